@@ -47,7 +47,7 @@ sealed class BusyManager
 
     public int Level => Reputations.LevelOf(manager);
 
-    IEnumerable<Cricketer> Squad => Club.PlayerIds.Select(id => world.Cricketers[id]);
+    IEnumerable<Cricketer> Squad => world.PlayersOf(Club);
 
     /// <summary>Comes by once a day, whatever he does then.</summary>
     public void LogIn() => world.LoginRewards.Give(manager);
@@ -127,7 +127,7 @@ sealed class BusyManager
     /// <summary>The best who is ready learns something that he is good at.</summary>
     void Study()
     {
-        if (Level < Summaries.LevelOf(Feature.EliteAcademy) || world.Academy.StudentOf(Club) != null) return;
+        if (Level < Reputations.LevelOf(Feature.EliteAcademy) || world.Academy.StudentOf(Club) != null) return;
         if (Squad.Where(Academy.IsReady).MaxBy(Ratings.SkillIndex) is not { } player) return;
         bool bats = Ratings.Batting(player) > Ratings.Bowling(player);
         var tree = world.Academy.TreeOf(player, bats, manager);
@@ -138,7 +138,7 @@ sealed class BusyManager
     /// <summary>Uses every jersey and every trip of his scout, and signs who can become one of those who play.</summary>
     void Scout()
     {
-        if (Level < Summaries.LevelOf(Feature.YouthScout)) return;
+        if (Level < Reputations.LevelOf(Feature.YouthScout)) return;
         for (int rarity = ScoutBook.Rarities; rarity > 0; rarity--)
             if (manager.Scouting.Of(rarity).Shirts > 0) Decide(() => world.ScoutJerseys.Call(manager, rarity));
         world.ScoutTrips.Collect(manager);
@@ -169,7 +169,7 @@ sealed class BusyManager
     }
 
     /// <summary>What he can spend: the next wages are kept.</summary>
-    long Free => Club.Money - world.Market.PromisedBy(Club) - KeptWages * Squad.Sum(player => (long)Ratings.Salary(player));
+    long Free => world.Bank.FreeMoneyOf(Club) - KeptWages * Squad.Sum(player => (long)Ratings.Salary(player));
 
     /// <summary>
     /// Bids for whoever is better than the weakest who plays, up to what he is worth. With money to spare he goes further, and takes those who are young

@@ -38,13 +38,13 @@ static class FiveOverBalance
     static Match Play(float lead, Func<Match, int>? tactics, Hand? hand, bool isAimed, bool thinks, int seed)
     {
         var (match, dice) = (Sides.NewMatch(lead, isAimed ? 11 : 6), new Dice((ulong)seed));
-        (match.Type, match.ShowElixirInF5) = isAimed ? (Match.NewGameplay, false) : hand == null ? ("", true) : (Match.Roulette, false);
+        (match.Type, match.ShowElixirInF5) = isAimed ? (Match.Aimed, false) : hand == null ? ("", true) : (Match.Roulette, false);
         var captained = new CaptainedMatch(new() { Match = match, Seed = seed, CountOfCompletedF5PoolMatches = Experienced, ManagerLevel = Experienced });
         while (captained.TakeEvent() is { } step)
         {
             var decision = step.Runs == BallOutcome.Roulette ? hand!.Stop(captained.Wheel!, step, dice)
                 : thinks ? Thinker.Decide(match, step)
-                : step.EventType == "SELECT_AGGRESSION" && tactics != null ? Decision(match, tactics(match)) : null;
+                : step.EventType == EventKind.ChooseAggression && tactics != null ? Decision(match, tactics(match)) : null;
             captained.Settle(step, decision);
             if (step.IsBall()) captained.Enter(step);
             captained.Answer(step, decision);

@@ -7,17 +7,17 @@ static class Thinker
 
     public static Bundle? Decide(Match match, MatchEvent question) => question.EventType switch
     {
-        "BATSMAN_FIELD_SEGMENT_SELECTION" => Aim(match),
-        "BOWLER_SELECTION" when !match.GetCurrentInnings().IsHomeTeam => Bowl(match, question),
+        EventKind.ChooseShot => Aim(match),
+        EventKind.ChooseBowler when !match.GetCurrentInnings().IsHomeTeam => Bowl(match, question),
         _ => null,
     };
 
     /// <summary>Where the bowler's usual ball suits him, and few fielders stand.</summary>
     static Bundle Aim(Match match)
     {
-        int cell = Match.LikedCell(match.GetCurrentlyBowlingPlayersMatchBowlingRecords()!.PlayerId);
+        int cell = Match.LikedCell(match.CurrentBowler!.PlayerId);
         return new Shot(Enumerable.Range(0, Sectors).MaxBy(sector =>
-            NewGamePlaySimulationMatchEngine.BoostOf(sector, cell) - (match.FieldersIn(sector) is var (inside, outside) ? inside + outside : 0)),
+            AimedMatchEngine.BoostOf(sector, cell) - (match.FieldersIn(sector) is var (inside, outside) ? inside + outside : 0)),
             TakesPowerplay: false).ToBundle();
     }
 
@@ -25,8 +25,8 @@ static class Thinker
     static Bundle Bowl(Match match, MatchEvent question)
     {
         int bowler = OverPlan.ProposedBy(question).BowlerId;
-        int liked = Match.LikedSector(match.GetOnStrikeBatsmanBattingRecord()?.PlayerId ?? 0);
-        int cell = Enumerable.Range(0, Cells).MinBy(cell => NewGamePlaySimulationMatchEngine.BoostOf(liked, cell));
+        int liked = Match.LikedSector(match.Striker?.PlayerId ?? 0);
+        int cell = Enumerable.Range(0, Cells).MinBy(cell => AimedMatchEngine.BoostOf(liked, cell));
         var positions = Enumerable.Range(1, Match.LastPosition).OrderByDescending(position => Match.SectorOf(position) == liked).Take(Fielders);
         return new OverPlan(bowler, [.. Enumerable.Repeat(cell, 6)])
         {

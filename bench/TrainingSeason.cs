@@ -70,7 +70,7 @@ static class TrainingSeason
     static void Train(World world, Club club, int round)
     {
         var focus = Focus.Find(focuses[round % focuses.Length])!;
-        var players = club.PlayerIds.ConvertAll(id => world.Cricketers[id]).Where(focus.Suits).OrderByDescending(focus.Skills[0].Skill.Of);
+        var players = world.PlayersOf(club).Where(focus.Suits).OrderByDescending(focus.Skills[0].Skill.Of);
         foreach (var player in players.Skip(round / focuses.Length * focus.Places % 5).Take(focus.Places))
             foreach (var (skill, gain) in world.Trainings.Expect(player, focus).ToList())
                 skill.Set(world.Cricketers.Change(player), skill.Of(player) + gain);

@@ -3,7 +3,10 @@ namespace Vantrel.Core;
 /// <summary>The rules of a line-up for twenty overs. Pages use them to help the manager, servers to check what he has sent.</summary>
 public static class LineupRules
 {
-    public const int Eleven = 11, Overs = 20, MostOvers = 4, FewestBowlers = 5, LastPowerplay = 16;
+    public const int Eleven = 11, Overs = 20, Balls = 6 * Overs, MostOvers = 4, FewestBowlers = 5, LastPowerplay = 16;
+
+    /// <summary>What is told of an eleven that nobody leads, and of one in which nobody keeps wicket.</summary>
+    public const string NeedsCaptain = "Select a Captain!", NeedsKeeper = "Select a Wicket Keeper!";
 
     /// <summary>Takes out whoever doesn't play for the club any more. Captain and keeper are found anew if they are gone; a keeper doesn't bowl.</summary>
     public static void Clean(MatchOrder order, IReadOnlyCollection<Player> squad)
@@ -50,8 +53,8 @@ public static class LineupRules
         if (eleven.Count != Eleven || order.BattingPositions.Count != Eleven) return $"Select {Eleven - Math.Min(Eleven - 1, eleven.Count)} more player(s)!";
         if (!order.BattingPositions.Select(place => place.Position).Order().SequenceEqual(Enumerable.Range(1, Eleven)))
             return "Everybody needs a place in the batting order!";
-        if (!eleven.Contains(order.CaptainId)) return "Select a Captain!";
-        if (!eleven.Contains(order.WicketKeeperId)) return "Select a Wicket Keeper!";
+        if (!eleven.Contains(order.CaptainId)) return NeedsCaptain;
+        if (!eleven.Contains(order.WicketKeeperId)) return NeedsKeeper;
 
         int[] free = [.. Enumerable.Range(1, Overs).Where(over => order.BowlingPositions.Count(bowled => bowled.OverNumber == over) != 1)];
         if (free.Length > 0) return $"Please assign bowlers to over(s): {string.Join(", ", free)}";

@@ -3,8 +3,6 @@ namespace Vantrel.Core;
 /// <summary>What the stars of two clubs promise in a match of 20 overs. The benchmark "league-balance" tells whether they keep it.</summary>
 public static class Odds
 {
-    const int Eleven = 11;
-
     /// <summary>What a star is worth that each player of a side is ahead, at bat and with the ball.</summary>
     const double OfAStar = .65;
 
@@ -15,5 +13,6 @@ public static class Odds
         return 1 / (1 + Math.Exp(-OfAStar * ahead));
     }
 
-    static double Lead(float stars, float others) => TwentyOverMatchEngine.Worth(stars / Eleven) - TwentyOverMatchEngine.Worth(others / Eleven);
+    static double Lead(float stars, float others) =>
+        TwentyOverMatchEngine.Worth(stars / LineupRules.Eleven) - TwentyOverMatchEngine.Worth(others / LineupRules.Eleven);
 }

@@ -33,7 +33,7 @@ public sealed partial class SettingsPageController
         foreach (var network in Game.Networks.All.Where(network => !network.Opens(data)))
             ways.Add(network.Button("Connect with")).Pressed = () => Run(async () =>
             {
-                if (await Connect(network)) Load();
+                if (await new NetworkDesk(this).Connect(network)) Load();
             });
         ways.Active = ways.Children.Count > 0;
     }

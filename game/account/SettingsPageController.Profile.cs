@@ -9,18 +9,18 @@ public sealed partial class SettingsPageController
         var profile = View.Profile;
         Edit(profile.FirstName, "First name", Icon.Account, ProfileField.FirstName);
         Edit(profile.LastName, "Last name", Icon.Account, ProfileField.LastName);
-        Edit(profile.Email, "E-mail", Icon.At, ProfileField.Email);
+        Edit(profile.Email, "E-mail", Icon.At, ProfileField.Email, Longest.Email);
         Edit(profile.City, "City", Icon.CityVariant, ProfileField.City);
         Edit(profile.College, "College", Icon.School, ProfileField.College);
-        Edit(profile.Teamname, "Club name", Icon.ShieldHalfFull, ProfileField.TeamName,
+        Edit(profile.Teamname, "Club name", Icon.ShieldHalfFull, ProfileField.TeamName, Longest.ClubName,
             "Soon you can't change it any more until a season ends. Do you wish to proceed?");
-        Edit(profile.Username, "Manager name", Icon.BadgeAccount, ProfileField.UserName, "This is a permanent change. Do you wish to proceed?");
-        profile.Gender.Pressed = () => Game.Dialogs.ShowDropdownPopover(
-            "Select Gender", genders, dismissAllowed: true, choice => Run(() => Change(ProfileField.Gender, genders[choice])));
-        profile.Country.Pressed = () => Game.Dialogs.ShowDropdownPopover(
-            "Select Country", data.Countries, dismissAllowed: true, choice => Run(() => Change(ProfileField.CountryId, $"{data.Countries[choice].Id}")));
-        profile.AchievementTitle.Pressed = () => Game.Dialogs.ShowDropdownPopover("Select Title", data.UserFields.AchievementsList, dismissAllowed: true,
-            choice => Run(() => Change(ApiHelper.UpdateAchievementTitle(data.UserFields.AchievementsList[choice]))));
+        Edit(profile.Username, "Manager name", Icon.BadgeAccount, ProfileField.UserName, Longest.ManagerName,
+            "This is a permanent change. Do you wish to proceed?");
+        profile.Gender.Pressed = () => Game.Dialogs.Choose("Select Gender", genders, gender => Run(() => Change(ProfileField.Gender, gender)));
+        profile.Country.Pressed = () => Game.Dialogs.Choose(
+            "Select Country", data.Countries, country => Run(() => Change(ProfileField.CountryId, $"{country.Id}")));
+        profile.AchievementTitle.Pressed = () => Game.Dialogs.Choose(
+            "Select Title", data.UserFields.AchievementsList, title => Run(() => Change(ApiHelper.UpdateAchievementTitle(title))));
         profile.Region.Pressed = () => Run(MoveClub);
         profile.Rate.Pressed = () => Run(() =>
         {
@@ -31,9 +31,9 @@ public sealed partial class SettingsPageController
     }
 
     /// <param name="warning">Of what can't be changed at any time.</param>
-    void Edit(ChoiceField fact, string name, Icon icon, string field, string warning = "") => fact.Pressed = () =>
+    void Edit(ChoiceField fact, string name, Icon icon, string field, int longest = Longest.ProfileText, string warning = "") => fact.Pressed = () =>
     {
-        var popup = Show(new EditPopup(name, icon, fact.Value, data.DontShowOneTimeChangeDialog ? "" : warning));
+        var popup = Show(new EditPopup(name, icon, fact.Value, longest, data.DontShowOneTimeChangeDialog ? "" : warning));
         popup.Save.Pressed = () => Run(async () =>
         {
             if (await Change(field, popup.Field.Text)) popup.Leave();
@@ -56,11 +56,11 @@ public sealed partial class SettingsPageController
         Load();
     }
 
-    /// <summary>The manager leaves this machine, whether the server hears of it or not.</summary>
+    /// <summary>The manager leaves this machine, whether the server hears of it or not: it is told with the token that is forgotten right after.</summary>
     async Task Logout()
     {
         if (!await Game.Dialogs.Confirms("LOGOUT", "Are you sure you want to log out?", loses: true)) return;
-        await Request(ApiHelper.Logout(), loading: "One moment...", quiet: true);
+        Game.Server.Tell(ApiHelper.Logout());
         Game.Account.Forget();
         Game.Go(new ToLanding());
     }

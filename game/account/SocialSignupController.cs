@@ -25,6 +25,7 @@ public sealed class SocialSignupController : BaseController<SocialSignupView, To
 
     async Task Enter(Network network)
     {
-        if (await SignInWith(network) is { } token) await BeginWith(network, token);
+        var desk = new NetworkDesk(this);
+        if (await desk.SignIn(network) is { } token) await desk.Begin(network, token);
     }
 }

@@ -35,7 +35,7 @@ public abstract partial class HomeController
         // he has been shown the way to the match then
         Game.Told.Add(HomeLessons.FirstMatch.Told);
         await Game.Open(new ToFirstSteps(IsIntroduced: true)).Left();
-        if (View.Shown) Game.Dialogs.AddHandPointer(View.PlayNow, Direction.DownLeft);
+        if (View.Shown) Game.Assistant.PointAt(View.PlayNow, Direction.DownLeft);
     }
 
     async Task<bool> HasReadSlides()
@@ -45,7 +45,7 @@ public abstract partial class HomeController
         // who has connected himself goes on at once
         if (network != null) slides.Besides!.Pressed = () => Run(async () =>
         {
-            if (await Connect(network)) slides.NextButton.Press();
+            if (await new NetworkDesk(this).Connect(network)) slides.NextButton.Press();
         });
         slides.Pages.Turned += page =>
         {

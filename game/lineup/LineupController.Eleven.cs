@@ -89,8 +89,7 @@ public sealed partial class LineupController
             place.Figure = inForm && place.Player is { } player ? $"{player.StarsFor(player.MainCraft(), inForm):0.#}" : null;
         ElevenStep.Photo.Strength.ShowClubs(Game.Manager.ClubLogoUrl, Data.OpponentLogoUrl);
         var strength = Strength(side, inForm);
-        ElevenStep.Photo.Strength.Show(
-            strength, Data.OpponentBattingOrderData.Count > 0 ? Strength(Data.OpponentBattingOrderData, inForm) : null);
+        ElevenStep.Photo.Strength.Show(strength, Data.OpponentBattingOrderData.Count > 0 ? Strength(Data.OpponentBattingOrderData, inForm) : null);
         ElevenStep.Toss.Chosen = First.Toss;
         ElevenStep.Choose(leaving, coming);
         var bench = Data.Players.Where(player => !Array.Exists(side, one => one?.Id == player.Id)).ToList();

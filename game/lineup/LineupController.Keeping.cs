@@ -27,6 +27,6 @@ public sealed partial class LineupController
         {
             if (await Save(popup.KeepIt.On, popup.Kinds?.Chosen ?? 0)) popup.Leave();
         });
-        if (isLed) Game.Dialogs.AddHandPointer(popup.Save, Direction.Down);
+        if (isLed) Game.Assistant.PointAt(popup.Save, Direction.Down);
     });
 }

@@ -100,8 +100,8 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
         View.Tell(View.Steps.Chosen switch
         {
             Eleven when free > 0 => free == 1 ? "1 place is free" : $"{free} places are free",
-            Eleven when !Lineup.HasCaptain => "Select a Captain!",
-            Eleven when !Lineup.HasKeeper => "Select a Wicket Keeper!",
+            Eleven when !Lineup.HasCaptain => LineupRules.NeedsCaptain,
+            Eleven when !Lineup.HasKeeper => LineupRules.NeedsKeeper,
             Bowling when overs + others > 0 => overs + others == 1 ? "1 over is free" : $"{overs + others} overs are free",
             _ => "",
         });

@@ -110,8 +110,7 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
     private protected void ChooseSort(Action<PlayerSort> chosen)
     {
         Game.Events.LogNewUser("LINEUP_XI_SORT_CLICKED");
-        Game.Dialogs.ShowDropdownPopover(
-            "Sort Players By:", PlayerSort.Choices.Select(choice => choice.Label), dismissAllowed: true, number => chosen(PlayerSort.Choices[number]));
+        Game.Dialogs.Choose("Sort Players By:", PlayerSort.Choices, chosen, name: by => by.Label);
     }
 
     /// <summary>How hard the side bats, by phases. What the manager hasn't touched stays as it was, even where the page can't show it.</summary>
@@ -172,7 +171,7 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
         return [.. kept];
     }
 
-    protected bool Spins(int playerId) => Lineup.PlayerOf(playerId)?.GetBowlingStyleShortForm() == "Spin";
+    protected bool Spins(int playerId) => Lineup.PlayerOf(playerId)?.Spins() == true;
 
     protected async Task ShowKept()
     {

@@ -3,15 +3,15 @@ namespace Vantrel.Game;
 /// <summary>What the manager looks for on the market, between the page that asks and the server's criteria, of which it keeps a copy.</summary>
 sealed class AuctionSearch
 {
-    const int PriceSteps = 19, YoungestAge = 17 * Player.DaysAYear, OldestAge = 36 * Player.DaysAYear - 1;
+    const int PriceSteps = AuctionFiltersView.PriceSteps, YoungestAge = AuctionFiltersView.YoungestAge, OldestAge = AuctionFiltersView.OldestAge;
 
     static readonly (string Name, string Value)[] orders =
     [
         ("Deadline", "ends_at"), ("Newest", "created_at"), ("Price", "current_active_price"), ("Age", "age"), ("Skill Index", "skill_index"),
-        ("Salary", "salary"),
-        ("Bowling Style", "bowling_style"), ("Experience", "experience"), ("Batting vs Seam Bowlers", "batting_seam"),
-        ("Batting vs Spin Bowlers", "batting_spin"),
-        ("Main Bowling", "bowling_main"), ("Bowling Variation", "bowling_variation"), ("Wicket Keeping", "wicket_keeper"), ("Fielding", "fielding"),
+        ("Salary", "salary"), ("Bowling Style", "bowling_style"), ("Experience", "experience"),
+        ("Batting vs Seam Bowlers", SkillKey.BattingSeam), ("Batting vs Spin Bowlers", SkillKey.BattingSpin),
+        ("Main Bowling", SkillKey.BowlingMain), ("Bowling Variation", SkillKey.BowlingVariation),
+        ("Wicket Keeping", SkillKey.Keeping), ("Fielding", SkillKey.Fielding),
     ];
 
     static readonly string[] bats = ["ANY", "RHB", "LHB"], bowls = ["ANY", "SEAM", "SPIN"];
@@ -91,11 +91,11 @@ sealed class AuctionSearch
 
     (int Low, int High) RangeOf(string skill) => skill switch
     {
-        "batting_seam" => (Criteria.BattingSeamMin, Criteria.BattingSeamMax),
-        "batting_spin" => (Criteria.BattingSpinMin, Criteria.BattingSpinMax),
-        "bowling_main" => (Criteria.BowlingMainMin, Criteria.BowlingMainMax),
-        "bowling_variation" => (Criteria.BowlingVariationMin, Criteria.BowlingVariationMax),
-        "fielding" => (Criteria.FieldingMin, Criteria.FieldingMax),
+        SkillKey.BattingSeam => (Criteria.BattingSeamMin, Criteria.BattingSeamMax),
+        SkillKey.BattingSpin => (Criteria.BattingSpinMin, Criteria.BattingSpinMax),
+        SkillKey.BowlingMain => (Criteria.BowlingMainMin, Criteria.BowlingMainMax),
+        SkillKey.BowlingVariation => (Criteria.BowlingVariationMin, Criteria.BowlingVariationMax),
+        SkillKey.Fielding => (Criteria.FieldingMin, Criteria.FieldingMax),
         _ => (Criteria.WicketKeeperMin, Criteria.WicketKeeperMax),
     };
 
@@ -103,11 +103,11 @@ sealed class AuctionSearch
     {
         switch (skill)
         {
-            case "batting_seam": (Criteria.BattingSeamMin, Criteria.BattingSeamMax) = range; break;
-            case "batting_spin": (Criteria.BattingSpinMin, Criteria.BattingSpinMax) = range; break;
-            case "bowling_main": (Criteria.BowlingMainMin, Criteria.BowlingMainMax) = range; break;
-            case "bowling_variation": (Criteria.BowlingVariationMin, Criteria.BowlingVariationMax) = range; break;
-            case "fielding": (Criteria.FieldingMin, Criteria.FieldingMax) = range; break;
+            case SkillKey.BattingSeam: (Criteria.BattingSeamMin, Criteria.BattingSeamMax) = range; break;
+            case SkillKey.BattingSpin: (Criteria.BattingSpinMin, Criteria.BattingSpinMax) = range; break;
+            case SkillKey.BowlingMain: (Criteria.BowlingMainMin, Criteria.BowlingMainMax) = range; break;
+            case SkillKey.BowlingVariation: (Criteria.BowlingVariationMin, Criteria.BowlingVariationMax) = range; break;
+            case SkillKey.Fielding: (Criteria.FieldingMin, Criteria.FieldingMax) = range; break;
             default: (Criteria.WicketKeeperMin, Criteria.WicketKeeperMax) = range; break;
         }
     }

@@ -122,9 +122,9 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     async Task PointAtFirst()
     {
         var row = await Row(0);
-        if (!Game.Dialogs.Point(MarketLessons.FirstAuction, row)) return;
+        if (!Game.Assistant.Point(MarketLessons.FirstAuction, row)) return;
         while (View[0] == row) await NextFrame();
-        Game.Dialogs.RemoveHandPointer();
+        Game.Assistant.StopPointing();
     }
 
     /// <summary>The assistant leads a new manager to his first purchase.</summary>
@@ -132,7 +132,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     {
         const string Visited = "auction_list_page_visited";
         Game.Events.LogNewUser("SANDBOX_AUCTION_VISITED");
-        if (IsFirstTime(Visited)) MarkUnityMiniTutorialSeen(Visited);
+        if (IsFirstTime(Visited)) ReportTaught(Visited);
         Teach(MarketLessons.PlayerToBuy, await Row(1));
     }
 

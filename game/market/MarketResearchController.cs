@@ -15,8 +15,7 @@ public sealed class MarketResearchController : BaseController<MarketResearchView
 
     protected override void Start()
     {
-        View.Chooser.Pressed = () => Game.Dialogs.ShowDropdownPopover(
-            "Select Player", squad.Select(player => player.Name), dismissAllowed: true, chosen => Show(squad[chosen].Id));
+        View.Chooser.Pressed = () => Game.Dialogs.Choose("Select Player", squad, player => Show(player.Id));
         Load(View, ApiHelper.PlayerListPageUrl(0), answer =>
         {
             squad = answer.Players;

@@ -85,8 +85,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         View.Auction.BidButton.Pressed = () => Run(BuyFirst);
         Game.Events.Log("TUTORIAL_AUCTION_PLAYER_VISITED");
         Game.Events.LogNewUser("VISITED_TUT_AUCTIONS_PAGE");
-        Teach(
-            MarketLessons.HowToBuy(Player.GetClassification() == "ALL_ROUNDER"), View.Auction, () => MarkUnityMiniTutorialSeen("player_page_tutorial_seen"));
+        Teach(MarketLessons.HowToBuy(Player.GetClassification() == PlayerRole.AllRounder), View.Auction, () => ReportTaught("player_page_tutorial_seen"));
     }
 
     async Task BuyFirst()
@@ -102,6 +101,6 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         while (Game.HasNews || Game.IsCelebrating);
         // nothing is on sale here any more
         Game.Frame?.GoBack();
-        if (Game.Home.Asks(Feature.Gym)) Game.Dialogs.Advise(MarketLessons.GymAfterBuying, () => Game.Go(new ToGym { DontAddLastPageToStack = true }));
+        if (Game.Home.Asks(Feature.Gym)) Game.Assistant.Advise(MarketLessons.GymAfterBuying, () => Game.Go(new ToGym { DontAddLastPageToStack = true }));
     }
 }

@@ -18,7 +18,7 @@ public sealed partial class MatchClient
     }
 
     /// <param name="then">Called when the manager has pressed it.</param>
-    internal bool Point<T>(Gesture<T> gesture, T about, Action? then = null) => IsLearning && Game.Dialogs.Point(gesture, about, then);
+    internal bool Point<T>(Gesture<T> gesture, T about, Action? then = null) => IsLearning && Game.Assistant.Point(gesture, about, then);
 
     /// <summary>A hand shows him his elixir when there is enough of it for the first time, and later that his batsmen can take more risks.</summary>
     void PointAtTactics(AggressionLevels levels)

@@ -22,7 +22,7 @@ sealed class MatchElixir(MatchClient client)
     /// <param name="to">Who gets the stars.</param>
     public void Use(Node from, Node to)
     {
-        client.Game.Dialogs.RemoveHandPointer();
+        client.Game.Assistant.StopPointing();
         wanted = (from, to);
         if (nextBallIsSettled) Tell();
         else Pour();
@@ -31,13 +31,13 @@ sealed class MatchElixir(MatchClient client)
     public void Tell() => Changed?.Invoke();
 
     /// <summary>What comes next is a ball, for which it is too late, or leaves time.</summary>
-    public void Follow(MatchEvent matchEvent) => nextBallIsSettled = matchEvent.IsBall() || !CaptModeServer.IsAnswered(matchEvent);
+    public void Follow(MatchEvent matchEvent) => nextBallIsSettled = matchEvent.IsBall() || !CaptainedCourse.IsAnswered(matchEvent);
 
     /// <summary>From here on until the next ball, stars count for it.</summary>
     public void Pour()
     {
         nextBallIsSettled = false;
-        if (wanted is var (from, to) && client.Match.GetOnStrikeBatsmanBattingRecord() != null) client.GiveStars(from, to);
+        if (wanted is var (from, to) && client.Match.Striker != null) client.GiveStars(from, to);
         wanted = null;
         Tell();
     }

@@ -13,7 +13,7 @@ sealed class MatchLog(MatchClient client)
     bool IsEarly => Before < FirstMatches;
 
     /// <summary>Of matches in which every ball is aimed only the toss is noted, and they aren't counted.</summary>
-    bool IsAimed => client.Match.Type == Match.NewGameplay;
+    bool IsAimed => client.Match.Type == Match.Aimed;
 
     /// <summary>What managers of the first levels press around any match.</summary>
     public static void Pressed(GameManager game, string button)
@@ -27,22 +27,22 @@ sealed class MatchLog(MatchClient client)
     {
         switch (matchEvent.EventType)
         {
-            case "TOSS_SELECTION":
+            case EventKind.CallToss:
                 Note("TOSS_SELECTION");
                 if (!matchEvent.IsFor(client.OwnTeamId)) NoteEarly("OPPONENT_PICKED_TOSS");
                 else NoteEarly(TossCall.In(decision, TossCall.Heads) == TossCall.Heads ? "TOSS_HEADS_PICKED" : "TOSS_TAILS_PICKED");
                 break;
-            case "INNING_SELECTION":
+            case EventKind.ChooseInnings:
                 Note("INNING_SELECTION");
                 NoteEarly($"BATTING_FIRST_{FirstToBat.IsUser(decision, proposed: false)}");
                 break;
-            case "pre_over":
+            case EventKind.OverStart:
                 NoteEarly($"INNINGS_{matchEvent.Inning}_OVER_{matchEvent.Over}_STARTED");
                 break;
-            case "runs" or "out":
+            case EventKind.Runs or EventKind.Out:
                 if (IsEarly && !IsAimed) Write(Describe(matchEvent, decision));
                 break;
-            case "MATCH_END" when !IsAimed:
+            case EventKind.MatchEnd when !IsAimed:
                 Note(client.Match.WinnerTeamId == client.OwnTeamId ? "MATCH_END_WIN" : "MATCH_END_LOSS");
                 break;
         }
@@ -80,6 +80,6 @@ sealed class MatchLog(MatchClient client)
             : ("", BallOutcome.Wicket, decision == null ? "_AUTO_BALL" : $"_SPEED_{client.Wheel.GetSpeedValue(ball.BatPower, ball.BallPower)}");
         return $"{Before + 1}_{ball.Inning}_{(innings.BattingTeamId == client.OwnTeamId ? "BAT" : "BAL")}_{ball.Over}.{ball.Ball}{way}"
             + $"_STARS_{ball.BatPower}_{ball.BallPower}"
-            + $"_SCORED_{(ball.EventType == "out" ? wicket : ball.Runs)}_TOTAL_{ball.Total}_WICKETS_{ball.Wickets}{end}";
+            + $"_SCORED_{(ball.EventType == EventKind.Out ? wicket : ball.Runs)}_TOTAL_{ball.Total}_WICKETS_{ball.Wickets}{end}";
     }
 }

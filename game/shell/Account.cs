@@ -18,6 +18,9 @@ public sealed class Account(GameManager game)
         set => game.Preferences.SetInt("has_entered_club", value ? 1 : 0);
     }
 
+    /// <summary>Where somebody begins who has no club.</summary>
+    public Way Beginning => game.Preferences.FirstSteps == 0 ? new ToFirstOver() : new ToSignup();
+
     /// <summary>
     /// From now on the manager is signed in. The token comes to disk in the same moment in which a new manager's club
     /// leaves it: however the game ends, the next start finds one of them.

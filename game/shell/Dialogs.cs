@@ -51,14 +51,13 @@ public sealed class Dialogs(GameManager game)
     /// <summary>Tells something that he has to close.</summary>
     public Popup Tell(string title, string message, string label = "Close") => Show(title, message, [label]);
 
-    public void ShowDropdownPopover(string title, IEnumerable<DataModel> options, bool dismissAllowed, Action<int> callback, int highlightedItemIndex = -1) =>
-        ShowDropdownPopover(title, options.Select(option => option.ToString()), dismissAllowed, callback, highlightedItemIndex);
-
-    /// <summary>Has the manager choose one of many; the callback gets its number.</summary>
-    public void ShowDropdownPopover(string title, IEnumerable<string> options, bool dismissAllowed, Action<int> callback, int highlightedItemIndex = -1)
+    /// <summary>Has the manager choose one of many.</summary>
+    /// <param name="current">The one that holds now.</param>
+    /// <param name="name">How he reads them, where they don't say it themselves.</param>
+    public void Choose<T>(string title, IEnumerable<T> options, Action<T> chosen, T? current = default, Func<T, string>? name = null)
     {
-        var choice = game.Show(new Choice(title, [.. options], highlightedItemIndex, callback));
-        if (!dismissAllowed) choice.Dismissed = null;
+        T[] all = [.. options];
+        game.Show(new Choice(title, [.. all.Select(name ?? (option => $"{option}"))], Array.IndexOf(all, current), number => chosen(all[number])));
     }
 
     public void ShowHelpPopup(string helpMessage) => ShowScrollableDescriptionPopup(helpMessage, "Help");
@@ -109,6 +108,8 @@ public sealed class Dialogs(GameManager game)
         game.PopupCanvas.Add(toast);
     }
 
+    public void HideToast() => toast?.Destroy();
+
     /// <summary>Covers the pages until <see cref="HideLoadingDialog"/>; a second call only changes the words.</summary>
     public void ShowLoadingDialog(string message)
     {
@@ -117,49 +118,6 @@ public sealed class Dialogs(GameManager game)
     }
 
     public void HideLoadingDialog() => loading?.Destroy();
-
-    /// <summary>Points at what is to be pressed next. There is one hand: it leaves what it pointed at before.</summary>
-    /// <param name="afterDismissCallback">Called when the manager has pressed it.</param>
-    /// <param name="to">Where it is to be dragged, rather than pressed.</param>
-    public void AddHandPointer(Node target, Direction arrowPointDirection, Action? afterDismissCallback = null, Node? to = null)
-    {
-        RemoveHandPointer();
-        game.PopupCanvas.Add(new HandPointer(target, arrowPointDirection, afterDismissCallback, to));
-    }
-
-    /// <summary>Points at something, if it hasn't been pointed at yet.</summary>
-    /// <param name="then">Called when the manager has pressed it.</param>
-    public bool Point<T>(Gesture<T> gesture, T about, Action? then = null)
-    {
-        if (!game.Told.IsNew(gesture.Told)) return false;
-        AddHandPointer(gesture.Target(about), gesture.Direction, then);
-        return true;
-    }
-
-    public void RemoveHandPointer() => Hand?.Destroy();
-
-    /// <summary>The hand points at something, which may be covered, and waits for the manager to press it.</summary>
-    public bool IsPointing => Hand != null;
-
-    HandPointer? Hand => game.PopupCanvas.Children.OfType<HandPointer>().FirstOrDefault();
-
-    /// <summary>The assistant says something.</summary>
-    /// <param name="actionableButtonLabel">Without a button, a tap anywhere goes on.</param>
-    public void ShowTutorialVessi(string message, string actionableButtonLabel = "", Action? onButtonClick = null, Mood vessiMood = Mood.Normal) =>
-        game.Show(new AdvicePopup(message, vessiMood, actionableButtonLabel, onButtonClick));
-
-    /// <summary>She says something that she hasn't said yet.</summary>
-    /// <param name="then">Called when the manager has read it.</param>
-    public bool Advise(Advice advice, Action? then = null)
-    {
-        if (!game.Told.IsNew(advice.Told)) return false;
-        ShowTutorialVessi(advice.Message, advice.Button, () =>
-        {
-            if (advice.Log != "") game.Events.LogNewUser(advice.Log);
-            then?.Invoke();
-        }, advice.Mood);
-        return true;
-    }
 
     /// <summary>Asks before something is lost by leaving.</summary>
     internal async Task<bool> ConfirmsLeaving(string heading, string text)

@@ -2,9 +2,6 @@ namespace Vantrel.Game;
 
 public sealed class ShopController() : ShopKeeper<ShopView>(new())
 {
-    /// <summary>The chapter of the game manual about Glintcoins.</summary>
-    const int ManualCategory = 20;
-
     static readonly string[] counters = ["", ToShop.Glintcoins, ToShop.Membership];
 
     ToShop? entered;
@@ -20,7 +17,7 @@ public sealed class ShopController() : ShopKeeper<ShopView>(new())
         View.Membership.Features.Pressed = () => Game.Go(new ToMemberFeatures(0, "shop"));
         Wire(View.Glintcoins.Log, new ToGlintcoinLog());
         Wire(View.Glintcoins.Free, new ToFreeGlintcoins());
-        Wire(View.Glintcoins.HelpButton, new ToGameManualCategory(ManualCategory));
+        Wire(View.Glintcoins.HelpButton, new ToGameManualCategory(ManualPart.Glintcoins));
         Enter();
         Look();
     }

@@ -13,10 +13,8 @@ public interface IShopView : ILoaded
 }
 
 /// <summary>Sells kits, power-ups and players for Glintcoins, however the shop looks.</summary>
-public abstract class ShopKeeper<TView>(TView view) : PageController<TView, ToShop>(view) where TView : View, IShopView
+public abstract partial class ShopKeeper<TView>(TView view) : PageController<TView, ToShop>(view) where TView : View, IShopView
 {
-    ToShop? served;
-
     protected OneStopShopOfferData Data { get; private set; } = new();
 
     protected override void Start()
@@ -58,20 +56,6 @@ public abstract class ShopKeeper<TView>(TView view) : PageController<TView, ToSh
     /// <summary>Leads to where they are sold.</summary>
     protected abstract void ShowGlintcoins();
 
-    protected void ShowKit(ChestData kit, int number)
-    {
-        Game.Events.LogPurchase($"STORE_PERSONALCOACH_{kit.KitName}_CLICKED");
-        var popup = Show(KitPopup.Of(kit, number, Data.DivisionName));
-        popup.Buy.Pressed = () => Run(async () =>
-        {
-            popup.Leave();
-            Game.Events.LogPurchase($"STORE_PERSONALCOACH_{(number == 0 ? "PIONEER" : "ULTIMATE")}_BUY_"
-                + (Game.Manager.Credits >= kit.Cost ? "SUCCESS" : "FAILED_INSUFFICIENT_GLINTCOINS"));
-            await BuyKits(kit, number);
-            ShowWares();
-        });
-    }
-
     /// <summary>Who can't is led to more Glintcoins.</summary>
     protected bool CanPay(int glintcoins)
     {
@@ -79,108 +63,6 @@ public abstract class ShopKeeper<TView>(TView view) : PageController<TView, ToSh
         Game.Dialogs.ShowToast("You don't have enough Glintcoins");
         ShowGlintcoins();
         return false;
-    }
-
-    /// <summary>Whoever has opened a kit can buy another one there and then, and after that five at once.</summary>
-    async Task BuyKits(ChestData kit, int number)
-    {
-        string kitType = number == 0 ? "pioneer_kit" : "store_kit";
-        int opened = 0, wanted = 1;
-        while (wanted > 0)
-        {
-            bool isOne = wanted == 1, canPay = CanPay(wanted * kit.Cost);
-            if (opened > 0) LogMore(isOne, canPay);
-            if (!canPay) return;
-            if (await Request(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, wanted, -1)) is not { } rewards) break;
-            wanted = 0;
-            await Game.OpenKit(Prize.Of(rewards), KitWares.Coach(number), allAtOnce: !isOne, prepare: view =>
-            {
-                Offer(view, view.BuyOneButton, 1);
-                if (opened > 0) Offer(view, view.BuyFiveButton, 5);
-            });
-            opened++;
-        }
-        if (opened == 0) return;
-        if (Given.Referral == ToShop.FromCoach) Game.Frame!.GoBack();
-        else Game.ShowCoach();
-
-        void LogMore(bool isOne, bool canPay)
-        {
-            Game.Events.LogPurchase($"STORE_PERSONALCOACH_{kitType}_{(canPay ? "SUCCESS" : "BUY_FAILED_INSUFFICIENT_GLINTCOINS")}");
-            Game.Events.LogNewUser(
-                $"BUY_{(isOne ? "ONE" : "FIVE")}_{kitType}_{(canPay ? "KIT_SUCCESS" : isOne ? "KIT_INSUFFICIENT_GLINTCOINS" : "FAILED_INSUFFICIENT_GLINTCOINS")}");
-        }
-
-        void Offer(KitOpeningView view, Button button, int number)
-        {
-            (button.Active, button.Cost) = (true, (Currency.Glintcoins, AppHelper.FormatNumber(number * kit.Cost)));
-            button.Pressed = () =>
-            {
-                wanted = number;
-                view.Leave();
-            };
-        }
-    }
-
-    /// <summary>One opens there and then. Whoever holds many is led to where several are opened at once.</summary>
-    async Task OpenPowerUp()
-    {
-        if (Game.Manager.PowerupsLeft >= ToPowerUps.Many)
-        {
-            Game.Go(new ToPowerUps());
-            return;
-        }
-        if (await Request(ApiHelper.GachaRewardsUrl(1)) is not { } found) return;
-        // home knows what becomes of the others
-        Game.Reminders.Cancel(ToPowerUps.Reminder);
-        await Game.OpenKit(Prize.Of(found.RewardsValues), Tier.Gold, prepare: OfferScout);
-        ShowWares();
-    }
-
-    /// <summary>Newcomers who have come for more power-ups see their packs at once.</summary>
-    void ShowWantedPacks()
-    {
-        if (Given.AutoOpenGetMorePanel && Game.Manager.IsNewcomer && !ReferenceEquals(served, Given)) ShowPowerUpPacks();
-        served = Given;
-    }
-
-    protected void GetMorePowerUps()
-    {
-        Game.Events.LogPurchase(Game.Manager.PowerupsLeft > 0 ? "SHOP_POWERUP_MORE_CLICKED" : "SHOP_POWERUP_MORE_INACTIVE_CLICKED");
-        ShowPowerUpPacks();
-    }
-
-    void ShowPowerUpPacks()
-    {
-        var packs = Show(new PowerUpPacks(Data.PowerupsData, Data.NextPowerupIn));
-        foreach (var (ware, pack) in packs.Packs.Zip(Data.PowerupsData)) ware.Pressed = () =>
-        {
-            Game.Events.Log($"{Given.Referral}_{pack.PowerupQuantity}_SHOP_POWERUP_CLICKED");
-            packs.Leave();
-            if (CanPay(pack.EquivalentCreditsQuantity)) Run(() => BuyPowerUps(pack));
-        };
-    }
-
-    async Task BuyPowerUps(PowerupsData pack)
-    {
-        if (!await Game.Dialogs.Confirms("Power-ups", $"This will cost {Quantity.Of(pack.EquivalentCreditsQuantity, "Glintcoin")}.")) return;
-        if (await Request(ApiHelper.PurchasePowerups(pack.PowerupQuantity), loading: "Purchasing Powerups...") == null) return;
-        Game.Dialogs.ShowToast("Purchase Successful, Claim now!");
-        ShowWares();
-    }
-
-    void ShowKit(PowerupKit kit, int number)
-    {
-        Game.Events.LogPurchase($"STORE_PERSONALCOACH_{kit.KitName}_CLICKED");
-        var popup = Show(KitPopup.Of(kit, number));
-        popup.Buy.Pressed = () => Run(async () =>
-        {
-            Game.Events.LogNewUser(kit.KitName + "_BUY_CLICKED");
-            popup.Leave();
-            if (!CanPay(kit.Cost) || await Request(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, 1, kit.NextCycleId)) is not { } rewards) return;
-            await Game.OpenKit(Prize.Of(rewards), KitWares.PowerUps(number), prepare: OfferScout);
-            Look();
-        });
     }
 
     /// <summary>What a kit has brought the youth scout can be used there and then.</summary>
@@ -212,7 +94,7 @@ public abstract class ShopKeeper<TView>(TView view) : PageController<TView, ToSh
                 view.Leave();
             };
         });
-        if (doubles && await Request(ApiHelper.CollectBonusRewardsForVideoWatch("UNITY-App"), loading: "Collecting Bonus Rewards!") is { } bonus)
+        if (doubles && await Request(ApiHelper.CollectBonusRewardsForVideoWatch(), loading: "Collecting Bonus Rewards!") is { } bonus)
             Game.Dialogs.ShowToast(bonus.Message ?? "You have successfully claimed the bonus reward!");
         Data.CanCollectDailyReward = false;
         ShowWares();

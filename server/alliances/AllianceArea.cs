@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>What managers see of alliances, and do in their own.</summary>
 sealed class AllianceArea : Area
 {
-    const int FoundOfAPage = 20, LongestMessage = 200;
+    const int FoundOfAPage = 20;
 
     // the kinds of members that a search can ask for
     const int Elite = 1, Rising = 2;
@@ -70,7 +70,7 @@ sealed class AllianceArea : Area
         var manager = World.Managers[request.ManagerId];
         return new()
         {
-            Id = request.Id, UserName = manager.Name, TeamId = manager.ClubId, TeamName = World.Clubs[manager.ClubId].Name, Message = request.Message,
+            Id = request.Id, UserName = manager.Name, TeamId = manager.ClubId, TeamName = ClubOf(manager).Name, Message = request.Message,
             UserManagerLevel = Reputations.LevelOf(manager), ManagerPicUrl = TeamCards.FaceOf(manager),
         };
     }
@@ -178,7 +178,7 @@ sealed class AllianceArea : Area
     {
         message = message.Trim();
         if (message == "") throw new Refusal("Say who you need!");
-        if (message.Length > LongestMessage) throw new Refusal($"Please use at most {LongestMessage} characters.");
+        if (message.Length > Longest.WordToMembers) throw new Refusal($"Please use at most {Longest.WordToMembers} characters.");
         if (AppHelper.CheckIfAbusiveText(message)) throw new Refusal("Please ask in a friendly way.");
         World.PublicTexts.Check(manager, message);
         World.Lenders.Ask(manager, message);
@@ -192,7 +192,7 @@ sealed class AllianceArea : Area
     PlayerListPage ShowPlayers(Manager manager, int id)
     {
         var club = World.Clubs[World.Managers[RequestFor(manager, id).ManagerId].ClubId];
-        var players = World.Clubs[manager.ClubId].PlayerIds.ConvertAll(player => World.Cricketers[player]);
+        var players = World.PlayersOf(ClubOf(manager));
         var able = players.FindAll(player => World.Loans.WhyNotForMember(player, club) == "");
         // what keeps all of them keeps the first
         if (able.Count == 0) throw new Refusal(World.Loans.WhyNotForMember(players[0], club));
@@ -202,7 +202,7 @@ sealed class AllianceArea : Area
     ResponseDataModel Lend(Manager manager, int requestId, int playerId)
     {
         var request = RequestFor(manager, requestId);
-        if (World.Cricketers.Find(playerId) is not { } player || player.ClubId != manager.ClubId) throw new Refusal("He doesn't play for you.");
+        var player = FindOwnPlayer(manager, playerId);
         World.Lenders.Lend(request, player);
         return new() { Message = $"{player.Name} is on his way. He'll be back in {Quantity.OfWait(World.Clock.SecondsTo(player.Loan!.Until))}." };
     }

@@ -40,7 +40,7 @@ sealed class AllianceBeginnings(World world, Dice dice)
             select world.Managers[club.ManagerId]);
         while (free.Count >= Fewest)
         {
-            int members = Math.Min(free.Count, dice.Between(Fewest, Alliances.MostMembers + 1));
+            int members = Math.Min(free.Count, dice.Between(Fewest, ClubRules.MostMembers + 1));
             Begin([.. Enumerable.Range(0, members).Select(_ => free.Dequeue())]);
         }
     }

@@ -214,7 +214,7 @@ sealed class AllianceLife(World world) : IHappening, IDaily
         return free;
 
         bool Takes(Alliance alliance, int windows) =>
-            world.MembersIn[alliance.Id].Count + windows <= Alliances.MostMembers && world.Alliances.WhyNot(manager, alliance) == ""
+            world.MembersIn[alliance.Id].Count + windows <= ClubRules.MostMembers && world.Alliances.WhyNot(manager, alliance) == ""
             && world.Managers[alliance.FounderId] is var founder && (alliance.IsOpen || founder.IsComputer && Tempers.Likes(founder, manager));
     }
 }

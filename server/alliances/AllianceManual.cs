@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
-sealed class AllianceManual() : ManualSection(16, "Alliances", "alliances", place: 125,
+sealed class AllianceManual() : ManualSection(ManualPart.Alliances, "Alliances", "alliances", place: 125,
     ("What is an alliance?",
-     $"Up to {Alliances.MostMembers} managers who share a house: they lend each other players, talk, and grow together. Every league match of a member "
+     $"Up to {ClubRules.MostMembers} managers who share a house: they lend each other players, talk, and grow together. Every league match of a member "
          + $"brings the alliance {Reputations.OfAMatch} points, a win {Reputations.OfAWin}."),
     ("What do I get out of it?",
      $"Part of your weekly salaries back from level {AllianceLevels.First.Salaries} on, up to {AllianceLevels.SalariesBack(AllianceLevels.Highest)}%, and "

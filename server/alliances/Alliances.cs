@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>Who is in which alliance, what he brings it, and what he has of it.</summary>
 sealed class Alliances(World world) : IWeekly
 {
-    public const int MostMembers = 10, Price = 30, ShortestName = 3, LongestName = 30, LongestMotto = 140;
+    public const int Price = 30, ShortestName = 3;
 
     const int KeptLines = 30;
 
@@ -14,7 +14,7 @@ sealed class Alliances(World world) : IWeekly
     public const int PatienceWithFounders = 7;
 
     /// <summary>Founding one takes this manager level. Joining takes none.</summary>
-    public static int LevelToFound => Summaries.LevelOf(Feature.Alliance);
+    public static int LevelToFound => Reputations.LevelOf(Feature.Alliance);
 
     public Alliance Find(int id) => world.AllianceTable.Find(id) ?? throw new Refusal("This alliance has closed its doors.");
 
@@ -33,7 +33,7 @@ sealed class Alliances(World world) : IWeekly
 
     public IEnumerable<Manager> LeadersOf(Alliance alliance) => ManagersOf(alliance).Where(alliance.IsLedBy);
 
-    public bool HasRoom(Alliance alliance) => world.MembersIn[alliance.Id].Count < MostMembers;
+    public bool HasRoom(Alliance alliance) => world.MembersIn[alliance.Id].Count < ClubRules.MostMembers;
 
     /// <summary>Somebody is in it who reads what is said there.</summary>
     public bool HasPeople(Alliance alliance) => world.MembersIn[alliance.Id].Exists(member => !world.Managers[member.ManagerId].IsComputer);
@@ -67,8 +67,8 @@ sealed class Alliances(World world) : IWeekly
 
     string Check(string name)
     {
-        name = string.Join(' ', name.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries));
-        if (name.Length is < ShortestName or > LongestName) throw new Refusal($"The name needs {ShortestName} to {LongestName} letters.");
+        name = PublicTexts.OneLine(name);
+        if (name.Length is < ShortestName or > Longest.AllianceName) throw new Refusal($"The name needs {ShortestName} to {Longest.AllianceName} letters.");
         if (name.Any(char.IsControl) || !name.Any(char.IsLetter)) throw new Refusal("Please choose a name that can be read out.");
         PublicTexts.CheckName(name);
         if (IsTaken(name)) throw new Refusal($"There is already an alliance called {name}.");
@@ -79,8 +79,8 @@ sealed class Alliances(World world) : IWeekly
 
     static string CheckMotto(string motto)
     {
-        motto = string.Join(' ', motto.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries));
-        if (motto.Length > LongestMotto) throw new Refusal($"A motto can have up to {LongestMotto} letters.");
+        motto = PublicTexts.OneLine(motto);
+        if (motto.Length > Longest.Motto) throw new Refusal($"A motto can have up to {Longest.Motto} letters.");
         if (motto.Any(char.IsControl) || AppHelper.CheckIfAbusiveText(motto)) throw new Refusal("Please choose a motto that offends nobody.");
         return motto;
     }
@@ -88,7 +88,7 @@ sealed class Alliances(World world) : IWeekly
     /// <summary>Why a manager can't come in, however the door is; empty: he can.</summary>
     public string WhyNot(Manager manager, Alliance alliance) =>
         Of(manager) is { } own ? own == alliance ? "You are in already." : $"You are in {own.Name}. Leave it first!"
-        : !HasRoom(alliance) ? $"{alliance.Name} is full: {MostMembers} members."
+        : !HasRoom(alliance) ? $"{alliance.Name} is full: {ClubRules.MostMembers} members."
         : world.FarewellsOf[manager.Id].Find(farewell => farewell.AllianceId == alliance.Id && farewell.Until > world.Now) is { } farewell
             ? $"The door of {alliance.Name} opens for you again in {Quantity.OfWait(world.Clock.SecondsTo(farewell.Until))}."
         : "";
@@ -134,7 +134,7 @@ sealed class Alliances(World world) : IWeekly
     {
         var (manager, alliance) = (world.Managers[request.ManagerId], world.AllianceTable[request.AllianceId]);
         if (WhyNot(manager, alliance) != "")
-            throw new Refusal(HasRoom(alliance) ? $"{manager.Name} has found another alliance." : $"All {MostMembers} places are taken.");
+            throw new Refusal(HasRoom(alliance) ? $"{manager.Name} has found another alliance." : $"All {ClubRules.MostMembers} places are taken.");
         Enter(alliance, manager);
         world.Notices.Tell(world.Clubs[manager.ClubId], $"Welcome to {alliance.Name}! The door is open.", PageNames.Alliance);
     }

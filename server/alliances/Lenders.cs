@@ -82,7 +82,7 @@ sealed partial class Lenders(World world) : IHappening, IDaily
 
     string NeedOf(Club club)
     {
-        var players = club.PlayerIds.ConvertAll(id => world.Cricketers[id]);
+        var players = world.PlayersOf(club);
         var (keeper, bowler) = (players.MaxBy(player => player.Keeping)!, players.MaxBy(Ratings.Bowling)!);
         var last = world.MatchesOf(club.Id).Where(match => match.LeagueId != 0 && match.Status == MatchStatus.Ended)
             .OrderByDescending(match => match.StartsAt).Take(DefeatsInARow).ToList();
@@ -101,7 +101,7 @@ sealed partial class Lenders(World world) : IHappening, IDaily
         var alliance = world.AllianceTable[request.AllianceId];
         var borrower = world.Managers[request.ManagerId];
         var club = world.Clubs[borrower.ClubId];
-        char? wanted = RoleIn(request.Message);
+        Role? wanted = RoleIn(request.Message);
         var offered = (from lender in world.Alliances.ManagersOf(alliance)
                        where lender.IsComputer && lender != borrower && !world.Blocks.Between(lender, borrower) && Tempers.Likes(lender, borrower)
                        from player in world.Squads.SpareOf(world.Clubs[lender.ClubId])
@@ -116,12 +116,12 @@ sealed partial class Lenders(World world) : IHappening, IDaily
     }
 
     /// <summary>Whether he is better than the weakest of his kind there.</summary>
-    bool Helps(Cricketer player, Club club) => club.PlayerIds.Select(id => world.Cricketers[id]).Where(other => Squads.RoleOf(other) == Squads.RoleOf(player))
+    bool Helps(Cricketer player, Club club) => world.PlayersOf(club).Where(other => Squads.RoleOf(other) == Squads.RoleOf(player))
         .Select(Ratings.SkillIndex).DefaultIfEmpty(0).Min() < Ratings.SkillIndex(player);
 
     /// <summary>Whom a message asks for, by its words; null: anybody.</summary>
-    static char? RoleIn(string message) =>
-        Keeper().IsMatch(message) ? 'K' : Bowler().IsMatch(message) ? 'W' : Batsman().IsMatch(message) ? 'B' : null;
+    static Role? RoleIn(string message) =>
+        Keeper().IsMatch(message) ? Role.Keeper : Bowler().IsMatch(message) ? Role.Bowler : Batsman().IsMatch(message) ? Role.Batsman : null;
 
     const RegexOptions Loosely = RegexOptions.IgnoreCase | RegexOptions.CultureInvariant;
 

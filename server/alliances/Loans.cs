@@ -19,7 +19,7 @@ sealed class Loans(World world) : IHappening
 
     public List<Cricketer> LentBy(Club club) => world.LentBy[club.Id];
 
-    public IEnumerable<Cricketer> BorrowedBy(Club club) => club.PlayerIds.Select(id => world.Cricketers[id]).Where(player => player.Loan != null);
+    public IEnumerable<Cricketer> BorrowedBy(Club club) => world.PlayersOf(club).Where(player => player.Loan != null);
 
     /// <summary>Why a player can't go anywhere for a while; empty: he can.</summary>
     public string WhyNot(Cricketer player) =>

@@ -9,7 +9,7 @@ sealed class ChallengeArea : Area
     {
         On(ApiHelper.TeamExhibitionChallengeActivity).Answer((manager, id) => OfferForCoins(manager, id, Challenges.Fee));
         On(ApiHelper.TeamChallengeActivity).Answer((manager, id) => Offer(manager, id, 0));
-        On(ApiHelper.RecentMatchPlayNowInstantChallenge).Answer((manager, id) => OfferForCoins(manager, id, Challenges.InstantFee));
+        On(ApiHelper.RecentMatchPlayNowInstantChallenge).Answer((manager, id) => OfferForCoins(manager, id, QuickMatches.InstantFee));
         On(ApiHelper.RecentMatchLeagueAstInstantChallenge).Answer(OfferAllStars);
         On(ApiHelper.RevengeMatchData).Answer(OfferRevenge);
 
@@ -35,10 +35,6 @@ sealed class ChallengeArea : Area
         On(ApiHelper.RejectBilateralRequestUrl).Answer(Reject);
     }
 
-    Club ClubOf(Manager manager) => World.Clubs[manager.ClubId];
-
-    Club Find(int id) => World.Clubs.Find(id) ?? throw new Refusal("There is no such club.");
-
     ChallengeRequestData Accept(Manager manager, int id)
     {
         var match = World.Challenges.Accept(ClubOf(manager), id);
@@ -53,28 +49,28 @@ sealed class ChallengeArea : Area
 
     TeamPage OfferForCoins(Manager manager, int id, int fee)
     {
-        World.Challenges.RespectDivisions(ClubOf(manager), Find(id));
+        World.Challenges.RespectDivisions(ClubOf(manager), FindClub(id));
         return Offer(manager, id, fee);
     }
 
     /// <summary>What a match against the club can be about.</summary>
     TeamPage Offer(Manager manager, int id, int fee)
     {
-        var (own, other) = (ClubOf(manager), Find(id));
+        var (own, other) = (ClubOf(manager), FindClub(id));
         var runner = World.Managers[other.ManagerId];
         bool isAway = !runner.IsComputer && runner.Logins.LastDay < World.Clock.Today - DaysAway;
         return new()
         {
             ChallengedTeam = TeamCards.Create(other, World),
             TeamJerseyType = other.JerseyType,
-            TimeSlots = [.. World.Challenges.Moments(own, other, MomentsOffered, besideQualifiers: true)
+            TimeSlots = [.. World.FreeMoments.Of(own, other, MomentsOffered, besideQualifiers: true)
                 .Select(moment => new ChallengeTimeSlot { TimeSlot = $"{moment}", Timestamp = World.Clock.UnixOf(moment) })],
             PitchChoices = Pitches.Choices(),
             BetOptions = [.. Challenges.Stakes.Select(stake => new BetOption { Credits = stake, Label = stake == 0 ? "No stake" : $"{stake}" })],
             HostChoices = [.. new[] { own, other }.Select(club => new ChallengeHostChoice { TeamId = club.Id, Label = Stadiums.NameOf(club) })],
             BountyChoices = [.. Challenges.Bounties.Select(bounty => new ChallengeBountyChoice { Value = bounty, Label = BountyText(bounty) })],
             DefaultCreditCost = fee,
-            BlitzMatchCreditsMultiplier = Challenges.BlitzFee,
+            BlitzMatchCreditsMultiplier = QuickMatches.BlitzFee,
             HideBlitz = Reputations.LevelOf(manager) < BlitzData.Level,
             WillAchievementsGetCount = World.Challenges.Counts(own, other),
             ShowOneMonthOldMessage = isAway,
@@ -85,7 +81,7 @@ sealed class ChallengeArea : Area
     TeamPage OfferAllStars(Manager manager, int id)
     {
         var league = AllStars.LeagueOf(id, World) ?? throw new Refusal("This league is over.");
-        var page = Offer(manager, league.Table.First(standing => standing.ClubId != manager.ClubId).ClubId, Challenges.InstantFee);
+        var page = Offer(manager, league.Table.First(standing => standing.ClubId != manager.ClubId).ClubId, QuickMatches.InstantFee);
         page.ChallengedTeam = AllStarsOf(league, id);
         page.WillAchievementsGetCount = true;
         return page;
@@ -118,15 +114,15 @@ sealed class ChallengeArea : Area
     static CustomPitch Made(OwnPitchForm own)
     {
         var pitch = new CustomPitch { Batting = own.CustomPitchBatting, Seam = own.CustomPitchSeam, Spin = own.CustomPitchSpin };
-        return new[] { pitch.Batting, pitch.Seam, pitch.Spin }.All(boost => boost is >= 0 and <= Stadiums.MostBoost)
-            ? pitch : throw new Refusal($"A pitch can help by up to {Stadiums.MostBoost}%.");
+        return new[] { pitch.Batting, pitch.Seam, pitch.Spin }.All(boost => boost is >= 0 and <= ClubRules.MostBoost)
+            ? pitch : throw new Refusal($"A pitch can help by up to {ClubRules.MostBoost}%.");
     }
 
     /// <summary>The moment that the manager has chosen; 0: as soon as the other one accepts.</summary>
     long Moment(string chosen, Manager manager, Club other) =>
         chosen == "ASAP" ? 0
             : long.TryParse(chosen, out long moment)
-                && World.Challenges.Moments(ClubOf(manager), other, MomentsOffered, besideQualifiers: true).Contains(moment) ? moment
+                && World.FreeMoments.Of(ClubOf(manager), other, MomentsOffered, besideQualifiers: true).Contains(moment) ? moment
             : throw new Refusal("One of you can't play then any more. Choose another moment!");
 
     TeamPage AskForExhibition(Manager manager, ChallengeForm wanted, OwnPitchForm own)
@@ -134,8 +130,8 @@ sealed class ChallengeArea : Area
         var (otherId, stake) = (wanted.ChallengedTeamId, wanted.BetCredits);
         if (!Challenges.Stakes.Contains(stake)) throw new Refusal("Choose one of the stakes.");
         var plan = Plan(manager, wanted.MatchPitchTypeId, own);
-        plan.StartsAt = Moment(wanted.MatchScheduledAt, manager, Find(otherId));
-        World.Challenges.RespectDivisions(ClubOf(manager), Find(otherId));
+        plan.StartsAt = Moment(wanted.MatchScheduledAt, manager, FindClub(otherId));
+        World.Challenges.RespectDivisions(ClubOf(manager), FindClub(otherId));
         return Ask(
             manager, Exhibitions.Kind, otherId, plan, Checked(manager, wanted.Message), stake, fee: stake == 0 ? Challenges.Fee : 0,
             takesBorrowed: wanted.TakeLoanPlayer);
@@ -145,7 +141,7 @@ sealed class ChallengeArea : Area
     {
         if (hostId != manager.ClubId && hostId != otherId) throw new Refusal("You can play at home or away.");
         if (!Challenges.Bounties.Contains(bounty)) throw new Refusal("Choose one of the stakes.");
-        var plan = new PlannedMatch { HostId = hostId, StartsAt = Moment(when, manager, Find(otherId)) };
+        var plan = new PlannedMatch { HostId = hostId, StartsAt = Moment(when, manager, FindClub(otherId)) };
         return Ask(manager, Friendlies.Kind, otherId, plan, Checked(manager, message), bounty: bounty, takesBorrowed: takesBorrowed);
     }
 
@@ -160,7 +156,7 @@ sealed class ChallengeArea : Area
     TeamPage Ask(
         Manager manager, string kind, int otherId, PlannedMatch plan, string message, int stake = 0, int fee = 0, int bounty = 0, bool takesBorrowed = true)
     {
-        var other = Find(otherId);
+        var other = FindClub(otherId);
         World.Challenges.Ask(new()
         {
             Kind = kind, ChallengerId = manager.ClubId, ChallengedId = other.Id, Message = message, Stake = stake, Fee = fee, Bounty = bounty,
@@ -171,8 +167,8 @@ sealed class ChallengeArea : Area
 
     TeamPage PlaySoon(Manager manager, int id, PlannedMatch plan)
     {
-        var (match, team) = AllStars.LeagueOf(id, World) is { } league ? (World.Challenges.PlayAllStars(manager, league, plan), AllStarsOf(league, id))
-            : (World.Challenges.PlaySoon(manager, Find(id), plan), TeamCards.Create(Find(id), World));
+        var (match, team) = AllStars.LeagueOf(id, World) is { } league ? (World.QuickMatches.PlayAllStars(manager, league, plan), AllStarsOf(league, id))
+            : (World.QuickMatches.PlaySoon(manager, FindClub(id), plan), TeamCards.Create(FindClub(id), World));
         return new()
         {
             IsStartImmediate = true, MatchId = match.Id, ChallengedTeam = team,
@@ -182,10 +178,10 @@ sealed class ChallengeArea : Area
 
     BlitzData Blitz(Manager manager, int otherId, CustomPitch? pitch)
     {
-        var (own, other) = (ClubOf(manager), Find(otherId));
+        var (own, other) = (ClubOf(manager), FindClub(otherId));
         int known = World.SquadChangesOf[own.Id].LastOrDefault()?.Id ?? 0;
         var gains = World.Achievements.Follow(manager);
-        var match = World.Challenges.Blitz(manager, other, pitch);
+        var match = World.QuickMatches.Blitz(manager, other, pitch);
         return new()
         {
             MatchData = [MatchCards.Create(match, World)],
@@ -196,21 +192,21 @@ sealed class ChallengeArea : Area
                     .Select(change => new PlayerLevelLog { PlayerId = change.PlayerId, PlayerName = World.Cricketers[change.PlayerId].Name, MatchesCount = 1 }),
             ],
             MatchAchievementsData = gains() is [_, ..] nearer ? nearer : null,
-            BlitzMatchCreditsMultiplier = Challenges.BlitzFee,
+            BlitzMatchCreditsMultiplier = QuickMatches.BlitzFee,
         };
     }
 
     /// <summary>Twice as many moments as there are matches.</summary>
-    List<long> MomentsOfASeries(Manager manager, Club other) => World.Challenges.Moments(ClubOf(manager), other, 2 * Challenges.MatchesOfASeries);
+    List<long> MomentsOfASeries(Manager manager, Club other) => World.FreeMoments.Of(ClubOf(manager), other, 2 * ClubRules.MatchesOfASeries);
 
     BilateralChallengePopupData OfferSeries(Manager manager, int id)
     {
-        var moments = MomentsOfASeries(manager, Find(id)).ConvertAll(World.Clock.UnixOf);
+        var moments = MomentsOfASeries(manager, FindClub(id)).ConvertAll(World.Clock.UnixOf);
         return new()
         {
             StartingTime = moments[0], EndingTime = moments[^1], TimeSlots = moments,
             TimeSlotDropdownData = [.. moments.Select(moment => moment / WorldClock.Day * WorldClock.Day).Distinct()],
-            ChallengedTeam = TeamCards.Create(Find(id), World),
+            ChallengedTeam = TeamCards.Create(FindClub(id), World),
             BountyChoices = [.. Challenges.Bounties.Select(bounty => new LabelValueInt { Value = bounty, Label = BountyText(bounty) })],
             PitchTypes = Pitches.Choices().ConvertAll(pitch => new IdNamePair { Id = pitch.Id, Name = pitch.Name }),
         };
@@ -218,11 +214,11 @@ sealed class ChallengeArea : Area
 
     ResponseDataModel AskForSeries(Manager manager, int otherId, string name, int bounty, List<int> pitches, List<long> chosen)
     {
-        var other = Find(otherId);
+        var other = FindClub(otherId);
         name = Checked(manager, name);
         if (!Challenges.Bounties.Contains(bounty)) throw new Refusal("Choose one of the stakes.");
         var moments = MomentsOfASeries(manager, other);
-        var matches = Enumerable.Range(0, Challenges.MatchesOfASeries).Select(i =>
+        var matches = Enumerable.Range(0, ClubRules.MatchesOfASeries).Select(i =>
         {
             int pitch = pitches.ElementAtOrDefault(i);
             long at = chosen.ElementAtOrDefault(i);

@@ -6,10 +6,8 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class Challenges(World world) : IHappening
 {
-    /// <summary>Glintcoins for a match without a stake, for one that begins whatever the other manager says, and for each match of a blitz.</summary>
-    public const int Fee = 1, InstantFee = 2, BlitzFee = 1;
-
-    public const int MatchesOfASeries = 5, LongestMessage = 140;
+    /// <summary>Glintcoins for a match without a stake.</summary>
+    public const int Fee = 1;
 
     /// <summary>Requests that may wait for other managers at a time.</summary>
     const int MostOpen = 10;
@@ -18,40 +16,9 @@ sealed class Challenges(World world) : IHappening
     const int Patience = 96, PatienceOfComputers = 4;
 
     /// <summary>Before a match that begins at once, so that line-ups can be set.</summary>
-    const int Preparation = WorldClock.Hour;
-
-    /// <summary>Blitzes that a club can play in a day of the world.</summary>
-    public const int BlitzesOfADay = 10;
+    public const int Preparation = WorldClock.Hour;
 
     public static readonly int[] Stakes = [0, 1, 2], Bounties = [0, 10_000, 25_000, 50_000, 100_000];
-
-    /// <summary>The next moments at which two clubs can meet: when the leagues leave both the time for a whole match.</summary>
-    /// <param name="besideQualifiers">The qualifiers leave no time between their matches: this one may go on beside them.</param>
-    public List<long> Moments(Club one, Club other, int count, bool besideQualifiers = false)
-    {
-        const int Length = ClubLeague.MatchLength;
-        long start = world.Calendar.SeasonStart, first = (world.Now + Preparation - start) / Length + 1;
-        var taken = MatchesAhead(one, besideQualifiers).Concat(MatchesAhead(other, besideQualifiers)).ToHashSet();
-        return
-        [
-            .. Enumerable.Range(0, int.MaxValue).Select(i => start + (first + i) * Length)
-                // nobody knows the matches of the next season yet, but they begin with its days
-                .Where(moment => (moment < world.Seasons.End || (moment - start) % WorldClock.Day != 0)
-                    && !taken.Any(match => Math.Abs(match - moment) < Length)).Take(count),
-        ];
-    }
-
-    /// <summary>When a club plays, also in playoffs and rounds of cups that it may reach, and in matches for which somebody may still say yes.</summary>
-    IEnumerable<long> MatchesAhead(Club club, bool besideQualifiers)
-    {
-        var asked = world.AskedBy(club.Id).Concat(world.AskedOf(club.Id)).SelectMany(challenge => challenge.Matches).Select(match => match.StartsAt);
-        var league = world.Leagues.Find(club.LeagueId);
-        bool isBeside = besideQualifiers && league?.Level == 1;
-        var planned = world.MatchesOf(club.Id).Where(match => match.Status != MatchStatus.Ended && !(isBeside && match.LeagueId == club.LeagueId))
-            .Select(match => match.StartsAt).Concat(world.CupRounds.MomentsOf(club)).Concat(asked);
-        return league == null || isBeside ? planned
-            : planned.Concat(Enumerable.Range(league.RoundsPlayed, league.AllRounds - league.RoundsPlayed).Select(league.StartOf));
-    }
 
     /// <summary>
     /// Newcomers and the clubs above the lowest division play friendlies against each other, and nothing that costs coins. Friends may, and so may whoever
@@ -81,8 +48,8 @@ sealed class Challenges(World world) : IHappening
         var (own, other) = (world.Clubs[challenge.ChallengerId], world.Clubs[challenge.ChallengedId]);
         if (own == other) throw new Refusal("You can't play against yourself.");
         world.Blocks.Respect(world.Managers[own.ManagerId], world.Managers[other.ManagerId]);
-        if (challenge.Message.Length > LongestMessage || challenge.Message.Any(char.IsControl))
-            throw new Refusal($"Please use at most {LongestMessage} characters.");
+        if (challenge.Message.Length > Longest.Challenge || challenge.Message.Any(char.IsControl))
+            throw new Refusal($"Please use at most {Longest.Challenge} characters.");
         if (world.OpenBetween(own.Id, other.Id).Exists(open => !open.IsAccepted && open.IsSeries == challenge.IsSeries))
             throw new Refusal($"You and {other.Name} have a request open already.");
         if (world.AskedBy(own.Id).Count >= MostOpen) throw new Refusal($"{MostOpen} of your requests are still open. Take one back, or wait for an answer.");
@@ -137,7 +104,7 @@ sealed class Challenges(World world) : IHappening
         return Arrange(challenge.Kind, host, guest, plan, challenge.Id);
     }
 
-    LeagueMatch Arrange(string kind, Club host, Club guest, PlannedMatch plan, int challengeId = 0)
+    public LeagueMatch Arrange(string kind, Club host, Club guest, PlannedMatch plan, int challengeId = 0)
     {
         var match = world.ClubMatches.Arrange(kind, host, guest, plan.StartsAt == 0 ? world.Now + Preparation : plan.StartsAt);
         (match.ChallengeId, match.PitchId, match.OwnPitch) = (challengeId, plan.PitchId, plan.OwnPitch);
@@ -166,58 +133,6 @@ sealed class Challenges(World world) : IHappening
     /// <summary>What the inbox still asks has been answered, or is of no use.</summary>
     void Forget(ClubChallenge challenge) => world.Notices.TakeBack(world.Clubs[challenge.ChallengedId], PageNames.PendingRequests, challenge.ChallengerId);
 
-    /// <summary>A match that the other manager isn't asked about: it begins as soon as line-ups are set.</summary>
-    public LeagueMatch PlaySoon(Manager manager, Club other, PlannedMatch plan)
-    {
-        var club = world.Clubs[manager.ClubId];
-        if (club == other) throw new Refusal("You can't play against yourself.");
-        world.Blocks.Respect(manager, world.Managers[other.ManagerId]);
-        RespectDivisions(club, other);
-        MakeSureNoneIsOn(club);
-        world.Bank.ChargeGlintcoins(manager, InstantFee, $"Instant match against {other.Name}");
-        world.Notices.Tell(other, $"{club.Name} play us at once!", PageNames.Team, club.Id);
-        return Arrange(InstantMatches.Kind, club, other, plan);
-    }
-
-    /// <summary>The same against the best players of a league, who are led by the club at its top.</summary>
-    public LeagueMatch PlayAllStars(Manager manager, ClubLeague league, PlannedMatch plan)
-    {
-        var club = world.Clubs[manager.ClubId];
-        var stars = AllStars.Of(league, world, against: club).AllStarPlayers;
-        if (stars.Count < LineupRules.Eleven) throw new Refusal("This league has no all-stars yet. They are chosen after its first matches.");
-        MakeSureNoneIsOn(club);
-        world.Bank.ChargeGlintcoins(manager, InstantFee, $"Instant match against {AllStars.NameOf(league)}");
-        var match = Arrange(InstantMatches.Kind, club, world.Clubs[league.Table.First(standing => standing.ClubId != club.Id).ClubId], plan);
-        (match.AllStarsOf, match.AllStarIds) = (league.Id, stars.ConvertAll(star => star.PlayerId));
-        return match;
-    }
-
-    void MakeSureNoneIsOn(Club club)
-    {
-        if (world.MatchesOf(club.Id).Exists(match => match.Kind == InstantMatches.Kind && match.HomeId == club.Id && match.Status != MatchStatus.Ended))
-            throw new Refusal("Your last instant match isn't over yet.");
-    }
-
-    /// <summary>A match that is over as soon as it has been asked for.</summary>
-    public LeagueMatch Blitz(Manager manager, Club other, CustomPitch? pitch)
-    {
-        var club = world.Clubs[manager.ClubId];
-        if (club == other) throw new Refusal("You can't play against yourself.");
-        world.Blocks.Respect(manager, world.Managers[other.ManagerId]);
-        RespectDivisions(club, other);
-        var latest = world.MatchesOf(club.Id)
-            .FindAll(match => match.Kind == BlitzMatches.Kind && match.HomeId == club.Id && match.StartsAt > world.Now - WorldClock.Day);
-        if (latest.Count >= BlitzesOfADay)
-            throw new Refusal(
-                "Our players have had enough for now. Come back in "
-                    + $"{Quantity.OfTime(world.Clock.SecondsTo(latest.Min(match => match.StartsAt) + WorldClock.Day))}!");
-        world.Bank.ChargeGlintcoins(manager, BlitzFee, $"Blitz against {other.Name}");
-        var match = Arrange(BlitzMatches.Kind, club, other, new() { HostId = club.Id, StartsAt = world.Now, OwnPitch = pitch });
-        world.ClubMatches.Start([match]);
-        world.ClubMatches.End(match);
-        return match;
-    }
-
     /// <summary>Whether a club can ask for revenge: its first team has lost a match to another club.</summary>
     public bool CanAvenge(Club own, LeagueMatch match) => match.IsLostBy(own.Id) && world.ClubMatches.KindOf(match).HasLineups;
 
@@ -231,9 +146,8 @@ sealed class Challenges(World world) : IHappening
 
     void MakeSureItCanBePaid(Club club, ClubChallenge challenge)
     {
-        if (CanPay(club, challenge, challenge.Stake + challenge.Fee)) return;
-        throw world.Bank.FreeMoneyOf(club) < challenge.Bounty ? new Refusal("You don't have enough club money!", "INSUFFICIENT_FINANCE")
-            : new Refusal("You don't have enough Glintcoins!", AnswerStatus.TooFewGlintcoins);
+        world.Bank.Need(club, challenge.Bounty);
+        if (world.IsManaged(club.Id)) Bank.NeedGlintcoins(world.Managers[club.ManagerId], challenge.Stake + challenge.Fee);
     }
 
     void PutIn(Club club, ClubChallenge challenge, int glintcoins, string reason)

@@ -38,7 +38,7 @@ sealed class ComputerRivals(World world) : IDaily
         return edge < (hasStake ? 1 - .25f * courage : .6f - .35f * courage) ? hasStake ? "Not for that much: you would beat us." : "You are too strong for us."
             : edge > (temper == Temper.Proud ? 1.5f : 2.5f) ? "Grow a little first!"
             : challenge.Bounty > club.Money / 4 ? "Our treasurer says no."
-            : world.MatchesOf(club.Id).Count(match => match.ChallengeId != 0 && match.Status != MatchStatus.Ended) > 2 * Challenges.MatchesOfASeries
+            : world.MatchesOf(club.Id).Count(match => match.ChallengeId != 0 && match.Status != MatchStatus.Ended) > 2 * ClubRules.MatchesOfASeries
             ? "We have too many matches as it is."
             : null;
     }

@@ -8,9 +8,6 @@ sealed class PlayNowArea : Area
     /// <summary>In the ranking: the first of all, and so many on each side of the manager.</summary>
     const int Best = 20, Close = 2;
 
-    /// <summary>The ends of the filter, which mean anybody.</summary>
-    const int Weakest = 15, Strongest = 100;
-
     public PlayNowArea(World world) : base(world)
     {
         On(ApiHelper.GetPlayNowPoolWithFilters).Answer((manager, needsCredits, batMin, batMax, ballMin, ballMax, _) =>
@@ -41,19 +38,19 @@ sealed class PlayNowArea : Area
 
         // who has set no filter sends none
         static bool IsBetween(int stars, (int Least, int Most) wanted) =>
-            (stars >= wanted.Least || wanted.Least <= Weakest) && (stars <= wanted.Most || wanted.Most is 0 or >= Strongest);
+            (stars >= wanted.Least || wanted.Least <= PlayNowPage.Weakest) && (stars <= wanted.Most || wanted.Most is 0 or >= PlayNowPage.Strongest);
     }
 
     /// <summary>Those first who are about as strong as the manager's own side.</summary>
     IEnumerable<PoolRoomManager> Near(Manager manager, IEnumerable<Manager> others)
     {
-        var own = Strength.Of(World.Clubs[manager.ClubId], World);
+        var own = Strength.Of(ClubOf(manager), World);
         return others.Where(other => other != manager).Select(Write).OrderBy(card => Math.Abs(card.BattingStars + card.BowlingStars - own.Total));
     }
 
     PoolRoomManager Write(Manager manager)
     {
-        var club = World.Clubs[manager.ClubId];
+        var club = ClubOf(manager);
         var strength = Strength.Of(club, World);
         var user = TeamCards.Create(club, World).User;
         user.Location = club.Region;

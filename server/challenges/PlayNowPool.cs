@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>Managers who tell others that they'd like to play now, and who of them has won most.</summary>
 sealed class PlayNowPool(World world) : IHappening
 {
-    public const int DaysOfTheWeek = 7, LongestMessage = 60;
+    public const int DaysOfTheWeek = 7;
 
     /// <summary>One computer manager in so many is there on a day.</summary>
     const int Busy = 5;
@@ -59,7 +59,7 @@ sealed class PlayNowPool(World world) : IHappening
     public void Say(Manager manager, string message)
     {
         message = message.Trim();
-        if (message.Length > LongestMessage || message.Any(char.IsControl)) throw new Refusal($"Up to {LongestMessage} letters, please!");
+        if (message.Length > Longest.PlayNow || message.Any(char.IsControl)) throw new Refusal($"Up to {Longest.PlayNow} letters, please!");
         if (message != "") world.PublicTexts.Check(manager, message);
         world.Managers.Change(manager).Pool.Message = message;
     }
@@ -91,7 +91,7 @@ sealed class PlayNowPool(World world) : IHappening
         for (int i = 0; i < MatchesAmongComputers && clubs.Count > 1; i++)
         {
             var (home, away) = (Take(), Take());
-            world.ClubMatches.Arrange(Exhibitions.Kind, home, away, world.Challenges.Moments(home, away, 1)[0]);
+            world.ClubMatches.Arrange(Exhibitions.Kind, home, away, world.FreeMoments.Of(home, away, 1)[0]);
         }
 
         Club Take()

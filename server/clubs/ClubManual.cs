@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-sealed class ClubManual() : ManualSection(24, "Clubs and rivals", "clubs", place: 140,
+sealed class ClubManual() : ManualSection(ManualPart.Clubs, "Clubs and rivals", "clubs", place: 140,
     ("What does a club's page tell me?",
      "Who runs the club, how strong it is, what it has won, and how it has fared against yours. Its matches, its squad and its story have a tab each."),
     ("How do I get there?",

@@ -6,7 +6,7 @@ namespace Vantrel.Server;
 /// <summary>A player's page, and what his club does about him.</summary>
 sealed partial class PlayerArea : Area
 {
-    const int NewName = 50, NewHome = 50, LongestName = 20, HighestNumber = 99;
+    const int NewName = 50, NewHome = 50;
 
     /// <summary>How long a new player can be given a name.</summary>
     public const int DaysForANewName = 14;
@@ -20,29 +20,24 @@ sealed partial class PlayerArea : Area
     public PlayerArea(World world) : base(world)
     {
         On(ApiHelper.PlayerProfileUrl).Answer(Show);
-        On(ApiHelper.GetPlayerStatistics).Answer((_, id, kind, season) => new PlayerProfileData { Statistics = Write(FiguresOf(Find(id), kind, season)) });
-        On(ApiHelper.GetPerformanceHistory).Answer((_, id, season) => ShowMatches(Find(id), season));
+        On(ApiHelper.GetPlayerStatistics).Answer((_, id, kind, season) =>
+            new PlayerProfileData { Statistics = Write(FiguresOf(FindPlayer(id), kind, season)) });
+        On(ApiHelper.GetPerformanceHistory).Answer((_, id, season) => ShowMatches(FindPlayer(id), season));
         On(ApiHelper.GetPlayerTransferHistoryData).Answer(ShowTransfers);
         On(ApiHelper.GetPlayerTrainingHistoryData).Answer(ShowTraining);
         On(ApiHelper.CreateRenameRequest).Answer(Rename);
         On(ApiHelper.UpdateJerseyNumber).Answer(ChangeNumber);
         On(ApiHelper.SubmitFire).Answer(Release);
-        On(ApiHelper.GetTimeMachineSkillBumpData).Answer((manager, id, skill) => World.TimeMachine.Show(FindOwn(manager, id), skill));
-        On(ApiHelper.BumpSkillThroughTimeMachine).Answer((manager, id, skill, level) => World.TimeMachine.Travel(manager, FindOwn(manager, id), skill, level));
+        On(ApiHelper.GetTimeMachineSkillBumpData).Answer((manager, id, skill) => World.TimeMachine.Show(FindOwnPlayer(manager, id), skill));
+        On(ApiHelper.BumpSkillThroughTimeMachine).Answer((manager, id, skill, level) =>
+            World.TimeMachine.Travel(manager, FindOwnPlayer(manager, id), skill, level));
         On(ApiHelper.GetPlayerRegionChangeData).Answer(ShowRegions);
         On((int id, int regionId) => ApiHelper.ChangeRegion(id, regionId)).Answer(Move);
     }
 
-    Cricketer Find(int id) => World.Cricketers.Find(id)
-        ?? throw new Refusal(YouthSquads.IsJunior(id) ? "He is still at the school of his club. His career begins when a squad calls him."
-            : "He has left the game.");
-
-    Cricketer FindOwn(Manager manager, int id) =>
-        Find(id) is { } player && player.ClubId == manager.ClubId ? player : throw new Refusal("He doesn't play for you.");
-
     PlayerProfileData Show(Manager manager, int id, bool fromAuction)
     {
-        var player = Find(id);
+        var player = FindPlayer(id);
         var club = World.Clubs.Find(player.ClubId);
         var auction = World.Market.Of(player);
         if (auction != null && fromAuction)
@@ -58,7 +53,7 @@ sealed partial class PlayerArea : Area
             Players = isOwn ? World.SquadOf(club!) : [],
             Team = club == null ? new() : TeamCards.Create(club, World),
             ActiveTransfer = auction == null ? new() : AuctionCards.Write(auction, manager, World),
-            ActiveAutoBid = AuctionCards.Write(auction == null ? null : World.Market.OfferOf(World.Clubs[manager.ClubId], auction)),
+            ActiveAutoBid = AuctionCards.Write(auction == null ? null : World.Market.OfferOf(ClubOf(manager), auction)),
             CanUseTrialCorvyFeatureAutoBid = auction != null && Market.CanTryAutoBid(manager, auction),
             ShowReportCheatingButton = auction is { LeaderId: not 0 } && !isOwn && !World.Market.HasReported(manager, auction),
             PlayerStatisticsOptions =
@@ -80,7 +75,7 @@ sealed partial class PlayerArea : Area
                     duration => IntKeyValPair.Create(Quantity.OfTime(World.Clock.SecondsTo(World.Now + duration.Hours * WorldClock.Hour)), duration.Hours))],
             DefaultDurationHrs = $"{Market.Durations[0].Hours}",
             AgentFeeMsg24 = Fee(0), AgentFeeMsg48 = Fee(1), AgentFeeMsg72 = Fee(2),
-            CountOfPlayersSold = World.Market.SoldBy(World.Clubs[manager.ClubId]),
+            CountOfPlayersSold = World.Market.SoldBy(ClubOf(manager)),
             ShowPlayersSoldCount = true,
         };
 
@@ -154,7 +149,7 @@ sealed partial class PlayerArea : Area
 
     PlayerProfileData ShowTraining(Manager manager, int id)
     {
-        var player = FindOwn(manager, id);
+        var player = FindOwnPlayer(manager, id);
         return new()
         {
             Logs =
@@ -170,13 +165,13 @@ sealed partial class PlayerArea : Area
 
     ResponseDataModel Rename(Manager manager, int id, string first, string last)
     {
-        var player = FindOwn(manager, id);
+        var player = FindOwnPlayer(manager, id);
         World.Loans.Respect(player);
         if (TimeToRename(player) == 0) throw new Refusal("You Can't Rename This Player Now!");
         (first, last) = (first.Trim(), last.Trim());
         if (first == "" || last == "") throw new Refusal("He needs a first name and a last name.");
-        if (first.Length > LongestName || last.Length > LongestName || !NameSigns().IsMatch(first + last))
-            throw new Refusal($"Letters only, up to {LongestName} for each name.");
+        if (first.Length > Longest.PlayerName || last.Length > Longest.PlayerName || !NameSigns().IsMatch(first + last))
+            throw new Refusal($"Letters only, up to {Longest.PlayerName} for each name.");
         PublicTexts.CheckName($"{first} {last}");
         World.Bank.ChargeGlintcoins(manager, NewName, $"New name for {player.Name}");
         World.Cricketers.Change(player).Name = $"{first} {last}";
@@ -185,11 +180,11 @@ sealed partial class PlayerArea : Area
 
     ResponseDataModel ChangeNumber(Manager manager, int id, int number)
     {
-        var player = FindOwn(manager, id);
+        var player = FindOwnPlayer(manager, id);
         if (!World.IsMember(manager)) throw new Refusal("Only Corvalants choose the numbers.");
-        if (number is < 1 or > HighestNumber) throw new Refusal($"Numbers go from 1 to {HighestNumber}.");
+        if (number is < 1 or > ClubRules.HighestNumber) throw new Refusal($"Numbers go from 1 to {ClubRules.HighestNumber}.");
         // whoever wears it takes his
-        if (World.Clubs[player.ClubId].PlayerIds.Select(other => World.Cricketers[other]).FirstOrDefault(other => other.JerseyNumber == number) is { } wearer)
+        if (World.PlayersOf(World.Clubs[player.ClubId]).FirstOrDefault(other => other.JerseyNumber == number) is { } wearer)
             World.Cricketers.Change(wearer).JerseyNumber = player.JerseyNumber;
         World.Cricketers.Change(player).JerseyNumber = number;
         return new() { Message = $"{player.Name} wears number {number}." };
@@ -197,12 +192,12 @@ sealed partial class PlayerArea : Area
 
     ResponseDataModel Release(Manager manager, int id)
     {
-        var player = FindOwn(manager, id);
-        World.Market.Release(World.Clubs[manager.ClubId], player);
+        var player = FindOwnPlayer(manager, id);
+        World.Market.Release(ClubOf(manager), player);
         return new() { Message = $"{player.Name} has left the club." };
     }
 
-    PlayerRegionChangeData ShowRegions(Manager manager, int id) => FindOwn(manager, id).HasMoved ? new() { CreditsRequired = -1 } : new()
+    PlayerRegionChangeData ShowRegions(Manager manager, int id) => FindOwnPlayer(manager, id).HasMoved ? new() { CreditsRequired = -1 } : new()
     {
         CreditsRequired = NewHome,
         Countries =
@@ -212,7 +207,7 @@ sealed partial class PlayerArea : Area
 
     ResponseDataModel Move(Manager manager, int id, int regionId)
     {
-        var player = FindOwn(manager, id);
+        var player = FindOwnPlayer(manager, id);
         World.Loans.Respect(player);
         if (player.HasMoved) throw new Refusal("He has moved once already.");
         var region = Places.All.SelectMany(country => country.Regions).FirstOrDefault(region => region.Id == regionId)

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-sealed class PlayerManual() : ManualSection(3, "Players", "players", place: 80,
+sealed class PlayerManual() : ManualSection(ManualPart.Players, "Players", "players", place: 80,
     ("Why does a player have fewer stars than yesterday?",
      "Form and fitness change what his skills are worth. Matches make players tired, and every day of rest brings some fitness back. Runs and wickets bring "
          + "form."),

@@ -27,7 +27,7 @@ sealed class SquadArea : Area
     /// <param name="id">0: his own club.</param>
     PlayerListPage Show(Manager manager, int id, string skill)
     {
-        var club = Find(manager, id);
+        var club = FindClub(id, manager);
         int chosen = Math.Max(0, Array.FindIndex(sorts, sort => sort.Value == skill));
         List<Player> players = [.. World.SquadFor(manager, club).OrderByDescending(sorts[chosen].By).ThenByDescending(player => player.SkillIndex)];
         return new()
@@ -46,7 +46,7 @@ sealed class SquadArea : Area
     /// <param name="season">-1: the latest in which somebody has played.</param>
     PlayerStatisticsData ShowFigures(Manager manager, int id, string type, int season)
     {
-        var club = Find(manager, id);
+        var club = FindClub(id, manager);
         int present = World.Leagues.Find(club.LeagueId)?.Season ?? World.Calendar.Season;
         // before it was founded there is nothing to tell
         var played = World.ClubRecords.SeasonsOf(club).Select(one => one.Season).ToHashSet();
@@ -65,8 +65,6 @@ sealed class SquadArea : Area
             SeasonId = season,
         };
     }
-
-    Club Find(Manager manager, int id) => World.Clubs.Find(id == 0 ? manager.ClubId : id) ?? throw new Refusal("There is no such club.");
 
     PlayersFormRefreshData TellRefresh(Manager manager)
     {

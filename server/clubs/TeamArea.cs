@@ -18,12 +18,10 @@ sealed class TeamArea : Area
         On(ApiHelper.TeamClubHistory).Answer(ShowHistory);
     }
 
-    Club Find(int id) => World.Clubs.Find(id) ?? throw new Refusal("There is no such club.");
-
     /// <param name="id">0 for the manager's own club.</param>
     TeamPage Show(Manager manager, int id)
     {
-        var club = Find(id > 0 ? id : manager.ClubId);
+        var club = FindClub(id, manager);
         var runner = World.Managers[club.ManagerId];
         var league = World.Leagues.Find(club.LeagueId);
         var team = TeamCards.Create(club, World);
@@ -40,7 +38,7 @@ sealed class TeamArea : Area
         };
         team.League = LeagueCards.NameOf(league);
         team.Type = league is { IsOfNewcomers: true } ? "QUALIFIER_LEAGUE" : "";
-        var own = World.Clubs[manager.ClubId];
+        var own = ClubOf(manager);
         bool isOther = club != own, hasFriendly = isOther && World.Challenges.HasFriendly(own, club);
         var page = new TeamPage
         {
@@ -53,7 +51,7 @@ sealed class TeamArea : Area
             CanRequestForBilateralSeries = isOther,
             AlreadyScheduledFriendly = hasFriendly,
             AlreadyScheduledFriendlyMsg = hasFriendly ? $"A friendly against {club.Name} is on its way already." : "",
-            BlitzMatchCreditsMultiplier = Challenges.BlitzFee,
+            BlitzMatchCreditsMultiplier = QuickMatches.BlitzFee,
             WillAchievementsGetCount = isOther && World.Challenges.Counts(own, club),
             DivisionTrophiesData = TrophiesOf(club, first: false),
             OtherTrophiesData = [.. TrophiesOf(club, first: true), .. World.ClubRecords.Of(club).Trophies.AsEnumerable().Reverse()],
@@ -89,7 +87,7 @@ sealed class TeamArea : Area
     TeamPageRivalsData ShowRivals(Manager manager, int id)
     {
         if (Reputations.LevelOf(manager) < TeamPageRivalsData.FirstLevel) return new();
-        var met = World.Rivalries.Of(Find(id)).Where(met => met.Value.Tally.Matches >= Rivalry && World.Clubs.Find(met.Key) != null)
+        var met = World.Rivalries.Of(FindClub(id)).Where(met => met.Value.Tally.Matches >= Rivalry && World.Clubs.Find(met.Key) != null)
             .OrderByDescending(met => met.Value.Tally.Matches).Select(met => new TeamRival
             {
                 RivalTeam = new() { Id = met.Key, Value = World.Clubs[met.Key].Name }, RivalTeamLogo = World.Clubs[met.Key].Logo,
@@ -105,7 +103,7 @@ sealed class TeamArea : Area
 
     TeamTransferHistory ShowHistory(Manager manager, int id)
     {
-        var club = Find(id);
+        var club = FindClub(id);
         return new()
         {
             Transfers =
@@ -135,7 +133,7 @@ sealed class TeamArea : Area
             string division = season.Division > Pyramid.Divisions + 1 ? "the qualifiers" : $"Division {AppHelper.NumberToRoman(season.Division)}";
             string cup = season.CupPlace == 1 ? ", won its cup" : "";
             string then = next < season.Division ? ", promoted" : next > season.Division ? ", relegated" : "";
-            return (season.Season, Text: $"{season.Place}{Ordinal.Ending(season.Place)} in {division}{cup}{then}", IsWon: season.CupPlace == 1);
+            return (season.Season, Text: $"{Ordinal.Of(season.Place)} in {division}{cup}{then}", IsWon: season.CupPlace == 1);
         });
         var cups = book.Cups.GroupBy(cup => (cup.Season, cup.Cup, cup.Place)).Select(same => (same.Key.Season,
             Text: (same.Key.Place == 1 ? "Won the " : "Reached the final of the ") + same.Key.Cup + (same.Count() == 1 ? "" : $" {same.Count()} times"),

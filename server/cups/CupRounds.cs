@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Vantrel.Server;
 
 /// <summary>Takes every cup from its first entry to its final: draws it, plans its rounds, and sends home who has lost.</summary>
-sealed class CupRounds(World world) : IHappening
+sealed partial class CupRounds(World world) : IHappening
 {
     public const int ClubsOfAGroup = 4;
 
@@ -12,9 +12,6 @@ sealed class CupRounds(World world) : IHappening
 
     /// <summary>More than a second, which is time for whoever waits.</summary>
     public const int Gap = 2 * WorldClock.Hour / 60;
-
-    /// <summary>From the semi-finals on, clubs have something to say to each other.</summary>
-    const int LastWithWords = 2;
 
     /// <summary>Days that a round waits for those who play in their leagues at that time.</summary>
     const int Patience = 3;
@@ -92,87 +89,11 @@ sealed class CupRounds(World world) : IHappening
         if (cup is { IsOpen: false, IsOver: false }) Plan(cup);
     }
 
-    /// <summary>A club takes part.</summary>
-    public CupEntry Enter(Cup cup, Club club) => world.CupEntries.Add(new() { CupId = cup.Id, ClubId = club.Id });
-
-    /// <summary>An alliance takes part, with some of its members' clubs.</summary>
-    public CupEntry Enter(Cup cup, Alliance alliance, params List<int> squad) =>
-        world.CupEntries.Add(new() { CupId = cup.Id, AllianceId = alliance.Id, Squad = squad });
-
-    /// <summary>Some of those who have entered play among themselves, in an edition beside the first.</summary>
-    public void Part(Cup cup, IEnumerable<CupEntry> entries)
-    {
-        var beside = world.Cups.Add(new()
-        {
-            Kind = cup.Kind, Level = cup.Level, Number = cup.Number, Season = cup.Season,
-            DrawnOn = cup.DrawnOn, DrawnAt = cup.DrawnAt, NextAt = world.Now, IsFull = true,
-        });
-        foreach (var entry in entries) world.CupEntries.Change(entry).CupId = beside.Id;
-    }
-
-    /// <summary>A manager enters his club, and pays for it.</summary>
-    public CupEntry Enter(Cup cup, Manager manager)
-    {
-        var (kind, club) = (KindOf(cup), world.Clubs[manager.ClubId]);
-        if (!cup.IsOpen) throw new Refusal($"This {kind.Title} has already begun. The next one is open!");
-        if (EntryOf(cup, club) != null) throw new Refusal("We are in it already.");
-        if (kind.WhyNot(club, cup) is { } reason) throw new Refusal(reason);
-        int fee = kind.FeeOf(cup);
-        world.Bank.ChargeGlintcoins(manager, fee, $"Entry: {kind.Title}");
-        var entry = Enter(cup, club);
-        entry.Fee = fee;
-        if (ManagersIn(cup) >= kind.MostManagers)
-        {
-            world.Cups.Change(cup).IsFull = true;
-            OpenNext(kind, cup.Level);
-        }
-        return entry;
-    }
-
-    public int ManagersIn(Cup cup) => world.EntriesIn[cup.Id].Count(entry => world.IsManaged(entry.ClubId));
-
-    /// <summary>All with which a club takes part in an edition: where it can have several teams, each plays in a draw of its own.</summary>
-    public List<CupEntry> TeamsOf(Cup cup, Club club) =>
-        world.EntriesOf[club.Id].FindAll(entry => world.Cups[entry.CupId] is var draw && draw.Kind == cup.Kind && draw.DrawnAt == cup.DrawnAt);
-
-    public CupEntry? EntryOf(Cup cup, Club club) => world.EntriesOf[club.Id].Find(entry => entry.CupId == cup.Id);
-
-    /// <summary>For whom a club plays a match of a cup.</summary>
-    public CupEntry? EntryOf(LeagueMatch match, Club club) =>
-        world.CupTies.Find(match.TieId) is not { } tie ? null
-            : new[] { tie.HomeId, tie.AwayId }.Select(world.CupEntries.Find).FirstOrDefault(entry => entry?.Clubs.Contains(club.Id) == true);
-
-    /// <summary>Null for a match outside the cups.</summary>
-    public Cup? CupOf(LeagueMatch match) => match.TieId != 0 && world.CupTies.Find(match.TieId) is { } tie ? world.Cups.Find(tie.CupId) : null;
-
     public string NameOf(Cup cup, int round) =>
         round < KindOf(cup).GroupRounds ? KindOf(cup).NameOfGroupRound(round) : CupCards.RoundOf(1 << (cup.Rounds - round));
 
-    /// <summary>1 for the winner, 2 for the other one of the final, 3 for both losers of the semi-finals, then 5, 9 and so on; 0 while a club is in.</summary>
-    public static int PlaceOf(Cup cup, CupEntry entry) => !entry.IsIn ? (1 << (cup.Rounds - 1 - entry.LostIn)) + 1 : cup.IsOver ? 1 : 0;
-
-    /// <summary>The round in which a club has gone out.</summary>
-    public string LastOf(Cup cup, CupEntry entry) => entry.LostIn < KindOf(cup).GroupRounds ? "group stage" : NameOf(cup, entry.LostIn);
-
-    /// <summary>How far a club has come when it last took part; null for one that hasn't, or too long ago.</summary>
-    public string? LastTime(Club club, string kind, int level = 0)
-    {
-        var last = world.EntriesOf[club.Id].Select(entry => (Entry: entry, Cup: world.Cups[entry.CupId]))
-            .LastOrDefault(one => one.Cup.IsOver && one.Cup.Kind == kind && one.Cup.Level == level);
-        return last.Cup == null ? null : PlaceOf(last.Cup, last.Entry) is var place && place == 1 ? "we won it" : LastOf(last.Cup, last.Entry);
-    }
-
     /// <summary>When a round begins, also one that isn't planned yet.</summary>
     public long StartOf(Cup cup, int round) => KindOf(cup).StartOf(cup, round) + cup.DaysWaited * (long)WorldClock.Day;
-
-    /// <summary>When a club plays, or would play if it went on winning.</summary>
-    public IEnumerable<long> MomentsOf(Club club) =>
-        from entry in world.EntriesOf[club.Id]
-        let cup = world.Cups[entry.CupId]
-        where entry.IsIn && !cup.IsOver && !KindOf(cup).IsAtOnce
-        let next = Math.Max(0, cup.Round)
-        from round in Enumerable.Range(next, KindOf(cup).RoundsOf(cup) - next)
-        select StartOf(cup, round);
 
     void Draw(Cup cup)
     {
@@ -252,74 +173,6 @@ sealed class CupRounds(World world) : IHappening
     bool PlaysInLeague(CupEntry entry, long start) => world.Clubs.Find(entry.ClubId) is { } club && world.IsManaged(club.Id)
         && world.MatchesOf(club.Id).Exists(match => match.LeagueId == club.LeagueId && match.Status != MatchStatus.Ended
             && Math.Abs(match.StartsAt - start) < ClubLeague.MatchLength);
-
-    /// <summary>A match is over, or won't be played.</summary>
-    public void Note(LeagueMatch match)
-    {
-        if (world.CupTies.Find(match.TieId) is not { MatchesLeft: > 0 } tie) return;
-        world.CupTies.Change(tie).MatchesLeft--;
-        if (match.WinnerOfTie == match.HomeId) tie.HomeWins++;
-        else tie.AwayWins++;
-        if (tie.MatchesLeft > 0) return;
-        var cup = world.Cups.Change(world.Cups[tie.CupId]);
-        if (--cup.OpenTies == 0) cup.NextAt = world.Now;
-    }
-
-    /// <summary>All ties of a round are decided.</summary>
-    void Settle(Cup cup)
-    {
-        var kind = KindOf(cup);
-        foreach (var tie in world.TiesIn[(cup.Id, cup.Round)]) kind.Decide(cup, tie);
-        var losers = cup.Round >= kind.GroupRounds ? SettleKnockouts(cup) : cup.Round == kind.GroupRounds - 1 ? SettleGroups(cup, kind) : [];
-        foreach (var loser in losers) world.CupEntries.Change(loser).LostIn = cup.Round;
-        cup.Round++;
-        var left = world.EntriesIn[cup.Id].FindAll(entry => entry.IsIn);
-        if (cup.IsOver)
-        {
-            (cup.WinnerId, cup.RunnerUpId) = (left[0].SideId, losers[0].SideId);
-            (cup.WinnerDivision, cup.RunnerUpDivision) = (DivisionOf(left[0].ClubId), DivisionOf(losers[0].ClubId));
-            foreach (var (place, entry) in new[] { (1, left[0]), (2, losers[0]) })
-                if (kind.TrophyOf(cup, place) is not "" and var trophy)
-                    foreach (int clubId in entry.Clubs) world.ClubRecords.EnterCup(world.Clubs[clubId], kind.TitleOf(cup), place, trophy);
-        }
-        foreach (var loser in losers) kind.Reward(cup, loser, left.Count + 1);
-        if (cup.IsOver) kind.Reward(cup, left[0], 1);
-        world.SmallTalk.Discuss(cup);
-    }
-
-    int DivisionOf(int clubId) => world.Clubs.Find(clubId) is { } club ? world.Leagues.Find(club.LeagueId)?.Division ?? 0 : 0;
-
-    List<CupEntry> SettleKnockouts(Cup cup)
-    {
-        var ties = world.TiesIn[(cup.Id, cup.Round)];
-        foreach (var tie in ties)
-        {
-            var (winner, loser) = (world.CupEntries[tie.WinnerId], world.CupEntries[tie.LoserId]);
-            world.CupEntries.Change(winner).Place = tie.Number;
-            if (ties.Count <= LastWithWords) world.CupNews.Speak(winner, loser);
-        }
-        return ties.ConvertAll(tie => world.CupEntries[tie.LoserId]);
-    }
-
-    /// <summary>The first of a group meets the second of its neighbour, and whoever comes from one group can only meet again in the final.</summary>
-    List<CupEntry> SettleGroups(Cup cup, CupKind kind)
-    {
-        var losers = new List<CupEntry>();
-        var groups = GroupsOf(cup);
-        foreach (var (number, group) in groups.Index())
-            foreach (var (place, entry) in group.Index())
-                if (place >= kind.WinnersOfAGroup) losers.Add(entry);
-                else if (kind.WinnersOfAGroup == 1) world.CupEntries.Change(entry).Place = number;
-                else world.CupEntries.Change(entry).Place = (number % 2 == place ? 0 : groups.Count) + number / 2 * 2 + place;
-        return losers;
-    }
-
-    /// <summary>The groups of a cup, the first of each table at its top.</summary>
-    public List<List<CupEntry>> GroupsOf(Cup cup) =>
-    [
-        .. world.EntriesIn[cup.Id].Where(entry => entry.Standing != null).GroupBy(entry => entry.Group).OrderBy(group => group.Key)
-            .Select(group => Standing.InOrder(group, entry => entry.Standing!)),
-    ];
 
     /// <summary>Seasons can go by between two days on which people play. So what goes by these is told until the next one is drawn.</summary>
     bool IsLatest(Cup cup) => cup.DrawnOn > 0 && world.CupsOf[(cup.Kind, cup.Level)].FindLast(other => !other.IsOpen)?.DrawnOn == cup.DrawnOn;

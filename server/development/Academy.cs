@@ -36,7 +36,7 @@ sealed class Academy(World world) : IHappening
         }
     }
 
-    public Cricketer? StudentOf(Club club) => club.PlayerIds.Select(id => world.Cricketers[id]).FirstOrDefault(player => player.StudiesUntil > 0);
+    public Cricketer? StudentOf(Club club) => world.PlayersOf(club).FirstOrDefault(player => player.StudiesUntil > 0);
 
     static int LevelOf(Cricketer player, Trait trait) => player.Traits.Find(learnt => learnt.Type == trait.Type)?.Level ?? 0;
 
@@ -52,7 +52,7 @@ sealed class Academy(World world) : IHappening
     public Cricketer? NextOf(Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
-        var ready = club.PlayerIds.Select(id => world.Cricketers[id]).Where(CanGo).ToList();
+        var ready = world.PlayersOf(club).Where(CanGo).ToList();
         return StudentOf(club) != null || ready.Exists(player => player.Id == manager.Academy.LookedAt) ? null : ready.MaxBy(Ratings.SkillIndex);
     }
 
@@ -112,7 +112,7 @@ sealed class Academy(World world) : IHappening
         (card.CreditsForInstantCompletion, card.FinanceForInstantCompletion) = PriceFor(card.NoOfWeeksToTrain * (long)Week, next);
         card.HasCoolOffWeeksOfferLeft = studies && IsFree(manager, player.StudiesUntil - world.Now);
         card.CanUseFreeWeeksAvailableForInstantCompletion = IsFree(manager, card.NoOfWeeksToTrain * (long)Week);
-        card.HasEnoughCreditsAndFinance = manager.Glintcoins >= card.Credits && world.Clubs[manager.ClubId].Money >= card.Finance;
+        card.HasEnoughCreditsAndFinance = manager.Glintcoins >= card.Credits && world.Bank.FreeMoneyOf(world.Clubs[manager.ClubId]) >= card.Finance;
         (card.RemovalCharacteristicTypeId, card.CreditsRequiredToRemoveCharacteristic) = (trait.Id, PriceOfForgetting);
         card.CanRemove = held > 0 && player.StudiesUntil == 0;
         card.ReasonCantBeRemoved = held == 0 ? "He hasn't learnt it." : "Not while he is at the academy.";
@@ -157,9 +157,8 @@ sealed class Academy(World world) : IHappening
 
     void Pay(Manager manager, Cricketer player, Trait trait, (int Glintcoins, int Money) price)
     {
-        if (manager.Glintcoins < price.Glintcoins) throw new Refusal("You don't have enough Glintcoins!", AnswerStatus.TooFewGlintcoins);
-        world.Bank.Charge(world.Clubs[manager.ClubId], price.Money, Bank.EliteAcademy, $"{player.Name} has learnt a trait");
         world.Bank.ChargeGlintcoins(manager, price.Glintcoins, $"{trait.Title} for {player.Name}");
+        world.Bank.Charge(world.Clubs[manager.ClubId], price.Money, Bank.EliteAcademy, $"{player.Name} has learnt a trait");
     }
 
     void Learn(Cricketer player, Trait trait)
@@ -192,7 +191,7 @@ sealed class Academy(World world) : IHappening
     /// <summary>The best who is ready learns what suits his place in the side.</summary>
     void TeachBest(Club club)
     {
-        if (club.PlayerIds.Select(id => world.Cricketers[id]).Where(CanGo).MaxBy(Ratings.SkillIndex) is not { } player) return;
+        if (world.PlayersOf(club).Where(CanGo).MaxBy(Ratings.SkillIndex) is not { } player) return;
         var order = Lineups.Choose(world.AvailableOf(club), temper: club.Id);
         int place = order.BattingPositions.Find(place => place.PlayerId == player.Id)?.Position ?? 0;
         var overs = order.BowlingPositions.FindAll(over => over.PlayerId == player.Id);

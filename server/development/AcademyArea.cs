@@ -34,11 +34,11 @@ sealed class AcademyArea : Area
         PlayerInEliteAcademy = StudentOf(manager) is { } student ? World.CardOf(student) : new(), FreeCoolOffWeeksAvailable = manager.Academy.FreeWeeks,
     };
 
-    Cricketer? StudentOf(Manager manager) => World.Academy.StudentOf(World.Clubs[manager.ClubId]);
+    Cricketer? StudentOf(Manager manager) => World.Academy.StudentOf(ClubOf(manager));
 
     EliteAcademyPageData ShowSquad(Manager manager)
     {
-        var squad = World.Clubs[manager.ClubId].PlayerIds.ConvertAll(id => World.Cricketers[id]).FindAll(player => player.Loan == null);
+        var squad = World.PlayersOf(ClubOf(manager)).FindAll(player => player.Loan == null);
         var (skilled, unskilled) =
             (squad.FindAll(player => Academy.BestSkill(player) >= Academy.LeastSkill), squad.FindAll(player => Academy.BestSkill(player) < Academy.LeastSkill));
         return new()
@@ -71,7 +71,7 @@ sealed class AcademyArea : Area
     ResponseDataModel Send(Manager manager, int traitId, int id)
     {
         var player = Find(manager, id);
-        World.Academy.Send(World.Clubs[manager.ClubId], player, FindTrait(traitId));
+        World.Academy.Send(ClubOf(manager), player, FindTrait(traitId));
         return new() { Message = $"{player.Name} is on his way to the academy." };
     }
 

@@ -21,7 +21,7 @@ sealed class CoachArea : Area
         On(ApiHelper.SendPccUpgradeData).Answer(Upgrade);
     }
 
-    IEnumerable<Cricketer> Squad(Manager manager) => World.Clubs[manager.ClubId].PlayerIds.Select(id => World.Cricketers[id]);
+    IEnumerable<Cricketer> Squad(Manager manager) => World.PlayersOf(ClubOf(manager));
 
     int CardsFor(Manager manager, Cricketer player) => World.CoachCards.Of(manager).Count(card => World.Coach.WhyNot(card, player) == "");
 

@@ -1,36 +1,32 @@
 namespace Vantrel.Server;
 
-/// <summary>What a team trains for a match: which skills, each by how much of the effort, and how many players take part.</summary>
+/// <summary>What a team trains for a match.</summary>
+/// <param name="Places">So many players take part.</param>
 /// <param name="Level">The manager level that opens it.</param>
-sealed record Focus(int Id, string Name, int Places, int Level, params (Skill Skill, int Percent)[] Skills)
+sealed record Focus(int Id, string Name, int Places, int Level)
 {
-    /// <summary>Each batsman has one of the batting focuses for himself.</summary>
-    public const int Individual = 9;
-
-    /// <summary>Under which players are put down for keeping: the focus's own number means something else there.</summary>
-    const int KeepingCode = 10, KeepingId = 1;
-
     public static readonly Focus[] All =
     [
-        new(7, "Batting", 3, 1, (Skill.BattingSeam, 50), (Skill.BattingSpin, 50)),
-        new(Individual, "Individual Batting", 3, 1, (Skill.BattingSeam, 50), (Skill.BattingSpin, 50)),
-        new(5, "Batting Seam", 3, 1, (Skill.BattingSeam, 70), (Skill.BattingSpin, 30)),
-        new(6, "Batting Spin", 3, 1, (Skill.BattingSpin, 70), (Skill.BattingSeam, 30)),
-        new(3, "Bowling Seam", 3, 1, (Skill.BowlingMain, 80), (Skill.BowlingVariation, 20)),
-        new(2, "Bowling Spin", 3, 1, (Skill.BowlingMain, 80), (Skill.BowlingVariation, 20)),
-        new(4, "Bowling Variation", 5, 7, (Skill.BowlingMain, 60), (Skill.BowlingVariation, 40)),
-        new(KeepingId, TrainingType.Keeping, 1, 7, (Skill.Keeping, 100), (Skill.Fielding, 100), (Skill.BattingSeam, 50), (Skill.BattingSpin, 50)),
+        new(TrainingCodes.Batting, "Batting", 3, 1), new(TrainingCodes.Individual, "Individual Batting", 3, 1),
+        new(TrainingCodes.BattingSeam, "Batting Seam", 3, 1), new(TrainingCodes.BattingSpin, "Batting Spin", 3, 1),
+        new(TrainingCodes.BowlingSeam, "Bowling Seam", 3, 1), new(TrainingCodes.BowlingSpin, "Bowling Spin", 3, 1),
+        new(TrainingCodes.BowlingVariation, "Bowling Variation", 5, 7), new(TrainingCodes.Keeping, TrainingType.Keeping, 1, 7),
     ];
+
+    /// <summary>What it improves, each by a part of the effort.</summary>
+    public (Skill Skill, int Percent)[] Skills { get; } = [.. TrainingShares.Of(Name).Select(share => (Skill.Find(share.Skill), share.Percent))];
 
     /// <summary>What a new manager begins with.</summary>
     public static readonly Focus First = All[0];
 
+    /// <summary>Each batsman has one of the batting focuses for himself.</summary>
+    public bool IsIndividual => Id == TrainingCodes.Individual;
+
     public static Focus? Find(int id) => Array.Find(All, focus => focus.Id == id);
 
     /// <summary>What one player trains, by the code under which he is put down.</summary>
-    public Focus For(int code) => Id != Individual ? this : Find(code) is { Id: 5 or 6 or 7 } own ? own : Find(7)!;
-
-    public int CodeOf(Focus own) => own.Id == KeepingId ? KeepingCode : own.Id;
+    public Focus For(int code) => !IsIndividual ? this
+        : Find(code is TrainingCodes.BattingSeam or TrainingCodes.BattingSpin ? code : TrainingCodes.Batting)!;
 
     public TrainingType Card(int managerLevel) => new()
     {
@@ -39,5 +35,6 @@ sealed record Focus(int Id, string Name, int Places, int Level, params (Skill Sk
     };
 
     /// <summary>Spin bowlers don't train pace, nor the others spin.</summary>
-    public bool Suits(Cricketer player) => Id is not (2 or 3) || BowlingStyles.Kind(player.BowlingStyle) == "Spin" == (Id == 2);
+    public bool Suits(Cricketer player) => Id is not (TrainingCodes.BowlingSpin or TrainingCodes.BowlingSeam)
+        || player.Spins == (Id == TrainingCodes.BowlingSpin);
 }

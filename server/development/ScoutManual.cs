@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-sealed class ScoutManual() : ManualSection(17, "The youth scout", "scout", place: 115,
+sealed class ScoutManual() : ManualSection(ManualPart.Scout, "The youth scout", "scout", place: 115,
     ("How do I find young players?",
      "In three ways. A jersey calls one at once. With scout points, your scout finds one at home who can do a little of everything. Or you send him abroad, "
          + "where he finds solid players: the better a country's cricket, the better they are. Whoever he finds waits until you sign him or send him home. "

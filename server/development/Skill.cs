@@ -15,7 +15,7 @@ sealed record Skill(string Key, string Name, string FullName, Func<Cricketer, in
         Fielding = new("Fielding", "Fielding", "Fielding", player => player.Fielding, (player, points) => player.Fielding = points),
         Keeping = new("Wicket_keeping", "Keeping", "Wicket-Keeping", player => player.Keeping, (player, points) => player.Keeping = points)
         {
-            CardKey = "wicket_keeper",
+            CardKey = SkillKey.Keeping,
         };
 
     /// <summary>In the order in which pages show them.</summary>

@@ -16,12 +16,12 @@ sealed class TimeMachine(World world)
         !world.Qualifiers.IsNewcomer(world.Clubs[player.ClubId]) && player.Loan == null && world.Market.Of(player) == null;
 
     /// <summary>A bowler whom a manager could send at once; null while there is none.</summary>
-    public Cricketer? FirstTraveller(Manager manager) => world.Clubs[manager.ClubId].PlayerIds.Select(id => world.Cricketers[id])
+    public Cricketer? FirstTraveller(Manager manager) => world.PlayersOf(world.Clubs[manager.ClubId])
         .Where(player => IsOpenTo(player) && Offer(player, Skill.BowlingMain).FirstOrDefault() is { } next && next.BumpingCreditsRequired <= manager.Glintcoins)
         .MaxBy(player => player.BowlingMain);
 
     /// <summary>A young player of the first eleven who could go for a small part of the manager's Glintcoins; null: there is none.</summary>
-    public Cricketer? Candidate(Manager manager) => world.Sixes.Of(world.Clubs[manager.ClubId], Sixes.Eleven)
+    public Cricketer? Candidate(Manager manager) => world.Sixes.Of(world.Clubs[manager.ClubId], LineupRules.Eleven)
         .Where(player => PlayerCards.Age(player, world.Now) < Young && IsOpenTo(player)
             && Offer(player, SkillsOf(player).First()).FirstOrDefault() is { } next && next.BumpingCreditsRequired <= manager.Glintcoins / Spare)
         .MaxBy(Ratings.SkillIndex);

@@ -1,15 +1,10 @@
-using System.Globalization;
-
 namespace Vantrel.Server;
 
-/// <summary>Where managers train their players, and read what has come of it.</summary>
+/// <summary>Where managers train their players.</summary>
 sealed class TrainingArea : Area
 {
     /// <summary>Matches after the next one that members can plan for.</summary>
     const int Planned = 4;
-
-    /// <summary>Old training under which nobody trains any more is listed with the others.</summary>
-    static readonly string[] types = [.. Focus.All.Where(focus => focus.Id != Focus.Individual).Select(focus => focus.Name)];
 
     public TrainingArea(World world) : base(world)
     {
@@ -21,17 +16,6 @@ sealed class TrainingArea : Area
         On(ApiHelper.GetPlayersForFakeTraining).Answer(manager => Offer(manager, Focus.First.Id, null));
         On(ApiHelper.GiveTrainingWithoutMatch).Answer(TrainFirst);
         On(ApiHelper.SubmitSchedulerTrainingDataForRevampedTraining).Answer(Schedule);
-        On(ApiHelper.GetSquadUpdateData).Answer(ShowChanges);
-        On(ApiHelper.GetPlayerTrainingData).Answer(ShowLab);
-        On(ApiHelper.GetPlayerLevelLogs).Answer(ShowHistory);
-    }
-
-    /// <summary>The first player and the first kind of training are seen first: he is one who has had it.</summary>
-    AdvancedTrainingLabData ShowLab(Manager manager)
-    {
-        var club = World.Clubs[manager.ClubId];
-        var trained = World.SquadLog.TrainingsOf(club).Where(training => training.Focus == types[0]).Select(training => training.PlayerId).ToHashSet();
-        return new() { Players = [.. World.SquadFor(manager, club).OrderByDescending(player => trained.Contains(player.Id))], TrainingTypes = [.. types] };
     }
 
     /// <summary>The matches that are still to come, the next one first.</summary>
@@ -42,7 +26,7 @@ sealed class TrainingArea : Area
     /// <param name="id">0: the next one.</param>
     LeagueMatch Next(Manager manager, int id) =>
         Coming(manager).Find(match => id <= 0 || match.Id == id) ?? throw new Refusal(
-            World.Leagues.Find(World.Clubs[manager.ClubId].LeagueId) is { } league
+            World.Leagues.Find(ClubOf(manager).LeagueId) is { } league
                 ? $"There is no match to train for. The next season begins in {Quantity.OfTime(World.Clock.SecondsTo(World.Seasons.NextOf(league)))}."
                 : "Your club plays in no league yet.");
 
@@ -117,7 +101,7 @@ sealed class TrainingArea : Area
     {
         var (focus, at) = (Find(manager, focusId), startsAt ?? World.Now);
         var trained = match == null ? [] : World.Trainings.Of(manager.ClubId, match.Id)?.Trained ?? [];
-        var players = World.Clubs[manager.ClubId].PlayerIds.Select(id => World.Cricketers[id])
+        var players = World.PlayersOf(ClubOf(manager))
             .Where(player => trained.TrueForAll(one => one.PlayerId != player.Id)).ToList();
         return new()
         {
@@ -149,7 +133,10 @@ sealed class TrainingArea : Area
     {
         var data = Points(player, GainsOf(focus), isDone: false);
         data.RestedIn = Trainings.IsTired(player, at) ? World.Clock.SecondsTo(player.RestedAt) : 0;
-        data.IndividualBatting = new() { Batting = Alone(7), BattingSeam = Alone(5), BattingSpin = Alone(6) };
+        data.IndividualBatting = new()
+        {
+            Batting = Alone(TrainingCodes.Batting), BattingSeam = Alone(TrainingCodes.BattingSeam), BattingSpin = Alone(TrainingCodes.BattingSpin),
+        };
         return data;
 
         Func<Skill, int> GainsOf(Focus focus)
@@ -187,7 +174,7 @@ sealed class TrainingArea : Area
     List<PlayerToTrain> Named(Manager manager, Focus focus, Dictionary<int, int> codes)
     {
         List<PlayerToTrain> named = [.. codes.Select(entry => new PlayerToTrain { PlayerId = entry.Key, Code = entry.Value })];
-        if (named.Exists(one => !World.Clubs[manager.ClubId].PlayerIds.Contains(one.PlayerId))) throw new Refusal("He doesn't play for you any more.");
+        if (named.Exists(one => !ClubOf(manager).PlayerIds.Contains(one.PlayerId))) throw new Refusal("He doesn't play for you any more.");
         if (named.Find(one => !focus.Suits(World.Cricketers[one.PlayerId])) is { } unsuited) throw new Refusal(WhyNot(World.Cricketers[unsuited.PlayerId]));
         return named;
     }
@@ -206,7 +193,7 @@ sealed class TrainingArea : Area
 
     InstantTrainingReportResponse Train(Manager manager, int matchId, Focus focus, Dictionary<int, int> codes)
     {
-        var club = World.Clubs[manager.ClubId];
+        var club = ClubOf(manager);
         var report = new InstantTrainingReportResponse
         {
             MatchId = matchId,
@@ -233,45 +220,7 @@ sealed class TrainingArea : Area
     {
         if (!World.IsMember(manager)) throw new Refusal("Only Corvalants can plan their trainings.");
         var (match, focus) = (Next(manager, matchId), Find(manager, focusId));
-        World.Trainings.Schedule(World.Clubs[manager.ClubId], match, focus, Named(manager, focus, codes));
+        World.Trainings.Schedule(ClubOf(manager), match, focus, Named(manager, focus, codes));
         return new() { Message = codes.Count == 0 ? "Nobody is put down for this match any more." : "They'll train before the match." };
     }
-
-    SquadUpdatePageData ShowChanges(Manager manager)
-    {
-        var cards = World.SquadOf(World.Clubs[manager.ClubId]).ToDictionary(player => player.Id);
-        return new()
-        {
-            TrainingLogs =
-                [.. World.SquadLog.Of(World.Clubs[manager.ClubId]).Where(change => cards.ContainsKey(change.PlayerId)).Select(change => new SquadUpdatePage
-            {
-                Date = DateOf(change.At), Player = cards[change.PlayerId], ShowSkillIndex = change.Focus != "", SkillIncrease = change.Increase,
-                SkillName = change.Focus != "" ? change.Focus : change.Skill, FromLevel = change.From, ToLevel = change.To,
-            })],
-        };
-    }
-
-    /// <param name="type">The kind of training, counted from 1.</param>
-    AdvancedPlayerLogData ShowHistory(Manager manager, int playerId, int type)
-    {
-        string focus = types.ElementAtOrDefault(type - 1) ?? "";
-        return new()
-        {
-            // the oldest notes don't tell what was reached
-            TrainingLogs =
-            [
-                .. from training in World.SquadLog.TrainingsOf(World.Clubs[manager.ClubId])
-                   where training.PlayerId == playerId && training.Focus == focus && training.Skill != ""
-                   select new AdvancedPlayerLog
-                   {
-                       Date = DateOf(training.At), TrainingType = training.Focus,
-                       LevelLogs =
-                           [new() { SkillType = Skill.NameOf(training.Skill), SkillLevelName = Player.GetSkillName(training.To), ToLevel = training.To }],
-                   },
-            ],
-        };
-    }
-
-    string DateOf(long at) => (int)(at / WorldClock.Day) == World.Clock.Today ? "Today" : (int)(at / WorldClock.Day) == World.Clock.Today - 1 ? "Yesterday"
-        : DateTimeOffset.FromUnixTimeSeconds(at).ToString("d MMM", CultureInfo.InvariantCulture);
 }

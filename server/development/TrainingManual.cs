@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-sealed class TrainingManual() : ManualSection(9, "Training and gym", "training", place: 110,
+sealed class TrainingManual() : ManualSection(ManualPart.Training, "Training and gym", "training", place: 110,
     ("How do I train my players?",
      "For every league match your team has a focus, and a few players train for it. Choose the focus first: once somebody has trained, it "
          + "stays for that match. Young players learn fastest, and the better somebody is already, the less he learns. "

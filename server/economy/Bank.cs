@@ -26,13 +26,19 @@ sealed class Bank(World world) : IDaily, IWeekly
         if (world.IsManaged(club.Id)) Enter(club.Id, Coin.Money, before, amount, category, description);
     }
 
-    /// <summary>What a club can spend: not what it has bid for players.</summary>
+    /// <summary>What a club can spend: it keeps what it has bid for players.</summary>
     public long FreeMoneyOf(Club club) => club.Money - world.Market.PromisedBy(club);
+
+    /// <exception cref="Refusal">It can't pay so much.</exception>
+    public void Need(Club club, long price)
+    {
+        if (FreeMoneyOf(club) < price) throw new Refusal("You don't have enough club money!", "INSUFFICIENT_FINANCE");
+    }
 
     /// <summary>The club pays a price, if it can.</summary>
     public void Charge(Club club, long price, string category, string description)
     {
-        if (FreeMoneyOf(club) < price) throw new Refusal("You don't have enough club money!", "INSUFFICIENT_FINANCE");
+        Need(club, price);
         Pay(club, -price, category, description);
     }
 
@@ -48,10 +54,16 @@ sealed class Bank(World world) : IDaily, IWeekly
         if (!manager.IsComputer) Enter(manager.ClubId, Coin.Glintcoins, before, amount, Others, description);
     }
 
+    /// <exception cref="Refusal">He doesn't have so many.</exception>
+    public static void NeedGlintcoins(Manager manager, int price)
+    {
+        if (manager.Glintcoins < price) throw new Refusal("You don't have enough Glintcoins!", AnswerStatus.TooFewGlintcoins);
+    }
+
     /// <summary>The manager pays a price in Glintcoins, if he can.</summary>
     public void ChargeGlintcoins(Manager manager, int price, string description)
     {
-        if (manager.Glintcoins < price) throw new Refusal("You don't have enough Glintcoins!", AnswerStatus.TooFewGlintcoins);
+        NeedGlintcoins(manager, price);
         PayGlintcoins(manager, -price, description);
     }
 

@@ -17,7 +17,7 @@ sealed class FinancesArea : Area
 
     FinancesPage Page(Manager manager)
     {
-        var payments = World.Bank.Of(World.Clubs[manager.ClubId], Coin.Money).ToList();
+        var payments = World.Bank.Of(ClubOf(manager), Coin.Money).ToList();
         long week = World.Calendar.Days / 7 * 7 * (long)WorldClock.Day, season = World.Calendar.SeasonStart;
         return new()
         {
@@ -56,7 +56,7 @@ sealed class FinancesArea : Area
 
     MoreFinanceLogs Log(Manager manager, int offset)
     {
-        var payments = World.Bank.Of(World.Clubs[manager.ClubId], Coin.Money).Reverse().Skip(Math.Max(0, offset)).Take(PageOfTheLog + 1).ToList();
+        var payments = World.Bank.Of(ClubOf(manager), Coin.Money).Reverse().Skip(Math.Max(0, offset)).Take(PageOfTheLog + 1).ToList();
         return new()
         {
             HasMoreLogs = payments.Count > PageOfTheLog,

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-sealed class GlintcoinsManual() : ManualSection(20, "Glintcoins", "glintcoins", place: 210,
+sealed class GlintcoinsManual() : ManualSection(ManualPart.Glintcoins, "Glintcoins", "glintcoins", place: 210,
     ("How do I get Glintcoins?",
      $"Win five-over matches: each of the first {Ladder.RewardedWins} a day on the ladder brings some, and so do {Pool.MegaRewards[0].Wins}, "
          + $"{Pool.MegaRewards[1].Wins} and {Pool.MegaRewards[2].Wins} wins a week in the pool. "

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-sealed class FiveOverManual() : ManualSection(7, "Five-over matches", "f5_matches", place: 30,
+sealed class FiveOverManual() : ManualSection(ManualPart.FiveOvers, "Five-over matches", "f5_matches", place: 30,
     ("How do I choose an opponent?",
      "The ladder offers three: an easier one, an even one and a harder one. The bars compare their batting and bowling with your six players: the white "
          + "mark is your side. Ask for new opponents if you like none of them."),

@@ -10,7 +10,7 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
 
     public override string Name => Kind;
 
-    const int Chases = 2, Overs = 20, Bowlers = 5;
+    const int Chases = 2, Bowlers = 5;
 
     /// <summary>Managers who have played more matches than this aren't new any more.</summary>
     const int FirstMatches = 4;
@@ -25,7 +25,8 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
     public static bool IsNextRoulette(Manager manager) => manager.FiveOvers.Matches % 2 == 1;
 
     public override bool IsChase(Manager manager) =>
-        manager.FiveOvers is { Chases: < Chases, Matches: <= FirstMatches } && World.Sixes.Of(World.Clubs[manager.ClubId], Sixes.Eleven).Count == Sixes.Eleven;
+        manager.FiveOvers is { Chases: < Chases, Matches: <= FirstMatches }
+        && World.Sixes.Of(World.Clubs[manager.ClubId], LineupRules.Eleven).Count == LineupRules.Eleven;
 
     /// <summary>There is elixir from the second match on, but the wheel has no use for stars that are added.</summary>
     public override void Prepare(MatchViewPage page, Manager manager)
@@ -49,7 +50,7 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
             Math.Clamp(EvenTarget + (int)(RunsOfAStar * (match.AwayTeamBattingStrength - match.HomeTeamBowlingStrength)), LeastTarget, MostTarget);
         var bowlers = match.AwayTeamPlayers.OrderByDescending(player => player.BowlingStars).Take(Bowlers).ToList();
         match.AwayTeamMatchOrder.BowlingPositions =
-            [.. Enumerable.Range(0, Overs).Select(over => BowlingPosition.Create(over + 1, bowlers[over % bowlers.Count].Id, null))];
+            [.. Enumerable.Range(0, LineupRules.Overs).Select(over => BowlingPosition.Create(over + 1, bowlers[over % bowlers.Count].Id, null))];
         record.Chases++;
     }
 

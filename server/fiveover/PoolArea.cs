@@ -32,7 +32,7 @@ sealed class PoolArea : Area
     F5PoolPageData Page(Manager manager)
     {
         World.FiveOverMatches.PayLeftBehind(manager);
-        var club = World.Clubs[manager.ClubId];
+        var club = ClubOf(manager);
         var stars = World.Sixes.StarsOf(club);
         var record = World.Pool.RecordOf(manager);
         var live = World.Pool.LiveMatchOf(manager);

@@ -108,10 +108,10 @@ readonly record struct TourTeam(int Number)
         float stars = FirstStars + (LastStars - FirstStars) * Number / (Count - 1);
         var side = Enumerable.Range(0, size).Select(i =>
         {
-            char role = style.Roles[i % style.Roles.Length];
+            var role = (Role)style.Roles[i % style.Roles.Length];
             var player = Squads.Create(dice, now, home.Id, role, stars * (i < style.Leaders ? style.OfLeaders : style.OfOthers), Age);
             (player.Id, player.ClubId, player.JerseyNumber) = (FirstId + 10 * (id - FirstId) + i, id, 1 + (i * 17 + id) % 99);
-            if (role is 'W' or 'A') player.BowlingStyle = style.Bowling ?? player.BowlingStyle;
+            if (role is Role.Bowler or Role.AllRounder) player.BowlingStyle = style.Bowling ?? player.BowlingStyle;
             (player.Form, player.Fitness) = (3500, 4500);
             return player;
         });

@@ -46,7 +46,7 @@ sealed class WorldTourArea : Area
 
     WorldTourRouteTeam Card(Manager manager, TourTeam team)
     {
-        var club = team.ClubFor(World.Clubs[manager.ClubId]);
+        var club = team.ClubFor(ClubOf(manager));
         var (aim, six) = (team.Aim, team.SixAt(World.Now));
         return new()
         {

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-sealed class WorldTourManual() : ManualSection(23, "The world tour", "world_tour", place: 40,
+sealed class WorldTourManual() : ManualSection(ManualPart.WorldTour, "The world tour", "world_tour", place: 40,
     ("Where do I find it?",
      $"In the menu, under \"World tour\". You play for five overs against teams that wait for you in {TourTeam.Countries} countries."),
     ("How do I get further?",

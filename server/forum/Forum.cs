@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>Where all managers write for all others: what may be written, who hears of it, and who can read it.</summary>
 sealed partial class Forum(World world)
 {
-    public const int LongestTitle = 100, LongestText = 4000, LongestAnswer = 2000, MostTags = 5;
+    public const int MostTags = 5;
 
     /// <summary>Threads in which people have written. Of those that computer managers have among themselves, the last two seasons are kept.</summary>
     const int KeptOfPeople = 500;
@@ -63,7 +63,7 @@ sealed partial class Forum(World world)
     /// <summary>A person writes a post.</summary>
     public ForumThread Post(Manager writer, int topic, string title, string text)
     {
-        var (newTitle, newText) = (CheckTitle(writer, title), Check(writer, text, LongestText));
+        var (newTitle, newText) = (CheckTitle(writer, title), Check(writer, text, Longest.Post));
         if (!ForumTopics.Exists(topic)) throw new Refusal("Choose what your post is about.");
         KeepPace(world.ForumThreadsBy[writer.Id], paceOfPosts);
         var thread = Add(new() { ManagerId = writer.Id, Topic = topic, Title = newTitle, Text = newText });
@@ -82,7 +82,7 @@ sealed partial class Forum(World world)
     public void Change(Manager writer, ForumThread thread, int topic, string title, string text)
     {
         if (!CanChange(writer, thread)) throw new Refusal("This post can't be changed any more.");
-        string newText = Check(writer, text, LongestText);
+        string newText = Check(writer, text, Longest.Post);
         if (CanRename(writer, thread))
         {
             string newTitle = title == "" ? thread.Title : CheckTitle(writer, title);
@@ -98,7 +98,7 @@ sealed partial class Forum(World world)
     public void Answer(Manager writer, ForumThread thread, string text, List<int> tagged)
     {
         if (!CanAnswer(writer, thread)) throw new Refusal($"You can't answer {world.Managers[thread.ManagerId].Name}.");
-        text = Check(writer, text, LongestAnswer);
+        text = Check(writer, text, Longest.Answer);
         KeepPace(world.ForumAnswersBy[writer.Id], paceOfAnswers);
         Add(thread, new() { ManagerId = writer.Id, Text = text, TaggedIds = Check(writer, tagged) });
     }
@@ -115,7 +115,7 @@ sealed partial class Forum(World world)
     public void Change(Manager writer, ForumAnswer answer, string text, List<int> tagged)
     {
         if (!CanChange(writer, answer)) throw new Refusal("This answer can't be changed any more.");
-        var (newText, ids) = (Check(writer, text, LongestAnswer), Check(writer, tagged));
+        var (newText, ids) = (Check(writer, text, Longest.Answer), Check(writer, tagged));
         var thread = world.ForumThreads[answer.ThreadId];
         foreach (int id in ids.Except(answer.TaggedIds)) TellTagged(thread, writer, id);
         (world.ForumAnswers.Change(answer).Text, answer.TaggedIds) = (newText, ids);
@@ -129,8 +129,7 @@ sealed partial class Forum(World world)
         return ids.Count > MostTags ? throw new Refusal($"You can speak to {MostTags} managers at once.") : ids;
     }
 
-    string CheckTitle(Manager writer, string title) =>
-        Check(writer, string.Join(' ', title.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries)), LongestTitle);
+    string CheckTitle(Manager writer, string title) => Check(writer, PublicTexts.OneLine(title), Longest.PostTitle);
 
     string Check(Manager writer, string text, int longest)
     {

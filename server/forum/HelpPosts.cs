@@ -23,7 +23,7 @@ sealed class HelpPosts(World world)
             $"A late bid keeps an auction open for another {world.Clock.SecondsTo(world.Now + Market.LateBid)} seconds, so that others can answer. Make up "
                 + "your mind before how much he is worth to you."),
         new("cheap", ForumTopics.Market, "Ask for less than he is worth",
-            $"It brings more bidders, and they do the rest. You can put up {Market.SalesOfASeason} players a season."),
+            $"It brings more bidders, and they do the rest. You can put up {ClubRules.SalesOfASeason} players a season."),
         new("slow", ForumTopics.Market, "Sell slowly, pay more",
             $"The agent takes {string.Join(", ", Market.Durations.Select(sale => $"{sale.Fee}% for {Quantity.OfTime(sale.Hours * WorldClock.Hour)}"))} of "
                 + "the world. A player whom others need is sold in the shortest time, too."),

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-sealed class PitchManual() : ManualSection(22, "The pitch", "pitch", place: 180,
+sealed class PitchManual() : ManualSection(ManualPart.Pitch, "The pitch", "pitch", place: 180,
     ("Who does my pitch help?",
      "A flat pitch helps batsmen, a green one seamers, a crumbling one spinners: on both sides! Choose the one that suits your squad better than "
          + "your guests'. Others do the same: look at their pitch before you choose who plays there."),

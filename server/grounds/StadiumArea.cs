@@ -15,8 +15,6 @@ sealed class StadiumArea : Area
             () => World.Stadiums.OrderPitch(manager, new() { Batting = batting, Seam = seam, Spin = spin }), "Your groundsmen have begun!"));
     }
 
-    Club ClubOf(Manager manager) => World.Clubs[manager.ClubId];
-
     static ResponseDataModel Do(Action work, string message = "")
     {
         work();

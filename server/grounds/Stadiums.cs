@@ -3,9 +3,7 @@ namespace Vantrel.Server;
 /// <summary>Builds at the clubs' grounds. Work takes its time: seats are there, and pitches are laid, when it is over.</summary>
 sealed class Stadiums(World world) : IHappening, IWeekly
 {
-    public const int SeatCharge = 1000, TicketPrice = 200, TicketPriceOfNewcomers = 20, RenameCharge = 250_000, RelayCharge = 50_000, OwnPitchCost = 15,
-        Step = 100, MostSeats = 100_000,
-        MostBoost = 10, LongestName = 40;
+    public const int SeatCharge = 1000, RenameCharge = 250_000, RelayCharge = 50_000, OwnPitchCost = 15, Step = 100, MostSeats = 100_000;
 
     /// <summary>A week, in the last division.</summary>
     const int UpkeepOfASeat = 42;
@@ -14,11 +12,11 @@ sealed class Stadiums(World world) : IHappening, IWeekly
 
     public static int SecondsForSeats => TimeOfSeats;
 
-    public int PriceOf(Club club) => world.Qualifiers.IsNewcomer(club) ? TicketPriceOfNewcomers : TicketPrice;
+    public int PriceOf(Club club) => world.Qualifiers.IsNewcomer(club) ? ClubRules.TicketPriceOfNewcomers : ClubRules.TicketPrice;
 
     /// <summary>What the home side has got for all tickets, whatever it takes for one by now.</summary>
     public int IncomeOf(LeagueMatch match) =>
-        match.Tickets * (world.Leagues.Find(match.LeagueId) is { IsOfNewcomers: true } ? TicketPriceOfNewcomers : TicketPrice);
+        match.Tickets * (world.Leagues.Find(match.LeagueId) is { IsOfNewcomers: true } ? ClubRules.TicketPriceOfNewcomers : ClubRules.TicketPrice);
 
     public Construction? SeatsUnderWay(Club club) => world.ConstructionsOf[club.Id].Find(work => work.Seats > 0);
 
@@ -36,14 +34,14 @@ sealed class Stadiums(World world) : IHappening, IWeekly
     public void Rename(Club club, string name)
     {
         name = name.Trim();
-        if (!IsName(name)) throw new Refusal($"Please choose a name of up to {LongestName} letters that offends nobody.");
+        if (!IsName(name)) throw new Refusal($"Please choose a name of up to {Longest.GroundName} letters that offends nobody.");
         if (name == NameOf(club)) throw new Refusal("Your stadium is called that already.");
         world.Bank.Charge(club, RenameCharge, Bank.Stadium, $"The ground is called {name}");
         world.Clubs.Change(club).StadiumName = name;
     }
 
     public static bool IsName(string name) =>
-        name.Length <= LongestName && name.Any(PublicTexts.IsSeen) && !name.Any(char.IsControl) && !AppHelper.CheckIfAbusiveText(name);
+        name.Length <= Longest.GroundName && name.Any(PublicTexts.IsSeen) && !name.Any(char.IsControl) && !AppHelper.CheckIfAbusiveText(name);
 
     public void RelayPitch(Club club, int pitchId)
     {
@@ -57,7 +55,7 @@ sealed class Stadiums(World world) : IHappening, IWeekly
     public void OrderPitch(Manager manager, CustomPitch pitch)
     {
         var club = world.Clubs[manager.ClubId];
-        if (!IsPitch(pitch)) throw new Refusal($"Choose whom the pitch is to help, by up to {MostBoost}%.");
+        if (!IsPitch(pitch)) throw new Refusal($"Choose whom the pitch is to help, by up to {ClubRules.MostBoost}%.");
         if (WhyNoOwnPitch(club) is { } reason) throw new Refusal(reason);
         world.Bank.ChargeGlintcoins(manager, OwnPitchCost, "A pitch of our own");
         world.Constructions.Add(new() { ClubId = club.Id, OwnPitch = pitch, EndsAt = world.Now + TimeOfPitch });
@@ -66,7 +64,7 @@ sealed class Stadiums(World world) : IHappening, IWeekly
     public static bool IsPitch(CustomPitch pitch)
     {
         int[] boosts = [pitch.Batting, pitch.Seam, pitch.Spin];
-        return boosts.All(boost => boost is >= 0 and <= MostBoost) && boosts.Any(boost => boost > 0);
+        return boosts.All(boost => boost is >= 0 and <= ClubRules.MostBoost) && boosts.Any(boost => boost > 0);
     }
 
     /// <summary>Null: a pitch can be laid.</summary>
@@ -141,8 +139,8 @@ sealed class Stadiums(World world) : IHappening, IWeekly
     int PitchFor(Club club)
     {
         const int Bowlers = 5, Most = 4;
-        int spinners = club.PlayerIds.Select(id => world.Cricketers[id]).OrderByDescending(Ratings.Bowling).Take(Bowlers)
-            .Count(player => BowlingStyles.Kind(player.BowlingStyle) == "Spin");
+        int spinners = world.PlayersOf(club).OrderByDescending(Ratings.Bowling).Take(Bowlers)
+            .Count(player => player.Spins);
         return spinners >= Most ? Pitches.Crumbling : Bowlers - spinners >= Most ? Pitches.Green : Pitches.Sporting;
     }
 

@@ -54,7 +54,7 @@ static class AllStars
             Ability = (int)(AbilityOfAStar * (bats ? one.Batting : one.Bowling)),
             IsCaptain = one == captain,
             IsWicketKeeper = one == keeper,
-            PlayerType = bats ? "BATSMAN" : "BOWLER",
+            PlayerType = bats ? PlayerRole.Batsman : PlayerRole.Bowler,
         };
     }
 

@@ -13,7 +13,7 @@ sealed class FixturesArea : Area
     /// <param name="seasonId">0 for what is new.</param>
     MatchesPage Show(Manager manager, int id, int seasonId, int showAllFutureMatches)
     {
-        var club = World.Clubs.Find(id <= 0 ? manager.ClubId : id) ?? throw new Refusal("There is no such club.");
+        var club = FindClub(id, manager);
         var all = World.MatchesOf(club.Id).OrderByDescending(match => match.StartsAt).ToList();
         var matches = seasonId <= 0 ? all : all.FindAll(match => match.Season == seasonId);
         var future = matches.FindAll(match => match.Status == MatchStatus.Future);
@@ -27,6 +27,6 @@ sealed class FixturesArea : Area
             SeasonsArr = [.. all.Select(match => match.Season).Distinct().Select(LeagueCards.Season)],
         };
 
-        Match Write(LeagueMatch match) => MatchCards.CreateFor(World.Clubs[manager.ClubId], match, World);
+        Match Write(LeagueMatch match) => MatchCards.CreateFor(ClubOf(manager), match, World);
     }
 }

@@ -42,7 +42,7 @@ sealed class LeagueArea : Area
     /// <param name="wanted">The number or the name of a league; 0 or less for the manager's own.</param>
     LeaguePage Show(Manager manager, string wanted)
     {
-        var club = World.Clubs[manager.ClubId];
+        var club = ClubOf(manager);
         var league = Find(manager, wanted);
         if (league.IsOfNewcomers) throw new Refusal("Newcomers play in a league of their own.");
         var next = MatchCards.Next(club, World, league);
@@ -73,7 +73,7 @@ sealed class LeagueArea : Area
             return World.Leagues.FirstOrDefault(league => IsCalled(league, wanted.Trim()))
                 ?? throw new Refusal("There is no such league. They are called VII.1, VII.2 and so on.");
         return id > 0 ? World.Leagues.Find(id) ?? throw new Refusal("There is no such league.")
-            : World.Leagues.Find(World.Clubs[manager.ClubId].LeagueId) ?? throw Missing(manager);
+            : World.Leagues.Find(ClubOf(manager).LeagueId) ?? throw Missing(manager);
     }
 
     /// <summary>Managers may write it as they read it.</summary>
@@ -82,7 +82,7 @@ sealed class LeagueArea : Area
     ClubLeague Find(Manager manager, int id) => Find(manager, $"{id}");
 
     /// <summary>Who has lost his place can have one again; who never had one has to join the newcomers.</summary>
-    Refusal Missing(Manager manager) => World.Clubs[manager.ClubId].HasLostPlace
+    Refusal Missing(Manager manager) => ClubOf(manager).HasLostPlace
         ? new("Another club plays in your place. Come back into the league!", AnswerStatus.HasLostLeague) : new("Your club has no league yet.");
 
     /// <summary>0 while the match is on, -1 when none is planned.</summary>
@@ -118,11 +118,11 @@ sealed class LeagueArea : Area
     static ChallengeRequestData Answer(string words) => new() { MatchId = -1, Message = words };
 
     ResponseDataModel Switch(Manager manager, int id) =>
-        new() { Message = World.LeagueSwitches.Switch(World.Clubs[manager.ClubId], Find(manager, id)) };
+        new() { Message = World.LeagueSwitches.Switch(ClubOf(manager), Find(manager, id)) };
 
     ResponseDataModel Reclaim(Manager manager)
     {
-        var club = World.Clubs[manager.ClubId];
+        var club = ClubOf(manager);
         if (!club.HasLostPlace) throw new Refusal("Your club has its place.");
         World.Pyramid.TakeIn(club, World.Pyramid.DivisionFor(club));
         return new() { Message = "Welcome back! We take over where another club has left off." };
@@ -131,7 +131,7 @@ sealed class LeagueArea : Area
     /// <summary>Who hasn't joined a league yet sees with whom he would play there. One that is being made is there when he asks again.</summary>
     QualificationLeaguePage ShowNewcomers(Manager manager, int id)
     {
-        var club = World.Clubs[manager.ClubId];
+        var club = ClubOf(manager);
         if (id <= 0 && club is { LeagueId: 0, HasLostPlace: false })
             return World.Qualifiers.HasApplied(club) ? new() { Status = AnswerStatus.LeagueNotReady, Message = MakingLeague } : new()
             {
@@ -167,14 +167,14 @@ sealed class LeagueArea : Area
 
     ResponseDataModel Join(Manager manager)
     {
-        var club = World.Clubs[manager.ClubId];
+        var club = ClubOf(manager);
         if (club.HasLostPlace) return Reclaim(manager);
         if (!World.Options.WelcomesGuests && IsGuestWithoutLeague(manager)) throw new Refusal(WhoAreYou, AnswerStatus.Guest);
         World.Qualifiers.Apply(club);
         return new();
     }
 
-    bool IsGuestWithoutLeague(Manager manager) => World.Clubs[manager.ClubId] is { LeagueId: 0, HasLostPlace: false } && World.NetworkAccounts.IsGuest(manager);
+    bool IsGuestWithoutLeague(Manager manager) => ClubOf(manager) is { LeagueId: 0, HasLostPlace: false } && World.NetworkAccounts.IsGuest(manager);
 
     /// <summary>Joins a league too, and is asked until there is one.</summary>
     /// <param name="isUsingGuestSignup">He has been asked for an account already, and wants none.</param>
@@ -183,7 +183,7 @@ sealed class LeagueArea : Area
         if (IsGuestWithoutLeague(manager) && !(isUsingGuestSignup && World.Options.WelcomesGuests))
             return new() { Status = AnswerStatus.Guest, Message = WhoAreYou, GuestLoginDenied = !World.Options.WelcomesGuests };
         Join(manager);
-        int id = World.Clubs[manager.ClubId].LeagueId;
+        int id = ClubOf(manager).LeagueId;
         return id == 0 ? new() { Status = AnswerStatus.LeagueNotReady, Message = MakingLeague } : new() { AssignedLeagueId = id };
     }
 }

@@ -6,7 +6,7 @@ static class LeagueLossReasons
     /// <summary>By how much stronger the others are when it shows.</summary>
     const float Outmatched = 1.1f;
 
-    const int AllBalls = 120, AllWickets = 10;
+    const int AllWickets = 10;
 
     /// <summary>Balls, or wickets, that were left when they could have been used, and tired players who matter.</summary>
     const int Balls = 12, Wickets = 5, Tired = 3;
@@ -17,7 +17,7 @@ static class LeagueLossReasons
     {
         var (own, other) = match.SidesOf(batting.BattingTeamId);
         var reasons = new List<LossReasonDataRow>();
-        int ballsLeft = AllBalls - batting.TotalBalls, wicketsLeft = AllWickets - batting.TotalWickets;
+        int ballsLeft = LineupRules.Balls - batting.TotalBalls, wicketsLeft = AllWickets - batting.TotalWickets;
         if (wicketsLeft == 0 && ballsLeft >= Balls)
             Add($"All out with {ballsLeft} balls to spare. Your line-up says how calmly they bat.", "Line-up", PageNames.SetOrder);
         else if (wicketsLeft >= Wickets)

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-sealed class LeagueManual() : ManualSection(2, "The league", "the_league", place: 60,
+sealed class LeagueManual() : ManualSection(ManualPart.League, "The league", "the_league", place: 60,
     ("How do I join a league?",
      $"""
      Press "Join a league" at home. It takes three steps:

@@ -46,7 +46,7 @@ sealed class LeagueNews(World world)
     /// <summary>A newcomer who tries again.</summary>
     public void Stayed(Club club, int place)
     {
-        string news = $"We came in {place}{Ordinal.Ending(place)}, which wasn't enough to go up this time. A new league is waiting for us.";
+        string news = $"We came in {Ordinal.Of(place)}, which wasn't enough to go up this time. A new league is waiting for us.";
         Celebrate(club, NewsKind.LeagueMove, news, "Another try", news);
     }
 

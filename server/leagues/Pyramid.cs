@@ -6,7 +6,7 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class Pyramid(World world)
 {
-    public const int Divisions = 7, ClubsOfALeague = 10;
+    public const int Divisions = League.LastDivision, ClubsOfALeague = 10;
 
     /// <summary>Clubs that each league sends down, and gets from below.</summary>
     public const int Movers = 4;

@@ -75,8 +75,8 @@ sealed class Qualifiers(World world) : IHappening
             else world.LeagueNews.Stayed(club, place + 1);
             if (rises && league.Level > 1)
                 world.Popups.Introduce(world.Managers[club.ManagerId], NewsKind.LeagueFound,
-                    $"We have made it among the great clubs, manager! A ticket for our ground costs {Stadiums.TicketPrice} from now on, not "
-                        + $"{Stadiums.TicketPriceOfNewcomers}. More seats pay now!");
+                    $"We have made it among the great clubs, manager! A ticket for our ground costs {ClubRules.TicketPrice} from now on, not "
+                        + $"{ClubRules.TicketPriceOfNewcomers}. More seats pay now!");
         }
     }
 

@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>A club's row in the table of its league.</summary>
 sealed class Standing
 {
-    const int BallsOfAnInnings = 120, ResultsShown = 5;
+    const int ResultsShown = 5;
 
     public int ClubId;
 
@@ -47,9 +47,9 @@ sealed class Standing
     public void AddRuns(MatchInning own, MatchInning other)
     {
         Runs += own.TotalRuns;
-        Balls += own.TotalWickets == 10 ? BallsOfAnInnings : own.TotalBalls;
+        Balls += own.TotalWickets == 10 ? LineupRules.Balls : own.TotalBalls;
         RunsConceded += other.TotalRuns;
-        BallsBowled += other.TotalWickets == 10 ? BallsOfAnInnings : other.TotalBalls;
+        BallsBowled += other.TotalWickets == 10 ? LineupRules.Balls : other.TotalBalls;
     }
 
     static double Rate(int runs, int balls) => balls == 0 ? 0 : 6.0 * runs / balls;

@@ -26,7 +26,7 @@ sealed class LineupArea : Area
     /// <param name="id">-1: the line-up that he keeps.</param>
     SetOrderPageData Show(Manager manager, int id)
     {
-        var club = World.Clubs[manager.ClubId];
+        var club = ClubOf(manager);
         var match = id == -1 ? null : Find(manager, id);
         var prepared = new Match();
         Stadiums.Prepare(prepared, match == null ? club : World.Clubs[match.HomeId], match);
@@ -53,7 +53,7 @@ sealed class LineupArea : Area
     /// <summary>The line-up that he keeps for the alliance cup: against whom and where they play, is known only when they do.</summary>
     SetOrderPageData ShowForAlliance(Manager manager, int dayId)
     {
-        var club = World.Clubs[manager.ClubId];
+        var club = ClubOf(manager);
         var prepared = new Match { StadiumName = "Any ground" };
         Pitches.Prepare(prepared, Pitches.Sporting);
         var kept = World.Orders.Kept(club, Orders.ForAllianceCup) ?? World.Orders.Kept(club, Orders.Usual);
@@ -105,10 +105,10 @@ sealed class LineupArea : Area
     /// <summary>What his players have done in this season's league.</summary>
     PlayerStatsData ShowFigures(Manager manager) => new()
     {
-        SeasonId = World.Leagues.Find(World.Clubs[manager.ClubId].LeagueId)?.Season ?? 0,
+        SeasonId = World.Leagues.Find(ClubOf(manager).LeagueId)?.Season ?? 0,
         PlayerStats =
         [
-            .. World.SquadOf(World.Clubs[manager.ClubId]).Select(player => new PlayerStatsDetailsData
+            .. World.SquadOf(ClubOf(manager)).Select(player => new PlayerStatsDetailsData
             {
                 Id = player.Id, Runs = player.SeasonRuns, Avg = player.SeasonAverage, Wickets = player.SeasonWickets, Econ = player.SeasonEconomy,
             }),
@@ -118,7 +118,7 @@ sealed class LineupArea : Area
     /// <summary>Who of his players are among the best of the league, and who has trained for the next match.</summary>
     PlayerRankData ShowRanks(Manager manager)
     {
-        var club = World.Clubs[manager.ClubId];
+        var club = ClubOf(manager);
         var played = World.Leagues.Find(club.LeagueId) is { } league ? World.Statistics.Of(league, league.Season).ToList() : [];
         var (batsmen, bowlers) = (Best.OfRuns(played), Best.OfWickets(played));
         var next = World.MatchesOf(club.Id).Where(match => match.Status == MatchStatus.Future && match.LeagueId != 0).MinBy(match => match.StartsAt);
@@ -139,7 +139,7 @@ sealed class LineupArea : Area
 
     DefaultMatchOrderData Load(Manager manager, int matchId, string type)
     {
-        var club = World.Clubs[manager.ClubId];
+        var club = ClubOf(manager);
         if (type.StartsWith(Orders.BestNow.Type, StringComparison.Ordinal))
         {
             var match = World.Matches.Find(matchId);
@@ -157,7 +157,7 @@ sealed class LineupArea : Area
 
     ResponseDataModel Include(Manager manager, int playerId)
     {
-        var club = World.Clubs[manager.ClubId];
+        var club = ClubOf(manager);
         if (!club.PlayerIds.Contains(playerId)) throw new Refusal("He doesn't play for us any more.");
         World.Inclusion.Include(club, World.Cricketers[playerId]);
         return new() { Message = $"{World.Cricketers[playerId].Name} plays from the next match on." };
@@ -165,7 +165,7 @@ sealed class LineupArea : Area
 
     SetOrderResponse Save(Manager manager, LeagueMatch? match, LineupForm lineup)
     {
-        var club = World.Clubs[manager.ClubId];
+        var club = ClubOf(manager);
         var (first, second) = (Orders.Limit(lineup.First), Orders.Limit(lineup.Second));
         string type = lineup.DefaultType;
         if (match != null) World.Orders.Save(club, match.Id, "", first, second, World.ReadyOf(club, match));

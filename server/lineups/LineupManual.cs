@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-sealed class LineupManual() : ManualSection(4, "Line-ups", "line_ups", place: 70,
+sealed class LineupManual() : ManualSection(ManualPart.Lineups, "Line-ups", "line_ups", place: 70,
     ("How do I set my line-up?",
      "In three steps: who plays, how your side bats, and who bowls which over. It is kept for all your matches until you change it; you can also set one "
          + "for a single match."),

@@ -66,7 +66,7 @@ sealed class Arrivals(World world)
             Name = Newcomers.IsNameOfAPlayer(player.Name) ? player.Name : PlayerNames.GetRandomPlayerName(region.Id, world.Dice),
             CountryId = region.CountryId, RegionId = region.Id, Region = region.Name, HasMoved = player.HasMoved,
             BornAt = world.Now - Math.Clamp(papers.At - player.BornAt, Youngest * Year, Oldest * Year),
-            IsLeftHanded = player.IsLeftHanded, BowlingStyle = Squads.Knows(player.BowlingStyle) ? player.BowlingStyle : "Right-arm medium",
+            IsLeftHanded = player.IsLeftHanded, BowlingStyle = BowlingStyles.Kind(player.BowlingStyle) != "" ? player.BowlingStyle : "Right-arm medium",
             JerseyNumber = Math.Clamp(player.JerseyNumber, 0, 99),
             Fielding = Skill(player.Fielding), Keeping = Skill(player.Keeping), BattingSeam = Skill(player.BattingSeam),
             BattingSpin = Skill(player.BattingSpin),

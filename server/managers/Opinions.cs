@@ -8,9 +8,6 @@ sealed class Opinions(World world) : IOperated
     /// <summary>Days until somebody is asked again who had no time, and who has told.</summary>
     const int Soon = 7, Late = 90;
 
-    /// <summary>As the game answers after a new level: he gives his stars at once, not now, or never.</summary>
-    const int Never = 3;
-
     bool MayAsk(Manager manager) =>
         world.Options.HasOperator && Reputations.LevelOf(manager) >= FirstLevel && manager.Opinion.AskAt <= world.Clock.Unix;
 
@@ -25,9 +22,10 @@ sealed class Opinions(World world) : IOperated
     /// <summary>Whether he is asked when he has celebrated a new level.</summary>
     public bool AsksAt(Manager manager, int level) => level % LevelsBetween == 0 && MayAsk(manager);
 
+    /// <param name="answer">A <see cref="RatingAnswer"/>, in the joy over a new level.</param>
     public void Answer(Manager manager, int answer)
     {
-        if (answer == Never) world.Managers.Change(manager).Opinion.AskAt = long.MaxValue;
+        if (answer == RatingAnswer.Never) world.Managers.Change(manager).Opinion.AskAt = long.MaxValue;
         else Rest(manager, Soon);
     }
 

@@ -51,7 +51,7 @@ sealed class ReputationArea : Area
 
     MRPLeaderboardData BestOfTheCountry(Manager manager)
     {
-        int countryId = World.Clubs[manager.ClubId].CountryId;
+        int countryId = ClubOf(manager).CountryId;
         var ranking = World.Managers.Where(other => World.Clubs[other.ClubId].CountryId == countryId).OrderByDescending(other => other.Reputation).ToList();
         return new()
         {

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-sealed class ReputationManual() : ManualSection(10, "Manager reputation", "manager_reputation", place: 185,
+sealed class ReputationManual() : ManualSection(ManualPart.Reputation, "Manager reputation", "manager_reputation", place: 185,
     ("What are the golden stars?",
      "Your reputation. You earn it with wins, and with enough of it you reach the next manager level."),
     ("What brings how much?",

@@ -52,27 +52,6 @@ sealed class StandingOffer : Entity
     public bool OnlyAtTheEnd;
 }
 
-/// <summary>An auction that is over, for those who want to know prices.</summary>
-sealed class Sale : Entity
-{
-    /// <summary>From 0: he had no club.</summary>
-    public int PlayerId, FromClubId;
-
-    /// <summary>The player's: he may have left the game since. Empty for the first sales of old worlds.</summary>
-    public string Name = "";
-
-    /// <summary>0: nobody wanted him at that price.</summary>
-    public int ToClubId;
-    public long Amount;
-    public int SkillIndex, Worth, Age;
-
-    /// <summary>The real Unix time.</summary>
-    public long At;
-
-    /// <summary>Batting against seam and spin, main bowling and variation, fielding and keeping.</summary>
-    public List<int> Levels = [];
-}
-
 /// <summary>A manager thinks that an auction isn't honest. Whoever runs the server can read it.</summary>
 sealed class AuctionReport : Entity
 {
@@ -97,10 +76,6 @@ sealed partial class World
     public Index<int, Auction> AuctionsOfPlayer => field ??= Auctions.By(auction => auction.PlayerId);
     public Table<StandingOffer> StandingOffers => field ??= Table<StandingOffer>();
     public Index<int, StandingOffer> StandingOffersFor => field ??= StandingOffers.By(offer => offer.AuctionId);
-    public Table<Sale> Sales => field ??= Table<Sale>();
-    public Index<int, Sale> SalesBy => field ??= Sales.By(sale => sale.FromClubId);
-    public Index<int, Sale> SalesTo => field ??= Sales.By(sale => sale.ToClubId);
-    public Index<int, Sale> SalesOfPlayer => field ??= Sales.By(sale => sale.PlayerId);
     public Table<AuctionReport> AuctionReports => field ??= Table<AuctionReport>();
     public Index<int, AuctionReport> AuctionReportsBy => field ??= AuctionReports.By(report => report.ManagerId);
 }

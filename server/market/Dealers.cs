@@ -28,7 +28,7 @@ sealed class Dealers(World world)
     const int Lookers = 20;
 
     /// <summary>A computer's club first gets rid of some when it has so many.</summary>
-    static readonly int MostPlayers = Squads.Full + 3;
+    static readonly int mostPlayers = Squads.Full + 3;
 
     /// <summary>A computer's club spends no more than this part of its money on one player.</summary>
     const int PartOfMoney = 2;
@@ -49,7 +49,7 @@ sealed class Dealers(World world)
         var dice = world.Dice;
         // most managers play in the lower divisions
         var (stars, oldest) = dice.Between(0, Talents) == 0 ? (16, 20) : (1.5f + 11 * dice.Part() * dice.Part(), 33);
-        var player = world.Squads.CreateFree("BBKAWW"[dice.Between(0, 6)], stars, dice.Between(17, oldest));
+        var player = world.Squads.CreateFree(Squads.AnyRole(dice), stars, dice.Between(17, oldest));
         PutUp(player, AskedFor(player), UntilHour(dice.Between(12, 96)), fee: 0);
     }
 
@@ -105,7 +105,7 @@ sealed class Dealers(World world)
         long amount = Math.Max(auction.NextBid, (long)Ratings.Worth(player, world.Now) * LeastPercent / 10_000 * 100);
         var rich = world.Clubs.Where(club => club.Money >= PartOfMoney * amount).ToList();
         var bidder = Enumerable.Range(0, rich.Count == 0 ? 0 : Lookers).Select(_ => world.Dice.Pick(rich)).FirstOrDefault(club =>
-            !world.IsManaged(club.Id) && club.Id != auction.SellerId && club.PlayerIds.Count < MostPlayers && IsInClassOf(player, club)
+            !world.IsManaged(club.Id) && club.Id != auction.SellerId && club.PlayerIds.Count < mostPlayers && IsInClassOf(player, club)
             && world.AuctionsLedBy[club.Id].Count == 0 && world.Squads.IsHelpedBy(club, player));
         return bidder == null ? null : (bidder, amount);
     }

@@ -12,7 +12,8 @@ sealed class FirstAuction(World world)
     const int Star = 1_000_000;
 
     // the first one shows what there is to be earned, and the second is whom the assistant points at
-    static readonly (char Role, float Stars, int Years)[] players = [('B', 9.6f, 27), ('A', 3.6f, 23), ('W', 2.4f, 25), ('K', 2.2f, 29)];
+    static readonly (Role Role, float Stars, int Years)[] players =
+        [(Role.Batsman, 9.6f, 27), (Role.AllRounder, 3.6f, 23), (Role.Bowler, 2.4f, 25), (Role.Keeper, 2.2f, 29)];
 
     /// <summary>The players on sale for a manager; none for whoever knows the market.</summary>
     public List<Transfer> Show(Manager manager)
@@ -27,7 +28,7 @@ sealed class FirstAuction(World world)
         return offer.PlayerIds.ConvertAll(id => Write(id, manager));
     }
 
-    Cricketer Create(char role, float stars, int years, Club home)
+    Cricketer Create(Role role, float stars, int years, Club home)
     {
         var player = world.Squads.CreateFree(role, stars, years);
         (player.CountryId, player.RegionId, player.Region) = (home.CountryId, home.RegionId, home.Region);
@@ -61,7 +62,7 @@ sealed class FirstAuction(World world)
         var (club, player) = (world.Clubs[manager.ClubId], world.Cricketers[playerId]);
         long price = PriceOf(playerId, club);
         world.Bank.Charge(club, price, Bank.Auction, $"{player.Name} bought");
-        world.Market.Remember(player, from: 0, club.Id, price);
+        world.TransferHistory.Enter(player, from: 0, club.Id, price);
         world.Squads.Transfer(player, from: null, club);
         world.Managers.Change(manager).Trade.HasBought = true;
         foreach (var offer in world.FirstOffersOf[manager.Id])

@@ -4,9 +4,9 @@ namespace Vantrel.Server;
 /// Auctions run on the world's clock. Whoever has bid most at the end gets the player and pays. What computer managers do here is
 /// decided by the <see cref="Dealers"/>.
 /// </summary>
-sealed class Market(World world) : IHappening, IDaily, IRooms
+sealed class Market(World world) : IHappening, IRooms
 {
-    public const int MostPlayers = 30, FewestPlayers = 11, SalesOfASeason = 25, CheapestPlayer = 1000;
+    public const int MostPlayers = 30, FewestPlayers = 11, CheapestPlayer = 1000;
 
     public static readonly string SquadIsFull = $"Your squad is full: {MostPlayers} players. Sell somebody first!";
 
@@ -18,12 +18,6 @@ sealed class Market(World world) : IHappening, IDaily, IRooms
 
     /// <summary>Real seconds before the end, in which assistants bid who were told to wait.</summary>
     const int LastMinutes = 5 * 60;
-
-    /// <summary>
-    /// Among computers' clubs. What managers' clubs have bought and sold stays for good, and so does what was paid last for whoever still
-    /// plays.
-    /// </summary>
-    const int KeptSales = 600;
 
     const int KeptReports = 500;
 
@@ -97,7 +91,8 @@ sealed class Market(World world) : IHappening, IDaily, IRooms
         if (price < CheapestPlayer) throw new Refusal($"The lowest price is {AppHelper.FormatNumber(CheapestPlayer)}.");
         if (price > 5L * worth + 10_000) throw new Refusal($"Ask for at most {AppHelper.FormatNumber(5L * worth + 10_000)}.");
         if (!CanLose(club)) throw new Refusal($"A squad needs {FewestPlayers} players. Sign another one first!");
-        if (SoldBy(club) >= SalesOfASeason) throw new Refusal($"You have put up {SalesOfASeason} players this season. Wait for the next one!");
+        if (SoldBy(club) >= ClubRules.SalesOfASeason)
+            throw new Refusal($"You have put up {ClubRules.SalesOfASeason} players this season. Wait for the next one!");
         dealers.PutUp(player, price, hours * WorldClock.Hour, duration.Fee);
         Tell(Of(player)!);
         world.Clubs.Change(club).Sales = new() { Season = world.Calendar.Season, Count = SoldBy(club) + 1 };
@@ -221,7 +216,7 @@ sealed class Market(World world) : IHappening, IDaily, IRooms
         if (world.Cricketers.Find(auction.PlayerId) is not { } player) return;
         var seller = world.Clubs.Find(auction.SellerId);
         var winner = world.Clubs.Find(auction.LeaderId);
-        Remember(player, auction.SellerId, winner?.Id ?? 0, auction.Price);
+        world.TransferHistory.Enter(player, auction.SellerId, winner?.Id ?? 0, auction.Price);
         if (winner != null) Transfer(player, seller, winner, auction);
         else if (seller == null) world.Cricketers.Remove(player);
         else if (world.IsManaged(seller.Id)) world.Notices.Tell(seller, $"Nobody has bid for {player.Name}. He stays with us.", PageNames.Player, player.Id);
@@ -248,29 +243,6 @@ sealed class Market(World world) : IHappening, IDaily, IRooms
         world.Popups.Add(world.Managers[winner.ManagerId], NewsKind.AuctionWon, player.Id).NoticeId = notice!.Id;
         world.Managers.Change(world.Managers[winner.ManagerId]).Trade.HasBought = true;
         world.Deeds.Note(world.Managers[winner.ManagerId], Deeds.AuctionWon);
-    }
-
-    /// <param name="from">0: he had no club; <paramref name="to"/> 0: nobody wanted him.</param>
-    public void Remember(Cricketer player, int from, int to, long price)
-    {
-        world.Sales.Add(new()
-        {
-            PlayerId = player.Id, Name = player.Name, FromClubId = from, ToClubId = to, Amount = price,
-            SkillIndex = Ratings.SkillIndex(player), Worth = Ratings.Worth(player, world.Now), Age = PlayerCards.Age(player, world.Now), At = world.Clock.Unix,
-            Levels = [.. new[] { player.BattingSeam, player.BattingSpin, player.BowlingMain, player.BowlingVariation, player.Fielding, player.Keeping }.Select(
-                SkillPoints.LevelOf)],
-        });
-        if (world.Clubs.Find(to) is { } buyer) world.ClubRecords.EnterSale(world.Clubs.Find(from), buyer, price);
-    }
-
-    public void PassDay()
-    {
-        var others = world.Sales.Where(sale => !IsOfManager(sale.FromClubId) && !IsOfManager(sale.ToClubId)).ToList();
-        foreach (var old in others.SkipLast(KeptSales).Where(sale => !IsLatest(sale)).ToList()) world.Sales.Remove(old);
-
-        bool IsOfManager(int clubId) => world.Clubs.Find(clubId) != null && world.IsManaged(clubId);
-        bool IsLatest(Sale sale) =>
-            world.Cricketers.Find(sale.PlayerId) != null && world.SalesOfPlayer[sale.PlayerId].FindLast(other => other.ToClubId != 0) == sale;
     }
 }
 

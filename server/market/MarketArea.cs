@@ -18,15 +18,13 @@ sealed class MarketArea : Area
         On(ApiHelper.SubmitSell).Answer(Sell);
         On(ApiHelper.ReportCheating).Answer(Report);
         On(ApiHelper.AuctionTracker).Answer(Track);
-        On(ApiHelper.AuctionMySquad).Answer(manager => new AuctionMySquadList { PlayersData = World.SquadOf(Own(manager)) });
+        On(ApiHelper.AuctionMySquad).Answer(manager => new AuctionMySquadList { PlayersData = World.SquadOf(ClubOf(manager)) });
         On(ApiHelper.GetPlayerMarketPriceData).Answer(Compare);
         On(ApiHelper.GetTransferGuruInitialData).Answer((manager, number, _) => Advise(manager, number));
         On((int id) => ApiHelper.UpdateTransferGuruFilters(id, new())).Answer(KeepSearch);
         On(ApiHelper.FakePlayerProfileUrl).Answer(ShowFirst);
         On(ApiHelper.BuyFakeAuctionPlayer).Answer((manager, id, _) => new() { Message = $"{World.FirstAuction.Buy(manager, id).Name} is yours!" });
     }
-
-    Club Own(Manager manager) => World.Clubs[manager.ClubId];
 
     AuctionListPage Show(Manager manager, int offset, string role)
     {
@@ -72,7 +70,7 @@ sealed class MarketArea : Area
     /// <summary>Somebody who would play for some time, and whom the club can pay: the one who costs least for what he is worth.</summary>
     Auction? TipFor(Manager manager, List<Auction> found)
     {
-        var club = Own(manager);
+        var club = ClubOf(manager);
         return found.Where(auction => auction.LeaderId != club.Id && World.Market.WhyNot(club, auction) == "")
             .OrderBy(auction => (double)auction.NextBid / Ratings.Worth(World.Cricketers[auction.PlayerId], World.Now))
             .FirstOrDefault(auction => Helps(World.Cricketers[auction.PlayerId]));
@@ -102,26 +100,26 @@ sealed class MarketArea : Area
 
     (Cricketer, Auction) Find(int playerId)
     {
-        var player = World.Cricketers.Find(playerId) ?? throw new Refusal("He has left the game.");
+        var player = FindPlayer(playerId);
         return (player, World.Market.Of(player) ?? throw new Refusal("This auction is over."));
     }
 
     ActiveTransferData Refresh(Manager manager, int playerId)
     {
         // whoever looks sees the new price
-        World.Notices.TakeBack(Own(manager), PageNames.AuctionPopup, playerId);
+        World.Notices.TakeBack(ClubOf(manager), PageNames.AuctionPopup, playerId);
         if (World.Cricketers.Find(playerId) is not { } player || World.Market.Of(player) is not { } auction)
             return new() { Transferred = true, ActiveTransfer = new() { CurrentUserIsWinning = World.Cricketers.Find(playerId)?.ClubId == manager.ClubId } };
         return new()
         {
-            ActiveTransfer = AuctionCards.Write(auction, manager, World), ActiveAutoBid = AuctionCards.Write(World.Market.OfferOf(Own(manager), auction)),
+            ActiveTransfer = AuctionCards.Write(auction, manager, World), ActiveAutoBid = AuctionCards.Write(World.Market.OfferOf(ClubOf(manager), auction)),
         };
     }
 
     ResponseDataModel Bid(Manager manager, int playerId, string amount)
     {
         var (player, auction) = Find(playerId);
-        World.Market.Bid(Own(manager), auction, Fields.LongIn(amount));
+        World.Market.Bid(ClubOf(manager), auction, Fields.LongIn(amount));
         return new() { Message = auction.LeaderId == manager.ClubId ? $"You lead for {player.Name}." : "Somebody's assistant has answered at once." };
     }
 
@@ -130,7 +128,7 @@ sealed class MarketArea : Area
         var (_, auction) = Find(playerId);
         bool isTrial = Market.CanTryAutoBid(manager, auction);
         if (!isTrial) MembersOnly(manager);
-        World.Market.BidUpTo(Own(manager), auction, new() { Most = most, OnlyAtTheEnd = waits });
+        World.Market.BidUpTo(ClubOf(manager), auction, new() { Most = most, OnlyAtTheEnd = waits });
         if (isTrial && !World.IsMember(manager)) World.Managers.Change(manager).Trade.TriedAutoBidOn = auction.Id;
         return new() { Message = "Vessi bids for you now." };
     }
@@ -143,8 +141,8 @@ sealed class MarketArea : Area
 
     ResponseDataModel Sell(Manager manager, int playerId, long price, int hours)
     {
-        var player = World.Cricketers.Find(playerId) ?? throw new Refusal("He has left the game.");
-        World.Market.Sell(Own(manager), player, price, hours);
+        var player = FindPlayer(playerId);
+        World.Market.Sell(ClubOf(manager), player, price, hours);
         return new() { Message = $"{player.Name} is on sale now." };
     }
 
@@ -188,7 +186,7 @@ sealed class MarketArea : Area
     MarketResearchPlayerData Compare(Manager manager, int playerId)
     {
         MembersOnly(manager);
-        var player = World.Cricketers.Find(playerId) ?? throw new Refusal("He has left the game.");
+        var player = FindPlayer(playerId);
         int index = Ratings.SkillIndex(player), age = PlayerCards.Age(player, World.Now);
         var nearest = World.Sales.Where(sale => sale.PlayerId != playerId)
             .OrderBy(sale => 10f * Math.Abs(sale.SkillIndex - index) / Math.Max(1, index) + (float)Math.Abs(sale.Age - age) / Player.DaysAYear).ToList();

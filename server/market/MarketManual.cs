@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-sealed class MarketManual() : ManualSection(14, "The market", "player_auction", place: 100,
+sealed class MarketManual() : ManualSection(ManualPart.Market, "The market", "player_auction", place: 100,
     ("How do I buy a player?",
      "Choose somebody on sale and bid the next price. Whoever has bid most when the time is up gets him. A late bid gives the others time to answer. A "
          + $"price is green once somebody has bid it. You can have {Market.MostPlayers} players, and somebody with ten stars wants a manager of level 10."),
@@ -20,6 +20,6 @@ sealed class MarketManual() : ManualSection(14, "The market", "player_auction", 
      "Open his page and press \"Sell\". At the price proposed there, most players who would help another club find a buyer. Ask for less, and more "
          + $"clubs will bid: at least {Dealers.LeastPercent}% of what he is worth, whatever you ask. "
          + $"The agent takes {Market.Durations[0].Fee}% for the shortest sale and {Market.Durations[^1].Fee}% for the longest. "
-         + $"{Market.SalesOfASeason} players a season can be put up for sale."),
+         + $"{ClubRules.SalesOfASeason} players a season can be put up for sale."),
     ("What is he worth?",
      "His worth stands on his page. Market research shows members what was paid lately for players of the same skill, and what was asked in vain."));

@@ -4,10 +4,8 @@ namespace Vantrel.Server;
 /// <param name="role">Empty: any.</param>
 sealed class Search(World world, FavoriteTransferCriteria wanted, string role = "")
 {
-    static readonly Dictionary<string, Func<Cricketer, int>> skills = new()
+    static readonly Dictionary<string, Func<Cricketer, int>> skills = new(Skill.All.ToDictionary(skill => skill.CardKey, skill => skill.Of))
     {
-        ["batting_seam"] = player => player.BattingSeam, ["batting_spin"] = player => player.BattingSpin, ["bowling_main"] = player => player.BowlingMain,
-        ["bowling_variation"] = player => player.BowlingVariation, ["wicket_keeper"] = player => player.Keeping, ["fielding"] = player => player.Fielding,
         ["experience"] = player => player.Experience,
     };
 
@@ -22,9 +20,9 @@ sealed class Search(World world, FavoriteTransferCriteria wanted, string role = 
         bool isSeamer = card.GetBowlingStyleShortForm() == "Seam";
         return role switch
             {
-                "BATTING" => card.GetClassification() is "BATSMAN" or "ALL_ROUNDER",
-                "BOWLING" => card.GetClassification() is "BOWLER" or "ALL_ROUNDER",
-                "WICKET_KEEPING" => card.GetClassification() == "WICKET_KEEPER",
+                "BATTING" => card.GetClassification() is PlayerRole.Batsman or PlayerRole.AllRounder,
+                "BOWLING" => card.GetClassification() is PlayerRole.Bowler or PlayerRole.AllRounder,
+                "WICKET_KEEPING" => card.GetClassification() == PlayerRole.Keeper,
                 _ => true,
             }
             && (traits.Length == 0 || player.Traits.Exists(learnt => traits.Contains(learnt.Type, StringComparer.OrdinalIgnoreCase)))

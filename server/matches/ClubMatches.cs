@@ -118,8 +118,8 @@ sealed class ClubMatches(World world) : IHappening
             HomeTeamName = home.Name,
             AwayTeamId = away.Id,
             AwayTeamName = fixture.AllStarsOf == 0 ? away.Name : AllStars.NameOf(world.Leagues[fixture.AllStarsOf]),
-            MaxNumberOfPlayers = 11,
-            MaxNumberOfWickets = 10,
+            MaxNumberOfPlayers = LineupRules.Eleven,
+            MaxNumberOfWickets = LineupRules.Eleven - 1,
             TotalOvers = KindOf(fixture).Overs,
         };
         Stadiums.Prepare(match, home, fixture);

@@ -27,7 +27,7 @@ sealed class MatchArea : Area
         var fixture = Find(id);
         var page = new MatchViewPage
         {
-            Match = fixture.Status == MatchStatus.Future ? MatchCards.CreateFor(World.Clubs[manager.ClubId], fixture, World)
+            Match = fixture.Status == MatchStatus.Future ? MatchCards.CreateFor(ClubOf(manager), fixture, World)
                 : till > 0 ? ToldAgain(fixture, till) : Told(fixture),
             BookmarkId = World.Bookmarks.IdOf(manager, "Match", id),
         };
@@ -147,7 +147,7 @@ sealed class MatchArea : Area
     /// <summary>The matches of the manager's league that are on, or were last.</summary>
     MatchTrackerPage Track(Manager manager)
     {
-        var club = World.Clubs[manager.ClubId];
+        var club = ClubOf(manager);
         return new()
         {
             Matches =

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-sealed class MatchManual() : ManualSection(5, "The match", "the_match", place: 50,
+sealed class MatchManual() : ManualSection(ManualPart.Matches, "The match", "the_match", place: 50,
     ("How boldly should my batsmen play?",
      "A bolder level brings more boundaries, and more wickets too. The panel shows both chances before you decide. One level is advised, and the main "
          + "button takes it. Once you have chosen another, your team plays on like that until you change it."),

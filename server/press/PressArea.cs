@@ -12,12 +12,12 @@ sealed class PressArea : Area
     {
         On(ApiHelper.MarketingDepartmentActivity).Answer(manager => new()
         {
-            JerseyType = World.Clubs[manager.ClubId].JerseyType, ClubLogoUrl = World.Clubs[manager.ClubId].Logo,
+            JerseyType = ClubOf(manager).JerseyType, ClubLogoUrl = ClubOf(manager).Logo,
         });
         On(ApiHelper.SaveJerseyType).Answer(Wear);
         On(ApiHelper.PressReleaseActivity).Answer((manager, clubId) =>
         {
-            var club = World.Clubs.Find(clubId) ?? throw new Refusal("There is no such club.");
+            var club = FindClub(clubId);
             World.Blocks.Respect(manager, World.Managers[club.ManagerId]);
             return new() { PressReleasesList = [.. World.PressOffice.Of(club).Select(Write)], Team = TeamCards.Create(club, World) };
         });
@@ -44,7 +44,7 @@ sealed class PressArea : Area
     {
         MembersOnly(manager);
         if (jersey is < 0 or >= ComputerClubs.Jerseys) throw new Refusal("There is no such shirt.");
-        World.Clubs.Change(World.Clubs[manager.ClubId]).JerseyType = jersey;
+        World.Clubs.Change(ClubOf(manager)).JerseyType = jersey;
         return new();
     }
 

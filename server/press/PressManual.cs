@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-sealed class PressManual() : ManualSection(35, "Statistics, archive and press", "corvalant", place: 221,
+sealed class PressManual() : ManualSection(ManualPart.Press, "Statistics, archive and press", "corvalant", place: 221,
     ("Who can use them?",
      "Members. The rooms are in the members' house: press Corvalant in the menu."),
     ("What do the statistics tell?",

@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>What members' clubs tell the world. Whoever follows the manager or plays in his league hears of it.</summary>
 sealed class PressOffice(World world) : IPublicPlace
 {
-    public const int LongestTitle = 100, LongestStory = 2000, StoriesADay = 3;
+    public const int StoriesADay = 3;
 
     /// <summary>Of a club.</summary>
     const int Kept = 50;
@@ -19,8 +19,8 @@ sealed class PressOffice(World world) : IPublicPlace
     {
         (title, text) = (title.Trim(), text.Trim());
         if (!title.Any(PublicTexts.IsSeen) || !text.Any(PublicTexts.IsSeen)) throw new Refusal("The papers want a headline and a story.");
-        if (title.Length > LongestTitle) throw new Refusal($"A headline can have up to {LongestTitle} letters.");
-        if (text.Length > LongestStory) throw new Refusal($"A story can have up to {AppHelper.FormatNumber(LongestStory)} letters.");
+        if (title.Length > Longest.Headline) throw new Refusal($"A headline can have up to {Longest.Headline} letters.");
+        if (text.Length > Longest.PressRelease) throw new Refusal($"A story can have up to {AppHelper.FormatNumber(Longest.PressRelease)} letters.");
         world.PublicTexts.Check(manager, $"{title}\n{text}");
         if (world.Deeds.Today(manager).Of(Deeds.PressStory) >= StoriesADay)
             throw new Refusal($"The papers take {StoriesADay} stories a day. Come back tomorrow!");

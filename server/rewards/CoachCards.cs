@@ -9,8 +9,9 @@ sealed class CoachCards(World world)
 
     static readonly (string Skill, string Type)[] kinds =
     [
-        ("batting_seam", "rhb"), ("batting_spin", "rhb"), ("batting_seam", "lhb"), ("batting_spin", "lhb"), ("bowling_main", "seam"),
-        ("bowling_variation", "seam"), ("bowling_main", "spin"), ("bowling_variation", "spin"), ("fielding", "fielding"), ("wicket_keeper", "wicket_keeper"),
+        (SkillKey.BattingSeam, "rhb"), (SkillKey.BattingSpin, "rhb"), (SkillKey.BattingSeam, "lhb"), (SkillKey.BattingSpin, "lhb"),
+        (SkillKey.BowlingMain, "seam"), (SkillKey.BowlingVariation, "seam"), (SkillKey.BowlingMain, "spin"), (SkillKey.BowlingVariation, "spin"),
+        (SkillKey.Fielding, "fielding"), (SkillKey.Keeping, "wicket_keeper"),
     ];
 
     public const int Levels = 5;

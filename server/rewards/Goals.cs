@@ -72,7 +72,7 @@ sealed class Goals(World world)
     }
 
     bool CanBeReached(MatchGoal goal, Club club) =>
-        goal.Deed != Deeds.MixedPair || club.PlayerIds.Select(id => world.Cricketers[id].IsLeftHanded).Distinct().Count() == 2;
+        goal.Deed != Deeds.MixedPair || world.PlayersOf(club).Select(player => player.IsLeftHanded).Distinct().Count() == 2;
 
     /// <summary>A longer wait than any comes from a clock that was wrong.</summary>
     public int SecondsToMatchGoal(Manager manager) => manager.Goals.NextAt - world.Clock.Unix is > 0 and <= Renewal and var wait ? (int)wait : 0;
@@ -109,7 +109,7 @@ sealed class Goals(World world)
         if (type.Equals(FiveOvers, StringComparison.OrdinalIgnoreCase)) CollectMatchGoal(manager);
         else if (Array.Find(daily, goal => goal.Type.Equals(type, StringComparison.OrdinalIgnoreCase)) is { } goal)
         {
-            if (!IsOpen(manager, goal)) throw new Refusal(AppHelper.GetLockedFeatureMessageContent(Summaries.LevelOf(goal.Feature)));
+            if (!IsOpen(manager, goal)) throw new Refusal(AppHelper.GetLockedFeatureMessageContent(Reputations.LevelOf(goal.Feature)));
             Check(StateOf(manager, goal));
             world.Deeds.Open(manager).Collected.Add(goal.Type);
             manager.Goals.Points += goal.Points;

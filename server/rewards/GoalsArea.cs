@@ -48,7 +48,7 @@ sealed class GoalsArea : Area
             CardData = kit.Show(),
             CardPackageId = kit.Id,
             LiveOps = World.GoalEvents.Show(manager),
-            DivisionName = World.Leagues.Find(World.Clubs[manager.ClubId].LeagueId)?.DivisionName ?? "",
+            DivisionName = World.Leagues.Find(ClubOf(manager).LeagueId)?.DivisionName ?? "",
         };
         if (goals.MatchGoalOf(manager) is not { } goal) return data;
         (data.F5QuestName, data.F5QuestDescription, data.F5CurrentProgress, data.F5RequiredProgress) = (goal.Name, goal.Title, manager.Goals.Done, goal.Of);

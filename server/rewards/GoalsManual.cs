@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-sealed class GoalsManual() : ManualSection(27, "Goals and achievements", "achievements", place: 190,
+sealed class GoalsManual() : ManualSection(ManualPart.Goals, "Goals and achievements", "achievements", place: 190,
     ("What fills the kit of the day?",
      $"The points of your daily goals: {Goals.FullKit} fill it. It holds coach cards: with them your personal coach makes single players better. In the "
          + "gym, you have done enough when nobody is tired."),

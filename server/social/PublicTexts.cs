@@ -36,6 +36,9 @@ sealed class PublicTexts(World world) : IOperated
         if (AppHelper.CheckIfAbusiveText(text)) throw new Refusal(AppHelper.AbusiveTextWarning);
     }
 
+    /// <summary>A name or a title as it stands in one line, with single blanks.</summary>
+    public static string OneLine(string text) => string.Join(' ', text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries));
+
     /// <exception cref="Refusal">Nobody and nothing can be called so.</exception>
     public static void CheckName(string name, string status = AnswerStatus.Error)
     {

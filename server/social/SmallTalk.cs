@@ -134,7 +134,7 @@ sealed class SmallTalk(World world) : IHappening, IDaily
     Dictionary<string, string> FactsOf(Manager writer, Manager? other)
     {
         var club = world.Clubs[writer.ClubId];
-        var players = club.PlayerIds.ConvertAll(id => world.Cricketers[id]);
+        var players = world.PlayersOf(club);
         var facts = new Dictionary<string, string>
         {
             ["club"] = club.Name, ["star"] = players.MaxBy(Ratings.SkillIndex)!.Name, ["young"] = players.MaxBy(player => player.BornAt)!.Name,
@@ -181,9 +181,9 @@ sealed class SmallTalk(World world) : IHappening, IDaily
 
     static Topic TopicOf(LeagueMatch match, bool hasWon)
     {
-        const int AllBalls = 120, Few = 6, ManyRuns = 50, EarlyBy = 30;
+        const int Few = 6, ManyRuns = 50, EarlyBy = 30;
         var (winner, loser) = match.WinnerId == match.HomeId ? (match.Home, match.Away) : (match.Away, match.Home);
-        int lead = winner.Runs - loser.Runs, ballsLeft = AllBalls - winner.Balls;
+        int lead = winner.Runs - loser.Runs, ballsLeft = LineupRules.Balls - winner.Balls;
         // a chase is over with the winning hit, so its lead is small however easy it was
         return lead <= Few && (ballsLeft <= Few || winner.Wickets >= 8) ? hasWon ? Topic.WonClosely : Topic.LostClosely
             : lead >= ManyRuns || lead <= Few && ballsLeft >= EarlyBy ? hasWon ? Topic.WonClearly : Topic.LostClearly

@@ -8,8 +8,6 @@ sealed class ClubRecords(World world) : IDaily
     /// <summary>So many matches for the club make a legend of a great player who has gone.</summary>
     public const int MatchesOfALegend = 50;
 
-    const int BallsOfAnInnings = 120;
-
     /// <summary>What players are remembered for.</summary>
     static readonly Func<Figures, int>[] kinds =
         [played => played.Matches, played => played.Captaincies, played => played.Awards, played => played.Runs, played => played.Wickets];
@@ -28,7 +26,7 @@ sealed class ClubRecords(World world) : IDaily
         Enter(book, book.Scores, own.TotalRuns, match);
         if (match.WinnerId != club.Id) return;
         if (own.Number == 1) Enter(book, book.WinsByRuns, own.TotalRuns - other.TotalRuns, match);
-        else Enter(book, book.WinsByBalls, BallsOfAnInnings - own.TotalBalls, match);
+        else Enter(book, book.WinsByBalls, LineupRules.Balls - own.TotalBalls, match);
     }
 
     public void EnterCrowd(LeagueMatch match)

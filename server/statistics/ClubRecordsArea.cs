@@ -5,11 +5,9 @@ sealed class ClubRecordsArea : Area
 {
     public ClubRecordsArea(World world) : base(world)
     {
-        On(ApiHelper.GetTeamRecord).Answer((_, clubId, _, limit, isOfAllTime) => ShowRecords(Find(clubId), limit, isOfAllTime));
-        On(ApiHelper.GetTeamRecords).Answer((_, clubId) => ShowHistory(Find(clubId)));
+        On(ApiHelper.GetTeamRecord).Answer((_, clubId, _, limit, isOfAllTime) => ShowRecords(FindClub(clubId), limit, isOfAllTime));
+        On(ApiHelper.GetTeamRecords).Answer((_, clubId) => ShowHistory(FindClub(clubId)));
     }
-
-    Club Find(int clubId) => World.Clubs.Find(clubId) ?? throw new Refusal("There is no such club.");
 
     NewTeamRecordsPageData ShowRecords(Club club, int limit, bool isOfAllTime)
     {

@@ -80,7 +80,7 @@ public class AllianceCupTests : ManagerTests
         Ground.Clock.Turn(TimeSpan.FromMinutes(10));
         lock (World.Gate) while (World.MoveOn(somebodyAsks: false) == TimeSpan.Zero) { }
         Ground.Clock.Turn(TimeSpan.FromDays(1));
-        const int Piece = 2 * (Alliances.MostMembers + MatchDays.Extra);
+        const int Piece = 2 * (ClubRules.MostMembers + MatchDays.Extra);
         int played = Played();
         for (int second = 0; second < 60; second++)
         {

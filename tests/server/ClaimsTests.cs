@@ -32,7 +32,7 @@ public sealed class ClaimsTests : ManagerTests
             claims.AddRange(goals.Select(goal => (goal, (Address)ApiHelper.DailyQuestClaimPoints(goal))));
             claims.AddRange(Achievements.All.Select(one => (one.Title, (Address)ApiHelper.AchievementCollectRewardUrl(one.Id))));
             claims.AddRange([("power-up", ApiHelper.GachaRewardsUrl(1)), ("kit of the day", ApiHelper.DailyQuestClaimChest(1)),
-                ("bonus", ApiHelper.CollectBonusRewardsForVideoWatch(""))]);
+                ("bonus", ApiHelper.CollectBonusRewardsForVideoWatch())]);
             var sent = Enumerable.Range(0, ClaimsADay).Select(_ => dice.Pick(claims)).SelectMany(claim => new[] { claim, claim }).ToArray();
             new Random(day).Shuffle(sent);
             var paid = new ConcurrentDictionary<string, int>();

@@ -42,7 +42,7 @@ public sealed class FeedbackTests
         ground.Clock.Turn(TimeSpan.FromDays(70));
         Ask();
         Assert.Equal(2, Questions().Count);
-        ground.Game.Ask(ApiHelper.SendRateUsButtonClickedData(3));
+        ground.Game.Ask(ApiHelper.SendRateUsButtonClickedData(RatingAnswer.Never));
         ground.Clock.Turn(TimeSpan.FromDays(1000));
         Ask();
         Assert.Equal(2, Questions().Count);

@@ -1,7 +1,7 @@
 namespace Vantrel.Server.Tests;
 
 /// <summary>The leagues over whole seasons, and what managers are told of them.</summary>
-public sealed class LeagueTests : ManagerTests
+public sealed partial class LeagueTests : ManagerTests
 {
     Club Club => World.Clubs[Manager.ClubId];
 
@@ -215,7 +215,7 @@ public sealed class LeagueTests : ManagerTests
         PlayMinutes(15 * 6);
         var club = World.Clubs[league.Table[0].ClubId];
         var ended = World.Matches.Where(match => match.Has(club.Id) && match.LeagueId == league.Id && match.Status == MatchStatus.Ended).ToList();
-        var squad = club.PlayerIds.ConvertAll(id => World.Cricketers[id]);
+        var squad = World.PlayersOf(club);
         var (records, season) = (Records(true), Records(false));
         Assert.Equal(season.EncodeToJson(), records.EncodeToJson());
         Assert.Equal(squad.Max(player => player.Season.Runs), records.MostRuns[0].Total);
@@ -267,55 +267,6 @@ public sealed class LeagueTests : ManagerTests
     }
 
     [Fact]
-    public void A_club_can_change_its_league_once_while_the_season_is_young()
-    {
-        var other = World.Pyramid.Of(7)[0];
-        Assert.Equal(AnswerStatus.Error, Game.Ask(ApiHelper.SwapLeague(other.Id)).Status);
-        Advance();
-        var page = Game.Ask(ApiHelper.LeaguePageUrl($"{other.Id}"));
-        Assert.True(page is { ShowLeagueSwapButton: true, CanSwapLeague: true, NextLeagueMatch.Id: -1 });
-        Assert.Equal("Welcome to League VII.1!", Game.Ask(ApiHelper.SwapLeague(other.Id)).Message);
-        Assert.Equal((other.Id, 10), (Club.LeagueId, other.Table.FindIndex(standing => standing.ClubId == Club.Id) + 1));
-        Assert.StartsWith("We have already changed leagues", Game.Ask(ApiHelper.SwapLeague(World.Pyramid.Of(7)[1].Id)).Message);
-        PlayMinutes(16);
-        Assert.Equal("LIVE", Game.Dashboard().CurrentlyPlayingMatch.Status);
-    }
-
-    /// <summary>The match that is on counts for the place, whoever has left it since.</summary>
-    [Fact]
-    public void A_place_can_change_hands_twice_while_its_match_is_on()
-    {
-        var league = Advance();
-        PlayMinutes(16);
-        var match = World.Matches.Single(match => match.Has(Club.Id) && match.Status == MatchStatus.Live);
-        int place = league.Table.FindIndex(standing => standing.ClubId == Club.Id);
-        foreach (int other in new[] { 0, 1 })
-            World.LeaguePlaces.Swap(World.Clubs[league.Table[place].ClubId], World.Clubs[World.Pyramid.Of(7)[other].Table[0].ClubId]);
-        World.Commit();
-        var standing = league.Table[place];
-        PlayMinutes(15);
-        Assert.Equal(MatchStatus.Ended, match.Status);
-        Assert.Equal(match.WinnerId == Club.Id ? "W" : match.WinnerId == Match.NoTeam ? "T" : "L", standing.Form);
-        Assert.All(league.Table, one => Assert.Equal(1, one.Played));
-        Assert.Empty(Ground.Reports);
-    }
-
-    [Fact]
-    public void Two_managers_change_leagues_when_the_second_agrees()
-    {
-        Advance();
-        var other = World.Managers[World.Clubs[World.Pyramid.Of(7).First(league => league.Id != Club.LeagueId).Table[3].ClubId].ManagerId];
-        var (theirs, ours) = (World.Clubs[other.ClubId].LeagueId, Club.LeagueId);
-        World.PlaceRequests.Ask(other, Manager, glintcoins: 5);
-        int before = Manager.Glintcoins;
-        var request = Assert.Single(Game.Ask(ApiHelper.PendingRequestsPageUrl()).LeagueSwitchRequests);
-        Assert.Equal((other.Name, 5), (request.Username, request.Credits));
-        Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.AcceptLeagueSwitchUrl(request.Id)).Status);
-        Assert.Equal((theirs, ours, before + 5), (Club.LeagueId, World.Clubs[other.ClubId].LeagueId, Manager.Glintcoins));
-        Assert.Equal("This request is no longer open.", Game.Ask(ApiHelper.AcceptLeagueSwitchUrl(request.Id)).Message);
-    }
-
-    [Fact]
     public void Somebody_young_comes_for_a_player_who_retires()
     {
         int id = Player.Start(), players = Club.PlayerIds.Count;
@@ -329,22 +280,5 @@ public sealed class LeagueTests : ManagerTests
         Assert.InRange(PlayerCards.ExactYears(World.Cricketers[Club.PlayerIds[^1]], World.Now), 17, 22);
         Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.StartsWith($"{oldest.Name} has retired.") && notice.PageId == Club.PlayerIds[^1]);
         Assert.Equal(AnswerStatus.Success, Player.Report(id, Player.Play(id)).Status);
-    }
-
-    /// <summary>A great club doesn't begin at the bottom again, but the first division has to be earned.</summary>
-    [Theory, InlineData(1, 7), InlineData(20, 2)]
-    public void Who_stays_away_for_weeks_loses_his_place_and_gets_another(float better, int division)
-    {
-        var league = Advance();
-        World.Managers.Change(Manager).Logins.LastDay = World.Clock.Today - 30;
-        World.Commit();
-        while (World.Calendar.Season == 1) PlayMinutes(5);
-        Assert.DoesNotContain(league.Table, standing => standing.ClubId == Club.Id);
-        Assert.Equal(AnswerStatus.HasLostLeague, Game.Ask(ApiHelper.LeaguePageUrl("0")).Status);
-        foreach (int id in Club.PlayerIds) World.Cricketers.Change(World.Cricketers[id]).ScaleSkills(better);
-        World.Commit();
-        Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.ReclaimLeaguePosition()).Status);
-        Assert.Equal(division, Game.Ask(ApiHelper.LeaguePageUrl("0")).League.DivisionId);
-        Assert.Equal(AnswerStatus.Error, Game.Ask(ApiHelper.ReclaimLeaguePosition()).Status);
     }
 }

@@ -45,7 +45,7 @@ public sealed class MarketTests : ManagerTests
     [Fact]
     public void Nobody_gets_his_friend_s_best_player_for_nothing()
     {
-        var best = Own.PlayerIds.Select(id => World.Cricketers[id]).MaxBy(player => Ratings.Worth(player, World.Now))!;
+        var best = World.PlayersOf(Own).MaxBy(player => Ratings.Worth(player, World.Now))!;
         Sell(best.Id, Server.Market.CheapestPlayer);
         var auction = World.Market.Of(best)!;
         for (int i = 0; i < 4 && auction.Bids.Count == 0; i++) MoveOn();

@@ -71,10 +71,10 @@ public sealed class MembersRoomsTests : ManagerTests
         Change(() =>
         {
             var (seller, player) = (World.Clubs[1], World.Cricketers[World.Clubs[1].PlayerIds[0]]);
-            World.Market.Remember(player, seller.Id, to: 2, price: 3_000_000_000);
-            World.Market.Remember(player, from: 2, to: 0, price: 5);
-            for (int i = 0; i < 700; i++) World.Market.Remember(World.Cricketers[World.Clubs[3].PlayerIds[0]], from: 3, to: 0, price: 1);
-            World.Market.PassDay();
+            World.TransferHistory.Enter(player, seller.Id, to: 2, price: 3_000_000_000);
+            World.TransferHistory.Enter(player, from: 2, to: 0, price: 5);
+            for (int i = 0; i < 700; i++) World.TransferHistory.Enter(World.Cricketers[World.Clubs[3].PlayerIds[0]], from: 3, to: 0, price: 1);
+            World.TransferHistory.PassDay();
             Assert.Equal(3_000_000_000, World.SalesOfPlayer[player.Id].Single(sale => sale.ToClubId != 0).Amount);
         });
         var sales = Game.Ask(ApiHelper.GetTransferStats(All, "difference_desc")).TransferStats;

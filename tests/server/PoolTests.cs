@@ -87,7 +87,7 @@ public sealed class PoolTests : ManagerTests
         var request = Create(Game);
         int id = Game.Ask(ApiHelper.F5PoolBotMatch(request.F5PoolRequestId)).MatchId;
         var played = Player.Play(id, isAimed: true);
-        Assert.Equal((Match.NewGameplay, 11, 11, 10),
+        Assert.Equal((Match.Aimed, 11, 11, 10),
             (played.Match.Type, played.Match.HomeTeamPlayers.Count, played.Match.AwayTeamPlayers.Count, played.Match.MaxNumberOfWickets));
         var summary = Player.Report(id, played);
         Assert.Equal(("SUCCESS", played.Match.WinnerTeamId), (summary.Status, summary.Match.WinnerTeamId));

@@ -61,8 +61,8 @@ public sealed class WorldTourTests : ManagerTests
             int id = Game.Ask(ApiHelper.CreateWorldTourMatch(team)).MatchId;
             var match = Game.Ask(ApiHelper.GetF5CaptainModeSimulationData(id)).Match;
             Game.Ask(ApiHelper.ForfeitCaptainModeF5Match(id));
-            match.InitializeFirstInnings(isHomeTeamBattingFirst: true);
-            match.InitializeSecondInnings();
+            match.StartFirstInnings(isHomeTeamBattingFirst: true);
+            match.StartSecondInnings();
             Assert.Equal(0, match.SecondInnings.ElixirCount);
             return match.FirstInnings.ElixirCount;
         }

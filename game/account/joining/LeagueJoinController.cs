@@ -64,12 +64,12 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
     }
 
     /// <param name="isNeeded">He can't play on as a guest.</param>
-    /// <param name="connect">See <see cref="BaseController.OfferToConnect"/>.</param>
+    /// <param name="connect">See <see cref="NetworkDesk.OfferToConnect"/>.</param>
     async Task<bool?> AskWhoHeIs(bool isNeeded, Func<Network, Task<bool>>? connect = null)
     {
         Game.Events.TrackStep(6);
         Game.Events.Log(isNeeded ? "LOGIN_DENIED_LEAGUE_JOIN_PAGE_SEEN" : "FB_CONNECT_VESSI_SEEN");
-        bool? isConnected = await OfferToConnect(
+        bool? isConnected = await new NetworkDesk(this).OfferToConnect(
             "Connect an account, and your club stays yours on every machine. Nothing is ever posted in your name.",
             isNeeded ? "" : "Continue as guest", connect);
         if (isConnected is { } known) Game.Events.Log(known ? "CONTINUED_WITH_FB" : "CONTINUED_AS_GUEST");
@@ -125,9 +125,10 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
         // the club comes there with the account to which it belongs
         async Task<bool> MoveWith(Network network)
         {
-            if (await SignInWith(network) is not { } token) return false;
+            var desk = new NetworkDesk(this);
+            if (await desk.SignIn(network) is not { } token) return false;
             do moved = await Move(standIn, network.Bring(club, token));
-            while (moved is { Status: not AnswerStatus.Success } && await Settle(network, token, moved, standIn.Wanted));
+            while (moved is { Status: not AnswerStatus.Success } && await desk.Settle(network, token, moved, standIn.Wanted));
             // he has heard why it hasn't moved
             if (moved?.Status != AnswerStatus.Success) moved = null;
             return moved != null;

@@ -51,16 +51,14 @@ public sealed class ClassicAllianceCupController() : PageController<ClassicAllia
     async Task Lend(int day)
     {
         if (await Request(ApiHelper.GetTeamsListForPlayerDonation(day)) is not { TeamIdValueList: var teams }) return;
-        Game.Dialogs.ShowDropdownPopover(
-            "Select Team", teams.Select(team => team.Value), dismissAllowed: true, choice => Run(() => LendTo(teams[choice].Id, day)));
+        Game.Dialogs.Choose("Select Team", teams, team => Run(() => LendTo(team.Id, day)));
     }
 
     async Task LendTo(int team, int day)
     {
         if (await Request(ApiHelper.GetPlayerListForAllianceWorldCupDonation(day, team)) is not { Players: var players }) return;
-        Game.Dialogs.ShowDropdownPopover("Select Player", players.Select(player => player.Name), dismissAllowed: true, choice => Run(async () =>
+        Game.Dialogs.Choose("Select Player", players, player => Run(async () =>
         {
-            var player = players[choice];
             string meaning = $"Are you sure you want to Donate {player.Name}? This action cannot be undone.\n"
                 + "Donated player will not play in your team for this series.";
             if (!await Game.Dialogs.Confirms("Donate Player", meaning)) return;

@@ -101,7 +101,7 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
     protected override void ChooseMatch(string referral)
     {
         Open(MenuOf(Foot.Play));
-        if (menu!.Tiles.First(tile => tile.Way is ToWorldTour) is { Active: true, OpensAt: null } tour) Game.Dialogs.Point(ClassicLessons.WorldTour, tour);
+        if (menu!.Tiles.First(tile => tile.Way is ToWorldTour) is { Active: true, OpensAt: null } tour) Game.Assistant.Point(ClassicLessons.WorldTour, tour);
     }
 
     public override Node ShowPlace<T>()

@@ -22,7 +22,7 @@ public sealed class ClassicHomeController() : HomeController(new ClassicHomeView
         Wire(View.Leaderboard, new ToLeaderboards(), "DASHBOARD_LEADERBOARDS_CLICKED", onlyNew: true);
         Wire(View.Invite, new ToInviteFriends(), "DASHBOARD_INVITE_CLICKED", onlyNew: true);
         Wire(View.Search, new ToSearch(), "DASHBOARD_SEARCH_CLICKED", onlyNew: true);
-        Wire(View.SaveProgress, () => Run(SaveProgress), "CLICKED_SAVE_PROGRESS", onlyNew: true);
+        Wire(View.SaveProgress, () => Run(new NetworkDesk(this).SaveProgress), "CLICKED_SAVE_PROGRESS", onlyNew: true);
         Wire(View.GlobalChat, new ToChats(GlobalChatResponse.GlobalChatBoxId), "DASHBOARD_CHAT_CLICKED", onlyNew: true);
 
         Wire(View.DailyGoals, OpenQuests, "DASHBOARD_QUESTS_CLICKED", onlyNew: true);
@@ -81,7 +81,8 @@ public sealed class ClassicHomeController() : HomeController(new ClassicHomeView
             Wire(board, new ToMatch(board.Match.Id, board.Match.Status == MatchStatus.Live), "DASHBOARD_HELMETS_CLICKED", onlyNew: true);
             Wire(board.Lineup, new ToSetOrder(board.Match.Id), "DASHBOARD_TACTICS_CLICKED");
         }
-        foreach (var news in View.Matches.Children.OfType<NewsBanner>()) news.Pressed = () => Follow(news.Banner);
+        foreach (var news in View.Matches.Children.OfType<NewsBanner>())
+            news.Pressed = () => Game.Follow(news.Banner.BrowserLink, news.Banner.PrefabPath, news.Banner.BundleData);
         var last = data.PreviousMatchResult;
         Wire(View.LastMatch, new ToMatchSummary(last.PreviousMatchId), $"DASHBOARD_REASONS_FOR_LOSS_{last.ButtonText}_CLICKED");
         ExplainPreparation(data.PreparationBarData.TimeLeftForCorrespondingMatch);
@@ -98,12 +99,6 @@ public sealed class ClassicHomeController() : HomeController(new ClassicHomeView
             Game.Events.LogNewUser("DASHBOARD_FIRST_VISIT");
             Teach(lesson, View);
         }));
-    }
-
-    void Follow(BannerImageData banner)
-    {
-        if (banner.BrowserLink != "") Game.Server.OpenLink(banner.BrowserLink);
-        else Game.Go(banner.PrefabPath, banner.BundleData);
     }
 
     protected override void Show(VictoryKitData kit) => View.LastMatch.HasNews = kit.CanRedeemChest;

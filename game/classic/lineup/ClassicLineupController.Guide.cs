@@ -14,7 +14,7 @@ public sealed partial class ClassicLineupController
             {
                 if (step == 0)
                 {
-                    MarkUnityMiniTutorialSeen("set_order_tutorial_started");
+                    ReportTaught("set_order_tutorial_started");
                     Game.Events.MarkFtueStep(FtueStep);
                 }
                 return;
@@ -22,7 +22,7 @@ public sealed partial class ClassicLineupController
     }
 
     /// <param name="then">Called when he has pressed it.</param>
-    void PointAt(Node next, Action? then = null) => Game.Dialogs.AddHandPointer(next, Direction.Down, then);
+    void PointAt(Node next, Action? then = null) => Game.Assistant.PointAt(next, Direction.Down, then);
 
     /// <summary>Somebody good waits to be chosen.</summary>
     Player? MakeRoom(ElevenDraft draft)
@@ -43,7 +43,7 @@ public sealed partial class ClassicLineupController
         sheet.Show(order, sheet.Levels, sheet.Powerplay.Start);
         sheet.Places.Sorted += (_, _) => PointAt(sheet.Done);
         var (top, place) = (sheet.Places.Children[0], sheet.Places.Children[Fourth]);
-        Teach(ClassicLessons.Batting(best), place, () => Game.Dialogs.AddHandPointer(place, Direction.Up, to: top));
+        Teach(ClassicLessons.Batting(best), place, () => Game.Assistant.PointAt(place, Direction.Up, to: top));
     }
 
     /// <summary>Whoever has an over to give is shown how. The best bowler of a new manager gets his last one from him.</summary>

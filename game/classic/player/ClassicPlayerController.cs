@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 [Classic]
 public sealed class ClassicPlayerController : ProfileController<ClassicPlayerView>
 {
-    const int Overview = 0, Matches = 3, Prices = 4, ManualCategory = 3;
+    const int Overview = 0, Matches = 3, Prices = 4;
 
     bool arePricesKnown;
 
@@ -13,7 +13,7 @@ public sealed class ClassicPlayerController : ProfileController<ClassicPlayerVie
     FiguresDesk Figures => field ??= new(this, View.Matches, (figures, latest) =>
     {
         string role = Player.GetClassification();
-        View.ShowFigures(figures, role == "BOWLER" ? null : latest.Runs, role is "BOWLER" or "ALL_ROUNDER" ? latest.Wickets : null);
+        View.ShowFigures(figures, role == PlayerRole.Bowler ? null : latest.Runs, role is PlayerRole.Bowler or PlayerRole.AllRounder ? latest.Wickets : null);
     }, View.Season, View.MatchSeason);
 
     public override Attention Attention => Auction.Attention;
@@ -75,7 +75,7 @@ public sealed class ClassicPlayerController : ProfileController<ClassicPlayerVie
             if (Profile.ShowRegionChangeButton) all.Add(("New home", Icon.MapMarker, Palette.Green, false, () => Run(ChooseHome)));
             all.Add(("Fire player", Icon.ExitRun, Palette.Red, false, () => Run(Fire)));
         }
-        all.Add(("About players", Icon.BookOpenVariant, Palette.GoldDeep, false, () => Game.Go(new ToGameManualCategory(ManualCategory))));
+        all.Add(("About players", Icon.BookOpenVariant, Palette.GoldDeep, false, () => Game.Go(new ToGameManualCategory(ManualPart.Players))));
         var menu = Show(new PlayerActionsView(Player.GetDisplayName(), [.. all.Select(action => (action.Text, action.Icon, action.Color, action.IsLocked))]));
         menu.Chosen = chosen =>
         {

@@ -10,7 +10,7 @@ public sealed class FinancesController : BaseController<FinancesView, ToFinances
 
     protected override void Start()
     {
-        Wire(View.HelpButton, new ToGameManualCategory(6));
+        Wire(View.HelpButton, new ToGameManualCategory(ManualPart.Finances));
         View.LogLink.Pressed = OpenLog;
         View.Views.Changed += tab =>
         {

@@ -13,8 +13,7 @@ public sealed class TeamRecordController : BaseController<RecordsView, ToTeamRec
         Show(isOfAllTime: true);
     }
 
-    void Show(bool isOfAllTime) => Load(
-        View, ApiHelper.GetTeamRecord(ClubId, "", Best, isOfAllTime), data => View.Show(data, Look));
+    void Show(bool isOfAllTime) => Load(View, ApiHelper.GetTeamRecord(ClubId, "", Best, isOfAllTime), data => View.Show(data, Look));
 
     void Look(RecordKind kind, IReadOnlyList<RecordEntry> best)
     {

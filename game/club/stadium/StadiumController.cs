@@ -7,16 +7,14 @@ public sealed record ToStadium : Way;
 /// <summary>The manager's ground: what is built there, the pitch, and what the last matches have sold.</summary>
 public sealed class StadiumController : BaseController<StadiumView, ToStadium>
 {
-    const int PitchCategory = 22, SeatsCategory = 11, StadiumCategory = 8;
-
     StadiumPage data = new();
 
     protected override void Start()
     {
-        Wire(View.Ground.HelpButton, new ToGameManualCategory(StadiumCategory));
-        Wire(View.Pitch.HelpButton, new ToGameManualCategory(PitchCategory));
+        Wire(View.Ground.HelpButton, new ToGameManualCategory(ManualPart.Stadium));
+        Wire(View.Pitch.HelpButton, new ToGameManualCategory(ManualPart.Pitch));
         View.Ground.AddSeatsButton.Pressed = AddSeats;
-        View.Ground.LockedButton.Pressed = () => Wire(Show(new SeatsLockedView(data)).How, new ToGameManualCategory(SeatsCategory));
+        View.Ground.LockedButton.Pressed = () => Wire(Show(new SeatsLockedView(data)).How, new ToGameManualCategory(ManualPart.Seats));
         View.Ground.NameButton.Pressed = Rename;
         View.Pitch.RelayButton.Pressed = RelayPitch;
         View.Pitch.CustomButton.Pressed = OrderPitch;

@@ -28,9 +28,8 @@ public sealed partial class TeamController
         Game.Dialogs.ShowToast("The club is on the clipboard. Paste it wherever you like!");
     }
 
-    void ChooseGift() => Game.Dialogs.ShowDropdownPopover(
-        "Gift Glintcoins", Enumerable.Range(1, data.TransferableCredits).Select(count => $"{count}"), dismissAllowed: true,
-        choice => Run(() => Give(choice + 1)));
+    void ChooseGift() => Game.Dialogs.Choose(
+        "Gift Glintcoins", Enumerable.Range(1, data.TransferableCredits), glintcoins => Run(() => Give(glintcoins)));
 
     async Task Give(int glintcoins)
     {

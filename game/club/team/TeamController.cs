@@ -2,7 +2,7 @@ namespace Vantrel.Game;
 
 public sealed partial class TeamController : BaseController<TeamView, ToTeam>
 {
-    const int Matches = 1, Squad = 2, Rivals = 3, History = 4, ManualCategory = 24;
+    const int Matches = 1, Squad = 2, Rivals = 3, History = 4;
 
     const string Locked = "You should be a Brilliant Manager to unlock this feature";
 
@@ -19,7 +19,7 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
         {
             if (View.Overview.Alliance.Leads) Game.Go(new ToAlliance(data.Team.User.AllianceId));
         };
-        Wire(View.Head.HelpButton, new ToGameManualCategory(ManualCategory));
+        Wire(View.Head.HelpButton, new ToGameManualCategory(ManualPart.Clubs));
         View.Overview.Networth.Pressed = ShowRichest;
         View.Overview.Legends.Pressed = () => Game.Go(new ToTeamRecord(Given.Id));
         WirePeople();
@@ -27,13 +27,11 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
         View.Matches.MatchChosen += match => Game.Go(new ToMatch(match.Id, match.Status == MatchStatus.Live));
         View.Matches.LineupChosen += match => Game.Go(new ToSetOrder(match.Id));
         View.Matches.Season.Changed += _ => ShowMatches();
-        View.Sort.Pressed = () => Game.Dialogs.ShowDropdownPopover(
-            "Sort", squad.SortOptionsNames, dismissAllowed: true,
-            choice =>
-            {
-                View.Sort.Text = squad.SortOptionsNames[choice];
-                ShowSquad(ApiHelper.GetPlayerListAfterSorting(Given.Id, squad.SortOptionsValues[choice]));
-            }, squad.SortOptionsValues.IndexOf(squad.Order));
+        View.Sort.Pressed = () => Game.Dialogs.Choose("Sort", squad.SortOptionsValues, order =>
+        {
+            View.Sort.Text = squad.NameOfOrder(order);
+            ShowSquad(ApiHelper.GetPlayerListAfterSorting(Given.Id, order));
+        }, squad.Order, squad.NameOfOrder);
         ShowMatches();
         ShowSquad(ApiHelper.PlayerListPageUrl(Given.Id));
         Load(View.Views[Rivals], ApiHelper.TeamRivalsUrl(Given.Id), rivals =>

@@ -8,12 +8,10 @@ public sealed record ToBlitz(int TeamId, string TeamName, string TeamLogo, int M
 /// <summary>Plays match after match until all have been played, the manager leaves, or one can't be paid.</summary>
 public sealed class BlitzController : BaseController<BlitzResultsView, ToBlitz>
 {
-    const int Most = 10;
-
     /// <summary>Between two results, so that each is seen.</summary>
     const double Pause = .35;
 
-    int next = Most, fee;
+    int next = ClubRules.BlitzesOfADay, fee;
     bool plays;
 
     protected override void Start()
@@ -37,7 +35,7 @@ public sealed class BlitzController : BaseController<BlitzResultsView, ToBlitz>
 
     async Task Play(int matches, CustomPitch? pitch)
     {
-        (plays, next) = (true, Most);
+        (plays, next) = (true, ClubRules.BlitzesOfADay);
         View.Offer(next, fee);
         View.MayPlay = false;
         Game.Audio.PlayAlone(Sounds.ClapIn);

@@ -28,7 +28,7 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
         View.Own.EditButton.Pressed = ChangeWords;
         View.FilterButton.Pressed = ShowFilter;
         View.SearchButton.Pressed = ShowSearch;
-        Wire(View.HelpButton, new ToGameManualCategory(28));
+        Wire(View.HelpButton, new ToGameManualCategory(ManualPart.Challenges));
         Load(View, Pool(isWhole: true), page =>
         {
             data = page;
@@ -42,8 +42,8 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
     /// <summary>With the filter that the manager has set last, if he ever has.</summary>
     Address<PlayNowPage> Pool(bool isWhole) => new[] { BatMin, BatMax, BowlMin, BowlMax }.All(key => Kept(key, -1) == -1) ? ApiHelper.GetPlayNowPool()
         : ApiHelper.GetPlayNowPoolWithFilters(
-            Kept(Payers, 0), Kept(BatMin, PlayNowFilter.Weakest), Kept(BatMax, PlayNowFilter.Strongest), Kept(BowlMin, PlayNowFilter.Weakest),
-            Kept(BowlMax, PlayNowFilter.Strongest), isWhole ? 1 : 0);
+            Kept(Payers, 0), Kept(BatMin, PlayNowPage.Weakest), Kept(BatMax, PlayNowPage.Strongest), Kept(BowlMin, PlayNowPage.Weakest),
+            Kept(BowlMax, PlayNowPage.Strongest), isWhole ? 1 : 0);
 
     void ShowOwn() => View.Own.Show(Game.Home.Data?.Team.User.ProfilePictureUrl ?? "", data.IsActiveInPool, data.PoolMessage);
 
@@ -83,8 +83,8 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
     void ShowFilter()
     {
         var popup = Show(new PlayNowFilter());
-        popup.Batting.Show(Kept(BatMin, PlayNowFilter.Weakest), Kept(BatMax, PlayNowFilter.Strongest));
-        popup.Bowling.Show(Kept(BowlMin, PlayNowFilter.Weakest), Kept(BowlMax, PlayNowFilter.Strongest));
+        popup.Batting.Show(Kept(BatMin, PlayNowPage.Weakest), Kept(BatMax, PlayNowPage.Strongest));
+        popup.Bowling.Show(Kept(BowlMin, PlayNowPage.Weakest), Kept(BowlMax, PlayNowPage.Strongest));
         popup.Payers.On = Kept(Payers, 0) == 1;
         popup.ApplyButton.Pressed = () => Run(async () =>
         {

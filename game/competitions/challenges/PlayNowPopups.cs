@@ -3,13 +3,11 @@ namespace Vantrel.Game;
 /// <summary>How strong an opponent may be.</summary>
 public sealed class PlayNowFilter : PopupView
 {
-    public const int Weakest = 15, Strongest = 100;
-
     public readonly NamedRange Batting = Range("Batting"), Bowling = Range("Bowling");
     public readonly Switch Payers = new("Only managers who have Glintcoins");
     public readonly Button ApplyButton = new("Apply") { Grow = 1 };
 
-    static NamedRange Range(string name) => new(name, Weakest, Strongest, 1, stars => $"{stars:0}");
+    static NamedRange Range(string name) => new(name, PlayNowPage.Weakest, PlayNowPage.Strongest, 1, stars => $"{stars:0}");
 
     protected override Node Build() => new Dialog("How strong?", "", new Column { Gap = Space.Large, Children = [Batting, Bowling, Payers] }, ApplyButton);
 }
@@ -26,7 +24,7 @@ public sealed class PlayNowSearch : PopupView
 /// <summary>What the manager tells the others.</summary>
 public sealed class PlayNowMessage(string message) : PopupView
 {
-    public readonly Field Words = new("Your words", Icon.MessageText) { Text = message };
+    public readonly Field Words = new("Your words", Icon.MessageText) { Limit = Longest.PlayNow, Text = message };
     public readonly Button SaveButton = new("Save") { Grow = 1 };
 
     protected override Node Build() =>

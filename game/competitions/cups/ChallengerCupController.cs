@@ -6,16 +6,14 @@ public sealed record ToChallengerCup : Way;
 /// <summary>The cup as the server has it for the manager: open to him, waiting for his choice, or on his way up.</summary>
 public sealed class ChallengerCupController : CupController<ChallengerCupView, ToChallengerCup>
 {
-    const int Manual = 30;
-
     protected override void Start()
     {
         View.RegisterButton.Pressed = () => Run(Enter);
         View.RegisterButton.Denied = () => Game.Events.Log("CHALLENGER_CUP_REGISTER_BUTTON_CLICKED_WHEN_FULL");
         View.BoostButton.Pressed = () => Run(Choose);
-        Wire(View.RulesButton, new ToGameManualCategory(Manual), "CHALLENGER_CUP_DASH_INFO_CLICKED");
+        Wire(View.RulesButton, new ToGameManualCategory(ManualPart.ChallengerCup), "CHALLENGER_CUP_DASH_INFO_CLICKED");
         Wire(View.LastEightButton, new ToRewardedTournaments(ShowLastEight: true));
-        Wire(View.Poster.InfoButton, new ToGameManualCategory(Manual), "CHALLENGER_CUP_REGISTRATION_INFO_CLICKED");
+        Wire(View.Poster.InfoButton, new ToGameManualCategory(ManualPart.ChallengerCup), "CHALLENGER_CUP_REGISTRATION_INFO_CLICKED");
         base.Start();
     }
 

@@ -6,16 +6,14 @@ public sealed record ToIndependenceCup : Way;
 /// <summary>The cup seen from one of the manager's tickets. Each ticket is a team with a way and a boost of its own.</summary>
 public sealed class IndependenceCupController : CupController<IndependenceCupView, ToIndependenceCup>
 {
-    const int Manual = 36;
-
     /// <summary>-1: the server chooses one.</summary>
     int ticket = -1;
 
     protected override void Start()
     {
         View.JoinButton.Pressed = () => Run(() => BuyTicket("INDEPENDENCE_JOIN_BUTTON_CLICKED"));
-        Wire(View.RulesButton, new ToGameManualCategory(Manual), "INDEPENDENCE_RULES_CLICKED");
-        Wire(View.Poster.InfoButton, new ToGameManualCategory(Manual), "INDEPENDENCE_RULES_CLICKED");
+        Wire(View.RulesButton, new ToGameManualCategory(ManualPart.IndependenceCup), "INDEPENDENCE_RULES_CLICKED");
+        Wire(View.Poster.InfoButton, new ToGameManualCategory(ManualPart.IndependenceCup), "INDEPENDENCE_RULES_CLICKED");
         base.Start();
     }
 

@@ -22,7 +22,7 @@ public sealed partial class LeagueController
         };
         View.TopPlayers.Season.Changed += _ => ShowPerformers();
         View.TopPlayers.PlayerChosen += player => Game.Go(new ToPlayer(player.Id));
-        Wire(View.AllStars.HelpButton, new ToGameManualCategory(2));
+        Wire(View.AllStars.HelpButton, new ToGameManualCategory(ManualPart.League));
         View.AllStars.PlayButton.Pressed = () => Game.Go(new ToChallenge(page.League.AllStarTeam.Id, "All_Star_Instant", "challenge_from_league_all_star"));
     }
 
@@ -41,7 +41,6 @@ public sealed partial class LeagueController
     {
         // newcomers have no other season than this
         int season = page.Seasons.ElementAtOrDefault(View.TopPlayers.Season.Chosen)?.Id ?? -1, kind = performance;
-        Load(
-            View.Views[Best], performances[kind](page.League.Id, season), data => View.TopPlayers.Show(kind, data.Players, Game.Manager.TeamName));
+        Load(View.Views[Best], performances[kind](page.League.Id, season), data => View.TopPlayers.Show(kind, data.Players, Game.Manager.TeamName));
     }
 }

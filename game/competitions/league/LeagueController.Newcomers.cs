@@ -48,7 +48,7 @@ public sealed partial class LeagueController
     {
         if (!Teach(LeagueLessons.LeagueToJoin(others), View)) return;
         Game.Events.LogNewUser("VISITED_TUT_LEAGUE_PAGE");
-        UpdateOnboardingStep("FAKE_LEAGUE_PAGE");
+        Game.Server.Tell(ApiHelper.UpdateOnboardingStep("FAKE_LEAGUE_PAGE"));
     }
 
     /// <summary>Celebrates that the club has joined a league, and shows what there is to do before its first match.</summary>
@@ -60,8 +60,7 @@ public sealed partial class LeagueController
         Game.Events.MarkFtueStep(FtueStep);
         if (page.NextLeagueMatch.Id == -1) return;
         string wait = Quantity.Of(Math.Max(1, page.TimeLeftForNextLeagueMatch / 60), "min");
-        Game.Dialogs.Advise(
-            LeagueLessons.FirstLeagueMatch(page.League.LeagueStatuses.Count, LeagueZones.Risers(level), GoalOf(level), wait), GoOn);
+        Game.Assistant.Advise(LeagueLessons.FirstLeagueMatch(page.League.LeagueStatuses.Count, LeagueZones.Risers(level), GoalOf(level), wait), GoOn);
     }
 
     /// <summary>Where the best of a league go.</summary>

@@ -5,9 +5,6 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
 {
     const int Playoffs = 1, AllStars = 2, Best = 3, Fixtures = 4;
 
-    /// <summary>The division in which newcomers arrive, and can choose their league.</summary>
-    const int LastDivision = 7;
-
     static readonly string[] visits = ["LEAGUE_OVERVIEW_TAB", "", "LEAGUE_ALLSTARS_TAB", "LEAGUE_PERFORMERS_TAB", "LEAGUE_MATCHES_TAB"];
 
     readonly HashSet<int> visited = [];
@@ -26,7 +23,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     {
         wanted = $"{Given.Id}";
         Wire(View.ShareButton, () => Game.Images.ShareScreenshot("League Page Standings", ""), "LEAGUE_PAGE_SHARE_CLICKED");
-        Wire(View.ManualButton, new ToGameManualCategory(2));
+        Wire(View.ManualButton, new ToGameManualCategory(ManualPart.League));
         View.SearchButton.Pressed = AskForLeague;
         View.SwapButton.Pressed = () => Run(Move);
         View.Season.Pressed = () => GoToMatch();
@@ -83,7 +80,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         ShowMatches();
         if (page.ShowPlayoffsTab) Load(View.Views[Playoffs], ApiHelper.LeaguePlayoffsDataUrl(id), ShowPlayoffs);
         OpenWanted();
-        if (page.League.DivisionId == LastDivision && page.League.LeagueStatuses.Find(club => club.TeamId == OwnTeam) is { } own)
+        if (page.League.DivisionId == League.LastDivision && page.League.LeagueStatuses.Find(club => club.TeamId == OwnTeam) is { } own)
             ExplainLastDivision(own.MatchesPlayed);
         // when it is over, the table changes
         FollowScores([page.NextLeagueMatch], match => View.Season.ShowScore(match, OwnTeam), Load);
@@ -94,7 +91,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         Game.Events.Log("DIV_VII_FIRST_LEAGUE_POPUP_DISMISSED");
         if (matchesPlayed >= LeaguePage.RoundsToMove) return;
         View.SearchButton.Reveal();
-        Teach(LeagueLessons.OtherLeagues, View);
+        Teach(LeagueLessons.OtherLeagues, View, () => Game.Events.Log("league_page_league_switch_VESSI_DISMISSED"));
     });
 
     /// <summary>A server may have sent the manager to a part of the page.</summary>

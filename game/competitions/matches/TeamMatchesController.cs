@@ -19,7 +19,7 @@ public sealed class TeamMatchesController : BaseController<MatchesView, ToTeamMa
 
     protected override void Start()
     {
-        Wire(View.ManualButton, new ToGameManualCategory(5));
+        Wire(View.ManualButton, new ToGameManualCategory(ManualPart.Matches));
         View.MembershipButton.Active = !Game.Manager.IsMember && Game.Manager.ManagerLevel >= FirstLevelWithOffer;
         Wire(View.MembershipButton, new ToMemberFeatures(6, "new_corvy_button_matches_page"), "CORVY_MATCHES_CLICKED", sells: true);
         View.MoreMatchesButton.Pressed = () => Game.Dialogs.ShowHelpPopup(

@@ -12,7 +12,7 @@ public sealed class ReputationController : BaseController<ReputationView, ToRepu
 
     protected override void Start()
     {
-        Wire(View.ManualButton, new ToGameManualCategory(10), "MRP_EARN_MRP_CLICKED");
+        Wire(View.ManualButton, new ToGameManualCategory(ManualPart.Reputation), "MRP_EARN_MRP_CLICKED");
         View.ManagerChosen += manager => Game.Go(new ToTeam(manager.TeamId, "mrp_page"));
         View.Level.Pressed = () => Run(ShowLevels);
         View.MoreButton.Pressed = () => Run(ReadOn);

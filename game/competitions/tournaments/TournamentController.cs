@@ -70,7 +70,7 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
         };
         FollowTies();
         if (tree is { TournamentStageNumber: 1, UserStageNumber: 1 } && Game.Told.Has(TournamentLessons.First.Told))
-            Game.Dialogs.Advise(TournamentLessons.Drawn, () => Game.Go(new ToHome()));
+            Game.Assistant.Advise(TournamentLessons.Drawn, () => Game.Go(new ToHome()));
     }
 
     /// <summary>The scores of all matches that are on go on in the tree.</summary>
@@ -144,9 +144,8 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
     async Task Thank()
     {
         if (await Request(ApiHelper.GetRewardedTournamentInvitersData(Id), loading: "Loading...") is not { InvitorsList: var inviters }) return;
-        Game.Dialogs.ShowDropdownPopover("Select", inviters, dismissAllowed: true, choice => Run(async () =>
+        Game.Dialogs.Choose("Select", inviters, inviter => Run(async () =>
         {
-            var inviter = inviters[choice];
             if (!await Game.Dialogs.Confirms("Confirm", $"You have registered as {inviter.UserName}'s invitee.", "Confirm", "Cancel")) return;
             if (await Request(ApiHelper.AwardCreditsToInviter(Id, inviter.Id), loading: "Processing...") is not { } answer) return;
             if (!string.IsNullOrEmpty(answer.Message)) Game.Dialogs.ShowToast(answer.Message);

@@ -86,7 +86,7 @@ public sealed class TournamentsController : TournamentPage<TournamentsView, ToTo
             CupLook.Of(card), kind, card.TournamentTitle, timeLeft:
             match.HomeTeamId == 0 ? card.TimeLeft : match.TimeLeft, way: own == null ? "Join" : isLive ? "Watch" : "See the cup");
         if (own == null && (Game.Manager.ManagerLevel <= LastLevelWithAdvice || Game.Told.IsWanted))
-            Game.Dialogs.Point(TournamentLessons.First, View.Main.Button);
+            Game.Assistant.Point(TournamentLessons.First, View.Main.Button);
         View.Main.TimeHasCome = Look;
         View.Main.Pressed = () => Choose(card);
         View.Main.Button.Pressed = () =>

@@ -7,7 +7,6 @@ public sealed record ToU20Cup : Way;
 /// <summary>The cup of the under-20s: who wins next, how it has gone so far, and the squad for the next one.</summary>
 public sealed class YouthCupController : CupController<YouthCupView, ToU20Cup>
 {
-    const int Manual = 18;
     const string Introduced = "show_u20Cup_FirstTimeinfographic", NoPoll = "There is no active poll right now";
 
     YouthCupData cup = new();
@@ -15,7 +14,7 @@ public sealed class YouthCupController : CupController<YouthCupView, ToU20Cup>
 
     protected override void Start()
     {
-        Wire(View.RulesButton, new ToGameManualCategory(Manual));
+        Wire(View.RulesButton, new ToGameManualCategory(ManualPart.YouthCup));
         Wire(View.Squad.ScoutButton, new ToScout());
         View.IntroButton.Pressed = () => Show(new YouthCupIntro());
         View.Tips.Opened = id => Game.Go(new ToMatch(id));

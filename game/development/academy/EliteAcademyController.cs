@@ -49,7 +49,7 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
         Teach(DevelopmentLessons.Academy, View, () =>
         {
             Game.Events.LogPurchase("ELITE_ACADEMY_VESSI_1_DISMISSED");
-            if (View.Actions.JoinButton is { Active: true, Enabled: true } join) Game.Dialogs.AddHandPointer(join, Direction.Down);
+            if (View.Actions.JoinButton is { Active: true, Enabled: true } join) Game.Assistant.PointAt(join, Direction.Down);
         });
     }
 

@@ -7,8 +7,6 @@ public sealed record ToPersonalCoach(int PlayerId = 0) : Way;
 
 public sealed class PersonalCoachController : BaseController<PersonalCoachView, ToPersonalCoach>
 {
-    static readonly string[] skills = ["batting_seam", "batting_spin", "bowling_main", "bowling_variation", "fielding", "wicket_keeper"];
-
     const string Reminded = "vessi_after_first_f5_match", LedHome = "home_hand_pointer_first_time", AllSkills = "All skills";
 
     /// <summary>The last manager level at which a hand points at the cards once more.</summary>
@@ -28,7 +26,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         View.InventoryButton.Pressed = () => Run(ShowCards);
         View.Player.ChangePlayer.Pressed = () => Run(ChoosePlayer);
         View.FilterLink.Pressed = Filter;
-        Wire(View.HelpButton, new ToGameManualCategory(9));
+        Wire(View.HelpButton, new ToGameManualCategory(ManualPart.Training));
         Wire(View.StoreButton, new ToShop(ToShop.FromCoach), "PERSONAL_COACH_STORE_CLICKED", sells: true);
         Log("VISITED");
         Game.Events.LogNewUser("PERSONAL_COACH_VISITED");
@@ -39,8 +37,11 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
 
     protected override void ShownAgain() => Open(data.PlayerData.Id, leads: true);
 
+    static Address<PersonalCoachData> Source(int playerId) =>
+        playerId > 0 ? ApiHelper.PersonalCoachRevampIndexUrl(playerId) : ApiHelper.PersonalCoachRevampUrl(ftueFlow: false, isFirstTime: false);
+
     /// <param name="leads">The manager has just come here, and may need to be shown how it goes.</param>
-    void Open(int playerId, bool leads = false) => Load(View, ApiHelper.PersonalCoachRevampIndexUrl(playerId), answer =>
+    void Open(int playerId, bool leads = false) => Load(View, Source(playerId), answer =>
     {
         (data, plan) = (answer, new(Game, answer));
         View.FilterLink.Text = AllSkills;
@@ -63,7 +64,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     void PointAlong(params (Node Target, string Log)[] way)
     {
         if (way is [var next, .. var others])
-            Game.Dialogs.AddHandPointer(next.Target, Direction.Down, () =>
+            Game.Assistant.PointAt(next.Target, Direction.Down, () =>
             {
                 Game.Events.LogNewUser(next.Log);
                 PointAlong(others);
@@ -76,8 +77,8 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         if (!IsFirstTime(LedHome)) return;
         Game.Events.MarkFtueStep(FtueStep);
         if (Game.Home.Data is { Team.League: null })
-            Game.Dialogs.Advise(DevelopmentLessons.StrongEnough, () => Game.Go(new ToLeagueJoin()));
-        else if (Game.Frame is { } frame) Game.Dialogs.AddHandPointer(frame.BackButton, Direction.Up);
+            Game.Assistant.Advise(DevelopmentLessons.StrongEnough, () => Game.Go(new ToLeagueJoin()));
+        else if (Game.Frame is { } frame) Game.Assistant.PointAt(frame.BackButton, Direction.Up);
     }
 
     void Choose(CoachCardTile tile)
@@ -119,13 +120,14 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
 
     void Filter()
     {
-        string[] there = [.. skills.Where(skill => data.PccCards.Exists(card => card.SkillType == skill))];
-        string[] names = [AllSkills, .. there.Select(PlayerSkill.NameOf)];
-        Game.Dialogs.ShowDropdownPopover("Card Types", names, dismissAllowed: true, choice =>
+        var there = PlayerSkill.All.Select(skill => skill.Key).Where(skill => data.PccCards.Exists(card => card.SkillType == skill));
+        Game.Dialogs.Choose("Card Types", [AllSkills, .. there], chosen =>
         {
-            View.FilterLink.Text = names[choice];
-            View.ShowCards([.. data.PccCards.Where(card => choice == 0 || card.SkillType == there[choice - 1])], [.. plan.Chosen.Select(card => card.Id)]);
-        });
+            View.FilterLink.Text = Name(chosen);
+            View.ShowCards([.. data.PccCards.Where(card => chosen == AllSkills || card.SkillType == chosen)], [.. plan.Chosen.Select(card => card.Id)]);
+        }, name: Name);
+
+        static string Name(string skill) => skill == AllSkills ? skill : PlayerSkill.NameOf(skill);
     }
 
     async Task ShowCards()

@@ -111,7 +111,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         int unit = Math.Max(1, Slots.PerSlotTimeUnit);
         View.NextSlot.TimeLeft = Slots.TimeLeftToSaturation % unit is > 0 and var left ? left : unit;
         View.Show(data);
-        if (IsLearning && View.Ahead != null) Teach(DevelopmentLessons.Gym, View, () => Game.Dialogs.AddHandPointer(View.Work, Direction.Down));
+        if (IsLearning && View.Ahead != null) Teach(DevelopmentLessons.Gym, View, () => Game.Assistant.PointAt(View.Work, Direction.Down));
     }
 
     /// <summary>Matches go on meanwhile, and bring money. What the server knows is right as soon as it has heard of all sessions.</summary>

@@ -74,7 +74,7 @@ public sealed partial class ScoutController
     {
         View.Map.Show(data);
         if (Meets(data.YouthScout.WaitingRecruitedPlayers) || !data.CanShowRegularYouthApplicablePopup) return;
-        Game.Dialogs.Advise(
+        Game.Assistant.Advise(
             new("regular_scout_unlocked_popup_seen", data.RegularYouthApplicableString, "Great") { Log = "REGULAR_SCOUT_UNLOCKED_POPUP_DISMISSED" });
     }
 

@@ -7,7 +7,7 @@ public sealed record ToScout(bool ShowPoints = false) : Way;
 /// <summary>The youth scout and whom he finds, whichever way. Until the manager has decided about a recruit, the page shows nothing else.</summary>
 public sealed partial class ScoutController : BaseController<ScoutingView, ToScout>
 {
-    const int ManualCategory = 17, MemberChapter = 2;
+    const int MemberChapter = 2;
 
     YouthScoutPage page = new();
     bool isMeeting;
@@ -18,7 +18,7 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         View.Jerseys.ScoutButton.Denied = () => Log($"YS_SCOUT_CLICKED_DOESNOT_HAVE_JERSEY__{Told(View.Jerseys.Level)}");
         View.Jerseys.Looked = level => Log($"{level.ScoutLevelName.ToLowerInvariant()}_player_card_info_clicked");
         foreach (var line in View.Preferences) line.Pressed = ChooseWishes;
-        Wire(View.HelpButton, new ToGameManualCategory(ManualCategory));
+        Wire(View.HelpButton, new ToGameManualCategory(ManualPart.Scout));
         StartTrips();
         if (Given.ShowPoints) View.Ways.Chosen = ScoutingView.ByPoints;
         Look();

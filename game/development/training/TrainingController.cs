@@ -15,7 +15,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     const string Planning = "Schedule_Training";
 
     /// <summary>The codes of what each can train for himself, in the order in which he is offered it.</summary>
-    static readonly int[] ownCodes = [7, 5, 6];
+    static readonly int[] ownCodes = [TrainingCodes.Batting, TrainingCodes.BattingSeam, TrainingCodes.BattingSpin];
 
     TeamTrainingPage page = new();
     PlayersEligibleForTrainingData offered = new();
@@ -31,7 +31,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
 
     protected override void Start()
     {
-        Wire(View.HelpButton, new ToGameManualCategory(9));
+        Wire(View.HelpButton, new ToGameManualCategory(ManualPart.Training));
         Wire(View.ReportLink, new ToSquadUpdate());
         View.Match.Pressed = ChooseMatch;
         View.Focus.Change.Pressed = ChooseFocus;
@@ -89,7 +89,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     {
         TraineeRow? first;
         while ((first = View.Players[0]) == null) await NextFrame();
-        Teach(DevelopmentLessons.Training, first, () => Game.Dialogs.AddHandPointer(first.TrainFirst, Direction.Down));
+        Teach(DevelopmentLessons.Training, first, () => Game.Assistant.PointAt(first.TrainFirst, Direction.Down));
     }
 
     void Show() => View.Show(page, offered, Game.Shirt, IsMember, chosen);
@@ -97,9 +97,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     void ChooseMatch()
     {
         if (!IsMember) OfferMembership("Train ahead", "Members plan the training of their next matches, each with a focus of its own.");
-        else Game.Dialogs.ShowDropdownPopover(
-            "Select Match", page.MatchListDropdownData.Select(match => match.Value), dismissAllowed: true,
-            choice => Open(page.MatchListDropdownData[choice].Id));
+        else Game.Dialogs.Choose("Select Match", page.MatchListDropdownData, match => Open(match.Id));
     }
 
     void ChooseFocus()
@@ -151,7 +149,8 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     int CodeOf(Player player)
     {
         var focus = Match.CurrentTrainingType;
-        return TrainingFocus.Of(focus.Name).IsIndividual ? ownCodes[View.OwnFocus(player)] : focus.Id == 1 ? 10 : focus.Id;
+        return TrainingFocus.Of(focus.Name).IsIndividual ? ownCodes[View.OwnFocus(player)]
+            : focus.Id == TrainingCodes.Keeping ? TrainingCodes.Keeper : focus.Id;
     }
 
     async Task Train(Player player)

@@ -64,7 +64,7 @@ static class SampleAuctions
                 Player = transfer.Player, Team = transfer.SellerTeam, ActiveTransfer = transfer, ActiveAutoBid = auto, BookmarkId = -1,
                 ShowReportCheatingButton = true,
             }),
-            .. SampleProfile.Career(transfer.Player, own: false),
+            .. SampleProfile.Career,
             (ApiHelper.GetPlayerMarketPriceData(0), SampleMarket.Research(transfer.Player)),
             new(ApiHelper.SubmitBid(0, "").Path, _ =>
             {

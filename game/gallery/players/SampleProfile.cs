@@ -47,7 +47,7 @@ static class SampleProfile
                 CanUseTimeMachine = own, SortedSkillToBeDisplayed = ["bowling_main", "bowling_variation", "fielding", "wicket_keeper", "batting_spin"],
                 SortedSkillToBeDisplayedForDropDown = ["Bowling Main", "Bowling Variation", "Fielding", "Wicket-Keeping", "Batting vs Spin"],
             }),
-            .. Career(player, own),
+            .. Career,
             (ApiHelper.GetPlayerMarketPriceData(0), SampleMarket.Research(player)),
             .. SampleAcademy.Answers(player == SampleMarket.LongName ? SampleAcademy.Studying : SampleAcademy.Learnt),
             (ApiHelper.GetPlayerListAfterSorting(0, ""), new PlayerListPage { Players = [.. SampleSquad.Players] }),
@@ -61,7 +61,7 @@ static class SampleProfile
     }
 
     /// <summary>What he has done and where he has been.</summary>
-    public static IEnumerable<CannedAnswer> Career(Player player, bool own) =>
+    public static IEnumerable<CannedAnswer> Career =>
     [
         (ApiHelper.GetPlayerStatistics(0, "", 0), new PlayerProfileData { Statistics = SampleRecords.Figures }),
         (ApiHelper.GetPlayerTransferHistoryData(0), new PlayerProfileData { Transfers = [.. SampleMarket.Transfers] }),

@@ -104,7 +104,7 @@ public sealed partial class FirstHourScreen
         void Tell(float level)
         {
             way.Text = BattingWays.All[(int)level - 1].Name;
-            var (bring, cost) = LocalSimulationMatchEngine.GetWicketAndBoundaryProbability(0, level - 1);
+            var (bring, cost) = CaptainedMatchEngine.GetWicketAndBoundaryProbability(0, level - 1);
             boundary.Show($"{bring:0}");
             wicket.Show($"{cost:0}");
         }

@@ -7,12 +7,10 @@ public sealed record ToFreeGlintcoins(bool PlaysClip = false) : Way;
 /// <summary>The ways to Glintcoins that cost nothing but time.</summary>
 public sealed class FreeGlintcoinsController : BaseController<FreeGlintcoinsView, ToFreeGlintcoins>
 {
-    const int ManualCategory = 20;
-
     protected override void Start()
     {
         View.CloseButton.Pressed = Close;
-        Wire(View.HelpButton, new ToGameManualCategory(ManualCategory, ExpandRowNumber: 1), "DASHBOARD_FREE_GLINTCOINS_TOOLTIP_CLICKED");
+        Wire(View.HelpButton, new ToGameManualCategory(ManualPart.Glintcoins, ExpandRowNumber: 1), "DASHBOARD_FREE_GLINTCOINS_TOOLTIP_CLICKED");
         Wire(View.Week, new ToDailyReward());
         Wire(View.Offers, new ToAchievements(), "CREDITS_EARN_CLICKED");
         Wire(View.Invite, new ToFriends("Dashboard"), "DASHBOARD_FREE_GLINTCOINS_INVITES_CLICKED");

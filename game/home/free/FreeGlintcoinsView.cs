@@ -17,7 +17,7 @@ public sealed class FreeGlintcoinsView : LoadedPopup
         Gap = Space.Medium,
         Children =
         [
-            new Drawn((canvas, r) => GlintcoinHeap.Draw(canvas, r.MidX, r.Bottom - 10, r.Height, 3)) 
+            new Drawn((canvas, r) => GlintcoinHeap.Draw(canvas, r.MidX, r.Bottom - 10, r.Height, 3))
             {
                 Height = 210, Kept = true, Bleed = Space.Large, Children = [HelpButton],
             },

@@ -6,7 +6,7 @@ public sealed record ToTasks : Way;
 /// <summary>All that waits for the manager, as home knows it, and the achievements that he works on.</summary>
 public sealed class TasksController : BaseController<TasksView, ToTasks>
 {
-    const int ManualCategory = 27, AboutAchievements = 3;
+    const int AboutAchievements = 3;
 
     List<DashboardUrgentTask> Tasks => Game.Home.Data?.DashboardCounters ?? [];
 
@@ -21,7 +21,7 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
         Wire(View.FirstSteps, new ToFirstSteps());
         Wire(View.AllGoals, new ToAchievements());
         Show([]);
-        if (!Game.Manager.IsNewcomer || !Game.Dialogs.Advise(HomeLessons.Tasks, PointAtMatch)) PointAtMatch();
+        if (!Game.Manager.IsNewcomer || !Game.Assistant.Advise(HomeLessons.Tasks, PointAtMatch)) PointAtMatch();
         foreach (var task in Tasks.Where(task => task.IsPrize)) Game.Events.LogPurchase($"TASKS_{task.Type}_AVAILABLE");
         Run(async () =>
         {
@@ -32,7 +32,7 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
     /// <summary>If home doesn't do so already.</summary>
     void PointAtMatch()
     {
-        if (IsLearning && !Game.Dialogs.IsPointing && View.First.Task.Type == TaskKind.FiveOver) Game.Dialogs.Point(HomeLessons.PaidMatch, View.First.Go);
+        if (IsLearning && !Game.Assistant.IsPointing && View.First.Task.Type == TaskKind.FiveOver) Game.Assistant.Point(HomeLessons.PaidMatch, View.First.Go);
     }
 
     void Show(List<UserMatchStats> achievements)
@@ -42,7 +42,7 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
         foreach (var goal in View.Goals)
         {
             Wire(goal, new ToReputation());
-            Wire(goal.Help, new ToGameManualCategory(ManualCategory, AboutAchievements));
+            Wire(goal.Help, new ToGameManualCategory(ManualPart.Goals, AboutAchievements));
         }
     }
 

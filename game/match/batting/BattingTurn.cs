@@ -34,11 +34,11 @@ sealed class BattingTurn
         porthole = view.OwnBalls.Add(new Porthole { Middle = sight, Open = 0, Children = [batting] });
         var stage = batting.Stage;
         var bowlers = Shirts.Of(match, Craft.Bowling);
-        var bowler = match.GetCurrentlyBowlingPlayersMatchBowlingRecords()!;
+        var bowler = match.CurrentBowler!;
         ball = new(stage, stage.Add(bowlers.Figure(bowler.PlayerId), new(Headgear.Cap), default), game.Audio.PlayOneShot)
         {
-            Striker = Batter(match.GetOnStrikeBatsmanBattingRecord()!), Partner = Batter(match.GetOffStrikeBatsmanBattingRecord()!),
-            Flight = bowler.GetBowlingStyleShortForm() == "Spin" ? Spun : Fast,
+            Striker = Batter(match.Striker!), Partner = Batter(match.NonStriker!),
+            Flight = bowler.Spins() ? Spun : Fast,
             Met = () =>
             {
                 batting.FadeArrows(false);
@@ -65,13 +65,13 @@ sealed class BattingTurn
         string shirt = $"{match.GetPlayer(record.PlayerId)?.JerseyNumber ?? 0}";
         var batter = batting.Stage.Add(Shirts.Of(match, Craft.Batting).Figure(record.PlayerId),
             new(Headgear.Helmet, Guards.Batting, shirt, record.GetLastName()), default);
-        batter.LeftHanded = record.BattingStyleName == "LHB";
+        batter.LeftHanded = record.IsLeftHanded();
         return batter;
     }
 
     void ShowScore()
     {
-        var (board, innings, striker) = (batting.Stage.Board, match.SecondInnings, match.GetOnStrikeBatsmanBattingRecord()!);
+        var (board, innings, striker) = (batting.Stage.Board, match.SecondInnings, match.Striker!);
         (board.Score, board.Needed, board.BallsLeft, board.Batter) = (
             $"{innings.TotalRuns}/{innings.TotalWickets}", Math.Max(0, match.GetScoreToPass() + 1 - innings.TotalRuns), 6 * match.TotalOvers
                 - innings.TotalBalls,
@@ -100,7 +100,7 @@ sealed class BattingTurn
         await porthole.Change("Open", 1, 0, .45f, open => porthole.Open = open, Ease.Out).Ended();
         porthole.Destroy();
         // whoever has won hears of nothing else now, and there is no sum of nothing
-        if (match.CheckWhetherInningsEnded() || Made == 0) return;
+        if (match.HasInningsEnded() || Made == 0) return;
         var sum = view.StadiumContainer.Add(
             new ShinyText($"+{Made}", Letter.Shout.Sized(190), Fill.Down(SKColors.White, Palette.LimeLight, Palette.Lime), Palette.Night)
             { Anchor = new(.5f, .4f), Width = 520, Scale = .4f });

@@ -31,14 +31,14 @@ sealed class FirstWords(MatchView view, GameManager game)
 
     static string? WordFor(Match match, MatchEvent step) => step switch
     {
-        { EventType: "TOSS_SELECTION" } => match.Type == Match.NewGameplay ? "Eleven a side" : "Six a side",
-        { EventType: "BATSMAN_FIELD_SEGMENT_SELECTION" } => Shot,
-        { EventType: "OPENERS_SELECTION" } => "Openers",
-        { EventType: "SELECT_AGGRESSION" } => "Boundary",
-        { EventType: "out" } => "Wicket",
-        { EventType: "runs", Runs: 1 or 3 } => "On strike",
-        { EventType: "runs" } when match is { ShowElixirInF5: true } && match.GetCurrentInnings() is { IsHomeTeam: true, ElixirLevel: > 0 } => "Elixir",
-        { EventType: "pre_over" } => match.GetCurrentInnings().PowerplayStart ? "Powerplay" : "Over",
+        { EventType: EventKind.CallToss } => match.Type == Match.Aimed ? "Eleven a side" : "Six a side",
+        { EventType: EventKind.ChooseShot } => Shot,
+        { EventType: EventKind.ChooseOpeners } => "Openers",
+        { EventType: EventKind.ChooseAggression } => "Boundary",
+        { EventType: EventKind.Out } => "Wicket",
+        { EventType: EventKind.Runs, Runs: 1 or 3 } => "On strike",
+        { EventType: EventKind.Runs } when match is { ShowElixirInF5: true } && match.GetCurrentInnings() is { IsHomeTeam: true, ElixirLevel: > 0 } => "Elixir",
+        { EventType: EventKind.OverStart } => match.GetCurrentInnings().PowerplayStart ? "Powerplay" : "Over",
         _ => null,
     };
 }

@@ -116,7 +116,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
             if (coming.TryDequeue(out var step)) await Play(step);
             else await NextFrame();
         }
-        Match.StoreWinnerIdAndResultMessage();
+        Match.Conclude();
         await MomentBand.Show(Game, View.Ground, View.StadiumContainer, Moment.OfResult(Match, Game.Manager.ClubId));
         GoOn(!Given.Again && IsOwn && await Request(ApiHelper.MatchSummaryData(Given.Id), quiet: true) is { } summary
             ? new ToMatchSummary(Given.Id, Data: summary) : new ToPlayedMatch(Given.Id));
@@ -198,7 +198,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
     {
         int waiting = coming.Count(one => one.IsDelivery());
         Page.Screen!.Time.Scale = Given.Again ? speed : Math.Clamp((float)waiting / Hurry, 1, Fast);
-        if (step is { EventType: "pre_innings" or "PRE_INNINGS", Inning: 2 } && Match.SecondInnings.BattingScoreCard.Count == 0)
+        if (step is { EventType: EventKind.InningsStart, Inning: 2 } && Match.SecondInnings.BattingScoreCard.Count == 0)
         {
             await JoinAgain();
             if (Match.SecondInnings.Started) await Passing.Show(View.StadiumContainer, MatchBanner.OfTarget(Match)).Left();
@@ -228,7 +228,8 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
         Say(step);
         if (quietly) return;
         if (step.IsGreat()) MomentBand.Show(Game, View.Ground, View.StadiumContainer, Moment.OfBall(Match, step));
-        else if (step.EventType == "post_over" && Match.GetCurrentInnings().OverData.Count > 0) Passing.Show(View.StadiumContainer, MatchBanner.OfOver(Match));
+        else if (step.EventType == EventKind.OverEnd && Match.GetCurrentInnings().OverData.Count > 0)
+            Passing.Show(View.StadiumContainer, MatchBanner.OfOver(Match));
     }
 
     void Say(MatchEvent step) => View.Feed.Say(step, Commentary.Of(Match, step));

@@ -67,7 +67,7 @@ public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMa
     void PointAtCoach()
     {
         if (Game.Frame is { IsMenuOpen: false } frame)
-            Game.Dialogs.AddHandPointer(
+            Game.Assistant.PointAt(
                 frame.ShowPlace<ToPersonalCoach>(), Direction.Up, () => Game.Events.LogNewUser("FTUE_LEFT_MENU_PERSONAL_COACH_CLICKED"));
     }
 

@@ -98,7 +98,7 @@ public sealed class ChaseMatch : CaptainMatch
             seen();
             return null;
         }
-        Client.Speed.Rush = ball.EventType == "out" || ball.Runs >= 4 ? 1 : Quick;
+        Client.Speed.Rush = ball.EventType == EventKind.Out || ball.Runs >= 4 ? 1 : Quick;
         await base.Play(ball, seen);
         Client.Speed.Rush = 1;
         return null;
@@ -120,7 +120,7 @@ public sealed class ChaseMatch : CaptainMatch
             Settle(ball, decision = tap);
             seen();
         });
-        if (Match.CountOwnBalls() == 0 || Match.CheckWhetherInningsEnded()) await End(over);
+        if (Match.CountOwnBalls() == 0 || Match.HasInningsEnded()) await End(over);
         return decision;
     }
 
@@ -130,7 +130,7 @@ public sealed class ChaseMatch : CaptainMatch
         skips = false;
         string button = $"{Number}_INTERRUPT_{Turn}_PLAY_BUTTON";
         Log($"{button}_SEEN");
-        var (striker, bowler) = (Match.GetOnStrikeBatsmanBattingRecord()!, Match.GetCurrentlyBowlingPlayersMatchBowlingRecords()!);
+        var (striker, bowler) = (Match.Striker!, Match.CurrentBowler!);
         var panel = view.PopupContainer.Add(new TakeControlPanel(
             Match.CountOwnBalls(), Match.GetPlayer(striker.PlayerId)!, Shirts.Of(Match, Craft.Batting), Match.GetPlayer(bowler.PlayerId)!,
             Shirts.Of(Match, Craft.Bowling)));
@@ -157,7 +157,7 @@ public sealed class ChaseMatch : CaptainMatch
         Log($"{Number}_RETURN_FROM_INTERRUPT_{Turn}");
         Client.Speed.Ask(false);
         // from now on he watches: what he can do meanwhile comes just in time
-        if (!Match.CheckWhetherInningsEnded()) await Client.Explain(HasTactics ? MatchLessons.BoldChase : MatchLessons.MatchControls, view);
+        if (!Match.HasInningsEnded()) await Client.Explain(HasTactics ? MatchLessons.BoldChase : MatchLessons.MatchControls, view);
     }
 
     void Log(string what) => Game.Events.LogNewUser(what);

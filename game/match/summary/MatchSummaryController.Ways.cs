@@ -32,7 +32,7 @@ public sealed partial class MatchSummaryController
         foreach (var task in preparation.Tasks) task.Pressed = () => Prepare(task.Data);
         // who has played enough is led on to the rest
         if (summary.IsF5PoolMatch && preparation.Next is { } toDo && preparation.Tasks.Any(task => task is { Kind: Chore.Matches, IsDone: true }))
-            Game.Dialogs.AddHandPointer(toDo, Direction.Down);
+            Game.Assistant.PointAt(toDo, Direction.Down);
     }
 
     void Prepare(PreparationToolTipsData task)

@@ -13,8 +13,8 @@ public abstract partial class ProfileController<TView>
         Log("CLICKED");
         var skills = Profile.SortedSkillToBeDisplayed;
         // the first time, he becomes a better bowler
-        string skill = Given.ShowTimeMachineTutorial && skills.Contains("bowling_main") && IsFirstTime("show_time_machine_tutorial_preference") ? "bowling_main"
-            : skills[0];
+        string skill = Given.ShowTimeMachineTutorial && skills.Contains(SkillKey.BowlingMain) && IsFirstTime("show_time_machine_tutorial_preference")
+            ? SkillKey.BowlingMain : skills[0];
         var machine = Show(new PlayerGrowthView());
         machine.Glintcoins.Show((long)Game.Manager.Credits);
         machine.Glintcoins.Pressed = machine.Glintcoins.More!.Pressed = BuyGlintcoins;
@@ -35,7 +35,7 @@ public abstract partial class ProfileController<TView>
             if (grows) await Grow(wanted);
         });
         Run(() => Offer(skill));
-        if (IsLedToMachine) Game.Dialogs.AddHandPointer(machine.GrowButton, Direction.Down);
+        if (IsLedToMachine) Game.Assistant.PointAt(machine.GrowButton, Direction.Down);
 
         // it opens in Division VII
         void Log(string what) => Game.Events.LogPurchase($"7_PLAYER_TIME_MACHINE_{what}");
@@ -57,7 +57,7 @@ public abstract partial class ProfileController<TView>
             var learnt = new InstantTrainingLog { PlayerData = Player, Increase = answer.TotalSiIncrease, SkillIncreaseDetails = answer.SkillIncreaseDetails };
             await Show(new TrainingReportPopup(learnt, "Back from the time machine", PlayerSkill.CraftOf(skill), starsBefore: null)).Left();
             if (Given.ShowTimeMachineTutorial)
-                Game.Dialogs.Advise(PlayerLessons.BackFromTimeMachine(Player.Name, Profile.SortedSkillToBeDisplayedForDropDown[skills.IndexOf(skill)]));
+                Game.Assistant.Advise(PlayerLessons.BackFromTimeMachine(Player.Name, Profile.SortedSkillToBeDisplayedForDropDown[skills.IndexOf(skill)]));
             Show();
         }
     }

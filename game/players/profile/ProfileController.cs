@@ -51,7 +51,7 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
         if (closed == "") Run(ShowTraits);
         Run(ShowCareer);
         if (data.CanUseTimeMachine && Given.ShowTimeMachineTutorial) Teach(PlayerLessons.TimeMachine, View);
-        else if (data.CanUseTimeMachine && IsLedToMachine) Game.Dialogs.AddHandPointer(View.Improve, Direction.Down);
+        else if (data.CanUseTimeMachine && IsLedToMachine) Game.Assistant.PointAt(View.Improve, Direction.Down);
         // who comes for something hears of nothing else
         else if (IsOwn && !Given.ShowTimeMachineTutorial && !Given.OpenAcademyPage) Teach(PlayerLessons.Player, View);
     });
@@ -70,7 +70,7 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
         if (await Request(ApiHelper.GetPlayerSkillTree(Given.Id), quiet: true) is not { } data) return;
         // whoever has done something about a trait goes on looking at its tree
         bool bowls = trees.Batting.Tier1.Count > 0 ? View.Traits.Trees.Chosen == 1
-            : data.Studied is { } studied ? studied.TreeType == "bowling" : Player.GetClassification() == "BOWLER";
+            : data.Studied is { } studied ? studied.TreeType == "bowling" : Player.GetClassification() == PlayerRole.Bowler;
         trees = data;
         View.Traits.Show(Player, trees, bowls);
         lookAgain?.Invoke();
@@ -82,7 +82,7 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
     {
         if (!View.Shown || !View.ShowsTraits || !IsOwn || Game.OpensAt(Feature.EliteAcademy) != null) return;
         if (trees.Studied is { } studied && lookAgain == null) View.Traits.Tree.Choose(studied);
-        else if (Player.IsEligibleToUnlockCharacteristic) Game.Dialogs.Advise(PlayerLessons.Specialist);
+        else if (Player.IsEligibleToUnlockCharacteristic) Game.Assistant.Advise(PlayerLessons.Specialist);
     }
 
     protected void SwitchMark() => Run(async () =>
@@ -108,8 +108,7 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
     protected void ChooseAnother()
     {
         if (Profile.Players.Count < 2) return;
-        Game.Dialogs.ShowDropdownPopover(
-            "Select Player", Profile.Players.Select(player => player.Name), dismissAllowed: true, chosen => Game.Go(new ToPlayer(Profile.Players[chosen].Id)));
+        Game.Dialogs.Choose("Select Player", Profile.Players, player => Game.Go(new ToPlayer(player.Id)));
     }
 
     /// <summary>Does what a popup asks, and shows the player as he is now.</summary>
@@ -138,7 +137,7 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
             ways.Leave();
             Travel();
         };
-        if (IsLedToMachine) Game.Dialogs.AddHandPointer(ways.Machine, Direction.Up);
+        if (IsLedToMachine) Game.Assistant.PointAt(ways.Machine, Direction.Up);
 
         void Lead(WayCard card, Feature feature, Way way, string? log = null)
         {

@@ -45,13 +45,11 @@ public sealed class SquadController : BaseController<SquadView, ToPlayers>
         if (Given.ShowTrialCorvyFeatureFormRefreshVessi && data.CanUseFormRefreshAsATrialCorvyFeature) Teach(PlayerLessons.FormRefresh, View);
     });
 
-    void ChooseOrder() => Game.Dialogs.ShowDropdownPopover(
-        "Sort", squad.SortOptionsNames, dismissAllowed: true,
-        choice =>
-        {
-            View.Sort.Text = squad.SortOptionsNames[choice];
-            ShowPlayers(squad.SortOptionsValues[choice]);
-        }, squad.SortOptionsValues.IndexOf(squad.Order));
+    void ChooseOrder() => Game.Dialogs.Choose("Sort", squad.SortOptionsValues, order =>
+    {
+        View.Sort.Text = squad.NameOfOrder(order);
+        ShowPlayers(order);
+    }, squad.Order, squad.NameOfOrder);
 
     /// <param name="season">-1: the latest in which somebody has played.</param>
     void ShowFigures(SeasonTable table, string kind, int season) =>

@@ -6,11 +6,11 @@ public sealed record ToAchievements : Way;
 /// <summary>The manager's medals: those that he is after, those that wait, and what they pay.</summary>
 public sealed class AchievementsController : BaseController<AchievementsView, ToAchievements>
 {
-    const int ManualCategory = 27, MemberChapter = 5;
+    const int MemberChapter = 5;
 
     protected override void Start()
     {
-        Wire(View.HelpButton, new ToGameManualCategory(ManualCategory, ExpandRowNumber: 3));
+        Wire(View.HelpButton, new ToGameManualCategory(ManualPart.Goals, ExpandRowNumber: 3));
         View.PlayNowButton.Pressed = () => Game.Frame!.PlayNow("challenge_from_achivements_page");
         Look();
     }

@@ -24,6 +24,6 @@ sealed class DailyPowerUpNews : News
         };
         await desk.Show(view);
         if (takes) game.Go(new ToPowerUps());
-        else if (!game.Told.Has(RewardLessons.PowerUps.Told)) game.Dialogs.Advise(RewardLessons.PowerUpForLater);
+        else if (!game.Told.Has(RewardLessons.PowerUps.Told)) game.Assistant.Advise(RewardLessons.PowerUpForLater);
     }
 }

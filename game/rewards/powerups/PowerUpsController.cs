@@ -47,7 +47,7 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
             return;
         }
         // it has pointed at one of the ways to open them
-        Game.Dialogs.RemoveHandPointer();
+        Game.Assistant.StopPointing();
         Pressable[] ways = [View.Stage, View.OpenOneButton, View.OpenManyButton];
         foreach (var way in ways) way.Locked = true;
         try
@@ -79,8 +79,8 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
     {
         int grown = rewards.PlayerIdForTimeMachineTutorial;
         if (rewards.ShowTimeMachine && grown != 0
-            && Game.Dialogs.Advise(RewardLessons.Glintcoins, () => Game.Go(new ToPlayer(grown, ShowTimeMachineTutorial: true)))) return;
+            && Game.Assistant.Advise(RewardLessons.Glintcoins, () => Game.Go(new ToPlayer(grown, ShowTimeMachineTutorial: true)))) return;
         if (View.ScoutLink.Active) Teach(RewardLessons.ScoutPoints, View);
-        else Game.Dialogs.Advise(RewardLessons.DailyPowerUp);
+        else Game.Assistant.Advise(RewardLessons.DailyPowerUp);
     }
 }

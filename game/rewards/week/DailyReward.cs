@@ -37,7 +37,7 @@ static class DailyReward
             if (!game.Manager.IsMember && !await HasWatched()) return;
             view.BonusButton.Locked = hasCollected = true;
             var before = game.Manager;
-            if (await ask(ApiHelper.CollectBonusRewardsForVideoWatch("UNITY-App")) == null) view.BonusButton.Locked = false;
+            if (await ask(ApiHelper.CollectBonusRewardsForVideoWatch()) == null) view.BonusButton.Locked = false;
             else
             {
                 bonus = today.BonusPercentage;

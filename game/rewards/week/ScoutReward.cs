@@ -22,7 +22,7 @@ static class ScoutReward
         }
         // whoever gets points for the first time is led to him, once he is open
         if (today.ScoutPoints.Count == 0 || game.OpensAt(Feature.YouthScout) != null
-            || !game.Dialogs.Advise(RewardLessons.ScoutPointsOfDay, () => game.Go(new ToScout()))) game.Events.LogNewUser("DAILY_LOGIN_CROSS_DISMISSED");
+            || !game.Assistant.Advise(RewardLessons.ScoutPointsOfDay, () => game.Go(new ToScout()))) game.Events.LogNewUser("DAILY_LOGIN_CROSS_DISMISSED");
         if (today.LimitReachedStatusShouldShowInfo) game.Dialogs.Tell(
             today.LimitReachedStatusHeading, today.LimitReachedStatusText + string.Concat(today.LimitReachedStatus.Select(limit => $"{limit.Message}\n")));
     }

@@ -22,15 +22,14 @@ public abstract class PlayerPageController<TView, TWay> : BaseController<TView, 
             (IsMarked ? "Remove bookmark" : "Bookmark", () => Run(Mark)), ("Share", Share),
         ];
         if (report != null) actions.Add(("Report cheating", () => Run(report)));
-        Game.Dialogs.ShowDropdownPopover(
-            $"Player Id: {Player.Id}", actions.Select(action => action.Text), dismissAllowed: true, chosen => actions[chosen].Do());
+        Game.Dialogs.Choose($"Player Id: {Player.Id}", actions, action => action.Do(), name: action => action.Text);
     }
 
     /// <summary>With somebody of the squad or, while he is on sale, with others who were on sale.</summary>
     protected async Task Compare()
     {
         if (await Request(ApiHelper.GetPlayerListAfterSorting(0, "name")) is not { } squad) return;
-        var kept = Player.CurrentAuctionStatus == "ON_AUCTION" ? new ComparedPlayers(Game).All : [];
+        var kept = Player.IsOnSale() ? new ComparedPlayers(Game).All : [];
         List<Player> others = [.. kept.Concat(squad.Players).Where(other => other.Id != Player.Id).DistinctBy(other => other.Id)];
         if (others.Count == 0)
         {
@@ -39,8 +38,7 @@ public abstract class PlayerPageController<TView, TWay> : BaseController<TView, 
         }
         var compared = Show(new PlayerCompareView());
         compared.Show(Player, others.Find(other => other.MainCraft() == Player.MainCraft()) ?? others[0]);
-        compared.Rival.Pressed = () => Game.Dialogs.ShowDropdownPopover(
-            "Select Player", others.Select(other => other.Name), dismissAllowed: true, chosen => compared.Show(Player, others[chosen]));
+        compared.Rival.Pressed = () => Game.Dialogs.Choose("Select Player", others, other => compared.Show(Player, other));
     }
 
     protected void KeepForComparing() =>

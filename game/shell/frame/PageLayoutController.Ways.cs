@@ -69,12 +69,15 @@ public abstract partial class PageLayoutController
         else ChooseMatch(referral);
     }
 
-    protected virtual void ChooseMatch(string referral) =>
-        Game.Dialogs.ShowDropdownPopover("Select Match Type:", ["Play F5", "Play T20"], dismissAllowed: true, chosen =>
+    protected virtual void ChooseMatch(string referral)
+    {
+        const string F5 = "Play F5", T20 = "Play T20";
+        Game.Dialogs.Choose("Select Match Type:", [F5, T20], chosen =>
         {
-            if (chosen == 0) PlayF5();
+            if (chosen == F5) PlayF5();
             else Game.Go(new ToPlayNowPool(referral));
         });
+    }
 
     void PlayF5()
     {

@@ -3,9 +3,6 @@ namespace Vantrel.Game;
 /// <summary>Today's frame: a menu of five places at the foot, and all the others in a side menu.</summary>
 public sealed class PresentFrameController() : PageLayoutController(new PageLayoutView())
 {
-    /// <summary>The part of the game manual that tells where money comes from.</summary>
-    const int FinancesManual = 6;
-
     /// <summary>The figures have been shown once; from then on they count.</summary>
     bool topHudsRendered;
 
@@ -20,7 +17,7 @@ public sealed class PresentFrameController() : PageLayoutController(new PageLayo
         foreach (var purse in new[] { home.Money, View.Money })
         {
             purse.Pressed = OpenFinances;
-            purse.More!.Pressed = () => Game.Go(new ToGameManualCategory(FinancesManual));
+            purse.More!.Pressed = () => Game.Go(new ToGameManualCategory(ManualPart.Finances));
         }
         foreach (var purse in new[] { home.Glintcoins, View.Glintcoins })
         {

@@ -3,8 +3,6 @@ namespace Vantrel.Game;
 /// <summary>Asks how the manager likes the game, and tells whoever runs the server.</summary>
 static class OpinionPoll
 {
-    const int Go = 1, NotNow = 2, Never = 3;
-
     /// <param name="title">The server's.</param>
     /// <param name="from">Where he was asked; empty: the server has.</param>
     public static async Task Ask(GameManager game, string title, string from = "")
@@ -37,7 +35,7 @@ static class OpinionPoll
         string? answer = await game.Dialogs.Ask("Woohoo! Another milestone in your Vantrel career!",
             "We look forward to making the Vantrel Experience even better & a 5-Star rating will be the best motivation for us!", No, Later, "Go");
         game.Events.Log("RATE_US_" + answer switch { "Go" => "GO", No => "NEVER", _ => "NOTNOW" });
-        game.Server.Tell(ApiHelper.SendRateUsButtonClickedData(answer switch { "Go" => Go, No => Never, _ => NotNow }));
+        game.Server.Tell(ApiHelper.SendRateUsButtonClickedData(answer switch { "Go" => RatingAnswer.Yes, No => RatingAnswer.Never, _ => RatingAnswer.NotNow }));
         if (answer == "Go") await Rate(game, "manager_level_up");
     }
 

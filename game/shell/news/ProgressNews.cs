@@ -32,7 +32,7 @@ sealed class ProgressNews : GatheredNews
         if (won > 0) game.Earnings.CollectGlintcoins(desk.Page, game.Manager.Credits - won, game.Manager.Credits, () =>
         {
             // he may have gone on to a match
-            if (game.Attention < Attention.All && popups.Any(popup => popup.Type == NewsKind.Prepared)) game.Dialogs.Advise(Earned(won));
+            if (game.Attention < Attention.All && popups.Any(popup => popup.Type == NewsKind.Prepared)) game.Assistant.Advise(Earned(won));
         });
     }
 

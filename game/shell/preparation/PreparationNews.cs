@@ -80,7 +80,7 @@ static class PreparationNews
         await game.Screen!.Time.RealSeconds(Seen);
         game.PopupCanvas.Add(new InPageTutorial(new(words, task)
         {
-            IsUsable = true, AfterVessiCallback = () => game.Dialogs.AddHandPointer(task, Direction.Down),
+            IsUsable = true, AfterVessiCallback = () => game.Assistant.PointAt(task, Direction.Down),
         }));
     }
 }

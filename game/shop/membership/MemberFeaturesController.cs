@@ -5,7 +5,7 @@ public sealed class MemberFeaturesController : BaseController<BecomeMemberView, 
     protected override void Start()
     {
         Game.Events.LogPurchase("CORVALANT_PAGE_VISITED");
-        if (Given.MessageToBeDisplayed != "") Game.Dialogs.ShowTutorialVessi(Given.MessageToBeDisplayed);
+        if (Given.MessageToBeDisplayed != "") Game.Assistant.Say(Given.MessageToBeDisplayed);
         View.Show(Game.Manager, Given.ScrollArea, Given.Referral);
         Run(async () =>
         {

@@ -12,13 +12,11 @@ public sealed record ToAlliance(int Id = 0, bool ShowSeriesTab = false, bool Sho
 /// <summary>The house of an alliance, as a member, its founders or a visitor see it.</summary>
 public sealed partial class AllianceController : BaseController<AllianceView, ToAlliance>
 {
-    const int ManualCategory = 16;
-
     AlliancePage data = new();
 
     protected override void Start()
     {
-        Wire(View.HelpButton, new ToGameManualCategory(ManualCategory));
+        Wire(View.HelpButton, new ToGameManualCategory(ManualPart.Alliances));
         View.ChatButton.Pressed = () => Run(Talk);
         View.JoinButton.Pressed = () => Run(Join);
         View.MatchesLink.Pressed = () => Game.Go(new ToTeamMatches(data.Alliance.Id, IsAlliance: true));

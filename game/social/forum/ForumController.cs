@@ -9,8 +9,6 @@ public sealed record ToForum(int CategoryId = -1, string SearchTerm = "", int Us
 
 public sealed class ForumController : BaseController<ForumView, ToForum>
 {
-    const int ManualCategory = 31;
-
     /// <summary>Seconds without another letter after which the words are looked for.</summary>
     const double Pause = .4;
 
@@ -23,7 +21,7 @@ public sealed class ForumController : BaseController<ForumView, ToForum>
     protected override void Start()
     {
         (topic, View.Words.Text) = (Given.CategoryId > 0 ? Given.CategoryId : All, Given.SearchTerm);
-        Wire(View.HelpButton, new ToGameManualCategory(ManualCategory));
+        Wire(View.HelpButton, new ToGameManualCategory(ManualPart.Forum));
         View.Topic.Changed += chosen =>
         {
             (topic, View.Words.Text) = (chosen == 0 ? All : topics[chosen - 1].Id, "");
@@ -81,7 +79,9 @@ public sealed class ForumController : BaseController<ForumView, ToForum>
 
     async Task ShowOlder(PostList list, Func<int, Address<MoreForumListData>> next)
     {
-        if (await Request(next(list.Latest.Count)) is { } answer) list.Add(answer.Posts.Posts, answer.Posts.HasMorePosts);
+        var known = list.Latest;
+        // he may look at another topic meanwhile
+        if (await Request(next(known.Count)) is { } answer && list.Latest == known) list.Add(answer.Posts.Posts, answer.Posts.HasMorePosts);
     }
 
     async Task Submit()

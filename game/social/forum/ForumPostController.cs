@@ -7,8 +7,6 @@ public sealed record ToForumPost(int Id) : Way;
 public sealed class ForumPostController : BaseController<ForumPostView, ToForumPost>
 {
     const string Kind = "DiscussionForum";
-    const int ManualCategory = 31;
-
     /// <summary>Those to whom the answer speaks.</summary>
     readonly List<int> tagged = [];
 
@@ -34,7 +32,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
         View.ShareButton.Pressed = Share;
         View.EditButton.Pressed = () => Game.Go(new ToForumUpdate(Given.Id, Post.Category.Id, Post.Title, Post.GetFormattedAnswer()));
         View.ReportButton.Pressed = () => Run(() => Report(ApiHelper.ReportForSpam(Given.Id), "post"));
-        Wire(View.HelpButton, new ToGameManualCategory(ManualCategory));
+        Wire(View.HelpButton, new ToGameManualCategory(ManualPart.Forum));
         View.RefreshButton.Pressed = Look;
         View.OlderButton.Pressed = () => Run(ShowOlder);
         View.TagButton.Pressed = ChooseTagged;

@@ -82,15 +82,20 @@ public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, T
             $"You have not connected your {network.Name} account yet!\nConnect now to compete with your friends!", Letter.Note) { Align = .5f, Lines = 2 });
         Wire(View.Network.Add(network.Button("Connect with")), () => Run(async () =>
         {
-            if (await Connect(network)) Look();
+            if (await new NetworkDesk(this).Connect(network)) Look();
         }), "SOCIAL_INVITE_CONNECT_FB_CLICKED");
 
         Button Way(string words) => new(words, ButtonKind.Secondary) { Icon = network.Icon, Tint = network.Color, Grow = 1 };
     }
 
     /// <summary>Whether the network tells who his friends are. It may have to ask him first.</summary>
-    async Task<bool> TellsFriends(Network network) => network is IKnowsFriends friends && (friends.KnowsFriends
-        || Has(await InBrowser($"Let {network.Name} show us your friends, then come back here.", friends.AskForFriends), network));
+    async Task<bool> TellsFriends(Network network)
+    {
+        if (network is not IKnowsFriends friends) return false;
+        var desk = new NetworkDesk(this);
+        string words = $"Let {network.Name} show us your friends, then come back here.";
+        return friends.KnowsFriends || desk.Has(await desk.InBrowser(words, friends.AskForFriends), network);
+    }
 
     async Task FindOn(Network network)
     {

@@ -29,7 +29,7 @@ public sealed class NetworkInviteController : InviteKeeper<ToInviteFromNetwork>
     protected override async Task<bool> Ask(List<FacebookUserInfo> batch)
     {
         var network = Game.Networks.OfFriends!;
-        var answer = await InBrowser(
+        var answer = await new NetworkDesk(this).InBrowser(
             "Send your invitations there, then come back here.", (open, stop) => network.Invite(batch.Select(one => one.Id), open, stop));
         if (!answer.Cancelled) return true;
         Chosen.Clear();

@@ -13,7 +13,7 @@ sealed class AllianceCupArea : Area
 
     string RewardsFor(Manager manager)
     {
-        int prize = kind.PrizeOf(World.Clubs[manager.ClubId]);
+        int prize = kind.PrizeOf(ClubOf(manager));
         return $"The winners get a trophy, and each of their clubs money by its division: yours {AppHelper.FormatMoney(prize)}, "
             + $"and {Prizes.Reputation} reputation. The clubs that lose the final get half of the money.\n\n"
             + $"Whoever wins his own challenge gets {AllianceLevels.ReputationOfAWin} reputation at once.";
@@ -40,9 +40,7 @@ sealed class AllianceCupArea : Area
     MatchDays Days => World.MatchDays;
 
     ChallengeData Challenge(Manager manager, int day, int club) =>
-        new() { MatchId = Days.Challenge(World.Clubs[manager.ClubId], Days.Find(day), ClubOf(club)).Id };
-
-    Club ClubOf(int id) => World.Clubs.Find(id) ?? throw new Refusal("This club doesn't play here.");
+        new() { MatchId = Days.Challenge(ClubOf(manager), Days.Find(day), FindClub(club)).Id };
 
     /// <summary>The cup in which the manager's alliance is or was last, and else the one of the best; null before the first draw.</summary>
     Cup? CupFor(Manager manager)
@@ -199,7 +197,7 @@ sealed class AllianceCupArea : Area
     AllianceMatchDayPopUpData ShowDay(Manager manager, int id)
     {
         var tie = Days.Find(id);
-        var club = World.Clubs[manager.ClubId];
+        var club = ClubOf(manager);
         var sides = Days.SidesOf(tie).OrderByDescending(side => side.Clubs.Contains(club.Id)).ToList();
         var day = MatchDayCards.Create(tie, sides[0].Entry.AllianceId, World);
         bool plays = Days.IsOn(tie) && sides[0].Clubs.Contains(club.Id);
@@ -240,7 +238,7 @@ sealed class AllianceCupArea : Area
     AllianceMatchDayData ShowMatches(Manager manager, int id)
     {
         var tie = Days.Find(id);
-        var (club, answer) = (World.Clubs[manager.ClubId], Score(tie));
+        var (club, answer) = (ClubOf(manager), Score(tie));
         answer.Matches = [.. World.MatchesOfTie[tie.Id].AsEnumerable().Reverse().Select(match => MatchCards.Create(match, World))];
         if (Days.AlliesOf(club, tie) is not { } own) return answer;
         answer.Message = World.Aces.WhyNot(club, own);
@@ -250,7 +248,7 @@ sealed class AllianceCupArea : Area
 
     OppositionTeamData ShowSide(Manager manager, int id, int clubId)
     {
-        var (tie, club) = (Days.Find(id), ClubOf(clubId));
+        var (tie, club) = (Days.Find(id), FindClub(clubId));
         var squad = Days.SquadOf(club, tie.Id).ConvertAll(World.CardOf);
         // nobody tells his plans: this is how they have to be expected
         var expected = Lineups.Choose(squad, temper: club.Id);
@@ -259,22 +257,22 @@ sealed class AllianceCupArea : Area
 
     /// <summary>The manager's own side, while its day is on.</summary>
     CupEntry SideOf(Manager manager, int id) =>
-        Days.AlliesOf(World.Clubs[manager.ClubId], Days.Find(id)) ?? throw new Refusal("You can only lend players on a match day of your own alliance.");
+        Days.AlliesOf(ClubOf(manager), Days.Find(id)) ?? throw new Refusal("You can only lend players on a match day of your own alliance.");
 
     TeamsListForPlayerDonationData ShowReceivers(Manager manager, int id)
     {
-        var (club, side) = (World.Clubs[manager.ClubId], SideOf(manager, id));
+        var (club, side) = (ClubOf(manager), SideOf(manager, id));
         if (World.Aces.WhyNot(club, side) is not "" and var why) throw new Refusal(why);
         return new() { TeamIdValueList = World.Aces.ReceiversOf(club, side).ConvertAll(other => new IdValuePair { Id = other.Id, Value = other.Name }) };
     }
 
     PlayerListPage ShowPlayers(Manager manager, int id, int clubId) =>
-        new() { Players = World.Aces.LendableOf(World.Clubs[manager.ClubId], SideOf(manager, id)).ConvertAll(World.CardOf) };
+        new() { Players = World.Aces.LendableOf(ClubOf(manager), SideOf(manager, id)).ConvertAll(World.CardOf) };
 
     ResponseDataModel Lend(Manager manager, int id, int playerId, int clubId)
     {
-        if (World.Cricketers.Find(playerId) is not { } player || player.ClubId != manager.ClubId) throw new Refusal("He doesn't play for you.");
-        var to = ClubOf(clubId);
+        var player = FindOwnPlayer(manager, playerId);
+        var to = FindClub(clubId);
         World.Aces.Lend(player, SideOf(manager, id), to);
         return new() { Message = $"{player.Name} plays for {to.Name} today." };
     }

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-sealed class AllianceCupManual() : ManualSection(34, "The Alliance Cup", "alliance_cup", place: 126,
+sealed class AllianceCupManual() : ManualSection(ManualPart.AllianceCup, "The Alliance Cup", "alliance_cup", place: 126,
     ("Who plays?",
      $"{AllianceCup.Alliances} alliances of about the same strength in each cup. "
      + "Everybody who is a member when a match day begins takes part in it, at any level."),

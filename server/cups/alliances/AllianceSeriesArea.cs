@@ -61,7 +61,7 @@ sealed class AllianceSeriesArea : Area
         var cup = World.Cups[squad.CupId];
         if (cup.Round == 0)
         {
-            var club = World.Clubs[manager.ClubId];
+            var club = ClubOf(manager);
             card.DonationErrorMessage = World.Aces.WhyNot(club, squad);
             card.CanDonate = card.DonationErrorMessage == "";
             card.ReceivableTeams = World.Aces.ReceiversOf(club, squad).ConvertAll(other => TeamCards.Create(other, World));
@@ -84,7 +84,7 @@ sealed class AllianceSeriesArea : Area
                       from match in World.MatchesOfTie[tie.Id]
                       orderby round descending, match.Has(manager.ClubId) descending
                       select match;
-        return [.. matches.Select(match => MatchCards.CreateFor(World.Clubs[manager.ClubId], match, World))];
+        return [.. matches.Select(match => MatchCards.CreateFor(ClubOf(manager), match, World))];
     }
 
     /// <summary>Whoever thinks of joining sees how an alliance plays.</summary>
@@ -145,12 +145,12 @@ sealed class AllianceSeriesArea : Area
         ?? throw new Refusal("Players are lent before the semi-finals.");
 
     AllianceSeriesPlayersListForDonation ShowPlayers(Manager manager) =>
-        new() { DonatablePlayers = World.Aces.LendableOf(World.Clubs[manager.ClubId], PlayedBy(World.Alliances.Need(manager))).ConvertAll(World.CardOf) };
+        new() { DonatablePlayers = World.Aces.LendableOf(ClubOf(manager), PlayedBy(World.Alliances.Need(manager))).ConvertAll(World.CardOf) };
 
     ResponseDataModel Lend(Manager manager, int playerId, int teamId)
     {
         var alliance = World.Alliances.Need(manager);
-        if (World.Cricketers.Find(playerId) is not { } player || player.ClubId != manager.ClubId) throw new Refusal("He doesn't play for you.");
+        var player = FindOwnPlayer(manager, playerId);
         var squad = World.Aces.AlliesOf(PlayedBy(alliance)).Find(squad => squad.Clubs.Contains(teamId))
             ?? throw new Refusal("This club plays in no squad of ours.");
         World.Aces.Lend(player, squad, World.Clubs[teamId]);

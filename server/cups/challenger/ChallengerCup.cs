@@ -21,7 +21,7 @@ sealed class ChallengerCup(World world) : CupKind(world)
     public override string Initials => "C";
     public override string Title => "Challenger Cup";
     public override string Page => PageNames.ChallengerCup;
-    public override int FirstLevel => Summaries.LevelOf(Feature.ChallengerCup);
+    public override int FirstLevel => Reputations.LevelOf(Feature.ChallengerCup);
     public override int FeeOf(Cup cup) => Fee;
     public override bool HasBoosts => true;
     public override bool IsRemembered(Cup cup) => true;

@@ -34,7 +34,7 @@ sealed class ChallengerCupArea : Area
     ChallengerCupOverviewData Show(Manager manager)
     {
         World.Popups.Skip(manager, NewsKind.ChallengerCup);
-        var (club, open) = (World.Clubs[manager.ClubId], World.CupRounds.Open(kind));
+        var (club, open) = (ClubOf(manager), World.CupRounds.Open(kind));
         var page = new ChallengerCupOverviewData
         {
             CurrentLimit = 2 * World.EntriesIn[open.Id].Count, MaximumLimit = 2 * kind.Places, NumberOfMatches = kind.RoundsOf(open),
@@ -64,7 +64,7 @@ sealed class ChallengerCupArea : Area
 
     ResponseDataModel Choose(Manager manager, int boost)
     {
-        if (EntryOf(World.Clubs[manager.ClubId], World) is not { } entry) throw new Refusal("Enter the cup first.");
+        if (EntryOf(ClubOf(manager), World) is not { } entry) throw new Refusal("Enter the cup first.");
         if (!Boosts.Exists(boost)) throw new Refusal("Choose one of the boosts.");
         if (entry.Boost != 0) throw new Refusal("We have chosen already.");
         if (new CupWay(entry, World).HasBegun) throw new Refusal("It is too late: our first match has begun.");

@@ -1,11 +1,11 @@
 namespace Vantrel.Server;
 
-sealed class ChallengerCupManual() : ManualSection(30, "The Challenger Cup", "challenger_cup", place: 92,
+sealed class ChallengerCupManual() : ManualSection(ManualPart.ChallengerCup, "The Challenger Cup", "challenger_cup", place: 92,
     ("What is the Challenger Cup?",
      "One knockout a season for clubs of all divisions. Lose once and you are out; a tie goes to the home side. "
      + "You meet clubs of your own strength first, and giants later."),
     ("How do I take part?",
-     $"From manager level {Summaries.LevelOf(Feature.ChallengerCup)} on you find it at home and among the tournaments. "
+     $"From manager level {Reputations.LevelOf(Feature.ChallengerCup)} on you find it at home and among the tournaments. "
      + $"A place costs {ChallengerCup.Fee} Glintcoins, until the draw."),
     ("What does a boost do?",
      "It lifts your batting, your seam or spin bowling, or your fielding in every match of the cup. Choose it before your first ball: then it stays. "

@@ -34,13 +34,13 @@ sealed class IndependenceCupArea : Area
 
     IndependenceCupData Enter(Manager manager)
     {
-        var draw = NextDraw(World.Clubs[manager.ClubId]) ?? throw new Refusal($"You have all {IndependenceCup.Tickets} tickets that a club can have.");
+        var draw = NextDraw(ClubOf(manager)) ?? throw new Refusal($"You have all {IndependenceCup.Tickets} tickets that a club can have.");
         return Show(manager, World.CupRounds.Enter(draw, manager).Id);
     }
 
     ResponseDataModel Choose(Manager manager, int boost, int ticketId)
     {
-        if (TicketsOf(World.Clubs[manager.ClubId]).Find(ticket => ticket.Id == ticketId) is not { IsIn: true } entry)
+        if (TicketsOf(ClubOf(manager)).Find(ticket => ticket.Id == ticketId) is not { IsIn: true } entry)
             throw new Refusal("This team isn't in the cup any more.");
         if (!Boosts.Exists(boost)) throw new Refusal("Choose one of the boosts.");
         World.CupEntries.Change(entry).Boost = boost;
@@ -50,7 +50,7 @@ sealed class IndependenceCupArea : Area
     /// <param name="ticketId">-1: the first that is still in.</param>
     IndependenceCupData Show(Manager manager, int ticketId)
     {
-        var club = World.Clubs[manager.ClubId];
+        var club = ClubOf(manager);
         var tickets = TicketsOf(club);
         var draw = NextDraw(club);
         string? why = draw == null ? null : kind.WhyNot(club, draw);

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-sealed class IndependenceCupManual() : ManualSection(36, "The Independence Cup", "independence_cup", place: 94,
+sealed class IndependenceCupManual() : ManualSection(ManualPart.IndependenceCup, "The Independence Cup", "independence_cup", place: 94,
     ("How does it work?",
      "It is played in the second half of each season. You begin in a group of four: its winner goes on to the knockouts, where a tie goes to the home "
      + "side. There is one match between two of the league. It is over as soon as it begins, and you can watch it afterwards."),

@@ -32,7 +32,7 @@ sealed class SpecialTournaments(World world) : IDaily
     public void PassDay()
     {
         foreach (var manager in world.Managers.Where(manager => !manager.IsComputer
-                && Reputations.LevelOf(manager) > Summaries.LevelOf(Feature.Tournaments)).ToList())
+                && Reputations.LevelOf(manager) > Reputations.LevelOf(Feature.Tournaments)).ToList())
             world.Popups.Open(manager, NewsKind.SpecialTournament, Introduction);
     }
 

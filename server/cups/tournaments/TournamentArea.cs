@@ -34,8 +34,6 @@ sealed class TournamentArea : Area
         });
     }
 
-    Club ClubOf(Manager manager) => World.Clubs[manager.ClubId];
-
     /// <param name="id">0 or less: the one in which the manager is.</param>
     Cup Find(Manager manager, int id) => id <= 0 ? kind.Of(ClubOf(manager)) ?? throw new Refusal("We are in no tournament. Enter one!")
         : World.Cups.Find(id) is { Kind: Tournaments.Kind } cup && (cup.IsOpen || World.EntriesIn[id].Count > 0)
@@ -182,5 +180,5 @@ sealed class TournamentArea : Area
         return new() { InviteesList = [.. known.Select(other => Write(other.Item))], Offset = known.Count == 0 ? offset : known[^1].Index + 1 };
     }
 
-    User Write(Manager manager) => TeamCards.Create(World.Clubs[manager.ClubId], World).User;
+    User Write(Manager manager) => TeamCards.Create(ClubOf(manager), World).User;
 }

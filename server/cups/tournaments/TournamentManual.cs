@@ -1,13 +1,13 @@
 namespace Vantrel.Server;
 
-sealed class TournamentManual() : ManualSection(29, "Tournaments", "tournaments", place: 91,
+sealed class TournamentManual() : ManualSection(ManualPart.Tournaments, "Tournaments", "tournaments", place: 91,
     ("What is a tournament?",
      $"{Tournaments.Clubs} clubs, three rounds, and whoever loses is out. A tie goes to the home side, which is the weaker one. "
      + "A new one is drawn every quarter of an hour. You can play in one at a time."),
     ("Which one can I enter?",
      $"Each is for clubs of about the same divisions: {string.Join(", ", TournamentTier.All.Select(tier => $"the {tier.Name} for {tier.Divisions}"))}. "
      + "You may try one for higher divisions, too. "
-     + $"They open at manager level {Summaries.LevelOf(Feature.Tournaments)}, when you have come up from the qualifiers."),
+     + $"They open at manager level {Reputations.LevelOf(Feature.Tournaments)}, when you have come up from the qualifiers."),
     ("What can I win?",
      "Club money: the winner gets most, but nobody leaves without some. "
      + "There is a limit for each season, which grows with your division. The page of the tournaments shows how far you are."),

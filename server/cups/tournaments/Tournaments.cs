@@ -51,7 +51,7 @@ sealed class Tournaments(World world) : CupKind(world)
     public override int FeeOf(Cup cup) => IsSpecial(cup) ? 4 : TierOf(cup).Fee;
 
     public override int MostManagers => Clubs;
-    public override int FirstLevel => Summaries.LevelOf(Feature.Tournaments);
+    public override int FirstLevel => Reputations.LevelOf(Feature.Tournaments);
 
     public override long NextDraw(int level)
     {

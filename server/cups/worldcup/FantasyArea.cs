@@ -55,7 +55,7 @@ sealed class FantasyArea : Area
 
     FantasyLeagueMatchDayData ShowMatches(Manager manager, int id)
     {
-        var (day, own) = (Find(id), World.Clubs[manager.ClubId]);
+        var (day, own) = (Find(id), ClubOf(manager));
         var matches = World.TiesIn[(day.CupId, day.Round)].SelectMany(tie => World.MatchesOfTie[tie.Id]);
         return new()
         {
@@ -79,7 +79,7 @@ sealed class FantasyArea : Area
         };
     }
 
-    static string TypeOf(bool bats) => bats ? "BATSMAN" : "BOWLER";
+    static string TypeOf(bool bats) => bats ? PlayerRole.Batsman : PlayerRole.Bowler;
 
     FantasyLeagueTeamData ShowClub(Manager manager, int clubId, int dayId)
     {

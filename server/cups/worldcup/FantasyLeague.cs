@@ -6,7 +6,7 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class FantasyLeague(World world)
 {
-    public const int Batsmen = 6, Bowlers = 5;
+    const int Batsmen = ClubRules.FantasyBatsmen, Bowlers = ClubRules.FantasyBowlers;
 
     /// <summary>What a player scores.</summary>
     public const int PointsOfARun = 1, PointsOfAWicket = 20, PointsOfACatch = 8, PointsOfTheBest = 25;
@@ -39,7 +39,7 @@ sealed class FantasyLeague(World world)
            select world.Clubs[world.CupEntries[entryId].ClubId],
     ];
 
-    public static bool Bats(Cricketer player) => Squads.RoleOf(player) != 'W';
+    public static bool Bats(Cricketer player) => Squads.RoleOf(player) != Role.Bowler;
 
     public static float StarsOf(Cricketer player) => Bats(player) ? Ratings.Batting(player) : Ratings.Bowling(player);
 

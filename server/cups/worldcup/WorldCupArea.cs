@@ -36,7 +36,7 @@ sealed class WorldCupArea : Area
         return page;
     }
 
-    Match CardFor(Manager manager, LeagueMatch match) => MatchCards.CreateFor(World.Clubs[manager.ClubId], match, World);
+    Match CardFor(Manager manager, LeagueMatch match) => MatchCards.CreateFor(ClubOf(manager), match, World);
 
     List<CupTie> TiesIn(Cup cup, int round) => World.TiesIn[(cup.Id, round)];
 

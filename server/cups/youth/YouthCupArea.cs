@@ -32,7 +32,7 @@ sealed class YouthCupArea : Area
     YouthCupData Show(Manager manager)
     {
         World.Popups.Skip(manager, NewsKind.YouthCup);
-        var (club, cup, open) = (World.Clubs[manager.ClubId], YouthCup.Current(World), Open);
+        var (club, cup, open) = (ClubOf(manager), YouthCup.Current(World), Open);
         var (next, now) = (World.CupRounds.EntryOf(open, club), cup == open ? null : World.CupRounds.EntryOf(cup, club));
         string? whyNot = next == null ? kind.WhyNot(club, open) : null;
         var page = new YouthCupData
@@ -82,7 +82,7 @@ sealed class YouthCupArea : Area
     {
         var cup = Find(id);
         var groups = World.CupRounds.GroupsOf(cup).ConvertAll(Card);
-        var own = World.CupRounds.EntryOf(cup, World.Clubs[manager.ClubId]);
+        var own = World.CupRounds.EntryOf(cup, ClubOf(manager));
         return new()
         {
             UserCupGroupId = own is { Standing: not null } ? groups[own.Group].Id : -1, Total = groups.Count,
@@ -147,7 +147,7 @@ sealed class YouthCupArea : Area
 
     RegistrationData ShowSquad(Manager manager)
     {
-        var (club, cup) = (World.Clubs[manager.ClubId], Open);
+        var (club, cup) = (ClubOf(manager), Open);
         var (entry, young) = (World.CupRounds.EntryOf(cup, club), World.YouthSquads.YoungstersOf(club, cup));
         return new()
         {
@@ -159,18 +159,18 @@ sealed class YouthCupArea : Area
 
     ResponseDataModel Enter(Manager manager, List<int> playerIds)
     {
-        var squad = World.YouthSquads.Check(World.Clubs[manager.ClubId], Open, playerIds);
+        var squad = World.YouthSquads.Check(ClubOf(manager), Open, playerIds);
         World.CupRounds.Enter(Open, manager).PlayerIds = squad;
         return new() { Message = $"We are in! The draw is in {Quantity.OfTime(World.Clock.SecondsTo(Open.DrawnAt))}." };
     }
 
     CupEntry OwnEntry(Manager manager) =>
-        World.CupRounds.EntryOf(Open, World.Clubs[manager.ClubId]) ?? throw new Refusal("We haven't entered the next cup.");
+        World.CupRounds.EntryOf(Open, ClubOf(manager)) ?? throw new Refusal("We haven't entered the next cup.");
 
     ResponseDataModel Change(Manager manager, List<int> playerIds)
     {
         var entry = OwnEntry(manager);
-        World.CupEntries.Change(entry).PlayerIds = World.YouthSquads.Check(World.Clubs[manager.ClubId], Open, playerIds);
+        World.CupEntries.Change(entry).PlayerIds = World.YouthSquads.Check(ClubOf(manager), Open, playerIds);
         return new() { Message = "The squad is changed." };
     }
 

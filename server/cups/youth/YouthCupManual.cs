@@ -1,12 +1,12 @@
 namespace Vantrel.Server;
 
-sealed class YouthCupManual() : ManualSection(18, "The Youth Cup", "u20_cup", place: 93,
+sealed class YouthCupManual() : ManualSection(ManualPart.YouthCup, "The Youth Cup", "u20_cup", place: 93,
     ("Who can play?",
      "Players of your squad who are under 20 on the first day of matches. Hardly any club has eleven of them, so juniors of your club's school take the "
      + "other places. Juniors are worth about half of what your division asks for: one good youngster makes a difference, and your youth scout finds him. "
      + "Once in a long while a school has a great year: then its juniors are nearly as good as the first team."),
     ("How do I take part?",
-     $"From manager level {Summaries.LevelOf(Feature.U20Cup)} on, tick your youngsters on the page of the cup, until the draw. "
+     $"From manager level {Reputations.LevelOf(Feature.U20Cup)} on, tick your youngsters on the page of the cup, until the draw. "
      + "It costs nothing, and until then you can change your mind."),
     ("How is it played?",
      "Groups of four, and the best two go on. Then whoever loses is out, and a tie goes to the home side. There is one match between two of the "

@@ -33,7 +33,7 @@ sealed class YouthSquads(World world) : IDaily
         long day = AgeCountsAt(cup);
         return
         [
-            .. club.PlayerIds.Select(id => world.Cricketers[id]).Where(player => player.Loan == null && PlayerCards.Age(player, day) <= OldestDays)
+            .. world.PlayersOf(club).Where(player => player.Loan == null && PlayerCards.Age(player, day) <= OldestDays)
                 .OrderByDescending(Ratings.SkillIndex),
         ];
     }
@@ -45,7 +45,7 @@ sealed class YouthSquads(World world) : IDaily
         float stars = PartOfAPlayer * (1 + GreatYear * MathF.Pow(dice.Part(), Rarity)) * world.Pyramid.StarsOf(club);
         return [.. Roles.Select((role, i) =>
         {
-            var junior = Squads.Create(dice, AgeCountsAt(cup), club.CountryId, role, stars, dice.Between(YoungestJunior, OldestJunior + 1));
+            var junior = Squads.Create(dice, AgeCountsAt(cup), club.CountryId, (Role)role, stars, dice.Between(YoungestJunior, OldestJunior + 1));
             (junior.Id, junior.ClubId, junior.JerseyNumber) = (FirstJunior + club.Id * LineupRules.Eleven + i, club.Id, i + 1);
             junior.Fitness = Cricketer.UsualFitness;
             return junior;

@@ -3,8 +3,6 @@ namespace Vantrel.Server;
 /// <summary>It couldn't have been closer.</summary>
 sealed class CloseMatches(World world) : Reporter(world)
 {
-    const int AllBalls = 120;
-
     public override int Topic => ForumTopics.Leagues;
 
     public override Remarks Own { get; } = new(
@@ -30,7 +28,8 @@ sealed class CloseMatches(World world) : Reporter(world)
             // a chase ends with the winning hit, so its result is told in wickets
             bool hasChased = !match.Result.Contains("run");
             if (!hasChased && own.Runs - other.Runs == 1) yield return new($"{match.Id}", 40, winner, $"One run, in {LeagueOf(winner)}", text, loser);
-            else if (hasChased && own.Balls == AllBalls) yield return new($"{match.Id}", 38, winner, $"{winner.Name} win off the last ball", text, loser);
+            else if (hasChased && own.Balls == LineupRules.Balls)
+                yield return new($"{match.Id}", 38, winner, $"{winner.Name} win off the last ball", text, loser);
         }
     }
 }

@@ -19,6 +19,6 @@ sealed class OpenDoors(World world) : Reporter(world)
         where alliance.IsOpen && World.Alliances.HasRoom(alliance) && members >= FewestMembers
         select new Story(
             $"{alliance.Id} {today.Season}", 34, ClubOf(World.Managers[alliance.FounderId].ClubId),
-            $"{alliance.Name} has {Quantity.Of(Alliances.MostMembers - members, "free place")}",
+            $"{alliance.Name} has {Quantity.Of(ClubRules.MostMembers - members, "free place")}",
             $"Level {World.Alliances.LevelOf(alliance)}, {members} members, and the door is open: whoever comes is in.");
 }

@@ -9,13 +9,13 @@ sealed record ClubMeasure(string Key, Func<Club, World, int> Total, Func<Club, i
 
     static readonly ClubMeasure[] all =
     [
-        new("top_tsi", (club, world) => PlayersOf(club, world).Sum(Ratings.SkillIndex), Squad),
+        new("top_tsi", (club, world) => world.PlayersOf(club).Sum(Ratings.SkillIndex), Squad),
         new("top_salary", (club, world) => (int)world.Bank.SalariesOf(club), Squad),
         new("top_batting_lineup", (club, world) => Whole(Strength.Of(club, world).Batting), Eleven, Star: 1),
         new("top_bowling_lineup", (club, world) => Whole(Strength.Of(club, world).Bowling), Eleven, Star: 1),
-        new("top_keeper", (club, world) => (int)(OfAStar * PlayersOf(club, world).Select(Ratings.Keeping).DefaultIfEmpty().Max()), _ => 1, OfAStar),
+        new("top_keeper", (club, world) => (int)(OfAStar * world.PlayersOf(club).Select(Ratings.Keeping).DefaultIfEmpty().Max()), _ => 1, OfAStar),
         new("top_fielding_side", (club, world) =>
-            (int)(OfAStar * PlayersOf(club, world).Select(Ratings.Fielding).OrderDescending().Take(LineupRules.Eleven).Sum()), _ => 1, OfAStar),
+            (int)(OfAStar * world.PlayersOf(club).Select(Ratings.Fielding).OrderDescending().Take(LineupRules.Eleven).Sum()), _ => 1, OfAStar),
         new("top_stadium", (club, _) => club.Seats, _ => 1),
         new("top_fan_club", (club, _) => club.Fans, _ => 1),
     ];
@@ -36,8 +36,6 @@ sealed record ClubMeasure(string Key, Func<Club, World, int> Total, Func<Club, i
 
     /// <summary>What those who are counted can do on average, in twentieths of a star.</summary>
     public int PowerOf(int total, int count) => count == 0 || Star == 0 ? 0 : (int)(20L * total / count / Star);
-
-    static IEnumerable<Cricketer> PlayersOf(Club club, World world) => club.PlayerIds.Select(id => world.Cricketers[id]);
 
     /// <summary>As other pages show it.</summary>
     static int Whole(float stars) => (int)MathF.Round(stars, MidpointRounding.AwayFromZero);

@@ -35,7 +35,7 @@ sealed class ClubRankings : Area
         var measure = ClubMeasure.Find(key);
         var ranking = measure.TotalsOf([.. clubs], World).OrderByDescending(one => one.Value).ThenByDescending(one => one.Key.Fans)
             .ThenBy(one => one.Key.Id).ToList();
-        var ownClub = World.Clubs[manager.ClubId];
+        var ownClub = ClubOf(manager);
         int own = ranking.FindIndex(one => one.Key == ownClub), ownTotal = own >= 0 ? ranking[own].Value : measure.Total(ownClub, World);
         return new()
         {
@@ -56,7 +56,7 @@ sealed class ClubRankings : Area
         var totals = measure.TotalsOf([.. leagues.SelectMany(one => one.Clubs)], World);
         return new()
         {
-            UserLeagueId = World.Clubs[manager.ClubId].LeagueId,
+            UserLeagueId = ClubOf(manager).LeagueId,
             DivisionStats = [.. leagues.Select(one => Write(one.League, one.Clubs, measure, totals))
                 .OrderByDescending(one => measure.IsAverage ? one.Power : one.Total)],
         };

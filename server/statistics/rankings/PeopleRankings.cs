@@ -10,7 +10,7 @@ sealed class PeopleRankings : Area
         ["Batsman"] = (Ratings.Batting, _ => true),
         ["Bowlers"] = (Ratings.Bowling, _ => true),
         ["Seamer"] = (Ratings.Bowling, player => BowlingStyles.Kind(player.BowlingStyle) == "Seam"),
-        ["Spinner"] = (Ratings.Bowling, player => BowlingStyles.Kind(player.BowlingStyle) == "Spin"),
+        ["Spinner"] = (Ratings.Bowling, player => player.Spins),
     };
 
     static readonly Dictionary<string, Func<Trade, long>> sums = new()

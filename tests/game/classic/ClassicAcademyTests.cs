@@ -1,4 +1,3 @@
-using Vantrel.Core;
 using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
@@ -15,7 +14,7 @@ public sealed class ClassicAcademyTests : ClubTests
         Play.See("Ready to learn");
         LeaveNews();
         string first = Play.Screen.FindDeep<AcademyPlayerRow>()!.Name;
-        var player = World.Clubs[Manager.ClubId].PlayerIds.Select(id => World.Cricketers[id]).First(player => player.Name == first);
+        var player = World.PlayersOf(World.Clubs[Manager.ClubId]).First(player => player.Name == first);
         Play.Tap(player.Name);
         Play.See("Opener");
         LeaveNews();

@@ -1,5 +1,4 @@
 using Vantrel.Core;
-using Vantrel.Stage;
 
 namespace Vantrel.Game.Tests;
 

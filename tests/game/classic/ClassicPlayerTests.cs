@@ -1,5 +1,3 @@
-using Vantrel.Core;
-
 namespace Vantrel.Game.Tests;
 
 public sealed class ClassicPlayerTests : ClubTests

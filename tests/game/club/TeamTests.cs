@@ -1,6 +1,5 @@
 using Vantrel.Look;
 using Vantrel.Server;
-using Vantrel.Stage.Tests;
 using Icon = Material.Icons.MaterialIconKind;
 
 namespace Vantrel.Game.Tests;

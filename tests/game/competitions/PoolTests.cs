@@ -56,7 +56,7 @@ public sealed class PoolTests : ClubTests
         Play.Until(() => Game.FindDeep<OpponentSearch>()?.PlayButton.Shown == true);
         Play.Wait(1);
         Play.Tap("Play");
-        Play.Until(() => Game.Match is { Match.Type: Match.NewGameplay });
+        Play.Until(() => Game.Match is { Match.Type: Match.Aimed });
         Play.See("Selected: 11");
     }
 

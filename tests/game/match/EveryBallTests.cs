@@ -23,7 +23,7 @@ public sealed class EveryBallTests : ClubTests
         Play.See("was cut off");
         Play.Press(Key.Enter);
         Play.Until(() => Game.Match is { UnderWay: true });
-        Assert.Equal(Match.NewGameplay, Game.Match!.Match.Type);
+        Assert.Equal(Match.Aimed, Game.Match!.Match.Type);
         Assert.NotEqual("", Story);
 
         var client = Game.Match!;

@@ -9,7 +9,7 @@ public sealed class HandTests : ClubTests
     {
         Play.See("Play now");
         var target = Game.FindDeep<DailyGoals>()!.PlayNow;
-        Play.Screen.Guarded(() => Game.Dialogs.AddHandPointer(target, Direction.DownLeft));
+        Play.Screen.Guarded(() => Game.Assistant.PointAt(target, Direction.DownLeft));
         Play.Wait(1);
         Assert.NotNull(Game.PopupCanvas.FindDeep<HandPointer>());
         Go(new ToSettings());

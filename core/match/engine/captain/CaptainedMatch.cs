@@ -12,7 +12,7 @@ public sealed class CaptainedMatch
     const int Fields = 3;
 
     readonly Dice dice;
-    readonly CaptModeServer server;
+    readonly CaptainedCourse course;
     bool aggressionOfBatting, hasSetAggression, hasUsedElixir;
 
     /// <param name="page">What the match begins with. Playing changes it.</param>
@@ -26,11 +26,11 @@ public sealed class CaptainedMatch
             Fielders = () => Fielders?.Invoke() ?? [], FieldedBy = () => FieldedBy?.Invoke() ?? "",
         };
         if (Match.Type == Match.Roulette) Wheel = NewWheel(page);
-        server = Match.Type switch
+        course = Match.Type switch
         {
-            Match.NewGameplay => PhotonCaptModeServer.Setup(Match, context),
-            Match.Chase => new ChaseCaptModeServer(Match, context),
-            _ => LocalCaptModeServer.Setup(Match, page.CountOfCompletedF5PoolMatches, context, Wheel),
+            Match.Aimed => new AimedCourse(Match, context),
+            Match.Chase => new ChaseCourse(Match, context),
+            _ => new FiveOverCourse(Match, page.CountOfCompletedF5PoolMatches, context, Wheel),
         };
     }
 
@@ -57,7 +57,7 @@ public sealed class CaptainedMatch
     /// <summary>The place of who has been seen to get the last ball.</summary>
     public Func<string>? FieldedBy { get; init; }
 
-    public bool HasEnded => server.HasEnded;
+    public bool HasEnded => course.HasEnded;
 
     bool Bats => Match.GetCurrentInnings().IsHomeTeam;
 
@@ -72,7 +72,7 @@ public sealed class CaptainedMatch
     /// <summary>The next event, or null while there is none.</summary>
     public MatchEvent? TakeEvent()
     {
-        var taken = server.TakeEvent();
+        var taken = course.TakeEvent();
         if (taken != null && Wheel != null) SetWheel(taken, Wheel);
         return taken;
     }
@@ -80,7 +80,7 @@ public sealed class CaptainedMatch
     void SetWheel(MatchEvent taken, RouletteWheel wheel)
     {
         var innings = Match.GetCurrentInnings();
-        if (taken.EventType == "pre_over" && Bats) wheel.FieldSettingType = dice.Between(1, Fields + 1);
+        if (taken.EventType == EventKind.OverStart && Bats) wheel.FieldSettingType = dice.Between(1, Fields + 1);
         if (taken.Runs == BallOutcome.Roulette)
             wheel.ForceNoWicket = wheel.MakeUserWin && innings.TotalWickets >= Match.MaxNumberOfWickets - 1;
     }
@@ -89,10 +89,10 @@ public sealed class CaptainedMatch
     /// Makes sure what a ball brings, before anybody sees it: one that waits for the wheel gets what stands under the pointer, and
     /// one that the manager has batted what his tap was worth.
     /// </summary>
-    public void Settle(MatchEvent ball, Bundle? decision) => server.Settle(ball, decision);
+    public void Settle(MatchEvent ball, Bundle? decision) => course.Settle(ball, decision);
 
     /// <summary>Everybody has seen what a ball brought.</summary>
-    public void Enter(MatchEvent ball) => server.Enter(ball);
+    public void Enter(MatchEvent ball) => course.Enter(ball);
 
     /// <summary>Counts from the next ball on.</summary>
     public void SetAggression(int level)
@@ -122,8 +122,7 @@ public sealed class CaptainedMatch
             Automatic = Wheel is { IsAutoModeEnabled: true },
         };
         hasSetAggression = hasUsedElixir = false;
-        server.AddInput(new(step.Id, decision));
-        server.ProcessInputs();
+        course.Answer(step.Id, decision);
         return answer;
     }
 

@@ -37,7 +37,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
     string ComposeBall(MatchEvent ball, string fielder)
     {
         var meaning = MeaningOf(ball);
-        string shot = ball.EventType == "wide" ? Draw(PlainLines.Wide) : ball.IsGreat() ? TellGreat(ball, isAlone: meaning == null) : TellPlain(ball);
+        string shot = ball.EventType == EventKind.Wide ? Draw(PlainLines.Wide) : ball.IsGreat() ? TellGreat(ball, isAlone: meaning == null) : TellPlain(ball);
         if (meaning == null) return Fill(shot, ball, fielder);
 
         // nobody is named twice in a breath
@@ -49,14 +49,14 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
     /// <param name="isAlone">It means nothing more than itself: there is time for a long line now and then.</param>
     string TellGreat(MatchEvent ball, bool isAlone)
     {
-        bool isOut = ball.EventType == "out";
+        bool isOut = ball.EventType == EventKind.Out;
         if (isAlone && ball.Commentary != "" && dice.Chance(LongLines))
             return isOut ? $"{ball.Commentary.Trim()} {Draw(MeaningLines.Gone)}" : ball.Commentary.Insert(ball.Commentary.IndexOf('!'), " for {batsman}");
         if (!isOut) return DrawSeen((ball.Runs == 6 ? NamedLines.Six : ball.IsLofty ? NamedLines.Lofted : NamedLines.Ground)[RegionOf(ball)]);
         return Draw(ball.ModeOfDismissal switch
         {
-            "BOWLED" => NamedLines.Bowled, "LBW" => NamedLines.LegBefore, "CAUGHT_BEHIND" => NamedLines.CaughtBehind,
-            "STUMPED" => NamedLines.Stumped, _ => NamedLines.Caught,
+            Dismissal.Bowled => NamedLines.Bowled, Dismissal.LegBefore => NamedLines.LegBefore, Dismissal.CaughtBehind => NamedLines.CaughtBehind,
+            Dismissal.Stumped => NamedLines.Stumped, _ => NamedLines.Caught,
         });
     }
 
@@ -78,7 +78,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
     int RegionOf(MatchEvent ball)
     {
         int segment = Math.Clamp(match.SegmentOf(ball), 1, Match.Sectors);
-        return Striker(ball)?.BattingStyleName == "LHB" ? Match.Sectors - segment : segment - 1;
+        return Striker(ball)?.IsLeftHanded() == true ? Match.Sectors - segment : segment - 1;
     }
 
     /// <summary>The next of some lines. They are shuffled like cards, and none comes again before all have been drawn.</summary>
@@ -112,8 +112,8 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
     /// <summary>Lines for what the ball means; none: it is one of many.</summary>
     string[]? MeaningOf(MatchEvent ball) => ball switch
     {
-        { EventType: "wide" } => null,
-        { EventType: "out" } => MeaningOfWicket(ball),
+        { EventType: EventKind.Wide } => null,
+        { EventType: EventKind.Out } => MeaningOfWicket(ball),
         { Runs: >= 4 } => MeaningOfBoundary(ball),
         _ => MeaningOfPlain(ball),
     };
@@ -123,7 +123,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
         var batsman = Striker(ball);
         int inARow = balls.Where(one => one.IsBall() && one.BowlerId == ball.BowlerId).Reverse().TakeWhile(one => one.IsDismissal()).Count();
         return inARow == 3 ? MeaningLines.HatTrick
-            : match.CheckWhetherInningsEnded() ? null
+            : match.HasInningsEnded() ? null
             : inARow == 2 ? MeaningLines.OnHatTrick
             : WicketsIn(12) >= 3 ? MeaningLines.Collapse
             : Innings.Bowler(ball.BowlerId)?.Wickets == 3 ? MeaningLines.ThirdWicket
@@ -138,7 +138,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
 
     string[]? MeaningOfBoundary(MatchEvent ball)
     {
-        int inARow = CountBack(one => one is { EventType: "runs", Runs: >= 4 }), stand = StandOf();
+        int inARow = CountBack(one => one is { EventType: EventKind.Runs, Runs: >= 4 }), stand = StandOf();
         return Innings.Number == 2 && Needed <= 0 ? MeaningLines.WinningHit
             : inARow >= 3 ? MeaningLines.ThreeInARow
             : Striker(ball)?.RunsScored is >= 44 and < 50 or >= 94 and < 100 ? MeaningLines.NearFifty
@@ -152,14 +152,14 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
     }
 
     string[]? MeaningOfPlain(MatchEvent ball) =>
-        match.CheckWhetherInningsEnded() ? null
+        match.HasInningsEnded() ? null
         : ball.Runs > 0 && Striker(ball) is { RunsScored: 49 or 99 } ? MeaningLines.OneShort
         : ball.Runs > 0 && ball.Byes <= 0 && Striker(ball)?.RunsScored == ball.Runs ? MeaningLines.OffTheMark
         : CountBack(one => one.Runs == 0) is 4 or 7 ? MeaningLines.Pressure
         : IsCloseChase && Left <= 6 ? MeaningLines.Tension
         : null;
 
-    int WicketsIn(int last) => balls.TakeLast(last).Count(ball => ball.EventType == "out");
+    int WicketsIn(int last) => balls.TakeLast(last).Count(ball => ball.EventType == EventKind.Out);
 
     int CountBack(Func<MatchEvent, bool> counts) => balls.Count - 1 - balls.FindLastIndex(ball => !counts(ball));
 
@@ -204,7 +204,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
     });
 
     /// <summary>Of the wickets that have fallen quickly, or of the balls without a run.</summary>
-    string Count(MatchEvent ball) => (ball.EventType == "out" ? WicketsIn(12) : CountBack(one => one.Runs == 0)) switch
+    string Count(MatchEvent ball) => (ball.EventType == EventKind.Out ? WicketsIn(12) : CountBack(one => one.Runs == 0)) switch
     {
         3 => "Three", 4 => "Four", 5 => "Five", 6 => "Six", 7 => "Seven", var more => $"{more}",
     };
@@ -212,9 +212,9 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
     /// <summary>Balls in which the last wickets have fallen, or since the last boundary.</summary>
     int Span(MatchEvent ball)
     {
-        if (ball.EventType != "out") return Drought();
+        if (ball.EventType != EventKind.Out) return Drought();
         int wickets = Math.Max(2, WicketsIn(12));
-        var fallen = balls.Index().Where(one => one.Item.EventType == "out").TakeLast(wickets).ToArray();
+        var fallen = balls.Index().Where(one => one.Item.EventType == EventKind.Out).TakeLast(wickets).ToArray();
         return balls.Count - fallen[0].Index;
     }
 }

@@ -47,6 +47,6 @@ static class KitOpening
         }
         if (game.Manager.ManagerLevel > LastLevelWithAdvice && !game.Told.IsWanted || !game.Told.IsFirst(FirstKits, KitsWithAdvice)) return;
         game.Events.LogNewUser("FTUE_AFTER_KIT_COLLECT_VESSI");
-        game.Dialogs.Advise(coachCards, () => game.Go(new ToPersonalCoach()));
+        game.Assistant.Advise(coachCards, () => game.Go(new ToPersonalCoach()));
     }
 }

@@ -7,7 +7,7 @@ public sealed record ToAllianceWorldCup : Way;
 public sealed class AllianceCupController : BaseController<AllianceCupView, ToAllianceWorldCup>
 {
     public const string StillToCome = "This match day is still to come.";
-    const int Group = 1, Knockouts = 2, ManualCategory = 34;
+    const int Group = 1, Knockouts = 2;
 
     AllianceWorldCupData cup = new();
     bool isOpen;
@@ -22,7 +22,7 @@ public sealed class AllianceCupController : BaseController<AllianceCupView, ToAl
         View.MoreLink.Pressed = () =>
         {
             if (cup.KnowMoreUrl != "") Game.Server.OpenLink(cup.KnowMoreUrl);
-            else Game.Go(new ToGameManualCategory(ManualCategory));
+            else Game.Go(new ToGameManualCategory(ManualPart.AllianceCup));
         };
         View.Views.Changed += _ => LookAtRounds();
         Follow(Rooms.OfManager(Game.Manager.UserId), Look);

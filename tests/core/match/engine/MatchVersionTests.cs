@@ -20,7 +20,7 @@ public class MatchVersionTests
             var match = MatchSimulationTests.Create();
             MatchSimulation.SimulateWholeMatch(match, CaptainFixture.Context((ulong)seed), keepsEvents: true);
             story.Append(match.Balls());
-            foreach (string type in (string[])["", Match.Roulette, Match.NewGameplay, Match.Chase])
+            foreach (string type in (string[])["", Match.Roulette, Match.Aimed, Match.Chase])
             {
                 var captained = new CaptainedMatch(CaptainedMatchTests.Page(type, seed));
                 CaptainedMatchTests.Play(captained, new Dice((ulong)seed));

@@ -6,7 +6,7 @@ public class CaptainedMatchTests
     public static MatchViewPage Page(string type, int seed)
     {
         var match = MatchFixture.Create(101, 102, 101, 102, 103);
-        (match.Type, match.ShowElixirInF5, match.MaxNumberOfPlayers) = (type, type == "", type == Match.NewGameplay ? 11 : 6);
+        (match.Type, match.ShowElixirInF5, match.MaxNumberOfPlayers) = (type, type == "", type == Match.Aimed ? 11 : 6);
         return Json.CreateFromJson<MatchViewPage>(
             new MatchViewPage { Match = match, Seed = seed, CountOfCompletedF5PoolMatches = seed % 5, ManagerLevel = seed % 7 }.EncodeToJson());
     }
@@ -36,7 +36,7 @@ public class CaptainedMatchTests
     }
 
     [Theory]
-    [InlineData(""), InlineData(Match.Roulette), InlineData(Match.NewGameplay), InlineData(Match.Chase)]
+    [InlineData(""), InlineData(Match.Roulette), InlineData(Match.Aimed), InlineData(Match.Chase)]
     public void Its_answers_make_the_same_match_once_more(string type)
     {
         bool hasElixir = false;

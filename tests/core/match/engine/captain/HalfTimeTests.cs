@@ -11,7 +11,7 @@ public class HalfTimeTests
     }
 
     [Theory]
-    [InlineData("", true), InlineData("", false), InlineData(Match.NewGameplay, true), InlineData(Match.NewGameplay, false)]
+    [InlineData("", true), InlineData("", false), InlineData(Match.Aimed, true), InlineData(Match.Aimed, false)]
     public void He_is_asked_for_nothing_before_the_second_and_its_answers_make_the_same_match_once_more(string type, bool chases)
     {
         for (int seed = 1; seed <= 20; seed++)

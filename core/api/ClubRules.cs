@@ -1,0 +1,25 @@
+namespace Vantrel.Core;
+
+/// <summary>Rules of which pages tell the manager, and to which servers keep him.</summary>
+public static class ClubRules
+{
+    /// <summary>Managers in an alliance.</summary>
+    public const int MostMembers = 10;
+
+    /// <summary>Players whom a club can put up for sale.</summary>
+    public const int SalesOfASeason = 25;
+
+    public const int MatchesOfASeries = 5, BlitzesOfADay = 10;
+
+    /// <summary>The percentage by which a pitch made for a match can help somebody.</summary>
+    public const int MostBoost = 10;
+
+    /// <summary>What a seat at a league match costs.</summary>
+    public const int TicketPrice = 200, TicketPriceOfNewcomers = 20;
+
+    /// <summary>Players of a fantasy eleven.</summary>
+    public const int FantasyBatsmen = 6, FantasyBowlers = 5;
+
+    /// <summary>On a player's back. They begin at 1.</summary>
+    public const int HighestNumber = 99;
+}

@@ -1,0 +1,109 @@
+namespace Vantrel.Core;
+
+/// <summary>
+/// The 20-over match of a new manager: the opponent has batted when it begins, and his side chases. It plays by itself, but
+/// now and then a few balls are his own, and bring what he hits.
+/// </summary>
+public sealed class ChaseCourse : CaptainedCourse
+{
+    const int Bowlers = 5;
+
+    /// <summary>So many of the manager's balls to one side, and the next comes to the other.</summary>
+    const int MostToASide = 3;
+
+    readonly CaptainedMatchEngine matchEngine;
+    List<int> bowlers = [];
+    int runsOnPreviousBall = -1, left, right;
+    int? ownSegment;
+
+    public ChaseCourse(Match match, MatchContext context) : base(match, context) => matchEngine = new(Dice);
+
+    protected override IEnumerable<MatchEvent> Play()
+    {
+        Match.PrepareChase(Context);
+        bowlers = [.. Match.HomeTeamPlayers.OrderByDescending(player => player.BowlingStars).Take(Bowlers).Select(player => player.Id)];
+        Match.StartInningsOfChase(isFirstInnings: true);
+        foreach (var step in PlayFromHalfTime()) yield return step;
+    }
+
+    protected override MatchEvent StartInnings(string lastInningsCommentary) => BuildEvent(EventKind.InningsStart, 0, lastInningsCommentary);
+
+    protected override IEnumerable<MatchEvent> ChooseBowler()
+    {
+        if (UserBats) Match.BringOnOpponent();
+        else Match.BringOn(bowlers[Innings.TotalBalls / 6 % bowlers.Count], []);
+        var start = BuildEvent(EventKind.OverStart, 0);
+        start.Over = Innings.TotalBalls / 6 + 1;
+        yield return start;
+    }
+
+    protected override IEnumerable<MatchEvent> ChooseBatsmen()
+    {
+        if (Innings.TotalBalls == 0)
+        {
+            Match.SendInOpeners(Match.BestOpeners());
+            yield return ShowBatsman(Match.Striker!, 0);
+            yield return ShowBatsman(Match.NonStriker!, 0);
+            yield break;
+        }
+        if (UserBats) Match.SendIn(-1);
+        else Match.SendInOpponent();
+        yield return ShowBatsman(NewestBatsman, 0);
+    }
+
+    protected override IEnumerable<MatchEvent> PrepareBall(bool overStarts, bool batsmanIsNew) => [];
+
+    protected override int DecideBall() => UserBats && Match.CountOwnBalls() > 0 ? BallOutcome.Own : Simulate();
+
+    int Simulate()
+    {
+        var innings = Innings;
+        if (!UserBats && Match.UseScriptedRunsForFirstF5) return ScriptedInnings.FirstTarget[innings.TotalBalls];
+        return runsOnPreviousBall = matchEngine.RunScoredPerBallForArena(new()
+        {
+            RunScoredOnPreviousBall = UserBats ? -1 : runsOnPreviousBall,
+            TotalBallNumber = innings.TotalBalls,
+            IsUserBowling = !UserBats,
+            StarDifference = Match.GetStarDifference(),
+            CurrentInningsTotalScore = innings.TotalRuns,
+            CurrentInningWickets = innings.TotalWickets,
+            MaxNoOfWicketsAllowed = Match.MaxNumberOfWickets,
+            TargetForSecondInnings = Match.GetScoreToPass(),
+            CurrentStrikeAggressionValue = UserBats && Match.Striker is { AggressionLevel: >= 0 and var level } ? level
+                : Aggression.Neutral,
+            IsFirstInnings = !UserBats,
+            MakeUserWin = Match.MakeUserWin,
+            FirstInningsExpectedScore = UserBats ? -1 : Match.FirstInningsExpectedScore,
+            RunF5AutomatedRunsScript = Match.UseScriptedRunsForFirstF5,
+        });
+    }
+
+    protected override void SettleBall(MatchEvent ball, int outcome)
+    {
+        if (outcome == BallOutcome.Own) ball.DefaultChoiceData = OwnBall.ComingTo(NextSide(), Dice.Part());
+        base.SettleBall(ball, outcome);
+    }
+
+    BattingSide NextSide()
+    {
+        if (Match.ShowOnlyOffSideBall) return BattingSide.Right;
+        bool toLeft = Dice.Chance(.5f);
+        if (toLeft && ++left == MostToASide) (toLeft, left) = (false, 0);
+        else if (!toLeft && ++right == MostToASide) (toLeft, right) = (true, 0);
+        return toLeft ? BattingSide.Left : BattingSide.Right;
+    }
+
+    public override void Settle(MatchEvent ball, Bundle? decision)
+    {
+        if (ball.Runs != BallOutcome.Own) return;
+        ownSegment = decision == null ? null : SegmentOf(ball, decision);
+        SettleBall(ball, decision == null ? Simulate() : OwnBall.RunsOf(ball, decision));
+        ownSegment = null;
+    }
+
+    /// <summary>The manager hits a ball to the side on which it comes, before the wicket; 0: he has missed it.</summary>
+    int SegmentOf(MatchEvent ball, Bundle tap) =>
+        OwnBall.TimingOf(ball, tap) == null ? 0 : OwnBall.SideOf(ball) == BattingSide.Left ? Dice.Between(2, 4) : Dice.Between(4, 6);
+
+    protected override int ChooseFieldSegment(int outcome) => ownSegment ?? base.ChooseFieldSegment(outcome);
+}

@@ -1,0 +1,18 @@
+namespace Vantrel.Game;
+
+/// <summary>How much the manager's own pitch helps somebody.</summary>
+public sealed class BoostSlider : Column
+{
+    readonly ValueSlider slider;
+
+    public BoostSlider(string name, int most)
+    {
+        (Grow, Gap) = (1, 0);
+        var value = new Label($"{name} +0%", Letter.SmallName) { Align = .5f };
+        slider = new() { To = most, Step = 1 };
+        slider.Changed += now => value.Text = $"{name} +{now:0}%";
+        Children = [slider, value];
+    }
+
+    public int Value => (int)slider.Value;
+}

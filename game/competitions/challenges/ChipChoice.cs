@@ -1,0 +1,54 @@
+namespace Vantrel.Game;
+
+/// <summary>One of several words or moments, in a line that scrolls when there are many.</summary>
+public sealed class ChipChoice : Captioned
+{
+    readonly Row line = new() { Gap = Space.Small };
+    readonly ToggleGroup group = new();
+
+    public ChipChoice(string caption) : base(caption) =>
+        Add(new Scroll
+        {
+            Across = true, Width = Screen.PageWidth - 2 * Space.Edge, Shift = new(-Space.Medium - 4, 0), Height = 76,
+            Child = new Row { Padding = new Inset(Space.Medium + 4, 4), Children = [line] },
+        });
+
+    public int Chosen
+    {
+        get => group.Chosen;
+        set
+        {
+            group.Chosen = value;
+            Screen?.Soon(() => line.Children.ElementAtOrDefault(value)?.Reveal());
+        }
+    }
+
+    /// <summary>Gets the number of the one that the manager has chosen.</summary>
+    public event Action<int>? Changed { add => group.Changed += value; remove => group.Changed -= value; }
+
+    /// <param name="choices">Each with a smaller word below it, or none.</param>
+    public void Show(IEnumerable<(string Text, string Note)> choices)
+    {
+        line.DestroyChildren();
+        group.Clear();
+        foreach (var (text, below) in choices) line.Add(new Chip(text, below) { Group = group });
+        group.Chosen = 0;
+    }
+
+    sealed class Chip : FramedToggle
+    {
+        readonly string text, below;
+
+        public Chip(string text, string below) => (this.text, this.below, Name, Bleed) = (text, below, text, Space.Small);
+
+        protected override SKSize Measure(float available) =>
+            new(Math.Max(104, Math.Max(Texts.Width(text, Letter.SmallFigure), Texts.Width(below, Letter.SmallNote)) + 36), 68);
+
+        protected override void Draw(SKCanvas canvas)
+        {
+            DrawFrame(canvas);
+            canvas.Text(text, W / 2, below == "" ? H / 2 : 25, Letter.SmallFigure.In(On ? Palette.Text : Palette.Quiet), .5f);
+            canvas.Text(below, W / 2, 49, Letter.SmallNote.Sized(17).In(On ? Palette.Text : Palette.Off), .5f);
+        }
+    }
+}

@@ -1,0 +1,64 @@
+namespace Vantrel.Game;
+
+/// <summary>So many matches at once, each a ball.</summary>
+public sealed class MatchCount : Captioned
+{
+    const int Most = ClubRules.BlitzesOfADay;
+
+    readonly Balls balls;
+
+    public MatchCount() : base("Matches") => Add(balls = new(this));
+
+    public int Value
+    {
+        get;
+        private set { field = Math.Clamp(value, 1, Most); balls?.Invalidate(); Note.Text = value == 1 ? "One match" : $"{Value} matches at once"; }
+    } = Most;
+
+    public event Action? Changed;
+
+    sealed class Balls(MatchCount count) : Control
+    {
+        protected override SKSize Measure(float available) => new(available, 84);
+
+        protected override bool OnTap(SKPoint at)
+        {
+            Choose((int)(at.X / W * Most) + 1);
+            return true;
+        }
+
+        protected override bool TakesDrag(SKPoint moved) => MathF.Abs(moved.X) > MathF.Abs(moved.Y);
+
+        protected override void OnDrag(SKPoint at, SKPoint by) => Choose((int)(at.X / W * Most) + 1);
+
+        protected override bool OnKey(KeyPress key)
+        {
+            int by = key.Key switch { Key.Left => -1, Key.Right => 1, _ => 0 };
+            if (by == 0) return false;
+            Choose(count.Value + by);
+            return true;
+        }
+
+        void Choose(int value)
+        {
+            if (Math.Clamp(value, 1, Most) == count.Value) return;
+            count.Value = value;
+            count.Changed?.Invoke();
+        }
+
+        protected override void Draw(SKCanvas canvas)
+        {
+            Panel.Paint(canvas, Box, Tone.Well, Space.SmallCorner);
+            float step = W / Most;
+            for (int i = 0; i < Most; i++)
+            {
+                float x = (i + .5f) * step;
+                if (i < count.Value) Equipment.Ball(canvas, x, H / 2, 50);
+                else canvas.Circle(x, H / 2, 22, Palette.Off.Faint(.6f), 2.5f);
+                canvas.Text(
+                    $"{i + 1}", x, H / 2,
+                    Letter.SmallFigure.Edged(i < count.Value ? new SKColor(0xFF6E0A1C) : default).In(i < count.Value ? Palette.Text : Palette.Off), .5f);
+            }
+        }
+    }
+}

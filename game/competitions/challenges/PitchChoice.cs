@@ -1,0 +1,103 @@
+namespace Vantrel.Game;
+
+/// <summary>The pitch, out of some or made by the manager: then he says how much it helps whom.</summary>
+public sealed class PitchChoice : Captioned
+{
+    const string Custom = "Custom", Usual = "Sporting Wicket";
+
+    readonly Row tiles = new() { Gap = Space.Small, Cross = Cross.Stretch }, boosts = new() { Gap = Space.Large, Active = false };
+    readonly ToggleGroup group = new();
+    static readonly PitchType[] home = [new() { Name = "Home Wicket", Description = "The pitch of your own ground." }];
+
+    IReadOnlyList<PitchType> all = [], shown = [];
+
+    public PitchChoice() : base("Pitch")
+    {
+        Add(tiles);
+        foreach (var boost in Boosts) boosts.Add(boost);
+        Add(boosts);
+        group.Changed += _ => Tell();
+    }
+
+    public BoostSlider Batting { get; } = new("Batsmen", ClubRules.MostBoost);
+    public BoostSlider Seam { get; } = new("Seam", ClubRules.MostBoost);
+    public BoostSlider Spin { get; } = new("Spin", ClubRules.MostBoost);
+
+    BoostSlider[] Boosts => [Batting, Seam, Spin];
+
+    public new string Name => shown.ElementAtOrDefault(group.Chosen)?.Name ?? Custom;
+
+    /// <summary>-1: the manager's own.</summary>
+    public int Id => shown.ElementAtOrDefault(group.Chosen)?.Id ?? -1;
+
+    /// <summary>What the manager's own would add.</summary>
+    public CustomPitch Own => new() { Batting = Batting.Value, Seam = Seam.Value, Spin = Spin.Value };
+
+    /// <summary>The same for a form.</summary>
+    public OwnPitchForm OwnForm => new() { CustomPitchBatting = Batting.Value, CustomPitchSeam = Seam.Value, CustomPitchSpin = Spin.Value };
+
+    public event Action? Changed;
+
+    /// <summary>The manager can't make one of his own.</summary>
+    public bool NoCustom { get; init; }
+
+    /// <summary>There is only the home pitch and the manager's own.</summary>
+    public bool HomeOnly { get; set { field = value; Lay(value ? home : all); } }
+
+    public void Show(IReadOnlyList<PitchType> pitches)
+    {
+        all = pitches;
+        Lay(HomeOnly ? home : all);
+    }
+
+    void Lay(IReadOnlyList<PitchType> pitches)
+    {
+        if (shown == pitches) return;
+        // a pitch that is offered here too stays chosen
+        string chosen = tiles.Children.Count == 0 ? Usual : Name;
+        shown = pitches;
+        tiles.DestroyChildren();
+        group.Clear();
+        foreach (var pitch in pitches) tiles.Add(new PitchTile(pitch.Name) { Group = group });
+        if (!NoCustom) tiles.Add(new PitchTile(Custom) { Group = group });
+        var names = pitches.Select(pitch => pitch.Name).Append(NoCustom ? "" : Custom).ToList();
+        group.Chosen = names.IndexOf(chosen) is >= 0 and var place ? place : Math.Max(0, names.IndexOf(Usual));
+        Tell();
+    }
+
+    /// <summary>Chooses a pitch by its id.</summary>
+    public void Choose(int id)
+    {
+        group.Chosen = Math.Max(0, shown.ToList().FindIndex(pitch => pitch.Id == id));
+        Tell(chosen: false);
+    }
+
+    void Tell(bool chosen = true)
+    {
+        boosts.Active = tiles.Children.Count > 0 && group.Chosen == shown.Count;
+        Note.Text = shown.ElementAtOrDefault(group.Chosen)?.Description ?? "Made by your groundsman";
+        if (chosen) Changed?.Invoke();
+    }
+
+    sealed class PitchTile : Toggle
+    {
+        readonly string text;
+
+        public PitchTile(string name) => (text, Name, Grow, Height, Kept, Bleed) = (name.Replace(" Wicket", ""), name, 1, 104, true, Space.Medium);
+
+        protected override void Draw(SKCanvas canvas)
+        {
+            if (On) canvas.Shadow(Box, Space.SmallCorner, Palette.Lime.Faint(.45f), 16);
+            canvas.Save();
+            canvas.Clip(Box, Space.SmallCorner);
+            PitchStrip.Lawn(canvas, Box);
+            PitchStrip.Draw(canvas, W / 2, H / 2, H, PitchStrip.KindOf(Name));
+            canvas.Box(Box, 0, Fill.Down(SKColors.Transparent, SKColors.Transparent, Palette.Night.Faint(.85f)));
+            if (!On && !Hovered) canvas.Box(Box, 0, Palette.Night.Faint(.22f));
+            canvas.Restore();
+            canvas.Outline(Box, Space.SmallCorner, On ? Palette.Lime : SKColors.White.Faint(.25f), On ? 4 : 1.5f);
+            var (shown, style) = Texts.Fit(text, Letter.Label.In(Palette.Text), W - 10);
+            canvas.Text(shown, W / 2, H - 18, style, .5f, shadow: true);
+        }
+    }
+}

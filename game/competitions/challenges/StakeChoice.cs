@@ -1,0 +1,47 @@
+namespace Vantrel.Game;
+
+/// <summary>How many Glintcoins the match is about, and what comes back.</summary>
+public sealed class StakeChoice : Captioned
+{
+    readonly Row tiles = new() { Gap = Space.Small };
+    readonly ToggleGroup group = new();
+
+    public StakeChoice() : base("Stake") => Add(tiles);
+
+    public int Chosen => group.Chosen;
+
+    /// <param name="options">From the smallest to the largest, up to three.</param>
+    /// <param name="defaultCreditCost">What a match without a stake costs.</param>
+    public void Show(IReadOnlyList<BetOption> options, int defaultCreditCost)
+    {
+        int chosen = Math.Max(0, Chosen);
+        tiles.DestroyChildren();
+        group.Clear();
+        for (int i = 0; i < Math.Min(3, options.Count); i++)
+        {
+            int cost = i == 0 ? defaultCreditCost : options[i].Credits;
+            tiles.Add(new StakeTile(i, cost, i == 0 ? $"Costs {cost}" : $"Win {2 * cost} · tie {cost}") { Group = group });
+        }
+        group.Chosen = chosen;
+    }
+
+    sealed class StakeTile : FramedToggle
+    {
+        readonly int coins, cost;
+        readonly string note;
+
+        public StakeTile(int coins, int cost, string note) =>
+            (this.coins, this.cost, this.note, Name, Grow, Height, Bleed) = (coins, cost, note, $"Stake{coins}", 1, 92, Space.Small);
+
+        protected override void Draw(SKCanvas canvas)
+        {
+            DrawFrame(canvas);
+            float wide = 26 + coins * 18 + Texts.Width($"{cost}", Letter.Figure) + 8, left = (W - wide) / 2;
+            for (int i = coins - 1; i >= 0; i--) Coins.Glintcoin(canvas, left + 20 + i * 18, 34, 42);
+            if (coins == 0) canvas.Text("No stake", W / 2, 34, Letter.SmallFigure, .5f);
+            else canvas.Text($"{cost}", left + 34 + coins * 18, 34, Letter.Figure);
+            var (shown, style) = Texts.Fit(note, Letter.SmallNote.In(On ? Palette.Text : Palette.Quiet), W - 16);
+            canvas.Text(shown, W / 2, 73, style, .5f);
+        }
+    }
+}

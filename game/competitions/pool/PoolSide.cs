@@ -1,0 +1,58 @@
+namespace Vantrel.Game;
+
+/// <summary>A club that is going to play, on a slanted band of its colour.</summary>
+sealed class PoolSide : Row
+{
+    const float Slant = 30;
+
+    /// <summary>So far above the second band the first one ends.</summary>
+    const float Meeting = 42;
+
+    readonly bool fromLeft;
+    readonly ClubCrest crest = new("", 176);
+    readonly ManagerFace picture = new("", 46);
+    readonly Label name, manager = new("", Letter.Body);
+    readonly CraftFigure batting = new(Craft.Batting, large: true), bowling = new(Craft.Bowling, large: true);
+
+    public PoolSide(bool fromLeft)
+    {
+        this.fromLeft = fromLeft;
+        float side = fromLeft ? 0 : 1;
+        (Width, Height, Gap, Kept, Bleed, Padding) =
+            (Screen.PageWidth, 330, Space.Large, true, 130,
+             fromLeft ? new Inset(Space.Edge + 12, 44, Space.Edge + 12, 0) : new Inset(Space.Edge + 12, 0, Space.Edge + 12, 44));
+        name = new("", Letter.BigTitle.Sized(50)) { Align = side, Shadow = true };
+        var words = new Column
+        {
+            Grow = 1, Gap = Space.Medium,
+            Children =
+            [
+                name, new Row { Along = side, Gap = Space.Small, Children = [picture, manager] },
+                new Row { Along = side, Gap = Space.Large, Children = [batting, bowling] },
+            ],
+        };
+        Children = fromLeft ? [crest, words] : [words, crest];
+    }
+
+    public void Show(string logo, string team, string manager, string picture, int batting, int bowling)
+    {
+        (crest.Source, name.Text, this.manager.Text, this.picture.Source) = (logo, team, manager, picture);
+        (this.batting.Stars, this.bowling.Stars) = (batting, bowling);
+    }
+
+    protected override void Draw(SKCanvas canvas) => Band(
+        canvas, Box, fromLeft ? Fill.Across(Palette.Blue, Palette.Blue.Darker(.62f)) : Fill.Across(Palette.RedDeep.Darker(.68f), Palette.RedDeep.Lighter(.06f)),
+        fromLeft);
+
+    /// <summary>The slants of two bands meet in the middle of the page; each is wider than the page, so that it can shake.</summary>
+    public static void Band(SKCanvas canvas, SKRect r, Fill fill, bool fromLeft)
+    {
+        const float Over = 24;
+        SKPoint[] corners = fromLeft
+            ? [new(-Over, -Slant), new(r.Right + Over, Slant * .4f), new(r.Right + Over, r.Bottom + Slant), new(-Over, r.Bottom + 3 * Slant)]
+            : [new(-Over, -Meeting), new(r.Right + Over, -Meeting - 2 * Slant), new(r.Right + Over, r.Bottom + Slant), new(-Over, r.Bottom - Slant * .4f)];
+        canvas.Patch(fill, corners);
+        canvas.Line(corners[0].X, corners[0].Y, corners[1].X, corners[1].Y, SKColors.White.Faint(.4f), 3);
+        canvas.Line(corners[2].X, corners[2].Y, corners[3].X, corners[3].Y, SKColors.White.Faint(.4f), 3);
+    }
+}

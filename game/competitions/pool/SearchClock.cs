@@ -1,0 +1,40 @@
+namespace Vantrel.Game;
+
+/// <summary>The time that the search takes, in a light that goes round.</summary>
+sealed class SearchClock : Node
+{
+    public const float Size = 168;
+
+    float time;
+
+    public SearchClock()
+    {
+        (Width, Height, Bleed, Untouchable) = (Size, Size, 70, true);
+        Add(new Drawn(DrawFace) { Kept = true, Bleed = 5 });
+    }
+
+    protected override void OnStart() => this.EachFrame(seconds =>
+    {
+        time += seconds;
+        Invalidate();
+    }, realTime: true);
+
+    static void DrawFace(SKCanvas canvas, SKRect r)
+    {
+        canvas.Disc(r.MidX, r.MidY + 5, Size / 2, Palette.Night.Faint(.6f));
+        canvas.Disc(r.MidX, r.MidY, Size / 2, Fill.Down(Palette.PanelTop, Palette.PanelLow.Darker(.3f)));
+        canvas.Circle(r.MidX, r.MidY, Size / 2 - 5, Palette.Night.Faint(.6f), 10);
+    }
+
+    protected override void DrawOver(SKCanvas canvas)
+    {
+        float x = W / 2, y = H / 2, radius = Size / 2;
+        for (int ring = 0; ring < 2; ring++)
+        {
+            float way = (time * .7f + ring * .5f) % 1;
+            canvas.Circle(x, y, radius + way * 62, Palette.Lime.Faint(.5f * (1 - way)), 4);
+        }
+        canvas.Arc(x, y, radius - 5, time * 220 % 360, 100, Fill.Slant(Palette.LimeLight, Palette.LimeDeep), 10);
+        canvas.Text($"{(int)time / 60}:{(int)time % 60:00}", x, y, Letter.Score.Counting, .5f);
+    }
+}

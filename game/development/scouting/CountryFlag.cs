@@ -1,0 +1,40 @@
+namespace Vantrel.Game;
+
+/// <summary>A country's flag on its stick: lit where the manager looks, grey where the scout may not go yet.</summary>
+sealed class CountryFlag : Pressable
+{
+    public const float Wide = 66, High = 74;
+
+    public CountryFlag(YouthScoutCountry country) => (Country, Name, Kept, Bleed, Pivot) = (country, country.Name, true, Space.Medium, new(.5f, 1));
+
+    public YouthScoutCountry Country { get; }
+
+    public bool Lit { get; set { field = value; Invalidate(); } }
+
+    protected override Rim? Rim => new(SKRect.Create(0, 0, W, 48), 10);
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        var edge = Lit ? Palette.Lime : Country.CurrentlyPlaced ? Palette.Gold : SKColors.White;
+        canvas.SoftOval(W / 2, H, 11, 4, Palette.Night.Faint(.8f), 3);
+        canvas.Line(W / 2, H - 28, W / 2, H - 1, edge, 5);
+        var cloth = SKRect.Create(3, 2, W - 6, 44);
+        if (Lit) canvas.Shadow(cloth, 9, Palette.Lime.Faint(.9f), 18);
+        canvas.Box(cloth.Grown(3), 10, edge);
+        if (!Country.Unlocked)
+        {
+            canvas.Box(cloth, 7, Hue.Of(0x56618A));
+            canvas.Icon(Icon.Lock, cloth.MidX, cloth.MidY, 26, SKColors.White.Faint(.8f));
+        }
+        else
+        {
+            using var inside = canvas.Inside(cloth, 7);
+            Flag.Draw(canvas, cloth.Left - 3, cloth.Top - 1, cloth.Width + 6, Country.Name);
+        }
+        if (Country.CurrentlyPlaced)
+        {
+            canvas.Disc(W - 3, 4, 15, Palette.Night);
+            canvas.Icon(Icon.Binoculars, W - 3, 4, 21, Palette.Gold);
+        }
+    }
+}

@@ -1,0 +1,149 @@
+namespace Vantrel.Look;
+
+/// <summary>What somebody has on his head: hair, cloth or a helmet.</summary>
+readonly ref partial struct Head
+{
+    void HairBehind(Person person)
+    {
+        if (person.Top is Headwear.Long or Headwear.Bob or Headwear.Scarf)
+        {
+            var at = On(180, -9, 7);
+            Oval(at.X, at.Y, 14, person.Top == Headwear.Bob ? 13 : 18, person.Top == Headwear.Scarf ? look.Shirt.Darker(.2f) : person.Hair.Darker(.15f));
+        }
+        else if (person.Top == Headwear.Bun) Oval(On(180, 8, 15).X, On(180, 8, 15).Y, 6.5f, 6.5f, person.Hair);
+    }
+
+    void Hair(Person person, bool covered)
+    {
+        if (outfit.Head == Headgear.Helmet) return;
+        switch (person.Top)
+        {
+            case Headwear.None: break;
+            case Headwear.Turban:
+                Dome(17.4f, 23, turban, look.Trim);
+                if (near > -.2f && !sight.Small) Line(On(0, 8, 17), On(62, 17, 15), look.Trim.Darker(.3f), 1.5f);
+                if (near > -.2f && !sight.Small) Line(On(0, 8, 17), On(-62, 17, 15), look.Trim.Darker(.3f), 1.5f);
+                break;
+            case Headwear.Scarf: Dome(16.6f, 20, locks, look.Shirt); break;
+            case var top when covered: Cover(14.8f, 16, top is Headwear.Long or Headwear.Bob ? locks : cropped, 0, person.Hair); break;
+            case Headwear.Cropped: Cover(14.8f, 18, cropped, 0, person.Hair); break;
+            case Headwear.Afro: Cover(20, 26, cropped, 0, person.Hair); break;
+            case Headwear.Curly:
+                for (int i = 0; i < 7; i++)
+                {
+                    var (sin, cos) = MathF.SinCos((-84 + i * 28) * MathF.PI / 180);
+                    Oval(13.5f * sin, -6 - 12.5f * cos, 6, 6, person.Hair.Lighter(i % 2 * .08f));
+                }
+                Cover(15, 19, fringe, 0, person.Hair);
+                break;
+            case Headwear.Quiff:
+                Cover(15, 19.5f, cropped, 0, person.Hair);
+                if (near > -.2f) Oval(right * 8, -15.5f, 9.5f, 6, person.Hair);
+                break;
+            case Headwear.Long or Headwear.Bob: Cover(15.8f, 20, locks, 0, person.Hair); break;
+            default: Cover(15.4f, 20, fringe, 0, person.Hair); break;
+        }
+    }
+
+    /// <summary>It stands out over his eyes.</summary>
+    void Peak()
+    {
+        bool helmet = outfit.Head == Headgear.Helmet;
+        var color = helmet ? look.Shirt.Darker(.22f) : look.Trim;
+        float radius = helmet ? 17 : 14.5f, reach = helmet ? 25 : 27, high = helmet ? 9 : 9.6f;
+        if (sight.Small)
+        {
+            var at = On(0, 3, 14);
+            Oval(at.X, at.Y - 4, 5 + 8 * MathF.Abs(near), 3.4f, color);
+            return;
+        }
+        using var builder = new SKPathBuilder();
+        const int Steps = 8;
+        var (left, wide) = Shown(62);
+        for (int i = 0; i <= Steps; i++)
+        {
+            // it bends down towards its sides
+            float around = left + wide * i / Steps, aside = around / 15;
+            var at = On(around, high - aside * aside * .16f, radius + (reach - radius) * MathF.Cos(aside * .36f));
+            if (i == 0) builder.MoveTo(at);
+            else builder.LineTo(at);
+        }
+        for (int i = Steps; i >= 0; i--)
+        {
+            float around = left + wide * i / Steps, aside = around / 15;
+            builder.LineTo(On(around, high + 2 - aside * aside * .16f, radius));
+        }
+        builder.Close();
+        using var peak = builder.Detach();
+        paint.Color = color;
+        canvas.DrawPath(peak, paint);
+        (paint.Style, paint.StrokeWidth, paint.StrokeJoin, paint.Color) = (SKPaintStyle.Stroke, 1, SKStrokeJoin.Round, color.Darker(.5f));
+        canvas.DrawPath(peak, paint);
+        paint.Style = SKPaintStyle.Fill;
+    }
+
+    void Hat()
+    {
+        Oval(0, -4, 25, 25 * .32f, white.Darker(.4f));
+        Oval(0, -4.8f, 24, 24 * .3f, white.Darker(.08f));
+        Dome(16, 21, cap, white);
+    }
+
+    void Helmet()
+    {
+        Dome(18.8f, 24, shell, sight.Small ? look.Shirt.Darker(.2f) : look.Shirt);
+        // a stripe from the front over the top, as far as it is seen
+        using var builder = new SKPathBuilder();
+        bool started = false;
+        for (int i = 0; i <= 12; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.PI / 12);
+            if (near * cos < -.04f) continue;
+            float high = cos > 0 ? 9 : -9;
+            var at = new SKPoint(right * 17 * cos, -(high + (21.4f - high) * sin));
+            if (started) builder.LineTo(at);
+            else builder.MoveTo(at);
+            started = true;
+        }
+        using var stripe = builder.Detach();
+        (paint.Style, paint.StrokeWidth, paint.StrokeCap, paint.StrokeJoin, paint.Color) =
+            (SKPaintStyle.Stroke, 1.5f + 5.5f * MathF.Abs(near), SKStrokeCap.Butt, SKStrokeJoin.Round, look.Trim);
+        canvas.DrawPath(stripe, paint);
+        paint.Style = SKPaintStyle.Fill;
+        // the grille before his face
+        if (sight.Small)
+        {
+            if (near > .2f) Line(On(-46, -9, 17), On(46, -9, 17), steel, 2.4f);
+            return;
+        }
+        Bar(-4.5f);
+        Bar(-11);
+        foreach (float around in new[] { -52, 0, 52f }) if (Near(around) > -.1f) Line(On(around, -4.5f, 20), On(around, -11, 19.5f), steel, 1.7f);
+    }
+
+    void Bar(float high)
+    {
+        using var builder = new SKPathBuilder();
+        bool started = false;
+        for (float around = -80; around <= 80; around += 16)
+        {
+            if (Near(around) < -.12f) continue;
+            var at = On(around, high, 20 - MathF.Abs(around) * .012f);
+            if (!started) builder.MoveTo(at);
+            else builder.LineTo(at);
+            started = true;
+        }
+        if (!started) return;
+        using var bar = builder.Detach();
+        (paint.Style, paint.StrokeWidth, paint.StrokeCap, paint.StrokeJoin, paint.Color) = (SKPaintStyle.Stroke, 1.9f, SKStrokeCap.Round, SKStrokeJoin.Round,
+            steel);
+        canvas.DrawPath(bar, paint);
+        paint.Style = SKPaintStyle.Fill;
+    }
+
+    void Band()
+    {
+        Cover(15, 19, cropped, 0, look.Person.Hair);
+        Cover(15.4f, 11.5f, band, 0, look.Trim);
+    }
+}

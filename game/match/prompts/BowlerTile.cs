@@ -1,0 +1,45 @@
+namespace Vantrel.Game;
+
+/// <summary>Somebody who may bowl the over. Once he is chosen, pressing him again shows all about him.</summary>
+sealed class BowlerTile : Toggle
+{
+    readonly MatchBowlingRecord record;
+    readonly string style;
+
+    public BowlerTile(Player player, Kit shirt, MatchBowlingRecord record)
+    {
+        (this.record, style) = (record, player.GetBowlingStyleShortForm());
+        (Name, Width, Kept, Bleed) = (player.Name, 236, true, Space.Medium);
+        var picture = new PlayerPicture { Width = 84, Height = 92, Anchor = new(0, .5f), Shift = new(12, 0) };
+        picture.Show(player, Craft.Bowling, shirt);
+        Add(picture);
+    }
+
+    /// <summary>The manager wants to know more about him.</summary>
+    public required Action Asked { get; init; }
+
+    public override void Press()
+    {
+        if (On) Asked();
+        else base.Press();
+    }
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        if (On) canvas.Shadow(Box, Space.Corner, Palette.Lime.Faint(.35f), 14);
+        canvas.Box(Box, Space.Corner, Fill.Down(On || Hovered ? Palette.RaisedTop : Palette.PanelTop.Lighter(.06f), On ? Palette.RaisedLow : Palette.PanelLow));
+        canvas.Outline(Box, Space.Corner, On ? Palette.Lime : Palette.Edge, On ? 4 : 1.5f);
+    }
+
+    protected override void DrawOver(SKCanvas canvas)
+    {
+        const float Left = 108;
+        var (last, fitted) = Texts.Fit(record.GetLastName(), Letter.SmallName.Sized(20), W - Left - 16);
+        canvas.Text(last, Left, 28, fitted);
+        canvas.Icon(Icon.Star, Left + 11, 58, 26, Fill.Down(Palette.GoldLight, Palette.GoldDeep));
+        canvas.Text($"{record.BallPower:0.#}", Left + 28, 58, Letter.SmallFigure);
+        canvas.Text(style, W - 14, 58, Letter.Label.Sized(17), 1);
+        canvas.Text(record.BallsBowled == 0 ? "Fresh" : record.Figures, Left, 87, Letter.SmallNote);
+        if (On) canvas.Icon(Icon.InformationOutline, W - 26, 88, 28, Palette.Lime);
+    }
+}

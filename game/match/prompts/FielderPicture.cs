@@ -1,0 +1,24 @@
+namespace Vantrel.Game;
+
+/// <summary>A fielder who throws himself at the ball.</summary>
+sealed class FielderPicture : Node
+{
+    readonly Kit shirt;
+    int skin;
+
+    public FielderPicture(Kit shirt) => (this.shirt, Width, Height, Kept, Bleed) = (shirt, 286, 250, true, Space.Shadow);
+
+    public void Show(int skin)
+    {
+        this.skin = skin;
+        Invalidate();
+    }
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        Panel.Paint(canvas, Box, Tone.Match, scene: (_, r) =>
+            canvas.Oval(r.MidX, r.Bottom + 8, r.Width * .8f, 54, Fill.Down(new SKColor(0xFF6FD36A), new SKColor(0xFF1F7F4E))));
+        Equipment.Ball(canvas, W - 42, H - 118, 30);
+        Athlete.Draw(canvas, W / 2 - 6, H - 40, 240, shirt.Figure(skin), Pose.Dive);
+    }
+}

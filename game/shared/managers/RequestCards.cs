@@ -1,0 +1,148 @@
+using System.Globalization;
+
+namespace Vantrel.Game;
+
+/// <summary>Another manager wants to play, or is asked to.</summary>
+sealed class ChallengeCard : RequestCard
+{
+    /// <param name="isSent">The manager has asked himself.</param>
+    public ChallengeCard(Challenge request, CurrentUserData manager, bool isSent = false)
+        : base(
+            isSent ? null : ApiHelper.AcceptChallengeRequestUrl(request.Id),
+            isSent ? ApiHelper.WithdrawChallengeRequestUrl(request.Id) : ApiHelper.RejectChallengeRequestUrl(request.Id),
+            (isSent ? request.ChallengedTeam : request.ChallengerTeam).Id)
+    {
+        Price = request.BetCredits;
+        var other = isSent ? request.ChallengedTeam : request.ChallengerTeam;
+        TugOfWar batting = new("Bat") { Grow = 1 }, bowling = new("Bowl") { Grow = 1 };
+        Compare(batting, request.ChallengedTeamBattingStars, request.ChallengerTeamBattingStars);
+        Compare(bowling, request.ChallengedTeamBowlingStars, request.ChallengerTeamBowlingStars);
+        var kind = new Pill(request.MatchType, Palette.Red) { Icon = Icon.SwordCross, Filled = true };
+        Fill(other.User.ClubLogoUrl, other.Name, other.User.UserName, kind,
+            request.Message == "" ? new Node { Active = false } : new Quote(request.Message),
+            new Row { Gap = Space.Medium, Children = [new Picture(manager.ClubLogoUrl, 44), batting, bowling, new Picture(other.User.ClubLogoUrl, 44)] },
+            Facts(
+                new Pill(request.ShowAsap ? "At once" : request.GetMatchScheduleDate(), Palette.Cyan) { Icon = Icon.ClockOutline },
+                new Pill(request.VenueString, Palette.Blue) { Icon = Icon.Stadium },
+                request.PitchType == "" ? null : new Pill(request.PitchType, Palette.Green) { Icon = Icon.Grass },
+                request.BetCredits > 0
+                    ? new Pill(Quantity.Of(request.BetCredits, "Glintcoin"), Palette.Violet) { Icon = Icon.DiamondStone }
+                    : request.Bounty > 0 ? null : new Pill("Free", Palette.Quiet) { Icon = Icon.DiamondOutline },
+                request.Bounty > 0 ? Bounty(request.Bounty) : null,
+                request.IsCaptainMode ? new Pill("You captain", Palette.Orange) { Icon = Icon.ShipWheel } : null,
+                request.TakeLoanPlayer ? null : new Pill("No borrowed players", Palette.Quiet) { Icon = Icon.AccountSwitch },
+                request.CanGetAchievement ? null : new Pill("Doesn't count for achievements", Palette.Quiet) { Icon = Icon.MedalOutline }));
+        if (isSent) LetTakeBack(request.CanSeeWithdrawButton);
+
+        // the manager's own side stands at the left
+        void Compare(TugOfWar rope, float challenged, float challenger)
+        {
+            var (own, theirs) = isSent ? (challenger, challenged) : (challenged, challenger);
+            rope.Show((long)MathF.Round(own), (long)MathF.Round(theirs));
+        }
+    }
+}
+
+/// <summary>What somebody says, as he says it.</summary>
+sealed class Quote : Node
+{
+    readonly Paragraph words;
+
+    public Quote(string text) => words = Add(new Paragraph(text, Letter.Body.In(Palette.Ink).Sized(21)) { Lines = 4 });
+
+    protected override SKSize Measure(float available) => new(available, words.Want(available - 2 * Space.Medium).Height + 24);
+
+    protected override void Arrange() => words.Place(Space.Medium, 12, W - 2 * Space.Medium, H - 24);
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        canvas.Shape("M24 2 L34 -12 L46 2 Z", SKColors.White);
+        canvas.Box(Box, Space.SmallCorner, Fill.Down(SKColors.White, new SKColor(0xFFDCE6FF)));
+    }
+}
+
+/// <summary>Several matches, one after the other.</summary>
+sealed class SeriesCard : RequestCard
+{
+    public SeriesCard(BilateralSeries series)
+        : base(ApiHelper.AcceptBilateralRequestUrl(series.Id), ApiHelper.RejectBilateralRequestUrl(series.Id), series.ChallengerTeamModel.Id)
+    {
+        var team = series.ChallengerTeamModel;
+        Fill(team.User.ClubLogoUrl, team.Name, team.User.UserName, new Pill("Series", Palette.Orange) { Icon = Icon.Tournament, Filled = true },
+            new Row { Gap = Space.Small, Cross = Cross.Stretch, Children = [.. series.Matches.Select(match => new MatchDay(match))] },
+            Facts(series.Bounty > 0 ? Bounty(series.Bounty) : new Pill("No bounty", Palette.Quiet) { Icon = Icon.TreasureChest }));
+    }
+
+    sealed class MatchDay : Panel
+    {
+        public MatchDay(Match match)
+        {
+            (Tone, Grow, Corner, Gap, Padding) = (Tone.Well, 1, Space.SmallCorner, 0, new Inset(Space.Small, Space.Small));
+            var start = DateTimeOffset.FromUnixTimeSeconds(match.StartTime).ToLocalTime();
+            Children =
+            [
+                new Label(start.ToString("ddd d MMM", CultureInfo.InvariantCulture), Letter.SmallNote) { Align = .5f },
+                new Label(start.ToString("H:mm", CultureInfo.InvariantCulture), Letter.SmallFigure) { Align = .5f },
+                new Label(match.PitchType.Replace(" Wicket", ""), Letter.SmallNote.In(Palette.Green.Lighter(.4f))) { Align = .5f },
+            ];
+        }
+    }
+}
+
+/// <summary>Another manager would like to play in the manager's league, and gives his own place for it.</summary>
+sealed class SwapCard : RequestCard
+{
+    public SwapCard(LeagueSwitchRequest request)
+        : base(ApiHelper.AcceptLeagueSwitchUrl(request.Id), ApiHelper.RejectLeagueSwitchUrl(request.Id), request.Team.Id)
+    {
+        Fill(request.Team.User.ProfilePictureUrl, request.Username, request.Team.Name,
+            new Pill("Swap", Palette.Blue) { Icon = Icon.SwapHorizontal, Filled = true },
+            new Row
+            {
+                Gap = Space.Small,
+                Children =
+                [
+                    new Paragraph($"You would play in League {request.Team.League?.Name}, and he in yours.", Letter.Body) { Lines = 2 },
+                    new Spacer(),
+                    new Amount(Currency.Glintcoins, $"+{request.Credits}", Letter.Figure) { Active = request.Credits > 0 },
+                ],
+            });
+        Accept.Text = "Swap";
+    }
+}
+
+/// <summary>A friend needs points for his next level: the manager gives one half, the council the other.</summary>
+sealed class PointsCard : RequestCard
+{
+    public PointsCard(PointsDonationRequest request)
+        : base(ApiHelper.AcceptDonationRequestUrl(request.Id), ApiHelper.RejectDonationRequestUrl(request.Id), request.User.TeamId)
+    {
+        int half = request.DonationPoints / 2;
+        Fill(request.User.ProfilePictureUrl, request.User.UserName, $"{Quantity.Of(request.DonationPoints, "point")} to {request.NextLevelName} Manager",
+            new Pill("Points", Palette.Gold) { Icon = Icon.Star, Filled = true },
+            new Row
+            {
+                Gap = Space.Small, Along = .5f,
+                Children =
+                [
+                    new Amount(Currency.Reputation, $"{half}", Letter.Figure), new Label("from you", Letter.Note),
+                    new Symbol(Icon.PlusThick, Palette.Quiet, 24),
+                    new Amount(Currency.Reputation, $"{request.DonationPoints - half}", Letter.Figure), new Label("from the council", Letter.Note),
+                ],
+            });
+        Accept.Text = $"Give {half}";
+    }
+}
+
+/// <summary>The manager would like to play in another league, and has asked for a place there.</summary>
+sealed class SentSwapCard : RequestCard
+{
+    public SentSwapCard(LeagueSwitchRequest request)
+        : base(null, ApiHelper.CancelLeagueSwitchUrl(request.Id), request.Team.Id)
+    {
+        Fill(request.Team.User.ProfilePictureUrl, request.Username, request.Team.Name,
+            new Pill("Swap", Palette.Blue) { Icon = Icon.SwapHorizontal, Filled = true },
+            new Paragraph($"You would play in League {request.Team.League?.Name}, and he in yours.", Letter.Body) { Lines = 2 });
+        LetTakeBack();
+    }
+}

@@ -1,0 +1,158 @@
+namespace Vantrel.Game;
+
+/// <summary>Has the manager sign in on other networks, and ties his club to an account there, on whatever page he is.</summary>
+public sealed class NetworkDesk(BaseController page)
+{
+    const string UseHere = "Use it for this club", GoThere = "Play the other club", LeaveAll = "Change nothing";
+
+    GameManager Game => page.Game;
+
+    /// <summary>Has the manager do something in his browser. The game waits until he is through, or has cancelled it here.</summary>
+    /// <param name="work">Done on another thread. It gets what opens a page in his browser.</param>
+    public async Task<T> InBrowser<T>(string words, Func<Action<Uri>, CancellationToken, Task<T>> work)
+    {
+        var stop = new CancellationTokenSource();
+        var popup = page.Show(new BrowserPopup(words));
+        var cancelling = page.Run(async () =>
+        {
+            await popup.Left();
+            stop.Cancel();
+        });
+        try
+        {
+            return await page.Page.Screen!.Result(Task.Run(() => work(Open, stop.Token)));
+        }
+        finally
+        {
+            cancelling.Stop();
+            stop.Cancel();
+            popup.Leave();
+        }
+
+        void Open(Uri address)
+        {
+            // without a browser he can still copy the address
+            popup.Page = address;
+            Game.Networks.Open(address);
+        }
+    }
+
+    /// <summary>Has the manager sign in on another network.</summary>
+    /// <returns>What proves to the server who he is; null: he hasn't signed in, and has been told so.</returns>
+    public async Task<string?> SignIn(Network network)
+    {
+        var signedIn = await InBrowser($"Log in with {network.Name} there, then come back here.", network.SignIn);
+        return Has(signedIn, network) ? signedIn.Token : null;
+    }
+
+    /// <summary>Whether he has signed in; if not, he is told that he can try again.</summary>
+    public bool Has(SignedIn signedIn, Network network)
+    {
+        if (signedIn.Fault is not { } fault) return true;
+        Game.Device.Log($"{network.Name}: {fault}");
+        Game.Dialogs.ShowToast($"You haven't logged in with {network.Name}. Try again whenever you like!");
+        return false;
+    }
+
+    /// <summary>Leads somebody who has signed in to his club or, if he has none, to a new one that will be his.</summary>
+    public async Task Begin(Network network, string token)
+    {
+        ResponseDataModel? refusal = null;
+        if (await page.Request(network.Begin(token), $"Connecting to {network.Name}", refused: answer => refusal = answer) is { } answer)
+        {
+            Game.Account.Remember(answer.AuthToken);
+            Game.Go(new ToLanding());
+        }
+        else if (refusal?.Status == AnswerStatus.AccountKept) Game.Go(Game.Account.Beginning);
+        else if (refusal != null) Game.Dialogs.ShowToast(refusal.GetErrorMessage());
+    }
+
+    /// <summary>Offers to tie the club to an account, for as long as the manager wants to try.</summary>
+    /// <param name="words">What that is good for.</param>
+    /// <param name="other">What else he can do; empty: nothing.</param>
+    /// <param name="connect">Does it; null: the club is on this server already.</param>
+    /// <returns>Whether it is done, or he has chosen the other; null: neither.</returns>
+    public async Task<bool?> OfferToConnect(string words, string other, Func<Network, Task<bool>>? connect = null)
+    {
+        var popup = page.Show(new ConnectPopup(words, Game.Manager.ClubLogoUrl, Game.Networks.All, other));
+        bool? outcome = null;
+        foreach (var (way, network) in popup.Ways.Zip(Game.Networks.All))
+            way.Pressed = () => page.Run(async () =>
+            {
+                if (await (connect ?? Connect)(network)) End(true);
+            });
+        popup.Other.Pressed = () => End(false);
+        await popup.Left();
+        return outcome;
+
+        void End(bool isConnected)
+        {
+            outcome = isConnected;
+            popup.Leave();
+        }
+    }
+
+    /// <summary>For a manager whose club could be lost with this machine.</summary>
+    public async Task SaveProgress()
+    {
+        const string Meaning = "Connect an account, and you can get into your club from any machine. Nothing is ever posted in your name.";
+        bool? isConnected = Game.Networks.All.Count == 0 ? false : await OfferToConnect(Meaning, "Choose a password");
+        if (isConnected != false) Game.Events.LogNewUser(isConnected == true ? "SAVE_PROGRESS_FB_CLICKED" : "SAVE_PROGRESS_CLOSED");
+        if (isConnected == true)
+        {
+            Game.Server.Tell(ApiHelper.UpdateOnboardingStep("NEWSPAPER_PAGE"));
+            await page.Show(new NewspaperPopup(Game.Manager)).Left();
+        }
+        if (isConnected != null) Game.Go(isConnected == true ? new ToHome() : new ToSettings(OpenPasswordTab: true));
+    }
+
+    /// <summary>Has the manager sign in, and ties his club to that account.</summary>
+    public async Task<bool> Connect(Network network)
+    {
+        if (await SignIn(network) is not { } token) return false;
+        while (true)
+        {
+            ResponseDataModel? refusal = null;
+            if (await page.Request(network.Connect(token), $"Connecting to {network.Name}", refused: answer => refusal = answer) is { } answer)
+            {
+                Game.Dialogs.ShowToast(answer.Message ?? "");
+                return true;
+            }
+            if (refusal == null || !await Settle(network, token, refusal)) return false;
+        }
+    }
+
+    /// <summary>The account may open another club: the manager decides which of them he wants to have.</summary>
+    /// <param name="asker">See <see cref="ServerLink.Send"/>.</param>
+    /// <returns>Whether the account is free now.</returns>
+    public async Task<bool> Settle(Network network, string token, ResponseDataModel refusal, ApiIdentity? asker = null)
+    {
+        if (refusal.Status != network.Taken)
+        {
+            Game.Dialogs.ShowToast(refusal.GetErrorMessage());
+            return false;
+        }
+        Game.Events.Log("EXISTING_FB_POPUP_SEEN");
+        // a club that is only on this machine yet stays until it has moved
+        string[] answers = asker == null ? [UseHere, GoThere, LeaveAll] : [UseHere, LeaveAll];
+        string onlyOne = "It can only open one. If you use it for this club, it won't open the other any more.";
+        if (asker == null) onlyOne += " If you switch to the other, only a password gets you back into this one.";
+        string? answer = await Game.Dialogs.Ask("One account, two clubs", $"{refusal.GetErrorMessage()}\n\n{onlyOne}", answers);
+        if (answer == UseHere)
+        {
+            Game.Events.Log("EXISTING_FB_POPUP_LINKED");
+            return await page.Request(network.Free(token), $"Delinking {network.Name} account", asker: asker) != null;
+        }
+        Game.Events.Log("EXISTING_FB_POPUP_CANCELLED");
+        if (answer == GoThere) await ChangeClubs(network.ToLogin(token));
+        return false;
+    }
+
+    /// <summary>Leaves this club for the one that the manager has had before.</summary>
+    async Task ChangeClubs(ToLogin there)
+    {
+        await page.Request(ApiHelper.Logout(), "Connecting To Old Account...", quiet: true);
+        Game.Account.Forget();
+        Game.Go(there);
+    }
+}

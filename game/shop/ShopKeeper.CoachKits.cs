@@ -1,0 +1,60 @@
+namespace Vantrel.Game;
+
+/// <summary>Kits of coach cards.</summary>
+public abstract partial class ShopKeeper<TView>
+{
+    protected void ShowKit(ChestData kit, int number)
+    {
+        Game.Events.LogPurchase($"STORE_PERSONALCOACH_{kit.KitName}_CLICKED");
+        var popup = Show(KitPopup.Of(kit, number, Data.DivisionName));
+        popup.Buy.Pressed = () => Run(async () =>
+        {
+            popup.Leave();
+            Game.Events.LogPurchase($"STORE_PERSONALCOACH_{(number == 0 ? "PIONEER" : "ULTIMATE")}_BUY_"
+                + (Game.Manager.Credits >= kit.Cost ? "SUCCESS" : "FAILED_INSUFFICIENT_GLINTCOINS"));
+            await BuyKits(kit, number);
+            ShowWares();
+        });
+    }
+
+    /// <summary>Whoever has opened a kit can buy another one there and then, and after that five at once.</summary>
+    async Task BuyKits(ChestData kit, int number)
+    {
+        string kitType = number == 0 ? "pioneer_kit" : "store_kit";
+        int opened = 0, wanted = 1;
+        while (wanted > 0)
+        {
+            bool isOne = wanted == 1, canPay = CanPay(wanted * kit.Cost);
+            if (opened > 0) LogMore(isOne, canPay);
+            if (!canPay) return;
+            if (await Request(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, wanted, -1)) is not { } rewards) break;
+            wanted = 0;
+            await Game.OpenKit(Prize.Of(rewards), KitWares.Coach(number), allAtOnce: !isOne, prepare: view =>
+            {
+                Offer(view, view.BuyOneButton, 1);
+                if (opened > 0) Offer(view, view.BuyFiveButton, 5);
+            });
+            opened++;
+        }
+        if (opened == 0) return;
+        if (Given.Referral == ToShop.FromCoach) Game.Frame!.GoBack();
+        else Game.ShowCoach();
+
+        void LogMore(bool isOne, bool canPay)
+        {
+            Game.Events.LogPurchase($"STORE_PERSONALCOACH_{kitType}_{(canPay ? "SUCCESS" : "BUY_FAILED_INSUFFICIENT_GLINTCOINS")}");
+            Game.Events.LogNewUser(
+                $"BUY_{(isOne ? "ONE" : "FIVE")}_{kitType}_{(canPay ? "KIT_SUCCESS" : isOne ? "KIT_INSUFFICIENT_GLINTCOINS" : "FAILED_INSUFFICIENT_GLINTCOINS")}");
+        }
+
+        void Offer(KitOpeningView view, Button button, int number)
+        {
+            (button.Active, button.Cost) = (true, (Currency.Glintcoins, AppHelper.FormatNumber(number * kit.Cost)));
+            button.Pressed = () =>
+            {
+                wanted = number;
+                view.Leave();
+            };
+        }
+    }
+}

@@ -1,0 +1,65 @@
+namespace Vantrel.Server;
+
+/// <summary>Matches against others who aren't asked: they begin at once.</summary>
+sealed class QuickMatches(World world)
+{
+    /// <summary>Glintcoins for a match that can be watched, and for each one of a blitz.</summary>
+    public const int InstantFee = 2, BlitzFee = 1;
+
+    /// <summary>A match that the other manager isn't asked about: it begins as soon as line-ups are set.</summary>
+    public LeagueMatch PlaySoon(Manager manager, Club other, PlannedMatch plan)
+    {
+        var club = world.Clubs[manager.ClubId];
+        if (club == other) throw new Refusal("You can't play against yourself.");
+        world.Blocks.Respect(manager, world.Managers[other.ManagerId]);
+        world.Challenges.RespectDivisions(club, other);
+        MakeSureNoneIsOn(club);
+        world.Bank.ChargeGlintcoins(manager, InstantFee, $"Instant match against {other.Name}");
+        world.Notices.Tell(other, $"{club.Name} play us at once!", PageNames.Team, club.Id);
+        return world.Challenges.Arrange(InstantMatches.Kind, club, other, plan);
+    }
+
+    /// <summary>The same against the best players of a league, who are led by the club at its top.</summary>
+    public LeagueMatch PlayAllStars(Manager manager, ClubLeague league, PlannedMatch plan)
+    {
+        var club = world.Clubs[manager.ClubId];
+        var stars = AllStars.Of(league, world, against: club).AllStarPlayers;
+        if (stars.Count < LineupRules.Eleven) throw new Refusal("This league has no all-stars yet. They are chosen after its first matches.");
+        MakeSureNoneIsOn(club);
+        world.Bank.ChargeGlintcoins(manager, InstantFee, $"Instant match against {AllStars.NameOf(league)}");
+        var match = world.Challenges.Arrange(InstantMatches.Kind, club, world.Clubs[league.Table.First(standing => standing.ClubId != club.Id).ClubId], plan);
+        (match.AllStarsOf, match.AllStarIds) = (league.Id, stars.ConvertAll(star => star.PlayerId));
+        return match;
+    }
+
+    void MakeSureNoneIsOn(Club club)
+    {
+        if (world.MatchesOf(club.Id).Exists(match => match.Kind == InstantMatches.Kind && match.HomeId == club.Id && match.Status != MatchStatus.Ended))
+            throw new Refusal("Your last instant match isn't over yet.");
+    }
+
+    /// <summary>A match that is over as soon as it has been asked for.</summary>
+    public LeagueMatch Blitz(Manager manager, Club other, CustomPitch? pitch)
+    {
+        var club = world.Clubs[manager.ClubId];
+        if (club == other) throw new Refusal("You can't play against yourself.");
+        world.Blocks.Respect(manager, world.Managers[other.ManagerId]);
+        world.Challenges.RespectDivisions(club, other);
+        var latest = world.MatchesOf(club.Id)
+            .FindAll(match => match.Kind == BlitzMatches.Kind && match.HomeId == club.Id && match.StartsAt > world.Now - WorldClock.Day);
+        if (latest.Count >= ClubRules.BlitzesOfADay)
+            throw new Refusal(
+                "Our players have had enough for now. Come back in "
+                    + $"{Quantity.OfTime(world.Clock.SecondsTo(latest.Min(match => match.StartsAt) + WorldClock.Day))}!");
+        world.Bank.ChargeGlintcoins(manager, BlitzFee, $"Blitz against {other.Name}");
+        var match = world.Challenges.Arrange(BlitzMatches.Kind, club, other, new() { HostId = club.Id, StartsAt = world.Now, OwnPitch = pitch });
+        world.ClubMatches.Start([match]);
+        world.ClubMatches.End(match);
+        return match;
+    }
+}
+
+sealed partial class World
+{
+    public QuickMatches QuickMatches => field ??= Part<QuickMatches>();
+}

@@ -1,0 +1,76 @@
+namespace Vantrel.Server;
+
+/// <summary>What the matches of a round decide.</summary>
+sealed partial class CupRounds
+{
+    /// <summary>From the semi-finals on, clubs have something to say to each other.</summary>
+    const int LastWithWords = 2;
+
+    /// <summary>A match is over, or won't be played.</summary>
+    public void Note(LeagueMatch match)
+    {
+        if (world.CupTies.Find(match.TieId) is not { MatchesLeft: > 0 } tie) return;
+        world.CupTies.Change(tie).MatchesLeft--;
+        if (match.WinnerOfTie == match.HomeId) tie.HomeWins++;
+        else tie.AwayWins++;
+        if (tie.MatchesLeft > 0) return;
+        var cup = world.Cups.Change(world.Cups[tie.CupId]);
+        if (--cup.OpenTies == 0) cup.NextAt = world.Now;
+    }
+
+    /// <summary>All ties of a round are decided.</summary>
+    void Settle(Cup cup)
+    {
+        var kind = KindOf(cup);
+        foreach (var tie in world.TiesIn[(cup.Id, cup.Round)]) kind.Decide(cup, tie);
+        var losers = cup.Round >= kind.GroupRounds ? SettleKnockouts(cup) : cup.Round == kind.GroupRounds - 1 ? SettleGroups(cup, kind) : [];
+        foreach (var loser in losers) world.CupEntries.Change(loser).LostIn = cup.Round;
+        cup.Round++;
+        var left = world.EntriesIn[cup.Id].FindAll(entry => entry.IsIn);
+        if (cup.IsOver)
+        {
+            (cup.WinnerId, cup.RunnerUpId) = (left[0].SideId, losers[0].SideId);
+            (cup.WinnerDivision, cup.RunnerUpDivision) = (DivisionOf(left[0].ClubId), DivisionOf(losers[0].ClubId));
+            foreach (var (place, entry) in new[] { (1, left[0]), (2, losers[0]) })
+                if (kind.TrophyOf(cup, place) is not "" and var trophy)
+                    foreach (int clubId in entry.Clubs) world.ClubRecords.EnterCup(world.Clubs[clubId], kind.TitleOf(cup), place, trophy);
+        }
+        foreach (var loser in losers) kind.Reward(cup, loser, left.Count + 1);
+        if (cup.IsOver) kind.Reward(cup, left[0], 1);
+        world.SmallTalk.Discuss(cup);
+    }
+
+    int DivisionOf(int clubId) => world.Clubs.Find(clubId) is { } club ? world.Leagues.Find(club.LeagueId)?.Division ?? 0 : 0;
+
+    List<CupEntry> SettleKnockouts(Cup cup)
+    {
+        var ties = world.TiesIn[(cup.Id, cup.Round)];
+        foreach (var tie in ties)
+        {
+            var (winner, loser) = (world.CupEntries[tie.WinnerId], world.CupEntries[tie.LoserId]);
+            world.CupEntries.Change(winner).Place = tie.Number;
+            if (ties.Count <= LastWithWords) world.CupNews.Speak(winner, loser);
+        }
+        return ties.ConvertAll(tie => world.CupEntries[tie.LoserId]);
+    }
+
+    /// <summary>The first of a group meets the second of its neighbour, and whoever comes from one group can only meet again in the final.</summary>
+    List<CupEntry> SettleGroups(Cup cup, CupKind kind)
+    {
+        var losers = new List<CupEntry>();
+        var groups = GroupsOf(cup);
+        foreach (var (number, group) in groups.Index())
+            foreach (var (place, entry) in group.Index())
+                if (place >= kind.WinnersOfAGroup) losers.Add(entry);
+                else if (kind.WinnersOfAGroup == 1) world.CupEntries.Change(entry).Place = number;
+                else world.CupEntries.Change(entry).Place = (number % 2 == place ? 0 : groups.Count) + number / 2 * 2 + place;
+        return losers;
+    }
+
+    /// <summary>The groups of a cup, the first of each table at its top.</summary>
+    public List<List<CupEntry>> GroupsOf(Cup cup) =>
+    [
+        .. world.EntriesIn[cup.Id].Where(entry => entry.Standing != null).GroupBy(entry => entry.Group).OrderBy(group => group.Key)
+            .Select(group => Standing.InOrder(group, entry => entry.Standing!)),
+    ];
+}

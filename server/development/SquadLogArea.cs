@@ -1,0 +1,63 @@
+using System.Globalization;
+
+namespace Vantrel.Server;
+
+/// <summary>Where managers read how their players have changed, and what has come of their training.</summary>
+sealed class SquadLogArea : Area
+{
+    /// <summary>Individual training stands with the kind that each has chosen.</summary>
+    static readonly string[] types = [.. Focus.All.Where(focus => !focus.IsIndividual).Select(focus => focus.Name)];
+
+    public SquadLogArea(World world) : base(world)
+    {
+        On(ApiHelper.GetSquadUpdateData).Answer(ShowChanges);
+        On(ApiHelper.GetPlayerTrainingData).Answer(ShowLab);
+        On(ApiHelper.GetPlayerLevelLogs).Answer(ShowHistory);
+    }
+
+    /// <summary>The first player and the first kind of training are seen first: he is one who has had it.</summary>
+    AdvancedTrainingLabData ShowLab(Manager manager)
+    {
+        var club = ClubOf(manager);
+        var trained = World.SquadLog.TrainingsOf(club).Where(training => training.Focus == types[0]).Select(training => training.PlayerId).ToHashSet();
+        return new() { Players = [.. World.SquadFor(manager, club).OrderByDescending(player => trained.Contains(player.Id))], TrainingTypes = [.. types] };
+    }
+
+    SquadUpdatePageData ShowChanges(Manager manager)
+    {
+        var cards = World.SquadOf(ClubOf(manager)).ToDictionary(player => player.Id);
+        return new()
+        {
+            TrainingLogs =
+                [.. World.SquadLog.Of(ClubOf(manager)).Where(change => cards.ContainsKey(change.PlayerId)).Select(change => new SquadUpdatePage
+            {
+                Date = DateOf(change.At), Player = cards[change.PlayerId], ShowSkillIndex = change.Focus != "", SkillIncrease = change.Increase,
+                SkillName = change.Focus != "" ? change.Focus : change.Skill, FromLevel = change.From, ToLevel = change.To,
+            })],
+        };
+    }
+
+    /// <param name="type">The kind of training, counted from 1.</param>
+    AdvancedPlayerLogData ShowHistory(Manager manager, int playerId, int type)
+    {
+        string focus = types.ElementAtOrDefault(type - 1) ?? "";
+        return new()
+        {
+            // the oldest notes don't tell what was reached
+            TrainingLogs =
+            [
+                .. from training in World.SquadLog.TrainingsOf(ClubOf(manager))
+                   where training.PlayerId == playerId && training.Focus == focus && training.Skill != ""
+                   select new AdvancedPlayerLog
+                   {
+                       Date = DateOf(training.At), TrainingType = training.Focus,
+                       LevelLogs =
+                           [new() { SkillType = Skill.NameOf(training.Skill), SkillLevelName = Player.GetSkillName(training.To), ToLevel = training.To }],
+                   },
+            ],
+        };
+    }
+
+    string DateOf(long at) => (int)(at / WorldClock.Day) == World.Clock.Today ? "Today" : (int)(at / WorldClock.Day) == World.Clock.Today - 1 ? "Yesterday"
+        : DateTimeOffset.FromUnixTimeSeconds(at).ToString("d MMM", CultureInfo.InvariantCulture);
+}

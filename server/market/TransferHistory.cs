@@ -1,0 +1,64 @@
+namespace Vantrel.Server;
+
+/// <summary>Who has gone from one club to another, and for how much.</summary>
+sealed class TransferHistory(World world) : IDaily
+{
+    /// <summary>
+    /// Among computers' clubs. What managers' clubs have bought and sold stays for good, and so does what was paid last for whoever still
+    /// plays.
+    /// </summary>
+    const int KeptSales = 600;
+
+    /// <param name="from">0: he had no club; <paramref name="to"/> 0: nobody wanted him.</param>
+    public void Enter(Cricketer player, int from, int to, long price)
+    {
+        world.Sales.Add(new()
+        {
+            PlayerId = player.Id, Name = player.Name, FromClubId = from, ToClubId = to, Amount = price,
+            SkillIndex = Ratings.SkillIndex(player), Worth = Ratings.Worth(player, world.Now), Age = PlayerCards.Age(player, world.Now), At = world.Clock.Unix,
+            Levels = [.. new[] { player.BattingSeam, player.BattingSpin, player.BowlingMain, player.BowlingVariation, player.Fielding, player.Keeping }.Select(
+                SkillPoints.LevelOf)],
+        });
+        if (world.Clubs.Find(to) is { } buyer) world.ClubRecords.EnterSale(world.Clubs.Find(from), buyer, price);
+    }
+
+    public void PassDay()
+    {
+        var others = world.Sales.Where(sale => !IsOfManager(sale.FromClubId) && !IsOfManager(sale.ToClubId)).ToList();
+        foreach (var old in others.SkipLast(KeptSales).Where(sale => !IsLatest(sale)).ToList()) world.Sales.Remove(old);
+
+        bool IsOfManager(int clubId) => world.Clubs.Find(clubId) != null && world.IsManaged(clubId);
+        bool IsLatest(Sale sale) =>
+            world.Cricketers.Find(sale.PlayerId) != null && world.SalesOfPlayer[sale.PlayerId].FindLast(other => other.ToClubId != 0) == sale;
+    }
+}
+
+/// <summary>An auction that is over, for those who want to know prices.</summary>
+sealed class Sale : Entity
+{
+    /// <summary>From 0: he had no club.</summary>
+    public int PlayerId, FromClubId;
+
+    /// <summary>The player's: he may have left the game since. Empty for the first sales of old worlds.</summary>
+    public string Name = "";
+
+    /// <summary>0: nobody wanted him at that price.</summary>
+    public int ToClubId;
+    public long Amount;
+    public int SkillIndex, Worth, Age;
+
+    /// <summary>The real Unix time.</summary>
+    public long At;
+
+    /// <summary>Batting against seam and spin, main bowling and variation, fielding and keeping.</summary>
+    public List<int> Levels = [];
+}
+
+sealed partial class World
+{
+    public TransferHistory TransferHistory => field ??= Part<TransferHistory>();
+    public Table<Sale> Sales => field ??= Table<Sale>();
+    public Index<int, Sale> SalesBy => field ??= Sales.By(sale => sale.FromClubId);
+    public Index<int, Sale> SalesTo => field ??= Sales.By(sale => sale.ToClubId);
+    public Index<int, Sale> SalesOfPlayer => field ??= Sales.By(sale => sale.PlayerId);
+}

@@ -1,0 +1,7 @@
+namespace Vantrel.Stage;
+
+/// <summary>Text that programs hand to one another.</summary>
+public class Clipboard
+{
+    public virtual string Text { get; set; } = "";
+}

@@ -1,0 +1,100 @@
+namespace Vantrel.Server.Tests;
+
+/// <summary>Players who help another club of the alliance.</summary>
+public partial class AllianceTests
+{
+    [Fact]
+    public void A_lent_player_plays_for_the_other_club_and_comes_home_as_he_was()
+    {
+        var alliance = WithRoom(isOpen: true);
+        Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
+        var borrower = Alliances.ManagersOf(alliance).First(manager => manager.IsComputer);
+        Club home = World.Clubs[Manager.ClubId], other = World.Clubs[borrower.ClubId];
+        Change(() => World.Lenders.Ask(borrower, "A bowler, please"));
+        int request = Assert.Single(Page().PendingDonationRequests).Id;
+        Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.Contains("needs a player"));
+        var chosen = Game.Ask(ApiHelper.ActionNewPlayerDonation(request)).Players[0];
+        var player = World.Cricketers[chosen.Id];
+        var (joined, number) = (player.JoinedAt, player.JerseyNumber);
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.DonateLoanPlayer(request, chosen.Id)).Status);
+        Assert.Equal((other.Id, true), (player.ClubId, World.CardOf(player).IsLoanPlayer));
+        Assert.DoesNotContain(World.Notices.Of(Manager), notice => notice.Message.Contains("needs a player"));
+        Assert.Equal("Somebody else has helped already.", Game.Ask(ApiHelper.DonateLoanPlayer(request, home.PlayerIds[0])).Message);
+        Assert.DoesNotContain(player, World.Squads.SpareOf(other));
+
+        Ground.Stop();
+        Ground.Start();
+        Ground.Play(8 * aDay);
+        player = World.Cricketers[chosen.Id];
+        Assert.Equal((Manager.ClubId, joined, number, false), (player.ClubId, player.JoinedAt, player.JerseyNumber, player.Loan != null));
+        Assert.Single(World.Notices.Of(Manager), notice => notice.Message.StartsWith($"{player.Name} is back from"));
+    }
+
+    [Fact]
+    public void Whoever_borrows_a_player_decides_nothing_that_lasts()
+    {
+        var alliance = WithRoom(isOpen: true);
+        Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
+        var club = World.Clubs[Manager.ClubId];
+        var lender = World.Clubs[Alliances.ManagersOf(alliance).First(manager => manager.IsComputer).ClubId];
+        var player = World.Cricketers[lender.PlayerIds[0]];
+        Change(() =>
+        {
+            World.Cricketers.Change(player).ScaleSkills(.1f);
+            World.Loans.Lend(player, club, World.Now + Loans.Usual);
+        });
+        foreach (var refused in new[]
+        {
+            Game.Ask(ApiHelper.SubmitFire(player.Id)), Game.Ask(ApiHelper.CreateRenameRequest(player.Id, "New", "Name")),
+            Game.Ask(ApiHelper.ChangeRegion(player.Id, 1)),
+        })
+            Assert.Equal($"He is on loan: this is up to {lender.Name}.", refused.Message);
+        Assert.Throws<Refusal>(() => World.Market.Sell(club, player, 5000, 24));
+        Assert.Throws<Refusal>(() => World.Academy.Send(club, player, Trait.All[0]));
+        Assert.Equal("He is borrowed himself.", World.Loans.WhyNot(player, lender));
+
+        // whoever leaves sends him home
+        Change(() => Alliances.Leave(Manager));
+        Assert.Equal(lender.Id, player.ClubId);
+    }
+
+    [Fact]
+    public void A_person_who_asks_for_a_player_gets_one_or_hears_that_there_is_none()
+    {
+        var alliance = WithRoom(isOpen: true);
+        Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
+        var club = World.Clubs[Manager.ClubId];
+        Change(() =>
+        {
+            foreach (int id in club.PlayerIds) World.Cricketers.Change(World.Cricketers[id]).ScaleSkills(.3f);
+            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(15);
+        });
+        Assert.Equal("Say who you need!", Game.Ask(ApiHelper.PlayerDonationRequest(" ")).Message);
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.PlayerDonationRequest("My keeper needs a rest")).Status);
+        Ground.Play(aWhile);
+        var borrowed = Assert.Single(World.Loans.BorrowedBy(club));
+        Assert.Equal(Role.Keeper, Squads.RoleOf(borrowed));
+        Assert.EndsWith("helps you already.", Game.Ask(ApiHelper.PlayerDonationRequest("And a bowler")).Message);
+    }
+
+    [Fact]
+    public void Computer_managers_ask_for_players_where_people_can_help()
+    {
+        var alliance = WithRoom(isOpen: true);
+        Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
+        Change(() =>
+        {
+            foreach (var member in Alliances.ManagersOf(alliance).Where(member => member.IsComputer))
+                foreach (int id in World.Clubs[member.ClubId].PlayerIds) World.Cricketers.Change(World.Cricketers[id]).Fitness = 1000;
+            for (int day = 0; day < 20 && World.LoanRequests.Count == 0; day++) World.Lenders.PassDay();
+        });
+        var asked = Assert.Single(Page().PendingDonationRequests);
+        Assert.Contains("can hardly lift his gloves", asked.Message);
+        Assert.Contains(World.Notices.Of(Manager), notice => notice.Message == $"{asked.UserName} needs a player: “{asked.Message}”");
+        Assert.Equal(alliance.Id, Assert.Single(World.LoanRequests).AllianceId);
+
+        // whom one has blocked, one doesn't read
+        Game.Ask(ApiHelper.TeamIgnore(asked.TeamId));
+        Assert.Empty(Page().PendingDonationRequests);
+    }
+}

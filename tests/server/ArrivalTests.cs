@@ -1,0 +1,138 @@
+namespace Vantrel.Server.Tests;
+
+/// <summary>Clubs that have been played on another server.</summary>
+public class ArrivalTests
+{
+    [Fact]
+    public void A_club_that_was_played_elsewhere_has_all_of_it_here_once_even_if_it_has_to_come_twice()
+    {
+        using var old = new Playground();
+        using var wanted = new Playground();
+        old.Game.SignUp();
+        var (manager, club) = FirstIn(old.World);
+        old.World.Managers.Change(manager);
+        old.World.Clubs.Change(club);
+        old.World.Shop.BuyForPracticeMoney(manager, PracticeWares.Glintcoins[^1].Label);
+        old.World.Shop.BuyForPracticeMoney(manager, PracticeWares.Memberships[0].Name);
+        old.World.CoachCards.Draw(manager, 3);
+        old.World.PowerUps.Give(manager);
+        old.World.DailyKits.Open(manager);
+        old.World.Deeds.Note(manager, Deeds.FiveOverWin);
+        (manager.FiveOvers.Matches, manager.FiveOvers.Wins, manager.FiveOvers.Chases) = (30, 21, 2);
+        (manager.FiveOvers.PlayerIds, manager.Steps.Paid, manager.News.Introduced) =
+            ([.. club.PlayerIds.AsEnumerable().Reverse().Take(Sixes.Size)], [1, 2], ["NEWBIE_AUCTION_PUSH"]);
+        (manager.Tour.Stars, manager.Academy.FreeWeeks, manager.Trade.HasBought, manager.FiveOvers.MoneyOfSeason) = ([3, 1], 1, true, 20_000);
+        old.World.Achievements.Swap(manager, 1, 7);
+        (manager.Email, manager.PasswordHash) = ("ann@example.org", Passwords.Hash("correct horse"));
+        (manager.Reputation, club.Rating, club.Money, club.StadiumName) = (612, 905, 7_654_321, "The Den");
+        old.World.Stadiums.AddSeats(club, 300);
+        var second = old.World.Cricketers.Change(old.World.Cricketers[club.PlayerIds[1]]);
+        (second.Fitness, second.Form, second.BattingSeam, second.Traits) = (5432, 5500, 9123, [new() { Type = "miser", Level = 2 }]);
+        var usual = Lineups.Choose(old.World.SquadOf(club), new(), temper: 0);
+        usual.CaptainId = usual.BattingPositions[0].PlayerId;
+        old.World.Orders.Save(club, 0, Orders.Usual, usual, usual);
+        old.World.Commit();
+
+        // somebody there has the same names
+        new GameClient { Server = wanted.Game.Server }.SignUp();
+        Move();
+        // the answer was lost, and he has played on
+        var bought = old.World.Squads.AddYouth(club, 4, 18 * Player.DaysAYear);
+        old.World.Bank.Pay(club, -250_000, Bank.Auction, bought.Name);
+        old.World.Commit();
+        wanted.Game.Token = Move().AuthToken;
+
+        Assert.Equal(2, wanted.World.Managers.Count(one => !one.IsComputer));
+        var moved = wanted.World.Managers.Single(one => one.Name == "Ann Lee 2");
+        var there = wanted.World.Clubs[moved.ClubId];
+        Assert.True(wanted.World.Qualifiers.HasApplied(there) || there.LeagueId != 0);
+        Assert.Contains(wanted.World.Notices.Of(moved), notice => notice.Message.StartsWith("Somebody here had your name"));
+        Assert.Equal(("Leeds Lions 2", club.Logo, club.Money, 2800, "The Den", 905),
+            (there.Name, there.Logo, there.Money, there.Seats, there.StadiumName, there.Rating));
+        Assert.Equal(Books(manager), Books(moved));
+        Assert.Equal(3, Assert.Single(wanted.World.CoachCards.Of(moved)).Level);
+
+        // the squad with its figures, and whoever names a player means the same one
+        var (before, after) = (old.World.PlayersOf(club), wanted.World.PlayersOf(there));
+        Assert.Equal(before.ConvertAll(Facts), after.ConvertAll(Facts));
+        Assert.Equal(("miser", 2), (after[1].Traits[0].Type, after[1].Traits[0].Level));
+        Assert.Equal(NamesOf(before, manager.FiveOvers.PlayerIds), NamesOf(after, moved.FiveOvers.PlayerIds));
+        Assert.Equal(NamesOf(before, [usual.CaptainId]), NamesOf(after, [wanted.World.Orders.Kept(there, Orders.Usual)!.First.CaptainId]));
+        Assert.Equal("SUCCESS", wanted.Game.Ask(ApiHelper.LoginUrl(new(), "ann@example.org", "correct horse")).Status);
+
+        CompleteTutorialResponse Move() => MoveTo(wanted, ClubPapers.Write(manager, old.World));
+
+        // as text, so that lists count too; who he is, and whom he sends, is other there
+        static string Books(Manager manager)
+        {
+            var books = Json.CreateFromJson<Manager>(manager.EncodeToJson());
+            (books.Id, books.ClubId, books.Name, books.JoinedAt, books.FoundersMark, books.PasswordHash, books.Sessions) = (0, 0, "", 0, "", "", []);
+            books.FiveOvers.PlayerIds = [];
+            return books.EncodeToJson();
+        }
+
+        static (string, int, int, int, int, int) Facts(Cricketer player) =>
+            (player.Name, player.JerseyNumber, player.BattingSeam, player.BowlingMain, player.Form, player.Fitness);
+
+        static List<string> NamesOf(List<Cricketer> squad, List<int> ids) => ids.ConvertAll(id => squad.Single(player => player.Id == id).Name);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Nobody_gains_by_lies_about_a_club_that_was_played_elsewhere(bool sells)
+    {
+        using var old = new Playground();
+        using var wanted = new Playground(sells: sells);
+        old.Game.SignUp();
+        var (manager, club) = FirstIn(old.World);
+        var record = ClubPapers.Write(manager, old.World);
+        var forged = Json.CreateFromJson<ClubPapers>(record.Papers);
+        var (liar, his) = (forged.Manager, forged.Club);
+        (liar.IsComputer, liar.Id, liar.Reputation, liar.Glintcoins, liar.BoughtGlintcoins, liar.MemberUntil) =
+            (true, 1, int.MaxValue, int.MaxValue, int.MaxValue, long.MaxValue);
+        (liar.FiveOvers.Wins, liar.Logins.DaysInARow, liar.Friends.Rewards, liar.Email, liar.PasswordHash) =
+            (int.MaxValue, 99, 99, "ann@example.org", "2000000000.AA==.AA==");
+        (his.Money, his.Seats, his.PitchId, his.Rating, his.LeagueId, his.StadiumName) = (long.MaxValue, int.MaxValue, 77, int.MaxValue, 1, new('x', 999));
+        foreach (var player in forged.Players)
+            (player.Name, player.BattingSeam, player.BattingSpin, player.Form, player.BornAt, player.Traits) =
+                ("<b>x</b>", int.MaxValue, int.MaxValue, int.MaxValue, long.MinValue, [new() { Type = "god", Level = 9 }]);
+        // and nobody is there to play
+        foreach (var player in forged.Players) (player.Studies, player.StudiesUntil) = ("dasher", long.MaxValue / 4);
+        liar.News.Introduced = [new('x', 1_000_000)];
+        record.Papers = forged.EncodeToJson();
+        // nor by telling them again
+        MoveTo(wanted, record);
+        MoveTo(wanted, record);
+        wanted.Game.Token = MoveTo(wanted, record).AuthToken;
+
+        var (moved, there) = FirstIn(wanted.World);
+        Assert.Equal((3000, 2400, "", ""), (moved.Reputation, there.Rating, moved.PasswordHash, there.StadiumName));
+        if (!sells) Assert.Equal((3_000_000, 250, 0, 5000), (there.Money, moved.Glintcoins, moved.MemberUntil, there.Seats));
+        Assert.All(wanted.World.PlayersOf(there), player =>
+        {
+            Assert.DoesNotContain('<', player.Name);
+            Assert.Empty(player.Traits);
+            Assert.InRange(player.BattingSeam, 0, sells ? SkillPoints.Most : 8000);
+            Assert.InRange(PlayerCards.Age(player, wanted.World.Now), 16 * Player.DaysAYear, 40 * Player.DaysAYear);
+        });
+        // his world goes on
+        wanted.Play(TimeSpan.FromHours(1));
+        Assert.Equal("SUCCESS", wanted.Game.Ask(ApiHelper.RefreshDashboard()).Status);
+        Assert.Empty(wanted.Reports);
+        int had = moved.Glintcoins;
+        wanted.World.Bank.PayGlintcoins(moved, 110, "Earned");
+        wanted.World.Commit();
+        Assert.Equal(had + 110, moved.Glintcoins);
+        Assert.InRange(moved.EncodeToJson().Length, 0, 100_000);
+    }
+
+    static (Manager Manager, Club Club) FirstIn(World world)
+    {
+        var manager = world.Managers.First(one => !one.IsComputer);
+        return (manager, world.Clubs[manager.ClubId]);
+    }
+
+    static CompleteTutorialResponse MoveTo(Playground ground, UserOfflineData record) => ground.Game.Ask(
+        ApiHelper.OfflineTutorialEndPoint(new() { DeviceId = "other" }, record.EncodeToJson()));
+}

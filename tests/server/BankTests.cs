@@ -1,0 +1,46 @@
+namespace Vantrel.Server.Tests;
+
+public sealed class BankTests : ManagerTests
+{
+    /// <summary>Every coin is in the ledger, whatever is claimed, how often, and in which order.</summary>
+    [Fact]
+    public void The_ledger_adds_up_to_what_the_manager_has()
+    {
+        var dice = new Dice(3);
+        var operations = new Func<Address>[]
+        {
+            () => ApiHelper.DailyQuestClaimPoints(dice.Pick(["f5", "gym", "training", "setlineup", "nonsense"])),
+            () => ApiHelper.DailyQuestClaimChest(dice.Between(0, 4)),
+            () => ApiHelper.AchievementCollectRewardUrl(dice.Between(0, 11)), () => ApiHelper.SwapAchievement(dice.Between(0, 11), dice.Between(0, 11)),
+            () => ApiHelper.GachaRewardsUrl(dice.Between(0, 3)), () => ApiHelper.CollectBonusRewardsForVideoWatch(),
+            () => ApiHelper.GetAddSeats(dice.Between(-1, 4) * 100),
+            () => ApiHelper.RedeemChestCards(dice.Between(0, 200)),
+        };
+        for (int i = 0; i < 1500; i++)
+        {
+            if (i % 100 == 0) Ground.Play(TimeSpan.FromMinutes(20));
+            if (i % 300 == 0) Ground.Clock.Turn(TimeSpan.FromHours(20));
+            World.Deeds.Note(Manager, dice.Pick([Deeds.Six, Deeds.Wicket, Deeds.FiveOverWin, Deeds.SetLineup, Deeds.Run]), dice.Between(1, 9));
+            Game.Ask(dice.Pick(operations)());
+        }
+        World.Bank.PassDay();
+        var club = World.Clubs[Manager.ClubId];
+        long Sum(Coin coin) => World.Payments.Where(payment => payment.ClubId == club.Id && payment.Coin == coin).Sum(payment => payment.Amount);
+        Assert.Equal((club.Money, (long)Manager.Glintcoins), (Sum(Coin.Money), Sum(Coin.Glintcoins)));
+        Assert.True(club.Money >= 0 && Manager.Glintcoins > 0);
+        World.Commit();
+    }
+
+    [Fact]
+    public void Payments_keep_their_day_while_the_world_rests()
+    {
+        const string Gift = "A gift";
+        World.Bank.Pay(World.Clubs[Manager.ClubId], 100, Bank.Others, Gift);
+        World.Bank.PayGlintcoins(Manager, 1, Gift);
+        World.Commit();
+        long then = Ground.Clock.GetUtcNow().ToUnixTimeSeconds();
+        Ground.Clock.Turn(TimeSpan.FromDays(1));
+        Assert.Equal(then, Game.Ask(ApiHelper.FinanceLogsUrl(0)).FinanceLogs.Single(log => log.DisplayInfo == Gift).CreatedAt);
+        Assert.Equal("1 day ago", Game.Ask(ApiHelper.CreditsPageUrl()).CreditsLogData.Single(log => log.Content == Gift).Date);
+    }
+}

@@ -1,0 +1,71 @@
+namespace Vantrel.Server.Tests;
+
+/// <summary>How clubs get into another league, and lose their place.</summary>
+public partial class LeagueTests
+{
+    [Fact]
+    public void A_club_can_change_its_league_once_while_the_season_is_young()
+    {
+        var other = World.Pyramid.Of(7)[0];
+        Assert.Equal(AnswerStatus.Error, Game.Ask(ApiHelper.SwapLeague(other.Id)).Status);
+        Advance();
+        var page = Game.Ask(ApiHelper.LeaguePageUrl($"{other.Id}"));
+        Assert.True(page is { ShowLeagueSwapButton: true, CanSwapLeague: true, NextLeagueMatch.Id: -1 });
+        Assert.Equal("Welcome to League VII.1!", Game.Ask(ApiHelper.SwapLeague(other.Id)).Message);
+        Assert.Equal((other.Id, 10), (Club.LeagueId, other.Table.FindIndex(standing => standing.ClubId == Club.Id) + 1));
+        Assert.StartsWith("We have already changed leagues", Game.Ask(ApiHelper.SwapLeague(World.Pyramid.Of(7)[1].Id)).Message);
+        PlayMinutes(16);
+        Assert.Equal("LIVE", Game.Dashboard().CurrentlyPlayingMatch.Status);
+    }
+
+    /// <summary>The match that is on counts for the place, whoever has left it since.</summary>
+    [Fact]
+    public void A_place_can_change_hands_twice_while_its_match_is_on()
+    {
+        var league = Advance();
+        PlayMinutes(16);
+        var match = World.Matches.Single(match => match.Has(Club.Id) && match.Status == MatchStatus.Live);
+        int place = league.Table.FindIndex(standing => standing.ClubId == Club.Id);
+        foreach (int other in new[] { 0, 1 })
+            World.LeaguePlaces.Swap(World.Clubs[league.Table[place].ClubId], World.Clubs[World.Pyramid.Of(7)[other].Table[0].ClubId]);
+        World.Commit();
+        var standing = league.Table[place];
+        PlayMinutes(15);
+        Assert.Equal(MatchStatus.Ended, match.Status);
+        Assert.Equal(match.WinnerId == Club.Id ? "W" : match.WinnerId == Match.NoTeam ? "T" : "L", standing.Form);
+        Assert.All(league.Table, one => Assert.Equal(1, one.Played));
+        Assert.Empty(Ground.Reports);
+    }
+
+    [Fact]
+    public void Two_managers_change_leagues_when_the_second_agrees()
+    {
+        Advance();
+        var other = World.Managers[World.Clubs[World.Pyramid.Of(7).First(league => league.Id != Club.LeagueId).Table[3].ClubId].ManagerId];
+        var (theirs, ours) = (World.Clubs[other.ClubId].LeagueId, Club.LeagueId);
+        World.PlaceRequests.Ask(other, Manager, glintcoins: 5);
+        int before = Manager.Glintcoins;
+        var request = Assert.Single(Game.Ask(ApiHelper.PendingRequestsPageUrl()).LeagueSwitchRequests);
+        Assert.Equal((other.Name, 5), (request.Username, request.Credits));
+        Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.AcceptLeagueSwitchUrl(request.Id)).Status);
+        Assert.Equal((theirs, ours, before + 5), (Club.LeagueId, World.Clubs[other.ClubId].LeagueId, Manager.Glintcoins));
+        Assert.Equal("This request is no longer open.", Game.Ask(ApiHelper.AcceptLeagueSwitchUrl(request.Id)).Message);
+    }
+
+    /// <summary>A great club doesn't begin at the bottom again, but the first division has to be earned.</summary>
+    [Theory, InlineData(1, 7), InlineData(20, 2)]
+    public void Who_stays_away_for_weeks_loses_his_place_and_gets_another(float better, int division)
+    {
+        var league = Advance();
+        World.Managers.Change(Manager).Logins.LastDay = World.Clock.Today - 30;
+        World.Commit();
+        while (World.Calendar.Season == 1) PlayMinutes(5);
+        Assert.DoesNotContain(league.Table, standing => standing.ClubId == Club.Id);
+        Assert.Equal(AnswerStatus.HasLostLeague, Game.Ask(ApiHelper.LeaguePageUrl("0")).Status);
+        foreach (int id in Club.PlayerIds) World.Cricketers.Change(World.Cricketers[id]).ScaleSkills(better);
+        World.Commit();
+        Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.ReclaimLeaguePosition()).Status);
+        Assert.Equal(division, Game.Ask(ApiHelper.LeaguePageUrl("0")).League.DivisionId);
+        Assert.Equal(AnswerStatus.Error, Game.Ask(ApiHelper.ReclaimLeaguePosition()).Status);
+    }
+}

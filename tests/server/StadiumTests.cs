@@ -1,0 +1,39 @@
+namespace Vantrel.Server.Tests;
+
+public sealed class StadiumTests : ManagerTests
+{
+    [Fact]
+    public void Computer_managers_have_the_pitch_that_their_bowlers_like()
+    {
+        World.Stadiums.PassWeek();
+        World.Commit();
+        Ground.Play(TimeSpan.FromMinutes(10));
+        double SpinnersOn(int pitch) => World.Clubs.Where(club => club.PitchId == pitch).SelectMany(club => World.PlayersOf(club))
+            .Average(player => BowlingStyles.Kind(player.BowlingStyle) == "Spin" ? 1d : 0);
+        Assert.True(SpinnersOn(Pitches.Crumbling) > SpinnersOn(Pitches.Sporting) && SpinnersOn(Pitches.Sporting) > SpinnersOn(Pitches.Green));
+    }
+
+    [Fact]
+    public void Seats_are_built_while_the_world_goes_on_and_sell_more_tickets()
+    {
+        var before = Game.Ask(ApiHelper.StadiumPageUrl());
+        Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.GetAddSeats(300)).Status);
+        Assert.Equal(AnswerStatus.Error, Game.Ask(ApiHelper.GetAddSeats(100)).Status);
+        var building = Game.Ask(ApiHelper.StadiumPageUrl()).Team.Stadium;
+        Assert.Equal((before.Team.Stadium.Capacity, 300), (building.Capacity, building.PendingConstructionRequest.SeatsToAdd));
+        Assert.Equal("This is the pitch that you have.", Game.Ask(ApiHelper.RelayPitch(building.PitchTypeId)).Message);
+        Ground.Play(TimeSpan.FromMinutes(50));
+        Assert.Equal(before.Team.Stadium.Capacity + 300, Game.Ask(ApiHelper.StadiumPageUrl()).Team.Stadium.Capacity);
+    }
+
+    [Fact]
+    public void A_pitch_of_one_s_own_is_laid_and_everybody_reads_whom_it_helps()
+    {
+        World.Bank.PayGlintcoins(Manager, Stadiums.OwnPitchCost, "Bought");
+        World.Commit();
+        Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.CreateCustomPitch(0, 7, 0)).Status);
+        Ground.Play(TimeSpan.FromMinutes(8));
+        var stadium = Game.Ask(ApiHelper.TeamPageUrl()).Team.Stadium;
+        Assert.Equal((CustomPitch.Type, "Made as the home side likes it.\nSeam +7%"), (stadium.PitchType, stadium.PitchDescription));
+    }
+}
