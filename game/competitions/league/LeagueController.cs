@@ -60,10 +60,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
             Game.Events.LogNewUser("LEAGUE_PAGE_REQUEST_SEND");
             Load(View, ApiHelper.QualificationLeaguePageUrl(Given.Id), Render, refused: Await);
         }
-        else
-        {
-            Load(View, ApiHelper.LeaguePageUrl(wanted), data => Render(data, rounds: 2 * (data.League.LeagueStatuses.Count - 1)));
-        }
+        else Load(View, ApiHelper.LeaguePageUrl(wanted), data => Render(data, rounds: 2 * (data.League.LeagueStatuses.Count - 1)));
     }
 
     void Render(LeaguePage data, int rounds, Func<LeagueStatus, LeagueZone>? zone = null)
