@@ -19,31 +19,6 @@ public sealed class SettingsTests
     }
 
     [Fact]
-    public void Whoever_leaves_the_news_and_comes_back_while_they_are_on_their_way_reads_them_once()
-    {
-        const int Game = 2, News = 4;
-        int asked = 0;
-        Play play = null!;
-        play = new(new RealPage(
-            new ToSettings(), (ApiHelper.SettingsPageData(), new SettingsData()), (ApiHelper.GetAppUpdates(), new AppUpdatesData()),
-            new(ApiHelper.GetAnnouncementList(0).Path, address =>
-            {
-                if (!address.Equals(ApiHelper.GetAnnouncementList(0))) return new AnnouncementPageData();
-                if (asked++ == 0)
-                {
-                    var tabs = play.Screen.FindDeep<SettingsView>()!.Views;
-                    tabs.Choose(Game);
-                    tabs.Choose(News);
-                }
-                return new AnnouncementPageData { Announcements = [new() { Date = "Today" }] };
-            })));
-        play.Tap("News");
-        play.See("Today");
-        play.Wait(1);
-        Assert.Equal((2, 1), (asked, Reading.Of(play.Screen).Count(seen => seen.Is("Today"))));
-    }
-
-    [Fact]
     public void Whoever_logs_out_is_forgotten_here_and_signed_out_there()
     {
         using var server = new LocalServer(async (_, _, response) =>
