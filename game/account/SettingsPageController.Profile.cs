@@ -56,11 +56,11 @@ public sealed partial class SettingsPageController
         Load();
     }
 
-    /// <summary>The manager leaves this machine, whether the server hears of it or not.</summary>
+    /// <summary>The manager leaves this machine, whether the server hears of it or not: it is told with the token that is forgotten right after.</summary>
     async Task Logout()
     {
         if (!await Game.Dialogs.Confirms("LOGOUT", "Are you sure you want to log out?", loses: true)) return;
-        await Request(ApiHelper.Logout(), loading: "One moment...", quiet: true);
+        Game.Server.Tell(ApiHelper.Logout());
         Game.Account.Forget();
         Game.Go(new ToLanding());
     }

@@ -89,7 +89,8 @@ static class MatchLessons
             [new("Let's prepare our team for this match by upgrading our players") { Log = "FTUE_COMPARISON_PAGE_SECOND_VESSI_DISMISSED" }]);
 
     public static readonly Advice LiveMatch = new(
-        "t20_intro_vessi_popups", "Great to see you here! Your line-up plays by itself now: once a match has started, nobody can change it.");
+        "t20_intro_vessi_popups",
+        "Great to see you come to the match to motivate the boys! Remember, you cannot change your line-up once a match has started.");
 
     public static readonly Lesson<MatchSummaryView> FirstWin = new("first_win_told",
         [new("Congrats on the win! We have completed our first quest.\nCollect rewards", summary => summary.HomeButton) { IsPressed = true }]);

@@ -108,6 +108,8 @@ public sealed class Dialogs(GameManager game)
         game.PopupCanvas.Add(toast);
     }
 
+    public void HideToast() => toast?.Destroy();
+
     /// <summary>Covers the pages until <see cref="HideLoadingDialog"/>; a second call only changes the words.</summary>
     public void ShowLoadingDialog(string message)
     {

@@ -210,10 +210,12 @@ sealed partial class PlayerArea : Area
         var player = FindOwnPlayer(manager, id);
         World.Loans.Respect(player);
         if (player.HasMoved) throw new Refusal("He has moved once already.");
-        var region = Places.All.SelectMany(country => country.Regions).FirstOrDefault(region => region.Id == regionId)
-            ?? throw new Refusal("Please select a region!");
-        if (region.Id == player.RegionId) throw new Refusal("He is at home there already.");
+        if (regionId == player.RegionId) throw new Refusal("He is at home there already.");
+        // where a country's regions share an id, he finds a home in any of them
+        var regions = Places.All.SelectMany(country => country.Regions).Where(region => region.Id == regionId).ToList();
+        if (regions.Count == 0) throw new Refusal("Please select a region!");
         World.Bank.ChargeGlintcoins(manager, NewHome, $"New home for {player.Name}");
+        var region = World.Dice.Pick(regions);
         World.Cricketers.Change(player).HasMoved = true;
         (player.RegionId, player.Region, player.CountryId) = (region.Id, region.Name, region.CountryId);
         return new() { Message = $"{player.Name} is at home in {region.Name} now." };

@@ -72,19 +72,19 @@ sealed class Coach(World world)
         };
     }
 
-    /// <summary>Spends cards on a player.</summary>
-    public void Apply(Manager manager, Cricketer player, IReadOnlyCollection<int> ids)
+    /// <summary>Spends cards on a player, one after the other.</summary>
+    public void Apply(Manager manager, Cricketer player, List<int> ids)
     {
         var club = world.Clubs[manager.ClubId];
         if (!club.PlayerIds.Contains(player.Id)) throw new Refusal("He doesn't play for you any more.");
         var cards = world.CoachCards.Of(manager).FindAll(card => ids.Contains(card.Id));
         if (cards.Count == 0 || cards.Count != ids.Count) throw new Refusal("You don't have these cards any more.");
         if (cards.Select(card => WhyNot(card, player)).FirstOrDefault(why => why != "") is { } problem) throw new Refusal(problem);
-        var spent = cards.GroupBy(card => card.SkillType).ToList();
+        var spent = cards.OrderBy(card => ids.IndexOf(card.Id)).GroupBy(card => card.SkillType).ToList();
         if (spent.Any(group => UsedOn(player, group.Key) + group.Count() > LimitOf(player)))
             throw new Refusal("Your Personal coach card limit has been reached!");
 
-        long cost = spent.Sum(group => CoachPreview.Cost(Show(player, SkillOf(group.First())), group.Sum(card => CoachCards.PointsOf(card.Level))));
+        long cost = spent.Sum(group => CoachPreview.Cost(Show(player, SkillOf(group.First())), group.Select(card => CoachCards.PointsOf(card.Level))));
         if (!CoachPreview.CanPay(club.Money, cost)) throw new Refusal("You do not have enough Finance to train your player!");
         world.SquadLog.Watch(player, () =>
         {

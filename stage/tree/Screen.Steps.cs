@@ -14,7 +14,7 @@ public sealed partial class Screen
     /// <summary>An error in a routine or in a handler; whoever runs the screen logs it or fails.</summary>
     public event Action<Exception>? Failed;
 
-    /// <summary>Hands an action over from another thread; it runs at the start of the next frame.</summary>
+    /// <summary>Hands an action over from another thread; it runs at the start of the next frame, with all that it hands over itself.</summary>
     public void Post(Action action)
     {
         arrived.Enqueue(action);
@@ -49,7 +49,7 @@ public sealed partial class Screen
     public void Step(float seconds) => Guarded(() =>
     {
         Time.Advance(seconds);
-        for (int left = arrived.Count; left > 0 && arrived.TryDequeue(out var action); left--) Try(action);
+        while (arrived.TryDequeue(out var action)) Try(action);
         Time.Resume(Try);
         Tweens.Step(Try);
         foreach (var step in frames.ToArray())

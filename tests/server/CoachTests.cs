@@ -2,7 +2,8 @@ namespace Vantrel.Server.Tests;
 
 public sealed class CoachTests : ManagerTests
 {
-    PersonalCoachData Page(int player = 0) => Game.Ask(ApiHelper.PersonalCoachRevampIndexUrl(player));
+    PersonalCoachData Page(int player = 0) =>
+        Game.Ask(player == 0 ? ApiHelper.PersonalCoachRevampUrl(false, false) : ApiHelper.PersonalCoachRevampIndexUrl(player));
 
     ResponseDataModel Upgrade(int player, params int[] cards) => Game.Ask(ApiHelper.SendPccUpgradeData(player, [.. cards]));
 
@@ -17,7 +18,8 @@ public sealed class CoachTests : ManagerTests
         Assert.All(Game.Ask(ApiHelper.PersonalCoachEligiblePlayersUrl(cards[0].Id)).EligiblePlayers, one => Assert.Equal(12, one.PccCardsCount));
         var before = page.PlayerSkillData.Find(skill => skill.SkillName == "fielding")!;
         int points = cards.Sum(card => card.CoachPoints);
-        var (expected, cost, money) = (CoachPreview.After(before, points), CoachPreview.Cost(before, points), World.Clubs[Manager.ClubId].Money);
+        var (expected, money) = (CoachPreview.After(before, points), World.Clubs[Manager.ClubId].Money);
+        long cost = CoachPreview.Cost(before, cards.Select(card => card.CoachPoints));
         Assert.True(cost > 0 && expected.CurrentLevelName != before.CurrentLevelName);
 
         Assert.Equal("SUCCESS", Upgrade(player, [.. cards.Select(card => card.Id)]).Status);
@@ -32,5 +34,22 @@ public sealed class CoachTests : ManagerTests
         Assert.Equal("ERROR", Upgrade(World.Clubs.First(club => club.Id != Manager.ClubId).PlayerIds[0], page.PccCards[0].Id).Status);
         Assert.Equal("ERROR", Upgrade(player, [.. page.PccCards.Select(card => card.Id)]).Status);
         Assert.Equal(9, Page(player).PccCards.Count);
+    }
+
+    /// <summary>Whoever has chosen the large one first pays only that.</summary>
+    [Fact]
+    public void Cards_are_paid_in_the_order_in_which_they_were_chosen()
+    {
+        for (int level = 1; level <= 5; level += 4)
+            World.CoachCardTable.Add(new() { ManagerId = Manager.Id, SkillType = "fielding", Type = "fielding", Level = level });
+        int player = Page().PlayerData.Id;
+        Skill.Find("fielding").Set(World.Cricketers.Change(World.Cricketers[player]), SkillScale.Top * SkillPoints.OfALevel - 1);
+        World.Commit();
+        var page = Page(player);
+        var (small, large) = (page.PccCards.MinBy(card => card.CoachPoints)!, page.PccCards.MaxBy(card => card.CoachPoints)!);
+        long cost = CoachPreview.Cost(page.PlayerSkillData.Find(skill => skill.SkillName == "fielding")!, [large.CoachPoints]);
+        long money = World.Clubs[Manager.ClubId].Money;
+        Assert.Equal("SUCCESS", Upgrade(player, large.Id, small.Id).Status);
+        Assert.Equal(money - cost, World.Clubs[Manager.ClubId].Money);
     }
 }

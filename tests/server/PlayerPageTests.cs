@@ -55,9 +55,9 @@ public sealed class PlayerPageTests : ManagerTests
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.UpdateJerseyNumber(id, 7)).Status);
         Assert.Equal((7, 12), (player.JerseyNumber, World.Cricketers[other].JerseyNumber));
 
-        var region = Game.Ask(ApiHelper.GetPlayerRegionChangeData(id)).Countries.First(country => country.Id != player.CountryId).Regions[0];
-        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.ChangeRegion(id, region.Id)).Status);
-        Assert.Equal(("Ray Bright", region.Name, 0), (player.Name, player.Region, Manager.Glintcoins));
+        var country = Game.Ask(ApiHelper.GetPlayerRegionChangeData(id)).Countries.First(country => country.Id != player.CountryId);
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.ChangeRegion(id, country.Regions[0].Id)).Status);
+        Assert.Equal(("Ray Bright", country.Id, 0), (player.Name, player.CountryId, Manager.Glintcoins));
         Assert.Equal(-1, Game.Ask(ApiHelper.GetPlayerRegionChangeData(id)).CreditsRequired);
     }
 

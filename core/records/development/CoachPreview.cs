@@ -35,17 +35,30 @@ public static class CoachPreview
         return after;
     }
 
-    /// <summary>Each point costs what the level asks in which it lies.</summary>
-    public static long Cost(PlayerSkillLevelData before, int points)
+    /// <summary>Cards are paid for one after the other. One for a skill that is as high as it gets by then costs nothing.</summary>
+    /// <param name="cards">The points of each.</param>
+    public static long Cost(PlayerSkillLevelData before, IEnumerable<int> cards)
     {
         double cost = 0;
-        int low = before.CoachPoints, high = before.CoachPoints + points;
+        int top = before.HigherLevelData.LastOrDefault()?.ReqdCoachPoints ?? 0, has = before.CoachPoints;
+        foreach (int points in cards)
+        {
+            if (has < top) cost += Cost(before, has, has + points);
+            has += points;
+        }
+        return (long)Math.Ceiling(cost);
+    }
+
+    /// <summary>Each point costs what the level asks in which it lies.</summary>
+    static double Cost(PlayerSkillLevelData before, int low, int high)
+    {
+        double cost = 0;
         for (int i = 0; i < before.HigherLevelData.Count; i++)
         {
             var level = before.HigherLevelData[i];
             int end = i + 1 < before.HigherLevelData.Count ? before.HigherLevelData[i + 1].ReqdCoachPoints : int.MaxValue;
             cost += level.PerCoachPointIncreaseFinanceToBeDeducted * (double)Math.Max(0, Math.Min(high, end) - Math.Max(low, level.ReqdCoachPoints));
         }
-        return (long)Math.Ceiling(cost);
+        return cost;
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The champion says something to a newcomer, on a paper that rises into place. A tap goes on.</summary>
+/// <summary>The champion says something to a newcomer, on a paper that rises into place. Once there was time to read it, a tap goes on.</summary>
 sealed class ChampionsWord : Pressable
 {
     const float Figure = 190, From = 200, Rising = .5f, Reading = .8f;
@@ -15,7 +15,7 @@ sealed class ChampionsWord : Pressable
 
     public ChampionsWord(string text)
     {
-        (Pressed, Bleed, Kept) = (seen.Set, Space.Shadow, true);
+        (Bleed, Kept) = (Space.Shadow, true);
         Add(new Column
         {
             Gap = Space.Small,
@@ -37,7 +37,11 @@ sealed class ChampionsWord : Pressable
         this.FadeTo(1, .2f);
         this.ScaleTo(1, Rising, Ease.Out);
         this.MoveTo(default(SKPoint), Rising, Ease.Out);
-        hint.FadeTo(1, .2f, delay: Rising + Reading);
+        this.Animate("Read", Rising + Reading, _ => { }).Then(() =>
+        {
+            Pressed = seen.Set;
+            hint.FadeTo(1, .2f);
+        });
     }
 
     protected override void Draw(SKCanvas canvas)

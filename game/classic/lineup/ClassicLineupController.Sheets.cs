@@ -15,7 +15,6 @@ public sealed partial class ClassicLineupController
     {
         var sheet = Show(new ElevenSheet());
         var draft = new ElevenDraft(First, Data.Players);
-        IEnumerable<Player> squad = Data.Players;
         var missing = !IsLearning || Game.Told.Has(ClassicLessons.ElevenTold) ? null : MakeRoom(draft);
         Tell();
         if (missing != null)
@@ -35,12 +34,13 @@ public sealed partial class ClassicLineupController
         Wire(sheet.Opponent, OpenOpponent, "LINEUP_XI_OPPONENT_CLICKED", onlyNew: true);
         sheet.Sort.Pressed = () => ChooseSort(by =>
         {
-            sheet.Head.By = (-1, true);
+            (sheet.Head.By, sheet.Sort.Text) = ((-1, true), by.Label);
             Sort(by);
         });
         sheet.Head.Sorted += (column, down) =>
         {
             if (ElevenSheet.LogOf(column) is { } craft) Game.Events.LogNewUser($"LINEUP_XI_{craft}SORT_CLICKED");
+            sheet.Sort.Text = "Sort";
             Sort(ElevenSheet.SortOf(column), down);
         };
         Wire(sheet.Close, sheet.Leave, "LINEUP_XI_CLOSE_CLICKED", onlyNew: true);
@@ -60,8 +60,8 @@ public sealed partial class ClassicLineupController
 
         void Sort(PlayerSort by, bool down = true)
         {
-            squad = by.Sort(Data.Players);
-            if (!down) squad = squad.Reverse();
+            var sorted = by.Sort(Data.Players);
+            draft.Squad = [.. down ? sorted : sorted.Reverse()];
             Tell();
         }
 
@@ -74,7 +74,7 @@ public sealed partial class ClassicLineupController
         void Tell()
         {
             sheet.Show(
-                squad, draft.Chosen, LineupRules.Eleven, draft.CaptainId, draft.KeeperId,
+                draft.Squad, draft.Chosen, LineupRules.Eleven, draft.CaptainId, draft.KeeperId,
                 [.. Data.Players.Where(player => player.IsTrained).Select(player => player.Id)]);
             sheet.Strength.ShowClubs(Game.Manager.ClubLogoUrl, Data.OpponentLogoUrl);
             sheet.Strength.Show(Strength(draft.Chosen.Select(Lineup.PlayerOf)), OpponentStrength);

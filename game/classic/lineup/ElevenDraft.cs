@@ -2,7 +2,7 @@ namespace Vantrel.Game;
 
 /// <summary>Who shall play, as the manager ticks them off in a table. What he can't do is refused in words.</summary>
 /// <param name="order">It stays as it is.</param>
-sealed class ElevenDraft(MatchOrder order, IReadOnlyCollection<Player> squad)
+sealed class ElevenDraft(MatchOrder order, IEnumerable<Player> squad)
 {
     readonly List<int> chosen = [.. order.BattingPositions.OrderBy(place => place.Position).Select(place => place.PlayerId)];
 
@@ -11,7 +11,10 @@ sealed class ElevenDraft(MatchOrder order, IReadOnlyCollection<Player> squad)
     public int CaptainId { get; private set; } = order.CaptainId;
     public int KeeperId { get; private set; } = order.WicketKeeperId;
 
-    IEnumerable<Player> Side => squad.Where(player => chosen.Contains(player.Id));
+    /// <summary>As it is seen: of players who are equally fit to lead or to keep, the first is taken.</summary>
+    public IReadOnlyList<Player> Squad { get; set; } = [.. PlayerSort.BattingStars.Sort(squad)];
+
+    IEnumerable<Player> Side => Squad.Where(player => chosen.Contains(player.Id));
 
     /// <summary>What is missing; null: they can play.</summary>
     public string? Problem =>

@@ -91,7 +91,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         Game.Events.Log("DIV_VII_FIRST_LEAGUE_POPUP_DISMISSED");
         if (matchesPlayed >= LeaguePage.RoundsToMove) return;
         View.SearchButton.Reveal();
-        Teach(LeagueLessons.OtherLeagues, View);
+        Teach(LeagueLessons.OtherLeagues, View, () => Game.Events.Log("league_page_league_switch_VESSI_DISMISSED"));
     });
 
     /// <summary>A server may have sent the manager to a part of the page.</summary>

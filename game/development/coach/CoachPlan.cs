@@ -7,7 +7,7 @@ sealed class CoachPlan(GameManager game, PersonalCoachData data)
 
     public IReadOnlyList<PersonalCoachCardDetailsData> Chosen => chosen;
 
-    public long Cost => data.PlayerSkillData.Sum(skill => CoachPreview.Cost(skill, For(skill).Sum(card => card.CoachPoints)));
+    public long Cost => data.PlayerSkillData.Sum(skill => CoachPreview.Cost(skill, For(skill).Select(card => card.CoachPoints)));
 
     public SkillRise[] Rises =>
     [

@@ -37,8 +37,11 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
 
     protected override void ShownAgain() => Open(data.PlayerData.Id, leads: true);
 
+    static Address<PersonalCoachData> Source(int playerId) =>
+        playerId > 0 ? ApiHelper.PersonalCoachRevampIndexUrl(playerId) : ApiHelper.PersonalCoachRevampUrl(ftueFlow: false, isFirstTime: false);
+
     /// <param name="leads">The manager has just come here, and may need to be shown how it goes.</param>
-    void Open(int playerId, bool leads = false) => Load(View, ApiHelper.PersonalCoachRevampIndexUrl(playerId), answer =>
+    void Open(int playerId, bool leads = false) => Load(View, Source(playerId), answer =>
     {
         (data, plan) = (answer, new(Game, answer));
         View.FilterLink.Text = AllSkills;

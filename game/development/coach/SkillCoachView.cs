@@ -101,7 +101,7 @@ public sealed class SkillCoachView : LoadedPopup
     /// <param name="planned">What the chosen cards would make of the skill.</param>
     public void Preview(PlayerSkillLevelData skill, PlayerSkillLevelData planned, long cost)
     {
-        bar.Show(skill, planned);
+        bar.Preview(skill, planned);
         ShowCost(planned.NumberOfCardsAddedInCurrentSkill, cost);
     }
 

@@ -73,7 +73,7 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
                 new Row { Gap = Space.Medium, Children = [Side(own, isOwn: true), Side(other, isOwn: false)] },
                 new Row { Gap = Space.Small, Cross = Cross.Stretch, Children = [.. Facts()] }, achievements, kit, revenge,
             ],
-        }, new Button("OK", ButtonKind.Secondary) { Grow = .8f, Pressed = Leave }, go);
+        }, new Button("OK", ButtonKind.Secondary) { Grow = .8f, Pressed = data.RedirectToMatchPage ? Leave : Lead(new ToHome(), Choice) }, go);
     }
 
     /// <summary>Leads to the club.</summary>

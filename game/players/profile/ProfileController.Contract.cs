@@ -85,13 +85,13 @@ public abstract partial class ProfileController<TView>
         home.MoveButton.Pressed = () =>
         {
             var region = countries[chosen].Regions[Math.Max(0, home.Region.Chosen)];
-            if (Game.Manager.Credits < places.CreditsRequired)
+            if (Game.Manager.Credits >= places.CreditsRequired)
             {
-                home.Leave();
-                Game.Dialogs.ShowToast("Not Enough Glintcoins");
-                Game.Go(new ToGlintcoins("PlayerProfile"));
+                Run(() => Move(home, region.Id));
+                return;
             }
-            else Run(() => Move(home, region.Id));
+            Game.Dialogs.ShowToast("Not Enough Glintcoins");
+            home.OfferGlintcoins(() => Game.Go(new ToGlintcoins("PlayerProfile")));
         };
 
         void ShowRegions(int region) => home.ShowRegions([.. countries[chosen].Regions.Select(region => region.Name)], region);

@@ -13,7 +13,8 @@ sealed class AssistantNews : News
         {
             NewsKind.LeagueFound => null, NewsKind.FormRefreshTrial => new ToPlayers(ShowTrialCorvyFeatureFormRefreshVessi: true), _ => new ToAuctions(),
         };
-        var words = new Message(popup.Message, type == NewsKind.FirstLoss ? Mood.Sad : Mood.Happy);
+        var mood = type switch { NewsKind.FirstLoss => Mood.Sad, NewsKind.FormRefreshTrial => Mood.Normal, _ => Mood.Happy };
+        var words = new Message(popup.Message, mood);
         var view = new AssistantView(words, way == null ? "OK" : "Let's Go", isAsked: way != null);
         game.Events.Track(type + "_VESSI");
         await desk.Show(view);

@@ -45,6 +45,8 @@ public sealed class Images(GameManager game)
         isSharing = true;
         try
         {
+            // it may still tell of the last picture
+            game.Dialogs.HideToast();
             var picture = game.Screen!.Capture(part);
             string file = Path.Combine(game.Device.PictureFolder, $"{game.Clock.GetLocalNow():yyyy-MM-dd-HHmmss-fff}.png");
             string? trouble = await game.Screen.Result(Task.Run(() => Keep(picture, file)));

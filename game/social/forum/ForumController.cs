@@ -79,7 +79,9 @@ public sealed class ForumController : BaseController<ForumView, ToForum>
 
     async Task ShowOlder(PostList list, Func<int, Address<MoreForumListData>> next)
     {
-        if (await Request(next(list.Latest.Count)) is { } answer) list.Add(answer.Posts.Posts, answer.Posts.HasMorePosts);
+        var known = list.Latest;
+        // he may look at another topic meanwhile
+        if (await Request(next(known.Count)) is { } answer && list.Latest == known) list.Add(answer.Posts.Posts, answer.Posts.HasMorePosts);
     }
 
     async Task Submit()

@@ -1,4 +1,5 @@
 using Vantrel.Core;
+using Vantrel.Stage.Tests;
 
 namespace Vantrel.Game.Tests;
 
@@ -15,5 +16,21 @@ public sealed class SettingsTests
         var play = new Play(page);
         play.Tap("Read more");
         play.See("He caught it.");
+    }
+
+    [Fact]
+    public void Whoever_logs_out_is_forgotten_here_and_signed_out_there()
+    {
+        using var server = new LocalServer(async (_, _, response) =>
+            await response.OutputStream.WriteAsync("""{"status":"SUCCESS","is_logout_allowed":true}"""u8.ToArray()));
+        var preferences = new MemoryPreferences();
+        preferences.SetString("auth_token", "secret");
+        var game = Games.New(server.Address.TrimEnd('/'), preferences);
+        var play = new Play(game);
+        play.Screen.Guarded(() => game.Go(new ToSettings()));
+        play.Tap("Log out");
+        play.Tap("Yes");
+        play.Until(() => server.Asked.Exists(url => url.Contains("/session/logout") && url.Contains("secret")));
+        Assert.Null(preferences.AuthToken);
     }
 }

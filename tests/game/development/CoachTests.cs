@@ -39,4 +39,26 @@ public class CoachTests
         play.See($"Level {SkillScale.Value(data.PlayerSkillData[0].CurrentLevelName)}");
         play.See("Max");
     }
+
+    [Theory, InlineData(10), InlineData(300)]
+    public void A_skill_moves_to_what_cards_would_make_of_it_and_back(int points)
+    {
+        var skill = SampleCoach.Of(SampleTraining.Squad[0]).PlayerSkillData[0];
+        var planned = CoachPreview.After(skill, points);
+        var screen = new Screen();
+        var bar = screen.Add(new SkillBar());
+        bar.Show(skill);
+        foreach (var next in new[] { planned, skill, planned })
+        {
+            // the last one changes his mind while it moves
+            bar.Preview(skill, next == planned ? skill : planned);
+            screen.Step(.3f);
+            bar.Preview(skill, next);
+            float begin = bar.Has + bar.Gains;
+            for (int i = 0; i < 20; i++) screen.Step(.1f);
+            Assert.NotEqual(begin, CoachPreview.PartOf(next), .001f);
+            Assert.Equal(next.CurrentLevelName, bar.Level);
+            Assert.Equal(CoachPreview.PartOf(next), bar.Has + bar.Gains, .001f);
+        }
+    }
 }

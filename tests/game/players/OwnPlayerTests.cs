@@ -18,4 +18,17 @@ public sealed class OwnPlayerTests : ClubTests
         Play.Until(() => Game.Page!.Way is ToShop);
         Play.DontSee("Learn now");
     }
+
+    [Fact]
+    public void Who_lacks_Glintcoins_for_a_new_home_goes_to_the_shop_only_if_he_wants_to()
+    {
+        Change(() => World.Managers.Change(Manager).Glintcoins = 0);
+        Go(new ToPlayer(World.Clubs[Manager.ClubId].PlayerIds[0]));
+        foreach (string button in new[] { "Contract", "New home", "Move" }) Play.Tap(button);
+        Play.See("Not Enough Glintcoins");
+        Play.Wait(1);
+        Assert.IsType<ToPlayer>(Game.Page!.Way);
+        Play.Tap("Buy Glintcoins");
+        Play.Until(() => Game.Page!.Way is ToShop);
+    }
 }

@@ -1,4 +1,5 @@
 using Vantrel.Core;
+using Vantrel.Look;
 
 namespace Vantrel.Game.Tests;
 
@@ -76,5 +77,20 @@ public class RewardPagesTests
         play.See("No room");
         play.See("5 common points are lost.");
         play.See("7 rare points are lost.");
+    }
+
+    [Fact]
+    public void The_log_counts_the_coach_cards_of_a_kit_and_nothing_else()
+    {
+        List<string> logged = [];
+        var coach = new ChestPcCardData { SkillType = "fielding", Level = 1, LevelName = "Newbie", CoachPoints = 20 };
+        var won = new ChestRewardsData { Credits = 25, PccRewards = [coach, coach], JerseyReward = [new() { SkillType = "Rare", Level = 2, Points = 30 }] };
+        var play = new Play(new KitOpeningView(Prize.Of(won), Tier.Gold, SampleGame.Manager) { Log = logged.Add });
+        while (!logged.Contains("CARDS_END_SUMMARY_ANIMATION_SHOWN"))
+        {
+            play.Press(Key.Enter);
+            play.Wait(.5);
+        }
+        Assert.Equal(["1_CARDS_POPUP_ANIMATION_SHOWN", "2_CARDS_POPUP_ANIMATION_SHOWN", "CARDS_END_SUMMARY_ANIMATION_SHOWN"], logged);
     }
 }

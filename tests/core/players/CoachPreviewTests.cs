@@ -1,0 +1,22 @@
+namespace Vantrel.Core.Tests;
+
+public class CoachPreviewTests
+{
+    /// <summary>Levels begin at 0, 100, 250 and 450 points, which cost 10, 20, 30 and 40 each.</summary>
+    [Theory]
+    [InlineData(40, new[] { 50 }, 500), InlineData(40, new[] { 50, 50 }, 1400)]
+    [InlineData(440, new[] { 50 }, 1900), InlineData(440, new[] { 50, 50 }, 1900), InlineData(450, new[] { 50 }, 0)]
+    public void Cards_cost_what_their_levels_ask_and_nothing_beyond_the_highest(int has, int[] cards, long cost)
+    {
+        var skill = new PlayerSkillLevelData
+        {
+            CoachPoints = has,
+            HigherLevelData =
+            [
+                .. new[] { 0, 100, 250, 450 }.Select((from, i) =>
+                    new HigherLevelDetails { ReqdCoachPoints = from, PerCoachPointIncreaseFinanceToBeDeducted = 10 * (i + 1) }),
+            ],
+        };
+        Assert.Equal(cost, CoachPreview.Cost(skill, cards));
+    }
+}
