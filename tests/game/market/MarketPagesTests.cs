@@ -31,6 +31,8 @@ public sealed class MarketPagesTests : ClubTests
         })
             Game.Preferences.SetInt(told, 1);
         Pass(TimeSpan.FromMinutes(4));
+        Go(new ToHome());
+        Play.Until(() => Game.Manager.IsMember);
         LeaveNews();
     }
 
