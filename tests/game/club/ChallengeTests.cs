@@ -112,6 +112,33 @@ public sealed class ChallengeTests : ClubTests
     }
 
     [Fact]
+    public void A_member_who_marks_a_series_finds_it_again()
+    {
+        JoinLeague();
+        var rival = Willing();
+        Change(() =>
+        {
+            World.Managers.Change(Manager).MemberUntil = long.MaxValue;
+            World.Challenges.Ask(new()
+            {
+                Kind = SeriesMatches.Kind, ChallengerId = rival.Id, ChallengedId = Own.Id, Message = "Roses",
+                Matches = [.. World.FreeMoments.Of(rival, Own, 2).Select(moment => new PlannedMatch { HostId = rival.Id, StartsAt = moment, PitchId = 1 })],
+            });
+        });
+        Go(new ToHome());
+        Play.Until(() => Game.Manager.IsMember);
+        Go(new ToPendingRequests());
+        Play.Until(() => Play.Screen.FindDeep<RequestCard>() is { BookmarkButton.Shown: true });
+        Play.Screen.FindDeep<RequestCard>()!.BookmarkButton.Press();
+        Play.Until(() => World.KeptBookmarksOf[Manager.Id].Count == 1);
+        Go(new ToBookmarks());
+        Play.DontSee("Decline");
+        Play.Tap("Players", wanted: "Series");
+        Play.Tap("Series", wanted: "Roses");
+        Play.See($"{rival.Name} v {Own.Name}");
+    }
+
+    [Fact]
     public void Each_kind_of_match_tells_its_own_price()
     {
         JoinLeague();
