@@ -32,7 +32,7 @@ sealed class SquadArea : Area
         List<Player> players = [.. World.SquadFor(manager, club).OrderByDescending(sorts[chosen].By).ThenByDescending(player => player.SkillIndex)];
         return new()
         {
-            Players = players,
+            Team = new() { Id = club.Id, Name = club.Name }, Players = players,
             CanUseFormRefreshAsATrialCorvyFeature = club.Id == manager.ClubId && World.FormRefreshes.HasTrial(manager),
             SortOptionsNames = [.. sorts.Select(sort => sort.Name)],
             SortOptionsValues = [.. sorts.Select(sort => sort.Value)],
