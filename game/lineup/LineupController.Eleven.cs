@@ -36,7 +36,7 @@ public sealed partial class LineupController
         ElevenStep.Keeper.Pressed = () => Name(NameKeeper);
         Wire(ElevenStep.Info, () => Show(new PlayerPopup(coming ?? leaving!.Player!)), "SET_TACTICS_PLAYER_PANEL_CLICKED");
         ElevenStep.Roles.Changed += tab => Sort(new[] { PlayerSort.SkillIndex, PlayerSort.BattingStars, PlayerSort.BowlingStars }[tab]);
-        ElevenStep.Sort.Pressed = () => ChooseSort(Sort);
+        ElevenStep.Sort.Pressed = () => PlayerSort.Ask(Game, Sort);
         Wire(ElevenStep.Form, () =>
         {
             ElevenStep.Form.On = !ElevenStep.Form.On;

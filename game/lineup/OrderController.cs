@@ -107,12 +107,6 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
     /// <summary>Whether there are line-ups to be loaded into this one.</summary>
     protected bool CanLoad => Data.ShowLoadFromDefaultOptions && !Data.MatchType.Equals("cup", StringComparison.OrdinalIgnoreCase);
 
-    private protected void ChooseSort(Action<PlayerSort> chosen)
-    {
-        Game.Events.LogNewUser("LINEUP_XI_SORT_CLICKED");
-        Game.Dialogs.Choose("Sort Players By:", PlayerSort.Choices, chosen, name: by => by.Label);
-    }
-
     /// <summary>How hard the side bats, by phases. What the manager hasn't touched stays as it was, even where the page can't show it.</summary>
     /// <param name="seen">What the page showed for <paramref name="stored"/>.</param>
     protected static List<int> Levels(IReadOnlyList<int> stored, IReadOnlyList<int> seen, IEnumerable<int> chosen) =>

@@ -25,9 +25,10 @@ sealed class Preparations(World world)
     {
         var since = DoneFor(match, manager);
         var club = world.Clubs[manager.ClubId];
+        bool trains = world.Trainings.Of(club.Id, match.Id) is { Trained.Count: > 0 } || world.Trainings.Waiting(club.Id, match.Id).Count > 0;
         return
         [
-            ("TRAIN PLAYERS", PageNames.Training, world.Trainings.Of(club.Id, match.Id) is { Trained.Count: > 0 } or { Scheduled.Count: > 0 }),
+            ("TRAIN PLAYERS", PageNames.Training, trains),
             ("SET LINEUP", PageNames.SetOrder, since.HasLineup || world.Orders.ForMatch(club, match.Id) != null),
             Reputations.LevelOf(manager) < LevelOfGym ? ("PLAY TWO 5-OVERS", Ground(manager), since.FiveOvers >= FiveOvers)
                 : ("USE GYM", PageNames.Gym, since.HasWorkedOut),

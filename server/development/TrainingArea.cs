@@ -37,7 +37,7 @@ sealed class TrainingArea : Area
         // a page that was left open asks for a match that has begun
         var match = coming.Find(match => match.Id == matchId) ?? Next(manager, 0);
         bool isLater = match != coming[0];
-        var training = World.Trainings.Of(manager.ClubId, match.Id);
+        var (training, waiting) = (World.Trainings.Of(manager.ClubId, match.Id), World.Trainings.Waiting(manager.ClubId, match.Id));
         int level = Reputations.LevelOf(manager);
         var focus = Focus.Find(training?.FocusId ?? 0) ?? Focus.All[0];
         return new()
@@ -54,13 +54,12 @@ sealed class TrainingArea : Area
                 IsQualifierLeagueMatch = World.Leagues[match.LeagueId].IsOfNewcomers,
                 OpponentTeamName = World.Clubs[match.OpponentOf(manager.ClubId)].Name,
                 CountdownTimerDescription = training?.Trained.Count >= focus.Places ? "TRAINING COMPLETE"
-                    : isLater || training?.Waiting.Any() == true ? "They train before it begins, in" : "Training is open for",
+                    : isLater || waiting.Count > 0 ? "They train before it begins, in" : "Training is open for",
                 CountdownTimerTimeLeft = World.Clock.SecondsTo(match.StartsAt),
                 CanChangeTrainingFocus = training == null || training.Trained.Count == 0,
                 IsMatchFutureMatch = isLater,
                 CurrentTrainingType = focus.Card(level),
-                ScheduledTrainingPlayersData =
-                    [.. (training?.Scheduled ?? []).Where(put => World.Cricketers.Find(put.PlayerId) != null).Select(put => new SelectedTrainingPlayerData
+                ScheduledTrainingPlayersData = [.. waiting.Select(put => new SelectedTrainingPlayerData
                 {
                     Player = World.CardOf(World.Cricketers[put.PlayerId]), TrainingTypeId = put.Code, TrainingTypeName = focus.For(put.Code).Name,
                 })],

@@ -27,6 +27,11 @@ sealed class Trainings(World world)
 
     public MatchTraining? Of(int clubId, int matchId) => world.MatchTrainingsOf[clubId].Find(training => training.MatchId == matchId);
 
+    /// <summary>Those of a club who are put down for a match and haven't trained for it yet.</summary>
+    public List<PlayerToTrain> Waiting(int clubId, int matchId) => Of(clubId, matchId) is not { } training ? []
+        : [.. training.Scheduled.Where(put => world.Cricketers.Find(put.PlayerId)?.ClubId == clubId
+            && training.Trained.TrueForAll(one => one.PlayerId != put.PlayerId))];
+
     MatchTraining Open(int clubId, int matchId) =>
         world.MatchTrainings.Change(Of(clubId, matchId) ?? world.MatchTrainings.Add(new() { ClubId = clubId, MatchId = matchId }));
 
@@ -94,9 +99,9 @@ sealed class Trainings(World world)
         foreach (int clubId in new[] { match.HomeId, match.AwayId }.Where(world.IsManaged))
         {
             if (Of(clubId, match.Id) is { } training && Focus.Find(training.FocusId) is { } focus)
-                foreach (var put in training.Waiting.Take(focus.Places - training.Trained.Count).ToList())
-                    if (world.Cricketers.Find(put.PlayerId) is { } player && player.ClubId == clubId && focus.Suits(player))
-                        Train(world.Clubs[clubId], match.Id, focus, player, put.Code);
+                foreach (var put in Waiting(clubId, match.Id).Take(focus.Places - training.Trained.Count))
+                    if (focus.Suits(world.Cricketers[put.PlayerId]))
+                        Train(world.Clubs[clubId], match.Id, focus, world.Cricketers[put.PlayerId], put.Code);
             foreach (var old in world.MatchTrainingsOf[clubId].Where(old => world.Matches.Find(old.MatchId) is not { Status: MatchStatus.Future }))
                 world.MatchTrainings.Remove(old);
         }
@@ -111,9 +116,6 @@ sealed class MatchTraining : Entity
 
     /// <summary>Players who are put down for it.</summary>
     public List<PlayerToTrain> Scheduled = [];
-
-    /// <summary>Those of them who haven't trained yet.</summary>
-    public IEnumerable<PlayerToTrain> Waiting => Scheduled.Where(put => Trained.TrueForAll(one => one.PlayerId != put.PlayerId));
 }
 
 /// <summary>Somebody who is to train, with the code that says what.</summary>

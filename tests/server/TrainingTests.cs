@@ -117,6 +117,18 @@ public sealed class TrainingTests : ManagerTests
     }
 
     [Fact]
+    public void Who_is_put_down_and_leaves_the_club_keeps_nobody_else_from_training()
+    {
+        Change(() => (World.Managers.Change(Manager).MemberUntil, Manager.Training.HasBegun) = (World.Clock.Unix + 100 * WorldClock.Day, true));
+        int match = Page.MatchListDropdownData[1].Id;
+        var players = Offered(5).Players[..3];
+        Game.Ask(ApiHelper.SubmitSchedulerTrainingDataForRevampedTraining(5, players.ToDictionary(player => player.Id, _ => 5), match));
+        Change(() => World.Squads.Transfer(World.Cricketers[players[0].Id], World.Clubs[Manager.ClubId], World.Clubs.First(club => club.Id != Manager.ClubId)));
+        Assert.Equal(players[1..].Select(player => player.Id),
+            Game.Ask(ApiHelper.GetTrainingData(match)).TrainableMatch.ScheduledTrainingPlayersData.Select(put => put.Player.Id));
+    }
+
+    [Fact]
     public void Whoever_prepares_a_match_is_stronger_in_it_and_paid_once()
     {
         var next = World.Matches.Where(match => match.Has(Manager.ClubId)).MinBy(match => match.StartsAt)!;

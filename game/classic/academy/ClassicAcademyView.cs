@@ -17,7 +17,11 @@ public sealed class ClassicAcademyView : LoadedView
     {
         var trees = data.SkillTreeData;
         Student.Active = trees.Studied != null;
-        if (trees.Studied is { } trait) Student.Show(trees.PlayerInEliteAcademy, trait, trees);
+        if (trees.Studied is { } trait)
+        {
+            Student.Show(trees.PlayerInEliteAcademy, trait, trees);
+            Student.Stage.Traits.Show(trees.PlayerInEliteAcademy);
+        }
         Squad.Show(data);
     }
 }

@@ -16,10 +16,15 @@ public sealed partial class ClassicLineupController
         var sheet = Show(new ElevenSheet());
         var draft = new ElevenDraft(First, Data.Players);
         var missing = !IsLearning || Game.Told.Has(ClassicLessons.ElevenTold) ? null : MakeRoom(draft);
+        sheet.Part.ShowContents();
+        // by batting stars
+        sheet.Squad.Head.By = (2, true);
         Tell();
         if (missing != null)
-            Teach(ClassicLessons.Eleven(LineupRules.Eleven - draft.Chosen.Count), sheet.Lines.First(line => line.Player == missing), () => PointAt(sheet.Done));
-        foreach (var line in sheet.Lines)
+            Teach(
+                ClassicLessons.Eleven(LineupRules.Eleven - draft.Chosen.Count), sheet.Squad.Lines.First(line => line.Player == missing),
+                () => PointAt(sheet.Done));
+        foreach (var line in sheet.Squad.Lines)
         {
             line.Pressed = () =>
             {
@@ -32,18 +37,17 @@ public sealed partial class ClassicLineupController
         }
         sheet.Tips.Pressed = () => Run(() => ShowTips(LineupTips.Eleven, "LINEUP_XI"));
         Wire(sheet.Opponent, OpenOpponent, "LINEUP_XI_OPPONENT_CLICKED", onlyNew: true);
-        sheet.Sort.Pressed = () => ChooseSort(by =>
+        sheet.Sort.Pressed = () => PlayerSort.Ask(Game, sheet.SortBy);
+        sheet.Squad.Sorted += (by, down) =>
         {
-            (sheet.Head.By, sheet.Sort.Text) = ((-1, true), by.Label);
-            Sort(by);
-        });
-        sheet.Head.Sorted += (column, down) =>
-        {
-            if (ElevenSheet.LogOf(column) is { } craft) Game.Events.LogNewUser($"LINEUP_XI_{craft}SORT_CLICKED");
-            sheet.Sort.Text = "Sort";
-            Sort(ElevenSheet.SortOf(column), down);
+            draft.Squad = by.Order(Data.Players, down);
+            Tell();
         };
-        Wire(sheet.Close, sheet.Leave, "LINEUP_XI_CLOSE_CLICKED", onlyNew: true);
+        sheet.Squad.Head.Sorted += (column, _) =>
+        {
+            if (column is >= 2 and <= 4) Game.Events.LogNewUser($"LINEUP_XI_{new[] { "BAT", "BALL", "WK" }[column - 2]}SORT_CLICKED");
+        };
+        Wire(sheet.CloseButton, sheet.Leave, "LINEUP_XI_CLOSE_CLICKED", onlyNew: true);
         sheet.Done.Pressed = () =>
         {
             if (draft.Problem is { } problem)
@@ -58,13 +62,6 @@ public sealed partial class ClassicLineupController
             Take(sheet);
         };
 
-        void Sort(PlayerSort by, bool down = true)
-        {
-            var sorted = by.Sort(Data.Players);
-            draft.Squad = [.. down ? sorted : sorted.Reverse()];
-            Tell();
-        }
-
         void Do(string? refusal)
         {
             if (refusal != null) Game.Dialogs.ShowToast(refusal);
@@ -73,8 +70,9 @@ public sealed partial class ClassicLineupController
 
         void Tell()
         {
-            sheet.Show(
-                draft.Squad, draft.Chosen, LineupRules.Eleven, draft.CaptainId, draft.KeeperId,
+            sheet.ShowCount(draft.Chosen.Count, LineupRules.Eleven);
+            sheet.Squad.Show(
+                draft.Squad, draft.Chosen, draft.CaptainId, draft.KeeperId,
                 [.. Data.Players.Where(player => player.IsTrained).Select(player => player.Id)]);
             sheet.Strength.ShowClubs(Game.Manager.ClubLogoUrl, Data.OpponentLogoUrl);
             sheet.Strength.Show(Strength(draft.Chosen.Select(Lineup.PlayerOf)), OpponentStrength);

@@ -39,7 +39,7 @@ public sealed partial class LeagueController
             return;
         }
         int played = league.LeagueStatuses.Find(club => club.TeamId == OwnTeam)?.MatchesPlayed ?? 0;
-        View.ManualButton.Pressed = () => Game.Dialogs.ShowHelpPopup(AdviceFor(league.LeagueLevel, played));
+        View.TipsButton.Pressed = () => Game.Dialogs.ShowHelpPopup(AdviceFor(league.LeagueLevel, played));
         if (Given.VisitingLeaguepageForFirstTime && !isWelcomed) Run(() => Welcome(league.LeagueLevel));
     }
 
@@ -74,11 +74,12 @@ public sealed partial class LeagueController
             + "We will play every team in our league twice - once in our stadium and once in theirs.\n\n"
             + "Any tactical decisions affecting the game must be made beforehand, once the game begins it's all in the players' hands. They will, however, "
             + "play as per your instructions.\n\n"
-            + "Our Preparation Level for each match will determine how well we perform. To ensure that we're prepared, make sure the following tasks are "
-            + "completed before every match:\n"
+            + (level == 1 ? "" : "Our Preparation Level for each match will determine how well we perform. ")
+            + "To ensure that we're prepared, make sure the following tasks are completed before every match:\n"
             + (isNew ? "1. Select our best possible Playing XI\n" : "1. Give Fitness sessions to our players in GYM\n")
             + "2. Train our players to give their skills a boost\n\nIn addition, "
-            + (isNew ? "giving GYM sessions to our players and " : "") + "buying good players from the auction will help strengthen our squad.\n\n"
+            + (isNew ? "giving GYM sessions to our players and " : "") + "buying good players from the auction will "
+            + (isNew ? "" : "also ") + "help strengthen our squad.\n\n"
             + $"The top {LeagueZones.Risers(level)} teams at the end of the season will be promoted to {GoalOf(level)}. Good luck!";
     }
 }

@@ -23,6 +23,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     {
         wanted = $"{Given.Id}";
         Wire(View.ShareButton, () => Game.Images.ShareScreenshot("League Page Standings", ""), "LEAGUE_PAGE_SHARE_CLICKED");
+        Wire(View.ManualButton, new ToGameManualCategory(ManualPart.League));
         View.SearchButton.Pressed = AskForLeague;
         View.SwapButton.Pressed = () => Run(Move);
         View.Season.Pressed = () => GoToMatch();
@@ -53,17 +54,13 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     {
         // the club goes up from there while he looks
         isOfNewcomers = Given.Id > 0 ? Given.IsQualifier : Game.Manager.IsNewcomer;
-        View.SearchButton.Active = !isOfNewcomers;
+        (View.SearchButton.Active, View.TipsButton.Active) = (!isOfNewcomers, isOfNewcomers);
         if (isOfNewcomers)
         {
             Game.Events.LogNewUser("LEAGUE_PAGE_REQUEST_SEND");
             Load(View, ApiHelper.QualificationLeaguePageUrl(Given.Id), Render, refused: Await);
         }
-        else
-        {
-            Wire(View.ManualButton, new ToGameManualCategory(ManualPart.League));
-            Load(View, ApiHelper.LeaguePageUrl(wanted), data => Render(data, rounds: 2 * (data.League.LeagueStatuses.Count - 1)));
-        }
+        else Load(View, ApiHelper.LeaguePageUrl(wanted), data => Render(data, rounds: 2 * (data.League.LeagueStatuses.Count - 1)));
     }
 
     void Render(LeaguePage data, int rounds, Func<LeagueStatus, LeagueZone>? zone = null)

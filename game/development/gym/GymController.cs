@@ -7,8 +7,6 @@ public sealed record ToGym : Way;
 /// <summary>The manager sees every session at once; the server hears of many together.</summary>
 public sealed class GymController : BaseController<GymView, ToGym>
 {
-    /// <summary>Seconds after the first session that the server doesn't know yet.</summary>
-    const int BetweenReports = 18;
     const int LevelOfVisits = 3, LevelOfHelp = 4;
     const double Pause = .5;
     const string Led = "seen_gym_page_vessi_after_5_gym_sessions";
@@ -108,8 +106,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         RemindOfSlots();
         data.CurrentFinance = Game.Manager.CurrentBalance;
         if (Game.Manager.ManagerLevel >= LevelOfVisits) Game.Events.LogNewUser("GYM_PAGE_VISITED");
-        int unit = Math.Max(1, Slots.PerSlotTimeUnit);
-        View.NextSlot.TimeLeft = Slots.TimeLeftToSaturation % unit is > 0 and var left ? left : unit;
+        View.NextSlot.TimeLeft = Math.Max(1, Slots.TimeLeftToNext);
         View.Show(data);
         if (IsLearning && View.Ahead != null) Teach(DevelopmentLessons.Gym, View, () => Game.Assistant.PointAt(View.Work, Direction.Down));
     }
@@ -169,6 +166,8 @@ public sealed class GymController : BaseController<GymView, ToGym>
         int points = Math.Min(gains[Math.Clamp(player.FitnessValue / 1000, 0, gains.Count - 1)], data.MaxFitnessValueAllowed - player.FitnessValue);
         player.FitnessValue += points;
         player.Fitness = FormScale.Levels[Math.Clamp(player.FitnessValue / 1000, 0, FormScale.Levels.Count - 1)].Name;
+        // the first one to be missing takes its whole time to come back
+        if (Slots.SlotsBalance == Slots.TotalSlots) View.NextSlot.TimeLeft = Math.Max(1, Slots.PerSlotTimeUnit);
         Slots.SlotsBalance--;
         data.CurrentFinance -= Slots.PerSlotMoneyCost;
         tally.Add(player.Id);
@@ -183,7 +182,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         if (Slots.SlotsBalance == 0 || IsFit || !data.CanPay) Report();
         else if (reporting is not { Running: true }) reporting = Run(async () =>
         {
-            await RealSeconds(BetweenReports);
+            await RealSeconds(GymSlotData.BetweenReports);
             RemindOfSlots();
             await SendSessions();
         });

@@ -77,4 +77,28 @@ public sealed class GymTests : ClubTests
         Play.Until(() => Play.Screen.FindDeep<GymView>() is { Part.HasContents: true });
         Assert.Equal((seen, money), (World.Cricketers[player].Fitness, World.Clubs[Manager.ClubId].Money));
     }
+
+    [Theory]
+    [InlineData(40, 0)]
+    [InlineData(0, 15)]
+    public void The_first_session_that_is_back_can_be_given_at_once(int before, int between)
+    {
+        Change(() =>
+        {
+            World.Clubs.Change(World.Clubs[Manager.ClubId]).Money = 1_000_000;
+            foreach (int id in World.Clubs[Manager.ClubId].PlayerIds) World.Cricketers.Change(World.Cricketers[id]).Fitness = 0;
+        });
+        var gym = Open();
+        int player = gym.Player.Id, waited = between;
+        Pass(before);
+        gym.Work.Pressed!();
+        Pass(between);
+        for (int i = 1; i < 50; i++) gym.Work.Pressed!();
+        Play.Until(() => World.Cricketers[player].Fitness == gym.Player.FitnessValue);
+        for (; !gym.Work.Enabled; waited++) Pass(1);
+        gym.Work.Pressed!();
+        int seen = gym.Player.FitnessValue;
+        Play.Until(() => World.Cricketers[player].Fitness == seen);
+        Assert.InRange(waited, 75, 76);
+    }
 }

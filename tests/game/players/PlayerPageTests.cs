@@ -100,6 +100,8 @@ public sealed class PlayerPageTests : ClubTests
         Play.Until(() => Game.Manager.IsMember);
         var other = World.Cricketers[World.Clubs.First(club => club.Id != Manager.ClubId && club.PlayerIds.Count > 0).PlayerIds[0]];
         Open(other.Id);
+        // his skills are a secret
+        Play.See("His career");
         Play.Tap("Contract");
         Play.Tap("Prices");
         Play.See("Sold lately");

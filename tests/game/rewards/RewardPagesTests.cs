@@ -26,12 +26,12 @@ public class RewardPagesTests
     }
 
     [Theory]
-    [InlineData(5, "That's the ladder.")]
+    [InlineData(5, "That's the pool.")]
     [InlineData(20, "Play T20")]
     public void Achievements_lead_to_the_matches_that_are_open(int level, string seen)
     {
         var play = new Play(new RealPage(new ToAchievements(), (ApiHelper.AchievementsPageUrl(), new AchievementsPage()),
-            (ApiHelper.GetF5LadderOpponentTeams(0, 0, 0), new F5LadderPageData { Status = AnswerStatus.Error, Message = "That's the ladder." }))
+            (ApiHelper.F5PoolIndex(), new F5PoolPageData { Status = AnswerStatus.Error, Message = "That's the pool." }))
         {
             Manager = new() { UserId = 3, ManagerLevel = level },
         });

@@ -62,7 +62,7 @@ public sealed class FirstDayRoadTests() : ClubTests(isFirst: true)
 
         // a league, and who plays for him
         Tap("Join league"), Tap("Let's set our line-up", "Set line-up"), ("1 place is free", () => Play.Tap(Game.FindDeep<BenchCard>()!)), Tap("Next: batting"),
-        Tap("Next: bowling"), Tap("Save line-up"), Tap("Select 6 players", "Save"),
+        Tap("Next: bowling"), Tap("Save line-up"), Tap("Select 6 players", "Save"), Tap("The six", "Done"),
 
         // the training, the coach and the gym
         ("Who trains first?", () => Play.Tap(Game.FindDeep<Button>(button => button is { Text: "Train", Shown: true })!)),

@@ -1,0 +1,42 @@
+namespace Vantrel.Game;
+
+/// <summary>Has the manager choose who plays the five-over matches in the table of the classic line-up.</summary>
+[Classic]
+public sealed class ClassicF5LineupController() : SixKeeper<ElevenSheet>(new(hasRoles: false))
+{
+    IEnumerable<Player> order = [];
+
+    protected override void Prepare()
+    {
+        order = Squad;
+        View.Strength.ShowClubs(Game.Manager.ClubLogoUrl, "");
+        View.Sort.Pressed = () => PlayerSort.Ask(Game, View.SortBy);
+        View.Squad.Sorted += (by, down) =>
+        {
+            order = by.Order(Squad, down);
+            ShowChoice();
+        };
+        View.Done.Pressed = () =>
+        {
+            if (Problem is { } problem)
+            {
+                Game.Events.LogNewUser("LINEUP_XI_SAVE_FAILED");
+                Game.Dialogs.ShowToast(problem);
+            }
+            else Run(Save);
+        };
+    }
+
+    protected override void ShowChoice()
+    {
+        View.ShowCount(Chosen.Count, Wanted);
+        View.Squad.Show(order, Chosen);
+        foreach (var line in View.Squad.Lines)
+        {
+            line.Pressed = () => Choose(line.Player!);
+            line.About.Pressed = () => Show(new PlayerPopup(line.Player!));
+        }
+        View.Strength.Show(Strength, other: null);
+        View.Done.Alpha = Problem == null ? 1 : .5f;
+    }
+}

@@ -1,0 +1,58 @@
+namespace Vantrel.Game;
+
+/// <summary>The whole squad. A press on a line takes a player or lets him go, a press on a column's name puts the squad in order.</summary>
+public sealed class SquadTable : Column
+{
+    public readonly TableHead Head;
+
+    readonly bool hasRoles;
+    readonly Column lines = new();
+
+    /// <param name="hasRoles">With a column for the captain, and one for the keeper.</param>
+    public SquadTable(bool hasRoles)
+    {
+        this.hasRoles = hasRoles;
+        TableColumn[] roles = [new("C", SquadLine.Role), new("WK", SquadLine.Role)];
+        // the figures are those of a line: stars with bat, ball and gloves
+        Head = new(
+        [
+            new("", SquadLine.Tick + SquadLine.Face), new("Player · experience", Sorts: true), new("Bat", SquadLine.Figure, Sorts: true),
+            new("Bowl", SquadLine.Figure, Sorts: true), new("Keep", SquadLine.Figure, Sorts: true), new("Form · fit", 78), .. hasRoles ? roles : [],
+        ])
+        {
+            Gap = SquadLine.Apart, Padding = new Inset(6, 0),
+        };
+        Head.Sorted += (column, down) => Sorted?.Invoke(SortOf(column), down);
+        (Grow, Gap, Children) = (1, Space.Small, [Head, new Scroll { Grow = 1, Child = lines }]);
+    }
+
+    public IEnumerable<SquadLine> Lines => lines.Children.Cast<SquadLine>();
+
+    /// <summary>The manager wants it in another order, which may be turned round.</summary>
+    internal event Action<PlayerSort, bool>? Sorted;
+
+    static PlayerSort SortOf(int column) => column switch
+    {
+        1 => PlayerSort.Choices[0],
+        2 => PlayerSort.BattingStars,
+        3 => PlayerSort.BowlingStars,
+        _ => PlayerSort.KeepingStars,
+    };
+
+    /// <summary>In an order that isn't one of a column.</summary>
+    internal void SortBy(PlayerSort by)
+    {
+        Head.By = (-1, true);
+        Sorted?.Invoke(by, true);
+    }
+
+    public void Show(
+        IEnumerable<Player> squad, IReadOnlyCollection<int> chosen, int captainId = -1, int wicketKeeperId = -1, IReadOnlyCollection<int>? trained = null)
+    {
+        foreach (var (i, player) in squad.Index())
+        {
+            var line = (SquadLine)(lines.Children.ElementAtOrDefault(i) ?? lines.Add(new SquadLine(hasRoles)));
+            line.Show(player, chosen.Contains(player.Id), player.Id == captainId, player.Id == wicketKeeperId, trained?.Contains(player.Id) == true);
+        }
+    }
+}

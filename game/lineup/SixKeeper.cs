@@ -1,0 +1,85 @@
+namespace Vantrel.Game;
+
+/// <summary>Has the manager choose who plays the five-over matches, however the page looks.</summary>
+public abstract class SixKeeper<TView>(TView view) : PageController<TView, ToF5Lineup>(view) where TView : PopupView, ILoaded
+{
+    const int Six = 6;
+
+    readonly List<int> chosen = [];
+    int[] saved = [];
+
+    protected List<Player> Squad { get; private set; } = [];
+
+    /// <summary>In the order in which they have been chosen.</summary>
+    protected IReadOnlyList<int> Chosen => chosen;
+
+    /// <summary>How many play.</summary>
+    protected int Wanted => Given.IsOfEleven ? LineupRules.Eleven : Six;
+
+    /// <summary>What is missing; null: they can play.</summary>
+    protected string? Problem => chosen.Count == Wanted ? null : $"Please add {Wanted - chosen.Count} more player(s) to continue.";
+
+    protected Player[] Side => [.. chosen.Select(id => Squad.First(player => player.Id == id))];
+
+    protected (float Batting, float Bowling) Strength => Given.IsOfEleven
+        // eleven are counted as in any other match
+        ? SideStrength.Of(Side)
+        : (Side.Sum(player => player.BattingStars), Side.Sum(player => player.BowlingStars));
+
+    /// <summary>The squad is known now.</summary>
+    protected abstract void Prepare();
+
+    /// <summary>Somebody has been chosen, or let go.</summary>
+    protected abstract void ShowChoice();
+
+    protected override void Start()
+    {
+        View.CloseButton.Pressed = View.Dismissed = () => Run(Quit);
+        if (Given.Order is { } known) Begin(known);
+        else Load(View, ApiHelper.F5SetOrder(), Begin);
+    }
+
+    void Begin(F5SetOrderData data)
+    {
+        Squad = data.PlayersData;
+        Player.TellApart(Squad);
+        chosen.AddRange(Squad.Where(player => player.IsSelected).Take(Wanted).Select(player => player.Id));
+        saved = [.. chosen];
+        View.Part.ShowContents();
+        Prepare();
+        ShowChoice();
+    }
+
+    protected void Choose(Player player)
+    {
+        Game.Events.Log("SET_LINEUP_PLAYING_ELEVEN_TOGGLE_CLICKED");
+        Game.Events.LogNewUser("LINEUP_XI_PLAYER_CLICKED");
+        if (!chosen.Remove(player.Id))
+        {
+            if (Problem == null)
+            {
+                Game.Dialogs.ShowToast($"You can only select {Wanted} players!");
+                return;
+            }
+            chosen.Add(player.Id);
+        }
+        ShowChoice();
+    }
+
+    protected async Task Save()
+    {
+        if (await Request(ApiHelper.SaveF5Order([.. chosen])) == null) return;
+        Given.Saved?.Invoke();
+        Game.Dialogs.ShowToast("Changes Saved!");
+        Close();
+        // home counts it as a first step
+        if (Given.Saved == null) Game.Frame?.ShowAgain();
+    }
+
+    async Task Quit()
+    {
+        Game.Events.LogNewUser("LINEUP_CANCEL_CLICKED");
+        const string Question = "You will lose your changes if you leave without saving. Are you sure?";
+        if (saved.SequenceEqual(chosen) || await Game.Dialogs.Confirms("Quit line-up?", Question, loses: true)) Close();
+    }
+}
