@@ -311,6 +311,13 @@ public sealed class MarketPagesTests : ClubTests
         Play.See("a Perfect all-rounder for us!");
         Play.Tap("Tap to continue");
         Play.See("Let's submit a bid!");
+        // what he has heard isn't said again
+        Play.Press(Key.Escape);
+        Go(new ToHome());
+        Go(new ToAuctions());
+        Play.See("Buy Players from the Auctions to improve your team");
+        Play.Tap(Play.Screen.FindDeep<AuctionsView>()![1]!);
+        Play.See("Let's submit a bid!");
         Play.Tap("Bid");
         Play.See("He is yours!");
         lock (World.Gate) Assert.Equal(squad + 1, Own.PlayerIds.Count);
@@ -318,9 +325,10 @@ public sealed class MarketPagesTests : ClubTests
         Play.Tap("He plays");
         Play.See("Let's hit the Gym");
         lock (World.Gate) Assert.Contains(World.Orders.Kept(Own, Orders.Usual)!.First.BattingPositions, place => place.PlayerId == Own.PlayerIds[^1]);
-        Play.Press(Key.Escape);
-        Play.Until(() => Game is { Page.Way: ToAuctions, IsOccupied: false });
-        Play.Tap("My bids");
+        Play.Tap("Where is it?");
+        Play.Until(() => Game.Assistant.IsPointing);
+        Play.Tap("Gym");
+        Play.Until(() => Game.Page is { Way: ToGym });
     }
 
     [Fact]
