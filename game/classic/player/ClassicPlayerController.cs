@@ -32,7 +32,7 @@ public sealed class ClassicPlayerController : ProfileController<ClassicPlayerVie
         Enter(Overview);
     }
 
-    /// <summary>What he did in each match, and what others like him bring, is for members.</summary>
+    /// <summary>Whose membership ends while he looks at a player is told what belongs to it.</summary>
     void Enter(int section)
     {
         if (section is Matches && !IsOpen("CORVY_PLAYER_PERFORMANCE_CLICKED", 0, "Player_performance")
@@ -46,6 +46,8 @@ public sealed class ClassicPlayerController : ProfileController<ClassicPlayerVie
     protected override void Show(PlayerProfileData data)
     {
         View.Show(Player, Belongs, IsOwn, data.ActiveTransfer.Id > 0);
+        // what he did in each match, and what others like him bring, is for members
+        foreach (int section in new[] { Matches, Prices }) View.Sections.Offer(section, IsMember);
         View.TimeMachine.Active = IsOwn && data.CanUseTimeMachine;
         (View.Bookmark.Active, View.Bookmark.HasLock) = (IsMember || Game.Manager.IsExperienced, !IsMember);
         Auction.Open(data);

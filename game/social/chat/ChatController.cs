@@ -31,7 +31,11 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
             LeavesAll = true;
             Close();
         };
-        View.RefreshButton.Pressed = Look;
+        View.RefreshButton.Pressed = () =>
+        {
+            Look();
+            View.ToNewest();
+        };
         View.OlderButton.Pressed = () => Run(ShowOlder);
         View.SendButton.Pressed = () => Run(Send);
         Follow(Rooms.OfChat(Given.Id), Look, Hear);

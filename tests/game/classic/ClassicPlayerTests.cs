@@ -22,11 +22,19 @@ public sealed class ClassicPlayerTests : ClubTests
     }
 
     [Fact]
-    public void Who_is_no_member_is_told_what_members_see()
+    public void Members_see_his_matches_and_prices_and_only_his_club_the_academy()
     {
-        Go(new ToPlayer(World.Clubs[Manager.ClubId].PlayerIds[0]));
-        Play.Tap("Prices");
-        Play.See("See what a player is worth before you bid");
-        Assert.Equal(0, Play.Screen.FindDeep<ClassicPlayerView>()!.Sections.Chosen);
+        int own = World.Clubs[Manager.ClubId].PlayerIds[0], onSale = World.Auctions.First(auction => auction.SellerId != Manager.ClubId).PlayerId;
+        Go(new ToPlayer(own));
+        See("Overview", "Academy", "History");
+
+        Change(() => World.Managers.Change(Manager).MemberUntil = long.MaxValue);
+        Go(new ToPlayer(onSale, OpenAcademyPage: true));
+        See("Overview", "History", "Matches", "Prices");
+        Assert.Equal(0, View().Sections.Chosen);
+
+        ClassicPlayerView View() => Play.Screen.FindDeep<ClassicPlayerView>(view => view.Shown)!;
+        void See(params string[] sections) =>
+            Play.Until(() => View().Sections.Children.Where(section => section.Active).Select(section => section.Name).SequenceEqual(sections));
     }
 }
