@@ -87,7 +87,9 @@ sealed class AuctionSearch
 
     static (int Low, int High) Ends(NamedRange range) => ((int)range.Range.Low, (int)range.Range.High);
 
-    static int StepOf(long price) => Enumerable.Range(0, PriceSteps).FirstOrDefault(step => AuctionFiltersView.PriceAt(step) >= price, PriceSteps);
+    /// <summary>The step that a price has reached.</summary>
+    static int StepOf(long price) => price > AuctionFiltersView.PriceAt(PriceSteps - 1) ? PriceSteps
+        : Enumerable.Range(0, PriceSteps).Last(step => AuctionFiltersView.PriceAt(step) <= price);
 
     (int Low, int High) RangeOf(string skill) => skill switch
     {

@@ -94,7 +94,9 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     {
         // the server doesn't count those whose time is up
         transfers.RemoveAll(transfer => transfer.ShowTimer && transfer.EndsAt < Page.Screen!.Time.Real);
-        if (await Request(AddressFrom(transfers.Count)) is { } more) Add(more.Transfers, more.HasMorePlayers, View.HasTip);
+        var asked = AddressFrom(transfers.Count);
+        // he may look for others meanwhile
+        if (await Request(asked) is { } more && asked.Equals(AddressFrom(transfers.Count))) Add(more.Transfers, more.HasMorePlayers, View.HasTip);
     }
 
     /// <param name="hasTip">The first of all is the assistant's.</param>

@@ -9,15 +9,17 @@ static class MarketLessons
     public static readonly Lesson<Node> PlayerToBuy = new("",
         [new("Buy Players from the Auctions to improve your team", row => row) { IsPressed = true, Log = "TUTORIAL_AUCTION_VESSI_DISMISSED" }]);
 
-    public static Lesson<IAuctionView> HowToBuy(bool isAllRounder) => new("",
+    public static Lesson<IAuctionView> HowToBuy(bool isAllRounder) => new("player_detail_page_bid_tutorial_shown",
     [
         new((isAllRounder ? "As you see, this player is good at Batting and Bowling, a Perfect all-rounder for us! " : "If you like this player, place a bid. ")
             + "The team with the highest bid gets the player.", auction => auction.Stage) { Log = "SANDBOX_PLAYER_VESSI_DISMISSED" },
-        new("Let's submit a bid!", auction => auction.BidButton) { IsPressed = true },
     ]);
 
+    public static readonly Lesson<IAuctionView> PlayerToBidFor = new("", [new("Let's submit a bid!", auction => auction.BidButton) { IsPressed = true }]);
+
     public static readonly Advice GymAfterBuying = new("",
-        "Our Players' match performances are affected by their fitness as well! Let's hit the Gym to give them a boost.", "To the gym");
+        "Our Players' match performances are affected by their fitness as well! Let's hit the Gym to give them a boost.", "Where is it?")
+        { Log = "TUTORIAL_MYTEAM_CLICKED" };
 
     public static readonly Lesson<IAuctionView> AfterBid = new("after_bid_tutorial_shown",
     [

@@ -86,6 +86,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         Game.Events.Log("TUTORIAL_AUCTION_PLAYER_VISITED");
         Game.Events.LogNewUser("VISITED_TUT_AUCTIONS_PAGE");
         Teach(MarketLessons.HowToBuy(Player.GetClassification() == PlayerRole.AllRounder), View.Auction, () => ReportTaught("player_page_tutorial_seen"));
+        Teach(MarketLessons.PlayerToBidFor, View.Auction);
     }
 
     async Task BuyFirst()
@@ -101,6 +102,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         while (Game.HasNews || Game.IsCelebrating);
         // nothing is on sale here any more
         Game.Frame?.GoBack();
-        if (Game.Home.Asks(Feature.Gym)) Game.Assistant.Advise(MarketLessons.GymAfterBuying, () => Game.Go(new ToGym { DontAddLastPageToStack = true }));
+        if (Game.Home.Asks(Feature.Gym)) Game.Assistant.Advise(MarketLessons.GymAfterBuying, () => Game.Assistant.PointAt(
+            Game.Frame!.ShowPlace<ToGym>(), Direction.Up, () => Game.Events.LogNewUser("TUTORIAL_MYTEAM_GYM_CLICKED")));
     }
 }

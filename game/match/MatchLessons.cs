@@ -12,12 +12,14 @@ static class MatchLessons
         new(Openers.Told,
             [new($"We need to score {runs} runs to win this match!\n\nSelect two Openers to get started!", players => players) { IsUsable = true }]);
 
+    /// <param name="praises">He has just chosen his players.</param>
+    public static Lesson<AggressionLevels> Chances(bool praises) => new("match_1_aggression_intro",
+    [
+        new($"{(praises ? "Great choice!\n\n" : "")}The chances of wickets and boundaries are affected by the difference in star ratings between the "
+            + "Batsman and Bowler.", levels => levels) { IsUsable = true },
+    ]);
+
     public static readonly Lesson<AggressionLevels>
-        Chances = new("match_1_aggression_intro",
-        [
-            new("The chances of wickets and boundaries are affected by the difference in star ratings between the Batsman and Bowler.", levels => levels)
-                { IsUsable = true },
-        ]),
         BoldBatting = new("match_1_aggression_intro_2",
             [new("Increasing the Batsman's Aggression will push him to score more, at a higher risk of getting out!", levels => levels) { IsUsable = true }]),
         BoldBowling = new("aggression_vessi_during_user_bowling",

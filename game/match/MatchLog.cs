@@ -36,8 +36,8 @@ sealed class MatchLog(MatchClient client)
                 Note("INNING_SELECTION");
                 NoteEarly($"BATTING_FIRST_{FirstToBat.IsUser(decision, proposed: false)}");
                 break;
-            case EventKind.OverStart:
-                NoteEarly($"INNINGS_{matchEvent.Inning}_OVER_{matchEvent.Over}_STARTED");
+            case EventKind.OverStart when client.Wheel != null || IsEarly && !IsAimed:
+                Note($"INNINGS_{matchEvent.Inning}_OVER_{matchEvent.Over}_STARTED");
                 break;
             case EventKind.Runs or EventKind.Out:
                 if (IsEarly && !IsAimed) Write(Describe(matchEvent, decision));

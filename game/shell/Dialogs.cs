@@ -12,7 +12,7 @@ public sealed class Dialogs(GameManager game)
     /// <summary>Where a match has its scores: below them a toast hides nothing that matters.</summary>
     const float Scores = 270;
 
-    Popup? messagePopup;
+    Question? messagePopup;
 
     /// <summary>Tells why there is no way on, once however many requests are answered so.</summary>
     Question? barrier;
@@ -82,13 +82,13 @@ public sealed class Dialogs(GameManager game)
         if (messagePopup is { Destroyed: false }) return messagePopup;
         game.Events.Log("NO_INTERNET_POPUP_SEEN");
         string? known = game.Device.Serve() is { IsCompletedSuccessfully: true } served ? served.Result : null;
-        messagePopup = Tell("No connection", known ?? (NetworkInterface.GetIsNetworkAvailable() ? ServerGone : NotConnected), "Retry");
+        var question = messagePopup = Show("No connection", known ?? (NetworkInterface.GetIsNetworkAvailable() ? ServerGone : NotConnected), ["Retry"]);
         game.Run(async () =>
         {
-            await messagePopup.Left();
-            game.Events.Log("NO_INTERNET_POPUP_RETRY_CLICKED");
+            await question.Left();
+            if (question.Answer != null) game.Events.Log("NO_INTERNET_POPUP_RETRY_CLICKED");
         });
-        return messagePopup;
+        return question;
     }
 
     /// <summary>One toast is seen at a time: the latest.</summary>

@@ -39,6 +39,11 @@ public sealed class OfferBook(GameManager game)
     public string EnterShop(bool byItself = false)
     {
         string referral = "dashboard_shop_button";
+        if (!byItself)
+        {
+            game.Events.LogPurchase(In(game.Home.Data).Exists(IsNew) ? "SHOP_OFFER_CLICKED" : "DASHBOARD_SHOP_CLICKED");
+            game.Events.LogNewUser("DASHBOARD_SHOP_CLICKED");
+        }
         foreach (var offer in In(game.Home.Data))
         {
             referral += (byItself ? "&auto_open_for_" : "&shop_button_for_") + offer.ProductId.Replace(PracticeWares.StorePrefix, "");

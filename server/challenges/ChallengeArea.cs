@@ -74,7 +74,7 @@ sealed class ChallengeArea : Area
             HideBlitz = Reputations.LevelOf(manager) < BlitzData.Level,
             WillAchievementsGetCount = World.Challenges.Counts(own, other),
             ShowOneMonthOldMessage = isAway,
-            OneMonthOldMessage = isAway ? $"{runner.Name} hasn't been here for a month, and may not answer." : "",
+            OneMonthOldMessage = isAway ? $"{runner.Name} hasn't been here for a month, and may not answer a challenge." : "",
         };
     }
 

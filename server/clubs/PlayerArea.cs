@@ -92,7 +92,7 @@ sealed partial class PlayerArea : Area
 
     IEnumerable<SeasonFigures> PastOf(Cricketer player) => World.PlayerBooks.Find(player.Id)?.Seasons ?? [];
 
-    int PresentFor(Cricketer player) => World.Leagues.Find(World.Clubs.Find(player.ClubId)?.LeagueId ?? 0)?.Season ?? World.Calendar.Season;
+    int PresentFor(Cricketer player) => World.Statistics.SeasonOf(World.Clubs.Find(player.ClubId));
 
     /// <summary>The latest first.</summary>
     IEnumerable<int> SeasonsOf(Cricketer player) =>

@@ -32,7 +32,7 @@ sealed class SquadArea : Area
         List<Player> players = [.. World.SquadFor(manager, club).OrderByDescending(sorts[chosen].By).ThenByDescending(player => player.SkillIndex)];
         return new()
         {
-            Players = players,
+            Team = new() { Id = club.Id, Name = club.Name }, Players = players,
             CanUseFormRefreshAsATrialCorvyFeature = club.Id == manager.ClubId && World.FormRefreshes.HasTrial(manager),
             SortOptionsNames = [.. sorts.Select(sort => sort.Name)],
             SortOptionsValues = [.. sorts.Select(sort => sort.Value)],
@@ -47,7 +47,7 @@ sealed class SquadArea : Area
     PlayerStatisticsData ShowFigures(Manager manager, int id, string type, int season)
     {
         var club = FindClub(id, manager);
-        int present = World.Leagues.Find(club.LeagueId)?.Season ?? World.Calendar.Season;
+        int present = World.Statistics.SeasonOf(club);
         // before it was founded there is nothing to tell
         var played = World.ClubRecords.SeasonsOf(club).Select(one => one.Season).ToHashSet();
         if (season <= 0) season = played.DefaultIfEmpty(present).Max();

@@ -23,7 +23,9 @@ sealed class Bank(World world) : IDaily, IWeekly
         if (amount == 0) return;
         long before = club.Money;
         world.Clubs.Change(club).Money += amount;
-        if (world.IsManaged(club.Id)) Enter(club.Id, Coin.Money, before, amount, category, description);
+        if (!world.IsManaged(club.Id)) return;
+        Enter(club.Id, Coin.Money, before, amount, category, description);
+        world.ClubRecords.EnterMoney(club, Math.Max(before, club.Money));
     }
 
     /// <summary>What a club can spend: it keeps what it has bid for players.</summary>

@@ -33,6 +33,7 @@ sealed class LeagueMatches(World world) : ClubMatchKind(world)
             World.Deeds.Note(manager, Deeds.LeagueWin);
             World.Popups.Skip(manager, NewsKind.FirstLoss);
         }
+        else World.Achievements.Miss(manager, Deeds.LeagueWin);
         World.ClubRecords.Enter(match, club, own, other);
         World.Reputations.Earn(manager, hasWon ? Reputations.OfAWin : Reputations.OfAMatch, $"{(hasWon ? "Won" : "Played")} against {opponent}");
         World.Alliances.Count(manager, hasWon ? Reputations.OfAWin : Reputations.OfAMatch, "League matches");

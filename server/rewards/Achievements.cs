@@ -8,8 +8,8 @@ sealed record Achievement(int Id, string Title, string Picture, string Words, st
 {
     public const int Levels = 5;
 
-    static readonly int[] growth = [1, 3, 8, 20, 50], money = [100_000, 500_000, 2_000_000, 8_000_000, 25_000_000], glintcoins = [2, 5, 10, 20, 40],
-        reputation = [20, 50, 120, 300, 700];
+    static readonly int[] growth = [1, 3, 8, 20, 50], growthOfAStreak = [1, 2, 3, 4, 6], money = [100_000, 500_000, 2_000_000, 8_000_000, 25_000_000],
+        glintcoins = [2, 5, 10, 20, 40], reputation = [20, 50, 120, 300, 700];
 
     /// <summary>The coach cards that high levels bring on top.</summary>
     static readonly CardsOf[] cards = [default, default, new(3, 1), new(4, 1), new(5, 2)];
@@ -17,7 +17,10 @@ sealed record Achievement(int Id, string Title, string Picture, string Words, st
     /// <summary>What all of them can pay a club.</summary>
     public static int MostMoney => Achievements.All.Length * money.Sum();
 
-    public int Of(int level) => First * growth[level - 1];
+    /// <summary>It begins anew when it doesn't go on, and when another one takes its place. Its levels want 2, 3, 4 and 6 times as much as the first.</summary>
+    public bool IsStreak { get; init; }
+
+    public int Of(int level) => First * (IsStreak ? growthOfAStreak : growth)[level - 1];
     public static int Money(int level) => money[level - 1];
     public static int Glintcoins(int level) => glintcoins[level - 1];
     public static int Reputation(int level) => reputation[level - 1];
@@ -40,13 +43,14 @@ sealed class Achievements(World world)
         new(1, "Six machine", "six", "Hit {0} sixes in five-over matches", Deeds.Six, 20),
         new(2, "Timber!", "wicket", "Take {0} wickets in five-over matches", Deeds.Wicket, 25),
         new(3, "Serial winner", "win", "Win {0} five-over matches", Deeds.FiveOverWin, 10),
-        new(4, "League hero", "streak", "Win {0} league matches", Deeds.LeagueWin, 6),
+        new(4, "League hero", "league", "Win {0} league matches", Deeds.LeagueWin, 6),
         new(5, "Half-century maker", "fifty", "Score {0} fifties in five-over matches", Deeds.Fifty, 3),
         new(6, "Full house", "tickets", "Sell {0} tickets", Deeds.Ticket, 20_000),
         new(7, "Iron squad", "training", "Hold {0} gym sessions", Deeds.GymSession, 100),
         new(8, "Bargain hunter", "auction", "Win {0} auctions", Deeds.AuctionWon, 2),
         new(9, "Along the ground", "four", "Hit {0} fours in five-over matches", Deeds.Four, 50),
         new(10, "Challenger", "challenge", "Win {0} challenges", Deeds.ChallengeWin, 5),
+        new(11, UserMatchStats.Juggernaut, "streak", "Win {0} league matches in a row", Deeds.LeagueWin, 3) { IsStreak = true },
     ];
 
     /// <summary>The manager's achievements by their numbers. Three are active, from the first ones on: when one has no more levels, the next begins.</summary>
@@ -74,13 +78,21 @@ sealed class Achievements(World world)
         }
     }
 
+    /// <summary>The manager hasn't done it this time. What a streak has reached is still his.</summary>
+    public void Miss(Manager manager, string deed)
+    {
+        if (manager.IsComputer) return;
+        foreach (var state in Of(world.Managers.Change(manager)))
+            if (state.IsActive && state.Achievement.Deed == deed) state.EndStreak();
+    }
+
     /// <summary>Answers, when it is asked, how far the manager's achievements have come from now on.</summary>
     public Func<List<UserMatchStats>> Follow(Manager manager)
     {
         var before = Of(manager).ConvertAll(state => state.Value);
         return () =>
         [
-            .. Of(manager).Zip(before, (state, value) => (State: state, Gain: state.Value - value)).Where(one => one.Gain > 0)
+            .. Of(manager).Zip(before, (state, value) => (State: state, Gain: state.Value - value)).Where(one => one.Gain != 0)
                 .Select(one => GoalsArea.WriteGain(one.State, one.Gain)),
         ];
     }
@@ -125,6 +137,7 @@ sealed class Achievements(World world)
             throw new Refusal(world.IsMember(manager) ? "No Swaps remaining" : "Members can swap achievements.");
         (manager.Achievements.Swaps, manager.Achievements.SwapWeek) = (SwapsAWeek - SwapsLeft(manager) + 1, Week);
         (active.IsActive, next.IsActive) = (false, true);
+        active.EndStreak();
     }
 
     AchievementState Find(Manager manager, int id) => Of(manager).Find(state => state.Id == id) ?? throw new Refusal("There is no such achievement.");
@@ -144,6 +157,11 @@ sealed class AchievementState
 
     public Achievement Achievement => Array.Find(Achievements.All, achievement => achievement.Id == Id)!;
     public bool IsReached => !IsDone && Value >= Achievement.Of(Level);
+
+    public void EndStreak()
+    {
+        if (Achievement.IsStreak && !IsReached && !IsDone) Value = 0;
+    }
 }
 
 /// <summary>How far a manager is with his achievements.</summary>

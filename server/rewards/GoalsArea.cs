@@ -70,6 +70,7 @@ sealed class GoalsArea : Area
             UserAchievements = [.. states.Where(state => state.IsActive).Select(state => Write(state, canSwap: swaps > 0))],
             AchievementsToBeUnlocked = [.. states.Where(state => !state.IsActive).OrderBy(state => state.IsDone).Select(state => Write(state))],
             SwapsRemaining = swaps,
+            TrackNewAchievement = true,
             NewAchievementString = isMember && swaps == 0 ? "New swaps in" : "",
             TimeLeftToSwapToNewAchievement = World.Achievements.SecondsToSwaps,
             MaximumFinance = Achievement.MostMoney,

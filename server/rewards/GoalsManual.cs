@@ -11,4 +11,4 @@ sealed class GoalsManual() : ManualSection(ManualPart.Goals, "Goals and achievem
      $"{Achievements.MostActive} of them are active, and only these make progress. Runs and wickets count in five-over matches and in tournaments. "
          + "Collect one that is reached, and its next level begins. High levels bring coach cards, too."),
     ("Can I swap an achievement?",
-     $"Members can, {Achievements.SwapsAWeek} times a week. The one you swap out keeps what it has reached."));
+     $"Members can, {Achievements.SwapsAWeek} times a week. The one you swap out keeps what it has reached, but a winning streak begins anew."));

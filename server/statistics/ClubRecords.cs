@@ -51,6 +51,13 @@ sealed class ClubRecords(World world) : IDaily
         records.RemoveAll(record => !best.Contains(record));
     }
 
+    /// <summary>The club has just had so much money.</summary>
+    public void EnterMoney(Club club, long money)
+    {
+        var book = Of(club);
+        if (money > book.MostMoney) world.ClubBooks.Change(book).MostMoney = money;
+    }
+
     /// <param name="code">Of the trophy.</param>
     public void EnterCup(Club club, string cup, int place, string code)
     {
@@ -139,10 +146,7 @@ sealed class ClubRecords(World world) : IDaily
     public void PassDay()
     {
         foreach (var club in world.Clubs.Where(club => world.IsManaged(club.Id)))
-        {
-            var book = world.ClubBooks.Change(Of(club));
-            (book.MostMoney, book.LastWorth) = (Math.Max(book.MostMoney, club.Money), Networth.Of(club, world).Total);
-        }
+            world.ClubBooks.Change(Of(club)).LastWorth = Networth.Of(club, world).Total;
     }
 }
 

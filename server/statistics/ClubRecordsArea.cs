@@ -12,7 +12,8 @@ sealed class ClubRecordsArea : Area
     NewTeamRecordsPageData ShowRecords(Club club, int limit, bool isOfAllTime)
     {
         var book = World.ClubRecords.Of(club);
-        var players = (isOfAllTime ? World.ClubRecords.Careers(club) : ThisSeasonOf(club)).ToList();
+        int season = World.Statistics.SeasonOf(club);
+        var players = (isOfAllTime ? World.ClubRecords.Careers(club) : World.Statistics.Of(club, season, isPresent: true)).ToList();
         return new()
         {
             RecordTitle = $"{club.Name} · league matches", JerseyType = club.JerseyType,
@@ -35,15 +36,11 @@ sealed class ClubRecordsArea : Area
 
         List<NewTeamRecords> Records(List<ClubRecord> records) =>
         [
-            .. records.Where(record => isOfAllTime || record.Season == World.Calendar.Season).Take(limit)
+            .. records.Where(record => isOfAllTime || record.Season == season).Take(limit)
                 .Select(record =>
                     new NewTeamRecords { Total = record.Total, Name = record.PlayerId == 0 ? null : record.Player, OpponentTeamName = record.Opponent }),
         ];
     }
-
-    /// <summary>With those who have left since it began.</summary>
-    IEnumerable<Performance> ThisSeasonOf(Club club) => World.Leagues.Find(club.LeagueId) is { } league
-        ? World.Statistics.Of(league, league.Season).Where(one => one.ClubId == club.Id) : World.Statistics.Present(club);
 
     TeamRecordsPageData ShowHistory(Club club)
     {

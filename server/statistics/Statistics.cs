@@ -9,6 +9,9 @@ sealed class Statistics(World world)
     /// <summary>Earlier seasons that are told one by one.</summary>
     public const int SeasonsTold = 5;
 
+    /// <summary>The season in which a club plays. A league of newcomers can still be in the last one.</summary>
+    public int SeasonOf(Club? club) => world.Leagues.Find(club?.LeagueId ?? 0)?.Season ?? world.Calendar.Season;
+
     /// <summary>Who has played in a league in one of its seasons, and how.</summary>
     public IEnumerable<Performance> Of(ClubLeague league, int season)
     {

@@ -240,6 +240,31 @@ public sealed partial class LeagueTests : ManagerTests
         NewTeamRecordsData Records(bool ever) => Game.Ask(ApiHelper.GetTeamRecord(club.Id, "", 5, ever)).TeamRecords;
     }
 
+    [Fact]
+    public void Who_moves_up_within_a_season_keeps_its_records()
+    {
+        var league = World.Leagues[Club.LeagueId];
+        var player = World.Cricketers[Club.PlayerIds[0]];
+        Change(() =>
+        {
+            World.Statistics.Enter(player.Id, player.Name, Club.Id, league, new() { Matches = 1, Runs = 80 });
+            World.Statistics.Close(league);
+        });
+        Advance();
+        Assert.Equal([80], Game.Ask(ApiHelper.GetTeamRecord(Club.Id, "", 5, false)).TeamRecords.MostRuns.Select(record => record.Total));
+    }
+
+    [Fact]
+    public void The_most_money_that_a_club_ever_had_is_known_however_soon_it_was_spent()
+    {
+        long before = Club.Money;
+        Change(() =>
+        {
+            foreach (int amount in new[] { 1_000_000, -900_000 }) World.Bank.Pay(Club, amount, Bank.Others, "A day at the races");
+        });
+        Assert.Equal(before + 1_000_000, Game.Ask(ApiHelper.GetTeamRecords(Club.Id)).TeamRecords.HighestAccountBalance);
+    }
+
     /// <summary>Batsmen who can't bowl lead as well as those who can do everything.</summary>
     [Fact]
     public void The_first_division_works_harder_behind_a_managers_club()

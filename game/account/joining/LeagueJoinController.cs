@@ -1,7 +1,11 @@
 namespace Vantrel.Game;
 
 [Page(PageNames.LeagueJoin, "Join a league", Icon.Trophy, Place = PagePlace.Whole)]
-public sealed record ToLeagueJoin(bool JoinsAtOnce = false) : Way;
+public sealed record ToLeagueJoin(bool JoinsAtOnce = false) : Way
+{
+    /// <summary>Whoever plays in a league has nothing to look for here.</summary>
+    protected internal override Way For(GameManager game) => game.Home.Data is { Team.League: not null } ? new ToHome() : this;
+}
 
 /// <summary>
 /// Where a club without a league joins one. If this machine has stood in for the wanted server so far, the club moves there first:

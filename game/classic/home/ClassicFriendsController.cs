@@ -4,6 +4,8 @@ namespace Vantrel.Game;
 [Classic(PagePlace.Above)]
 public sealed class ClassicFriendsController() : FriendsKeeper<FriendsBoard>(new())
 {
+    protected override int OfAPage => 10;
+
     protected override void Start()
     {
         Wire(View.Invite, () => Run(Invite), "SOCIAL_INVITE_FACEBOOK_CLICKED");

@@ -15,7 +15,7 @@ public sealed class ClassicHomeController() : HomeController(new ClassicHomeView
         View.Play.Pressed = () => Game.Frame!.PlayNow();
         View.Auction.Pressed = OpenAuctions;
         Wire(View.Alliance, OpenAlliance, "DASHBOARD_ALLIANCE_CLICKED", onlyNew: true);
-        Wire(View.Shop, () => Game.Go(new ToShop(Offers.EnterShop())), "DASHBOARD_SHOP_CLICKED", onlyNew: true);
+        View.Shop.Pressed = () => Game.Go(new ToShop(Offers.EnterShop()));
         Wire(View.Friends, OpenFriends, "DASHBOARD_FRIENDS_CLICKED");
 
         View.FreeGlintcoins.Pressed = () => OpenFreeGlintcoins(View.FreeGlintcoins);

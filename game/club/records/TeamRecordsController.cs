@@ -2,9 +2,7 @@ namespace Vantrel.Game;
 
 public sealed class TeamRecordsController : BaseController<ClubHistoryView, ToTeamRecords>
 {
-    int ClubId => Given.Id > 0 ? Given.Id : Game.Manager.ClubId;
-
-    protected override void Start() => Load(View, ApiHelper.GetTeamRecords(ClubId), data =>
+    protected override void Start() => Load(View, ApiHelper.GetTeamRecords(Game.Manager.ClubId), data =>
     {
         var all = data.TeamRecords;
         View.Show(data.ManagerRecordDetails, all.HighestAccountBalance);

@@ -1,4 +1,5 @@
 namespace Vantrel.Game;
 
+/// <summary>The record book of the manager's own club.</summary>
 [Page("TeamRecordsPage", "Club history", Icon.Medal)]
-public sealed record ToTeamRecords(int Id = 0) : Way;
+public sealed record ToTeamRecords : Way;

@@ -69,11 +69,10 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
     {
         View.Show(offer.DefaultCreditCost, offer.BlitzMatchCreditsMultiplier);
         View.Stake.Show([.. offer.BetOptions.OrderBy(option => option.Credits)], offer.DefaultCreditCost);
-        View.Remark(
-            offer.ShowOneMonthOldMessage ? offer.OneMonthOldMessage
-            : View.Kind != ChallengeKind.Friendly && !offer.WillAchievementsGetCount
-            ? "They are much weaker than we are: a win won't count for your achievements."
-            : "");
+        string away = offer.ShowOneMonthOldMessage ? offer.OneMonthOldMessage : "";
+        string weak = View.Kind != ChallengeKind.Friendly && !offer.WillAchievementsGetCount
+            ? "They are much weaker than we are: a win won't count for your achievements." : "";
+        View.Remark($"{away} {weak}".Trim());
     }
 
     async Task SendExhibition()

@@ -65,8 +65,11 @@ static class SampleF5Pool
 
     static GreenLeaderboard Card((string Name, SampleClub Club, int Face) manager, int wins) => new()
     {
-        User = new() { UserName = manager.Name, TeamName = manager.Club.Name, ProfilePictureUrl = $"portrait_{manager.Face}" }, Rating = wins,
-        Points = wins * 120 + 45,
+        User = new()
+        {
+            UserName = manager.Name, TeamName = manager.Club.Name, ProfilePictureUrl = $"portrait_{manager.Face}", ManagerLevel = 5 + 2 * manager.Face,
+        },
+        Rating = wins, Points = wins * 120 + 45,
     };
 
     static MatchesPage Matches()

@@ -71,11 +71,12 @@ sealed class BattingTurn
 
     void ShowScore()
     {
-        var (board, innings, striker) = (batting.Stage.Board, match.SecondInnings, match.Striker!);
-        (board.Score, board.Needed, board.BallsLeft, board.Batter) = (
-            $"{innings.TotalRuns}/{innings.TotalWickets}", Math.Max(0, match.GetScoreToPass() + 1 - innings.TotalRuns), 6 * match.TotalOvers
-                - innings.TotalBalls,
-            $"{striker.GetLastName()} {striker.RunsScored} ({striker.BallsFaced})");
+        var (board, innings, bowler) = (batting.Stage.Board, match.SecondInnings, match.CurrentBowler!);
+        (board.Score, board.Needed) = ($"{innings.TotalRuns}/{innings.TotalWickets}", Math.Max(0, match.GetScoreToPass() + 1 - innings.TotalRuns));
+        (board.BallsLeft, board.Overs) = (6 * match.TotalOvers - innings.TotalBalls, AppHelper.OversFromBalls(innings.TotalBalls));
+        board.People = (Tell(match.Striker), Tell(match.NonStriker), $"{bowler.GetLastName()} {AppHelper.FormatBowling(bowler.Wickets, bowler.RunsConceded)}");
+
+        static string Tell(MatchBattingRecord? batter) => batter == null ? "" : $"{batter.GetLastName()} {batter.RunsScored} ({batter.BallsFaced})";
     }
 
     /// <summary>The ground comes closer until we are in it.</summary>

@@ -159,11 +159,19 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
         await CatchUp();
     }
 
-    /// <summary>Asks for what has happened since.</summary>
+    /// <summary>Asks for what has happened since, until there is an answer: nothing else would bring the end of the match.</summary>
     async Task CatchUp()
     {
-        int from = Match.LoadedTillTimestamp;
-        if (!hasEnded && await Request(ApiHelper.GetMatchEvents(Given.Id, from, 0), quiet: true) is { } told) Take(from, told.Events, told.HasMatchEnded);
+        while (!hasEnded)
+        {
+            int from = Match.LoadedTillTimestamp;
+            if (await Request(ApiHelper.GetMatchEvents(Given.Id, from, 0), quiet: true) is { } told)
+            {
+                Take(from, told.Events, told.HasMatchEnded);
+                return;
+            }
+            await RealSeconds(1);
+        }
     }
 
     void Hear(MatchNews news)

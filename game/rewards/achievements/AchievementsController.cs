@@ -79,7 +79,10 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
     async Task Swap(UserMatchStats from, UserMatchStats to)
     {
         Game.Events.LogPurchase($"SWAP_TO_{to.Title.ToUpperInvariant()}_CLICKED");
-        if (await Game.Dialogs.Confirms("Swap achievements?", $"\"{to.Title}\" takes the place of \"{from.Title}\", which waits where it stands."))
+        bool isStreak = from.Title == UserMatchStats.Juggernaut;
+        string words = isStreak ? "Your winning streak will be reset if you swap the Juggernaut Achievement."
+            : $"\"{to.Title}\" takes the place of \"{from.Title}\", which waits where it stands.";
+        if (await Game.Dialogs.Confirms("Swap achievements?", words, loses: isStreak))
             await Request(ApiHelper.SwapAchievement(from.Id, to.Id));
         Look();
     }

@@ -31,7 +31,9 @@ public abstract partial class PageLayoutController
         Game.Events.Track("VISITED_FINANCE_PAGE");
     }
 
-    protected void OpenGlintcoins() => Go("CLICKED_HUD_CREDITS", () => Game.Go(new ToGlintcoins("Hud-" + Content?.Template)), sells: true);
+    /// <summary>Whoever looks at his Glintcoins is counted among those who want more.</summary>
+    protected void OpenGlintcoins() => Go("CLICKED_HUD_CREDITS",
+        () => Go("CLICKED_HUD_BUY_CREDITS", () => Game.Go(new ToGlintcoins("Hud-" + Content?.Template)), sells: true), sells: true);
 
     protected void OpenGlintcoinOffers() => Go("CLICKED_HUD_BUY_CREDITS", () => Game.Go(new ToShop("top_hud_buy_credits", ToShop.Glintcoins)), sells: true);
 
@@ -58,15 +60,28 @@ public abstract partial class PageLayoutController
         return true;
     }
 
-    /// <summary>The shortest way to a match. There is nothing to choose from until the menu has other ones than those over five overs.</summary>
+    /// <summary>
+    /// The shortest way to a match. The first one of all is one of the ladder, and then the warm-up cup leads through the first level. There is
+    /// nothing to choose from until the menu has other ones than those over five overs.
+    /// </summary>
     public void PlayNow() => PlayNow(FromFrame);
 
     /// <inheritdoc cref="PlayNow()"/>
     /// <param name="referral">Where the manager comes from.</param>
     public void PlayNow(string referral)
     {
-        if (Game.OpensAt(Feature.T20Challenge) != null) PlayF5();
+        var home = Game.Home.Data;
+        if (home is { FirstPlayedLadderF5: 0 }) Game.Go(new ToF5Ladder());
+        else if (Game.Manager.ManagerLevel == 1 && home?.DashboardCounters.Exists(task => task.PrefabPath == PageNames.WarmUp) == true) PlayCup();
+        else if (Game.OpensAt(Feature.T20Challenge) != null) PlayF5();
         else ChooseMatch(referral);
+    }
+
+    void PlayCup()
+    {
+        Game.Events.Log("TUT_PLAY_NOW_CLICKED");
+        if (Game.Told.IsFirst("open_env_first_time_tournament_page")) Game.Events.Track("VISITED_TOURNAMENT_PAGE");
+        Game.Go(new ToWarmUpMatches());
     }
 
     protected virtual void ChooseMatch(string referral)
@@ -83,6 +98,6 @@ public abstract partial class PageLayoutController
     {
         Game.Events.LogNewUser("PLAY_NOW_F5");
         Game.Events.Track("PLAY_NOW_F5");
-        Game.Go(new ToF5Ladder());
+        Game.Go(new ToF5Pool());
     }
 }

@@ -64,7 +64,7 @@ public sealed class PresentFrameController() : PageLayoutController(new PageLayo
                 Game.Go(new ToTournaments { DontAddLastPageToStack = true });
                 break;
             case Tab.Shop:
-                Choose(new ToShop(new OfferBook(Game).EnterShop()), "DASHBOARD_SHOP_CLICKED", sells: true);
+                Choose(new ToShop(new OfferBook(Game).EnterShop()), log: "");
                 break;
         }
     }

@@ -71,19 +71,35 @@ public sealed class NetworkDesk(BaseController page)
     /// <param name="words">What that is good for.</param>
     /// <param name="other">What else he can do; empty: nothing.</param>
     /// <param name="connect">Does it; null: the club is on this server already.</param>
+    /// <param name="log">How the events of this offer begin; empty: there are none.</param>
     /// <returns>Whether it is done, or he has chosen the other; null: neither.</returns>
-    public async Task<bool?> OfferToConnect(string words, string other, Func<Network, Task<bool>>? connect = null)
+    public async Task<bool?> OfferToConnect(string words, string other, Func<Network, Task<bool>>? connect = null, string log = "")
     {
         var popup = page.Show(new ConnectPopup(words, Game.Manager.ClubLogoUrl, Game.Networks.All, other));
         bool? outcome = null;
+        bool hasTried = false;
+        string leaves = "_CLOSED";
         foreach (var (way, network) in popup.Ways.Zip(Game.Networks.All))
             way.Pressed = () => page.Run(async () =>
             {
+                if (!hasTried) Log("_FB_CLICKED");
+                hasTried = true;
                 if (await (connect ?? Connect)(network)) End(true);
             });
         popup.Other.Pressed = () => End(false);
+        popup.CloseButton.Pressed = () =>
+        {
+            leaves = "_CLOSED_USING_CROSS";
+            popup.Leave();
+        };
         await popup.Left();
+        if (outcome == null) Log(leaves);
         return outcome;
+
+        void Log(string what)
+        {
+            if (log != "") Game.Events.LogNewUser(log + what);
+        }
 
         void End(bool isConnected)
         {
@@ -96,8 +112,7 @@ public sealed class NetworkDesk(BaseController page)
     public async Task SaveProgress()
     {
         const string Meaning = "Connect an account, and you can get into your club from any machine. Nothing is ever posted in your name.";
-        bool? isConnected = Game.Networks.All.Count == 0 ? false : await OfferToConnect(Meaning, "Choose a password");
-        if (isConnected != false) Game.Events.LogNewUser(isConnected == true ? "SAVE_PROGRESS_FB_CLICKED" : "SAVE_PROGRESS_CLOSED");
+        bool? isConnected = Game.Networks.All.Count == 0 ? false : await OfferToConnect(Meaning, "Choose a password", log: "SAVE_PROGRESS");
         if (isConnected == true)
         {
             Game.Server.Tell(ApiHelper.UpdateOnboardingStep("NEWSPAPER_PAGE"));

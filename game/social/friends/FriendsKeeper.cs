@@ -18,11 +18,11 @@ public interface IFriendsView : ILoaded
 /// <summary>Shows the manager's friends, however the page looks: he plays against them, and gives what they ask for.</summary>
 public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, ToFriends>(view) where TView : View, IFriendsView
 {
-    protected const int OfAPage = 20;
-
     /// <summary>So many have been shown; where the next ones begin.</summary>
     int shown;
-    int blitzCost;
+    DashboardFbFriendsData page = new();
+
+    protected virtual int OfAPage => 20;
 
     protected abstract Address<DashboardFbFriendsData> From(int offset);
 
@@ -46,13 +46,15 @@ public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, T
 
     async Task ShowMore()
     {
-        if (await Request(From(shown)) is { } data) Show(data, first: false);
+        var asked = From(shown);
+        // he may look at other people meanwhile
+        if (await Request(asked) is { } data && asked.Equals(From(shown))) Show(data, first: false);
     }
 
     void Show(DashboardFbFriendsData data, bool first = true)
     {
         View.Show(data, first);
-        blitzCost = data.BlitzMatchCreditsMultiplier;
+        page = data;
         shown = (first ? 0 : shown) + data.OnlineFriends.Count + data.OfflineFriends.Count;
         WireFriends();
         ShowNetwork(data.FacebookConnected);
@@ -120,8 +122,10 @@ public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, T
         Game.Events.Log("FRIENDS_PLAYMATCH_CLICKED");
         var manager = Game.Manager;
         var popup = Show(new ChallengePopup(manager.ClubLogoUrl, friend.ClubLogoUrl, friend.TeamName));
-        popup.Blitz.Cost = blitzCost;
+        popup.Blitz.Cost = page.BlitzMatchCreditsMultiplier;
         popup.Lead(friend.TeamId, manager, "challenge_from_fb");
-        if (!friend.CanBeChallengedForFriendly) popup.Close(popup.Friendly, friend.CannotChallengeForFriendlyReason);
+        if (page.UserAlreadyScheduledFriendly || !friend.CanBeChallengedForFriendly)
+            popup.Close(
+                popup.Friendly, page.UserAlreadyScheduledFriendlyMsg != "" ? page.UserAlreadyScheduledFriendlyMsg : friend.CannotChallengeForFriendlyReason);
     }
 }

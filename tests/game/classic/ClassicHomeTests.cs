@@ -6,11 +6,12 @@ public sealed class ClassicHomeTests
 {
     [Theory]
     [InlineData("classic-home-live", "Talk of the day")]
-    [InlineData("classic-home-announced", "The server rests")]
-    public void All_that_home_can_have_is_seen_at_once(string page, string talk)
+    [InlineData("classic-home-announced", "The server rests", "Talk of the day")]
+    [InlineData("classic-home-most", "The server rests")]
+    public void All_that_home_can_have_is_seen_at_once(string page, params string[] talk)
     {
         var play = new Play(new Gallery().Pages[page].Build());
-        play.See(talk);
+        foreach (string words in talk) play.See(words);
         play.Wait(1);
         var scroll = play.Screen.FindDeep<ClassicHomeView>()!.FindDeep<Scroll>()!;
         scroll.At = 100;

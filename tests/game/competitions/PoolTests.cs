@@ -78,7 +78,7 @@ public sealed class PoolTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_climbs_to_the_top_sees_whom_he_has_left_behind()
+    public void Whoever_climbs_to_the_top_sees_whom_he_has_left_behind_and_can_visit_him()
     {
         string second = "";
         Change(() =>
@@ -90,7 +90,8 @@ public sealed class PoolTests : ClubTests
         });
         Go(new ToF5Pool(ShowLeaderboardAnimation: true));
         Play.See("19 up");
-        Play.See(second);
+        Play.Tap(second);
+        Play.Until(() => Game.Page is TeamController);
     }
 
     static void Enter(Play play)

@@ -31,6 +31,8 @@ public sealed class MarketPagesTests : ClubTests
         })
             Game.Preferences.SetInt(told, 1);
         Pass(TimeSpan.FromMinutes(4));
+        Go(new ToHome());
+        Play.Until(() => Game.Manager.IsMember);
         LeaveNews();
     }
 
@@ -142,6 +144,44 @@ public sealed class MarketPagesTests : ClubTests
         Play.See("Compare");
         Change(() => World.Market.Sell(club, player, Market.CheapestPlayer, hours: 24));
         Await(() => Play.Says("To the auction"));
+    }
+
+    [Fact]
+    public void He_finds_whom_he_looks_for_until_he_looks_for_anybody_again()
+    {
+        BeExperienced();
+        Go(new ToAuctions());
+        Play.Tap("Filter");
+        var filters = Play.Screen.FindDeep<AuctionFiltersView>()!;
+        Play.Tap("Left-hand");
+        Play.Tap(filters.Price.Range);
+        Play.Tap(filters.Age.Range);
+        Play.Tap("Any Region");
+        string region = Places.Regions[2].Name;
+        Play.Tap(region);
+        Play.Tap("Show players", wanted: "Filter: on");
+        var wanted = Wanted();
+        Assert.Equal((2, 10_000_000, 26, Places.Regions[2].Id), (wanted.BattingStyle, wanted.ActivePriceMin, wanted.AgeMin, wanted.RegionId));
+
+        // what he doesn't touch stays as it is, also when it isn't for him any more
+        Change(() => World.Managers.Change(Manager).MemberUntil = 0);
+        Go(new ToAuctions());
+        Play.Tap("Filter: on");
+        Play.Tap(Play.Screen.FindDeep<AuctionFiltersView>()!.Region);
+        Play.See("This feature is available to Corvalants only");
+        Play.Tap("Show players");
+        Play.Wait(1);
+        Assert.Equal(wanted.EncodeToJson(), Wanted().EncodeToJson());
+        Play.Tap("Filter: on");
+        Play.Tap("Reset");
+        Play.Tap("Show players");
+        Play.See("Vessi's tip");
+        Assert.False(Wanted().InUse);
+
+        FavoriteTransferCriteria Wanted()
+        {
+            lock (World.Gate) return World.KeptSearches.Of(Manager);
+        }
     }
 
     [Fact]
@@ -271,6 +311,13 @@ public sealed class MarketPagesTests : ClubTests
         Play.See("a Perfect all-rounder for us!");
         Play.Tap("Tap to continue");
         Play.See("Let's submit a bid!");
+        // what he has heard isn't said again
+        Play.Press(Key.Escape);
+        Go(new ToHome());
+        Go(new ToAuctions());
+        Play.See("Buy Players from the Auctions to improve your team");
+        Play.Tap(Play.Screen.FindDeep<AuctionsView>()![1]!);
+        Play.See("Let's submit a bid!");
         Play.Tap("Bid");
         Play.See("He is yours!");
         lock (World.Gate) Assert.Equal(squad + 1, Own.PlayerIds.Count);
@@ -278,9 +325,10 @@ public sealed class MarketPagesTests : ClubTests
         Play.Tap("He plays");
         Play.See("Let's hit the Gym");
         lock (World.Gate) Assert.Contains(World.Orders.Kept(Own, Orders.Usual)!.First.BattingPositions, place => place.PlayerId == Own.PlayerIds[^1]);
-        Play.Press(Key.Escape);
-        Play.Until(() => Game is { Page.Way: ToAuctions, IsOccupied: false });
-        Play.Tap("My bids");
+        Play.Tap("Where is it?");
+        Play.Until(() => Game.Assistant.IsPointing);
+        Play.Tap("Gym");
+        Play.Until(() => Game.Page is { Way: ToGym });
     }
 
     [Fact]

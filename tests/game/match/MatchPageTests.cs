@@ -44,6 +44,19 @@ public class MatchPageTests
         play.See("18");
     }
 
+    [Theory]
+    [InlineData(true), InlineData(false)]
+    public void A_watched_match_goes_on_after_the_server_has_failed_to_tell_of_it(bool again)
+    {
+        const int First = 1, Last = 2;
+        var answers = new SampleBroadcast(ball: 20, seed: 5) { IsOver = true }.Answers;
+        int asked = 0;
+        var tells = answers[^1].Give;
+        answers[^1] = answers[^1] with { Give = address => asked++ is >= First and <= Last ? new() { Status = AnswerStatus.Error } : tells(address) };
+        var play = new Play(new RealPage(new ToLiveMatch(504, again), answers));
+        play.Until(() => play.Screen.FindDeep<LiveMatchView>() is { Controller: LiveMatchController { Match.SecondInnings.TotalBalls: > 20 } });
+    }
+
     /// <summary>What is still to do lies below all that the match has brought, and a hand over something else would lead astray.</summary>
     [Fact]
     public void A_hand_leads_on_to_the_rest_of_the_preparation_once_it_is_in_sight()

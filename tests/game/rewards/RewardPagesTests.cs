@@ -26,12 +26,26 @@ public class RewardPagesTests
     }
 
     [Theory]
-    [InlineData(5, "That's the ladder.")]
+    [InlineData(UserMatchStats.Juggernaut, "Your winning streak will be reset")]
+    [InlineData("Six machine", "which waits where it stands")]
+    public void Whoever_swaps_an_achievement_is_told_what_becomes_of_it(string title, string told)
+    {
+        var page = new AchievementsPage { UserAchievements = [new() { Id = 1, Title = title, CanSwap = true }] };
+        var play = new Play(new RealPage(new ToAchievements(), (ApiHelper.AchievementsPageUrl(), page),
+            (ApiHelper.AchievementsSwapOptions(1), new SwappableAchievements { Achievements = [new() { Id = 2, Title = "Timber!" }] }),
+            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())));
+        play.Tap("Swap");
+        play.Tap("Take it");
+        play.See(told);
+    }
+
+    [Theory]
+    [InlineData(5, "That's the pool.")]
     [InlineData(20, "Play T20")]
     public void Achievements_lead_to_the_matches_that_are_open(int level, string seen)
     {
         var play = new Play(new RealPage(new ToAchievements(), (ApiHelper.AchievementsPageUrl(), new AchievementsPage()),
-            (ApiHelper.GetF5LadderOpponentTeams(0, 0, 0), new F5LadderPageData { Status = AnswerStatus.Error, Message = "That's the ladder." }))
+            (ApiHelper.F5PoolIndex(), new F5PoolPageData { Status = AnswerStatus.Error, Message = "That's the pool." }))
         {
             Manager = new() { UserId = 3, ManagerLevel = level },
         });

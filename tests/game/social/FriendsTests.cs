@@ -34,6 +34,26 @@ public sealed class FriendsTests : ClubTests
     }
 
     [Fact]
+    public void Friends_who_come_late_dont_stand_among_the_friends_of_friends()
+    {
+        static DashboardFbFriendsData Page(string name) => new() { OfflineFriends = [new() { UserName = name }], ShowLoadMoreButton = true };
+        Play play = null!;
+        int asked = 0;
+        play = new(new RealPage(new ToFriends(), (ApiHelper.FriendsOfFriends(0, 0), Page("Cai Rees")),
+            new(ApiHelper.FriendsInvite(0, 0).Path, _ =>
+            {
+                if (asked++ == 0) return Page("Ann Lee");
+                play.Screen.FindDeep<FriendsView>()!.Circles.Choose(1);
+                return Page("Bob Ray");
+            })));
+        play.See("Ann Lee");
+        play.Tap("More");
+        play.See("Cai Rees");
+        play.Wait(1);
+        Assert.Equal((2, false), (asked, play.Says("Bob Ray")));
+    }
+
+    [Fact]
     public void Whoever_is_invited_and_follows_back_sits_among_the_friends_and_talks()
     {
         var other = Neighbour(Temper.Warm);
