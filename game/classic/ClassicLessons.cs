@@ -20,6 +20,9 @@ static class ClassicLessons
         ElevenTold = "new_setorder_playing_xi_tutorial_shown", BattingTold = "new_setorder_batting_order_tutorial_shown",
         BowlingTold = "new_setorder_bowling_order_tutorial_shown";
 
+    /// <summary>What a new manager hears who goes ahead, by the lesson that he has come to.</summary>
+    public static readonly string[] ComesFirst = ["Set the playing XI first!", "Set the batting order first!", "Set the bowling order first!"];
+
     /// <summary>One after the other, each when the sheet before has been done.</summary>
     public static readonly Lesson<ClassicLineupView>[] Lineup =
     [

@@ -5,21 +5,31 @@ namespace Vantrel.Game;
 /// </summary>
 public sealed partial class ClassicLineupController
 {
+    /// <summary>The lessons that lead to the boards, and the one that leads to the end.</summary>
+    const int ToEleven = 0, ToBatting = 1, ToBowling = 2, ToSave = 3;
+
+    /// <summary>The lesson that a new manager has come to on this page. The boards of later ones are closed to him.</summary>
+    int lesson = ToSave;
+
     /// <summary>Points at what comes next.</summary>
-    void Guide()
+    void Guide(int next)
     {
         if (!IsLearning) return;
-        foreach (var (step, lesson) in ClassicLessons.Lineup.Index())
-            if (Teach(lesson, View))
-            {
-                if (step == 0)
-                {
-                    ReportTaught("set_order_tutorial_started");
-                    Game.Events.MarkFtueStep(FtueStep);
-                }
-                return;
-            }
+        bool isNew = Teach(ClassicLessons.Lineup[next], View);
+        if (next != ToEleven) lesson = Math.Max(lesson, next);
+        else if (isNew)
+        {
+            lesson = next;
+            ReportTaught("set_order_tutorial_started");
+            Game.Events.MarkFtueStep(FtueStep);
+        }
     }
+
+    /// <summary>Why a board can't be opened yet; null: it can.</summary>
+    /// <param name="from">The lesson that leads to it in the plan for batting first. The other plan comes one later.</param>
+    string? Obstacle(int from) => Lineup.FreePlaces > 0 ? "Playing XI does not have 11 players!"
+        : lesson < from + (isSecond ? 1 : 0) ? ClassicLessons.ComesFirst[lesson]
+        : null;
 
     /// <param name="then">Called when he has pressed it.</param>
     void PointAt(Node next, Action? then = null) => Game.Assistant.PointAt(next, Direction.Down, then);

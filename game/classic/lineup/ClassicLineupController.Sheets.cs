@@ -4,11 +4,12 @@ namespace Vantrel.Game;
 public sealed partial class ClassicLineupController
 {
     /// <summary>What has been done on a sheet counts.</summary>
-    void Take(PopupView sheet)
+    /// <param name="next">The lesson that comes after it.</param>
+    void Take(PopupView sheet, int next)
     {
         sheet.Leave();
+        Guide(next);
         Show();
-        Guide();
     }
 
     void OpenEleven()
@@ -59,7 +60,7 @@ public sealed partial class ClassicLineupController
             Game.Events.LogNewUser("LINEUP_XI_SAVE_SUCCESS");
             foreach (var order in Lineup.Orders) LineupRules.Merge(order, draft.Chosen, draft.KeeperId);
             (First.CaptainId, First.WicketKeeperId) = (draft.CaptainId, draft.KeeperId);
-            Take(sheet);
+            Take(sheet, ToBatting);
         };
 
         void Do(string? refusal)
@@ -99,7 +100,7 @@ public sealed partial class ClassicLineupController
             order.BattingPositions = [.. sheet.Players.Select((player, i) => BattingPosition.Create(i + 1, player.Id))];
             order.SetAggressionValues(Levels(stored, seen, sheet.Levels));
             order.PowerplayOver = sheet.Powerplay.Start;
-            Take(sheet);
+            Take(sheet, ToBowling);
         };
 
         void Tell(MatchOrder places, IEnumerable<int> levels, int powerplay) => sheet.Show(Batsmen(places), [.. levels], powerplay, chases: isSecond);
@@ -145,7 +146,7 @@ public sealed partial class ClassicLineupController
             }
             Game.Events.LogNewUser("LINEUP_BOWLING_SAVE_SUCCESS");
             order.BowlingPositions = sheet.Plan.Positions;
-            Take(sheet);
+            Take(sheet, ToSave);
         };
     }
 

@@ -18,12 +18,16 @@ public sealed partial class ClassicLineupController() : OrderController<ClassicL
     protected override void Wire()
     {
         Wire(View.Eleven, OpenEleven, "LINEUP_XI_CLICKED", onlyNew: true);
-        Wire(View.Batting, () => IfEleven(OpenBatting, "LINEUP_BATTING_CLICKED_XI_FAILED"), "LINEUP_BATTING_CLICKED", onlyNew: true);
-        Wire(View.Bowling, () => IfEleven(OpenBowling, "LINEUP_BOWLING_CLICKED_XI_FAILED"), "LINEUP_BOWLING_CLICKED", onlyNew: true);
+        Wire(View.Batting, () => IfOpen(ToBatting, OpenBatting), "LINEUP_BATTING_CLICKED", onlyNew: true);
+        Wire(View.Bowling, () => IfOpen(ToBowling, OpenBowling), "LINEUP_BOWLING_CLICKED", onlyNew: true);
         Wire(View.Opponent, OpenOpponent, "LINEUP_OPPONENT_CLICKED", onlyNew: true);
         Wire(View.Cancel, () => Game.Frame!.GoBack(), "LINEUP_CANCEL_CLICKED", onlyNew: true);
         View.Pitch.Asked += LogPitch;
-        View.Load.Pressed = () => Run(ShowKept);
+        View.Load.Pressed = () =>
+        {
+            if (lesson < ToSave) Game.Dialogs.ShowToast(ClassicLessons.ComesFirst[lesson]);
+            else Run(ShowKept);
+        };
         View.Save.Pressed = () => Run(Save);
         View.Toss.Changed += toss =>
         {
@@ -58,7 +62,7 @@ public sealed partial class ClassicLineupController() : OrderController<ClassicL
         ShowKind();
         ShowKeeping();
         View.KeepIt.Active = View.Kind.Active = !IsForAlliance && (!isMatch || Game.Manager.IsMember || Game.Manager.ManagerLevel > LastLevelWithoutKept);
-        Guide();
+        Guide(ToEleven);
     }
 
     /// <summary>Without a match, or when it has begun, the line-up can only be kept.</summary>
@@ -77,8 +81,7 @@ public sealed partial class ClassicLineupController() : OrderController<ClassicL
 
     protected override void ShowEleven()
     {
-        // both are open when eleven play
-        View.Batting.Alpha = View.Bowling.Alpha = Lineup.FreePlaces == 0 ? 1 : .5f;
+        foreach (var (board, from) in new[] { (View.Batting, ToBatting), (View.Bowling, ToBowling) }) board.Alpha = Obstacle(from) == null ? 1 : .4f;
         View.Sides.Show(Strength(Lineup.Side), OpponentStrength);
         View.ShowEleven(Lineup.Side.OfType<Player>(), First.CaptainId, First.WicketKeeperId);
     }
@@ -100,15 +103,16 @@ public sealed partial class ClassicLineupController() : OrderController<ClassicL
         else await Save(View.KeepIt.On, View.Kind.Chosen);
     }
 
-    /// <param name="failed">Logged when they aren't eleven.</param>
-    void IfEleven(Action open, string failed)
+    /// <param name="from">See <see cref="Obstacle"/>.</param>
+    void IfOpen(int from, Action open)
     {
-        if (Lineup.FreePlaces == 0) open();
-        else
+        if (Obstacle(from) is { } why)
         {
-            Game.Events.LogNewUser(failed);
-            Game.Dialogs.ShowToast("Playing XI does not have 11 players!");
+            string board = from == ToBatting ? "BATTING" : "BOWLING", missing = from == ToBowling && lesson == ToBatting ? "BAT" : "XI";
+            Game.Events.LogNewUser($"LINEUP_{board}_CLICKED_{missing}_FAILED");
+            Game.Dialogs.ShowToast(why);
         }
+        else open();
     }
 
     IEnumerable<Player> Batsmen(MatchOrder order) => order.BattingPositions.OrderBy(place => place.Position).Select(place => Lineup.PlayerOf(place.PlayerId)!);

@@ -78,8 +78,17 @@ public sealed class PoolSearchController : BaseController<OpponentSearch, ToPool
         if (requestId != 0) Run(Withdraw);
     }
 
-    /// <summary>An opponent may have been found in the meantime.</summary>
-    async Task Withdraw() => await End(requestId == 0 ? null : await Ask(ApiHelper.CancelF5PoolMatch(requestId)));
+    /// <summary>An opponent may have been found in the meantime. As long as the server hasn't made up its mind, it is asked again.</summary>
+    async Task Withdraw()
+    {
+        F5CreateMatchData? left = null;
+        for (int i = 0; requestId != 0 && i < MostQuestions; i++)
+        {
+            left = await Ask(ApiHelper.CancelF5PoolMatch(requestId));
+            if (left is not { Status: F5CreateMatchData.Pending }) break;
+        }
+        await End(left);
+    }
 
     async Task Meet(int matchId)
     {
