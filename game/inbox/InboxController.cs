@@ -105,6 +105,7 @@ public abstract class InboxController<TWay> : BaseController<InboxView, TWay> wh
             card.Accept.Pressed = () => Run(() => Answer(card, accepts: true));
             card.Decline.Pressed = () => Run(() => Answer(card, accepts: false));
             card.Who.Pressed = () => card.Who.Go(new ToTeam(card.TeamId, "pending_request"));
+            if (card.Series is { Id: > 0 } series) WireBookmark(card.BookmarkButton, "BilateralSeries", series.Id, series.BookmarkId);
         }
         ShowCounts();
     });

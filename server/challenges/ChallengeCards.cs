@@ -11,7 +11,7 @@ static class ChallengeCards
         return new()
         {
             Requests = asked.FindAll(challenge => !challenge.IsSeries).ConvertAll(challenge => Create(challenge, manager, world)),
-            BilateralRequests = asked.FindAll(challenge => challenge.IsSeries).ConvertAll(challenge => Series(challenge, world)),
+            BilateralRequests = asked.FindAll(challenge => challenge.IsSeries).ConvertAll(challenge => Series(challenge, manager, world)),
             SentRequests = [.. world.AskedBy(manager.ClubId).AsEnumerable().Reverse().Select(challenge => Create(challenge, manager, world))],
         };
     }
@@ -51,10 +51,13 @@ static class ChallengeCards
             ChallengerTeamBattingStars = theirs.Batting, ChallengerTeamBowlingStars = theirs.Bowling,
             ChallengedTeamBattingStars = ours.Batting, ChallengedTeamBowlingStars = ours.Bowling,
             ChallengerTeamClubLogo = challenger.Logo, ChallengedTeamClubLogo = challenged.Logo,
+            BookmarkId = challenge.IsSeries ? BookmarkOf(challenge, reader, world) : 0,
         };
     }
 
-    static BilateralSeries Series(ClubChallenge challenge, World world)
+    static int BookmarkOf(ClubChallenge series, Manager reader, World world) => world.Bookmarks.IdOf(reader, "BilateralSeries", series.Id);
+
+    static BilateralSeries Series(ClubChallenge challenge, Manager reader, World world)
     {
         var (challenger, challenged) = (world.Clubs[challenge.ChallengerId], world.Clubs[challenge.ChallengedId]);
         return new()
@@ -65,6 +68,7 @@ static class ChallengeCards
             ChallengedTeam = new() { Id = challenged.Id, Value = challenged.Name },
             ChallengerTeamModel = TeamCards.Create(challenger, world),
             Bounty = challenge.Bounty,
+            BookmarkId = BookmarkOf(challenge, reader, world),
             Matches = challenge.Matches.ConvertAll(
                 plan => new Match { StartTime = world.Clock.UnixOf(plan.StartsAt), PitchType = Pitches.NameOf(plan.PitchId) }),
         };

@@ -111,7 +111,7 @@ sealed class TeamArea : Area
                 .. World.SalesTo[id].Concat(World.SalesBy[id].Where(sale => sale.ToClubId != 0)).OrderByDescending(sale => sale.Id).Take(Told)
                     .Select(sale => new PlayerTransfer
                 {
-                    Amount = sale.Amount, SkillIndex = sale.SkillIndex,
+                    Amount = sale.Amount, SkillIndex = sale.SkillIndex, AuctionLessValue = sale.Amount < sale.Worth,
                     EndsAt = DateTimeOffset.FromUnixTimeSeconds(sale.At).ToString("d MMM yyyy", CultureInfo.InvariantCulture),
                     FromTeam = Card(sale.FromClubId), ToTeam = Card(sale.ToClubId),
                     Player = World.Cricketers.Find(sale.PlayerId) is { } player ? World.CardOf(player)

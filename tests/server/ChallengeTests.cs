@@ -203,9 +203,16 @@ public sealed class ChallengeTests : ManagerTests
         Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.SubmitBilateralRequestPageData(rival.Id, "Roses", 50_000, [1, 2, 3, 4, 1], times)).Status);
 
         var series = World.AskedBy(club.Id).Single();
+        World.Managers.Change(Manager).MemberUntil = long.MaxValue;
+        World.Commit();
+        int bookmark = Ask(ApiHelper.CreateBookmark("BilateralSeries", series.Id)).BookmarkId;
+        Assert.Equal(bookmark, Ask(ApiHelper.PendingRequestsPageUrl()).SentRequests.Single().BookmarkId);
+
         World.Challenges.Accept(rival, series.Id);
         World.Commit();
         Assert.Equal(150_000, club.Money);
+        var kept = Ask(ApiHelper.GetBookmarks("BilateralSeries")).Bookmarks.Single();
+        Assert.Equal(("Roses", $"{club.Name} v {rival.Name}"), (kept.Name, kept.CurrentBid));
         var matches = MatchesAgainst(rival, SeriesMatches.Kind);
         Assert.Equal([1, 2, 3, 4, 1], matches.ConvertAll(match => match.PitchId));
         Assert.Equal(times, matches.ConvertAll(match => World.Clock.UnixOf(match.StartsAt)));
@@ -220,6 +227,7 @@ public sealed class ChallengeTests : ManagerTests
             World.Bank.Of(club, Coin.Money).Where(payment => payment.Description.Contains("against " + rival.Name) && payment.Category == Bank.Others)
                 .Sum(payment => payment.Amount));
         Assert.Null(World.ClubChallenges.Find(series.Id));
+        Assert.Empty(Ask(ApiHelper.GetBookmarks("BilateralSeries")).Bookmarks);
     }
 
     [Fact]

@@ -21,16 +21,16 @@ public sealed class BlitzController : BaseController<BlitzResultsView, ToBlitz>
         View.Score.Show(own.ClubLogoUrl, own.TeamName, Given.TeamLogo, Given.TeamName);
         View.Score.LeadTo(own.ClubId, Given.TeamId);
         View.Fewer.Pressed = () => View.Offer(--next, fee);
-        View.PlayOne.Pressed = () => Again(1);
-        View.PlayMore.Pressed = () => Again(next);
+        View.PlayOne.Pressed = () => Again(1, "PLAY_FROM_SUMMARY_1");
+        View.PlayMore.Pressed = () => Again(next, $"PLAY_FROM_SUMMARY_{next}x");
         View.Begin(Given.Matches);
         Run(() => Play(Given.Matches, Given.Pitch));
     }
 
     /// <summary>Whatever pitch was made for the first ones, the others are played at home.</summary>
-    void Again(int matches)
+    void Again(int matches, string log)
     {
-        if (!plays && Game.CanPlayBlitz(matches, fee, "PLAY_FROM_SUMMARY")) Run(() => Play(matches, pitch: null));
+        if (!plays && Game.CanPlayBlitz(matches, fee, log)) Run(() => Play(matches, pitch: null));
     }
 
     async Task Play(int matches, CustomPitch? pitch)

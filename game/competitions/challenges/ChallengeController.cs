@@ -36,10 +36,10 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         {
             ChallengeKind.Friendly => SendFriendly(),
             ChallengeKind.Instant => PlaySoon(),
-            ChallengeKind.Blitz => Blitz(View.Count.Value),
+            ChallengeKind.Blitz => Blitz(View.Count.Value, $"PLAY_{View.Count.Value}x"),
             _ => SendExhibition(),
         });
-        View.PlayOne.Pressed = () => Run(() => Blitz(1));
+        View.PlayOne.Pressed = () => Run(() => Blitz(1, "PLAY_1"));
         Load(View, Setup, Show);
     }
 
@@ -125,9 +125,9 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         Game.Dialogs.ShowToast(planned.GetErrorMessage());
     }
 
-    Task Blitz(int matches)
+    Task Blitz(int matches, string log)
     {
-        if (Game.CanPlayBlitz(matches, offer.BlitzMatchCreditsMultiplier, "PLAY"))
+        if (Game.CanPlayBlitz(matches, offer.BlitzMatchCreditsMultiplier, log))
             Game.Go(new ToBlitz(Rival.Id, Rival.Name, Rival.User.ClubLogoUrl, matches, offer.BlitzMatchCreditsMultiplier,
                 View.Pitch.Id == -1 ? View.Pitch.Own : null));
         return Task.CompletedTask;

@@ -16,19 +16,18 @@ static class Challenging
     }
 
     /// <summary>Whether the manager can pay for so many matches; if not, he is told what is missing.</summary>
-    /// <param name="log">How the event begins that is logged.</param>
+    /// <param name="log">What is logged, followed by how it has turned out.</param>
     public static bool CanPlayBlitz(this GameManager game, int matches, int fee, string log)
     {
         float held = game.Manager.Credits;
-        string name = $"{log}_{matches}{(matches == 1 ? "" : "x")}";
         if (held >= matches * fee)
         {
-            game.Events.LogPurchase(name + "_SUCCESS");
+            game.Events.LogPurchase($"{log}_SUCCESS");
             return true;
         }
         game.OfferGlintcoins(
             $"You need {Quantity.Of((int)(matches * fee - held), held > 0 ? "more Glintcoin" : "Glintcoin")} to play {(matches == 1 ? "this match" : "these matches")}",
-            name + "_FAILED_INSUFFICIENT_GLINTCOINS", "Blitz_popup_buy_button", "BLITZ_BUY_CREDITS_CLICKED");
+            $"{log}_FAILED_INSUFFICIENT_GLINTCOINS", "Blitz_popup_buy_button", "BLITZ_BUY_CREDITS_CLICKED");
         return false;
     }
 }

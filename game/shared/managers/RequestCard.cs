@@ -27,6 +27,12 @@ public abstract class RequestCard : Panel
     /// <summary>Glintcoins that a yes takes.</summary>
     public int Price { get; protected init; }
 
+    /// <summary>The series that is asked for, and its bookmark; 0: there is none.</summary>
+    public (int Id, int BookmarkId) Series { get; protected init; }
+
+    /// <summary>For whoever wants to find the series again.</summary>
+    public IconButton BookmarkButton { get; } = new(Icon.BookmarkOutline, 52) { Name = nameof(BookmarkButton), Active = false };
+
     /// <summary>The one to answer first: it is lit, and its yes is the main button.</summary>
     public void MakeMain()
     {
@@ -40,7 +46,7 @@ public abstract class RequestCard : Panel
     {
         var name = new Column { Grow = 1, Gap = 2, Children = [new Label(who, Letter.Name), new Label(team, Letter.Note.In(Palette.Text))] };
         Who.Add(new Row { Gap = 12, Children = [new ManagerFace(picture, 62), name] });
-        Add(new Row { Gap = 12, Children = [Who, kind] });
+        Add(new Row { Gap = 12, Children = [Who, kind, BookmarkButton] });
         foreach (var part in about) Add(part);
         Add(answers);
     }

@@ -13,6 +13,7 @@ sealed class ChallengeCard : RequestCard
             (isSent ? request.ChallengedTeam : request.ChallengerTeam).Id)
     {
         Price = request.BetCredits;
+        if (request.BookmarkId != 0) Series = (request.Id, request.BookmarkId);
         var other = isSent ? request.ChallengedTeam : request.ChallengerTeam;
         TugOfWar batting = new("Bat") { Grow = 1 }, bowling = new("Bowl") { Grow = 1 };
         Compare(batting, request.ChallengedTeamBattingStars, request.ChallengerTeamBattingStars);
@@ -67,6 +68,7 @@ sealed class SeriesCard : RequestCard
     public SeriesCard(BilateralSeries series)
         : base(ApiHelper.AcceptBilateralRequestUrl(series.Id), ApiHelper.RejectBilateralRequestUrl(series.Id), series.ChallengerTeamModel.Id)
     {
+        Series = (series.Id, series.BookmarkId);
         var team = series.ChallengerTeamModel;
         Fill(team.User.ClubLogoUrl, team.Name, team.User.UserName, new Pill("Series", Palette.Orange) { Icon = Icon.Tournament, Filled = true },
             new Row { Gap = Space.Small, Cross = Cross.Stretch, Children = [.. series.Matches.Select(match => new MatchDay(match))] },

@@ -25,7 +25,7 @@ public sealed class BookmarksController : BaseController<BookmarksView, ToBookma
         kinds = data.BookmarkCategories;
         View.Show(data, (row, bookmark) =>
         {
-            row.Pressed = () => Game.Go(WayTo(bookmark));
+            row.Pressed = WayTo(bookmark) is { } way ? () => Game.Go(way) : null;
             row.Club.Pressed = () => Game.Go(new ToTeam(bookmark.TeamId, "bookmark_team"));
             row.Remove.Pressed = () => Run(() => Change(ApiHelper.RemoveBookmark(bookmark.Id), kind));
             row.Reminder.Pressed = () => Run(() => Change(ApiHelper.TransferToggleReminder(bookmark.Id), kind));
@@ -40,12 +40,14 @@ public sealed class BookmarksController : BaseController<BookmarksView, ToBookma
         Show(kind);
     }
 
-    static Way WayTo(Bookmark bookmark) => bookmark.BookmarkActionType switch
+    /// <summary>A series has no page of its own.</summary>
+    static Way? WayTo(Bookmark bookmark) => bookmark.BookmarkActionType switch
     {
         "Player" => new ToPlayer(bookmark.ActionId),
         "Team" => new ToTeam(bookmark.ActionId),
         "Match" => new ToMatch(bookmark.ActionId, bookmark.HasMatchStarted),
         "DiscussionForum" => new ToForumPost(bookmark.ActionId),
+        "BilateralSeries" => null,
         _ => new ToLeague(bookmark.ActionId, IsQualifier: bookmark.BookmarkActionType == "QualifierLeague"),
     };
 }

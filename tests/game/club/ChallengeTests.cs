@@ -25,7 +25,9 @@ public sealed class ChallengeTests : ClubTests
         Go(new ToLeague());
         Play.Tap(rival.Name, wanted: "Trophies");
         Play.Tap("Challenge");
-        Play.See("Unlocks at Manager Level 6");
+        Play.Tap("Unlocks at Manager Level 6");
+        Play.DontSee("Name time, pitch and stake");
+        Play.Tap("Challenge", wanted: "Name time, pitch and stake");
         Play.Tap("Name time, pitch and stake");
         Play.Tap("Green");
         Assert.False(Play.Says("Blitz"));
@@ -107,6 +109,33 @@ public sealed class ChallengeTests : ClubTests
         var series = World.AskedBy(Own.Id).Single();
         Assert.Equal((25_000, 5), (series.Bounty, series.Matches.DistinctBy(match => match.StartsAt).Count()));
         Assert.Equal(["Flat Wicket", "Crumbling Wicket", "Green Wicket"], series.Matches.Take(3).Select(match => Pitches.NameOf(match.PitchId)));
+    }
+
+    [Fact]
+    public void A_member_who_marks_a_series_finds_it_again()
+    {
+        JoinLeague();
+        var rival = Willing();
+        Change(() =>
+        {
+            World.Managers.Change(Manager).MemberUntil = long.MaxValue;
+            World.Challenges.Ask(new()
+            {
+                Kind = SeriesMatches.Kind, ChallengerId = rival.Id, ChallengedId = Own.Id, Message = "Roses",
+                Matches = [.. World.FreeMoments.Of(rival, Own, 2).Select(moment => new PlannedMatch { HostId = rival.Id, StartsAt = moment, PitchId = 1 })],
+            });
+        });
+        Go(new ToHome());
+        Play.Until(() => Game.Manager.IsMember);
+        Go(new ToPendingRequests());
+        Play.Until(() => Play.Screen.FindDeep<RequestCard>() is { BookmarkButton.Shown: true });
+        Play.Screen.FindDeep<RequestCard>()!.BookmarkButton.Press();
+        Play.Until(() => World.KeptBookmarksOf[Manager.Id].Count == 1);
+        Go(new ToBookmarks());
+        Play.DontSee("Decline");
+        Play.Tap("Players", wanted: "Series");
+        Play.Tap("Series", wanted: "Roses");
+        Play.See($"{rival.Name} v {Own.Name}");
     }
 
     [Fact]
