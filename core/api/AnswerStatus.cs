@@ -29,6 +29,7 @@ public static class AnswerStatus
     /// <summary>Why something couldn't be done.</summary>
     public const string
         NotLoggedIn = "NOT_LOGGED_IN", UserNameRefused = "USER_NAME_REFUSED", TeamNameRefused = "TEAM_NAME_REFUSED",
+        EmailRefused = "EMAIL_REFUSED", PhoneNumberRefused = "PHONE_NUMBER_REFUSED",
         TooFewGlintcoins = "INSUFFICIENT_CREDITS", GlintcoinsRequired = "CREDITS_REQUIRED", TooManyCoachCards = "PERSONAL_COACH_CARD_LIMIT",
         MatchForfeited = "MATCH_FORFEITED", HasLeftLadder = "NEED_TO_REJOIN", HasLostLeague = "RECLAIM_LEAGUE", LeagueNotReady = "RETRY";
 }

@@ -25,10 +25,27 @@ public sealed class ContactController : BaseController<ContactView, ToContactDet
     /// <param name="done">What is logged then.</param>
     async Task Answer(Address<ResponseDataModel> address, string done)
     {
-        if (await Request(address) is not { } answer) return;
+        if (await Request(address, refused: BeRefused) is not { } answer) return;
         Game.Events.LogPurchase(done);
         Close();
         if (answer.Message is { Length: > 0 } words) Game.Dialogs.ShowToast(words);
+    }
+
+    /// <summary>What he has written stays, with the caret where it is wrong.</summary>
+    void BeRefused(ResponseDataModel answer)
+    {
+        Game.Dialogs.ShowToast(answer.GetErrorMessage());
+        switch (answer.Status)
+        {
+            case AnswerStatus.EmailRefused: Correct(View.Email, "USER_CONTACT_Invalid_Email_ID"); break;
+            case AnswerStatus.PhoneNumberRefused: Correct(View.Number, "USER_CONTACT_valid_for_India"); break;
+        }
+
+        void Correct(Field wrong, string log)
+        {
+            Game.Events.LogPurchase(log);
+            Page.Screen!.Focus.Set(wrong);
+        }
     }
 }
 

@@ -80,7 +80,6 @@ public abstract partial class PageLayoutController
     void PlayCup()
     {
         Game.Events.Log("TUT_PLAY_NOW_CLICKED");
-        if (Game.Told.IsFirst("open_env_first_time_tournament_page")) Game.Events.Track("VISITED_TOURNAMENT_PAGE");
         Game.Go(new ToWarmUpMatches());
     }
 

@@ -18,6 +18,23 @@ public sealed class SettingsTests
         play.See("He caught it.");
     }
 
+    [Theory]
+    [InlineData(AnswerStatus.EmailRefused, "", "12")]
+    [InlineData(AnswerStatus.PhoneNumberRefused, "12", "")]
+    public void Contact_details_that_cannot_be_right_are_corrected_where_they_stand(string status, string number, string email)
+    {
+        var page = new RealPage(new ToContactDetails(), (ApiHelper.SettingsPageData(), new SettingsData()),
+            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()),
+            (ApiHelper.StoreUserContactDetails(0, "", "", ""), new ResponseDataModel { Status = status, Message = "Not like that" }));
+        var play = new Play(page);
+        play.Tap("Code");
+        play.Tap("Send");
+        play.See("Not like that");
+        play.Type("12");
+        var form = page.Game.FindDeep<ContactView>()!;
+        Assert.Equal((number, email), (form.Number.Text, form.Email.Text));
+    }
+
     [Fact]
     public void Whoever_logs_out_is_forgotten_here_and_signed_out_there()
     {
