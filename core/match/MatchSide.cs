@@ -5,7 +5,7 @@ namespace Vantrel.Core;
 public sealed record MatchSide(int TeamId, string Name, string Logo, string Performance = "")
 {
     /// <summary>The same where something has to stand there.</summary>
-    public string Score => Performance == "" ? "–" : Performance;
+    public string Score => Performance == "" ? "-/-" : Performance;
 
     public string Overs { get; init; } = "";
 

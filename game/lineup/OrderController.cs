@@ -222,7 +222,8 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
             Return();
             Game.Dialogs.ShowToast("Changes Saved!");
         }
-        Game.Preferences.SetInt(SavedBefore, 1);
+        // who hurries to his match, or is still on his first steps, hasn't been led home yet
+        if (!answer.GotoMatchPage && !Given.IsFromFtue) Game.Preferences.SetInt(SavedBefore, 1);
         if (answer.PreparationBarData.CorrespondingMatchId == MatchId)
             Game.ShowPreparation(
                 answer.PreparationBarData, Chore.Lineup, answer.OpponentTeamName, answer.OddsOfWinningBeforeTheAction, answer.OddsOfWinning,

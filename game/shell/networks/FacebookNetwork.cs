@@ -15,7 +15,9 @@ public class FacebookNetwork(SocialNetwork facts, GameManager game) : Network(fa
     public override Icon Icon => Icon.Facebook;
     public override SKColor Color => new(0xFF1877F2);
     public override string Taken => AnswerStatus.FacebookTaken;
-    public override (string Clicked, string Outcome) Events => ("CLICKED_LOGIN_WITH_FB", "LOGIN_FB_");
+
+    public override LoginEvents Events =>
+        new("CLICKED_LOGIN_WITH_FB", "LOGIN_FB_", "facebook_login_clicked", "facebook_login_success", "facebook_login_failed");
 
     protected override string Scope => Facts.IsGenuine ? "openid public_profile" : base.Scope;
 

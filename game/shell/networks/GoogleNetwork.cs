@@ -5,7 +5,9 @@ public sealed class GoogleNetwork(SocialNetwork facts, GameManager game) : Netwo
     public override Icon Icon => Icon.Google;
     public override SKColor Color => new(0xFFF4F6FB);
     public override string Taken => AnswerStatus.GoogleTaken;
-    public override (string Clicked, string Outcome) Events => ("CLICKED_LOGIN_WITH_G+", "LOGIN_GOOGLE_");
+
+    public override LoginEvents Events =>
+        new("CLICKED_LOGIN_WITH_G+", "LOGIN_GOOGLE_", "google_plus_login_clicked", "google_plus_sign_in_successful", "google_plus_sign_in_failed");
 
     public override Address<LoginResponseData> LogIn(string token) => ApiHelper.GooglePlusLoginUrl(Game.Account.Device, token);
     public override Address<LoginResponseData> Begin(string token) => ApiHelper.FakeAuthViaGooglePlus(Game.Account.Device, token);

@@ -86,9 +86,14 @@ public abstract class Network(SocialNetwork facts, GameManager game)
     /// <summary>What he has brought there; empty: nothing.</summary>
     public abstract string TokenIn(ToLogin way);
 
-    /// <summary>How the log calls what happens with it on the login page: when it is chosen, and how all events begin that tell what came of it.</summary>
-    public abstract (string Clicked, string Outcome) Events { get; }
+    /// <summary>How the log calls what happens with it on the login page.</summary>
+    public abstract LoginEvents Events { get; }
 }
+
+/// <param name="Clicked">It was chosen.</param>
+/// <param name="Outcome">How all events begin that tell what came of it.</param>
+/// <param name="Chosen">The same as a step of somebody's way into the game; so are the others.</param>
+public sealed record LoginEvents(string Clicked, string Outcome, string Chosen, string Done, string Failed);
 
 /// <summary>A network that tells of the manager's friends, and has pages of its own on which he invites them and shows them something.</summary>
 public interface IKnowsFriends

@@ -38,10 +38,12 @@ public sealed class NetworkDesk(BaseController page)
     }
 
     /// <summary>Has the manager sign in on another network.</summary>
+    /// <param name="failed">Gets the reason when he hasn't.</param>
     /// <returns>What proves to the server who he is; null: he hasn't signed in, and has been told so.</returns>
-    public async Task<string?> SignIn(Network network)
+    public async Task<string?> SignIn(Network network, Action<string>? failed = null)
     {
         var signedIn = await InBrowser($"Log in with {network.Name} there, then come back here.", network.SignIn);
+        if (signedIn.Fault is { } fault) failed?.Invoke(fault);
         return Has(signedIn, network) ? signedIn.Token : null;
     }
 
