@@ -22,7 +22,11 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     {
         View.Chosen = Choose;
         View.UpgradeButton.Pressed = () => Run(Upgrade);
-        View.UpgradeButton.Denied = () => CoachPlan.Refuse(Game, "CARDS", "Apply at least one card to upgrade your player!");
+        View.UpgradeButton.Denied = () =>
+        {
+            // with debts like that, cards would be chosen in vain
+            if (plan.CanPay()) CoachPlan.Refuse(Game, "CARDS", "Apply at least one card to upgrade your player!");
+        };
         View.InventoryButton.Pressed = () => Run(ShowCards);
         View.Player.ChangePlayer.Pressed = () => Run(ChoosePlayer);
         View.FilterLink.Pressed = Filter;

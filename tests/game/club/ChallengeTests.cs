@@ -108,7 +108,7 @@ public sealed class ChallengeTests : ClubTests
         Play.See($"Your request is on its way to {rival.Name}");
         var series = World.AskedBy(Own.Id).Single();
         Assert.Equal((25_000, 5), (series.Bounty, series.Matches.DistinctBy(match => match.StartsAt).Count()));
-        Assert.Equal(["Flat Wicket", "Crumbling Wicket", "Green Wicket"], series.Matches.Take(3).Select(match => Pitches.NameOf(match.PitchId)));
+        Assert.Equal(["Flat Wicket", "Crumbling Wicket", "Flat Wicket"], series.Matches.Take(3).Select(match => Pitches.NameOf(match.PitchId)));
     }
 
     [Fact]

@@ -4,12 +4,28 @@ namespace Vantrel.Game.Tests;
 
 public class CoachTests
 {
+    [Theory, InlineData(-4_999_999, "Apply at least one card"), InlineData(-5_000_000, "You do not have enough Finance")]
+    public void Without_a_card_the_manager_is_told_what_is_missing(int balance, string told)
+    {
+        var play = Open(balance);
+        play.Tap(play.Screen.FindDeep<PersonalCoachView>()!.UpgradeButton);
+        play.See(told);
+    }
+
     /// <summary>No answer to the upgrade itself is there: the test fails if it is asked for.</summary>
     [Fact]
-    public void Without_a_card_or_on_too_much_credit_nobody_is_upgraded()
+    public void On_too_much_credit_nobody_is_upgraded()
+    {
+        var play = Open(-5_000_000);
+        play.Tap(play.Screen.FindDeep<PersonalCoachView>()!.Cards.First());
+        play.Tap("Upgrade");
+        play.See("You do not have enough Finance");
+    }
+
+    static Play Open(int balance)
     {
         var manager = SampleGame.Manager;
-        manager.CurrentBalance = -5_000_000;
+        manager.CurrentBalance = balance;
         var play = new Play(new RealPage(
             new ToPersonalCoach(), (ApiHelper.PersonalCoachRevampIndexUrl(0), SampleCoach.Of(SampleTraining.Squad[0])),
             (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()))
@@ -17,13 +33,7 @@ public class CoachTests
             Manager = manager, Seen = ["ftue_reached_pc_page"],
         });
         play.See("Choose cards");
-        var coach = play.Screen.FindDeep<PersonalCoachView>()!;
-        play.Tap(coach.UpgradeButton);
-        play.See("Apply at least one card");
-        play.DontSee("Apply at least one card");
-        play.Tap(coach.Cards.First());
-        play.Tap("Upgrade");
-        play.See("You do not have enough Finance");
+        return play;
     }
 
     [Fact]
