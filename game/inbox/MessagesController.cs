@@ -31,13 +31,15 @@ public sealed class MessagesController : BaseController<MessagesView, ToMessages
         View.Show(messages, current);
     }
 
-    async Task<bool> MarkRead() => await Request(ApiHelper.MarkNotificationAsRead(messages[current].Id)) != null;
+    async Task<bool> MarkRead(VantrelNotification message) => await Request(ApiHelper.MarkNotificationAsRead(message.Id)) != null;
 
-    /// <summary>More may have come meanwhile.</summary>
+    /// <summary>More may have come meanwhile, and he may have turned to another one.</summary>
     async Task GoOn()
     {
-        if (!await MarkRead()) return;
-        messages.RemoveAt(current);
+        var read = messages[current];
+        if (!await MarkRead(read)) return;
+        if (messages.IndexOf(read) < current) current--;
+        messages.Remove(read);
         if (messages.Count > 0)
         {
             Turn(0);
@@ -50,7 +52,7 @@ public sealed class MessagesController : BaseController<MessagesView, ToMessages
     async Task Follow()
     {
         var message = messages[current];
-        if (!await MarkRead()) return;
+        if (!await MarkRead(message)) return;
         Close();
         Game.Follow(message);
     }

@@ -15,6 +15,9 @@ public interface IShopView : ILoaded
 /// <summary>Sells kits, power-ups and players for Glintcoins, however the shop looks.</summary>
 public abstract partial class ShopKeeper<TView>(TView view) : PageController<TView, ToShop>(view) where TView : View, IShopView
 {
+    /// <summary>The first manager level at which kits lead to the youth scout.</summary>
+    const int LevelWithScout = 5;
+
     protected OneStopShopOfferData Data { get; private set; } = new();
 
     protected override void Start()
@@ -68,7 +71,7 @@ public abstract partial class ShopKeeper<TView>(TView view) : PageController<TVi
     /// <summary>What a kit has brought the youth scout can be used there and then.</summary>
     void OfferScout(KitOpeningView kit)
     {
-        kit.ScoutButton.Active = Game.OpensAt(Feature.YouthScout) == null;
+        kit.ScoutButton.Active = Game.Manager.ManagerLevel >= LevelWithScout;
         kit.ScoutButton.Pressed = () =>
         {
             kit.Leave();

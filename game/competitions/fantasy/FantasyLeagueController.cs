@@ -41,7 +41,11 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
             LookAtRankings();
         };
         View.GroupChoice.Changed += group => View.Show(groups, group, OwnTeam);
-        View.Views.Changed += _ => FollowMatches();
+        View.Views.Changed += _ =>
+        {
+            FollowMatches();
+            Run(Welcome);
+        };
         if (Given.Id > 0 || Given.DefaultTab != ToFantasyLeague.Eleven) View.Views.Chosen = Cup;
         base.Start();
     }
@@ -124,8 +128,9 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
     /// <summary>Who is new in this cup reads how it goes, and decides for what he plays.</summary>
     async Task Welcome()
     {
+        if (!days.ShowPopup || View.Views.Chosen != Eleven) return;
         string answered = Answered + days.MatchDaysId[^1], forCoins = $"For {days.BetCreditsAmount} Glintcoins";
-        if (!days.ShowPopup || View.Views.Chosen != Eleven || Game.Preferences.GetInt(answered) != 0) return;
+        if (Game.Preferences.GetInt(answered) != 0) return;
         Game.Preferences.SetInt(answered, 1);
         string words = $"Choose the best eleven out of all clubs. {days.Rules}\n\nWhat do you play for?";
         while (await Game.Dialogs.Ask("The world cup is on!", words, forCoins, ForReputation) == forCoins)

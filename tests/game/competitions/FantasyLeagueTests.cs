@@ -22,7 +22,8 @@ public sealed class FantasyLeagueTests : ClubTests
         TurnUntil(() => World.FantasyLeague.Days.Count == 1);
         var day = World.FantasyLeague.Days[0];
 
-        Go(new ToFantasyLeague());
+        Go(new ToFantasyLeague(DefaultTab: ""));
+        Play.Tap("Your eleven");
         Play.See("The world cup is on!");
         Play.Tap("For 5 Glintcoins");
         Play.Tap("No");

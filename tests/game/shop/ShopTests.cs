@@ -107,7 +107,7 @@ public sealed class ShopTests : ClubTests
     {
         Change(() =>
         {
-            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(4);
+            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(5);
             World.Bank.PayGlintcoins(Manager, 10, "A present");
         });
         Play.See("Play now");

@@ -34,6 +34,20 @@ public sealed class FriendsTests : ClubTests
     }
 
     [Fact]
+    public void Whoever_looks_for_a_name_sees_the_first_who_has_it()
+    {
+        var people = Enumerable.Range(1, 60).Select(number => new FacebookUserInfo { Id = $"{number}", Name = $"Ann {number}" });
+        var play = new Play(new RealPage(new ToInviteFriends(), (ApiHelper.GetInvitableFriends(), new FacebookInvitesData { Data = [.. people] })));
+        play.See("Ann 1");
+        var list = play.Screen.FindDeep<InviteView>()!.FindDeep<Scroll>()!;
+        list.Position = 1;
+        Assert.True(list.At > 0);
+        play.Tap("Name of a manager");
+        play.Type("ann");
+        play.Until(() => list.At == 0);
+    }
+
+    [Fact]
     public void Friends_who_come_late_dont_stand_among_the_friends_of_friends()
     {
         static DashboardFbFriendsData Page(string name) => new() { OfflineFriends = [new() { UserName = name }], ShowLoadMoreButton = true };
