@@ -61,7 +61,6 @@ sealed class FriendsArea : Area
     DashboardFbFriendsData ShowFriends(Manager manager, int limit, int offset)
     {
         var page = Page(manager, World.Friendships.Of(manager).ConvertAll(friend => (friend, Mutual: -1)), limit, offset);
-        page.FacebookConnected = manager.FacebookId != "";
         page.DonationRequests = World.Favours.AskedOf(manager).ConvertAll(World.Favours.Write);
         World.FriendRewards.Enter(page, manager);
         return page;
@@ -81,7 +80,7 @@ sealed class FriendsArea : Area
         return new()
         {
             OnlineFriends = [.. shown[true]], OfflineFriends = [.. shown[false]], ShowLoadMoreButton = people.Count > offset + limit,
-            BlitzMatchCreditsMultiplier = QuickMatches.BlitzFee,
+            BlitzMatchCreditsMultiplier = QuickMatches.BlitzFee, FacebookConnected = reader.FacebookId != "",
         };
     }
 

@@ -43,6 +43,13 @@ public sealed class ChallengerCupController : CupController<ChallengerCupView, T
     async Task Choose()
     {
         Game.Events.Log("CHALLENGER_CUP_BOOST_DONE_CLICKED");
-        if (await Request(ApiHelper.ChallengerCupBoostType(View.Boosts.Chosen + 1)) != null) Look();
+        if (await Request(ApiHelper.ChallengerCupBoostType(View.Boosts.Chosen + 1), refused: TellTooLate) != null) Look();
+
+        // the match that has begun without a boost can be watched
+        void TellTooLate(ResponseDataModel answer)
+        {
+            Game.Dialogs.ShowToast(answer.GetErrorMessage());
+            Look();
+        }
     }
 }

@@ -179,6 +179,8 @@ public sealed class NetworkLoginTests : IDisposable
         play.See("From now on you can log in");
         play.DontSee("From now on you can log in");
         play.Tap("Find friends", wanted: "None of your friends are playing Vantrel");
+        play.Tap("Friends of friends", wanted: "People your friends know");
+        play.See("Find friends");
         play.Tap("Invite", wanted: "Friend 001");
         Invite();
         play.See("Your friends have been invited.");
