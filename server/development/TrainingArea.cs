@@ -186,7 +186,7 @@ sealed class TrainingArea : Area
     }
 
     /// <summary>It counts for the next match if there is one.</summary>
-    InstantTrainingReportResponse TrainFirst(Manager manager, int focusId, Dictionary<int, int> codes) => World.Trainings.IsFirst(manager)
+    InstantTrainingReportResponse TrainFirst(Manager manager, Dictionary<int, int> codes) => World.Trainings.IsFirst(manager)
         ? Train(manager, Coming(manager).FirstOrDefault()?.Id ?? Trainings.NoMatch, Focus.First, codes)
         : throw new Refusal("You know how it goes now: train for your next match.");
 

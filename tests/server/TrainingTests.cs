@@ -9,7 +9,7 @@ public sealed class TrainingTests : ManagerTests
     InstantTrainingReportResponse Train(int focus, int player, int? code = null) => Game.Ask(
         ApiHelper.TrainForMatch(0, focus, new() { [player] = code ?? focus }));
 
-    InstantTrainingReportResponse TrainFirst(int player) => Game.Ask(ApiHelper.GiveTrainingWithoutMatch(7, new() { [player] = 7 }));
+    InstantTrainingReportResponse TrainFirst(int player) => Game.Ask(ApiHelper.GiveTrainingWithoutMatch(new() { [player] = 7 }));
 
     [Fact]
     public void A_new_manager_begins_with_one_batsman_and_that_prepares_his_first_match()

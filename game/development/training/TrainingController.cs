@@ -160,7 +160,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         var craft = focus.Craft ?? player.MainCraft();
         var codes = new Dictionary<int, int> { [player.Id] = CodeOf(player) };
         bool isFirstEver = page.ShowFakeTraining;
-        var address = isFirstEver ? ApiHelper.GiveTrainingWithoutMatch(Match.CurrentTrainingType.Id, codes)
+        var address = isFirstEver ? ApiHelper.GiveTrainingWithoutMatch(codes)
             : ApiHelper.TrainForMatch(Match.MatchId, Match.CurrentTrainingType.Id, codes);
         var answer = await Request(address, loading: "Training Player..");
         if (answer is not { InstantTrainingLogs: [var report, ..] }) return;
