@@ -77,8 +77,9 @@ sealed class LineupDraft(SetOrderPageData page)
         int[] eleven = [.. First.BattingPositions.Select(one => one.PlayerId).Where(id => id != gone), player.Id];
         foreach (var order in Orders) LineupRules.Merge(order, eleven, First.WicketKeeperId);
         var side = Side.OfType<Player>().ToList();
-        if (!HasCaptain) First.CaptainId = LineupRules.Captain(side);
-        if (!HasKeeper) First.WicketKeeperId = LineupRules.Keeper(First, side);
+        // where nobody stands out, the newcomer leads or keeps
+        if (!HasCaptain) First.CaptainId = LineupRules.Captain(side) is > 0 and var leader ? leader : player.Id;
+        if (!HasKeeper) First.WicketKeeperId = LineupRules.Keeper(First, side) is > 0 and var keeper ? keeper : player.Id;
         foreach (var order in Orders) order.BowlingPositions.RemoveAll(over => over.PlayerId == First.WicketKeeperId);
     }
 }

@@ -94,7 +94,7 @@ public sealed class ForumController : BaseController<ForumView, ToForum>
         }
         if (await Request(ApiHelper.CreatePost(editor.Post), loading: "Submitting Post...") is not { } created) return;
         (editor.PostTitle.Text, editor.Content.Text) = ("", "");
-        Game.Dialogs.ShowToast("Your post is pinned up.");
+        Game.Dialogs.ShowToast("Forum post created successfully.");
         Game.Go(new ToForumPost(created.Id));
     }
 }

@@ -16,6 +16,7 @@ public sealed class ForumUpdateController : BaseController<ForumUpdateView, ToFo
         var editor = View.Editor;
         editor.SubmitButton.Pressed = () => Run(Submit);
         editor.Author = Game.Manager;
+        Wire(View.HelpButton, new ToGameManualCategory(ManualPart.Forum));
         Load(View, ApiHelper.ForumUpdateActivity(Given.ForumId), data =>
         {
             editor.Topics = data.AllowedCategoriesList.Categories;
@@ -29,7 +30,7 @@ public sealed class ForumUpdateController : BaseController<ForumUpdateView, ToFo
         var post = View.Editor.Post;
         post.Id = Given.ForumId;
         if (await Request(ApiHelper.SubmitPost(Given.ForumId, post), loading: "Updating the Post...") == null) return;
-        Game.Dialogs.ShowToast("Your post has been changed.");
+        Game.Dialogs.ShowToast("Forum post updated successfully.");
         Game.Go(new ToForumPost(Given.ForumId) { DontAddLastPageToStack = true });
     }
 }
@@ -37,6 +38,7 @@ public sealed class ForumUpdateController : BaseController<ForumUpdateView, ToFo
 public sealed class ForumUpdateView : LoadedView
 {
     public readonly PostEditor Editor = new() { Grow = 1 };
+    public readonly IconButton HelpButton = new(Icon.InformationVariant, 48);
 
     public ForumUpdateView()
     {
@@ -44,5 +46,10 @@ public sealed class ForumUpdateView : LoadedView
         (Editor.SubmitButton.Text, Editor.SubmitButton.Icon) = ("Save", Icon.Check);
     }
 
-    protected override Node BuildContents() => Look.Page.Body(Editor);
+    protected override Node BuildContents()
+    {
+        var heading = new Heading("Your note");
+        heading.Add(HelpButton);
+        return Look.Page.Body(heading, Editor);
+    }
 }

@@ -70,10 +70,16 @@ public sealed class ForumTests : ClubTests
         // the title is final now, and what isn't changed stays as it was
         Play.Tap(view.EditButton);
         Play.See("Old & new");
-        Assert.False(((ForumUpdateView)Game.Page!.Page).Editor.PostTitle.Shown);
+        var change = (ForumUpdateView)Game.Page!.Page;
+        Assert.False(change.Editor.PostTitle.Shown);
+        // a look into the manual takes nothing from what he has written
+        change.Editor.Content.Text = "Old & newer";
+        Play.Tap(change.HelpButton);
+        Play.Until(() => !change.Shown);
+        Play.Press(Vantrel.Stage.Key.Escape);
         Play.Tap("Save");
         Play.See("Old title");
-        Play.See("Old & new");
+        Play.See("Old & newer");
     }
 
     [Fact]
