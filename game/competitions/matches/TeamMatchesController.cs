@@ -20,7 +20,6 @@ public sealed class TeamMatchesController : BaseController<MatchesView, ToTeamMa
     protected override void Start()
     {
         Wire(View.ManualButton, new ToGameManualCategory(ManualPart.Matches));
-        View.MembershipButton.Active = !Game.Manager.IsMember && Game.Manager.ManagerLevel >= FirstLevelWithOffer;
         Wire(View.MembershipButton, new ToMemberFeatures(6, "new_corvy_button_matches_page"), "CORVY_MATCHES_CLICKED", sells: true);
         View.MoreMatchesButton.Pressed = () => Game.Dialogs.ShowHelpPopup(
             "Your club plays its league match by match. In between you can play in tournaments, challenge other clubs and play five-over matches.");
@@ -35,6 +34,8 @@ public sealed class TeamMatchesController : BaseController<MatchesView, ToTeamMa
 
     void Show()
     {
+        // he may have come back as a member
+        View.MembershipButton.Active = !Game.Manager.IsMember && Game.Manager.ManagerLevel >= FirstLevelWithOffer;
         if (Given.IsAlliance) Load(View, ApiHelper.AllianceAllStarMatches(Given.Id), data => View.ShowAlliance(data, OwnTeam));
         else Load(View, View.List.Wanted(Given.Id), data => View.Show(data, TeamId, TeamId == OwnTeam));
     }

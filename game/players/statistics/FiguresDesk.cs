@@ -13,6 +13,9 @@ sealed class FiguresDesk
     MatchPerformanceData played = new();
     Routine? showing;
 
+    /// <summary>The season whose figures are seen; -1: there are none yet.</summary>
+    int shown = -1;
+
     /// <param name="show">Shows his figures.</param>
     /// <param name="seasons">Where the manager chooses; all tell the same.</param>
     public FiguresDesk(BaseController page, MatchList matches, Action<PlayerStatistics, LatestMatches> show, params Dropdown[] seasons)
@@ -24,7 +27,7 @@ sealed class FiguresDesk
 
     public void Open(PlayerProfileData data)
     {
-        this.data = data;
+        (this.data, shown) = (data, -1);
         foreach (var season in seasons)
             (season.Options, season.Active) = ([.. data.PlayerStatisticsOptions.Select(option => option.Label)], data.PlayerStatisticsOptions.Count > 0);
         Choose(0);
@@ -39,13 +42,23 @@ sealed class FiguresDesk
 
     async Task Show(int chosen)
     {
-        foreach (var season in seasons) season.Chosen = chosen;
+        Tell(chosen);
         if (data.PlayerStatisticsOptions.ElementAtOrDefault(chosen) is not { } option
             || await page.Request(ApiHelper.GetPlayerStatistics(data.Player.Id, option.ActionItemType, option.ActionId)) is not { } figures
-            || await page.Request(ApiHelper.GetPerformanceHistory(data.Player.Id, option.ActionId)) is not { } played) return;
-        this.played = played;
+            || await page.Request(ApiHelper.GetPerformanceHistory(data.Player.Id, option.ActionId)) is not { } played)
+        {
+            // he can choose it once more
+            Tell(shown);
+            return;
+        }
+        (this.played, shown) = (played, chosen);
         ShowMatches();
         show(figures.Statistics, new(played, data.Player));
+    }
+
+    void Tell(int chosen)
+    {
+        foreach (var season in seasons) season.Chosen = chosen;
     }
 
     void ShowMatches() => matches.Show(

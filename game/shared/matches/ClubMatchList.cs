@@ -19,9 +19,11 @@ public sealed class ClubMatchList : Column
 
     public void Show(MatchesPage page, int teamId, bool own)
     {
+        // a new one may have begun meanwhile
+        int chosen = Season.Chosen > 0 ? seasons[Season.Chosen - 1].Id : 0;
         seasons = page.SeasonsArr;
         Season.Options = ["Recent matches", .. seasons.Select(season => season.Name)];
-        if (Season.Chosen < 0) Season.Chosen = 0;
+        Season.Chosen = 1 + seasons.FindIndex(season => season.Id == chosen);
         DestroyChildren();
         if (page.EndedMatches.Count > 0) Add(new SeasonRecord()).Show(page.EndedMatches, teamId);
         foreach (var match in page.LiveMatches.AsEnumerable().Reverse()) AddRow(this, match, ClubMatchLook.Live);

@@ -1,0 +1,19 @@
+using Vantrel.Core;
+
+namespace Vantrel.Game.Tests;
+
+public class ClubMatchListTests
+{
+    [Fact]
+    public void The_chosen_season_stays_chosen_when_a_new_one_has_begun()
+    {
+        var list = new ClubMatchList();
+        list.Show(In(3, 2), 1, own: true);
+        Assert.Equal(0, list.Season.Chosen);
+        list.Season.Chosen = 1;
+        list.Show(In(4, 3, 2), 1, own: true);
+        Assert.Equal(ApiHelper.TeamMatchesUrl(1, 3, 1), list.Wanted(1));
+
+        static MatchesPage In(params int[] seasons) => new() { SeasonsArr = [.. seasons.Select(id => new Season { Id = id, Name = $"Season {id}" })] };
+    }
+}
