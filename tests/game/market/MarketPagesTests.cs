@@ -52,7 +52,7 @@ public sealed class MarketPagesTests : ClubTests
         var sales = SampleMarket.Sales;
         for (int i = 0; i < sales.Length; i++) sales[i].TimeLeft = i == 0 ? 60 : 300;
         var found = new TransferGuruData { FavoriteTransfers = [.. sales] };
-        var play = new Play(new RealPage(new ToTransferGuru(), (ApiHelper.GetTransferGuruInitialData(0, 0), found)));
+        var play = new Play(SampleProfile.Page(new ToTransferGuru(), [(ApiHelper.GetTransferGuruInitialData(0, 0), found)]));
         play.See(sales[0].Player.GetDisplayName());
         play.Wait(70);
         Assert.False(play.Says(sales[0].Player.GetDisplayName()));
