@@ -56,6 +56,7 @@ sealed class AuctionSearch
         view.Bowls.Choose(bowls[own.BowlingStyle]);
         (view.Form.Chosen, view.Fitness.Chosen, view.Experience.Chosen) = (own.FormMin, own.FitnessMin, own.ExperienceMin);
         view.Price.Show(own.ActivePriceMin < 0 ? 0 : StepOf(own.ActivePriceMin), own.ActivePriceMax < 0 ? PriceSteps : StepOf(own.ActivePriceMax));
+        (view.LeastPrice.Text, view.MostPrice.Text) = (Write(own.ActivePriceMin), Write(own.ActivePriceMax));
         view.Age.Show(
             own.AgeMin < 0 ? YoungestAge : own.AgeMin * Player.DaysAYear + Math.Max(0, own.AgeDaysMin), own.AgeMax < 0 ? OldestAge
                 : own.AgeMax * Player.DaysAYear + (own.AgeDaysMax < 0 ? Player.DaysAYear - 1 : own.AgeDaysMax));
@@ -66,6 +67,8 @@ sealed class AuctionSearch
         }
         view.HasTraits = traits.Count > 0;
         view.Traits.Show(traits, own.PlayerCharacteristicTypes.Split(','));
+
+        static string Write(long price) => price < 0 ? "" : $"{price}";
     }
 
     public void Read(AuctionFiltersView view, List<RegionData> regions)
@@ -77,12 +80,14 @@ sealed class AuctionSearch
         (own.BattingStyle, own.BowlingStyle) = (Array.IndexOf(bats, view.Bats.Value), Array.IndexOf(bowls, view.Bowls.Value));
         (own.FormMin, own.FitnessMin, own.ExperienceMin) = (view.Form.Chosen, view.Fitness.Chosen, view.Experience.Chosen);
         var (cheapest, dearest) = Ends(view.Price);
-        (own.ActivePriceMin, own.ActivePriceMax) =
-            (cheapest == 0 ? -1 : AuctionFiltersView.PriceAt(cheapest), dearest >= PriceSteps ? -1 : AuctionFiltersView.PriceAt(dearest));
+        (own.ActivePriceMin, own.ActivePriceMax) = view.WritesPrices ? (Written(view.LeastPrice), Written(view.MostPrice))
+            : (cheapest == 0 ? -1 : AuctionFiltersView.PriceAt(cheapest), dearest >= PriceSteps ? -1 : AuctionFiltersView.PriceAt(dearest));
         var (youngest, oldest) = Ends(view.Age);
         (own.AgeMin, own.AgeDaysMin) = youngest <= YoungestAge ? (-1, -1) : Math.DivRem(youngest, Player.DaysAYear);
         (own.AgeMax, own.AgeDaysMax) = oldest >= OldestAge ? (-1, -1) : Math.DivRem(oldest, Player.DaysAYear);
         foreach (var (i, skill) in PlayerSkill.All.Index()) SetRange(skill.Key, Ends(view.Skills[i]));
+
+        static long Written(Field price) => long.TryParse(price.Text, out long written) ? written : -1;
     }
 
     static (int Low, int High) Ends(NamedRange range) => ((int)range.Range.Low, (int)range.Range.High);

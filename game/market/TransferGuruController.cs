@@ -33,6 +33,7 @@ public sealed class TransferGuruController : BaseController<TransferGuruView, To
         {
             if (asked != search) return;
             wanted = data.FavoriteTransferCriteria;
+            foreach (var transfer in data.FavoriteTransfers) transfer.EndsAt = Page.Screen!.Time.Real + transfer.TimeLeft;
             View.Show(new AuctionSearch(wanted).Wishes, data.FavoriteTransfers, transfer =>
             {
                 if (transfer.LockPlayer) Game.Dialogs.ShowToast(transfer.CannotBidMsg);
@@ -44,7 +45,7 @@ public sealed class TransferGuruController : BaseController<TransferGuruView, To
     void Change()
     {
         int changed = wanted.CriteriaId;
-        var filters = Show(new AuctionFiltersView());
+        var filters = Show(new AuctionFiltersView { WritesPrices = true });
         var edited = new AuctionSearch(wanted);
         filters.Region.Active = false;
         edited.Fill(filters, [], []);

@@ -23,7 +23,7 @@ static class SampleAuctions
         new(ApiHelper.AuctionTracker().Path, _ => SampleMarket.Tracked(DateTimeOffset.UtcNow.ToUnixTimeSeconds())),
     ], presses);
 
-    public static RealPage Guru => SampleProfile.Page(new ToTransferGuru(),
+    public static RealPage Guru(params string[] presses) => SampleProfile.Page(new ToTransferGuru(),
     [
         new(ApiHelper.GetTransferGuruInitialData(0, 0).Path, address => address.Parameters.First(parameter => parameter.Key == "criteria").Value switch
         {
@@ -36,7 +36,7 @@ static class SampleAuctions
             "1" => new() { FavoriteTransferCriteria = new() { CriteriaId = 2, WicketKeeperMin = 12 } },
             _ => new() { FavoriteTransferCriteria = new() { CriteriaId = 3 }, FavoriteTransfers = [.. SampleMarket.Sales] },
         }),
-    ]);
+    ], presses);
 
     public static RealPage Research(params string[] presses) => SampleProfile.Page(new ToMarketResearch(),
     [

@@ -46,6 +46,21 @@ public sealed class MarketPagesTests : ClubTests
         play.See("Your sales");
     }
 
+    [Fact]
+    public void The_guru_counts_down_for_all_whom_he_has_found()
+    {
+        var sales = SampleMarket.Sales;
+        for (int i = 0; i < sales.Length; i++) sales[i].TimeLeft = i == 0 ? 60 : 300;
+        var found = new TransferGuruData { FavoriteTransfers = [.. sales] };
+        var play = new Play(SampleProfile.Page(new ToTransferGuru(), [(ApiHelper.GetTransferGuruInitialData(0, 0), found)]));
+        play.See(sales[0].Player.GetDisplayName());
+        play.Wait(70);
+        Assert.False(play.Says(sales[0].Player.GetDisplayName()));
+        // he has been out of view
+        play.ScrollTo(sales[^1].Player.GetDisplayName());
+        Assert.False(play.Says("5:00") || play.Says("4:5"));
+    }
+
     [Theory]
     [InlineData(false, "You lead"), InlineData(true, "Winning")]
     public void He_bids_is_outbid_has_the_assistant_bid_and_wins(bool isClassic, string leads)
@@ -132,6 +147,18 @@ public sealed class MarketPagesTests : ClubTests
         Change(() => World.Market.Bid(rival, auction, auction.NextBid));
         Await(() => Play.Says("You need to bid") || Play.Says("Somebody has bid more"));
         Assert.False(Play.Says("Somebody has bid more"));
+    }
+
+    [Fact]
+    public void The_guru_looks_for_prices_to_the_last_coin()
+    {
+        BeExperienced();
+        Go(new ToTransferGuru());
+        Play.Tap("Change");
+        Play.Tap(Play.Screen.FindDeep<AuctionFiltersView>()!.MostPrice);
+        Play.Type("750000");
+        Play.Tap("Show players");
+        Play.See("Up to 750K");
     }
 
     [Fact]

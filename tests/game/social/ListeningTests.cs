@@ -12,7 +12,7 @@ public sealed class ListeningTests : ClubTests
     {
         Change(() => World.Chats.Write(Everybody, World.Managers[1], "Who plays today?"));
         Go(new ToChats());
-        Play.Tap("World");
+        Play.Tap("Global");
         Play.Tap("Who plays today?", "See the club");
         Play.Tap("See the club");
         Play.See("Trophies");
