@@ -17,7 +17,11 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
         View.First.Pressed = View.First.Go.Pressed = () => Do(View.First.Task);
         Wire(View.Renew, new ToShop("TASKS_CORVY", ToShop.Membership));
         if (Game.Home.Data is { ShowRewardedVideo: true } home) (View.Clip.Active, View.Clip.Text) = (true, home.RewardText);
-        Wire(View.Clip, new ToFreeGlintcoins(PlaysClip: true));
+        View.Clip.Pressed = () =>
+        {
+            Close();
+            Game.Go(new ToFreeGlintcoins(PlaysClip: true));
+        };
         Wire(View.FirstSteps, new ToFirstSteps());
         Wire(View.AllGoals, new ToAchievements());
         Show([]);
