@@ -147,6 +147,12 @@ public sealed class MarketPagesTests : ClubTests
         Change(() => World.Market.Bid(rival, auction, auction.NextBid));
         Await(() => Play.Says("You need to bid") || Play.Says("Somebody has bid more"));
         Assert.False(Play.Says("Somebody has bid more"));
+
+        // his assistant is faster than anybody can read
+        Change(() => World.Market.BidUpTo(rival, auction, new() { Most = World.Clubs[rival.Id].Money }));
+        Play.Tap("Bid");
+        Play.Tap("Yes");
+        Play.See("somebody has bid more at once");
     }
 
     [Fact]
