@@ -32,6 +32,10 @@ sealed class LeagueManual() : ManualSection(ManualPart.League, "The league", "th
     ("How do I get into a higher division?",
      "Be first in the table, or win the cup: both go up when the season is over. Where more places are free, the other clubs of the playoffs go up, too. "
          + $"The last {Pyramid.Movers} of each league go down, except in Division VII."),
+    ("Can I play in the same league as a friend?",
+     $"In Division {AppHelper.NumberToRoman(Pyramid.Divisions)}, once a season, and in its first {LeaguePage.RoundsToMove} rounds. Search for your friend's "
+         + "league, and press \"Move here\" on its page: you take the lowest place there that no other person has. When there is none, somebody is asked to "
+         + "swap with you."),
     ("What is a victory kit?",
      "Every league win brings one, with coach cards, money and sometimes a Glintcoin. It waits for you at home for half an hour, whatever you "
          + "play meanwhile."));

@@ -29,7 +29,10 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
             asking?.Stop();
             asking = Run(async () =>
             {
-                if (await Request(Setup, quiet: true) is { } changed) ShowTerms(changed);
+                var changed = await Request(Setup);
+                // what can't be played against them can't be sent either
+                View.Send.Enabled = View.PlayOne.Enabled = changed != null;
+                if (changed != null) ShowTerms(changed);
             });
         };
         View.Send.Pressed = () => Run(() => View.Kind switch

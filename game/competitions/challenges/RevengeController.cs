@@ -20,7 +20,7 @@ public sealed class RevengeController : BaseController<RevengeView, ToRevenge>
         {
             Close();
             Game.Go(new ToChallenge(offer.RivalTeamId, "Blitz", "challenge_from_revenge_match_popup_blitz_mode_button"));
-        }, "REVENGE_POPUP_BLITZ_CLICKED");
+        }, "REVENGE_POPUP_BLITZ_CLICKED", sells: true);
         View.Send.Pressed = () => Run(() => Send(offer.RivalTeamId));
     });
 

@@ -26,6 +26,7 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
     {
         Wire();
         View.RenameOffer.Pressed = Rename;
+        View.RenameOffer.Over = Show;
         View.Career.AllFigures.Pressed = () => Game.Go(new ToPlayerFigures(Given.Id));
         View.Traits.HelpButton.Pressed = () => Show(new AcademyGuideView());
         View.Traits.Trees.Changed += tree => View.Traits.Show(Player, trees, bowling: tree == 1);

@@ -150,6 +150,18 @@ public sealed class ChallengeTests : ClubTests
     }
 
     [Fact]
+    public void Against_a_club_of_the_higher_divisions_only_a_friendly_can_be_sent()
+    {
+        JoinLeague();
+        Go(new ToChallenge(World.Clubs.First(club => World.Challenges.AreApart(Own, club)).Id, "Friendly"));
+        Play.Tap("Instant");
+        Play.See("You are not allowed to challenge higher division teams.");
+        Assert.False(Game.FindDeep<ChallengeView>()!.Send.Enabled);
+        Play.Tap("Friendly");
+        Play.Until(() => Game.FindDeep<ChallengeView>()!.Send.Enabled);
+    }
+
+    [Fact]
     public void A_blitz_ends_when_the_coins_do()
     {
         JoinLeague();
