@@ -52,8 +52,13 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
         });
     }
 
-    void RelayPitch() => Show(new RelayPitchView(data.PitchTypes, data.RelayPitchCharge)).Chosen = pitch => Run(
-        () => Do(ApiHelper.RelayPitch(pitch), "Your pitch will be relaid. Please wait for a few minutes"));
+    void RelayPitch() => Show(new RelayPitchView(data.PitchTypes, data.RelayPitchCharge)).Chosen = pitch => Run(async () =>
+    {
+        const string Question = "You have paid Glintcoins for it, and it would stay until the season ends.";
+        bool hasOwn = data.Team.Stadium.PitchType == CustomPitch.Type;
+        if (hasOwn && !await Game.Dialogs.Confirms("Give up your own pitch?", Question, "Give it up", "Keep it", loses: true)) return;
+        await Do(ApiHelper.RelayPitch(pitch), "Your pitch will be relaid. Please wait for a few minutes");
+    });
 
     void OrderPitch()
     {
