@@ -18,6 +18,8 @@ public abstract partial class ShopKeeper<TView>(TView view) : PageController<TVi
     /// <summary>The first manager level at which kits lead to the youth scout.</summary>
     const int LevelWithScout = 5;
 
+    Routine? tomorrow;
+
     protected OneStopShopOfferData Data { get; private set; } = new();
 
     protected override void Start()
@@ -42,7 +44,16 @@ public abstract partial class ShopKeeper<TView>(TView view) : PageController<TVi
         Data = data;
         ShowWares();
         ShowWantedPacks();
+        tomorrow?.Stop();
+        if (data.NextPowerupIn > 0) tomorrow = Run(AwaitTomorrow);
     });
+
+    /// <summary>Each day has a free kit, offers and packs of its own.</summary>
+    async Task AwaitTomorrow()
+    {
+        await Due(Data.NextPowerupIn);
+        if (View.Shown) Look();
+    }
 
     void ShowWares()
     {

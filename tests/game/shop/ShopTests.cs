@@ -80,6 +80,21 @@ public sealed class ShopTests : ClubTests
         Play.Until(() => Game.FindDeep<ShopView>() != null);
     }
 
+    [Fact]
+    public void A_new_day_comes_to_a_shop_that_stands_open()
+    {
+        const int Before = 60;
+        Turn(TimeSpan.FromSeconds(World.Clock.SecondsToTomorrow - Before));
+        Go(new ToShop());
+        Play.Tap("Today's kit");
+        SeeAll();
+        Play.Tap("Great!");
+        var kit = Game.FindDeep<ShopView>()!.DailyKit;
+        Play.Until(() => !kit.Active);
+        Pass(Before);
+        Await(() => kit.Active);
+    }
+
     [Theory]
     [InlineData("", 0), InlineData(ToShop.Glintcoins, 1), InlineData(ToShop.Membership, 2)]
     public void It_opens_at_the_counter_that_is_wanted(string section, int counter)
