@@ -41,11 +41,13 @@ public sealed class StadiumTests : ManagerTests
     public void Nobody_pays_for_a_pitch_that_would_be_ready_after_the_last_round()
     {
         var club = World.Clubs[Manager.ClubId];
-        World.Pyramid.TakeIn(club);
-        var league = World.Leagues[club.LeagueId];
-        long toLastRound = league.StartOf(league.Rounds - 1) - World.Now;
+        Change(() => World.Pyramid.TakeIn(club));
         Assert.Null(World.Stadiums.WhyNoOwnPitch(club));
-        World.Leagues.Change(league).StartsAt -= toLastRound - WorldClock.Day / 4;
+        Change(() =>
+        {
+            var league = World.Leagues.Change(World.Leagues[club.LeagueId]);
+            league.StartsAt -= league.StartOf(league.Rounds - 1) - World.Now - WorldClock.Day / 4;
+        });
         Assert.NotNull(World.Stadiums.WhyNoOwnPitch(club));
     }
 }

@@ -9,6 +9,9 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
 {
     StadiumPage data = new();
 
+    /// <summary>The pitch of his own of which the manager has thought last.</summary>
+    CustomPitch wish = new();
+
     protected override void Start()
     {
         Wire(View.Ground.HelpButton, new ToGameManualCategory(ManualPart.Stadium));
@@ -62,11 +65,11 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
 
     void OrderPitch()
     {
-        var popup = Show(new CustomPitchView(data.CustomPitchCreditsCost, data.SecondsLeftForSeason));
+        var popup = Show(new CustomPitchView(data.CustomPitchCreditsCost, data.SecondsLeftForSeason, wish));
         popup.OrderButton.Pressed = () => Run(async () =>
         {
-            var address = ApiHelper.CreateCustomPitch((int)popup.Batting.Value, (int)popup.Seam.Value, (int)popup.Spin.Value);
-            if (await Do(address, "", refused: Refuse)) popup.Leave();
+            wish = popup.Wish;
+            if (await Do(ApiHelper.CreateCustomPitch(wish.Batting, wish.Seam, wish.Spin), "", refused: Refuse)) popup.Leave();
         });
 
         void Refuse(ResponseDataModel answer) =>
