@@ -28,7 +28,7 @@ public abstract partial class ShopKeeper<TView>(TView view) : PageController<TVi
         new OfferBook(Game).MarkShopSeen();
         View.DailyKit.Pressed = View.DailyKit.Open.Pressed = () => Run(OpenDailyKit);
         View.Offer.Pressed = View.Offer.Buy.Pressed = () => Run(BuyOffer);
-        View.Youth.Pressed = View.Youth.Buy.Pressed = () => Run(BuyYouth);
+        View.Youth.Pressed = View.Youth.Buy.Pressed = View.Youth.Buy.Denied = () => Run(BuyYouth);
         Wire(View.PowerUpButton, () => Run(OpenPowerUp), "SHOP_POWERUP_OPEN_CLICKED", sells: true);
         View.PowerUpButton.Denied = () =>
         {
@@ -48,11 +48,11 @@ public abstract partial class ShopKeeper<TView>(TView view) : PageController<TVi
         if (data.NextPowerupIn > 0) tomorrow = Run(AwaitTomorrow);
     });
 
-    /// <summary>Each day has a free kit, offers and packs of its own.</summary>
+    /// <summary>The next day brings a free kit, power-ups and another card.</summary>
     async Task AwaitTomorrow()
     {
-        await Due(Data.NextPowerupIn);
-        if (View.Shown) Look();
+        await Due(Data.NextPowerupIn + 1);
+        Look();
     }
 
     void ShowWares()

@@ -80,21 +80,6 @@ public sealed class ShopTests : ClubTests
         Play.Until(() => Game.FindDeep<ShopView>() != null);
     }
 
-    [Fact]
-    public void A_new_day_comes_to_a_shop_that_stands_open()
-    {
-        const int Before = 60;
-        Turn(TimeSpan.FromSeconds(World.Clock.SecondsToTomorrow - Before));
-        Go(new ToShop());
-        Play.Tap("Today's kit");
-        SeeAll();
-        Play.Tap("Great!");
-        var kit = Game.FindDeep<ShopView>()!.DailyKit;
-        Play.Until(() => !kit.Active);
-        Pass(Before);
-        Await(() => kit.Active);
-    }
-
     [Theory]
     [InlineData("", 0), InlineData(ToShop.Glintcoins, 1), InlineData(ToShop.Membership, 2)]
     public void It_opens_at_the_counter_that_is_wanted(string section, int counter)
@@ -171,6 +156,21 @@ public sealed class ShopTests : ClubTests
         var play = new Play(new RealPage(new ToPowerUps(), (ApiHelper.PowerUpOverviewUrl(), new())) { Seen = ["first_visit_to_gacha_page"] });
         play.See("More tomorrow");
         play.DontSee("Get more");
+    }
+
+    [Fact]
+    public void The_next_day_comes_to_a_shop_that_is_open()
+    {
+        var data = SampleShop.Later;
+        data.NextPowerupIn = 5;
+        var play = new Play(new RealPage(
+            new ToShop(), (ApiHelper.OneStopPageOfferUrl(), data), (ApiHelper.CreditsPageUrl(), SampleShop.Account),
+            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())));
+        play.See("Sold out");
+        play.DontSee("Today's kit");
+        (data.CanCollectDailyReward, data.NextPowerupIn) = (true, 86_400);
+        play.Wait(7);
+        play.See("Today's kit");
     }
 
     void SeeAll() => Play.Until(() =>
