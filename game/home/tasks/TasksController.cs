@@ -16,7 +16,6 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
         View.CloseButton.Pressed = Close;
         View.First.Pressed = View.First.Go.Pressed = () => Do(View.First.Task);
         Wire(View.Renew, new ToShop("TASKS_CORVY", ToShop.Membership));
-        if (Game.Home.Data is { ShowRewardedVideo: true } home) (View.Clip.Active, View.Clip.Text) = (true, home.RewardText);
         View.Clip.Pressed = () =>
         {
             Close();
@@ -29,7 +28,9 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
         foreach (var task in Tasks.Where(task => task.IsPrize)) Game.Events.LogPurchase($"TASKS_{task.Type}_AVAILABLE");
         Run(async () =>
         {
-            if (await Request(ApiHelper.GetActiveAchievements(), quiet: true) is { } page) Show(page.UserAchievements);
+            // home may have been open for a while, and its document with it
+            if (await Request(ApiHelper.RefreshDashboard(), quiet: true) is { } home) Game.Home.Keep(home.DashboardDataJsonFormat);
+            Show((await Request(ApiHelper.GetActiveAchievements(), quiet: true))?.UserAchievements ?? []);
         });
     }
 
@@ -42,6 +43,7 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
     void Show(List<UserMatchStats> achievements)
     {
         View.Show(Tasks, achievements, Game.Manager);
+        if (Game.Home.Data is { } home) (View.Clip.Active, View.Clip.Text) = (home.ShowRewardedVideo, home.RewardText);
         foreach (var row in View.Rows) row.Pressed = row.Collect.Pressed = () => Do(row.Task);
         foreach (var goal in View.Goals)
         {
