@@ -319,7 +319,9 @@ public sealed class ChallengeTests : ManagerTests
         pool = Ask(ApiHelper.GetPlayNowPool());
         Assert.Equal((true, "Come on!"), (pool.IsActiveInPool, pool.PoolMessage));
         var rival = Equal;
-        Assert.Contains(Ask(ApiHelper.GetOpponentSearchResults(rival.Name, "")).Results, card => card.User.TeamId == rival.Id);
+        Assert.True(IsFound());
+        World.Blocks.Add(World.Managers[rival.ManagerId], Manager);
+        Assert.False(IsFound());
 
         World.PlayNowPool.NoteWin(Manager);
         World.Commit();
@@ -331,5 +333,7 @@ public sealed class ChallengeTests : ManagerTests
         World.Commit();
         board = Ask(ApiHelper.GetPoolLeaderboard(1));
         Assert.Equal((20, Own.Id), (board.Leaderboard.Count, board.MembersClose[2].User.TeamId));
+
+        bool IsFound() => Ask(ApiHelper.GetOpponentSearchResults(rival.Name, "")).Results.Exists(card => card.User.TeamId == rival.Id);
     }
 }

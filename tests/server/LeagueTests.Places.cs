@@ -16,6 +16,8 @@ public partial class LeagueTests
         Assert.StartsWith("We have already changed leagues", Game.Ask(ApiHelper.SwapLeague(World.Pyramid.Of(7)[1].Id)).Message);
         PlayMinutes(16);
         Assert.Equal("LIVE", Game.Dashboard().CurrentlyPlayingMatch.Status);
+        PlayMinutes(15);
+        Assert.False(Game.Dashboard().CanShowJoinedLeagueInMiddlePopup, "He is welcomed to the division where he has long been");
     }
 
     [Fact]

@@ -148,7 +148,7 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
         var menu = View.BottomMenu;
         menu.Chosen = AtHome ? (int)Foot.Home : -1;
         menu.Close((int)Foot.Chat, Game.OpensAt(Feature.Chat) != null);
-        menu.ShowNews((int)Foot.Chat, Game.OpensAt(Feature.Chat) == null ? Game.Manager.ChatBoxCounter : 0);
+        menu.ShowNews((int)Foot.Chat, NewMessages);
         foreach (var (foot, places) in Menus) menu.ShowNews((int)foot, places.Count(Waits));
     }
 }

@@ -8,14 +8,13 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
 {
     const int AboutAchievements = 3;
 
-    List<DashboardUrgentTask> Tasks => Game.Home.Data?.DashboardCounters ?? [];
-
     protected override void Start()
     {
         Game.Events.LogNewUser("DASHBOARD_TASKS_CLICKED");
         View.CloseButton.Pressed = Close;
         View.First.Pressed = View.First.Go.Pressed = () => Do(View.First.Task);
         Wire(View.Renew, new ToShop("TASKS_CORVY", ToShop.Membership));
+        if (Game.Home.Data is { ShowRewardedVideo: true } home) (View.Clip.Active, View.Clip.Text) = (true, home.RewardText);
         View.Clip.Pressed = () =>
         {
             Close();
@@ -25,12 +24,10 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
         Wire(View.AllGoals, new ToAchievements());
         Show([]);
         if (!Game.Manager.IsNewcomer || !Game.Assistant.Advise(HomeLessons.Tasks, PointAtMatch)) PointAtMatch();
-        foreach (var task in Tasks.Where(task => task.IsPrize)) Game.Events.LogPurchase($"TASKS_{task.Type}_AVAILABLE");
+        foreach (var task in Game.Home.Tasks.Where(task => task.IsPrize)) Game.Events.LogPurchase($"TASKS_{task.Type}_AVAILABLE");
         Run(async () =>
         {
-            // home may have been open for a while, and its document with it
-            if (await Request(ApiHelper.RefreshDashboard(), quiet: true) is { } home) Game.Home.Keep(home.DashboardDataJsonFormat);
-            Show((await Request(ApiHelper.GetActiveAchievements(), quiet: true))?.UserAchievements ?? []);
+            if (await Request(ApiHelper.GetActiveAchievements(), quiet: true) is { } page) Show(page.UserAchievements);
         });
     }
 
@@ -42,8 +39,7 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
 
     void Show(List<UserMatchStats> achievements)
     {
-        View.Show(Tasks, achievements, Game.Manager);
-        if (Game.Home.Data is { } home) (View.Clip.Active, View.Clip.Text) = (home.ShowRewardedVideo, home.RewardText);
+        View.Show(Game.Home.Tasks, achievements, Game.Manager);
         foreach (var row in View.Rows) row.Pressed = row.Collect.Pressed = () => Do(row.Task);
         foreach (var goal in View.Goals)
         {

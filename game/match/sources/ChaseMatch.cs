@@ -138,6 +138,7 @@ public sealed class ChaseMatch : CaptainMatch
         Client.Speed.Ask(true);
         Game.Audio.PlayOneShot(Sounds.Chime);
         bool takesControl = await panel.Ask();
+        Client.EndPause();
         Log($"{button}_DISMISSED");
         if (!takesControl)
         {

@@ -87,8 +87,8 @@ static class DailyReward
         Func<Address<ResponseDataModel>, Task<ResponseDataModel?>> ask)
     {
         var week = today.UpdateRewards == 1 ? Json.TryFromJson<WeeklyDailyLoginData>(preferences.GetString(StoredWeek))?.WeeklyDailyLoginCalendar : null;
-        // this week may have begun on another machine, and what a day brings depends on the division
-        if (week?.ElementAtOrDefault(today.CurrentDay - 1)?.FinanceReward == today.FinanceReward) return week;
+        // this week may have begun on another machine, and the money of its days, which not all have, depends on the division
+        if (today.FinanceReward > 0 && week?.ElementAtOrDefault(today.CurrentDay - 1)?.FinanceReward == today.FinanceReward) return week;
         if (await ask(ApiHelper.GetWeeklyDailyLoginRewards()) is not { Message: { } text }) return null;
         preferences.SetString(StoredWeek, text);
         return Json.TryFromJson<WeeklyDailyLoginData>(text)?.WeeklyDailyLoginCalendar;

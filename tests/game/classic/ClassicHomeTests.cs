@@ -29,4 +29,16 @@ public sealed class ClassicHomeTests
         page.IsClassic = true;
         new Play(page).See("Keep safe");
     }
+
+    [Fact]
+    public void The_kit_of_an_earlier_win_is_found_from_home()
+    {
+        var kit = new VictoryKitData { CanRedeemChest = true, MatchId = 5 };
+        var page = new RealPage(new ToHome(),
+            (ApiHelper.RefreshDashboard(), new RefreshedDashboardData { DashboardDataJsonFormat = SampleClassic.Home.EncodeToJson() }),
+            (ApiHelper.GetDashboardChestData(), kit), (ApiHelper.MatchSummaryData(kit.MatchId), SampleSummary.Won)) { IsClassic = true };
+        var play = new Play(page);
+        play.Tap("The kit of an earlier win still waits for you");
+        play.Until(() => page.Game.Page?.Way is ToMatchSummary { Id: 5 });
+    }
 }

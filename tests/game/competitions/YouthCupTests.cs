@@ -39,7 +39,7 @@ public sealed class YouthCupTests : ClubTests
         var tips = Game.FindDeep<PredictionPanel>(panel => panel.Shown)!;
         Play.Tap(tips.FindDeep<Stage.Toggle>(tip => tip.Name == World.Clubs[Manager.ClubId].Name)!);
         Play.Tap(tips.FindDeep<Link>()!);
-        Play.See("Next match");
+        Play.See("Upcoming match");
         Play.Press(Key.Escape);
         Play.See("7 tips to go");
         Play.Tap("Groups");
