@@ -165,5 +165,6 @@ public sealed class ChaseMatch : CaptainMatch
     void Log(string what) => Game.Events.LogNewUser(what);
 
     void LogTap(string what, BattingSide side, int runs) => Log(
-        $"MN_{Number}_IN_{Turn}_BALL_{Match.SecondInnings.TotalBalls + 1}_{what}_{side.ToString().ToUpperInvariant()}_{runs}_RUNS_{Match.SecondInnings.TotalRuns}");
+        $"MN_{Number}_IN_{Turn}_BALL_{Match.SecondInnings.TotalBalls + 1}_{what}_{side.ToString().ToUpperInvariant()}"
+        + $"_{runs}_RUNS_{Match.SecondInnings.TotalRuns}");
 }
