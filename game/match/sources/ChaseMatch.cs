@@ -69,6 +69,7 @@ public sealed class ChaseMatch : CaptainMatch
             Match.AwayTeamName, Match.AwayTeamClubLogoUrl, Shirts.Seen(Match, home: false), [.. innings.OverData.Select(over => (over.Runs, over.Wickets))],
             innings.OverData.Select(over => over.BowlerId).Distinct().Select(id => Match.GetPlayer(id)!), Shirts.Of(Match, home: true), Game.Audio.PlayOneShot)
         {
+            Balls = innings.TotalBalls,
             Explanation = Game.Told.IsFirst(MatchLessons.OpponentsInnings.Told) ? MatchLessons.OpponentsInnings.Message : "",
             OverTold = field.Show,
             Done = seen.Set,
@@ -164,5 +165,6 @@ public sealed class ChaseMatch : CaptainMatch
     void Log(string what) => Game.Events.LogNewUser(what);
 
     void LogTap(string what, BattingSide side, int runs) => Log(
-        $"MN_{Number}_IN_{Turn}_BALL_{Match.SecondInnings.TotalBalls + 1}_{what}_{side.ToString().ToUpperInvariant()}_{runs}_RUNS_{Match.SecondInnings.TotalRuns}");
+        $"MN_{Number}_IN_{Turn}_BALL_{Match.SecondInnings.TotalBalls + 1}_{what}_{side.ToString().ToUpperInvariant()}"
+        + $"_{runs}_RUNS_{Match.SecondInnings.TotalRuns}");
 }
