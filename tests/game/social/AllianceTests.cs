@@ -72,7 +72,15 @@ public sealed class AllianceTests : ClubTests
     {
         JoinLeague();
         int house = 0;
-        Change(() => house = World.AllianceTable.First(alliance => alliance.IsOpen && World.Alliances.WhyNot(Manager, alliance) == "").Id);
+        Change(() =>
+        {
+            var alliance = World.AllianceTable.First(alliance => World.Alliances.WhyNot(Manager, alliance) == "");
+            // he had asked before the founders opened the door
+            World.AllianceTable.Change(alliance).IsOpen = false;
+            World.Alliances.Join(Manager, alliance);
+            alliance.IsOpen = true;
+            house = alliance.Id;
+        });
         Go(new ToAlliance(house));
         Play.See("Join");
         var button = Game.FindDeep<AllianceView>()!.JoinButton;
