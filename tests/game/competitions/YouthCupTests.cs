@@ -51,6 +51,12 @@ public sealed class YouthCupTests : ClubTests
         Play.Tap("Knockout");
         Play.Tap("Final");
         Play.See("The matches of this round aren't drawn yet.");
+        var rounds = Game.FindDeep<RoundSteps>()!;
+        int final = rounds.Chosen;
+        Go(new ToTeamMatches());
+        Play.Press(Key.Escape);
+        Play.Wait(1);
+        Assert.Equal((true, final), (rounds.Shown && final > 0, rounds.Chosen));
     }
 
     string Called(int id) => World.CardOf(World.Cricketers[id]).GetDisplayName();
