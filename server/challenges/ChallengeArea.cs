@@ -109,8 +109,9 @@ sealed class ChallengeArea : Area
 
     TeamPage AskForRevenge(Manager manager, int matchId, PlannedMatch plan)
     {
-        plan.AvengedId = matchId;
-        return Ask(manager, Revenges.Kind, WinnerOver(manager, matchId).Id, plan, "We want another go at you!", fee: Challenges.Fee);
+        var winner = WinnerOver(manager, matchId);
+        if (World.VictoryKits.SecondsToAvenge(manager, World.Matches[matchId]) > 0) plan.AvengedId = matchId;
+        return Ask(manager, Revenges.Kind, winner.Id, plan, "We want another go at you!", fee: Challenges.Fee);
     }
 
     /// <param name="pitchId">-1: the manager's own.</param>

@@ -37,5 +37,5 @@ sealed class LeagueManual() : ManualSection(ManualPart.League, "The league", "th
          + "league, and press \"Move here\" on its page: you take the lowest place there that no other person has. When there is none, somebody is asked to "
          + "swap with you."),
     ("What is a victory kit?",
-     "Every league win brings one, with coach cards, money and sometimes a Glintcoin. When you lose, ask for revenge: if you win that match, you get the "
-         + "kit all the same. It waits for you at home for half an hour, whatever you play meanwhile."));
+     "Every league win brings one, with coach cards, money and sometimes a Glintcoin. It waits for you at home for half an hour, whatever you "
+         + "play meanwhile. When you have lost, ask for revenge within that time: if you win that match, you get the kit all the same."));

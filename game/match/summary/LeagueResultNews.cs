@@ -52,7 +52,10 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
         var revenge = MatchSummaryView.Revenge(data.GlintcoinsForRevenge, data.OffOnGlintcoin, data.RevengeMessage);
         revenge.Active = match.OutcomeFor(ownTeamId) == MatchOutcome.Lost && data is { CanRedeemChest: false, GlintcoinsForRevenge: >= 1 };
         revenge.Pressed = Lead(new ToRevenge(match.Id, "challenge_from_match_summary_revenge"), "REVENGE_BUTTON_CLICKED");
-        var kit = new VictoryKitPanel(match.OutcomeFor(ownTeamId), data.HasRedeemedChestAlready, timeLeft: 0, revenge.Active) { Active = !data.CanRedeemChest };
+        var kit = new VictoryKitPanel(match.OutcomeFor(ownTeamId), data.HasRedeemedChestAlready, data.TimeLeftToMakeAnotherRevengeMatchChallenge)
+        {
+            Active = !data.CanRedeemChest,
+        };
         kit.CoachButton.Active = false;
         var achievements = new Touchable
         {
