@@ -110,7 +110,10 @@ public abstract class InboxController<TWay> : BaseController<InboxView, TWay> wh
             if (card.Series is { Id: > 0 } series) WireBookmark(card.BookmarkButton, "BilateralSeries", series.Id, series.BookmarkId);
         }
         ShowCounts();
-    });
+    }, known: new(KnownRequests, data => Game.Home.Patch(document => document.ChallengesData = data)));
+
+    /// <summary>Only before there is anything newer: what he has just answered doesn't come back.</summary>
+    PendingRequestsData? KnownRequests() => View.Parts[InboxView.OfRequests].HasContents ? null : Game.Home.Data?.ChallengesData;
 
     /// <summary>Whatever comes of it, the requests are shown as they are now: somebody else may have been faster.</summary>
     async Task Answer(RequestCard card, bool accepts)

@@ -93,6 +93,7 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
                     return;
                 }
                 menu.Leave();
+                if (tile.LogsAll && Game.Manager.IsExperienced) Game.Events.Log(tile.Log);
                 Choose(way, tile.Log, tile.Sells);
             };
         }

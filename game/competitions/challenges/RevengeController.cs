@@ -27,7 +27,7 @@ public sealed class RevengeController : BaseController<RevengeView, ToRevenge>
     async Task Send(int rivalId)
     {
         if (await Request(
-            ApiHelper.SubmitRevengeMatchChallenge(Given.MatchId, rivalId, "ASAP", View.Pitch.Id, Given.Referral, View.Pitch.OwnForm),
+            ApiHelper.SubmitRevengeMatchChallenge(Given.MatchId, rivalId, ChallengeTimeSlot.AtOnce, View.Pitch.Id, Given.Referral, View.Pitch.OwnForm),
             refused: answer => Game.OfferGlintcoins(answer, "REVENGE_MATCH_SENT_FAILED_INSUFFICIENT_GLINTCOINS", "Challenge_popup_buy_button")) is not { } sent)
             return;
         View.Go(new ToTeam(rivalId));

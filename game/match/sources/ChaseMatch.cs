@@ -72,6 +72,7 @@ public sealed class ChaseMatch : CaptainMatch
             Match.AwayTeamName, Match.AwayTeamClubLogoUrl, Shirts.Seen(Match, home: false), [.. innings.OverData.Select(over => (over.Runs, over.Wickets))],
             innings.OverData.Select(over => over.BowlerId).Distinct().Select(id => Match.GetPlayer(id)!), Shirts.Of(Match, home: true), Game.Audio.PlayOneShot)
         {
+            Balls = innings.TotalBalls,
             Explanation = Game.Told.IsFirst(MatchLessons.OpponentsInnings.Told) ? MatchLessons.OpponentsInnings.Message : "",
             OverTold = field.Show,
             Done = seen.Set,

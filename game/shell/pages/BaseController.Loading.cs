@@ -58,7 +58,7 @@ public abstract partial class BaseController
         }
     }
 
-    void LeadBack()
+    protected void LeadBack()
     {
         if (Page is Popup) Close();
         else if (Game.Frame?.GoBack() != true) Game.Go(new ToHome());

@@ -51,5 +51,9 @@ public sealed class SettingsTests
         play.Until(() => server.Asked.Exists(url => url.Contains("/session/logout") && url.Contains("secret")));
         Assert.Null(preferences.AuthToken);
         Assert.False(play.Screen.IsCalm);
+
+        // an answer that was still on its way
+        game.Server.Update(new() { UserId = 5 });
+        Assert.Equal(-1, game.Manager.UserId);
     }
 }

@@ -112,6 +112,35 @@ public sealed class ChallengeTests : ClubTests
     }
 
     [Fact]
+    public void Moments_that_go_by_while_he_chooses_make_room_for_the_next()
+    {
+        JoinLeague();
+        var rival = Willing();
+        Change(() => World.Bank.PayGlintcoins(Manager, 5, "Test"));
+        Go(new ToChallenge(rival.Id, "Challenge"));
+        LetTheFirstGoBy();
+        Play.Tap(FirstTime!);
+        Play.Tap("Send challenge");
+        Play.See($"Your challenge is on its way to {rival.Name}");
+
+        Go(new ToSeries(rival.Id));
+        LetTheFirstGoBy();
+        Play.Tap("Send request");
+        Play.See($"Your request is on its way to {rival.Name}");
+
+        void LetTheFirstGoBy()
+        {
+            Play.Until(() => FirstTime != null);
+            string first = FirstTime!.Name;
+            Pass(330, step: 10);
+            Play.Until(() => FirstTime!.Name != first);
+        }
+    }
+
+    Toggle? FirstTime => Game.PopupCanvas.FindDeep<ChipChoice>(choice => choice.FindDeep<Label>(label => label.Text == "Start") != null)
+        ?.FindDeep<Toggle>(time => time.Name.Contains(':'));
+
+    [Fact]
     public void A_member_who_marks_a_series_finds_it_again()
     {
         JoinLeague();

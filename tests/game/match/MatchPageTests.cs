@@ -73,6 +73,16 @@ public class MatchPageTests
         string? Target() => play.Screen.FindDeep<HandPointer>(hand => hand.Points)?.Target.Name;
     }
 
+    [Fact]
+    public void Only_who_plays_at_the_moment_is_marked_on_the_cards()
+    {
+        var match = SampleLeagueMatch.New();
+        Assert.Contains(SampleLeagueMatch.Play(match, seed: 5), _ => match.SecondInnings.TotalBalls == 20);
+        Assert.Equal((0, 3), (Marked(match.FirstInnings), Marked(match.SecondInnings)));
+
+        int Marked(MatchInning innings) => new Scorecard(match, innings).All().OfType<ListRow>().Count(row => row.Mark == Palette.Lime);
+    }
+
     /// <summary>What is said between the overs, at the toss and at the end belongs to the story too.</summary>
     [Fact]
     public void All_that_was_said_of_a_match_can_be_read()
