@@ -1,3 +1,4 @@
+using Vantrel.Core;
 using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
@@ -64,6 +65,18 @@ public sealed class AllianceTests : ClubTests
         {
             lock (World.Gate) return World.Loans.BorrowedBy(World.Clubs[bob.ClubId]).Count();
         }
+    }
+
+    [Fact]
+    public void A_house_that_falls_behind_while_he_looks_is_found_once()
+    {
+        Core.Alliance ahead = new() { Id = 1, Name = "Night Watch" }, behind = new() { Id = 2, Name = "Old Oak" }, last = new() { Id = 3, Name = "Last Over" };
+        int pages = 0;
+        var play = new Play(new RealPage(new ToAllianceSearch(), new CannedAnswer(ApiHelper.AllianceSearch(0, 0, "", 0).Path, _ => pages++ == 0
+            ? new AllianceSearchData { Alliances = [ahead, behind], ShowLoadMore = true } : new AllianceSearchData { Alliances = [behind, last] })));
+        play.Tap("More houses");
+        play.See(last.Name);
+        Assert.Single(play.Screen.All().OfType<Label>(), label => label.Text == behind.Name);
     }
 
     /// <summary>The menu comes where the button was.</summary>
