@@ -68,6 +68,16 @@ public sealed class AllianceTests : ClubTests
     }
 
     [Fact]
+    public void Whoever_reaches_the_level_while_he_looks_can_found_his_own_at_once()
+    {
+        JoinLeague();
+        Go(new ToAllianceSearch());
+        Play.See($"Found your own at level {Alliances.LevelToFound}");
+        Change(() => World.Managers.Change(Manager).Reputation = Reputations.PointsOf(Alliances.LevelToFound));
+        Play.Until(() => Game.FindDeep<AllianceSearchView>()!.CreateButton.Enabled);
+    }
+
+    [Fact]
     public void A_house_that_falls_behind_while_he_looks_is_found_once()
     {
         Core.Alliance ahead = new() { Id = 1, Name = "Night Watch" }, behind = new() { Id = 2, Name = "Old Oak" }, last = new() { Id = 3, Name = "Last Over" };
