@@ -38,4 +38,4 @@ sealed class LeagueManual() : ManualSection(ManualPart.League, "The league", "th
          + "swap with you."),
     ("What is a victory kit?",
      "Every league win brings one, with coach cards, money and sometimes a Glintcoin. It waits for you at home for half an hour, whatever you "
-         + "play meanwhile."));
+         + "play meanwhile. When you have lost, ask for revenge within that time: if you win that match, you get the kit all the same."));

@@ -259,6 +259,33 @@ public sealed class ChallengeTests : ManagerTests
     }
 
     [Fact]
+    public void A_won_revenge_brings_the_kit_of_a_lost_league_match_once()
+    {
+        Give(3);
+        var rival = Equal;
+        var lost = End(World.Matches.Add(new() { HomeId = Own.Id, AwayId = rival.Id, StartsAt = World.Now }), rival);
+        World.Commit();
+        Assert.False(World.VictoryKits.Waits(Manager, lost));
+        Assert.Equal([false, true, false], new[] { rival, Own, Own }.Select(winner => World.VictoryKits.Waits(Manager, Avenge(winner))));
+
+        LeagueMatch Avenge(Club winner)
+        {
+            Ground.Play(TimeSpan.FromSeconds(1));
+            Assert.Equal(AnswerStatus.Success, Ask(ApiHelper.SubmitRevengeMatchChallenge(lost.Id, rival.Id, "ASAP", 3, "", new())).Status);
+            var revenge = End(World.Challenges.Accept(rival, World.AskedBy(Own.Id).Single().Id), winner);
+            World.ClubChallenges.Remove(World.ClubChallenges[revenge.ChallengeId]);
+            World.Commit();
+            return revenge;
+        }
+
+        LeagueMatch End(LeagueMatch match, Club winner)
+        {
+            (World.Matches.Change(match).Status, match.WinnerId) = (MatchStatus.Ended, winner.Id);
+            return match;
+        }
+    }
+
+    [Fact]
     public void The_best_of_a_league_play_too()
     {
         Give(2);

@@ -20,6 +20,9 @@ public sealed class ChaseMatch : CaptainMatch
     /// <summary>The over whose balls he has left to his batsmen.</summary>
     int leftAlone;
 
+    /// <summary>The number of the ball that he bats, which he may still swing at when it is on the cards.</summary>
+    int faced;
+
     public ChaseMatch(MatchClient client) : base(client)
     {
         view = (MatchView)client.Page;
@@ -114,7 +117,7 @@ public sealed class ChaseMatch : CaptainMatch
             return await Pass(ball, seen);
         }
         // the last of six balls ends it
-        int over = Over;
+        (int over, faced) = (Over, Match.SecondInnings.TotalBalls + 1);
         Bundle? decision = null;
         await turn!.Bat(ball, tap =>
         {
@@ -164,7 +167,6 @@ public sealed class ChaseMatch : CaptainMatch
 
     void Log(string what) => Game.Events.LogNewUser(what);
 
-    void LogTap(string what, BattingSide side, int runs) => Log(
-        $"MN_{Number}_IN_{Turn}_BALL_{Match.SecondInnings.TotalBalls + 1}_{what}_{side.ToString().ToUpperInvariant()}"
-        + $"_{runs}_RUNS_{Match.SecondInnings.TotalRuns}");
+    void LogTap(string what, string where) =>
+        Log($"MN_{Number}_IN_{Turn}_BALL_{faced}_{what}_RUNS_{Match.SecondInnings.TotalRuns}{where}".ToUpperInvariant());
 }
