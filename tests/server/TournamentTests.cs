@@ -34,6 +34,7 @@ public sealed class TournamentTests : ManagerTests
         Assert.Equal("The tournament opens at manager level 6.", Card("Rookie Cup").ReasonForNotJoiningTournament);
         World.Managers.Change(Manager).Reputation = Reputations.PointsOf(6);
         Assert.Equal("First we have to come up from the qualifiers.", Card("Rookie Cup").ReasonForNotJoiningTournament);
+        Assert.Equal("First we have to come up from the qualifiers.", Game.Ask(ApiHelper.GetTournamentListData()).CustomMessage);
         Arrive(division: 4);
         Assert.Contains("Division V and VI", Card("Rising Cup").LockDescription);
         Assert.Equal("ERROR", Game.Ask(ApiHelper.RegisterInRewardedTournament(Card("Rising Cup").RewardedTournamentId)).Status);
@@ -184,6 +185,7 @@ public sealed class TournamentTests : ManagerTests
         World.Commit();
         Assert.False(Page().ShowAwardCreditsToInviterButton);
         Assert.Contains("asks you to come into the Rookie Cup", World.Notices.Urgent(own)!.Message);
+        Assert.Equal($"{inviters[1].Name} asks you to come along", Card("Rookie Cup").CustomMessage);
 
         Game.Ask(ApiHelper.RegisterInRewardedTournament(cup.Id));
         Assert.True(Page().ShowAwardCreditsToInviterButton);
