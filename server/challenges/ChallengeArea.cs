@@ -15,8 +15,8 @@ sealed class ChallengeArea : Area
 
         On(ApiHelper.SubmitChallenge).Answer(AskForExhibition);
         On(ApiHelper.SubmitFriendlyMatchChallenge).Answer(AskForFriendly);
-        On(ApiHelper.SubmitRevengeMatchChallenge).Answer((manager, matchId, _, _, pitchId, _, own) => Ask(
-            manager, Revenges.Kind, WinnerOver(manager, matchId).Id, Plan(manager, pitchId, own), "We want another go at you!", fee: Challenges.Fee));
+        On(ApiHelper.SubmitRevengeMatchChallenge).Answer(
+            (manager, matchId, _, _, pitchId, _, own) => AskForRevenge(manager, matchId, Plan(manager, pitchId, own)));
         On(ApiHelper.SubmitInstanceChallenge).Answer((manager, otherId, pitchId, _, own) => PlaySoon(manager, otherId, Plan(manager, pitchId, own)));
         On(ApiHelper.RecentMatchPlayNowBlitzChallenge).Answer((manager, otherId, isOwn, batting, seam, spin, _) => Blitz(
             manager, otherId, isOwn == 1 ? Made(new() { CustomPitchBatting = batting, CustomPitchSeam = seam, CustomPitchSpin = spin }) : null));
@@ -110,6 +110,13 @@ sealed class ChallengeArea : Area
     Club WinnerOver(Manager manager, int matchId) =>
         World.Matches.Find(matchId) is { } match && World.Challenges.CanAvenge(ClubOf(manager), match) ? World.Clubs[match.WinnerId]
             : throw new Refusal("You haven't lost this match.");
+
+    TeamPage AskForRevenge(Manager manager, int matchId, PlannedMatch plan)
+    {
+        var winner = WinnerOver(manager, matchId);
+        if (World.VictoryKits.SecondsToAvenge(manager, World.Matches[matchId]) > 0) plan.AvengedId = matchId;
+        return Ask(manager, Revenges.Kind, winner.Id, plan, "We want another go at you!", fee: Challenges.Fee);
+    }
 
     /// <param name="pitchId">-1: the manager's own.</param>
     static PlannedMatch Plan(Manager manager, int pitchId, OwnPitchForm own) => pitchId == -1 ? new() { HostId = manager.ClubId, OwnPitch = Made(own) }

@@ -277,6 +277,18 @@ public sealed class MarketPagesTests : ClubTests
     }
 
     [Fact]
+    public void Research_without_an_answer_doesnt_claim_that_nobody_was_sold()
+    {
+        var play = new Play(SampleProfile.Page(new ToMarketResearch(),
+        [
+            (ApiHelper.PlayerListPageUrl(0), new PlayerListPage { Players = [SampleMarket.Star] }),
+            (ApiHelper.GetPlayerMarketPriceData(0), new MarketResearchPlayerData { Status = AnswerStatus.Error, Message = "The books are closed." }),
+        ]));
+        play.See("The books are closed.");
+        Assert.False(play.Says("Nobody like him"));
+    }
+
+    [Fact]
     public void Research_leads_from_prices_to_the_player()
     {
         BeExperienced();
