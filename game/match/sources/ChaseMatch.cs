@@ -90,7 +90,9 @@ public sealed class ChaseMatch : CaptainMatch
     public override async Task<Bundle?> Play(MatchEvent ball, Action seen)
     {
         track.Bowled = Match.SecondInnings.TotalBalls / 6f;
-        return ball.Runs == BallOutcome.Own ? await PlayOwn(ball, seen) : await Pass(ball, seen);
+        var decision = ball.Runs == BallOutcome.Own ? await PlayOwn(ball, seen) : await Pass(ball, seen);
+        LogStanding(ball);
+        return decision;
     }
 
     /// <summary>Only what is worth seeing is shown at its own pace.</summary>
@@ -166,6 +168,14 @@ public sealed class ChaseMatch : CaptainMatch
     }
 
     void Log(string what) => Game.Events.LogNewUser(what);
+
+    /// <summary>After each over but the first, and at the end.</summary>
+    void LogStanding(MatchEvent ball)
+    {
+        if (ball is { Ball: 0, Over: > 1 and var over })
+            Log($"MN_{Number}_SN_{Match.OwnOvers.Count(own => own <= over) + 1}_OVER_{over}_RUNS_{ball.Total}_WICKETS_{ball.Wickets}");
+        if (Match.HasInningsEnded()) Log($"{(ball.Total > Match.FirstInnings.TotalRuns ? "VICTORY_POPUP_SEEN_" : "LOSS")}_MN_{Number}");
+    }
 
     void LogTap(string what, string where) =>
         Log($"MN_{Number}_IN_{Turn}_BALL_{faced}_{what}_RUNS_{Match.SecondInnings.TotalRuns}{where}".ToUpperInvariant());

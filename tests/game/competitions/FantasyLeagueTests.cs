@@ -41,6 +41,8 @@ public sealed class FantasyLeagueTests : ClubTests
         Play.See("Not enough Glintcoins");
         Play.Tap("Not now");
 
+        Play.Tap("Captain");
+        Play.See("Please select your fantasy squad first");
         Play.Tap("Choose eleven");
         var club = World.FantasyLeague.ClubsOf(day)[0];
         Play.See(club.Name.ToUpperInvariant());
