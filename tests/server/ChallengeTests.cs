@@ -165,6 +165,9 @@ public sealed class ChallengeTests : ManagerTests
             var request = Assert.Single(other.Ask(ApiHelper.PendingRequestsPageUrl()).Requests);
             int match = other.Ask(ApiHelper.AcceptChallengeRequestUrl(request.Id)).MatchId;
             Assert.Equal((may, may), (request.TakeLoanPlayer, Ask(ApiHelper.MatchSetOrder(match)).Players.Exists(one => one.Id == player.Id)));
+            // one friendly at a time
+            Assert.Contains("on its way already", Ask(ApiHelper.TeamChallengeActivity(rival)).GetErrorMessage());
+            Ground.Play(TimeSpan.FromMinutes(10));
         }
     }
 
