@@ -95,9 +95,10 @@ sealed class BusyManager
         foreach (var player in players) world.Trainings.Train(Club, match.Id, focus, player, focus.Id);
     }
 
+    /// <summary>Tired players lose matches, and with them more money than the gym costs: he goes there however little he has.</summary>
     void WorkOut()
     {
-        if (Free <= 0 || Level < Gym.Level || world.Gym.SlotsOf(Club) is var slots && slots == 0) return;
+        if (Level < Gym.Level || world.Gym.SlotsOf(Club) is var slots && slots == 0) return;
         var tired = BestAt(player => Ratings.SkillIndex(player), LineupRules.Eleven).Where(player => player.Fitness < world.Gym.MostOf(Club))
             .OrderBy(player => player.Fitness).ToList();
         if (tired.Count > 0) Try(() => world.Gym.Train(Club, tired.Select(player => (player, Math.Max(1, slots / tired.Count)))));
