@@ -111,17 +111,21 @@ sealed class BusyManager
             world.Achievements.Collect(manager, achievement.Id);
     }
 
-    /// <summary>Each card goes to the youngest of those who play for what it teaches; one that none of them can use, to the best of the others.</summary>
+    /// <summary>
+    /// Each card goes to the youngest of those who play for what it teaches; one that none of them can use, to the best of the others. When money is short,
+    /// it goes to whoever knows least of it, which costs next to nothing: without room for new cards no kit can be opened, and kits bring money.
+    /// </summary>
     void Coach()
     {
         foreach (var card in world.CoachCards.Of(manager))
         {
-            if (Free <= 0) return;
             (Func<Cricketer, float> stars, int playing) = card.SkillType.StartsWith("batting") ? (Ratings.Batting, Batsmen)
                 : card.SkillType.StartsWith("bowling") ? (Ratings.Bowling, Bowlers) : ((Func<Cricketer, float>)Ratings.Keeping, 1);
             var best = BestAt(stars, playing).ToList();
             var players = Squad.Where(player => world.Coach.WhyNot(card, player) == "").ToList();
-            if ((players.Intersect(best).MinBy(YearsOf) ?? players.MaxBy(stars)) is { } player) Try(() => world.Coach.Apply(manager, player, [card.Id]));
+            var learns = Free <= 0 ? players.MinBy(player => world.Coach.PointsFor(card, player))
+                : players.Intersect(best).MinBy(YearsOf) ?? players.MaxBy(stars);
+            if (learns is { } player) Try(() => world.Coach.Apply(manager, player, [card.Id]));
         }
     }
 

@@ -14,10 +14,11 @@ static class CareerYears
     /// <summary>With how many of his matches each of them is busy.</summary>
     static readonly (string Name, float Care)[] managers = [("diligent", 1), ("average", .4f), ("lazy", .05f)];
 
-    /// <param name="wanted">Names of managers; without one, all play.</param>
-    public static void Run(string[] wanted)
+    /// <param name="names">Those of managers among them play; where there is none, all do.</param>
+    public static void Run(string[] names)
     {
-        foreach (var (name, care) in managers.Where(manager => wanted.Length == 0 || wanted.Contains(manager.Name)))
+        bool isChoice = managers.Any(manager => names.Contains(manager.Name));
+        foreach (var (name, care) in managers.Where(manager => !isChoice || names.Contains(manager.Name)))
             Tell(name, [.. Enumerable.Range(1, Careers).AsParallel().WithDegreeOfParallelism(AtOnce).Select(seed => Play(care, (ulong)seed))]);
     }
 
