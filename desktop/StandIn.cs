@@ -24,6 +24,8 @@ public sealed class StandIn(string folder, ApiIdentity identity, IPreferences pr
 
     public bool Plays => preferences.GetInt(Key) == 1;
 
+    public Func<Task<UserOfflineData?>>? HomeClub { get; init; }
+
     public void Begin()
     {
         // the program may have ended before an earlier club's world was put away

@@ -11,7 +11,8 @@ public sealed partial class SettingsPageController
 
     async Task SavePassword()
     {
-        if (!Check() || data.UserFields.Email == "" && !await SaveEmail(View.Password.Email.Address)) return;
+        // he may have corrected the address when the password was refused
+        if (!Check() || View.Password.Email is { Active: true, Address: var email } && email != data.UserFields.Email && !await SaveEmail(email)) return;
         var answer = await Request(ApiHelper.UpdatePassword(
             View.Password.CurrentPassword.Text, View.Password.NewPassword.Text, View.Password.ConfirmNewPassword.Text));
         if (answer == null) return;

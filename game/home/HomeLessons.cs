@@ -25,6 +25,6 @@ static class HomeLessons
     public static readonly Gesture<Button> PaidMatch = new("is_first_my_task_visit", go => go, Direction.DownLeft);
 
     public static readonly Advice JoinedInMiddle = new("joined_league_in_middle_popup_seen",
-        "Congratulations on reaching Division 7!\n\nThe Div 7 season has already started. We have replaced an inactive Team in the League "
+        "Congratulations on reaching Division VII!\n\nThe season there has already started. We have replaced an inactive Team in the League "
         + "and resume from their League position. Let's use the rest of the season to Train our players and aim for the title after that.");
 }

@@ -69,23 +69,25 @@ public abstract class InboxController<TWay> : BaseController<InboxView, TWay> wh
     void Show(List<VantrelNotification> news, bool hasMore, bool first = true)
     {
         View.News.Show(news, hasMore, first);
-        foreach (var line in View.News.Lines) line.Pressed = () => Run(() => Follow(line));
+        foreach (var line in View.News.Lines) line.Pressed = () => Follow(line);
     }
 
     async Task ShowOlder()
     {
         if (await Request(ApiHelper.NotificationUrl(View.News.Lines.Count())) is not { } more) return;
         readsOlder = true;
-        Show(more.Notifications, more.HasMoreNotifications, first: false);
+        // news that has come meanwhile has moved some that are there already
+        var known = View.News.Lines.Select(line => line.News.Id).ToHashSet();
+        Show(more.Notifications.FindAll(news => !known.Contains(news.Id)), more.HasMoreNotifications, first: false);
     }
 
-    /// <summary>The bell counts it no longer, and its page opens.</summary>
-    async Task Follow(NewsLine line)
+    /// <summary>It has been read, and its page opens.</summary>
+    void Follow(NewsLine line)
     {
         var news = line.News;
         if (!Game.Manager.HasCompletedTutorial) Game.Events.Log(news.Type + "_NOTIFICATION_CLICKED");
         line.MarkAsRead();
-        if (!news.Read) await Request(ApiHelper.MarkNotificationAsRead(news.Id), quiet: true);
+        if (!news.Read) Game.Server.Tell(ApiHelper.MarkNotificationAsRead(news.Id));
         news.Read = true;
         if (!line.Leads) return;
         if (news.PrefabPath == Ways.Pages[typeof(ToPendingRequests)].Template)
@@ -108,7 +110,10 @@ public abstract class InboxController<TWay> : BaseController<InboxView, TWay> wh
             if (card.Series is { Id: > 0 } series) WireBookmark(card.BookmarkButton, "BilateralSeries", series.Id, series.BookmarkId);
         }
         ShowCounts();
-    });
+    }, known: new(KnownRequests, data => Game.Home.Patch(document => document.ChallengesData = data)));
+
+    /// <summary>Only before there is anything newer: what he has just answered doesn't come back.</summary>
+    PendingRequestsData? KnownRequests() => View.Parts[InboxView.OfRequests].HasContents ? null : Game.Home.Data?.ChallengesData;
 
     /// <summary>Whatever comes of it, the requests are shown as they are now: somebody else may have been faster.</summary>
     async Task Answer(RequestCard card, bool accepts)

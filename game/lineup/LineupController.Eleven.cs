@@ -85,8 +85,7 @@ public sealed partial class LineupController
         var side = Lineup.Side;
         bool inForm = ElevenStep.Form.On;
         ElevenStep.Photo.Show(side, First.CaptainId, First.WicketKeeperId);
-        foreach (var place in ElevenStep.Photo.Places)
-            place.Figure = inForm && place.Player is { } player ? $"{player.StarsFor(player.MainCraft(), inForm):0.#}" : null;
+        foreach (var place in ElevenStep.Photo.Places) place.InForm = inForm;
         ElevenStep.Photo.Strength.ShowClubs(Game.Manager.ClubLogoUrl, Data.OpponentLogoUrl);
         var strength = Strength(side, inForm);
         ElevenStep.Photo.Strength.Show(strength, Data.OpponentBattingOrderData.Count > 0 ? Strength(Data.OpponentBattingOrderData, inForm) : null);

@@ -173,6 +173,7 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
         var kinds = Data.AvailableLoadFromDefaultOptions;
         var all = await LoadKept(kinds);
         var kept = all.Index().Where(one => one.Item.Order != null).ToArray();
+        if (kept.Length == 0) return;
         var view = Show(new KeptLineupsView());
         view.Show([.. kept.Select(one => (one.Item.Label, one.Item.Order!))], Spins,
             Array.FindIndex(kept, one => kinds[one.Index].Type == Data.DefaultOrderType));

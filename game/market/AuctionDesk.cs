@@ -127,7 +127,8 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
         if (isTaken) Game.Events.LogNewUser("REAL_BID_SUBMITTED");
         if (!IsOn || !isTaken) return;
         float seconds = view.Strike();
-        if (Transfer.TimeLeft < NearTheEnd || Game.Told.Has(MarketLessons.AfterBid.Told)) Game.Dialogs.ShowToast("Your Bid has been placed!");
+        if (!Transfer.CurrentUserIsWinning) Game.Dialogs.ShowToast("Your Bid has been placed, but somebody has bid more at once.");
+        else if (Transfer.TimeLeft < NearTheEnd || Game.Told.Has(MarketLessons.AfterBid.Told)) Game.Dialogs.ShowToast("Your Bid has been placed!");
         else
         {
             await page.Page.Screen!.Time.Seconds(seconds);

@@ -55,7 +55,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     /// <param name="isFirst">He is one of those with whom a new manager learns the market.</param>
     void Open(Transfer transfer, bool isFirst)
     {
-        if (View.HasTip && transfer == transfers[0]) Game.Events.Log("AUCTION_RECOMMENDED_PLAYER_CLICKED");
+        if (View.Tip.Active && transfer == transfers[0]) Game.Events.Log("AUCTION_RECOMMENDED_PLAYER_CLICKED");
         if (transfer.LockPlayer)
         {
             Game.Events.Log("ERROR TOAST: AUCTION_MRP_RESTRICTION");

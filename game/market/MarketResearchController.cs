@@ -19,7 +19,7 @@ public sealed class MarketResearchController : BaseController<MarketResearchView
         Load(View, ApiHelper.PlayerListPageUrl(0), answer =>
         {
             squad = answer.Players;
-            if ((Given.PlayerId > 0 ? Given.PlayerId : squad.FirstOrDefault()?.Id) is { } id) Show(id);
+            if ((Given.PlayerId > 0 ? Given.PlayerId : squad.FirstOrDefault()?.Id) is { } id) Load(View, ApiHelper.GetPlayerMarketPriceData(id), Show);
         });
     }
 
@@ -29,9 +29,13 @@ public sealed class MarketResearchController : BaseController<MarketResearchView
         showing?.Stop();
         showing = Run(async () =>
         {
-            if (await Request(ApiHelper.GetPlayerMarketPriceData(id)) is not { } data) return;
-            View.Show(data);
-            View.CardButton.Pressed = () => Show(new PlayerPopup(data.Player) { Leads = true });
+            if (await Request(ApiHelper.GetPlayerMarketPriceData(id)) is { } data) Show(data);
         });
+    }
+
+    void Show(MarketResearchPlayerData data)
+    {
+        View.Show(data);
+        View.CardButton.Pressed = () => Show(new PlayerPopup(data.Player) { Leads = true });
     }
 }

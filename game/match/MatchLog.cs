@@ -8,6 +8,9 @@ sealed class MatchLog(MatchClient client)
     /// <summary>As what a wicket has always been noted in matches without the wheel.</summary>
     const int WicketWithoutWheel = 3;
 
+    /// <summary>By <see cref="Aggression"/>.</summary>
+    static readonly string[] levels = ["ULTRA_DEFENSIVE", "DEFENSIVE", "NEUTRAL", "AGGRESSIVE", "ULTRA_AGGRESSIVE"];
+
     /// <summary>Matches that he had played before.</summary>
     int Before => client.MatchData.CountOfCompletedF5PoolMatches;
     bool IsEarly => Before < FirstMatches;
@@ -64,6 +67,13 @@ sealed class MatchLog(MatchClient client)
         var (innings, lastBall) = (client.Match.GetCurrentInnings(), client.Match.GetLastBallEvent());
         Write(
             $"{Before + 1}_{(innings.Number == 2 ? 2 : 1)}_{(bats ?? client.Bats ? "BAT" : "BAL")}_{lastBall?.Over ?? 0}.{lastBall?.Ball ?? 0}_{what}");
+    }
+
+    /// <summary>He has chosen how boldly his side plays. The long chases have names of their own for it.</summary>
+    public void ChoseAggression(int level)
+    {
+        if (client.Match.Type == Match.Chase) Write($"AGGRESSION_{levels[level]}_CLICKED_MN_{Before + 1}");
+        else Decided($"AGGRESSION_BUTTON_CLICKED_{level}");
     }
 
     public void SwitchedPowerplay(bool on)

@@ -11,6 +11,9 @@ public sealed class HomeDocument(GameManager game)
     /// <summary>The preferences by which home shows that the league wants a line-up, and that the ladder has something to win.</summary>
     public const string LineupIsNews = "dashboard_league_set_lineup_red_dot", GoalIsNews = "dashboard_f5_daily_goal_red_dot";
 
+    /// <summary>When the document has come, on the screen's real clock; null: in an earlier run of the game.</summary>
+    double? came;
+
     /// <summary>2 once home has been seen in this run of the game.</summary>
     public int CurrentSession { get; set; } = -1;
 
@@ -22,6 +25,18 @@ public sealed class HomeDocument(GameManager game)
 
     /// <summary>The document as it is stored; each call reads it anew.</summary>
     public DashboardData? Data => Json.TryFromJson<DashboardData>(game.Preferences.GetString(DashboardDocument));
+
+    /// <summary>What the manager should do, with the time that is left for it by now.</summary>
+    public List<DashboardUrgentTask> Tasks
+    {
+        get
+        {
+            var tasks = Data?.DashboardCounters ?? [];
+            int passed = came is { } then ? (int)(game.Screen!.Time.Real - then) : 0;
+            foreach (var task in tasks) task.TimeLeft = Math.Max(0, task.TimeLeft - passed);
+            return tasks;
+        }
+    }
 
     /// <summary>Whether one of its tasks is to be done there.</summary>
     public bool Asks(Feature feature) => Data?.DashboardCounters.Exists(task => Features.Labelled(task.RedDotElementLabel) == feature) == true;
@@ -39,6 +54,7 @@ public sealed class HomeDocument(GameManager game)
         var data = Json.TryFromJson<DashboardData>(document);
         if (data == null) return null;
         game.Preferences.SetString(DashboardDocument, document);
+        came = game.Screen?.Time.Real;
         Changed?.Invoke();
         return data;
     }

@@ -18,6 +18,8 @@ public abstract partial class ShopKeeper<TView>(TView view) : PageController<TVi
     /// <summary>The first manager level at which kits lead to the youth scout.</summary>
     const int LevelWithScout = 5;
 
+    Routine? tomorrow;
+
     protected OneStopShopOfferData Data { get; private set; } = new();
 
     protected override void Start()
@@ -26,7 +28,7 @@ public abstract partial class ShopKeeper<TView>(TView view) : PageController<TVi
         new OfferBook(Game).MarkShopSeen();
         View.DailyKit.Pressed = View.DailyKit.Open.Pressed = () => Run(OpenDailyKit);
         View.Offer.Pressed = View.Offer.Buy.Pressed = () => Run(BuyOffer);
-        View.Youth.Pressed = View.Youth.Buy.Pressed = () => Run(BuyYouth);
+        View.Youth.Pressed = View.Youth.Buy.Pressed = View.Youth.Buy.Denied = () => Run(BuyYouth);
         Wire(View.PowerUpButton, () => Run(OpenPowerUp), "SHOP_POWERUP_OPEN_CLICKED", sells: true);
         View.PowerUpButton.Denied = () =>
         {
@@ -42,7 +44,16 @@ public abstract partial class ShopKeeper<TView>(TView view) : PageController<TVi
         Data = data;
         ShowWares();
         ShowWantedPacks();
+        tomorrow?.Stop();
+        if (data.NextPowerupIn > 0) tomorrow = Run(AwaitTomorrow);
     });
+
+    /// <summary>The next day brings a free kit, power-ups and another card.</summary>
+    async Task AwaitTomorrow()
+    {
+        await Due(Data.NextPowerupIn + 1);
+        Look();
+    }
 
     void ShowWares()
     {

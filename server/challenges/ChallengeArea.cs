@@ -15,8 +15,8 @@ sealed class ChallengeArea : Area
 
         On(ApiHelper.SubmitChallenge).Answer(AskForExhibition);
         On(ApiHelper.SubmitFriendlyMatchChallenge).Answer(AskForFriendly);
-        On(ApiHelper.SubmitRevengeMatchChallenge).Answer((manager, matchId, _, _, pitchId, _, own) => Ask(
-            manager, Revenges.Kind, WinnerOver(manager, matchId).Id, Plan(manager, pitchId, own), "We want another go at you!", fee: Challenges.Fee));
+        On(ApiHelper.SubmitRevengeMatchChallenge).Answer(
+            (manager, matchId, _, _, pitchId, _, own) => AskForRevenge(manager, matchId, Plan(manager, pitchId, own)));
         On(ApiHelper.SubmitInstanceChallenge).Answer((manager, otherId, pitchId, _, own) => PlaySoon(manager, otherId, Plan(manager, pitchId, own)));
         On(ApiHelper.RecentMatchPlayNowBlitzChallenge).Answer((manager, otherId, isOwn, batting, seam, spin, _) => Blitz(
             manager, otherId, isOwn == 1 ? Made(new() { CustomPitchBatting = batting, CustomPitchSeam = seam, CustomPitchSpin = spin }) : null));
@@ -59,12 +59,13 @@ sealed class ChallengeArea : Area
         var (own, other) = (ClubOf(manager), FindClub(id));
         var runner = World.Managers[other.ManagerId];
         bool isAway = !runner.IsComputer && runner.Logins.LastDay < World.Clock.Today - DaysAway;
+        var moments = World.FreeMoments.Of(own, other, MomentsOffered, besideQualifiers: true);
         return new()
         {
             ChallengedTeam = TeamCards.Create(other, World),
             TeamJerseyType = other.JerseyType,
-            TimeSlots = [.. World.FreeMoments.Of(own, other, MomentsOffered, besideQualifiers: true)
-                .Select(moment => new ChallengeTimeSlot { TimeSlot = $"{moment}", Timestamp = World.Clock.UnixOf(moment) })],
+            TimeSlots = moments.ConvertAll(moment => new ChallengeTimeSlot { TimeSlot = $"{moment}", Timestamp = World.Clock.UnixOf(moment) }),
+            TimeSlotsTimeLeft = TimeToChoose(moments),
             PitchChoices = Pitches.Choices(),
             BetOptions = [.. Challenges.Stakes.Select(stake => new BetOption { Credits = stake, Label = stake == 0 ? "No stake" : $"{stake}" })],
             HostChoices = [.. new[] { own, other }.Select(club => new ChallengeHostChoice { TeamId = club.Id, Label = Stadiums.NameOf(club) })],
@@ -77,6 +78,9 @@ sealed class ChallengeArea : Area
             OneMonthOldMessage = isAway ? $"{runner.Name} hasn't been here for a month, and may not answer a challenge." : "",
         };
     }
+
+    /// <summary>Until the first of some moments is too near to get ready for it.</summary>
+    int TimeToChoose(List<long> moments) => World.Clock.SecondsTo(moments[0] - Challenges.Preparation);
 
     TeamPage OfferAllStars(Manager manager, int id)
     {
@@ -107,6 +111,13 @@ sealed class ChallengeArea : Area
         World.Matches.Find(matchId) is { } match && World.Challenges.CanAvenge(ClubOf(manager), match) ? World.Clubs[match.WinnerId]
             : throw new Refusal("You haven't lost this match.");
 
+    TeamPage AskForRevenge(Manager manager, int matchId, PlannedMatch plan)
+    {
+        var winner = WinnerOver(manager, matchId);
+        if (World.VictoryKits.SecondsToAvenge(manager, World.Matches[matchId]) > 0) plan.AvengedId = matchId;
+        return Ask(manager, Revenges.Kind, winner.Id, plan, "We want another go at you!", fee: Challenges.Fee);
+    }
+
     /// <param name="pitchId">-1: the manager's own.</param>
     static PlannedMatch Plan(Manager manager, int pitchId, OwnPitchForm own) => pitchId == -1 ? new() { HostId = manager.ClubId, OwnPitch = Made(own) }
         : new() { HostId = manager.ClubId, PitchId = Pitches.Exists(pitchId) ? pitchId : throw new Refusal("There is no such pitch.") };
@@ -120,7 +131,7 @@ sealed class ChallengeArea : Area
 
     /// <summary>The moment that the manager has chosen; 0: as soon as the other one accepts.</summary>
     long Moment(string chosen, Manager manager, Club other) =>
-        chosen == "ASAP" ? 0
+        chosen == ChallengeTimeSlot.AtOnce ? 0
             : long.TryParse(chosen, out long moment)
                 && World.FreeMoments.Of(ClubOf(manager), other, MomentsOffered, besideQualifiers: true).Contains(moment) ? moment
             : throw new Refusal("One of you can't play then any more. Choose another moment!");
@@ -201,10 +212,11 @@ sealed class ChallengeArea : Area
 
     BilateralChallengePopupData OfferSeries(Manager manager, int id)
     {
-        var moments = MomentsOfASeries(manager, FindClub(id)).ConvertAll(World.Clock.UnixOf);
+        var free = MomentsOfASeries(manager, FindClub(id));
+        var moments = free.ConvertAll(World.Clock.UnixOf);
         return new()
         {
-            StartingTime = moments[0], EndingTime = moments[^1], TimeSlots = moments,
+            StartingTime = moments[0], EndingTime = moments[^1], TimeSlots = moments, TimeSlotsTimeLeft = TimeToChoose(free),
             TimeSlotDropdownData = [.. moments.Select(moment => moment / WorldClock.Day * WorldClock.Day).Distinct()],
             ChallengedTeam = TeamCards.Create(FindClub(id), World),
             BountyChoices = [.. Challenges.Bounties.Select(bounty => new LabelValueInt { Value = bounty, Label = BountyText(bounty) })],

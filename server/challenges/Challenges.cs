@@ -107,7 +107,7 @@ sealed class Challenges(World world) : IHappening
     public LeagueMatch Arrange(string kind, Club host, Club guest, PlannedMatch plan, int challengeId = 0)
     {
         var match = world.ClubMatches.Arrange(kind, host, guest, plan.StartsAt == 0 ? world.Now + Preparation : plan.StartsAt);
-        (match.ChallengeId, match.PitchId, match.OwnPitch) = (challengeId, plan.PitchId, plan.OwnPitch);
+        (match.ChallengeId, match.PitchId, match.OwnPitch, match.AvengedId) = (challengeId, plan.PitchId, plan.OwnPitch, plan.AvengedId);
         return match;
     }
 

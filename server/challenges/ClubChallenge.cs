@@ -49,6 +49,9 @@ sealed class PlannedMatch
     /// <summary>Either one of the <see cref="Pitches"/>, or made for this match; 0 and null: that of the host.</summary>
     public int PitchId;
     public CustomPitch? OwnPitch;
+
+    /// <inheritdoc cref="LeagueMatch.AvengedId"/>
+    public int AvengedId;
 }
 
 sealed partial class World

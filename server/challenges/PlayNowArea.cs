@@ -41,11 +41,12 @@ sealed class PlayNowArea : Area
             (stars >= wanted.Least || wanted.Least <= PlayNowPage.Weakest) && (stars <= wanted.Most || wanted.Most is 0 or >= PlayNowPage.Strongest);
     }
 
-    /// <summary>Those first who are about as strong as the manager's own side.</summary>
+    /// <summary>All whom he can challenge, those first who are about as strong as his own side.</summary>
     IEnumerable<PoolRoomManager> Near(Manager manager, IEnumerable<Manager> others)
     {
         var own = Strength.Of(ClubOf(manager), World);
-        return others.Where(other => other != manager).Select(Write).OrderBy(card => Math.Abs(card.BattingStars + card.BowlingStars - own.Total));
+        return others.Where(other => other != manager && !World.Blocks.Between(manager, other)).Select(Write)
+            .OrderBy(card => Math.Abs(card.BattingStars + card.BowlingStars - own.Total));
     }
 
     PoolRoomManager Write(Manager manager)

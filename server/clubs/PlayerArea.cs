@@ -86,9 +86,9 @@ sealed partial class PlayerArea : Area
         }
     }
 
-    /// <summary>In real seconds.</summary>
-    int TimeToRename(Cricketer player) =>
-        player.JoinedAt == 0 || player.Loan != null ? 0 : World.Clock.SecondsTo(player.JoinedAt + DaysForANewName * WorldClock.Day);
+    /// <summary>In real seconds. Who is on loan or on sale keeps his name.</summary>
+    int TimeToRename(Cricketer player) => player.JoinedAt == 0 || player.Loan != null || World.Market.Of(player) != null
+        ? 0 : World.Clock.SecondsTo(player.JoinedAt + DaysForANewName * WorldClock.Day);
 
     IEnumerable<SeasonFigures> PastOf(Cricketer player) => World.PlayerBooks.Find(player.Id)?.Seasons ?? [];
 

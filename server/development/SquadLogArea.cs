@@ -25,7 +25,7 @@ sealed class SquadLogArea : Area
 
     SquadUpdatePageData ShowChanges(Manager manager)
     {
-        var cards = World.SquadOf(ClubOf(manager)).ToDictionary(player => player.Id);
+        var cards = World.SquadFor(manager, ClubOf(manager)).ToDictionary(player => player.Id);
         return new()
         {
             TrainingLogs =

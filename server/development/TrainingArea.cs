@@ -24,11 +24,15 @@ sealed class TrainingArea : Area
             .Take(1 + Planned)];
 
     /// <param name="id">0: the next one.</param>
-    LeagueMatch Next(Manager manager, int id) =>
-        Coming(manager).Find(match => id <= 0 || match.Id == id) ?? throw new Refusal(
-            World.Leagues.Find(ClubOf(manager).LeagueId) is { } league
+    LeagueMatch Next(Manager manager, int id)
+    {
+        var coming = Coming(manager);
+        return coming.Find(match => id <= 0 || match.Id == id) ?? throw new Refusal(
+            coming.Count > 0 ? "This match has begun. Train for the next one!"
+            : World.Leagues.Find(ClubOf(manager).LeagueId) is { } league
                 ? $"There is no match to train for. The next season begins in {Quantity.OfTime(World.Clock.SecondsTo(World.Seasons.NextOf(league)))}."
-                : "Your club plays in no league yet.");
+            : "Your club plays in no league yet.");
+    }
 
     TeamTrainingPage Show(Manager manager, int matchId)
     {
@@ -40,6 +44,7 @@ sealed class TrainingArea : Area
         var (training, waiting) = (World.Trainings.Of(manager.ClubId, match.Id), World.Trainings.Waiting(manager.ClubId, match.Id));
         int level = Reputations.LevelOf(manager);
         var focus = Focus.Find(training?.FocusId ?? 0) ?? Focus.All[0];
+        bool isFree = training is not { Trained.Count: > 0 };
         return new()
         {
             TrainingTypes = [.. Focus.All.Select(focus => focus.Card(level))],
@@ -56,7 +61,8 @@ sealed class TrainingArea : Area
                 CountdownTimerDescription = training?.Trained.Count >= focus.Places ? "TRAINING COMPLETE"
                     : isLater || waiting.Count > 0 ? "They train before it begins, in" : "Training is open for",
                 CountdownTimerTimeLeft = World.Clock.SecondsTo(match.StartsAt),
-                CanChangeTrainingFocus = training == null || training.Trained.Count == 0,
+                CountdownTimerDescriptionForFocus = isFree ? "Focus is free until somebody trains" : "Focus is set for this match",
+                CanChangeTrainingFocus = isFree,
                 IsMatchFutureMatch = isLater,
                 CurrentTrainingType = focus.Card(level),
                 ScheduledTrainingPlayersData = [.. waiting.Select(put => new SelectedTrainingPlayerData

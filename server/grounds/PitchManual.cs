@@ -5,4 +5,4 @@ sealed class PitchManual() : ManualSection(ManualPart.Pitch, "The pitch", "pitch
      "A flat pitch helps batsmen, a green one seamers, a crumbling one spinners: on both sides! Choose the one that suits your squad better than "
          + "your guests'. Others do the same: look at their pitch before you choose who plays there."),
     ("What is a pitch of my own?",
-     $"You decide who it helps, and how much, for {Stadiums.OwnPitchCost} Glintcoins. It stays until all rounds of the season are played."));
+     $"You decide who it helps, and how much, for {Stadiums.OwnPitchCost} Glintcoins. It stays until the season ends."));

@@ -72,9 +72,10 @@ sealed class Stadiums(World world) : IHappening, IWeekly
 
     public static string PitchNameOf(Club club) => club.OwnPitch != null ? CustomPitch.Type : Pitches.NameOf(club.PitchId);
 
-    /// <summary>One's own lasts for a season: nobody buys it when that is over.</summary>
+    /// <summary>One's own lasts for a season: nobody buys it when it would be ready after the last round.</summary>
     public string? WhyNoOwnPitch(Club club) =>
-        world.Leagues.Find(club.LeagueId) is { RoundsLeft: 0 } ? "All rounds are played. Order your pitch when the next season begins." : WhyNoPitch(club);
+        world.Leagues.Find(club.LeagueId) is { } league && league.StartOf(league.Rounds - 1) < world.Now + TimeOfPitch
+            ? "It would be ready too late for this season. Order your pitch when the next one begins." : WhyNoPitch(club);
 
     public static string NameOf(Club club) => club.StadiumName != "" ? club.StadiumName : $"{club.Region} Cricket Ground";
 

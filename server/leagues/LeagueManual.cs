@@ -17,6 +17,9 @@ sealed class LeagueManual() : ManualSection(ManualPart.League, "The league", "th
      "Play on: your own machine stands in for it. When your server is back, join a league. Your club moves there with all that it has and all that you have "
          + "done. If that server sells no Glintcoins, it takes over only as many as a club can earn in its first days, and as much of what they buy. Your "
          + "friends and messages, and the books of past matches, stay behind."),
+    ("I have a club on my own machine. Can it play on a friend's server?",
+     "Yes. Start the game with that server, and press \"Bring my club\" on the first page. Your club joins a league there, and what comes along is the "
+         + "same as above. The club on your machine stays as it is."),
     ("Who are the all-stars?",
      "The best eleven of a league by what they have done this season. They are chosen again after each match, and you can try your team against them."),
     ("When are league matches played?",
@@ -32,6 +35,10 @@ sealed class LeagueManual() : ManualSection(ManualPart.League, "The league", "th
     ("How do I get into a higher division?",
      "Be first in the table, or win the cup: both go up when the season is over. Where more places are free, the other clubs of the playoffs go up, too. "
          + $"The last {Pyramid.Movers} of each league go down, except in Division VII."),
+    ("Can I play in the same league as a friend?",
+     $"In Division {AppHelper.NumberToRoman(Pyramid.Divisions)}, once a season, and in its first {LeaguePage.RoundsToMove} rounds. Search for your friend's "
+         + "league, and press \"Move here\" on its page: you take the lowest place there that no other person has. When there is none, somebody is asked to "
+         + "swap with you."),
     ("What is a victory kit?",
      "Every league win brings one, with coach cards, money and sometimes a Glintcoin. It waits for you at home for half an hour, whatever you "
-         + "play meanwhile."));
+         + "play meanwhile. When you have lost, ask for revenge within that time: if you win that match, you get the kit all the same."));

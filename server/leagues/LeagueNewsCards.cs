@@ -38,6 +38,7 @@ static class LeagueNewsCards
             RevengeMessage = Revenges.Offer,
             HasRedeemedChestAlready = match.IsKitOpened,
             TimeLeftToRedeemChest = timeForKit,
+            TimeLeftToMakeAnotherRevengeMatchChallenge = world.VictoryKits.SecondsToAvenge(manager, match),
             ShowWarningForInventoryLimitReached = timeForKit > 0 && world.CoachCards.Of(manager).Count >= CoachCards.Limit,
         };
     }

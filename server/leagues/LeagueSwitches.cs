@@ -13,11 +13,12 @@ sealed class LeagueSwitches(World world)
             ? $"Only clubs of Division {AppHelper.NumberToRoman(Pyramid.Divisions)} can change leagues."
         : league.RoundsPlayed >= LeaguePage.RoundsToMove ? $"Leagues can be changed in the first {LeaguePage.RoundsToMove} rounds of a season."
         : club.LastSwitch == league.Season ? "We have already changed leagues this season."
+        : Leaving(league) == null && Last(league) == null ? $"Everybody in {league.Title} has already changed leagues this season."
         : null;
 
     public string Explain(ClubLeague league) => Leaving(league) is { } leaving
         ? $"We would take the place of {leaving.Name} in {league.Title}, with their points. This can be done once a season."
-        : $"Every place of {league.Title} is taken. We would ask {Last(league).Name} to swap places with us.";
+        : $"Every place of {league.Title} is taken. We would ask {Last(league)!.Name} to swap places with us.";
 
     /// <returns>What the manager reads of it.</returns>
     public string Switch(Club club, ClubLeague league)
@@ -25,15 +26,19 @@ sealed class LeagueSwitches(World world)
         if (WhyNot(club, league) is { } reason) throw new Refusal(reason);
         if (Leaving(league) is not { } leaving)
         {
-            world.PlaceRequests.Ask(world.Managers[club.ManagerId], Last(league));
-            return $"{Last(league).Name} has been asked.";
+            var asked = Last(league)!;
+            world.PlaceRequests.Ask(world.Managers[club.ManagerId], asked);
+            return $"{asked.Name} has been asked.";
         }
         world.Clubs.Change(club).LastSwitch = league.Season;
         world.LeaguePlaces.Swap(club, leaving);
         return $"Welcome to {league.Title}!";
     }
 
-    Manager Last(ClubLeague league) => world.Managers[world.Clubs[league.Table[^1].ClubId].ManagerId];
+    /// <summary>The last of the table who can still change leagues.</summary>
+    Manager? Last(ClubLeague league) =>
+        league.Table.Select(standing => world.Clubs[standing.ClubId]).LastOrDefault(club => club.LastSwitch != league.Season) is { } last
+            ? world.Managers[last.ManagerId] : null;
 
     Club? Leaving(ClubLeague league) => world.LeaguePlaces.Free(league).LastOrDefault();
 }

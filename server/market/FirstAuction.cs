@@ -60,6 +60,7 @@ sealed class FirstAuction(World world)
     {
         if (!Has(manager, playerId)) throw new Refusal("He isn't on sale any more.");
         var (club, player) = (world.Clubs[manager.ClubId], world.Cricketers[playerId]);
+        if (club.PlayerIds.Count >= Market.MostPlayers) throw new Refusal(Market.SquadIsFull);
         long price = PriceOf(playerId, club);
         world.Bank.Charge(club, price, Bank.Auction, $"{player.Name} bought");
         world.TransferHistory.Enter(player, from: 0, club.Id, price);

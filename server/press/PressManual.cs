@@ -9,8 +9,8 @@ sealed class PressManual() : ManualSection(ManualPart.Press, "Statistics, archiv
     ("What counts in the sales?",
      "What was paid for players in this season and the last, before the agent's share. The balance is what a club has earned, less what it has spent."),
     ("What is in the archive?",
-     $"Each match of each of your players, in this season and the {Statistics.SeasonsTold} before. Matches of this season and the last can still be opened. "
-         + "The figures beside them count league matches alone."),
+     $"Each match of each of your players, in this season and the {Statistics.SeasonsTold} before. What he has played for a computer manager is only kept for "
+         + "this season and the last, and only matches of these two can still be opened. The figures beside them count league matches alone."),
     ("Who reads what I tell the press?",
      $"Managers who follow you, and those of your league. The papers take {PressOffice.StoriesADay} stories a day."),
     ("How do I change our shirt?",

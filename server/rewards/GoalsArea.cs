@@ -9,7 +9,8 @@ sealed class GoalsArea : Area
         On(ApiHelper.DailyQuestClaimPoints).Answer((manager, type) => Do(() => World.Goals.Collect(manager, type)));
         On(ApiHelper.DailyQuestClaimChest).Answer((manager, id) => World.Goals.OpenKit(manager));
         On(ApiHelper.AchievementsPageUrl).Answer(Achievements);
-        On(ApiHelper.GetActiveAchievements).Answer(Achievements);
+        // other pages speak of them from the level on that opens them
+        On(ApiHelper.GetActiveAchievements).Answer(manager => Reputations.LevelOf(manager) < AchievementsPage.Level ? new() : Achievements(manager));
         On(ApiHelper.AchievementsSwapOptions)
             .Answer((manager, id) => new SwappableAchievements { Achievements = World.Achievements.OptionsFor(manager, id).ConvertAll(state => Write(state)) });
         On(ApiHelper.SwapAchievement).Answer((manager, from, to) => Do(() => World.Achievements.Swap(manager, from, to)));

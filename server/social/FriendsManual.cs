@@ -14,6 +14,9 @@ sealed class FriendsManual() : ManualSection(ManualPart.Friends, "Friends and ta
     ("How do I reach a friend elsewhere?",
      "Press him on your friends page, and ask for his name on Facebook or his WhatsApp number. That works with whoever allows it in his settings, and he "
          + "decides what he answers."),
+    ("Where do managers talk?",
+     $"From manager level {Reputations.LevelOf(Feature.Chat)} on, the chats open from home: with everybody, with your league, with your alliance and with "
+         + "single managers."),
     ("How do I show others a player?",
      "Share him on his page, and paste what you get into a chat or a post: whoever reads it finds the way to him there. Clubs and posts "
          + "of the forum can be shared as well. And what somebody has sent you elsewhere, you can paste into the search."),

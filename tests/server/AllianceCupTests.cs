@@ -102,7 +102,7 @@ public class AllianceCupTests : ManagerTests
         int day = Today.AllianceMatchDayId;
         Change(() => World.Alliances.Leave(Manager));
         var answer = Game.Ask(ApiHelper.GetAlliancePopupData(day));
-        Assert.NotEqual("", answer.ChallengeErrorMessage);
+        Assert.StartsWith("Only members", answer.ChallengeErrorMessage);
         Assert.DoesNotContain(answer.AllianceMatchDayDetails.ParticipantBSquadData, club => club.ShowChallenge);
         Assert.DoesNotContain(answer.AllianceMatchDayDetails.ParticipantASquadData, club => club.ShowDonate);
         Assert.Contains(answer.AllianceMatchDayDetails.ParticipantASquadData, club => club.TeamId == Manager.ClubId && club.ShowSetOrder);

@@ -254,8 +254,56 @@ public sealed class ChallengeTests : ManagerTests
 
         var page = Ask(ApiHelper.TeamPageUrl(rival.Id));
         Assert.Equal(2, page.HeadToHead!.TotalMatches);
-        var lost = World.MatchesOf(Own.Id).Find(match => match.Status == MatchStatus.Ended && match.WinnerId != Own.Id && match.WinnerId != Match.NoTeam);
-        if (lost != null) Assert.Equal(World.Clubs[lost.WinnerId].Name, Ask(ApiHelper.RevengeMatchData(lost.Id)).RivalTeamName);
+    }
+
+    [Fact]
+    public void Who_has_lost_can_ask_the_winners_for_another_match_on_a_pitch_of_his_choice()
+    {
+        Give(1);
+        Ground.Play(TimeSpan.FromMinutes(20));
+        var match = World.MatchesOf(Own.Id).First(match => match.Status == MatchStatus.Ended);
+        Change(() => World.Matches.Change(match).WinnerId = Own.Id);
+        Assert.False(Ask(ApiHelper.MatchSummaryData(match.Id)).CanPlayRevengeMatch);
+        Assert.Equal("You haven't lost this match.", Ask(Revenge(Own.Id)).Message);
+
+        var winners = World.Clubs[match.OpponentOf(Own.Id)];
+        Change(() => World.Matches.Change(match).WinnerId = winners.Id);
+        Assert.True(Ask(ApiHelper.MatchSummaryData(match.Id)).CanPlayRevengeMatch);
+        var offer = Ask(ApiHelper.RevengeMatchData(match.Id));
+        Assert.Equal((winners.Id, winners.Name, 1), (offer.RivalTeamId, offer.RivalTeamName, offer.DefaultCreditCost));
+        // whoever the game names, it is the winners who are asked
+        Assert.Equal(winners.Id, Ask(Revenge(Equal.Id)).ChallengedTeam.Id);
+        var asked = Assert.Single(World.AskedBy(Own.Id));
+        Assert.Equal((Revenges.Kind, winners.Id, 3, 1), (asked.Kind, asked.ChallengedId, asked.Matches[0].PitchId, asked.Fee));
+
+        Address<TeamPage> Revenge(int rival) => ApiHelper.SubmitRevengeMatchChallenge(match.Id, rival, ChallengeTimeSlot.AtOnce, 3, "", new());
+    }
+
+    [Fact]
+    public void A_won_revenge_brings_the_kit_of_a_lost_league_match_once()
+    {
+        Give(3);
+        var rival = Equal;
+        var lost = End(World.Matches.Add(new() { HomeId = Own.Id, AwayId = rival.Id, StartsAt = World.Now }), rival);
+        World.Commit();
+        Assert.False(World.VictoryKits.Waits(Manager, lost));
+        Assert.Equal([false, true, false], new[] { rival, Own, Own }.Select(winner => World.VictoryKits.Waits(Manager, Avenge(winner))));
+
+        LeagueMatch Avenge(Club winner)
+        {
+            Ground.Play(TimeSpan.FromSeconds(1));
+            Assert.Equal(AnswerStatus.Success, Ask(ApiHelper.SubmitRevengeMatchChallenge(lost.Id, rival.Id, "ASAP", 3, "", new())).Status);
+            var revenge = End(World.Challenges.Accept(rival, World.AskedBy(Own.Id).Single().Id), winner);
+            World.ClubChallenges.Remove(World.ClubChallenges[revenge.ChallengeId]);
+            World.Commit();
+            return revenge;
+        }
+
+        LeagueMatch End(LeagueMatch match, Club winner)
+        {
+            (World.Matches.Change(match).Status, match.WinnerId) = (MatchStatus.Ended, winner.Id);
+            return match;
+        }
     }
 
     [Fact]
@@ -319,7 +367,9 @@ public sealed class ChallengeTests : ManagerTests
         pool = Ask(ApiHelper.GetPlayNowPool());
         Assert.Equal((true, "Come on!"), (pool.IsActiveInPool, pool.PoolMessage));
         var rival = Equal;
-        Assert.Contains(Ask(ApiHelper.GetOpponentSearchResults(rival.Name, "")).Results, card => card.User.TeamId == rival.Id);
+        Assert.True(IsFound());
+        World.Blocks.Add(World.Managers[rival.ManagerId], Manager);
+        Assert.False(IsFound());
 
         World.PlayNowPool.NoteWin(Manager);
         World.Commit();
@@ -331,5 +381,7 @@ public sealed class ChallengeTests : ManagerTests
         World.Commit();
         board = Ask(ApiHelper.GetPoolLeaderboard(1));
         Assert.Equal((20, Own.Id), (board.Leaderboard.Count, board.MembersClose[2].User.TeamId));
+
+        bool IsFound() => Ask(ApiHelper.GetOpponentSearchResults(rival.Name, "")).Results.Exists(card => card.User.TeamId == rival.Id);
     }
 }

@@ -16,6 +16,23 @@ public partial class LeagueTests
         Assert.StartsWith("We have already changed leagues", Game.Ask(ApiHelper.SwapLeague(World.Pyramid.Of(7)[1].Id)).Message);
         PlayMinutes(16);
         Assert.Equal("LIVE", Game.Dashboard().CurrentlyPlayingMatch.Status);
+        PlayMinutes(15);
+        Assert.False(Game.Dashboard().CanShowJoinedLeagueInMiddlePopup, "He is welcomed to the division where he has long been");
+    }
+
+    [Fact]
+    public void In_a_full_league_somebody_is_asked_who_can_still_change()
+    {
+        Advance();
+        var league = World.Pyramid.Of(7)[0];
+        var clubs = league.Table.ConvertAll(standing => World.Clubs[standing.ClubId]);
+        foreach (var club in clubs) World.Managers.Change(World.Managers[club.ManagerId]).IsComputer = false;
+        World.Clubs.Change(clubs[^1]).LastSwitch = league.Season;
+        World.Commit();
+        Assert.Equal($"{World.Managers[clubs[^2].ManagerId].Name} has been asked.", Game.Ask(ApiHelper.SwapLeague(league.Id)).Message);
+        foreach (var club in clubs) World.Clubs.Change(club).LastSwitch = league.Season;
+        World.Commit();
+        Assert.StartsWith("Everybody in", Game.Ask(ApiHelper.SwapLeague(league.Id)).Message);
     }
 
     /// <summary>The match that is on counts for the place, whoever has left it since.</summary>

@@ -59,6 +59,10 @@ public sealed class PlayerPageTests : ManagerTests
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.ChangeRegion(id, country.Regions[0].Id)).Status);
         Assert.Equal(("Ray Bright", country.Id, 0), (player.Name, player.CountryId, Manager.Glintcoins));
         Assert.Equal(-1, Game.Ask(ApiHelper.GetPlayerRegionChangeData(id)).CreditsRequired);
+
+        // whoever bids knows for whom
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SubmitSell(id, 50_000, 24)).Status);
+        Assert.True(Profile(id) is { CanBeRenamed: false, TimeLeftForPlayerRename: 0 });
     }
 
     [Fact]

@@ -36,4 +36,18 @@ public sealed class StadiumTests : ManagerTests
         var stadium = Game.Ask(ApiHelper.TeamPageUrl()).Team.Stadium;
         Assert.Equal((CustomPitch.Type, "Made as the home side likes it.\nSeam +7%"), (stadium.PitchType, stadium.PitchDescription));
     }
+
+    [Fact]
+    public void Nobody_pays_for_a_pitch_that_would_be_ready_after_the_last_round()
+    {
+        var club = World.Clubs[Manager.ClubId];
+        Change(() => World.Pyramid.TakeIn(club));
+        Assert.Null(World.Stadiums.WhyNoOwnPitch(club));
+        Change(() =>
+        {
+            var league = World.Leagues.Change(World.Leagues[club.LeagueId]);
+            league.StartsAt -= league.StartOf(league.Rounds - 1) - World.Now - WorldClock.Day / 4;
+        });
+        Assert.NotNull(World.Stadiums.WhyNoOwnPitch(club));
+    }
 }

@@ -114,6 +114,7 @@ public sealed class TrainingTests : ManagerTests
         Assert.Equal("They train before it begins, in", Page.TrainableMatch.CountdownTimerDescription);
         while (World.Matches[later.Id].Status == MatchStatus.Future) Ground.Play(TimeSpan.FromMinutes(1));
         Assert.True(World.Cricketers[player].BattingSeam > before + 100);
+        Assert.StartsWith("This match has begun.", Game.Ask(ApiHelper.TrainForMatch(later.Id, 5, new() { [player] = 5 })).GetErrorMessage());
     }
 
     [Fact]

@@ -36,6 +36,9 @@ public sealed class LeagueMatchResultData : DataModel
     public int GlintcoinsForRevenge = -1;
     public int TimeLeftToRedeemChest;
 
+    /// <summary>Seconds in which revenge for a lost match can still bring its kit.</summary>
+    public int TimeLeftToMakeAnotherRevengeMatchChallenge;
+
     /// <summary>Percent; -1 without a discount.</summary>
     public int OffOnGlintcoin = -1;
     public bool HasRedeemedChestAlready;

@@ -13,13 +13,7 @@ public sealed record ToLeagueJoin(bool JoinsAtOnce = false) : Way
 /// </summary>
 public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeagueJoin>
 {
-    /// <summary>What is got ready in the meantime, and for how many seconds that is told.</summary>
-    static readonly (string Work, double Seconds)[] works =
-    [
-        ("Finding vacant League", .3), ("Building Home Stadium", .5), ("Hiring Cheerleaders", .2), ("Training Facilities Setup", .7),
-        ("Generating Fixtures", 1),
-        ("Establishing Gym", 0),
-    ];
+    ClubRoad Road => field ??= new(this);
 
     protected override void Start()
     {
@@ -55,52 +49,16 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
     async Task<bool> Join(bool asGuest)
     {
         ResponseDataModel? refusal = null;
-        if (await WhileTelling(() => Request(ApiHelper.CompleteTutorial(asGuest), refused: answer => refusal = answer)) != null) return true;
+        if (await Road.WhileTelling(() => Request(ApiHelper.CompleteTutorial(asGuest), refused: answer => refusal = answer)) != null) return true;
         switch (refusal)
         {
             // the page of the league waits for it
             case { Status: AnswerStatus.LeagueNotReady }: return true;
             case CompleteTutorialResponse { Status: AnswerStatus.Guest } guest:
-                return await AskWhoHeIs(guest.GuestLoginDenied) is { } isConnected && await Join(asGuest: !isConnected);
+                return await Road.AskWhoHeIs(guest.GuestLoginDenied) is { } isConnected && await Join(asGuest: !isConnected);
             case not null: Game.Dialogs.ShowToast(refusal.GetErrorMessage()); break;
         }
         return false;
-    }
-
-    /// <param name="isNeeded">He can't play on as a guest.</param>
-    /// <param name="connect">See <see cref="NetworkDesk.OfferToConnect"/>.</param>
-    async Task<bool?> AskWhoHeIs(bool isNeeded, Func<Network, Task<bool>>? connect = null)
-    {
-        Game.Events.TrackStep(6);
-        Game.Events.Log(isNeeded ? "LOGIN_DENIED_LEAGUE_JOIN_PAGE_SEEN" : "FB_CONNECT_VESSI_SEEN");
-        bool? isConnected = await new NetworkDesk(this).OfferToConnect(
-            "Connect an account, and your club stays yours on every machine. Nothing is ever posted in your name.",
-            isNeeded ? "" : "Continue as guest", connect);
-        if (isConnected is { } known) Game.Events.Log(known ? "CONTINUED_WITH_FB" : "CONTINUED_AS_GUEST");
-        return isConnected;
-    }
-
-    async Task<T> WhileTelling<T>(Func<Task<T>> work)
-    {
-        var telling = Run(TellWorks);
-        try
-        {
-            return await work();
-        }
-        finally
-        {
-            telling.Stop();
-            Game.Dialogs.HideLoadingDialog();
-        }
-    }
-
-    async Task TellWorks()
-    {
-        foreach (var (work, seconds) in works)
-        {
-            Game.Dialogs.ShowLoadingDialog(work);
-            await RealSeconds(seconds);
-        }
     }
 
     /// <summary>The club is known to the wanted server before this machine forgets that it has stood in.</summary>
@@ -117,33 +75,8 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
             Game.Dialogs.ShowToast("Your club isn't ready to leave yet. Please try again!");
             return false;
         }
-        string club = papers.EncodeToJson();
-        var moved = await Move(standIn, ApiHelper.OfflineTutorialEndPoint(Game.Account.Device, club));
-        if (moved?.Status == AnswerStatus.Guest && await Game.Networks.Ask(standIn.Wanted)) await AskWhoHeIs(isNeeded: true, MoveWith);
-        if (moved == null || !Game.Server.Process(moved)) return false;
-        standIn.End();
-        Game.Account.Remember(moved.AuthToken);
+        if (!await Road.Move(standIn, papers, "Leagues are played there. Until it is back, just play on: your club takes everything with it.")) return false;
         standIn.PutAway();
         return true;
-
-        // the club comes there with the account to which it belongs
-        async Task<bool> MoveWith(Network network)
-        {
-            var desk = new NetworkDesk(this);
-            if (await desk.SignIn(network) is not { } token) return false;
-            do moved = await Move(standIn, network.Bring(club, token));
-            while (moved is { Status: not AnswerStatus.Success } && await desk.Settle(network, token, moved, standIn.Wanted));
-            // he has heard why it hasn't moved
-            if (moved?.Status != AnswerStatus.Success) moved = null;
-            return moved != null;
-        }
-    }
-
-    async Task<CompleteTutorialResponse?> Move(IStandIn standIn, Address<CompleteTutorialResponse> address)
-    {
-        var answer = await WhileTelling(() => Page.Screen!.Result(Game.Server.Send(address, asker: standIn.Wanted)));
-        if (answer.Ok) return Game.Server.Read(address, answer);
-        Game.Dialogs.Tell("Your server isn't answering", "Leagues are played there. Until it is back, just play on: your club takes everything with it.");
-        return null;
     }
 }

@@ -48,7 +48,7 @@ public sealed class NewClubController : BaseController<NewClubView, ToNewClub>
         View.PlanButton.Pressed = () => Plan(ground.Team.Stadium.Capacity);
         var manager = Game.Manager;
         await View.Show(
-            new(manager.TeamName, manager.ClubLogoUrl, Jersey.Of(manager.JerseyType), (int)manager.CurrentBalance, squad.Players, ground.Team.Stadium.Capacity),
+            new(manager.TeamName, manager.ClubLogoUrl, Jersey.Of(manager.JerseyType), (int)manager.CurrentBalance, squad, ground.Team.Stadium.Capacity),
             Given.CurrentStep, Game.Audio.PlayOneShot, Count);
     }
 

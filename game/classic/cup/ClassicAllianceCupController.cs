@@ -51,18 +51,17 @@ public sealed class ClassicAllianceCupController() : PageController<ClassicAllia
     async Task Lend(int day)
     {
         if (await Request(ApiHelper.GetTeamsListForPlayerDonation(day)) is not { TeamIdValueList: var teams }) return;
-        Game.Dialogs.Choose("Select Team", teams, team => Run(() => LendTo(team.Id, day)));
+        Game.Dialogs.Choose("Select Team", teams, team => Run(() => LendTo(team, day)));
     }
 
-    async Task LendTo(int team, int day)
+    async Task LendTo(IdValuePair team, int day)
     {
-        if (await Request(ApiHelper.GetPlayerListForAllianceWorldCupDonation(day, team)) is not { Players: var players }) return;
+        if (await Request(ApiHelper.GetPlayerListForAllianceWorldCupDonation(day, team.Id)) is not { Players: var players }) return;
         Game.Dialogs.Choose("Select Player", players, player => Run(async () =>
         {
-            string meaning = $"Are you sure you want to Donate {player.Name}? This action cannot be undone.\n"
-                + "Donated player will not play in your team for this series.";
-            if (!await Game.Dialogs.Confirms("Donate Player", meaning)) return;
-            if (await Request(ApiHelper.GetDonateAllianceMatchDay(day, player.Id, team)) is { } answer) Game.Dialogs.ShowToast(answer.Message ?? "");
+            string meaning = $"He plays for {team} in this series, and not for you. You can't call him back.";
+            if (!await Game.Dialogs.Confirms($"Lend {player.Name}?", meaning)) return;
+            if (await Request(ApiHelper.GetDonateAllianceMatchDay(day, player.Id, team.Id)) is { } answer) Game.Dialogs.ShowToast(answer.Message ?? "");
         }));
     }
 }

@@ -93,6 +93,7 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
                     return;
                 }
                 menu.Leave();
+                if (tile.LogsAll && Game.Manager.IsExperienced) Game.Events.Log(tile.Log);
                 Choose(way, tile.Log, tile.Sells);
             };
         }
@@ -148,7 +149,7 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
         var menu = View.BottomMenu;
         menu.Chosen = AtHome ? (int)Foot.Home : -1;
         menu.Close((int)Foot.Chat, Game.OpensAt(Feature.Chat) != null);
-        menu.ShowNews((int)Foot.Chat, Game.OpensAt(Feature.Chat) == null ? Game.Manager.ChatBoxCounter : 0);
+        menu.ShowNews((int)Foot.Chat, NewMessages);
         foreach (var (foot, places) in Menus) menu.ShowNews((int)foot, places.Count(Waits));
     }
 }

@@ -4,6 +4,7 @@ namespace Vantrel.Game;
 [Classic]
 public sealed class ClassicHomeController() : HomeController(new ClassicHomeView())
 {
+    VictoryKitData kit = new();
     Routine? explaining;
 
     new ClassicHomeView View => (ClassicHomeView)base.View;
@@ -20,7 +21,11 @@ public sealed class ClassicHomeController() : HomeController(new ClassicHomeView
 
         View.FreeGlintcoins.Pressed = () => OpenFreeGlintcoins(View.FreeGlintcoins);
         Wire(View.Leaderboard, new ToLeaderboards(), "DASHBOARD_LEADERBOARDS_CLICKED", onlyNew: true);
-        Wire(View.Invite, new ToInviteFriends(), "DASHBOARD_INVITE_CLICKED", onlyNew: true);
+        Wire(View.Invite, () =>
+        {
+            Game.Events.Log("DASHBOARD_INVITES_CLICKED");
+            Game.Go(new ToInviteFriends());
+        }, "DASHBOARD_INVITE_CLICKED", onlyNew: true);
         Wire(View.Search, new ToSearch(), "DASHBOARD_SEARCH_CLICKED", onlyNew: true);
         Wire(View.SaveProgress, () => Run(new NetworkDesk(this).SaveProgress), "CLICKED_SAVE_PROGRESS", onlyNew: true);
         Wire(View.GlobalChat, new ToChats(GlobalChatResponse.GlobalChatBoxId), "DASHBOARD_CHAT_CLICKED", onlyNew: true);
@@ -83,8 +88,7 @@ public sealed class ClassicHomeController() : HomeController(new ClassicHomeView
         }
         foreach (var news in View.Matches.Children.OfType<NewsBanner>())
             news.Pressed = () => Game.Follow(news.Banner.BrowserLink, news.Banner.PrefabPath, news.Banner.BundleData);
-        var last = data.PreviousMatchResult;
-        Wire(View.LastMatch, new ToMatchSummary(last.PreviousMatchId), $"DASHBOARD_REASONS_FOR_LOSS_{last.ButtonText}_CLICKED");
+        ShowLastMatch(data.PreviousMatchResult);
         ExplainPreparation(data.PreparationBarData.TimeLeftForCorrespondingMatch);
     }
 
@@ -101,7 +105,19 @@ public sealed class ClassicHomeController() : HomeController(new ClassicHomeView
         }));
     }
 
-    protected override void Show(VictoryKitData kit) => View.LastMatch.HasNews = kit.CanRedeemChest;
+    protected override void Show(VictoryKitData kit)
+    {
+        this.kit = kit;
+        ShowLastMatch(Data!.PreviousMatchResult);
+    }
+
+    /// <summary>Or an earlier one, while its kit waits.</summary>
+    void ShowLastMatch(PreviousMatchResult last)
+    {
+        View.ShowLastMatch(last, kit);
+        int match = kit.CanRedeemChest ? kit.MatchId : last.PreviousMatchId;
+        Wire(View.LastMatch, new ToMatchSummary(match), $"DASHBOARD_REASONS_FOR_LOSS_{last.ButtonText}_CLICKED");
+    }
 
     protected override void Show(List<ApplicableOffer> offers) => View.Shop.HasNews = offers.Exists(Offers.IsNew);
 

@@ -50,7 +50,7 @@ public sealed partial class ClassicLineupController
         var order = sheet.Players.ToList();
         var best = order.MaxBy(player => player.BattingStars)!;
         (order[order.IndexOf(best)], order[Fourth]) = (order[Fourth], best);
-        sheet.Show(order, sheet.Levels, sheet.Powerplay.Start);
+        sheet.Arrange(order);
         sheet.Places.Sorted += (_, _) => PointAt(sheet.Done);
         var (top, place) = (sheet.Places.Children[0], sheet.Places.Children[Fourth]);
         Teach(ClassicLessons.Batting(best), place, () => Game.Assistant.PointAt(place, Direction.Up, to: top));

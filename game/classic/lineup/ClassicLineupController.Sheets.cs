@@ -85,7 +85,7 @@ public sealed partial class ClassicLineupController
     {
         var (sheet, order) = (Show(new BattingSheet(extremes: isSecond || Data.CanChooseSecondaryAggressionValue)), Order);
         int[] stored = [.. order.GetAggressionValues()];
-        Tell(order, stored, order.PowerplayOver);
+        sheet.Show(Batsmen(order), stored, order.PowerplayOver, chases: isSecond);
         int[] seen = [.. sheet.Levels];
         TeachBatting(sheet);
         sheet.Tips.Pressed = () => Run(() => ShowTips(LineupTips.Batting, "LINEUP_BATTING"));
@@ -93,7 +93,11 @@ public sealed partial class ClassicLineupController
         Wire(sheet.Close, sheet.Leave, "LINEUP_BATTING_CLOSE_CLICKED", onlyNew: true);
         sheet.Tuned += () => Game.Events.LogNewUser("LINEUP_BATTING_AGGRESSION_CLICKED");
         sheet.Places.Sorted += (_, _) => Game.Events.LogNewUser("LINEUP_BATTING_PLAYER_PLACED");
-        sheet.Copy.Pressed = () => Tell(First, sheet.Levels, First.PowerplayOver);
+        sheet.Copy.Pressed = () =>
+        {
+            sheet.Arrange(Batsmen(First));
+            sheet.Powerplay.Start = First.PowerplayOver;
+        };
         sheet.Done.Pressed = () =>
         {
             Game.Events.LogNewUser("LINEUP_BATTING_SAVE_SUCCESS");
@@ -102,8 +106,6 @@ public sealed partial class ClassicLineupController
             order.PowerplayOver = sheet.Powerplay.Start;
             Take(sheet, ToBowling);
         };
-
-        void Tell(MatchOrder places, IEnumerable<int> levels, int powerplay) => sheet.Show(Batsmen(places), [.. levels], powerplay, chases: isSecond);
     }
 
     void OpenBowling()

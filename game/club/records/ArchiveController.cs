@@ -18,37 +18,49 @@ public sealed class ArchiveController : BaseController<ArchiveView, ToPerformanc
     MatchPerformanceData matches = new();
     Routine? showing;
 
-    Player Player => squad[View.Player.Chosen];
+    /// <summary>The player whose figures are seen; -1: there are none yet.</summary>
+    int shown = -1;
 
     protected override void Start()
     {
-        View.Player.Changed += _ => Show(matches.SeasonId == 0 ? Present : matches.SeasonId);
-        View.Season.Changed += season => Show(matches.Seasons[season].Id);
-        Load(View, ApiHelper.PlayerListPageUrl(0), data =>
-        {
-            squad = data.Players;
-            (View.Player.Options, View.Player.Chosen) = ([.. squad.Select(player => player.Name)], 0);
-            if (squad.Count > 0) Show(Present);
-        });
+        View.Player.Changed += _ => Choose();
+        View.Season.Changed += _ => Choose();
+        Load(View, ApiHelper.PlayerListPageUrl(0), _ => { }, complete: Open);
+    }
+
+    async Task Open(PlayerListPage data)
+    {
+        squad = data.Players;
+        View.Player.Options = [.. squad.Select(player => player.Name)];
+        if (squad.Count > 0) await Show(0, Present);
     }
 
     /// <summary>Whoever chooses quickly sees what he has chosen last.</summary>
-    void Show(int season)
+    void Choose()
     {
         showing?.Stop();
-        showing = Run(() => Show(Player, season));
+        showing = Run(() => Show(View.Player.Chosen, matches.Seasons.ElementAtOrDefault(View.Season.Chosen)?.Id ?? Present));
     }
 
-    async Task Show(Player player, int season)
+    async Task Show(int chosen, int season)
     {
+        var player = squad[chosen];
         if (await Request(ApiHelper.GetPerformanceHistory(player.Id, season)) is not { } played
-            || await Request(ApiHelper.GetPlayerStatistics(player.Id, OfASeason, played.SeasonId)) is not { } answer) return;
-        matches = played;
-        (View.Season.Options, View.Season.Chosen) = ([.. played.Seasons.Select(one => one.Name)], played.Seasons.FindIndex(one => one.Id == played.SeasonId));
+            || await Request(ApiHelper.GetPlayerStatistics(player.Id, OfASeason, played.SeasonId)) is not { } answer)
+        {
+            // he can choose it once more
+            NameShown();
+            return;
+        }
+        (matches, shown) = (played, chosen);
+        View.Season.Options = [.. played.Seasons.Select(one => one.Name)];
+        NameShown();
         View.Show(played.LeaguePerformances, played.OtherPerformances, Game.Manager.ClubId, match => Game.Go(new ToMatch(match.Id)));
         View.Note = $"{answer.Statistics.InMatches} in the league";
         var latest = new LatestMatches(played, player);
         View.Batting.Show(player, answer.Statistics, latest.Runs);
         View.Bowling.Show(player, answer.Statistics, latest.Wickets);
     }
+
+    void NameShown() => (View.Player.Chosen, View.Season.Chosen) = (shown, matches.Seasons.FindIndex(season => season.Id == matches.SeasonId));
 }

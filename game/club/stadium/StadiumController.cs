@@ -9,6 +9,9 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
 {
     StadiumPage data = new();
 
+    /// <summary>The pitch of his own of which the manager has thought last.</summary>
+    CustomPitch wish = new();
+
     protected override void Start()
     {
         Wire(View.Ground.HelpButton, new ToGameManualCategory(ManualPart.Stadium));
@@ -52,16 +55,21 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
         });
     }
 
-    void RelayPitch() => Show(new RelayPitchView(data.PitchTypes, data.RelayPitchCharge)).Chosen = pitch => Run(
-        () => Do(ApiHelper.RelayPitch(pitch), "Your pitch will be relaid. Please wait for a few minutes"));
+    void RelayPitch() => Show(new RelayPitchView(data.PitchTypes, data.RelayPitchCharge)).Chosen = pitch => Run(async () =>
+    {
+        const string Question = "You have paid Glintcoins for it, and it would stay until the season ends.";
+        bool hasOwn = data.Team.Stadium.PitchType == CustomPitch.Type;
+        if (hasOwn && !await Game.Dialogs.Confirms("Give up your own pitch?", Question, "Give it up", "Keep it", loses: true)) return;
+        await Do(ApiHelper.RelayPitch(pitch), "Your pitch will be relaid. Please wait for a few minutes");
+    });
 
     void OrderPitch()
     {
-        var popup = Show(new CustomPitchView(data.CustomPitchCreditsCost, data.SecondsLeftForSeason));
+        var popup = Show(new CustomPitchView(data.CustomPitchCreditsCost, data.SecondsLeftForSeason, wish));
         popup.OrderButton.Pressed = () => Run(async () =>
         {
-            var address = ApiHelper.CreateCustomPitch((int)popup.Batting.Value, (int)popup.Seam.Value, (int)popup.Spin.Value);
-            if (await Do(address, "", refused: Refuse)) popup.Leave();
+            wish = popup.Wish;
+            if (await Do(ApiHelper.CreateCustomPitch(wish.Batting, wish.Seam, wish.Spin), "", refused: Refuse)) popup.Leave();
         });
 
         void Refuse(ResponseDataModel answer) =>

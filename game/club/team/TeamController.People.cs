@@ -5,13 +5,13 @@ public sealed partial class TeamController
 {
     void WirePeople()
     {
-        View.Message.Pressed = () => Run(() => TalkTo(Given.Id));
+        View.Message.Pressed = () => Run(() => TalkTo(Club));
         View.Follow.Pressed = () => Run(Follow);
     }
 
     async Task Follow()
     {
-        var address = data.ShowFollowButton ? ApiHelper.FollowRequest(Given.Id) : ApiHelper.UnfollowRequest(Given.Id);
+        var address = data.ShowFollowButton ? ApiHelper.FollowRequest(Club) : ApiHelper.UnfollowRequest(Club);
         if (await Request(address) is not { } answer) return;
         data.ShowFollowButton = !data.ShowFollowButton;
         View.Show(data, Game.Manager.ClubId);
@@ -66,7 +66,7 @@ public sealed partial class TeamController
             : "Are you sure you want to Block this user?\n- Their forum posts and messages in the chat will be hidden.\n- Further, no notifications will be "
                 + "received when tagged by this user.";
         if (!await Game.Dialogs.Confirms($"{verb} User", $"{about}\n\n{verb} {name}?", "Confirm", "Cancel")) return;
-        var address = isBlocked ? ApiHelper.TeamRemoveIgnore(Given.Id) : ApiHelper.TeamIgnore(Given.Id);
+        var address = isBlocked ? ApiHelper.TeamRemoveIgnore(Club) : ApiHelper.TeamIgnore(Club);
         if (await Request(address, loading: $"{verb}ing User...") is not { } answer) return;
         Game.Dialogs.ShowToast(answer.Message ?? "");
         Look();

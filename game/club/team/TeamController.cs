@@ -9,6 +9,9 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
     TeamPage data = new();
     PlayerListPage squad = new();
 
+    /// <summary>The manager's own where the way names none.</summary>
+    int Club => Given.Id > 0 ? Given.Id : Game.Manager.ClubId;
+
     protected override void Start()
     {
         View.Head.More.Pressed = ShowActions;
@@ -21,7 +24,7 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
         };
         Wire(View.Head.HelpButton, new ToGameManualCategory(ManualPart.Clubs));
         View.Overview.Networth.Pressed = ShowRichest;
-        View.Overview.Legends.Pressed = () => Game.Go(new ToTeamRecord(Given.Id));
+        View.Overview.Legends.Pressed = () => Game.Go(new ToTeamRecord(Club));
         WirePeople();
         Look();
         View.Matches.MatchChosen += match => Game.Go(new ToMatch(match.Id, match.Status == MatchStatus.Live));
@@ -30,28 +33,28 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
         View.Sort.Pressed = () => Game.Dialogs.Choose("Sort", squad.SortOptionsValues, order =>
         {
             View.Sort.Text = squad.NameOfOrder(order);
-            ShowSquad(ApiHelper.GetPlayerListAfterSorting(Given.Id, order));
+            ShowSquad(ApiHelper.GetPlayerListAfterSorting(Club, order));
         }, squad.Order, squad.NameOfOrder);
         ShowMatches();
-        ShowSquad(ApiHelper.PlayerListPageUrl(Given.Id));
-        Load(View.Views[Rivals], ApiHelper.TeamRivalsUrl(Given.Id), rivals =>
+        ShowSquad(ApiHelper.PlayerListPageUrl(Club));
+        Load(View.Views[Rivals], ApiHelper.TeamRivalsUrl(Club), rivals =>
         {
             if (Game.Manager.ManagerLevel < TeamPageRivalsData.FirstLevel) View.Rivals.Show(rivals, Locked, Locked);
             else View.Rivals.Show(rivals, "Clubs become rivals when they meet again and again.", "Nobody loses to them every time.");
             foreach (var row in View.Rivals.Rows) row.Pressed = () => Game.Go(new ToTeam(row.Rival.RivalTeam.Id, "team_page"));
         });
-        Load(View.Views[History], ApiHelper.TeamClubHistory(Given.Id), history => View.Record.Show(history, Given.Id));
+        Load(View.Views[History], ApiHelper.TeamClubHistory(Club), history => View.Record.Show(history, Club));
     }
 
     protected override void ShownAgain()
     {
         Look();
         ShowMatches();
-        if (squad.Order == "") ShowSquad(ApiHelper.PlayerListPageUrl(Given.Id));
-        else ShowSquad(ApiHelper.GetPlayerListAfterSorting(Given.Id, squad.Order));
+        if (squad.Order == "") ShowSquad(ApiHelper.PlayerListPageUrl(Club));
+        else ShowSquad(ApiHelper.GetPlayerListAfterSorting(Club, squad.Order));
     }
 
-    void Look() => Load(View, ApiHelper.TeamPageUrl(Given.Id), page =>
+    void Look() => Load(View, ApiHelper.TeamPageUrl(Club), page =>
     {
         data = page;
         View.Show(page, Game.Manager.ClubId);
@@ -59,7 +62,7 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
     });
 
     void ShowMatches() =>
-        Load(View.Views[Matches], View.Matches.Wanted(Given.Id), data => View.Matches.Show(data, Given.Id, Given.Id == Game.Manager.ClubId));
+        Load(View.Views[Matches], View.Matches.Wanted(Club), data => View.Matches.Show(data, Club, Club == Game.Manager.ClubId));
 
     void ShowSquad(Address<PlayerListPage> address) => Load(View.Views[Squad], address, data =>
     {

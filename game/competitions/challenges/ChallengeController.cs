@@ -25,12 +25,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         View.Kinds.Changed += _ =>
         {
             if (View.Kind == ChallengeKind.Blitz) Game.Events.LogPurchase("CHALLENGE_POPUP_BLITZ_CLICKED");
-            // the terms of a kind that he has passed over don't count any more
-            asking?.Stop();
-            asking = Run(async () =>
-            {
-                if (await Request(Setup, quiet: true) is { } changed) ShowTerms(changed);
-            });
+            FollowTerms();
         };
         View.Send.Pressed = () => Run(() => View.Kind switch
         {
@@ -53,20 +48,41 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
 
     void Show(TeamPage offer)
     {
-        this.offer = offer;
+        FollowTerms(offer);
         var own = offer.CurrentUserData;
         View.Kinds.Children[(int)ChallengeKind.Blitz].Active = !offer.HideBlitz;
         View.Versus.Show(own.ClubLogoUrl, own.TeamName, Rival.User.ClubLogoUrl, Rival.Name);
         View.Versus.Shirts = (Jersey.KitOf(own.JerseyType), Jersey.KitOf(offer.TeamJerseyType));
         View.Pitch.Show(offer.PitchChoices);
-        View.ShowTimes([.. offer.TimeSlots.Select(slot => Game.WhenIs(slot.Timestamp))]);
         View.Host.Show(offer.HostChoices.Select(host => (host.Label, host.TeamId == own.TeamId ? "at home" : "away")));
         View.Bounty.Show(offer.BountyChoices.Select(bounty => (bounty.Label, "")));
-        ShowTerms(offer);
+    }
+
+    /// <summary>Shows the terms of the chosen kind, and newer ones whenever the first moment at which the match could start has gone by.</summary>
+    /// <param name="terms">Null: the server is asked for them.</param>
+    void FollowTerms(TeamPage? terms = null)
+    {
+        // those of a kind that he has passed over don't count any more
+        asking?.Stop();
+        asking = Run(async () =>
+        {
+            terms ??= await Request(Setup);
+            // what can't be played against them can't be sent either
+            View.Send.Enabled = View.PlayOne.Enabled = terms != null;
+            while (terms != null)
+            {
+                ShowTerms(terms);
+                if (terms.TimeSlotsTimeLeft == 0) return;
+                await Due(terms.TimeSlotsTimeLeft);
+                terms = await Request(Setup, quiet: true, refused: _ => { });
+            }
+        });
     }
 
     void ShowTerms(TeamPage offer)
     {
+        this.offer = offer;
+        View.ShowTimes([.. offer.TimeSlots.Select(slot => (slot.TimeSlot, Game.WhenIs(slot.Timestamp)))]);
         View.Show(offer.DefaultCreditCost, offer.BlitzMatchCreditsMultiplier);
         View.Stake.Show([.. offer.BetOptions.OrderBy(option => option.Credits)], offer.DefaultCreditCost);
         string away = offer.ShowOneMonthOldMessage ? offer.OneMonthOldMessage : "";
@@ -81,9 +97,8 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         var challenge = new ChallengeForm
         {
             ChallengedTeamId = Rival.Id, Message = View.Message.Text, MatchPitchTypeId = View.Pitch.Id, BetCredits = stakes[View.Stake.Chosen].Credits,
-            Referral = Given.Referral, TakeLoanPlayer = View.Borrowed.On,
+            Referral = Given.Referral, TakeLoanPlayer = View.Borrowed.On, MatchScheduledAt = View.Moment,
         };
-        if (View.Slot >= 0) challenge.MatchScheduledAt = offer.TimeSlots[View.Slot].TimeSlot;
         await Ask(ApiHelper.SubmitChallenge(challenge, View.Pitch.OwnForm), "CHALLENGE");
     }
 
@@ -101,16 +116,19 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         }
         await Ask(
             ApiHelper.SubmitFriendlyMatchChallenge(
-                Rival.Id, offer.TimeSlots[Math.Max(0, View.Slot)].TimeSlot, View.Message.Text, offer.HostChoices[View.Host.Chosen].TeamId,
+                Rival.Id, View.Moment, View.Message.Text, offer.HostChoices[View.Host.Chosen].TeamId,
                 offer.BountyChoices[View.Bounty.Chosen].Value, View.Borrowed.On),
             "FRIENDLY");
     }
 
     async Task Ask(Address<TeamPage> address, string kind)
     {
-        if (await Request(address,
-            refused: answer => Game.OfferGlintcoins(answer, $"{kind}_MATCH_SENT_FAILED_INSUFFICIENT_GLINTCOINS", "Challenge_popup_buy_button")) is not { } sent)
-            return;
+        if (await Request(address, refused: answer =>
+        {
+            Game.OfferGlintcoins(answer, $"{kind}_MATCH_SENT_FAILED_INSUFFICIENT_GLINTCOINS", "Challenge_popup_buy_button");
+            // one of them may have planned something else for that moment
+            FollowTerms();
+        }) is not { } sent) return;
         if (Game.Page?.Way is ToTeam { Id: var shown } && shown == Rival.Id) Close();
         else View.Go(new ToTeam(Rival.Id, "challenge_popup"));
         Game.Dialogs.ShowToast(sent.GetErrorMessage());

@@ -7,8 +7,6 @@ public sealed record ToPlayNowPool(string Referral = "play_now") : Way;
 /// <summary>Managers who would like to play now: the manager joins them, looks for one, and challenges him.</summary>
 public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPool>
 {
-    const int Week = 2;
-
     /// <summary>So many stand before the manager among those around him.</summary>
     const int Before = 2;
 
@@ -18,11 +16,15 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
 
     PlayNowPage data = new();
 
+    /// <summary>What was looked for stands there again when the manager looks once more.</summary>
+    PlayNowSearch search = new();
+
     protected override void Start()
     {
         View.Books.Changed += book =>
         {
-            if (book > 0) Run(() => ShowBest(weekly: book == Week ? 1 : 0));
+            if (book == PlayNowView.Today) ShowBest(View.BestToday, book, weekly: 0);
+            else if (book == PlayNowView.Week) ShowBest(View.BestOfWeek, book, weekly: 1);
         };
         View.Own.Joined.Changed += joined => Run(() => Join(joined));
         View.Own.EditButton.Pressed = ChangeWords;
@@ -104,7 +106,7 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
 
     void ShowSearch()
     {
-        var popup = Show(new PlayNowSearch());
+        var popup = search = Show(new PlayNowSearch(search.Club.Text, search.Region.Text));
         popup.FindButton.Pressed = () => Run(async () =>
         {
             if (await Request(ApiHelper.GetOpponentSearchResults(popup.Club.Text, popup.Region.Text)) is not { } found) return;
@@ -113,14 +115,13 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
         });
     }
 
-    async Task ShowBest(int weekly)
-    {
-        if (await Request(ApiHelper.GetPoolLeaderboard(weekly)) is not { } board) return;
-        View.Best.Show(
-            [.. board.Leaderboard.Select(Ranked)], "wins", board.CurrentUserRank, [.. board.MembersClose.Select(Ranked)], board.CurrentUserRank - Before);
+    void ShowBest(RankingPanel best, int book, int weekly) => Load(View.Books[book], ApiHelper.GetPoolLeaderboard(weekly), board => best.Show(
+        [.. board.Leaderboard.Select(Ranked)], "wins", board.CurrentUserRank, [.. board.MembersClose.Select(Ranked)], board.CurrentUserRank - Before));
 
-        RankedOne Ranked(GreenLeaderboard one) =>
-            new(one.User.UserName, one.User.TeamName, one.User.ProfilePictureUrl, $"{one.Points}",
-                () => Game.Go(new ToTeam(one.User.TeamId, "play_now_opponent_leader_board")));
-    }
+    RankedOne Ranked(GreenLeaderboard one) => new(
+        one.User.UserName, one.User.TeamName, one.User.ProfilePictureUrl, $"{one.Points}",
+        () => Game.Go(new ToTeam(one.User.TeamId, "play_now_opponent_leader_board")))
+    {
+        Color = Palette.HexToColor(one.User.GetManagerLevelColor()).Lighter(.35f),
+    };
 }

@@ -13,9 +13,9 @@ public sealed class PlayNowFilter : PopupView
 }
 
 /// <summary>Looks for a club or for a place.</summary>
-public sealed class PlayNowSearch : PopupView
+public sealed class PlayNowSearch(string club = "", string region = "") : PopupView
 {
-    public readonly Field Club = new("Club", Icon.ShieldHalfFull), Region = new("Region", Icon.MapMarker);
+    public readonly Field Club = new("Club", Icon.ShieldHalfFull) { Text = club }, Region = new("Region", Icon.MapMarker) { Text = region };
     public readonly Button FindButton = new("Search") { Icon = Icon.Magnify, Grow = 1 };
 
     protected override Node Build() => new Dialog("Who are you looking for?", "", new Column { Gap = Space.Medium, Children = [Club, Region] }, FindButton);

@@ -20,14 +20,14 @@ public sealed class RevengeController : BaseController<RevengeView, ToRevenge>
         {
             Close();
             Game.Go(new ToChallenge(offer.RivalTeamId, "Blitz", "challenge_from_revenge_match_popup_blitz_mode_button"));
-        }, "REVENGE_POPUP_BLITZ_CLICKED");
+        }, "REVENGE_POPUP_BLITZ_CLICKED", sells: true);
         View.Send.Pressed = () => Run(() => Send(offer.RivalTeamId));
     });
 
     async Task Send(int rivalId)
     {
         if (await Request(
-            ApiHelper.SubmitRevengeMatchChallenge(Given.MatchId, rivalId, "ASAP", View.Pitch.Id, Given.Referral, View.Pitch.OwnForm),
+            ApiHelper.SubmitRevengeMatchChallenge(Given.MatchId, rivalId, ChallengeTimeSlot.AtOnce, View.Pitch.Id, Given.Referral, View.Pitch.OwnForm),
             refused: answer => Game.OfferGlintcoins(answer, "REVENGE_MATCH_SENT_FAILED_INSUFFICIENT_GLINTCOINS", "Challenge_popup_buy_button")) is not { } sent)
             return;
         View.Go(new ToTeam(rivalId));

@@ -6,17 +6,53 @@ public sealed record ToSeries(int TeamId) : Way;
 /// <summary>Asks another manager for several matches with one bounty.</summary>
 public sealed class SeriesController : BaseController<SeriesView, ToSeries>
 {
-    protected override void Start() => Load(View, ApiHelper.GetBilateralRequestPageData(Given.TeamId), offer =>
-    {
-        var (own, rival) = (offer.CurrentUserData, offer.ChallengedTeam);
-        View.Versus.Show(own.ClubLogoUrl, own.TeamName, rival.User.ClubLogoUrl, rival.Name);
-        View.Show([.. offer.PitchTypes.Select(pitch => new PitchType { Id = pitch.Id, Name = pitch.Name })], [.. offer.TimeSlots.Select(Game.WhenIs)]);
-        View.Bounty.Show(offer.BountyChoices.Select(bounty => (bounty.Label, "")));
-        View.SeriesName.Text = $"{own.TeamName} v {rival.Name}";
-        View.Send.Pressed = () => Run(() => Send(offer));
-    });
+    BilateralChallengePopupData offer = new();
 
-    async Task Send(BilateralChallengePopupData offer)
+    Address<BilateralChallengePopupData> Terms => ApiHelper.GetBilateralRequestPageData(Given.TeamId);
+
+    protected override void Start()
+    {
+        View.Send.Pressed = () => Run(Send);
+        Load(View, Terms, offer =>
+        {
+            var (own, rival) = (offer.CurrentUserData, offer.ChallengedTeam);
+            View.Versus.Show(own.ClubLogoUrl, own.TeamName, rival.User.ClubLogoUrl, rival.Name);
+            View.ShowPitches([.. offer.PitchTypes.Select(pitch => new PitchType { Id = pitch.Id, Name = pitch.Name })]);
+            View.Bounty.Show(offer.BountyChoices.Select(bounty => (bounty.Label, "")));
+            View.SeriesName.Text = $"{own.TeamName} v {rival.Name}";
+            // at first the matches follow each other
+            ShowTimes(offer, offer.TimeSlots.Take(ClubRules.MatchesOfASeries));
+            Run(FollowTimes);
+        });
+    }
+
+    /// <summary>Moments go by while the manager chooses.</summary>
+    async Task FollowTimes()
+    {
+        while (offer.TimeSlotsTimeLeft > 0)
+        {
+            await Due(offer.TimeSlotsTimeLeft);
+            if (await Request(Terms, quiet: true, refused: _ => { }) is not { } newer) return;
+            ShowTimes(newer, View.Chosen.Select(match => offer.TimeSlots[match.Time]));
+        }
+    }
+
+    /// <param name="wanted">The moment of each match. One that has gone by is followed by the next that is free.</param>
+    void ShowTimes(BilateralChallengePopupData newer, IEnumerable<long> wanted)
+    {
+        var free = newer.TimeSlots.ToList();
+        List<int> chosen = [];
+        foreach (long moment in wanted)
+        {
+            long nearest = free.MinBy(one => Math.Abs(one - moment));
+            free.Remove(nearest);
+            chosen.Add(newer.TimeSlots.IndexOf(nearest));
+        }
+        offer = newer;
+        View.ShowTimes([.. offer.TimeSlots.Select(Game.WhenIs)], chosen);
+    }
+
+    async Task Send()
     {
         var matches = View.Chosen.ToList();
         var address = ApiHelper.SubmitBilateralRequestPageData(

@@ -33,6 +33,12 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
         eleven.ChooseButton.Pressed = () => Run(Choose);
         eleven.PlayForCoins.Pressed = () => Run(Join);
         eleven.Chosen = player => Run(() => Appoint(player));
+        eleven.CaptainButton.Changed += on =>
+        {
+            if (!on || squad.PlayersList.Count > 0) return;
+            eleven.CaptainButton.On = false;
+            Game.Dialogs.ShowToast("Please select your fantasy squad first");
+        };
         eleven.TimeHasCome = View.TimeHasCome = Look;
         View.Rankings.Opened = team => Game.Go(new ToTeam(team, "fantasy_league"));
         View.Rankings.MatchDay.Changed += number =>
@@ -81,7 +87,7 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
 
     void ChooseDay(int number)
     {
-        (chosen, side) = (number, 0);
+        (chosen, side, day, squad) = (number, 0, new(), new());
         LookAtDay();
     }
 
@@ -159,7 +165,8 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
     async Task Choose()
     {
         var sides = day.ParticipatingTeamList;
-        if (sides.Count == 0) return;
+        // what he has saved would be lost if he began before it is here
+        if (sides.Count == 0 || !squad.ShowCreateFantasyTeam) return;
         if (side >= sides.Count) side = 0;
         var popup = new FantasySquadView(squad.PlayersList, sides, side) { Refused = why => Game.Dialogs.ShowToast(why) };
         Routine? looks = null;

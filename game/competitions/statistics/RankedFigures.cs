@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>The figures by which clubs and leagues have their places, and how they are told.</summary>
 static class RankedFigures
 {
-    const int OfAStar = 200, PowerOfAStar = 20;
+    const float OfAStar = 200, PowerOfAStar = 20;
 
     public static float ValueOf(StatsLeaderboard club, Measure measure) => measure.Key switch
     {
@@ -15,8 +15,8 @@ static class RankedFigures
 
     public static string Tell(StatsLeaderboard club, Measure measure) => measure.Key switch
     {
-        "top_batting_lineup" or "top_bowling_lineup" => club.Count == 0 ? "–" : club.Total / club.Count + (club.Total % club.Count == 0 ? "" : ".5"),
-        "top_keeper" or "top_fielding_side" => AppHelper.FormatNumber(club.Total / OfAStar),
+        "top_batting_lineup" or "top_bowling_lineup" => club.Count == 0 ? "–" : Stars(ValueOf(club, measure)),
+        "top_keeper" or "top_fielding_side" => Stars(club.Total / OfAStar),
         _ => AppHelper.FormatNumber((long)ValueOf(club, measure)),
     };
 
@@ -36,7 +36,7 @@ static class RankedFigures
     public static float ValueOf(DivisionStats league, Measure measure) => measure.Key is "top_keeper" or "top_fielding_side" ? league.Power : league.Total;
 
     public static string Tell(DivisionStats league, Measure measure) =>
-        AppHelper.FormatNumber(measure.Key is "top_keeper" or "top_fielding_side" ? league.Power / PowerOfAStar : league.Total);
+        measure.Key is "top_keeper" or "top_fielding_side" ? Stars(league) : AppHelper.FormatNumber(league.Total);
 
     public static string About(DivisionStats league, Measure measure) => measure.Key switch
     {
@@ -50,5 +50,8 @@ static class RankedFigures
     public static string More(DivisionStats league, Measure measure) => measure.Key is not ("top_tsi" or "top_salary") ? ""
         : $"{AppHelper.FormatNumber(league.AvgFanClub)} fans · {AppHelper.FormatNumber(league.AvgStadiumSize)} seats a club";
 
-    static string Stars(DivisionStats league) => league.Power / PowerOfAStar + (league.Power % PowerOfAStar >= PowerOfAStar / 2 ? ".5" : "");
+    static string Stars(DivisionStats league) => Stars(league.Power / PowerOfAStar);
+
+    /// <summary>As the players' own pages tell them.</summary>
+    static string Stars(float stars) => $"{stars:0.#}";
 }

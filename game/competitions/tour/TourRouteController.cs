@@ -45,7 +45,9 @@ public sealed class TourRouteController : BaseController<TourRouteView, ToWorldT
 
     async Task CreateMatch(WorldTourRouteTeam team)
     {
-        if (await Request(ApiHelper.CreateWorldTourMatch(team.Id)) is { } match) Game.Matches.Enter(match.MatchId);
+        var match = await Request(ApiHelper.CreateWorldTourMatch(team.Id));
+        // whoever is elsewhere by now has thought better of it
+        if (match != null && View.Shown) Game.Matches.Enter(match.MatchId);
     }
 
     async Task SetLineup()

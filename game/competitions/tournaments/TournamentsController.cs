@@ -10,6 +10,7 @@ public sealed class TournamentsController : TournamentPage<TournamentsView, ToTo
     const int LastLevelWithAdvice = 6;
 
     TournamentListPage list = new();
+    Routine? looking;
 
     protected override void Start()
     {
@@ -67,6 +68,19 @@ public sealed class TournamentsController : TournamentPage<TournamentsView, ToTo
         if (data.TournamentCards.Find(card => card.Type == "CORPORATE") is { } great)
             ShowChallengerCup(great.ChallengerCupPrizeMoneyString, great.CustomMessage, great.TimeLeft);
         foreach (var (card, tile) in View.Tiles) tile.Pressed = () => Choose(card);
+        LookAgain();
+    }
+
+    /// <summary>When a cup is drawn, the next one opens; special ones take turns, and matches begin.</summary>
+    void LookAgain()
+    {
+        looking?.Stop();
+        int[] left = [list.LtmTimeLeft, list.CurrentlyPlayingMatch.TimeLeft, .. list.TournamentCards.Select(card => card.TimeLeft)];
+        if (left.Where(seconds => seconds > 0).DefaultIfEmpty().Min() is > 0 and var soonest) looking = Run(async () =>
+        {
+            await Due(soonest + 1);
+            Look();
+        });
     }
 
     /// <summary>The tournament in which the manager is; else the one that is meant for clubs like his.</summary>
@@ -87,7 +101,6 @@ public sealed class TournamentsController : TournamentPage<TournamentsView, ToTo
             match.HomeTeamId == 0 ? card.TimeLeft : match.TimeLeft, way: own == null ? "Join" : isLive ? "Watch" : "See the cup");
         if (own == null && (Game.Manager.ManagerLevel <= LastLevelWithAdvice || Game.Told.IsWanted))
             Game.Assistant.Point(TournamentLessons.First, View.Main.Button);
-        View.Main.TimeHasCome = Look;
         View.Main.Pressed = () => Choose(card);
         View.Main.Button.Pressed = () =>
         {

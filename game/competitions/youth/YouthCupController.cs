@@ -33,6 +33,7 @@ public sealed class YouthCupController : CupController<YouthCupView, ToU20Cup>
 
     void Show(YouthCupData data)
     {
+        bool isNewRound = (data.YouthCup.Id, data.YouthCup.Stage.Id) != (cup.YouthCup.Id, cup.YouthCup.Stage.Id);
         cup = data;
         View.Show(cup, OwnTeam);
         View.Match.TimeHasCome = cup.TimeLeft > 0 || cup.CurrentlyPlayingMatch.TimeLeft > 0 ? Look : null;
@@ -51,11 +52,18 @@ public sealed class YouthCupController : CupController<YouthCupView, ToU20Cup>
             return;
         }
         LookAtGroups(View.Groups.Range.Chosen);
+        // whoever comes back goes on with the round at which he was looking
+        int seen = isNewRound ? RoundOfNow() : View.Knockouts.Rounds.Chosen;
         View.Knockouts.Rounds.Show(CupLook.Youth, [.. rounds.Select(round => round.GetHeading().Replace('-', ' '))]);
-        // the one that is played now, or was last
-        int now = rounds.FindIndex(round => round.Id == cup.YouthCup.Stage.Id);
-        View.Knockouts.Rounds.Choose(now >= 0 ? now : cup.YouthCup.PreviousStageId >= rounds[^1].Id ? rounds.Count - 1 : 0);
+        View.Knockouts.Rounds.Choose(seen);
         LookAtAllStars();
+    }
+
+    /// <summary>The one that is played now, or was last.</summary>
+    int RoundOfNow()
+    {
+        int now = rounds.FindIndex(round => round.Id == cup.YouthCup.Stage.Id);
+        return now >= 0 ? now : cup.YouthCup.PreviousStageId >= rounds[^1].Id ? rounds.Count - 1 : 0;
     }
 
     /// <summary>Between two cups there is nothing to foretell; all else that goes wrong is told where the tips would be.</summary>

@@ -10,6 +10,9 @@ public sealed class YouthGroupController : BaseController<YouthGroupView, ToU20G
 
     protected override void ShownAgain() => Look();
 
-    void Look() =>
-        Load(View, ApiHelper.GetCupGroupData(Given.Id), group => View.Show(group, Game.Manager.ClubId, team => Game.Go(new ToTeam(team, "u20_page"))));
+    void Look() => Load(View, ApiHelper.GetCupGroupData(Given.Id), group =>
+    {
+        View.Show(group, Game.Manager.ClubId, team => Game.Go(new ToTeam(team, "u20_page")));
+        FollowScores(group.Matches, _ => View.Show(group.Matches, Game.Manager.ClubId), Look);
+    });
 }

@@ -20,7 +20,8 @@ public sealed class AcademySquad : Column
         if (student.Id > 0 && !HidesStudent) Group("At the academy", "", [student], (row, player) => row.ShowStudent(player));
         Group("Ready to learn", "", ready, (row, player) => row.ShowReady(player));
         Group(
-            "Short of experience", "Matches bring experience: most in the league and in challenges over 20 overs, most of all to the captain.",
+            "Short of experience",
+            "Players gain it in matches, most in those over 20 overs: in the league, in cups and in challenges. The captain gains even more.",
             data.NotEnoughExpPlayers, (row, player) => row.ShowWay(player, player.Experience));
         Group(
             "Short of skill", "Training, the personal coach and the time machine make him better.",

@@ -26,20 +26,35 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
 
     IEnumerable<Player> All => squad.PlayersListPageData.Players.Concat(squad.NotEnoughExpPlayers).Concat(squad.NotEnoughSkillsPlayers);
 
-    void Show() => Load(View, ApiHelper.GetPlayersEligibleForEliteAcademyAndCurrentlyInAcademy(), data =>
+    void Show()
     {
-        squad = data;
-        var student = data.SkillTreeData.PlayerInEliteAcademy;
-        var ready = data.PlayersListPageData.Players.FindAll(one => one.IsEligibleToUnlockCharacteristic);
-        isReadOnly = student.Id <= 0 && ready.Count == 0;
-        var next = All.Append(student).FirstOrDefault(one => one.Id > 0 && one.Id == player.Id)
-            ?? (student.Id > 0 ? student : ready.MaxBy(one => one.SkillIndex) ?? All.First());
-        Run(() => Show(next));
-    });
+        Player seen = player, next = player;
+        SkillTreeData? found = null;
+        Load(View, ApiHelper.GetPlayersEligibleForEliteAcademyAndCurrentlyInAcademy(), _ =>
+        {
+            // he has chosen somebody else meanwhile
+            if (player != seen) return;
+            if (found != null) Show(next, found);
+            else if (View.Tree.Chosen == null) View.Part.ShowInstead("His traits can't be reached right now.", Show);
+        }, complete: async data =>
+        {
+            squad = data;
+            var student = data.SkillTreeData.PlayerInEliteAcademy;
+            var ready = data.PlayersListPageData.Players.FindAll(one => one.IsEligibleToUnlockCharacteristic);
+            isReadOnly = student.Id <= 0 && ready.Count == 0;
+            next = All.Append(student).FirstOrDefault(one => one.Id > 0 && one.Id == player.Id)
+                ?? (student.Id > 0 ? student : ready.MaxBy(one => one.SkillIndex) ?? All.First());
+            found = await Request(ApiHelper.GetPlayerSkillTree(next.Id));
+        });
+    }
 
     async Task Show(Player next)
     {
-        if (await Request(ApiHelper.GetPlayerSkillTree(next.Id)) is not { } data) return;
+        if (await Request(ApiHelper.GetPlayerSkillTree(next.Id)) is { } data) Show(next, data);
+    }
+
+    void Show(Player next, SkillTreeData data)
+    {
         // whoever has done something about a trait goes on looking at it
         bool isSame = next.Id == player.Id && View.Tree.Chosen != null;
         (player, trees) = (next, data);

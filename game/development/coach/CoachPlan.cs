@@ -21,6 +21,10 @@ sealed class CoachPlan(GameManager game, PersonalCoachData data)
 
     IEnumerable<PersonalCoachCardDetailsData> For(PlayerSkillLevelData skill) => chosen.Where(card => card.SkillType == skill.SkillName);
 
+    /// <summary>How far it is to the next level of a skill.</summary>
+    public static string WayOf(PlayerSkillLevelData skill) =>
+        skill.Numerator >= skill.Denominator ? "This is as good as it gets" : $"{skill.Numerator} of {skill.Denominator} points to {skill.NextLevelName}";
+
     public static void Log(GameManager game, string what) => game.Events.LogPurchase($"PERSONAL_COACH_{what}".ToUpperInvariant());
 
     /// <param name="lacking">What there is too little of.</param>

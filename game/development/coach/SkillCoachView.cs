@@ -16,7 +16,7 @@ public sealed class SkillCoachView : LoadedPopup
     readonly Counter index = new(Letter.Figure, AppHelper.FormatNumber);
     readonly PlayerInAction figure = new() { Width = 230, Height = 250, Greets = true };
     readonly SkillBar bar = new(1.6f) { Grow = 1 };
-    readonly Label limit = new("", Letter.Note.In(Palette.Text));
+    readonly Label way = new("", Letter.Note.In(Palette.Text)), limit = new("", Letter.Note.In(Palette.Text));
     readonly Heading heading = new("");
     readonly Row hand = new() { Gap = Space.Small, Padding = new Inset(Side, Space.Medium), Cross = Cross.Start };
     readonly Node strip;
@@ -57,7 +57,7 @@ public sealed class SkillCoachView : LoadedPopup
                             [
                                 name,
                                 new Row { Gap = Space.Medium, Children = [stars, new Spacer(), new Label("Skill index", Letter.Note.In(Palette.Text)), index] },
-                                bar, new Row { Gap = Space.Small, Children = [limit, LimitButton] },
+                                bar, new Column { Children = [way, new Row { Gap = Space.Small, Children = [limit, LimitButton] }] },
                             ],
                         },
                     ],
@@ -81,6 +81,7 @@ public sealed class SkillCoachView : LoadedPopup
         index.CountTo(player.SkillIndex, 0);
         figure.Show(player);
         bar.Show(skill);
+        way.Text = CoachPlan.WayOf(skill);
         limit.Text = $"{skill.PccUsage} of {skill.PccLimit} cards used this season";
         heading.Text = $"Available '{kind}{skillName}' cards";
         advice.Text = skill.PccUsage < skill.PccLimit
@@ -102,6 +103,7 @@ public sealed class SkillCoachView : LoadedPopup
     public void Preview(PlayerSkillLevelData skill, PlayerSkillLevelData planned, long cost)
     {
         bar.Preview(skill, planned);
+        way.Text = CoachPlan.WayOf(planned);
         ShowCost(planned.NumberOfCardsAddedInCurrentSkill, cost);
     }
 

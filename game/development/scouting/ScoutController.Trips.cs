@@ -16,6 +16,10 @@ public sealed partial class ScoutController
         View.Points.CollectButton.Pressed = () => Run(Collect);
         View.Points.WakeButton.Pressed = View.Map.WakeButton.Pressed = () => Run(Wake);
         View.Points.Rested = View.Map.Ready = Look;
+        View.Map.Preferences.Pressed = () =>
+        {
+            if (Game.AdmitsMember("CORVY_SCOUT_MESSAGE_POPUP_CLICKED", MemberChapter, MembershipOffer.ScoutAbroad)) ChooseWishes();
+        };
         View.Map.ScoutButton.Pressed = () => Run(LookAround);
         View.Map.TravelButton.Pressed = () => Run(Travel);
     }

@@ -103,19 +103,17 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         meeting.SignButton.Cost = (Currency.Money, AppHelper.FormatMoney(recruit.SigningBonus));
         meeting.SignButton.Pressed = () => Run(async () =>
         {
-            string bonus = $"You are about to sign this player with a signing bonus of {AppHelper.FormatNumber(recruit.SigningBonus)}"
-                + (recruit.Glintcoins > 0 ? $" and {recruit.Glintcoins} Glintcoins" : "");
-            if (!recruit.CanBeSold && !await Game.Dialogs.Confirms("Sign Player", bonus, "Continue", "Cancel")) return;
+            if (!recruit.CanBeSold && !await AgreesToPrice()) return;
             Log("YS_SIGN_CLICKED");
             if (await Decide(ApiHelper.SignYouthPlayerUrl(recruit.Id)) is not { } answer) return;
-            (next, done) = (new ToPlayer(answer.PlayerId), "The player has been added to your squad");
+            (next, done) = (new ToPlayer(answer.PlayerId), "The player has been added to your squad.");
             await meeting.Welcome(Game.Shirt);
         });
         meeting.SellButton.Pressed = () => Run(async () =>
         {
             Log("YS_RELEASE_CLICKED");
             if (await Decide(ApiHelper.SellThePlayerBackToTheSystem(recruit.Id)) == null) return;
-            done = "Your player has been sold and finance has been added to your account";
+            done = "Your player has been sold and finance has been added to your account.";
             await meeting.SendHome();
         });
         meeting.RejectButton.Pressed = () => Run(async () =>
@@ -130,13 +128,23 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         else if (isDecided)
         {
             Look();
-            if (done != "") Game.Dialogs.ShowToast(done);
+            if (done != "") Game.Dialogs.ShowToastWithHeader("Congratulations!", done);
         }
         else if (Game.Frame?.GoBack() != true) Game.Go(new ToHome());
 
+        async Task<bool> AgreesToPrice()
+        {
+            if (await Request(ApiHelper.YouthScoutPageUrl()) is not { } page) return false;
+            // he may have stood there for so long that he wants more now
+            var now = page.YouthScoutData.WaitingRecruitedPlayers.Find(one => one.Id == recruit.Id) ?? recruit;
+            string more = now.Glintcoins > 0 ? $" and {now.Glintcoins} Glintcoins" : "";
+            string price = $"You are about to sign this player with a signing bonus of {AppHelper.FormatNumber(now.SigningBonus)}{more}";
+            return await Game.Dialogs.Confirms("Sign Player", price, "Continue", "Cancel");
+        }
+
         async Task<ScoutSignInPlayerModel?> Decide(Address<ScoutSignInPlayerModel> address)
         {
-            var answer = await Request(address);
+            var answer = await Request(address, loading: "Loading..");
             isDecided = answer != null;
             if (isDecided) return answer;
             // an answer may have been lost: then he has been decided about, and nobody stands here any more

@@ -34,6 +34,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         Wire(View.HelpButton, new ToGameManualCategory(ManualPart.Training));
         Wire(View.ReportLink, new ToSquadUpdate());
         View.Match.Pressed = ChooseMatch;
+        View.Match.TimeHasCome = () => Run(LookAgain);
         View.Focus.Change.Pressed = ChooseFocus;
         View.Asked = player => Show(new PlayerPopup(player));
         View.Chosen = player =>
@@ -97,7 +98,12 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     void ChooseMatch()
     {
         if (!IsMember) OfferMembership("Train ahead", "Members plan the training of their next matches, each with a focus of its own.");
-        else Game.Dialogs.Choose("Select Match", page.MatchListDropdownData, match => Open(match.Id));
+        else Run(async () =>
+        {
+            // the list says how soon each begins
+            if (await Request(ApiHelper.GetTrainingData(Match.MatchId)) is { } now)
+                Game.Dialogs.Choose("Select Match", now.MatchListDropdownData, match => Open(match.Id));
+        });
     }
 
     void ChooseFocus()

@@ -10,22 +10,20 @@ public sealed class TrainingLabController : BaseController<TrainingLabView, ToTr
 
     protected override void Start()
     {
-        View.PlayerField.Changed += _ => Run(ShowHistory);
-        View.TypeField.Changed += _ => Run(ShowHistory);
+        View.PlayerField.Changed += _ => LookAtHistory();
+        View.TypeField.Changed += _ => LookAtHistory();
         Load(View, ApiHelper.GetPlayerTrainingData(), data =>
         {
             lab = data;
             View.Show(lab);
             View.PlayerField.Chosen = Math.Max(0, lab.Players.FindIndex(player => player.Id == Given.Id));
-            Run(ShowHistory);
+            LookAtHistory();
         });
     }
 
-    async Task ShowHistory()
+    void LookAtHistory()
     {
-        var (player, type) = (lab.Players[View.PlayerField.Chosen], View.TypeField.Chosen);
-        var history = await Request(ApiHelper.GetPlayerLevelLogs(player.Id, type + 1));
-        // what was asked for last counts
-        if (history != null && player == lab.Players[View.PlayerField.Chosen] && type == View.TypeField.Chosen) View.Show(player, history);
+        var player = lab.Players[View.PlayerField.Chosen];
+        Load(View.History, ApiHelper.GetPlayerLevelLogs(player.Id, View.TypeField.Chosen + 1), history => View.Show(player, history));
     }
 }

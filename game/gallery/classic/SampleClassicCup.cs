@@ -22,10 +22,10 @@ static class SampleClassicCup
     static GroupedAllianceMatchDaysData DayOf(string title, int day, params AllianceMatchDayData[] series) =>
         new() { Title = title, MatchDayStartTime = Start + day * Day, SeriesDataList = [.. series] };
 
-    static AllianceWorldCupStructureFixtures Tie(int a, int b, int day) => new()
+    static AllianceWorldCupStructureFixtures Tie(int a, int winsA, int b, int winsB, int day) => new()
     {
-        AllianceAId = a + 1, AllianceAName = names[a], AllianceALogoUrl = $"logo_{a * 3}",
-        AllianceBId = b + 1, AllianceBName = names[b], AllianceBLogoUrl = $"logo_{b * 3 + 1}",
+        AllianceAId = a + 1, AllianceAName = names[a], AllianceALogoUrl = $"logo_{a * 3}", AllianceAWins = winsA,
+        AllianceBId = b + 1, AllianceBName = names[b], AllianceBLogoUrl = $"logo_{b * 3 + 1}", AllianceBWins = winsB,
         SeriesStartTime = Start + day * Day, MatchDayId = 1,
     };
 
@@ -33,7 +33,7 @@ static class SampleClassicCup
     {
         Title = "Alliance Cup", SubTitle = "Semi-final is on", ShowGroupTab = true, ShowKnockoutTab = true,
         Rules = "Challenge a club each day.", Rewards = "A trophy.",
-        WorldCupTreeData = new() { ShowWorldCupTree = true, SemiFinals = [Tie(0, 3, 9), Tie(1, 5, 10)] },
+        WorldCupTreeData = new() { ShowWorldCupTree = true, SemiFinals = [Tie(0, 4, 3, 2, 9), Tie(1, 0, 5, 2, 9)] },
     };
 
     static readonly AllianceWorldCupGroupData group = new()

@@ -23,6 +23,10 @@ static class SampleProfile
 
     public static RealPage Of(Player player, params string[] presses) => Page(new ToPlayer(player.Id), player, own: false, presses);
 
+    /// <summary>As managers see him who aren't members.</summary>
+    public static RealPage WithLocks(Player player) =>
+        new(new ToPlayer(player.Id), [.. Answers(player, own: true)]) { Seen = told, Presses = ["Contract"] };
+
     public static RealPage Figures(Player player) => Page(new ToPlayerFigures(player.Id), player, own: true);
 
     static RealPage Page(Way way, Player player, bool own, params string[] presses) => Page(way, [.. Answers(player, own)], presses);

@@ -10,17 +10,17 @@ public sealed class FreeGlintcoinsController : BaseController<FreeGlintcoinsView
     protected override void Start()
     {
         View.CloseButton.Pressed = Close;
-        Wire(View.HelpButton, new ToGameManualCategory(ManualPart.Glintcoins, ExpandRowNumber: 1), "DASHBOARD_FREE_GLINTCOINS_TOOLTIP_CLICKED");
+        Wire(View.HelpButton, new ToGameManualCategory(ManualPart.Glintcoins, ExpandRowNumber: 1), "DASHBOARD_FREE_GLINTCOINS_TOOLTIP_CLICKED", sells: true);
         Wire(View.Week, new ToDailyReward());
-        Wire(View.Offers, new ToAchievements(), "CREDITS_EARN_CLICKED");
-        Wire(View.Invite, new ToFriends("Dashboard"), "DASHBOARD_FREE_GLINTCOINS_INVITES_CLICKED");
-        Look();
-        if (Given.PlaysClip) Run(Watch);
+        Wire(View.Offers, new ToAchievements(), "CREDITS_EARN_CLICKED", sells: true);
+        Wire(View.Invite, new ToFriends("Dashboard"), "DASHBOARD_FREE_GLINTCOINS_INVITES_CLICKED", sells: true);
+        Look(then: Given.PlaysClip ? View.Clip.Press : null);
     }
 
-    void Look() => Load(View, ApiHelper.GetFreeGlintcoinsData(), data =>
+    void Look(Action? then = null) => Load(View, ApiHelper.GetFreeGlintcoinsData(), data =>
     {
         View.Show(data);
+        Game.Home.Patch(home => home.ShowRewardedVideo = data.IsWatchVideoCreditsAllowed);
         View.Clip.Pressed = () =>
         {
             if (data.IsWatchVideoCreditsAllowed) Run(Watch);
@@ -30,6 +30,7 @@ public sealed class FreeGlintcoinsController : BaseController<FreeGlintcoinsView
                 Game.Dialogs.ShowToast(data.WatchVideoCreditsDisabledReason);
             }
         };
+        then?.Invoke();
     });
 
     /// <summary>Only who sees it to its end is paid.</summary>

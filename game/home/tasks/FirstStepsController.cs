@@ -15,8 +15,10 @@ public sealed class FirstStepsController : BaseController<FirstStepsView, ToFirs
         {
             View.Show(data.ChecklistData);
             foreach (var step in View.Steps)
-                if (step.Item is { IsCompleted: false, ShouldBeLocked: false, PrefabPath: not "" }) step.Pressed = () => Do(step.Item);
-            if (Given.IsIntroduced && View.Steps.FirstOrDefault(step => step.Pressed != null) is { } next) next.Run(next.LightUp);
+                if (step.Item is { ShouldBeLocked: false, PrefabPath: not "" }) step.Pressed = () => Do(step.Item);
+            if (View.Steps.FirstOrDefault(step => step.Item is { IsCompleted: false, ShouldBeLocked: false }) is not { } next) return;
+            View.Screen!.Soon(() => next.Reveal());
+            if (Given.IsIntroduced) next.Run(next.LightUp);
         });
     }
 

@@ -8,8 +8,6 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
 {
     const int AboutAchievements = 3;
 
-    List<DashboardUrgentTask> Tasks => Game.Home.Data?.DashboardCounters ?? [];
-
     protected override void Start()
     {
         Game.Events.LogNewUser("DASHBOARD_TASKS_CLICKED");
@@ -17,12 +15,16 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
         View.First.Pressed = View.First.Go.Pressed = () => Do(View.First.Task);
         Wire(View.Renew, new ToShop("TASKS_CORVY", ToShop.Membership));
         if (Game.Home.Data is { ShowRewardedVideo: true } home) (View.Clip.Active, View.Clip.Text) = (true, home.RewardText);
-        Wire(View.Clip, new ToFreeGlintcoins(PlaysClip: true));
+        View.Clip.Pressed = () =>
+        {
+            Close();
+            Game.Go(new ToFreeGlintcoins(PlaysClip: true));
+        };
         Wire(View.FirstSteps, new ToFirstSteps());
         Wire(View.AllGoals, new ToAchievements());
         Show([]);
         if (!Game.Manager.IsNewcomer || !Game.Assistant.Advise(HomeLessons.Tasks, PointAtMatch)) PointAtMatch();
-        foreach (var task in Tasks.Where(task => task.IsPrize)) Game.Events.LogPurchase($"TASKS_{task.Type}_AVAILABLE");
+        foreach (var task in Game.Home.Tasks.Where(task => task.IsPrize)) Game.Events.LogPurchase($"TASKS_{task.Type}_AVAILABLE");
         Run(async () =>
         {
             if (await Request(ApiHelper.GetActiveAchievements(), quiet: true) is { } page) Show(page.UserAchievements);
@@ -37,7 +39,7 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
 
     void Show(List<UserMatchStats> achievements)
     {
-        View.Show(Tasks, achievements, Game.Manager);
+        View.Show(Game.Home.Tasks, achievements, Game.Manager);
         foreach (var row in View.Rows) row.Pressed = row.Collect.Pressed = () => Do(row.Task);
         foreach (var goal in View.Goals)
         {

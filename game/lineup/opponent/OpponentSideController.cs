@@ -2,12 +2,12 @@ namespace Vantrel.Game;
 
 /// <param name="Batting">In their order.</param>
 /// <param name="Bowling">Those who bowl, with their overs.</param>
-/// <param name="Own">The strength of the manager's own side.</param>
+/// <param name="Own">The strength of the manager's own side; null: he only looks on.</param>
 /// <param name="Powerplay">The server's words about it; none: nothing is known.</param>
 /// <param name="ShowsBowling">He wants to know first how they bowl.</param>
 [Page("OpponentTeamPopup", "Opponents", Icon.Eye, Place = PagePlace.Above)]
 public sealed record ToOpponentSide(
-    string Name, string Logo, IReadOnlyList<Player> Batting, IReadOnlyList<Player> Bowling, (float Batting, float Bowling) Own,
+    string Name, string Logo, IReadOnlyList<Player> Batting, IReadOnlyList<Player> Bowling, (float Batting, float Bowling)? Own,
     string Powerplay = "", int Shirt = 0,
     bool ShowsBowling = false) : Way;
 
@@ -17,8 +17,10 @@ public sealed class OpponentSideController : BaseController<OpponentSideView, To
     {
         View.Photo.Shirt = Jersey.KitOf(Given.Shirt);
         View.Show(Given.Name, Given.Logo, Given.Powerplay, Given.Batting, Given.Bowling);
-        View.Photo.Strength.ShowClubs(Game.Manager.ClubLogoUrl, Given.Logo);
-        View.Photo.Strength.Show(Given.Own, SideStrength.Of(Given.Batting));
+        var (strength, theirs) = (View.Photo.Strength, SideStrength.Of(Given.Batting));
+        strength.ShowClubs(Given.Own == null ? Given.Logo : Game.Manager.ClubLogoUrl, Given.Logo);
+        if (Given.Own is { } own) strength.Show(own, theirs);
+        else strength.Show(theirs, null);
         View.ShowOrder(Given.ShowsBowling ? 1 : 0);
     }
 }

@@ -57,8 +57,8 @@ sealed class BattingTurn
 
     public int Made { get; private set; }
 
-    /// <summary>A tap that was answered: what it was, to which side, and what it brought; also a ball that he has let pass.</summary>
-    public Action<string, BattingSide, int>? Tapped { get; init; }
+    /// <summary>A tap that was answered, or a ball without a shot: what it was and brought, and for a tap to the wrong side where the ball was.</summary>
+    public Action<string, string>? Tapped { get; init; }
 
     PitchPerson Batter(MatchBattingRecord record)
     {
@@ -129,7 +129,7 @@ sealed class BattingTurn
         {
             lesson?.Destroy();
             seen = true;
-            if (tap == null) Tapped?.Invoke("NOT_TAP", side, 0);
+            if (tap == null || OwnBall.TimingOf(next, tap) == null) Tapped?.Invoke("NOT_TAP_0", "");
             settle(tap ?? OwnBall.NoTap);
             Made += runs;
             ShowScore();
@@ -141,7 +141,14 @@ sealed class BattingTurn
 
         void Answer(BattingSide tapped)
         {
-            if (seen) ball.Tempo = Hurried;
+            if (seen && tap == null)
+            {
+                // he swings all the same
+                tap = OwnBall.NoTap;
+                ball.Miss(tapped);
+                Tapped?.Invoke(tapped == BattingSide.Left ? "MISSED_LEFT_0" : "MISSED_0", "");
+            }
+            else if (seen) ball.Tempo = Hurried;
             if (ball.Late is not { } late || tap != null) return;
             var answer = OwnBall.Tap(tapped, late);
             if (tapped != side && late > -Near)
@@ -149,7 +156,7 @@ sealed class BattingTurn
                 tap = answer;
                 ball.Miss(tapped);
                 batting.Tell("Wrong side", Icon.SwapHorizontalBold, Palette.Orange, tapped);
-                Tapped?.Invoke("WRONG_SIDE_TAP", tapped, 0);
+                Tapped?.Invoke("WRONG_SIDE_TAP_0", $"_BALL_ON_{side}");
             }
             else if (OwnBall.TimingOf(next, answer) is { } timing)
             {
@@ -158,7 +165,7 @@ sealed class BattingTurn
                 else batting.Tell(timing == Timing.Early ? "Too early" : late < 0 ? "A bit early" : "A bit late", Icon.TimerSand, Palette.Orange, side);
                 int runs = OwnBall.RunsOf(next, answer);
                 ball.Hit(runs);
-                Tapped?.Invoke("CLICKED", tapped, runs);
+                Tapped?.Invoke($"CLICKED_{tapped}_{runs}", "");
             }
             else if (late < 0) batting.Tell("Wait for it", Icon.TimerSand, Palette.Blue, tapped);
         }

@@ -36,4 +36,11 @@ public sealed class MatchAfterController : BaseController<MatchAfterView, ToPlay
             Wire(View.ShareButton, () => Game.Images.ShareScreenshot("Ended Match", match.GetShareDescription()), "MATCH_SUMMARY_SHARE_CLICKED");
         });
     }
+
+    /// <summary>Its bookmark may have been removed from the list meanwhile.</summary>
+    protected override void ShownAgain()
+    {
+        if (View.Part.HasContents)
+            Load(View, ApiHelper.MatchView(Given.Id), page => WireBookmark(View.BookmarkButton, "Match", page.Match.Id, page.BookmarkId));
+    }
 }

@@ -73,7 +73,7 @@ public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMa
 
     async Task Wait(int seconds)
     {
-        await RealSeconds(seconds);
+        await Due(seconds);
         Game.Events.LogNewUser("MATCH_TIMER_VISITED");
         for (int i = 0; ; i++)
         {

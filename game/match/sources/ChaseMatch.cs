@@ -20,6 +20,9 @@ public sealed class ChaseMatch : CaptainMatch
     /// <summary>The over whose balls he has left to his batsmen.</summary>
     int leftAlone;
 
+    /// <summary>The number of the ball that he bats, which he may still swing at when it is on the cards.</summary>
+    int faced;
+
     public ChaseMatch(MatchClient client) : base(client)
     {
         view = (MatchView)client.Page;
@@ -69,6 +72,7 @@ public sealed class ChaseMatch : CaptainMatch
             Match.AwayTeamName, Match.AwayTeamClubLogoUrl, Shirts.Seen(Match, home: false), [.. innings.OverData.Select(over => (over.Runs, over.Wickets))],
             innings.OverData.Select(over => over.BowlerId).Distinct().Select(id => Match.GetPlayer(id)!), Shirts.Of(Match, home: true), Game.Audio.PlayOneShot)
         {
+            Balls = innings.TotalBalls,
             Explanation = Game.Told.IsFirst(MatchLessons.OpponentsInnings.Told) ? MatchLessons.OpponentsInnings.Message : "",
             OverTold = field.Show,
             Done = seen.Set,
@@ -86,7 +90,9 @@ public sealed class ChaseMatch : CaptainMatch
     public override async Task<Bundle?> Play(MatchEvent ball, Action seen)
     {
         track.Bowled = Match.SecondInnings.TotalBalls / 6f;
-        return ball.Runs == BallOutcome.Own ? await PlayOwn(ball, seen) : await Pass(ball, seen);
+        var decision = ball.Runs == BallOutcome.Own ? await PlayOwn(ball, seen) : await Pass(ball, seen);
+        LogStanding(ball);
+        return decision;
     }
 
     /// <summary>Only what is worth seeing is shown at its own pace.</summary>
@@ -113,7 +119,7 @@ public sealed class ChaseMatch : CaptainMatch
             return await Pass(ball, seen);
         }
         // the last of six balls ends it
-        int over = Over;
+        (int over, faced) = (Over, Match.SecondInnings.TotalBalls + 1);
         Bundle? decision = null;
         await turn!.Bat(ball, tap =>
         {
@@ -137,6 +143,7 @@ public sealed class ChaseMatch : CaptainMatch
         Client.Speed.Ask(true);
         Game.Audio.PlayOneShot(Sounds.Chime);
         bool takesControl = await panel.Ask();
+        Client.EndPause();
         Log($"{button}_DISMISSED");
         if (!takesControl)
         {
@@ -162,6 +169,14 @@ public sealed class ChaseMatch : CaptainMatch
 
     void Log(string what) => Game.Events.LogNewUser(what);
 
-    void LogTap(string what, BattingSide side, int runs) => Log(
-        $"MN_{Number}_IN_{Turn}_BALL_{Match.SecondInnings.TotalBalls + 1}_{what}_{side.ToString().ToUpperInvariant()}_{runs}_RUNS_{Match.SecondInnings.TotalRuns}");
+    /// <summary>After each over but the first, and at the end.</summary>
+    void LogStanding(MatchEvent ball)
+    {
+        if (ball is { Ball: 0, Over: > 1 and var over })
+            Log($"MN_{Number}_SN_{Match.OwnOvers.Count(own => own <= over) + 1}_OVER_{over}_RUNS_{ball.Total}_WICKETS_{ball.Wickets}");
+        if (Match.HasInningsEnded()) Log($"{(ball.Total > Match.FirstInnings.TotalRuns ? "VICTORY_POPUP_SEEN_" : "LOSS")}_MN_{Number}");
+    }
+
+    void LogTap(string what, string where) =>
+        Log($"MN_{Number}_IN_{Turn}_BALL_{faced}_{what}_RUNS_{Match.SecondInnings.TotalRuns}{where}".ToUpperInvariant());
 }

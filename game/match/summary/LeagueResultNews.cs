@@ -47,12 +47,15 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
         var go = new Button(data.CanRedeemChest ? "Open the kit" : "The match")
         {
             Icon = data.CanRedeemChest ? Icon.Gift : Icon.ClipboardText, Grow = 1.3f, Active = data.RedirectToMatchPage,
-            Pressed = Lead(new ToMatchSummary(match.Id, OpensKit: data.CanRedeemChest), "GO_TO_MATCH_CLICKED"),
+            Pressed = Lead(new ToMatchSummary(match.Id, OpensKit: data.CanRedeemChest), data.CanRedeemChest ? "KIT_CLICKED" : "GO_TO_MATCH_CLICKED"),
         };
         var revenge = MatchSummaryView.Revenge(data.GlintcoinsForRevenge, data.OffOnGlintcoin, data.RevengeMessage);
         revenge.Active = match.OutcomeFor(ownTeamId) == MatchOutcome.Lost && data is { CanRedeemChest: false, GlintcoinsForRevenge: >= 1 };
         revenge.Pressed = Lead(new ToRevenge(match.Id, "challenge_from_match_summary_revenge"), "REVENGE_BUTTON_CLICKED");
-        var kit = new VictoryKitPanel(match.OutcomeFor(ownTeamId), data.HasRedeemedChestAlready, timeLeft: 0) { Active = !data.CanRedeemChest };
+        var kit = new VictoryKitPanel(match.OutcomeFor(ownTeamId), data.HasRedeemedChestAlready, data.TimeLeftToMakeAnotherRevengeMatchChallenge)
+        {
+            Active = !data.CanRedeemChest,
+        };
         kit.CoachButton.Active = false;
         var achievements = new Touchable
         {

@@ -11,17 +11,15 @@ public sealed record ToFormRefresh(bool IsTrial = false) : Way
 
 public sealed class FormRefreshController : BaseController<FormRefreshView, ToFormRefresh>
 {
-    const string ForMembers = "Your Best player is in Poor form? Not to worry, just Refresh the form.";
-
     int TeamId => Game.Manager.ClubId;
 
     protected override void Start() => Load(View, ApiHelper.GetResetFormPopupData(TeamId), data =>
     {
         if (data.ShowBuyCorvalant)
         {
+            Close();
             Game.Events.LogPurchase("CORVY_FORM_REFRESH_CLICKED");
-            View.Show(ForMembers, "", "Become a Corvalant");
-            Wire(View.Act, new ToMemberFeatures(4, "form-refresh"));
+            Game.OfferMembership(4, "form-refresh");
             return;
         }
         View.Show(data.DisplayString, Given.IsTrial ? "" : $"{data.RefreshLimitString}\nWeek Duration: {data.WeekStart} To {data.WeekEnd}",

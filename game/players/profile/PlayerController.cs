@@ -28,6 +28,7 @@ public sealed class PlayerController : ProfileController<PlayerView>
     protected override void Show(PlayerProfileData data)
     {
         View.Show(Player, IsOwn);
+        View.Contract.HasLocks = !IsMember;
         View.Hero.IsOneOfMany = data.Players.Count > 1;
         View.Contract.Home.Active &= data.ShowRegionChangeButton;
         View.Contract.NameButton.Active &= data.CanBeRenamed;
@@ -36,7 +37,7 @@ public sealed class PlayerController : ProfileController<PlayerView>
 
     protected override void TellMark()
     {
-        View.Contract.IsMarked = IsMarked;
-        (View.MarkButton.Text, View.MarkButton.Icon) = IsMarked ? ("Bookmarked", Icon.Bookmark) : ("Bookmark", Icon.BookmarkOutline);
+        var (text, icon) = IsMarked ? ("Bookmarked", Icon.Bookmark) : ("Bookmark", IsMember ? Icon.BookmarkOutline : Icon.Lock);
+        (View.MarkButton.Text, View.MarkButton.Icon, View.Contract.Mark.Text, View.Contract.Mark.Icon) = (text, icon, text, icon);
     }
 }

@@ -19,7 +19,7 @@ public abstract partial class ProfileController<TView>
         sale.KeepButton.Pressed = sale.Leave;
         sale.SellButton.Pressed = () => Run(async () =>
         {
-            if (!long.TryParse(sale.Price.Text.Replace(",", ""), out long price) || price <= 0)
+            if (!long.TryParse(sale.Price.Text, out long price) || price <= 0)
             {
                 Game.Dialogs.ShowToast("Please Enter Amount!");
                 return;

@@ -13,8 +13,10 @@ public abstract partial class ProfileController<TView>
         Log("CLICKED");
         var skills = Profile.SortedSkillToBeDisplayed;
         // the first time, he becomes a better bowler
-        string skill = Given.ShowTimeMachineTutorial && skills.Contains(SkillKey.BowlingMain) && IsFirstTime("show_time_machine_tutorial_preference")
+        string asked = Given.ShowTimeMachineTutorial && skills.Contains(SkillKey.BowlingMain) && IsFirstTime("show_time_machine_tutorial_preference")
             ? SkillKey.BowlingMain : skills[0];
+        // whose levels are seen
+        string skill = asked;
         var machine = Show(new PlayerGrowthView());
         machine.Glintcoins.Show((long)Game.Manager.Credits);
         machine.Glintcoins.Pressed = machine.Glintcoins.More!.Pressed = BuyGlintcoins;
@@ -27,14 +29,14 @@ public abstract partial class ProfileController<TView>
         machine.GrowButton.Pressed = () => Run(async () =>
         {
             if (machine.Wanted is not { } wanted) return;
-            string level = wanted.BumpingSkillLevelName, name = Profile.SortedSkillToBeDisplayedForDropDown[skills.IndexOf(skill)];
-            Log($"{skill}_{level}_{wanted.BumpingCreditsRequired}_CREDITS_CLICKED");
+            var (key, level, name) = (skill, wanted.BumpingSkillLevelName, Profile.SortedSkillToBeDisplayedForDropDown[skills.IndexOf(skill)]);
+            Log($"{key}_{level}_{wanted.BumpingCreditsRequired}_CREDITS_CLICKED");
             const string Lost = "The years that it takes are gone for good.";
             bool grows = await Game.Dialogs.Confirms("Confirm", $"Should his {name} be increased to {level}? {Lost}", "OK", "Cancel");
             Log(grows ? "CREDITS_CONFIRMED" : "CREDITS_CANCELLED");
-            if (grows) await Grow(wanted);
+            if (grows) await Grow(key, name, wanted);
         });
-        Run(() => Offer(skill));
+        Run(() => Offer(asked));
         if (IsLedToMachine) Game.Assistant.PointAt(machine.GrowButton, Direction.Down);
 
         // it opens in Division VII
@@ -42,22 +44,24 @@ public abstract partial class ProfileController<TView>
 
         async Task Offer(string chosen)
         {
-            skill = chosen;
-            if (await Request(ApiHelper.GetTimeMachineSkillBumpData(Given.Id, chosen)) is { } offer && skill == chosen) machine.Show(chosen, offer);
+            asked = chosen;
+            var offer = await Request(ApiHelper.GetTimeMachineSkillBumpData(Given.Id, chosen));
+            if (asked != chosen) return;
+            if (offer != null) machine.Show(skill = chosen, offer);
+            else machine.Skill = skill;
         }
 
-        async Task Grow(NewTimeMachineSkillBumpData wanted)
+        async Task Grow(string key, string name, NewTimeMachineSkillBumpData wanted)
         {
-            var address = ApiHelper.BumpSkillThroughTimeMachine(Given.Id, skill, wanted.BumpingSkillLevel);
+            var address = ApiHelper.BumpSkillThroughTimeMachine(Given.Id, key, wanted.BumpingSkillLevel);
             if (await Request(address, refused: answer => Miss(answer, wanted)) is not { } answer) return;
             hasTravelled = true;
             await machine.Travel();
             machine.Leave();
             Player.SkillIndex = answer.TotalSi;
             var learnt = new InstantTrainingLog { PlayerData = Player, Increase = answer.TotalSiIncrease, SkillIncreaseDetails = answer.SkillIncreaseDetails };
-            await Show(new TrainingReportPopup(learnt, "Back from the time machine", PlayerSkill.CraftOf(skill), starsBefore: null)).Left();
-            if (Given.ShowTimeMachineTutorial)
-                Game.Assistant.Advise(PlayerLessons.BackFromTimeMachine(Player.Name, Profile.SortedSkillToBeDisplayedForDropDown[skills.IndexOf(skill)]));
+            await Show(new TrainingReportPopup(learnt, "Back from the time machine", PlayerSkill.CraftOf(key), starsBefore: null)).Left();
+            if (Given.ShowTimeMachineTutorial) Game.Assistant.Advise(PlayerLessons.BackFromTimeMachine(Player.Name, name));
             Show();
         }
     }

@@ -26,6 +26,7 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
     {
         Wire();
         View.RenameOffer.Pressed = Rename;
+        View.RenameOffer.Over = Show;
         View.Career.AllFigures.Pressed = () => Game.Go(new ToPlayerFigures(Given.Id));
         View.Traits.HelpButton.Pressed = () => Show(new AcademyGuideView());
         View.Traits.Trees.Changed += tree => View.Traits.Show(Player, trees, bowling: tree == 1);
@@ -45,7 +46,8 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
         Show(data);
         TellMark();
         View.RenameOffer.Show(data.TimeLeftForPlayerRename, data.RenameCreditsCost);
-        string closed = !IsOwn ? "Only Owner of this Player can access this"
+        string closed = Player.IsLoanPlayer ? "He is on loan. The Elite Academy waits until he is home again."
+            : !IsOwn ? "Only Owner of this Player can access this"
             : Game.OpensAt(Feature.EliteAcademy) is { } level ? $"Elite Academy is unlocked at Level {level}" : "";
         View.Traits.Closed = closed;
         if (closed == "") Run(ShowTraits);

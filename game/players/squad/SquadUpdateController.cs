@@ -8,7 +8,7 @@ public sealed class SquadUpdateController : BaseController<SquadUpdateView, ToSq
 {
     protected override void Start()
     {
-        View.Asked = player => Game.Go(new ToPlayer(player.Id));
+        View.Asked = player => Show(new PlayerPopup(player) { Leads = true });
         View.ToTraining = () => Game.Go(new ToTraining());
         Load(View, ApiHelper.GetSquadUpdateData(), View.Show);
     }

@@ -12,6 +12,7 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
     {
         Wire(View.HelpButton, new ToGameManualCategory(ManualPart.Goals, ExpandRowNumber: 3));
         View.PlayNowButton.Pressed = () => Game.Frame!.PlayNow("challenge_from_achivements_page");
+        View.TimeHasCome = Look;
         Look();
     }
 

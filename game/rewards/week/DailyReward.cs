@@ -6,12 +6,12 @@ static class DailyReward
     const string StoredWeek = "daily_login_reward_week_based";
 
     /// <summary>Done when he is through with it.</summary>
-    /// <param name="ask">Sends something to the server.</param>
     /// <param name="show">Shows the popup with a sound, until it is left.</param>
-    public static async Task Show(
-        GameManager game, DailyLoginRewardData today, Func<Address<ResponseDataModel>, Task<ResponseDataModel?>> ask, Func<DailyRewardView, string, Task> show)
+    /// <param name="quiet">It comes by itself: the manager isn't told when there is no answer.</param>
+    public static async Task Show(BaseController desk, DailyLoginRewardData today, Func<DailyRewardView, string, Task> show, bool quiet = false)
     {
-        if (await WeekOf(game.Preferences, today, ask) is not { } week) return;
+        if (await WeekOf(desk, today, quiet) is not { } week) return;
+        var game = desk.Game;
         game.Events.LogNewUser("DAILY_LOGIN_PAGE_SEEN");
         var view = new DailyRewardView(today, week, game.Manager.IsMember)
         {
@@ -37,12 +37,12 @@ static class DailyReward
             if (!game.Manager.IsMember && !await HasWatched()) return;
             view.BonusButton.Locked = hasCollected = true;
             var before = game.Manager;
-            if (await ask(ApiHelper.CollectBonusRewardsForVideoWatch()) == null) view.BonusButton.Locked = false;
+            if (await desk.Request(ApiHelper.CollectBonusRewardsForVideoWatch(), loading: "Collecting Bonus Rewards!") == null) view.BonusButton.Locked = false;
             else
             {
                 bonus = today.BonusPercentage;
                 game.Dialogs.ShowToast("You have successfully claimed the bonus reward!");
-                await view.Collect(before);
+                await view.Collect(before, bonus);
                 view.Leave();
             }
         });
@@ -83,13 +83,13 @@ static class DailyReward
     };
 
     /// <summary>The week around the day, as it was stored or as the server has it.</summary>
-    static async Task<List<DailyLoginRewardData>?> WeekOf(IPreferences preferences, DailyLoginRewardData today,
-        Func<Address<ResponseDataModel>, Task<ResponseDataModel?>> ask)
+    static async Task<List<DailyLoginRewardData>?> WeekOf(BaseController desk, DailyLoginRewardData today, bool quiet)
     {
+        var preferences = desk.Game.Preferences;
         var week = today.UpdateRewards == 1 ? Json.TryFromJson<WeeklyDailyLoginData>(preferences.GetString(StoredWeek))?.WeeklyDailyLoginCalendar : null;
-        // this week may have begun on another machine, and what a day brings depends on the division
-        if (week?.ElementAtOrDefault(today.CurrentDay - 1)?.FinanceReward == today.FinanceReward) return week;
-        if (await ask(ApiHelper.GetWeeklyDailyLoginRewards()) is not { Message: { } text }) return null;
+        // this week may have begun on another machine, and the money of its days, which not all have, depends on the division
+        if (today.FinanceReward > 0 && week?.ElementAtOrDefault(today.CurrentDay - 1)?.FinanceReward == today.FinanceReward) return week;
+        if (await desk.Request(ApiHelper.GetWeeklyDailyLoginRewards(), quiet: quiet) is not { Message: { } text }) return null;
         preferences.SetString(StoredWeek, text);
         return Json.TryFromJson<WeeklyDailyLoginData>(text)?.WeeklyDailyLoginCalendar;
     }

@@ -9,6 +9,6 @@ public sealed class DailyRewardController : NewsDesk<ToDailyReward>
     protected override async Task Tell()
     {
         if (await Request(ApiHelper.GetDailyLoginData(), loading: "Loading..") is { } today)
-            await DailyReward.Show(Game, today, address => Request(address), View.Show);
+            await DailyReward.Show(this, today, View.Show);
     }
 }

@@ -7,6 +7,6 @@ sealed class DailyRewardNews : News
 
     public override Worth Worth => Worth.Reward;
 
-    public override Task Tell(UniversalPopupController desk, UniversalPopup popup) => DailyReward.Show(
-        desk.Game, popup.CurrentDayWeekBasedLoginReward, desk.Ask<ResponseDataModel>, desk.Show);
+    public override Task Tell(UniversalPopupController desk, UniversalPopup popup) =>
+        DailyReward.Show(desk, popup.CurrentDayWeekBasedLoginReward, desk.Show, quiet: true);
 }

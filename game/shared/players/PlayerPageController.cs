@@ -30,7 +30,9 @@ public abstract class PlayerPageController<TView, TWay> : BaseController<TView, 
     {
         if (await Request(ApiHelper.GetPlayerListAfterSorting(0, "name")) is not { } squad) return;
         var kept = Player.IsOnSale() ? new ComparedPlayers(Game).All : [];
-        List<Player> others = [.. kept.Concat(squad.Players).Where(other => other.Id != Player.Id).DistinctBy(other => other.Id)];
+        // whoever has been signed since then stands in the squad as he is now
+        var strangers = kept.ExceptBy(squad.Players.Select(own => own.Id), other => other.Id);
+        List<Player> others = [.. strangers.Concat(squad.Players).Where(other => other.Id != Player.Id)];
         if (others.Count == 0)
         {
             Game.Dialogs.ShowToast("There is nobody to compare him with.");

@@ -145,7 +145,7 @@ public sealed class PresentFrameController() : PageLayoutController(new PageLayo
         menu.Chosen = (int)(tab == Tab.Tournament && isClosed ? Tab.Home : tab);
         menu.Close((int)Tab.Tournament, isClosed);
         // the chats are reached from there
-        menu.ShowNews((int)Tab.Home, AtHome ? 0 : Game.Manager.ChatBoxCounter);
+        menu.ShowNews((int)Tab.Home, AtHome ? 0 : NewMessages);
         menu.ShowNews((int)Tab.Shop, Waits(typeof(ToShop)) ? 1 : 0);
         menu.ShowNews((int)Tab.Menu, Game.Manager.ManagerLevel > FirstLevelWithNews ? View.LeftMenu.Tiles.Count(tile => Waits(tile.Entry.Kind)) : 0);
     }

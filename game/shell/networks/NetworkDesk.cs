@@ -84,7 +84,7 @@ public sealed class NetworkDesk(BaseController page)
         foreach (var (way, network) in popup.Ways.Zip(Game.Networks.All))
             way.Pressed = () => page.Run(async () =>
             {
-                if (!hasTried) Log("_FB_CLICKED");
+                if (!hasTried) Log(network is FacebookNetwork ? "_FB_CLICKED" : "_GOOGLE_CLICKED");
                 hasTried = true;
                 if (await (connect ?? Connect)(network)) End(true);
             });

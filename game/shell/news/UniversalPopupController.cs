@@ -82,8 +82,6 @@ public sealed class UniversalPopupController : NewsDesk<ToUniversalPopups>
 
     static bool IsMissed(UniversalPopup popup) => popup.WhileAway && News.Of(popup.Type)?.InAStory(popup) != null;
 
-    internal Task<T?> Ask<T>(Address<T> address) where T : ResponseDataModel, new() => Request(address, quiet: true);
-
     /// <inheritdoc cref="UniversalPopupView.Show"/>
     internal Task Show(PopupView popup, string? sound = null) => View.Show(popup, sound);
 }

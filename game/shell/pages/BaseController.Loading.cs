@@ -17,7 +17,12 @@ public abstract partial class BaseController
         var part = place.Part;
         if (known?.Read() is { } earlier) Show(earlier);
         bool isNew = !address.Equals(part.Source);
-        if (isNew) part.ShowWaiting();
+        if (isNew)
+        {
+            // whoever goes back to what was here before waits for it like everybody
+            part.Source = null;
+            part.ShowWaiting();
+        }
         part.Search = null;
         var search = Run(async () =>
         {
@@ -53,7 +58,7 @@ public abstract partial class BaseController
         }
     }
 
-    void LeadBack()
+    protected void LeadBack()
     {
         if (Page is Popup) Close();
         else if (Game.Frame?.GoBack() != true) Game.Go(new ToHome());

@@ -5,7 +5,8 @@ namespace Vantrel.Game;
 /// <summary>What managers share with each other: it names a club, a player, a match or a post by its number, or by a link.</summary>
 static partial class SharedText
 {
-    [GeneratedRegex(@"(/(?<kind>team|player|match)/[^/\s]+/|/(?<kind>discussionForum)/|\b(?<kind>club|player|post) id: )(?<id>\d+)\b", RegexOptions.IgnoreCase)]
+    [GeneratedRegex(
+        @"(/(?<kind>team|player|match)/[^/\s]+/|/(?<kind>discussionForum)/|\b(?<kind>club|player|match|post) id: )(?<id>\d+)\b", RegexOptions.IgnoreCase)]
     private static partial Regex Named();
 
     /// <summary>The way to what it names; null: it names nothing that has a page.</summary>

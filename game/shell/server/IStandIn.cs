@@ -12,6 +12,12 @@ public interface IStandIn
     /// <summary>How the wanted server is asked while it isn't the one on which the manager plays.</summary>
     ApiIdentity Wanted { get; }
 
+    /// <summary>
+    /// Brings the papers of the club that the manager has played on this machine without another server; it can't come along while it is open in
+    /// another window. Null: he has none.
+    /// </summary>
+    Func<Task<UserOfflineData?>>? HomeClub { get; }
+
     /// <summary>From now on this machine answers.</summary>
     void Begin();
 

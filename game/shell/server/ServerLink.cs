@@ -76,10 +76,10 @@ public sealed partial class ServerLink(GameManager game)
         return false;
     }
 
-    /// <summary>Takes over the manager's summary that came with an answer, if one did.</summary>
+    /// <summary>Takes over the manager's summary that came with an answer, if one did, and he hasn't logged out since he asked.</summary>
     public void Update(CurrentUserData data)
     {
-        if (data.UserId == -1) return;
+        if (data.UserId == -1 || !SignedIn) return;
         game.Manager = data;
         game.Device.Identity.UserId = data.UserId;
         Connect();

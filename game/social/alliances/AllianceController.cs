@@ -33,6 +33,7 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
             await Game.Open(new ToAllianceMatchDay(data.MatchDay.AllianceMatchDayId)).Left();
             Look();
         });
+        View.Perks.TimeHasCome = View.MatchDay.TimeHasCome = Look;
         WireSeries();
         // whoever asks to join, and whoever is let in, hears of it at once
         Follow(Rooms.OfManager(Game.Manager.UserId), Look);

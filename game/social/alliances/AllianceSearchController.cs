@@ -13,19 +13,28 @@ public sealed class AllianceSearchController : BaseController<AllianceSearchView
 
     protected override void Start()
     {
-        int level = Features.LevelOf(Feature.Alliance, Game.Manager.SubTutorialType);
         View.FilterButton.Pressed = ChooseFilters;
         View.CreateButton.Pressed = () => Run(Found);
-        if (Game.Manager.ManagerLevel < level) (View.CreateButton.Enabled, View.CreateButton.Text) = (false, $"Found your own at level {level}");
         View.MoreButton.Pressed = () => Run(async () =>
         {
             if (await Request(From(View.Count)) is { } more) View.Show(more, add: true, Visit);
         });
+        OfferToFound();
         Look();
-        Follow(Rooms.OfManager(Game.Manager.UserId), () => GoIn());
+        Follow(Rooms.OfManager(Game.Manager.UserId), ShownAgain);
     }
 
-    protected override void ShownAgain() => GoIn();
+    protected override void ShownAgain()
+    {
+        OfferToFound();
+        GoIn();
+    }
+
+    void OfferToFound()
+    {
+        int level = Features.LevelOf(Feature.Alliance, Game.Manager.SubTutorialType);
+        View.FoundedFrom = Game.Manager.ManagerLevel < level ? level : null;
+    }
 
     /// <summary>A founder may have let him in meanwhile. Else he goes on where he was in the list.</summary>
     /// <returns>Whether he is in.</returns>

@@ -113,11 +113,13 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
         menu.Leave();
         Game.Dialogs.ShowToast($"{sender.UserName} has been added to your Block list.");
         foreach (var message in shown.FindAll(message => message.Sender.TeamId == sender.TeamId)) Remove(message);
+        if (shown.Count == 0) await ShowOlder();
     }
 
     async Task ShowOlder()
     {
-        if (await Request(ApiHelper.GetChatBoxMessages(Given.Id, 0, shown[0].Id - 1)) is not { } answer) return;
+        int newest = shown.Count == 0 ? -1 : shown[0].Id - 1;
+        if (await Request(ApiHelper.GetChatBoxMessages(Given.Id, 0, newest)) is not { } answer) return;
         Add(answer.Messages);
         View.OlderButton.Active = answer.HasMoreMessages;
     }

@@ -54,9 +54,19 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
             answer.PostData.HasMoreComments = Post.HasMoreComments;
         }
         data = answer;
-        View.Show(Post, data.BookmarkId != -1);
+        Show();
         View.SharedLink.LeadTo($"{Post.Title}\n{Post.GetFormattedAnswer()}");
-    });
+    }, refused: IsGone);
+
+    /// <summary>It can be taken down while it is read, also by the reader's own report.</summary>
+    void IsGone(ResponseDataModel refusal) => View.Part.ShowInstead(refusal.GetErrorMessage(), new Button("Back") { Pressed = LeadBack });
+
+    void Show()
+    {
+        View.Show(Post, data.BookmarkId != -1);
+        // nobody reports his own words, or the server's
+        View.ReportButton.Active = Post.User.TeamId > 0 && Post.User.Id != Game.Manager.UserId;
+    }
 
     /// <summary>Does something that changes the post or its comments, and shows them as they are then.</summary>
     async Task<bool> Do(Address<ResponseDataModel> address, string done = "", string loading = "")
@@ -207,6 +217,6 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
         var known = Post.Comments.Select(comment => comment.Id).ToHashSet();
         Post.Comments.InsertRange(0, answer.Comments.Where(comment => !known.Contains(comment.Id)).Reverse().ToList());
         Post.HasMoreComments = answer.HasMoreComments;
-        View.Show(Post, data.BookmarkId != -1);
+        Show();
     }
 }

@@ -34,7 +34,7 @@ sealed class Aces(World world)
     public string WhyNot(Club from, CupEntry entry)
     {
         var lent = LentIn(entry).FindAll(ace => ace.FromId == from.Id);
-        return lent.Count >= MostLent ? "Cannot donate more than two players for a series."
+        return lent.Count >= MostLent ? "You can't lend more than two players for a series."
             : world.ReadyOf(from).Count - lent.Count <= LineupRules.Eleven ? "You need your eleven yourself."
             : ReceiversOf(from, entry).Count == 0 ? "Everybody there has a player already."
             : "";

@@ -153,7 +153,8 @@ sealed class AllianceSeriesArea : Area
         var player = FindOwnPlayer(manager, playerId);
         var squad = World.Aces.AlliesOf(PlayedBy(alliance)).Find(squad => squad.Clubs.Contains(teamId))
             ?? throw new Refusal("This club plays in no squad of ours.");
-        World.Aces.Lend(player, squad, World.Clubs[teamId]);
-        return new() { Message = "Player Donated Successfully" };
+        var to = World.Clubs[teamId];
+        World.Aces.Lend(player, squad, to);
+        return new() { Message = $"{player.Name} plays for {to.Name} in the series." };
     }
 }

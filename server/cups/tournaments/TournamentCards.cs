@@ -17,6 +17,7 @@ sealed class TournamentCards(World world)
         bool isIn = world.CupRounds.EntryOf(cup, club) != null, isFor = kind.IsFor(cup, club), isSpecial = Tournaments.IsSpecial(cup);
         long left = kind.LeftToWin(club);
         string whyNot = isIn || !cup.IsOpen ? "" : kind.WhyNot(club, cup) ?? "";
+        bool mayEnter = cup.IsOpen && !isIn && whyNot == "";
         return new()
         {
             RewardedTournamentId = cup.Id, Type = isSpecial ? Special.ToUpperInvariant() : Usual,
@@ -31,7 +32,8 @@ sealed class TournamentCards(World world)
             Title = !isSpecial && left < tier.Prize ? $"A season allows us {AppHelper.FormatMoney(left)} more"
                 : world.CupRounds.LastTime(club, Tournaments.Kind, cup.Level) is { } last ? $"Last time: {last}" : "Lose once, and you are out",
             SlotsLeft = $"{Math.Max(0, Tournaments.Clubs - world.CupRounds.ManagersIn(cup))}", TimeLeft = cup.IsOpen ? world.Clock.SecondsTo(cup.DrawnAt) : 0,
-            IsUserAlreadyRegistered = isIn, ShowRegistrationButton = cup.IsOpen && !isIn && whyNot == "",
+            IsUserAlreadyRegistered = isIn, ShowRegistrationButton = mayEnter,
+            CustomMessage = mayEnter && world.TournamentInvitations.HostsOf(manager, cup) is [.., var host] ? $"{host.Name} asks you to come along" : "",
             TournamentOpenToUser = isFor, LockDescription = isFor ? "" : whyNot, ReasonForNotJoiningTournament = whyNot,
             WinnerReward = Money(1), FirstRunnerUpReward = Money(2), ThirdRunnerUpReward = Money(3), FifthToEightReward = Money(5),
             SubType = prize == TournamentPrize.ShirtPoints ? "jersey_points" : "",

@@ -89,9 +89,15 @@ sealed class TournamentInvitations(World world) : IDaily
     }
 
     /// <summary>Those who have asked him into a tournament in which he is now, while he hasn't named one of them.</summary>
-    public List<Manager> InvitersOf(Manager manager, Cup cup) => world.CupRounds.EntryOf(cup, world.Clubs[manager.ClubId]) is not { InviterId: 0 } ? []
-        : [.. cup.Invitations.Where(invitation => invitation.InvitedId == manager.Id)
-            .Select(invitation => world.Managers.Find(invitation.InviterId)).OfType<Manager>()];
+    public List<Manager> InvitersOf(Manager manager, Cup cup) =>
+        world.CupRounds.EntryOf(cup, world.Clubs[manager.ClubId]) is { InviterId: 0 } ? HostsOf(manager, cup) : [];
+
+    /// <summary>Those who have asked him into a tournament, whether he has come or not.</summary>
+    public List<Manager> HostsOf(Manager manager, Cup cup) =>
+    [
+        .. cup.Invitations.Where(invitation => invitation.InvitedId == manager.Id)
+            .Select(invitation => world.Managers.Find(invitation.InviterId)).OfType<Manager>(),
+    ];
 
     public void Thank(Manager manager, Cup cup, int inviterId)
     {

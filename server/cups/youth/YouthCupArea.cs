@@ -82,10 +82,10 @@ sealed class YouthCupArea : Area
     {
         var cup = Find(id);
         var groups = World.CupRounds.GroupsOf(cup).ConvertAll(Card);
-        var own = World.CupRounds.EntryOf(cup, ClubOf(manager));
+        var own = World.CupRounds.EntryOf(cup, ClubOf(manager)) is { Standing: not null } entry ? groups[entry.Group] : null;
         return new()
         {
-            UserCupGroupId = own is { Standing: not null } ? groups[own.Group].Id : -1, Total = groups.Count,
+            UserCupGroupId = own?.Id ?? -1, UserCupGroupName = own?.Name ?? "", Total = groups.Count,
             Groups = [.. groups.Skip(Math.Max(0, start - 1)).Take(Math.Max(0, end - Math.Max(1, start) + 1))],
         };
     }

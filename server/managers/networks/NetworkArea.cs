@@ -29,7 +29,7 @@ sealed class NetworkArea : Area
         On(connect).Answer((manager, token) => WithOwner(network, token, id =>
         {
             World.NetworkAccounts.Connect(manager, network, id);
-            return new ResponseDataModel { Message = $"From now on you can log in with {network}." };
+            return new ResponseDataModel { Message = $"Game progress saved via {network}. From now on you can log in with it." };
         }));
         On(free).Answer(token => WithOwner(network, token, id =>
         {

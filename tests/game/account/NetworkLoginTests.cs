@@ -74,7 +74,7 @@ public sealed class NetworkLoginTests : IDisposable
         play.DontSee("You haven't logged in");
         network.Person = "Niamh";
         play.Tap("Connect with Google");
-        play.See("From now on you can log in with Google.");
+        play.See("Game progress saved via Google");
         play.See("Niamh Brennan is here to stay");
         play.Tap("Great!");
         play.DontSee("Keep your club safe");
@@ -123,7 +123,7 @@ public sealed class NetworkLoginTests : IDisposable
         play.See("One account, two clubs");
         play.Tap(answer);
         play.Until(() => game.Manager.UserName == plays);
-        if (answer == "Use it for this club") play.See("From now on you can log in with Facebook.");
+        if (answer == "Use it for this club") play.See("Game progress saved via Facebook");
 
         Start();
         play.Tap("Log in");
@@ -176,8 +176,8 @@ public sealed class NetworkLoginTests : IDisposable
         Found("Niamh Brennan");
         play.Screen.Guarded(() => game.Go(new ToFriends()));
         play.Tap("Connect with Facebook");
-        play.See("From now on you can log in");
-        play.DontSee("From now on you can log in");
+        play.See("Game progress saved");
+        play.DontSee("Game progress saved");
         play.Tap("Find friends", wanted: "None of your friends are playing Vantrel");
         play.Tap("Friends of friends", wanted: "People your friends know");
         play.See("Find friends");

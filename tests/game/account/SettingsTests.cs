@@ -44,10 +44,16 @@ public sealed class SettingsTests
         preferences.SetString("auth_token", "secret");
         var game = Games.New(server.Address.TrimEnd('/'), preferences);
         var play = new Play(game);
+        game.Display.IsLively = false;
         play.Screen.Guarded(() => game.Go(new ToSettings()));
         play.Tap("Log out");
         play.Tap("Yes");
         play.Until(() => server.Asked.Exists(url => url.Contains("/session/logout") && url.Contains("secret")));
         Assert.Null(preferences.AuthToken);
+        Assert.False(play.Screen.IsCalm);
+
+        // an answer that was still on its way
+        game.Server.Update(new() { UserId = 5 });
+        Assert.Equal(-1, game.Manager.UserId);
     }
 }

@@ -112,6 +112,35 @@ public sealed class ChallengeTests : ClubTests
     }
 
     [Fact]
+    public void Moments_that_go_by_while_he_chooses_make_room_for_the_next()
+    {
+        JoinLeague();
+        var rival = Willing();
+        Change(() => World.Bank.PayGlintcoins(Manager, 5, "Test"));
+        Go(new ToChallenge(rival.Id, "Challenge"));
+        LetTheFirstGoBy();
+        Play.Tap(FirstTime!);
+        Play.Tap("Send challenge");
+        Play.See($"Your challenge is on its way to {rival.Name}");
+
+        Go(new ToSeries(rival.Id));
+        LetTheFirstGoBy();
+        Play.Tap("Send request");
+        Play.See($"Your request is on its way to {rival.Name}");
+
+        void LetTheFirstGoBy()
+        {
+            Play.Until(() => FirstTime != null);
+            string first = FirstTime!.Name;
+            Pass(330, step: 10);
+            Play.Until(() => FirstTime!.Name != first);
+        }
+    }
+
+    Toggle? FirstTime => Game.PopupCanvas.FindDeep<ChipChoice>(choice => choice.FindDeep<Label>(label => label.Text == "Start") != null)
+        ?.FindDeep<Toggle>(time => time.Name.Contains(':'));
+
+    [Fact]
     public void A_member_who_marks_a_series_finds_it_again()
     {
         JoinLeague();
@@ -147,6 +176,18 @@ public sealed class ChallengeTests : ClubTests
         Play.Wait(1);
         Play.Tap("Challenge", wanted: "No stake");
         Play.See($"Costs {Challenges.Fee}");
+    }
+
+    [Fact]
+    public void Against_a_club_of_the_higher_divisions_only_a_friendly_can_be_sent()
+    {
+        JoinLeague();
+        Go(new ToChallenge(World.Clubs.First(club => World.Challenges.AreApart(Own, club)).Id, "Friendly"));
+        Play.Tap("Instant");
+        Play.See("You are not allowed to challenge higher division teams.");
+        Assert.False(Game.FindDeep<ChallengeView>()!.Send.Enabled);
+        Play.Tap("Friendly");
+        Play.Until(() => Game.FindDeep<ChallengeView>()!.Send.Enabled);
     }
 
     [Fact]

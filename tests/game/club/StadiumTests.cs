@@ -1,3 +1,5 @@
+using Vantrel.Server;
+
 namespace Vantrel.Game.Tests;
 
 public sealed class StadiumTests : ClubTests
@@ -15,5 +17,20 @@ public sealed class StadiumTests : ClubTests
         Turn(TimeSpan.FromMinutes(8));
         Await(() => another.Enabled);
         Play.See("Green Wicket");
+    }
+
+    [Fact]
+    public void A_pitch_of_one_s_own_isn_t_given_up_without_a_question()
+    {
+        Change(() => World.Clubs.Change(World.Clubs[Manager.ClubId]).OwnPitch = new() { Seam = 5 });
+        Go(new ToStadium());
+        Play.Tap("New pitch");
+        Play.Tap("Green Wicket");
+        Play.Tap("Keep it");
+        Assert.Empty(World.Constructions);
+        Play.Tap("New pitch");
+        Play.Tap("Green Wicket");
+        Play.Tap("Give it up");
+        Play.See("A new pitch is ready in 7 minutes.");
     }
 }

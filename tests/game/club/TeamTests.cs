@@ -25,6 +25,14 @@ public sealed class TeamTests : ClubTests
     }
 
     [Fact]
+    public void A_way_to_no_club_in_particular_leads_to_ones_own()
+    {
+        Open(0);
+        Play.Tap("History");
+        Play.See($"{Manager.Name} founded the club");
+    }
+
+    [Fact]
     public void A_rival_who_always_loses_is_known_as_a_bunny_without_figures()
     {
         var others = World.Clubs.Where(club => club.Id < Manager.ClubId).Take(2).ToList();

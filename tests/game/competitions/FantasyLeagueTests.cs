@@ -41,6 +41,8 @@ public sealed class FantasyLeagueTests : ClubTests
         Play.See("Not enough Glintcoins");
         Play.Tap("Not now");
 
+        Play.Tap("Captain");
+        Play.See("Please select your fantasy squad first");
         Play.Tap("Choose eleven");
         var club = World.FantasyLeague.ClubsOf(day)[0];
         Play.See(club.Name.ToUpperInvariant());
@@ -72,6 +74,12 @@ public sealed class FantasyLeagueTests : ClubTests
         Play.Tap("Play for Glintcoins");
         Play.Tap("Yes");
         Play.Tap("Rankings");
-        Play.See("Your group");
+        Play.Tap("Your group");
+        Play.Tap(World.Managers[World.FantasyLeague.Ranking(World.FantasyLeague.Days[^1], inGroup: 1)[^1].ManagerId].Name, wanted: "Trophies");
+        Play.Screen.Guarded(() => Game.Frame!.GoBack());
+        // he finds the ranking again from which he has gone
+        Play.Wait(2);
+        var rankings = Play.Screen.All().OfType<FantasyRankings>().Single(rankings => rankings.Shown);
+        Assert.Equal("Your group", rankings.FindDeep<Toggle>(choice => choice.On)!.Name);
     }
 }

@@ -14,4 +14,14 @@ public sealed class ReputationTests : ClubTests
         Play.Tap(first);
         Play.Until(() => Game.Page?.Way is ToAchievements);
     }
+
+    [Fact]
+    public void Nothing_is_promised_above_the_highest_level()
+    {
+        Change(() => World.Managers.Change(Manager).Reputation = 1_000_000);
+        Go(new ToReputation());
+        Play.See("Highest level");
+        Play.See("20");
+        Play.DontSee("21");
+    }
 }

@@ -101,6 +101,26 @@ public sealed class TournamentTests : ClubTests
     }
 
     [Fact]
+    public void When_a_cup_is_drawn_the_next_one_takes_its_place()
+    {
+        Change(() =>
+        {
+            var club = World.Clubs[Manager.ClubId];
+            World.Pyramid.TakeIn(club);
+            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(6);
+            // there is none for him to enter
+            World.Bank.Pay(club, 500_000, Bank.Tournaments, "Won before");
+        });
+        Go(new ToTournaments());
+        Play.ScrollTo("a season allows no more");
+        int left = Rookie.TimeLeft;
+        Pass(left + 3);
+        Play.Until(() => Rookie.TimeLeft > left);
+    }
+
+    TrophyTile Rookie => Game.FindDeep<TrophyTile>(tile => tile.Name == "Rookie Cup")!;
+
+    [Fact]
     public void Whoever_was_invited_tells_by_whom()
     {
         var own = Manager;

@@ -39,7 +39,7 @@ public sealed class YouthCupTests : ClubTests
         var tips = Game.FindDeep<PredictionPanel>(panel => panel.Shown)!;
         Play.Tap(tips.FindDeep<Stage.Toggle>(tip => tip.Name == World.Clubs[Manager.ClubId].Name)!);
         Play.Tap(tips.FindDeep<Link>()!);
-        Play.See("Next match");
+        Play.See("Upcoming match");
         Play.Press(Key.Escape);
         Play.See("7 tips to go");
         Play.Tap("Groups");
@@ -51,6 +51,12 @@ public sealed class YouthCupTests : ClubTests
         Play.Tap("Knockout");
         Play.Tap("Final");
         Play.See("The matches of this round aren't drawn yet.");
+        var rounds = Game.FindDeep<RoundSteps>()!;
+        int final = rounds.Chosen;
+        Go(new ToTeamMatches());
+        Play.Press(Key.Escape);
+        Play.Wait(1);
+        Assert.Equal((true, final), (rounds.Shown && final > 0, rounds.Chosen));
     }
 
     string Called(int id) => World.CardOf(World.Cricketers[id]).GetDisplayName();

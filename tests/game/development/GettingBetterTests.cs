@@ -53,6 +53,21 @@ public sealed class GettingBetterTests : ClubTests
     }
 
     [Fact]
+    public void A_page_that_is_left_open_goes_on_to_the_next_match()
+    {
+        JoinLeague();
+        LeagueMatch[] coming;
+        lock (World.Gate) coming = [.. World.MatchesOf(Manager.ClubId).Where(match => match.LeagueId != 0).OrderBy(match => match.StartsAt).Take(2)];
+        var page = Open<TrainingView>(new ToTraining());
+        Assert.True(IsAgainst(coming[0]));
+        Pass(World.Clock.SecondsTo(coming[0].StartsAt) + 3);
+        Play.Until(() => IsAgainst(coming[1]));
+
+        bool IsAgainst(LeagueMatch match) =>
+            page.Match.All().OfType<Label>().Any(label => label.Text == $"Against {World.Clubs[match.OpponentOf(Manager.ClubId)].Name}");
+    }
+
+    [Fact]
     public void He_is_led_through_his_first_upgrade_and_on_to_a_league()
     {
         int before;

@@ -147,6 +147,12 @@ public sealed class MarketPagesTests : ClubTests
         Change(() => World.Market.Bid(rival, auction, auction.NextBid));
         Await(() => Play.Says("You need to bid") || Play.Says("Somebody has bid more"));
         Assert.False(Play.Says("Somebody has bid more"));
+
+        // his assistant is faster than anybody can read
+        Change(() => World.Market.BidUpTo(rival, auction, new() { Most = World.Clubs[rival.Id].Money }));
+        Play.Tap("Bid");
+        Play.Tap("Yes");
+        Play.See("somebody has bid more at once");
     }
 
     [Fact]
@@ -268,6 +274,18 @@ public sealed class MarketPagesTests : ClubTests
             Play.Tap(sees);
         }
         Play.See("He has a buyer");
+    }
+
+    [Fact]
+    public void Research_without_an_answer_doesnt_claim_that_nobody_was_sold()
+    {
+        var play = new Play(SampleProfile.Page(new ToMarketResearch(),
+        [
+            (ApiHelper.PlayerListPageUrl(0), new PlayerListPage { Players = [SampleMarket.Star] }),
+            (ApiHelper.GetPlayerMarketPriceData(0), new MarketResearchPlayerData { Status = AnswerStatus.Error, Message = "The books are closed." }),
+        ]));
+        play.See("The books are closed.");
+        Assert.False(play.Says("Nobody like him"));
     }
 
     [Fact]

@@ -60,6 +60,17 @@ public sealed class ChaseTests
     }
 
     [Fact]
+    public void Who_takes_control_of_a_match_that_he_has_paused_bats_at_once()
+    {
+        var play = new Play(new SampleChase(isFirst: true));
+        play.Tap("Are you game?", "Take control");
+        play.Tap(play.Screen.FindDeep<MatchButtons>()!.PauseButton);
+        play.Tap("Take control");
+        play.DontSee("Paused");
+        play.See("just as it arrives!");
+    }
+
+    [Fact]
     public void While_the_opponent_s_innings_is_told_its_batsmen_are_on_the_ground()
     {
         var play = new Play(new SampleChase(isFirst: false));

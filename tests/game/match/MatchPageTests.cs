@@ -73,6 +73,27 @@ public class MatchPageTests
         string? Target() => play.Screen.FindDeep<HandPointer>(hand => hand.Points)?.Target.Name;
     }
 
+    [Fact]
+    public void Only_who_plays_at_the_moment_is_marked_on_the_cards()
+    {
+        var match = SampleLeagueMatch.New();
+        Assert.Contains(SampleLeagueMatch.Play(match, seed: 5), _ => match.SecondInnings.TotalBalls == 20);
+        Assert.Equal((0, 3), (Marked(match.FirstInnings), Marked(match.SecondInnings)));
+
+        int Marked(MatchInning innings) => new Scorecard(match, innings).All().OfType<ListRow>().Count(row => row.Mark == Palette.Lime);
+    }
+
+    [Fact]
+    public void Batsmen_stand_on_the_card_as_they_came_in()
+    {
+        string[] names = ["Ann Ray", "Bob Lee", "Cy Fox"];
+        MatchBattingRecord[] came =
+            [.. names.Select((name, i) => new MatchBattingRecord { PlayerId = i + 1, PlayerName = name, BattingPosition = i + 1, YetToBat = false })];
+        var innings = new MatchInning { Started = true, BattingScoreCard = [came[2], came[0], came[1]] };
+        var read = new Scorecard(new(), innings).All().OfType<Label>().Select(label => label.Text).Where(names.Contains);
+        Assert.Equal(names, read);
+    }
+
     /// <summary>What is said between the overs, at the toss and at the end belongs to the story too.</summary>
     [Fact]
     public void All_that_was_said_of_a_match_can_be_read()

@@ -1,5 +1,6 @@
 using Vantrel.Core;
 using Vantrel.Server;
+using Icon = Material.Icons.MaterialIconKind;
 
 namespace Vantrel.Game.Tests;
 
@@ -29,6 +30,7 @@ public sealed class WatchingTests : ClubTests
     [Fact]
     public void A_match_is_watched_ball_by_ball_and_read_about_afterwards()
     {
+        Change(() => World.Managers.Change(Manager).MemberUntil = long.MaxValue);
         Go(new ToMatch(match.Id));
         Play.See("Set line-up");
         GoTo(.3);
@@ -49,6 +51,21 @@ public sealed class WatchingTests : ClubTests
         Play.ScrollTo("Next league match");
         Play.Tap("View match", () => Game.Page is MatchAfterController { Page: MatchAfterView { Part.HasContents: true } });
         Play.Tap("Commentary", () => Play.Screen.All().OfType<OverByOver>().Any(book => book.Shown));
+
+        Mark();
+        Go(new ToBookmarks());
+        Change(() => World.Bookmarks.Remove(Manager, World.KeptBookmarksOf[Manager.Id][0].Id));
+        Game.Frame!.GoBack();
+        Mark();
+
+        // what he has taken off the list can be marked once more
+        void Mark()
+        {
+            var button = ((MatchAfterView)Game.Page!.Page).BookmarkButton;
+            Play.Until(() => button.Icon == Icon.BookmarkOutline);
+            button.Press();
+            Play.Until(() => button.Icon == Icon.Bookmark);
+        }
 
         int Balls()
         {

@@ -64,6 +64,17 @@ public sealed class PlayerPageTests : ClubTests
     }
 
     [Fact]
+    public void Whoever_has_lent_a_player_reads_when_the_academy_is_open_to_him()
+    {
+        var player = World.Cricketers[World.Clubs[Manager.ClubId].PlayerIds[0]];
+        Change(() => World.Loans.Lend(player, World.Clubs.First(club => club.Id != Manager.ClubId && club.PlayerIds.Count > 0), World.Now + WorldClock.Day));
+        Open(player.Id);
+        Play.Tap("Traits");
+        Play.See("He is on loan.");
+        Play.DontSee("Only Owner of this Player can access this");
+    }
+
+    [Fact]
     public void The_page_of_somebody_who_is_gone_leads_back()
     {
         Go(new ToSquadUpdate());

@@ -54,11 +54,12 @@ public class RewardPagesTests
     }
 
     [Theory]
-    [InlineData(1000, 2)]
-    [InlineData(5000, 7)]
-    public void Each_day_of_the_week_tells_what_it_brings_in_the_present_division(int moneyOfADay, int glintcoins)
+    [InlineData(2, 1000, 2)]
+    [InlineData(2, 5000, 7)]
+    [InlineData(WithoutMoney, 5000, 7)]
+    public void Each_day_of_the_week_tells_what_it_brings_in_the_present_division(int day, int moneyOfADay, int glintcoins)
     {
-        var today = new DailyLoginRewardData { CurrentDay = 2, FinanceReward = 2 * moneyOfADay };
+        var today = new DailyLoginRewardData { CurrentDay = day, FinanceReward = MoneyOn(day, moneyOfADay) };
         var page = new RealPage(new ToDailyReward(), (ApiHelper.GetDailyLoginData(), today),
             (ApiHelper.GetWeeklyDailyLoginRewards(), new() { Message = Week(5000, 7) }));
         page.Game.Preferences.SetString("daily_login_reward_week_based", Week(1000, 2));
@@ -71,10 +72,15 @@ public class RewardPagesTests
         {
             WeeklyDailyLoginCalendar = [.. Enumerable.Range(1, 7).Select(day => new DailyLoginRewardData
             {
-                FinanceReward = money * day, GlintcoinsReward = glintcoins,
+                FinanceReward = MoneyOn(day, money), GlintcoinsReward = glintcoins,
             })],
         }.EncodeToJson();
+
+        static int MoneyOn(int day, int money) => day == WithoutMoney ? 0 : money * day;
     }
+
+    /// <summary>A day of the week.</summary>
+    const int WithoutMoney = 4;
 
     [Fact]
     public void What_a_day_could_not_bring_is_told_when_the_rest_is_collected()

@@ -130,6 +130,20 @@ public class LoadingTests
     }
 
     [Fact]
+    public void Back_at_an_earlier_question_nobody_reads_why_another_one_had_no_answer()
+    {
+        Open();
+        page.Ask(of: 1);
+        play.See("Eleven players");
+        answer = new() { Status = "ERROR", Message = "Closed" };
+        page.Ask(of: 2);
+        play.See("Closed");
+        answer = new() { Status = "ERROR", Message = "Still on the way" };
+        page.Ask(of: 1);
+        play.See("Still on the way");
+    }
+
+    [Fact]
     public void Whoever_asks_for_something_else_sees_nothing_of_what_was_still_being_completed()
     {
         Open();

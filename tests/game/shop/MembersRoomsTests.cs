@@ -68,7 +68,7 @@ public sealed class MembersRoomsTests : ClubTests
         Go(new ToTeamRecords());
         Play.Tap("Players", wanted: "No records yet");
         Go(new ToPerformanceArchive());
-        Play.See("He played no matches that season.");
+        Play.See("No matches of his are on record for that season.");
     }
 
     [Fact]

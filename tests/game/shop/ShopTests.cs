@@ -158,6 +158,21 @@ public sealed class ShopTests : ClubTests
         play.DontSee("Get more");
     }
 
+    [Fact]
+    public void The_next_day_comes_to_a_shop_that_is_open()
+    {
+        var data = SampleShop.Later;
+        data.NextPowerupIn = 5;
+        var play = new Play(new RealPage(
+            new ToShop(), (ApiHelper.OneStopPageOfferUrl(), data), (ApiHelper.CreditsPageUrl(), SampleShop.Account),
+            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())));
+        play.See("Sold out");
+        play.DontSee("Today's kit");
+        (data.CanCollectDailyReward, data.NextPowerupIn) = (true, 86_400);
+        play.Wait(7);
+        play.See("Today's kit");
+    }
+
     void SeeAll() => Play.Until(() =>
     {
         Play.Press(Key.Space);

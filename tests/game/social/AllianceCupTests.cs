@@ -1,3 +1,4 @@
+using Vantrel.Core;
 using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
@@ -40,6 +41,22 @@ public sealed class AllianceCupTests : ClubTests
         Play.Tap("Knockouts", "Who takes it?");
         Play.Tap("Series");
         Play.Tap("Set line-up", "Bench");
+    }
+
+    [Fact]
+    public void Whoever_waits_for_the_first_day_sees_it_begin()
+    {
+        var cup = new AllianceWorldCupData { TimeLeftToStart = 5, CustomMessage = "The groups are drawn soon." };
+        var day = new MatchesData { RoundName = "Day 1", TimerText = "Time left", CanShowTimer = true, TimeLeft = 5 };
+        var play = new Play(new RealPage(
+            new ToAllianceWorldCup(), new CannedAnswer(ApiHelper.GetAllianceData().Path, _ => cup),
+            new CannedAnswer(ApiHelper.GetAllianceGroupData().Path, _ => new AllianceWorldCupGroupData { AllianceWorldCupMatchDayData = [day] }),
+            (ApiHelper.GetAllianceKnockoutData(), new AllianceWorldCupKnockoutData())));
+        play.See("Begins in");
+        cup = new();
+        play.Tap("Group", "Day 1");
+        day = new() { RoundName = "Day 2" };
+        play.See("Day 2");
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Vantrel.Core;
 using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
@@ -66,13 +67,43 @@ public sealed class AllianceTests : ClubTests
         }
     }
 
+    [Fact]
+    public void Whoever_reaches_the_level_while_he_looks_can_found_his_own_at_once()
+    {
+        JoinLeague();
+        Go(new ToAllianceSearch());
+        Play.See($"Found your own at level {Alliances.LevelToFound}");
+        Change(() => World.Managers.Change(Manager).Reputation = Reputations.PointsOf(Alliances.LevelToFound));
+        Play.Until(() => Game.FindDeep<AllianceSearchView>()!.CreateButton.Enabled);
+    }
+
+    [Fact]
+    public void A_house_that_falls_behind_while_he_looks_is_found_once()
+    {
+        Core.Alliance ahead = new() { Id = 1, Name = "Night Watch" }, behind = new() { Id = 2, Name = "Old Oak" }, last = new() { Id = 3, Name = "Last Over" };
+        int pages = 0;
+        var play = new Play(new RealPage(new ToAllianceSearch(), new CannedAnswer(ApiHelper.AllianceSearch(0, 0, "", 0).Path, _ => pages++ == 0
+            ? new AllianceSearchData { Alliances = [ahead, behind], ShowLoadMore = true } : new AllianceSearchData { Alliances = [behind, last] })));
+        play.Tap("More houses");
+        play.See(last.Name);
+        Assert.Single(play.Screen.All().OfType<Label>(), label => label.Text == behind.Name);
+    }
+
     /// <summary>The menu comes where the button was.</summary>
     [Fact]
     public void Whoever_presses_twice_to_join_is_in_the_house_and_opens_nothing_else()
     {
         JoinLeague();
         int house = 0;
-        Change(() => house = World.AllianceTable.First(alliance => alliance.IsOpen && World.Alliances.WhyNot(Manager, alliance) == "").Id);
+        Change(() =>
+        {
+            var alliance = World.AllianceTable.First(alliance => World.Alliances.WhyNot(Manager, alliance) == "");
+            // he had asked before the founders opened the door
+            World.AllianceTable.Change(alliance).IsOpen = false;
+            World.Alliances.Join(Manager, alliance);
+            alliance.IsOpen = true;
+            house = alliance.Id;
+        });
         Go(new ToAlliance(house));
         Play.See("Join");
         var button = Game.FindDeep<AllianceView>()!.JoinButton;

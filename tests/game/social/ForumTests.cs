@@ -83,6 +83,28 @@ public sealed class ForumTests : ClubTests
     }
 
     [Fact]
+    public void What_a_reader_has_reported_is_gone_but_his_own_words_he_cant_report()
+    {
+        int own = 0, rude = 0;
+        Change(() =>
+        {
+            own = World.Forum.Post(Manager, ForumTopics.Help, "Mine", "Kind words").Id;
+            int other = World.Managers.First(manager => manager.IsComputer).Id;
+            rude = World.Forum.Add(new() { ManagerId = other, Topic = ForumTopics.Help, Title = "His", Text = "Rude words" }).Id;
+        });
+        Go(new ToForumPost(own));
+        Play.See("Kind words");
+        Assert.False(((ForumPostView)Game.Page!.Page).ReportButton.Shown);
+        Go(new ToForumPost(rude));
+        Play.See("Rude words");
+        Play.Tap(((ForumPostView)Game.Page!.Page).ReportButton);
+        Play.Tap("Report");
+        Play.See("This post has been taken down.");
+        Play.Tap("Back");
+        Play.See("Kind words");
+    }
+
+    [Fact]
     public void Whoever_has_gone_on_to_older_posts_still_finds_them_when_he_comes_back()
     {
         Change(() =>

@@ -146,5 +146,13 @@ public sealed class FriendsTests : ClubTests
         Play.Tap("Watch our sponsor for 1 Glintcoin");
         Play.Wait(16);
         Play.Until(() => Manager.Glintcoins == before + 2 * Sponsors.Glintcoins);
+
+        // nobody watches the last one twice for nothing
+        Play.Tap("Watch our sponsor");
+        Play.Wait(16);
+        Play.See("You have seen all 3 clips of today. New ones come tomorrow!");
+        Go(new ToTasks());
+        Play.See("First steps");
+        Play.DontSee("Watch our sponsor for 1 Glintcoin");
     }
 }

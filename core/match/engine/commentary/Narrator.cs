@@ -78,7 +78,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
     int RegionOf(MatchEvent ball)
     {
         int segment = Math.Clamp(match.SegmentOf(ball), 1, Match.Sectors);
-        return Striker(ball)?.IsLeftHanded() == true ? Match.Sectors - segment : segment - 1;
+        return (Striker(ball)?.RegionOf(segment) ?? segment) - 1;
     }
 
     /// <summary>The next of some lines. They are shuffled like cards, and none comes again before all have been drawn.</summary>

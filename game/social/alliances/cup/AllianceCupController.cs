@@ -25,6 +25,7 @@ public sealed class AllianceCupController : BaseController<AllianceCupView, ToAl
             else Game.Go(new ToGameManualCategory(ManualPart.AllianceCup));
         };
         View.Views.Changed += _ => LookAtRounds();
+        View.TimeHasCome = Look;
         Follow(Rooms.OfManager(Game.Manager.UserId), Look);
     }
 

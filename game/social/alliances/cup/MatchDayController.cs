@@ -38,9 +38,10 @@ public sealed class MatchDayController : BaseController<MatchDayView, ToAlliance
     async Task ShowOpponents()
     {
         if (View.Chosen is not { } club || await Request(ApiHelper.GetAllianceTeamData(Given.Id, club.TeamId)) is not { } side) return;
-        var own = day.ParticipantASquadData.Find(one => one.TeamId == Game.Manager.ClubId) ?? new();
+        var own = day.ParticipantASquadData.Find(one => one.TeamId == Game.Manager.ClubId);
         Game.Open(new ToOpponentSide(
-            club.TeamName, club.ClubLogoUrl, side.OpponentBattingOrderData, side.OpponentBowlingOrderData, (own.BattingStars, own.BowlingStars)));
+            club.TeamName, club.ClubLogoUrl, side.OpponentBattingOrderData, side.OpponentBowlingOrderData,
+            own == null ? null : (own.BattingStars, own.BowlingStars)));
     }
 
     async Task ShowMatches()

@@ -16,4 +16,24 @@ public class NarratorTests
                 Player.GetLastName(match.GetPlayer(ball.BatsmanId)!.Name), ball.Commentary, StringComparison.OrdinalIgnoreCase));
         }
     }
+
+    [Theory]
+    [InlineData("Right-hand"), InlineData("Left-hand")]
+    public void Whoever_is_caught_is_caught_on_the_side_to_which_he_has_hit(string style)
+    {
+        int named = 0;
+        for (ulong seed = 1; seed <= 60; seed++)
+        {
+            var match = MatchSimulationTests.Create();
+            foreach (var player in match.HomeTeamPlayers.Concat(match.AwayTeamPlayers)) player.BattingStyle = style;
+            MatchSimulation.SimulateWholeMatch(match, CaptainFixture.Context(seed), keepsEvents: true);
+            foreach (var ball in match.Events.Where(step => step is { EventType: EventKind.Out, ModeOfDismissal: Dismissal.Caught }))
+            {
+                bool isLegSide = ball.FieldSegment <= 3 == (style == "Right-hand");
+                Assert.DoesNotMatch(isLegSide ? CommentaryEngineTests.OffSide : CommentaryEngineTests.LegSide, ball.Commentary);
+                if ((isLegSide ? CommentaryEngineTests.LegSide : CommentaryEngineTests.OffSide).IsMatch(ball.Commentary)) named++;
+            }
+        }
+        Assert.True(named > 20);
+    }
 }

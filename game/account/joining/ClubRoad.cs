@@ -1,0 +1,85 @@
+namespace Vantrel.Game;
+
+/// <summary>Leads a club into a league: on its server, or from this machine to the server on which its manager wants to play.</summary>
+sealed class ClubRoad(BaseController page)
+{
+    /// <summary>What is got ready in the meantime, and for how many seconds that is told.</summary>
+    static readonly (string Work, double Seconds)[] works =
+    [
+        ("Finding vacant League", .3), ("Building Home Stadium", .5), ("Hiring Cheerleaders", .2), ("Training Facilities Setup", .7),
+        ("Generating Fixtures", 1),
+        ("Establishing Gym", 0),
+    ];
+
+    GameManager Game => page.Game;
+
+    public async Task<T> WhileTelling<T>(Func<Task<T>> work)
+    {
+        var telling = page.Run(TellWorks);
+        try
+        {
+            return await work();
+        }
+        finally
+        {
+            telling.Stop();
+            Game.Dialogs.HideLoadingDialog();
+        }
+    }
+
+    async Task TellWorks()
+    {
+        foreach (var (work, seconds) in works)
+        {
+            Game.Dialogs.ShowLoadingDialog(work);
+            await Game.Screen!.Time.RealSeconds(seconds);
+        }
+    }
+
+    /// <param name="isNeeded">He can't play on as a guest.</param>
+    /// <param name="connect">See <see cref="NetworkDesk.OfferToConnect"/>.</param>
+    public async Task<bool?> AskWhoHeIs(bool isNeeded, Func<Network, Task<bool>>? connect = null)
+    {
+        Game.Events.TrackStep(6);
+        Game.Events.Log(isNeeded ? "LOGIN_DENIED_LEAGUE_JOIN_PAGE_SEEN" : "FB_CONNECT_VESSI_SEEN");
+        bool? isConnected = await new NetworkDesk(page).OfferToConnect(
+            "Connect an account, and your club stays yours on every machine. Nothing is ever posted in your name.",
+            isNeeded ? "" : "Continue as guest", connect);
+        if (isConnected is { } known) Game.Events.Log(known ? "CONTINUED_WITH_FB" : "CONTINUED_AS_GUEST");
+        return isConnected;
+    }
+
+    /// <summary>Brings a club to the wanted server, which answers from then on.</summary>
+    /// <param name="unreachable">What the manager does while that server doesn't answer.</param>
+    /// <returns>Whether it is there. If not, he has heard why.</returns>
+    public async Task<bool> Move(IStandIn standIn, UserOfflineData papers, string unreachable)
+    {
+        string club = papers.EncodeToJson();
+        var moved = await Send(ApiHelper.OfflineTutorialEndPoint(Game.Account.Device, club));
+        if (moved?.Status == AnswerStatus.Guest && await Game.Networks.Ask(standIn.Wanted)) await AskWhoHeIs(isNeeded: true, MoveWith);
+        if (moved == null || !Game.Server.Process(moved)) return false;
+        standIn.End();
+        Game.Account.Remember(moved.AuthToken);
+        return true;
+
+        // the club comes there with the account to which it belongs
+        async Task<bool> MoveWith(Network network)
+        {
+            var desk = new NetworkDesk(page);
+            if (await desk.SignIn(network) is not { } token) return false;
+            do moved = await Send(network.Bring(club, token));
+            while (moved is { Status: not AnswerStatus.Success } && await desk.Settle(network, token, moved, standIn.Wanted));
+            // he has heard why it hasn't moved
+            if (moved?.Status != AnswerStatus.Success) moved = null;
+            return moved != null;
+        }
+
+        async Task<CompleteTutorialResponse?> Send(Address<CompleteTutorialResponse> address)
+        {
+            var answer = await WhileTelling(() => page.Page.Screen!.Result(Game.Server.Send(address, asker: standIn.Wanted)));
+            if (answer.Ok) return Game.Server.Read(address, answer);
+            Game.Dialogs.Tell("Your server isn't answering", unreachable);
+            return null;
+        }
+    }
+}
