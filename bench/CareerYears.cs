@@ -26,12 +26,12 @@ static class CareerYears
     {
         Console.WriteLine();
         Table.Head(name, "division", "place", "titles", "money", "least", "most", "income", "tickets", "costs", "wages", "for players", "fans", "eleven",
-            "league's best", "age", "level");
+            "best rival", "age", "level");
         for (int number = 0; number < Seasons; number += number == 0 ? Told - 1 : Told) Tell(number + 1, careers.ConvertAll(career => career[number]));
 
         var top = careers.SelectMany(seasons => seasons).Where(season => season.Division == 1).ToList();
         int titles = top.Count(season => season.HasCup);
-        Table.Row("in the top division", $"{top.Count}", "titles", $"{titles}", "in a hundred", $"{100f * titles / Math.Max(1, top.Count):0}",
+        Table.Row("in the top division", $"{top.Count}", "titles", $"{titles}", "in 100", $"{100f * titles / Math.Max(1, top.Count):0}",
             "youth cups", $"{careers.Sum(seasons => seasons[^1].YouthCups)}");
     }
 
