@@ -203,6 +203,8 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
         if (await Request(MatchId == -1 ? ApiHelper.SaveDefaultOrder(form) : ApiHelper.SaveOrder(MatchId, form)) is not { } answer)
         {
             Game.Events.LogNewUser("LINEUP_SAVE_FAILED");
+            // somebody may have left the club meanwhile: then his place is seen to be free
+            await LoadSquad();
             return false;
         }
         Game.Events.LogNewUser("LINEUP_SAVE_SUCCESS");

@@ -119,11 +119,10 @@ public sealed class ClassicHomeController() : HomeController(new ClassicHomeView
         Wire(View.LastMatch, new ToMatchSummary(match), $"DASHBOARD_REASONS_FOR_LOSS_{last.ButtonText}_CLICKED");
     }
 
-    protected override void Show(List<ApplicableOffer> offers) => View.Shop.HasNews = offers.Exists(Offers.IsNew);
-
-    protected override void OpenOffers(List<ApplicableOffer> offers, bool byItself = false)
+    protected override void Show(List<ApplicableOffer> offers)
     {
-        base.OpenOffers(offers, byItself);
-        View.Shop.HasNews = false;
+        base.Show(offers);
+        // there is room for one of the two, and the page of the friends has invitations too
+        View.Invite.Active = offers.Count == 0;
     }
 }

@@ -116,7 +116,7 @@ public sealed partial class ClassicLineupController
             Lineup.Side.OfType<Player>().Where(player => player.Id != First.WicketKeeperId).OrderByDescending(player => player.BowlingStars), first: isSecond);
         sheet.Refused = why =>
         {
-            Game.Events.LogNewUser("LINEUP_BOWL_UNSUCCESSFUL");
+            if (sheet.Chosen != null) Game.Events.LogNewUser("LINEUP_BOWL_UNSUCCESSFUL");
             Game.Dialogs.ShowBubbleToast(why);
         };
         sheet.Changed += (before, now) =>
