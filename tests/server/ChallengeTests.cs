@@ -48,7 +48,7 @@ public sealed class ChallengeTests : ManagerTests
         int Back(LeagueMatch match) => match.WinnerId == Own.Id ? 4 : match.WinnerId == Match.NoTeam ? 2 : 0;
         Assert.Equal(10 - 2 * matches.Count + matches.Sum(Back), Manager.Glintcoins);
         Assert.DoesNotContain(World.ClubChallenges, challenge => challenge.Has(Own.Id) && challenge.IsAccepted);
-        Assert.Equal("Green Wicket", Ask(ApiHelper.MatchView(matches[0].Id)).Match.PitchType);
+        Assert.Equal("Green pitch", Ask(ApiHelper.MatchView(matches[0].Id)).Match.PitchType);
     }
 
     [Fact]
