@@ -76,7 +76,9 @@ sealed class CupNews(World world)
             ForgetResults(club, cup);
             if (teams.Count > 1) world.Notices.TakeBack(club, kind.Page);
             if (teams.Count > 1 && Waiting(club, teams) is { } waiting) Join(waiting, entry, teams, money, reputation);
-            else if (world.Popups.Celebrate(club, NewsKind.CupEnd, Words(cup, entry, place), "", money, reputation, entry.Id) is { } popup) popup.Won = won;
+            else if (world.Popups.Celebrate(
+                club, NewsKind.CupEnd, Words(cup, entry, place), string.Join(" and ", WordsFor(0, won)), money, reputation, entry.Id) is { } popup)
+                popup.Won = won;
         }
         else if (teams.Count <= 1)
         {

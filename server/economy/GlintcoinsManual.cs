@@ -2,8 +2,8 @@ namespace Vantrel.Server;
 
 sealed class GlintcoinsManual() : ManualSection(ManualPart.Glintcoins, "Glintcoins", "glintcoins", place: 210,
     ("How do I get Glintcoins?",
-     $"Win five-over matches: each of the first {Ladder.RewardedWins} a day on the ladder brings some, and so do {Pool.MegaRewards[0].Wins}, "
-         + $"{Pool.MegaRewards[1].Wins} and {Pool.MegaRewards[2].Wins} wins a week in the pool. "
+     $"Win five-over matches: each of the first {Ladder.RewardedWins} a day on the ladder brings some, and the mega rewards of the pool up to "
+         + $"{Pool.Day.MegaRewards.Sum(reward => reward.Glintcoins)} a day, or {Pool.Week.MegaRewards.Sum(reward => reward.Glintcoins)} a week for newcomers. "
          + $"A conquered country of the world tour brings {WorldTour.GlintcoinsOfACountry}, and every achievement pays. Daily goals, victory kits, a full "
          + "preparation for a match, the shop's free kit, "
          + "several days in a row and your first friends bring a few more."),

@@ -12,33 +12,29 @@ sealed class Pool(World world)
     /// <summary>Wins of a day that are paid.</summary>
     public const int RewardedWins = 5, Money = 6_000, Reputation = 6;
 
-    /// <summary>Wins of a week that bring something extra, and how many Glintcoins.</summary>
-    public static readonly (int Wins, int Glintcoins)[] MegaRewards = [(5, 10), (15, 25), (30, 50)];
+    public static readonly PoolRound
+        Week = new("This week's best", Days: 7, [(5, 10), (15, 25), (30, 50)]),
+        Day = new("Today's best", Days: 1, [(2, 3), (5, 5), (8, 7)]);
 
-    const int Hour = 60 * 60, Week = 7 * 24 * Hour;
+    const int Hour = 60 * 60;
 
     /// <summary>The calendar begins on a Thursday, and each week of the pool on a Sunday.</summary>
-    const int FirstSunday = 3 * 24 * Hour;
+    const int FirstSunday = 3;
 
     /// <summary>Seconds until the computer steps in, and after which somebody who doesn't ask any more has gone.</summary>
     const int Patience = 4, Absence = 15;
 
-    /// <summary>What a computer manager wins in a week at most, and about how many points a win brings.</summary>
-    const int MostWins = 40, PointsOfAWin = 145;
+    /// <summary>How long a computer manager plays on a day, as a part of it, how often he wins then, and about how many points a win brings.</summary>
+    const float Evening = 1 / 6f, WinsOfAnEvening = 2;
+    const int PointsOfAWin = 145;
 
-    public int ThisWeek => (int)((world.Clock.Unix - FirstSunday) / Week);
+    /// <summary>Newcomers have a week to rise in the ranking, and all others a day.</summary>
+    public PoolRound RoundOf(Manager manager) => world.Qualifiers.IsNewcomer(world.Clubs[manager.ClubId]) ? Week : Day;
 
-    int SecondsOfWeek => (int)((world.Clock.Unix - FirstSunday) % Week);
+    int FirstDayOf(PoolRound round) => world.Clock.Today - (world.Clock.Today - FirstSunday) % round.Days;
 
-    public int SecondsToNextWeek => Week - SecondsOfWeek;
-
-    /// <summary>The manager's record, which counts for this week from now on.</summary>
-    public FiveOverPoolRecord RecordOf(Manager manager)
-    {
-        if (manager.FiveOverPool.Week != ThisWeek)
-            world.Managers.Change(manager).FiveOverPool = new() { Week = ThisWeek, RestedAt = manager.FiveOverPool.RestedAt };
-        return manager.FiveOverPool;
-    }
+    public int SecondsLeftOf(PoolRound round) =>
+        (FirstDayOf(round) + round.Days - 1 - world.Clock.Today) * WorldClock.Day + world.Clock.SecondsToTomorrow;
 
     /// <summary>The match of the pool that the manager hasn't ended yet.</summary>
     public FiveOverMatch? LiveMatchOf(Manager manager) => MatchesOf(manager).Find(match => match.Status == MatchStatus.Live);
@@ -60,8 +56,7 @@ sealed class Pool(World world)
         if (SecondsToRest(manager) == 0) return;
         if (!MayWatchClip(manager)) throw new Refusal("You have seen all clips of today. Your players come back by themselves.");
         world.Deeds.Note(manager, Deeds.ClipForRest);
-        world.Managers.Change(manager);
-        RecordOf(manager).RestedAt = world.Clock.Unix;
+        world.Managers.Change(manager).FiveOverPool.RestedAt = world.Clock.Unix;
     }
 
     /// <summary>What his next win brings: a day's first ones are paid.</summary>
@@ -105,23 +100,48 @@ sealed class Pool(World world)
         return found;
     }
 
-    /// <summary>All managers by what they have won in this week.</summary>
-    public List<PoolStanding> Ranking() =>
-        [.. world.Managers.Where(manager => manager.ClubId != 0).Select(StandingOf).OrderByDescending(one => one.Wins).ThenByDescending(one => one.Points)];
-
-    /// <summary>Computer managers win one match after the other through the week, some more than others, and not the same ones each week.</summary>
-    PoolStanding StandingOf(Manager manager)
+    public void NoteWin(Manager manager, int points)
     {
-        if (!manager.IsComputer) return manager.FiveOverPool is var own && own.Week == ThisWeek ? new(manager, own.Wins, own.Points) : new(manager, 0, 0);
-        var dice = new Dice((ulong)(1000003L * ThisWeek + manager.Id));
-        float zeal = dice.Part();
-        int wins = (int)(MostWins * zeal * zeal * SecondsOfWeek / Week);
-        return new(manager, wins, wins * PointsOfAWin + (wins > 0 ? dice.Between(-40, 40) : 0));
+        int today = world.Clock.Today;
+        var days = world.Managers.Change(manager).FiveOverPool.Days;
+        days.RemoveAll(day => day.Day <= today - Week.Days);
+        if (days.LastOrDefault() is not { } last || last.Day != today) days.Add(last = new() { Day = today });
+        last.Wins++;
+        last.Points += points;
+    }
+
+    /// <summary>All managers by what they have won since the round began.</summary>
+    public List<PoolStanding> Ranking(PoolRound round) =>
+    [
+        .. world.Managers.Where(manager => manager.ClubId != 0).Select(manager => StandingOf(manager, round))
+            .OrderByDescending(one => one.Wins).ThenByDescending(one => one.Points),
+    ];
+
+    public PoolStanding StandingOf(Manager manager, PoolRound round)
+    {
+        int first = FirstDayOf(round);
+        List<PoolDay> days = manager.IsComputer ? [.. Enumerable.Range(first, world.Clock.Today - first + 1).Select(day => EveningOf(manager, day))]
+            : manager.FiveOverPool.Days.FindAll(day => day.Day >= first);
+        return new(manager, days.Sum(day => day.Wins), days.Sum(day => day.Points));
+    }
+
+    /// <summary>Somewhere it is always evening. Most computer managers win a match or two then, and a few, not the same ones each day, many more.</summary>
+    PoolDay EveningOf(Manager manager, int day)
+    {
+        var dice = new Dice((ulong)(1000003L * day + manager.Id));
+        float begins = dice.Part() * (1 - Evening), wanted = -MathF.Log(1 - dice.Part()) * WinsOfAnEvening;
+        float now = day < world.Clock.Today ? 1 : 1 - (float)world.Clock.SecondsToTomorrow / WorldClock.Day;
+        int wins = (int)(wanted * Math.Clamp((now - begins) / Evening, 0, 1));
+        return new() { Day = day, Wins = wins, Points = wins * PointsOfAWin + (wins > 0 ? dice.Between(-40, 40) : 0) };
     }
 
     /// <summary>From 1.</summary>
-    public int RankOf(Manager manager) => Ranking().FindIndex(one => one.Manager == manager) + 1;
+    public int RankOf(Manager manager) => Ranking(RoundOf(manager)).FindIndex(one => one.Manager == manager) + 1;
 }
+
+/// <summary>How long a ranking of the pool counts before it begins anew.</summary>
+/// <param name="MegaRewards">Wins in it that bring something extra, and how many Glintcoins.</param>
+sealed record PoolRound(string Title, int Days, (int Wins, int Glintcoins)[] MegaRewards);
 
 /// <summary>A manager in the ranking of the pool.</summary>
 sealed record PoolStanding(Manager Manager, int Wins, int Points);

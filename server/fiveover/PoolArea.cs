@@ -34,9 +34,10 @@ sealed class PoolArea : Area
         World.FiveOverMatches.PayLeftBehind(manager);
         var club = ClubOf(manager);
         var stars = World.Sixes.StarsOf(club);
-        var record = World.Pool.RecordOf(manager);
         var live = World.Pool.LiveMatchOf(manager);
-        int level = Array.FindIndex(Pool.MegaRewards, reward => reward.Wins > record.Wins);
+        var round = World.Pool.RoundOf(manager);
+        int wins = World.Pool.StandingOf(manager, round).Wins;
+        int level = Array.FindIndex(round.MegaRewards, reward => reward.Wins > wins);
         return new()
         {
             UserType = "HIGHER_DIV", IsAllowed = true, IsCurrentlyInThePool = true, ShowWorldTourButton = true,
@@ -47,8 +48,8 @@ sealed class PoolArea : Area
             TimeLeftForNextMatch = live == null ? World.Pool.SecondsToRest(manager) : -1,
             CanWatchRewardedVideo = World.Pool.MayWatchClip(manager),
             RewardLevel = level,
-            RewardText = level < 0 ? "" : $"{Pool.MegaRewards[level].Glintcoins} Glintcoins for {Pool.MegaRewards[level].Wins} wins: you have {record.Wins}",
-            RewardImageUrl = "Sprites/TeamNew/trophy_challenger_cup", TimeLeftToReset = World.Pool.SecondsToNextWeek,
+            RewardText = level < 0 ? "" : $"{round.MegaRewards[level].Glintcoins} Glintcoins for {round.MegaRewards[level].Wins} wins: you have {wins}",
+            RewardImageUrl = "Sprites/TeamNew/trophy_challenger_cup", TimeLeftToReset = World.Pool.SecondsLeftOf(round),
             F5PoolQuestData = MissionOf(manager),
             MrpToBeReceived = Pool.Reputation, FinanceToBeReceived = Pool.Money,
         };
@@ -106,12 +107,14 @@ sealed class PoolArea : Area
     /// <param name="showsClimb">The manager comes from a match, and wants to see how far that has brought him.</param>
     DashboardNetworthLeaderboardData Leaderboard(Manager manager, bool showsClimb)
     {
-        var ranking = World.Pool.Ranking();
+        var round = World.Pool.RoundOf(manager);
+        var ranking = World.Pool.Ranking(round);
         int rank = ranking.FindIndex(one => one.Manager == manager) + 1;
+        // early in a round, few have won anything
+        var best = ranking.Take(Best).Where(one => one.Wins > 0).Select(Card).ToList();
         var data = new DashboardNetworthLeaderboardData
         {
-            LeaderboardTitle = "This week's best", CurrentUserRank = rank, Leaderboard = [.. ranking.Take(Best).Select(Card)],
-            MembersClose = rank <= Best ? [] : Near(ranking, rank),
+            LeaderboardTitle = round.Title, CurrentUserRank = rank, Leaderboard = best, MembersClose = rank <= best.Count ? [] : Near(ranking, rank),
         };
         if (!showsClimb || manager.FiveOverPool.RankBefore is var before && before <= rank) return data;
         World.Managers.Change(manager).FiveOverPool.RankBefore = -1;

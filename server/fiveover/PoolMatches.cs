@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Matches of the pool lift a manager in the ranking of the week. The first wins of a day are paid.</summary>
+/// <summary>Matches of the pool lift a manager in the ranking. The first wins of a day are paid.</summary>
 sealed class PoolMatches(World world) : FiveOverKind(world)
 {
     public const string Kind = "POOL";
@@ -18,13 +18,11 @@ sealed class PoolMatches(World world) : FiveOverKind(world)
     public override void Reward(FiveOverMatch match, Manager manager)
     {
         (match.Money, match.Reputation) = World.Pool.NextPrizeOf(manager);
-        var record = World.Pool.RecordOf(manager);
-        int rank = World.Pool.RankOf(manager);
-        World.Managers.Change(manager);
-        record.RankBefore = rank;
-        record.Wins++;
-        record.Points += Points + match.Innings.First(innings => innings.TeamId == match.HomeId).Total;
-        match.Glintcoins = Array.Find(Pool.MegaRewards, reward => reward.Wins == record.Wins).Glintcoins;
+        World.Managers.Change(manager).FiveOverPool.RankBefore = World.Pool.RankOf(manager);
+        World.Pool.NoteWin(manager, Points + match.Innings.First(innings => innings.TeamId == match.HomeId).Total);
+        var round = World.Pool.RoundOf(manager);
+        int wins = World.Pool.StandingOf(manager, round).Wins;
+        match.Glintcoins = Array.Find(round.MegaRewards, reward => reward.Wins == wins).Glintcoins;
         World.Deeds.Note(manager, Deeds.PoolWin);
     }
 

@@ -15,8 +15,8 @@ sealed class PoolRequest : Entity
 /// <summary>What a manager has done in the pool.</summary>
 sealed class FiveOverPoolRecord : IManagerBook
 {
-    /// <summary>The last week of the real calendar in which he has played, and what he has won in it.</summary>
-    public int Week, Wins, Points;
+    /// <summary>Those of the last days of the real calendar on which he has won.</summary>
+    public List<PoolDay> Days = [];
 
     /// <summary>His rank before his last match; -1 once he has seen what has become of it.</summary>
     public int RankBefore = -1;
@@ -26,6 +26,12 @@ sealed class FiveOverPoolRecord : IManagerBook
 
     /// <summary>Every server has a ranking of its own.</summary>
     public IManagerBook Arrive(Arrival arrival) => new FiveOverPoolRecord();
+}
+
+/// <summary>What a manager has won in the pool on one day.</summary>
+sealed class PoolDay
+{
+    public int Day, Wins, Points;
 }
 
 sealed partial class Manager

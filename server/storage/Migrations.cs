@@ -1,3 +1,5 @@
+using System.Text.Json.Nodes;
+
 namespace Vantrel.Server;
 
 /// <summary>
@@ -48,6 +50,22 @@ static class Migrations
         {
             world.Remove("Calendar.Announcement");
             world.Remove("Calendar.AnnouncedAt");
+        },
+        // wins in the pool were counted by weeks, which began on Sundays
+        world =>
+        {
+            string[] gone = ["Week", "Wins", "Points"];
+            world.Change("Manager", manager =>
+            {
+                if (manager["FiveOverPool"] is not JsonObject pool) return;
+                if ((int?)pool["Wins"] > 0)
+                    pool["Days"] = new JsonArray(new JsonObject
+                    {
+                        ["Day"] = 7 * (int)pool["Week"]! + 3, ["Wins"] = (int)pool["Wins"]!, ["Points"] = (int)pool["Points"]!,
+                    });
+                foreach (string name in gone) pool.Remove(name);
+            });
+            foreach (string name in gone) world.Remove($"FiveOverPoolRecord.{name}");
         },
     ];
 }

@@ -77,8 +77,36 @@ public sealed class PoolTests : ManagerTests
         Assert.Equal((0, false, 1), (Index().TimeLeftForNextMatch, Index().CanWatchRewardedVideo, World.Deeds.Today(Manager).Of(Deeds.ClipForRest)));
         Assert.Equal(F5CreateMatchData.Pending, Create(Game).Status);
 
-        Ground.Clock.Turn(TimeSpan.FromDays(7));
-        Assert.Equal((0, 0), (Index().TimeLeftForNextMatch, Manager.FiveOverPool.Wins));
+        Ground.Clock.Turn(TimeSpan.FromDays(1));
+        Assert.Equal(0, Index().TimeLeftForNextMatch);
+    }
+
+    [Fact]
+    public void A_newcomers_wins_count_until_Sunday_and_those_of_others_for_a_day()
+    {
+        // it is Tuesday noon
+        Change(() =>
+        {
+            for (int i = 0; i < 4; i++) World.Pool.NoteWin(Manager, 140);
+        });
+        Assert.Equal(("10 Glintcoins for 5 wins: you have 4", "This week's best"), Told());
+        Change(() => World.Pyramid.TakeIn(World.Clubs.Change(World.Clubs[Manager.ClubId])));
+        Assert.Equal(("5 Glintcoins for 5 wins: you have 4", "Today's best"), Told());
+        Assert.Equal(12 * 60 * 60, Index().TimeLeftToReset);
+        int rank = Index().CurrentUserRank;
+        // computer managers are at it all day long
+        var best = Board(showsClimb: false).Leaderboard.ConvertAll(one => one.Rating);
+        Assert.True(best[0] > 5 && best.Distinct().Count() > 3, string.Join(' ', best));
+
+        Ground.Clock.Turn(TimeSpan.FromDays(1));
+        Assert.Equal(("3 Glintcoins for 2 wins: you have 0", "Today's best"), Told());
+        Assert.True(Index().CurrentUserRank > rank);
+        Assert.Equal(4, World.Pool.StandingOf(Manager, Pool.Week).Wins);
+        Ground.Clock.Turn(TimeSpan.FromDays(4));
+        Index();
+        Assert.Equal(0, World.Pool.StandingOf(Manager, Pool.Week).Wins);
+
+        (string, string) Told() => (Index().RewardText, Board(showsClimb: false).LeaderboardTitle);
     }
 
     [Fact]
@@ -93,6 +121,16 @@ public sealed class PoolTests : ManagerTests
         Assert.Equal(("SUCCESS", played.Match.WinnerTeamId), (summary.Status, summary.Match.WinnerTeamId));
 
         Assert.Equal(6, Player.Play(Player.Start(), isAimed: true).Match.HomeTeamPlayers.Count);
+    }
+
+    [Fact]
+    public void Nobody_is_among_the_best_of_a_day_before_he_has_won()
+    {
+        Change(() => World.Pyramid.TakeIn(World.Clubs.Change(World.Clubs[Manager.ClubId])));
+        Ground.Clock.Turn(TimeSpan.FromSeconds(World.Clock.SecondsToTomorrow + 60));
+        var board = Board(showsClimb: false);
+        Assert.DoesNotContain(board.Leaderboard, one => one.Rating == 0);
+        Assert.Contains(board.MembersClose, one => one.User.TeamId == Manager.ClubId);
     }
 
     static F5CreateMatchData Create(GameClient game) => game.Ask(ApiHelper.CreateF5PoolMatch());

@@ -144,9 +144,23 @@ public sealed class TournamentTests : ManagerTests
         Assert.True(World.CoachCards.Of(Manager).Count > before);
         // whoever comes far opens them as a kit, all others read of them
         Assert.True(World.Notices.Of(Manager).Exists(notice => notice.Message.Contains("coach card"))
-            ^ Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList.Exists(popup => popup.TournamentData?.ChestReward.PccRewards.Count > 0));
+            ^ Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList.Exists(popup => popup.Message.Contains("coach card")
+                && popup.TournamentData.ChestReward.PccRewards.Count > 0));
         Assert.Equal(500_000, Kind.WonBy(Club));
         Assert.Contains(Game.Ask(ApiHelper.GetSpecialTournamentLeaderboardData("")).Leaderboard1, row => row.Team.Id == Club.Id);
+    }
+
+    [Fact]
+    public void Nobody_hears_of_cups_before_he_can_enter_them()
+    {
+        string[] cups = [NewsKind.Tournaments, NewsKind.SpecialTournament, NewsKind.ChallengerCup];
+        foreach (string cup in cups) World.Popups.Introduce(Manager, cup);
+        World.Commit();
+        Assert.Empty(Told());
+        Arrive();
+        Assert.Equal(cups, Told());
+
+        IEnumerable<string> Told() => Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList.Select(popup => popup.Type).Intersect(cups);
     }
 
     [Fact]

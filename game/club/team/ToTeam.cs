@@ -1,4 +1,5 @@
 namespace Vantrel.Game;
 
+/// <param name="Id">0: the manager's own.</param>
 [Page(PageNames.Team, "Club", Icon.ShieldHalfFull, OtherNames = ["TeamNewPage"])]
-public sealed record ToTeam(int Id, string TeamPageReferral = "") : Way;
+public sealed record ToTeam(int Id = 0, string TeamPageReferral = "") : Way;

@@ -21,6 +21,7 @@ sealed class CupEndNews : News
         await desk.Show(new TrophyCelebration(new()
         {
             HeaderToBeDisplayed = end.HeaderToBeDisplayed, CupIconPath = end.Trophy, Finance = money, Mrp = popup.Mrp, ActionButtonText = "Collect",
+            RewardsLabel = popup.Message == "" ? "" : $"In your kit: {popup.Message}",
         }, end.Place switch { 1 => "Champions!", 2 => "The final!", _ => "Well played!" }), end.Place == 1 ? Sounds.LevelUp : Sounds.CardGreat);
         if (HasKit(end)) await desk.Game.OpenKit(end.ChestReward);
         desk.Game.Go(end.Page, new()

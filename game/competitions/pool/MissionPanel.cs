@@ -79,6 +79,9 @@ public sealed class MegaReward : Panel
         });
     }
 
+    /// <summary>It has started anew.</summary>
+    public Action? Restarted { set => timer.TimerCompleteCallback = value; }
+
     public void Show(F5PoolPageData page)
     {
         Active = page.RewardLevel != -1;

@@ -16,7 +16,6 @@ public sealed class PoolCard : Node
 
     public PoolCard()
     {
-        Rank.Tip = () => new Hint("Your rank improves with every match you win. Ranking resets every Sunday.");
         waiting.Add(new Column { Grow = 1, Children = [waitsFor, timer] });
         waiting.Add(VideoButton);
         Add(new GroundPanel { View = .46f });
@@ -58,6 +57,7 @@ public sealed class PoolCard : Node
     {
         (crest.Source, name.Text) = (manager.ClubLogoUrl, manager.TeamName);
         (Rank.Text, up.Active) = ($"Rank {AppHelper.FormatNumber(page.CurrentUserRank)}", page.HasWonPreviousF5Match);
+        Rank.Tip = () => new Hint($"Your rank improves with every match you win. Ranking resets every {(manager.IsNewcomer ? "Sunday" : "day")}.");
         batting.FillTo(page.OwnTeamBattingStars);
         bowling.FillTo(page.OwnTeamBowlingStars);
         bool closed = page.FeatureAvailabilityTimeLeft > 0;

@@ -42,8 +42,8 @@ public sealed class ScoutJerseysView : Column
     /// <summary>What the manager has gathered for the chosen rarity.</summary>
     public Node Talent => talent;
 
-    /// <summary>The rarity that the manager looks at: common (1), rare (2) or epic (3).</summary>
-    public int Chosen { get; private set; } = 1;
+    /// <summary>The rarity that the manager looks at: common (1), rare (2) or epic (3); 0 before he has seen any.</summary>
+    public int Chosen { get; private set; }
 
     /// <summary>The manager has chosen a rarity, and reads what it is.</summary>
     public Action<ScoutPlayersData>? Looked { get; set; }
@@ -61,8 +61,8 @@ public sealed class ScoutJerseysView : Column
             if (level != null) gate.Show(level, ShirtsOf(i + 1));
         }
         Preferences.Show(data.YouthScoutData);
-        // the best that can be had now
-        Choose(data.ScoutPlayersData.Where(level => level.CanScout).Select(level => level.Level).DefaultIfEmpty(1).Max());
+        // what he looked at, or the best that can be had now
+        Choose(Level.CanScout ? Chosen : data.ScoutPlayersData.Where(level => level.CanScout).Select(level => level.Level).DefaultIfEmpty(1).Max());
     }
 
     JerseyData ShirtsOf(int level) => data.JerseysData.Find(shirts => shirts.JerseyLevel == level) ?? new();

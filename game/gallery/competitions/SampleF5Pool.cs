@@ -19,6 +19,15 @@ static class SampleF5Pool
         new ToF5Pool(climbs), (ApiHelper.F5PoolIndex(), Index(nextMatch)), (ApiHelper.F5PoolLeaderboard(climbs), Leaderboard(climbs)),
         (ApiHelper.F5PoolMatches(1), Matches())) { Presses = presses };
 
+    /// <summary>He has a week to rise in the ranking.</summary>
+    public static RealPage OfNewcomer()
+    {
+        var (index, board) = (Index(nextMatch: 0), Leaderboard(climbs: false));
+        (index.RewardText, index.TimeLeftToReset, board.LeaderboardTitle) = ("10 Glintcoins for 5 wins: you have 2", 394_000, "This week's best");
+        return new(new ToF5Pool(), (ApiHelper.F5PoolIndex(), index), (ApiHelper.F5PoolLeaderboard(false), board), (ApiHelper.F5PoolMatches(1), Matches()))
+            { Manager = SampleGame.Newcomer };
+    }
+
     /// <summary>The search for an opponent, who is found at once or after a while.</summary>
     public static RealPage Search(bool isFound) => new(
         new ToPoolSearch(84, 79),
@@ -35,8 +44,8 @@ static class SampleF5Pool
     static F5PoolPageData Index(int nextMatch) => new()
     {
         IsCurrentlyInThePool = true, OwnTeamBattingStars = 84, OwnTeamBowlingStars = 79, CurrentUserRank = Rank, HasWonPreviousF5Match = true,
-        RewardLevel = 2, RewardText = "25 Glintcoins for 15 wins: you have 9", RewardImageUrl = "Sprites/TeamNew/trophy_challenger_cup",
-        TimeLeftToReset = 94_000,
+        RewardLevel = 1, RewardText = "5 Glintcoins for 5 wins: you have 2", RewardImageUrl = "Sprites/TeamNew/trophy_challenger_cup",
+        TimeLeftToReset = 19_400,
         ShowWorldTourButton = true, TimeLeftForNextMatch = nextMatch, CanWatchRewardedVideo = true,
         Match = new()
         {
@@ -53,9 +62,9 @@ static class SampleF5Pool
 
     static DashboardNetworthLeaderboardData Leaderboard(bool climbs) => new()
     {
-        LeaderboardTitle = "This week's best", CurrentUserRank = climbs ? ToReach : Rank, OldUserRank = climbs ? Rank : -1,
-        Leaderboard = [.. managers.Select((manager, i) => Card(manager, 31 - 2 * i))],
-        MembersClose = Near(climbs ? 13 : 9), OldMemberClose = climbs ? Near(9) : [],
+        LeaderboardTitle = "Today's best", CurrentUserRank = climbs ? ToReach : Rank, OldUserRank = climbs ? Rank : -1,
+        Leaderboard = [.. managers.Select((manager, i) => Card(manager, 14 - i))],
+        MembersClose = Near(climbs ? 3 : 2), OldMemberClose = climbs ? Near(2) : [],
     };
 
     /// <summary>The manager stands in the middle of them.</summary>

@@ -7,8 +7,7 @@ public sealed class ClassicHomeTests
     [Theory]
     [InlineData("classic-home-live", "Talk of the day")]
     [InlineData("classic-home-announced", "The server rests", "Talk of the day")]
-    [InlineData("classic-home-most", "The server rests")]
-    public void All_that_home_can_have_is_seen_at_once(string page, params string[] talk)
+    public void All_that_home_has_is_seen_at_once(string page, params string[] talk)
     {
         var play = new Play(new Gallery().Pages[page].Build());
         foreach (string words in talk) play.See(words);
@@ -16,6 +15,15 @@ public sealed class ClassicHomeTests
         var scroll = play.Screen.FindDeep<ClassicHomeView>()!.FindDeep<Scroll>()!;
         scroll.At = 100;
         Assert.Equal(0, scroll.At);
+    }
+
+    [Fact]
+    public void What_the_fullest_home_has_no_room_for_stands_further_down()
+    {
+        var play = new Play(new Gallery().Pages["classic-home-most"].Build());
+        play.See("The server rests");
+        play.See("Talk of the day");
+        play.ScrollTo("Who opens the bowling");
     }
 
     [Theory]
@@ -40,5 +48,20 @@ public sealed class ClassicHomeTests
         var play = new Play(page);
         play.Tap("The kit of an earlier win still waits for you");
         play.Until(() => page.Game.Page?.Way is ToMatchSummary { Id: 5 });
+    }
+
+    [Fact]
+    public void An_offer_is_found_again_while_it_lasts()
+    {
+        var home = SampleClassic.Live;
+        home.AutoTriggerOfferPopupForNetworks = ["All"];
+        var page = SampleDashboard.Page(home);
+        page.IsClassic = true;
+        var play = new Play(page);
+        play.See("Today's offers");
+        play.Press(Key.Escape);
+        play.DontSee("Today's offers");
+        play.Tap("Offer");
+        play.See("Today's offers");
     }
 }

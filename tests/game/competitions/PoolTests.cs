@@ -83,10 +83,8 @@ public sealed class PoolTests : ClubTests
         string second = "";
         Change(() =>
         {
-            World.Managers.Change(Manager);
-            var record = World.Pool.RecordOf(Manager);
-            (record.Wins, record.RankBefore) = (100, 20);
-            second = World.Pool.Ranking()[1].Manager.Name;
+            World.Managers.Change(Manager).FiveOverPool = new() { Days = [new() { Day = World.Clock.Today, Wins = 100 }], RankBefore = 20 };
+            second = World.Pool.Ranking(Pool.Week)[1].Manager.Name;
         });
         Go(new ToF5Pool(ShowLeaderboardAnimation: true));
         Play.See("19 up");

@@ -83,6 +83,17 @@ public class MatchPageTests
         int Marked(MatchInning innings) => new Scorecard(match, innings).All().OfType<ListRow>().Count(row => row.Mark == Palette.Lime);
     }
 
+    [Fact]
+    public void Batsmen_stand_on_the_card_as_they_came_in()
+    {
+        string[] names = ["Ann Ray", "Bob Lee", "Cy Fox"];
+        MatchBattingRecord[] came =
+            [.. names.Select((name, i) => new MatchBattingRecord { PlayerId = i + 1, PlayerName = name, BattingPosition = i + 1, YetToBat = false })];
+        var innings = new MatchInning { Started = true, BattingScoreCard = [came[2], came[0], came[1]] };
+        var read = new Scorecard(new(), innings).All().OfType<Label>().Select(label => label.Text).Where(names.Contains);
+        Assert.Equal(names, read);
+    }
+
     /// <summary>What is said between the overs, at the toss and at the end belongs to the story too.</summary>
     [Fact]
     public void All_that_was_said_of_a_match_can_be_read()

@@ -62,6 +62,18 @@ public class OldWorldTests
         Assert.Equal((8, 1, 3130), (manager.Achievements.States[0].Value, manager.Achievements.Swaps, manager.Achievements.SwapWeek));
     }
 
+    [Fact]
+    public void What_a_manager_has_won_in_the_pool_still_counts_for_its_week()
+    {
+        using var ground = new Playground();
+        using var stored = new SqliteFile(Path.Combine(ground.Folder, "old.db"));
+        new Rows(stored, "Manager").Write(1, """{"FiveOverPool": {"Week": 2972, "Wins": 4, "Points": 590, "RestedAt": 1798000000}}"""u8.ToArray());
+        foreach (var migrate in Migrations.All) migrate(new(stored, []));
+        var pool = Json.CreateFromJson<Manager>(new Rows(stored, "Manager").All()[0].Text).FiveOverPool;
+        // a Sunday
+        Assert.Equal((20807, 4, 590, 1798000000), (pool.Days.Single().Day, pool.Days[0].Wins, pool.Days[0].Points, pool.RestedAt));
+    }
+
     static void Unpack(string to, [CallerFilePath] string here = "")
     {
         using var packed = new GZipStream(File.OpenRead(Path.Combine(Path.GetDirectoryName(here)!, "world-2.db.gz")), CompressionMode.Decompress);

@@ -5,7 +5,8 @@ public class ChaseTests
     static MatchViewPage Page(int seed, int played)
     {
         var match = MatchFixture.Create([.. Enumerable.Range(0, 20).Select(over => 107 + over % 5)]);
-        match.AwayTeamMatchOrder.BattingPositions = [.. Enumerable.Range(0, 11).Select(i => BattingPosition.Create(i + 1, 101 + i))];
+        // their best batsmen open, whatever their line-up says
+        match.AwayTeamMatchOrder.BattingPositions = [.. Enumerable.Range(0, 11).Select(i => BattingPosition.Create(i + 1, 111 - i))];
         (match.Type, match.MaxNumberOfPlayers, match.MaxNumberOfWickets) = (Match.Chase, 11, 10);
         (match.UseScriptedRunsForFirstF5, match.MakeUserWin, match.FirstInningsExpectedScore) = (played == 0, played > 0, 120);
         return new() { Match = match, Seed = seed, CountOfCompletedF5PoolMatches = played };
@@ -26,6 +27,7 @@ public class ChaseTests
             captained.Answer(step, decision);
         }
         Assert.True(captained.HasEnded);
+        Scorecards.Check(captained.Match);
         return captained.Match;
     }
 
