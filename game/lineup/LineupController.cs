@@ -82,6 +82,7 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
         LogStep("SUCCESS");
         if (View.Steps.Chosen == Bowling) AskToSave();
         else View.Steps.Choose(View.Steps.Chosen + 1);
+        Page.Screen!.Pointer.LeadFurther();
     }
 
     /// <summary>To the step before, and from the first one out of the line-up.</summary>

@@ -19,7 +19,7 @@ sealed class JackpotMachine : Node
     readonly float[] at = [1, 3, 2];
     float lever;
     bool isLit;
-    string words = "Tap to spin!";
+    string words = "Press to spin!";
 
     public JackpotMachine() => (Width, Height, Bleed, Untouchable) = (Wide, High, 60, true);
 
@@ -33,7 +33,7 @@ sealed class JackpotMachine : Node
         foreach (var (reel, seconds) in rests.Index())
         {
             float from = at[reel], to = symbols.Length * (4 + reel);
-            this.Change($"Reel{reel}", from, to, seconds, value => at[reel] = value, Ease.InOut).Then(() => play(Sounds.WheelTick));
+            this.Change($"Reel{reel}", from, to, seconds, value => Roll(reel, value), Ease.InOut).Then(() => play(Sounds.WheelTick));
         }
         await time.RealSeconds(UntilJackpot);
         words = "Jackpot!";
@@ -44,6 +44,12 @@ sealed class JackpotMachine : Node
             Invalidate();
             await time.RealSeconds(Blinking);
         }
+    }
+
+    void Roll(int reel, float value)
+    {
+        at[reel] = value;
+        Invalidate();
     }
 
     void Pull(float value)

@@ -80,7 +80,7 @@ public sealed class GettingBetterTests : ClubTests
         Go(new ToPersonalCoach());
         Play.See("Let's make this player better!");
         Play.Press(Key.Enter);
-        Play.See("Tap the cards you wish to use.");
+        Play.See("Press the cards you wish to use.");
         Play.Tap(Play.Screen.FindDeep<PersonalCoachView>()!.Cards.First());
         Play.Tap("Upgrade");
         Play.Tap("Great!");

@@ -374,7 +374,7 @@ public sealed class MarketPagesTests : ClubTests
         lock (World.Gate) squad = Own.PlayerIds.Count;
         Play.Tap(Play.Screen.FindDeep<AuctionsView>()![1]!);
         Play.See("a Perfect all-rounder for us!");
-        Play.Tap("Tap to continue");
+        Play.Tap("Press to continue");
         Play.See("Let's submit a bid!");
         // what he has heard isn't said again
         Play.Press(Key.Escape);
