@@ -25,8 +25,8 @@ public abstract partial class HomeController
     }
 
     /// <summary>
-    /// The shop opens by itself once a day, at the first start or when a club has spent its money, if a free kit waits there. Whatever else there is to tell comes first, and a manager who is
-    /// busy at home, or is shown something there, isn't called away.
+    /// The shop opens by itself once a day, at the first start or when a club has spent its money, if a free kit waits there.
+    /// Whatever else there is to tell comes first, and a manager who is busy at home, or is shown something there, isn't called away.
     /// </summary>
     async Task OpenShopOfTheDay()
     {
