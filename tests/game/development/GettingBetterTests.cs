@@ -25,7 +25,7 @@ public sealed class GettingBetterTests : ClubTests
         }
         Play.See("Let's set the line-up for the league match");
         Play.Press(Key.Enter);
-        Play.Tap("SET LINEUP");
+        Play.Tap("SET LINE-UP");
         Play.Until(() => Play.Screen.FindDeep<LineupView>() != null);
         lock (World.Gate) Assert.Equal(3, World.MatchTrainingsOf[Manager.ClubId].Single().Trained.Count);
     }
