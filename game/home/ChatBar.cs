@@ -26,25 +26,36 @@ public sealed class ChatBar : Touchable
     /// <summary>Comes up once there is something to read.</summary>
     public void Rise() => panel.MoveTo(default, Rising);
 
+    /// <summary>Takes away what nobody is to read any more.</summary>
+    public void Remove(Predicate<LeagueMessage> isGone)
+    {
+        foreach (var line in lines.Children.Cast<Said>().Where(line => isGone(line.Message)).ToList()) line.Destroy();
+    }
+
     /// <summary>Rolls on to two others. They stand at the foot of all that has been there.</summary>
     public void Show(LeagueMessage first, LeagueMessage second)
     {
         while (lines.Children.Count > 2) lines.Children[0].Destroy();
         bool rolls = lines.Children.Count > 0;
-        lines.Add(Say(first));
-        lines.Add(Say(second));
+        lines.Add(new Said(first));
+        lines.Add(new Said(second));
         if (!rolls) return;
         lines.Offset = new(0, 2 * Line);
         lines.MoveTo(default, Rolling);
     }
 
-    static Row Say(LeagueMessage message) => new()
+    sealed class Said : Row
     {
-        Height = Line, Gap = Space.Tiny,
-        Children =
-        [
-            new Label(message.Sender.UserName + ":", Letter.SmallNote.In(Palette.HexToColor(message.Sender.GetManagerLevelColor()).Lighter(.45f))),
-            new Paragraph(message.Message.ReplaceLineEndings(" "), Letter.SmallNote.In(Palette.Text)) { Grow = 1, Lines = 1 },
-        ],
-    };
+        public Said(LeagueMessage message)
+        {
+            (Message, Height, Gap) = (message, Line, Space.Tiny);
+            Children =
+            [
+                new Label(message.Sender.UserName + ":", Letter.SmallNote.In(Palette.HexToColor(message.Sender.GetManagerLevelColor()).Lighter(.45f))),
+                new Paragraph(message.Message.ReplaceLineEndings(" "), Letter.SmallNote.In(Palette.Text)) { Grow = 1, Lines = 1 },
+            ];
+        }
+
+        public LeagueMessage Message { get; }
+    }
 }

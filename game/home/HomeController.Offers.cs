@@ -25,8 +25,8 @@ public abstract partial class HomeController
     }
 
     /// <summary>
-    /// The shop opens by itself once a day, at the first start or when a club has spent its money, if a free kit waits there. Whatever else there is to tell comes first, and a manager who is
-    /// busy at home, or is shown something there, isn't called away.
+    /// The shop opens by itself once a day, at the first start or when a club has spent its money, if a free kit waits there. Whatever else there
+    /// is to tell comes first, and a manager who is busy at home, or is shown something there, isn't called away.
     /// </summary>
     async Task OpenShopOfTheDay()
     {
@@ -43,7 +43,11 @@ public abstract partial class HomeController
     }
 
     /// <summary>Shows where there are some.</summary>
-    protected abstract void Show(List<ApplicableOffer> offers);
+    protected virtual void Show(List<ApplicableOffer> offers)
+    {
+        (View.Offer.Active, View.Offer.HasNews) = (offers.Count > 0, offers.Exists(Offers.IsNew));
+        Wire(View.Offer, () => OpenOffers(offers), "DASHBOARD_OFFER_CLICKED", sells: true);
+    }
 
     /// <summary>New offers show themselves once, but not on the heels of anything else: then they wait until home is looked at anew.</summary>
     async Task ShowNewOffers(List<ApplicableOffer> offers)
@@ -54,9 +58,10 @@ public abstract partial class HomeController
         if (offers.Exists(Offers.IsNew)) OpenOffers(offers, byItself: true);
     }
 
-    protected virtual void OpenOffers(List<ApplicableOffer> offers, bool byItself = false)
+    void OpenOffers(List<ApplicableOffer> offers, bool byItself = false)
     {
         Game.Events.Log("OFFER_POPUP_AUTO_TRIGGERED_" + byItself);
+        View.Offer.HasNews = false;
         var popup = Show(new OffersPopup(offers, Page.Screen!.Time.Real - offersToldAt));
         foreach (var (button, offer) in popup.Buy.Zip(offers)) button.Pressed = () => Run(() => Buy(offer, popup));
         foreach (var offer in offers)

@@ -13,6 +13,9 @@ public abstract class HomeView : LoadedView
 
     public abstract Node JoinLeague { get; }
 
+    /// <summary>Leads to what is sold for a while.</summary>
+    public abstract Touchable Offer { get; }
+
     /// <summary>The way to the gym. A menu that has it opens.</summary>
     public abstract Node ShowGym();
 

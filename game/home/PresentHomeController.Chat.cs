@@ -8,15 +8,17 @@ public sealed partial class PresentHomeController
 
     /// <summary>What hasn't gone by yet, the oldest first.</summary>
     readonly List<LeagueMessage> talk = [];
+
+    /// <summary>What is being read, the newest first. Who has spoken alone waits for the next.</summary>
+    readonly List<LeagueMessage> said = [];
     Signal isTalking = new();
-    LeagueMessage? last;
     int heard;
 
     void FollowChat()
     {
         Follow(Rooms.OfChat(GlobalChatResponse.GlobalChatBoxId), LookAtChat, news =>
         {
-            if (news.IsGone) talk.RemoveAll(message => message.Id == news.MessageId);
+            if (news.IsGone) Forget(message => message.Id == news.MessageId);
             else Hear([news.Message]);
         });
         Run(ShowChat);
@@ -37,16 +39,25 @@ public sealed partial class PresentHomeController
         Run(LookAtChat);
     }
 
-    /// <summary>What has been taken away meanwhile, or was written by somebody whom the manager has blocked, doesn't wait any longer.</summary>
+    void Forget(Predicate<LeagueMessage> isGone)
+    {
+        talk.RemoveAll(isGone);
+        said.RemoveAll(isGone);
+        View.ChatBar.Remove(isGone);
+    }
+
+    /// <summary>What has been taken away meanwhile, or was written by somebody whom the manager has blocked, isn't read any longer.</summary>
     async Task LookAtChat()
     {
         if (await Request(ApiHelper.GetSpecificChatBox(GlobalChatResponse.GlobalChatBoxId, 0), quiet: true) is not { } chat) return;
-        talk.RemoveAll(message => !chat.Messages.Exists(other => other.Id == message.Id));
+        int oldest = chat.HasMoreMessages ? chat.Messages[^1].Id : 0;
+        Forget(message => message.Id >= oldest && !chat.Messages.Exists(other => other.Id == message.Id));
         // what was told before he has looked comes after all that was said earlier
         if (View.ChatBar.IsEmpty)
         {
             talk.Clear();
-            (heard, last) = (0, null);
+            said.Clear();
+            heard = 0;
         }
         Hear(chat.Messages);
     }
@@ -68,15 +79,13 @@ public sealed partial class PresentHomeController
             await isTalking.Wait();
             while (talk.Count > 0)
             {
-                var message = talk[0];
+                said.Insert(0, talk[0]);
                 talk.RemoveAt(0);
-                if (last != null)
-                {
-                    View.ChatBar.Rise();
-                    View.ChatBar.Show(message, last);
-                    await RealSeconds(Game.Device.Dice.Between(Shortest, Longest + 1));
-                }
-                last = message;
+                if (said.Count == 1) continue;
+                said.RemoveRange(2, said.Count - 2);
+                View.ChatBar.Rise();
+                View.ChatBar.Show(said[0], said[1]);
+                await RealSeconds(Game.Device.Dice.Between(Shortest, Longest + 1));
             }
             isTalking = new();
         }

@@ -25,7 +25,9 @@ public sealed partial class LineupController
         }
         popup.Save.Pressed = () => Run(async () =>
         {
-            if (await Save(popup.KeepIt.On, popup.Kinds?.Chosen ?? 0)) popup.Leave();
+            if (!await Save(popup.KeepIt.On, popup.Kinds?.Chosen ?? 0) && Lineup.Problem == null) return;
+            popup.Leave();
+            if (Lineup.FreePlaces > 0) View.Steps.Choose(Eleven);
         });
         if (isLed) Game.Assistant.PointAt(popup.Save, Direction.Down);
     });

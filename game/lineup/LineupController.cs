@@ -30,11 +30,20 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
     protected override void Prepare()
     {
         View.Match.Show(Data, Use);
-        View.Match.TimeLeft.TimerCompleteCallback = MatchBegins;
+        View.Match.TimeLeft.TimerCompleteCallback = LoseMatch;
         View.CanLoad = CanLoad;
         View.Eleven.Waiting = Data.Players.Count - LineupRules.Eleven;
         View.Bowling.Ground.Crest = Game.Manager.ClubLogoUrl;
         TeachLineup();
+    }
+
+    /// <summary>What he still sets is for other matches.</summary>
+    void LoseMatch()
+    {
+        MatchBegins();
+        (Data.OpponentTeamName, Data.OpponentBattingOrderData) = ("", []);
+        View.Match.Show(Data, Use);
+        ShowEleven();
     }
 
     protected override void LetGo() => Close();

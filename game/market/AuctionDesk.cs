@@ -104,10 +104,18 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
         ended(isOurs);
     }
 
+    /// <summary>Whether he is too good for the manager's level, who is told so before he decides anything.</summary>
+    bool IsClosed()
+    {
+        if (Transfer.LockPlayer) Game.Dialogs.ShowToast(Transfer.CannotBidMsg);
+        return Transfer.LockPlayer;
+    }
+
     /// <summary>A bid can't be taken back.</summary>
     async Task Ask()
     {
         Game.Events.Track("auction", "raise_bid_clicked");
+        if (IsClosed()) return;
         long amount = Transfer.MinAllowedBidAmount;
         string raised = Transfer.CurrentBid.Id > 0 ? "\nYour bids are adjusted to +3% of the current highest bid" : "";
         if (!await Game.Dialogs.Confirms("Bid", $"Place a Bid of {AppHelper.FormatNumber(amount)}. Confirm?{raised}", no: "Cancel")) return;
@@ -139,7 +147,7 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
     void BidByItself()
     {
         Game.Events.Track("CLICKED_AUTOBID");
-        if (!HasAutoBid && !Game.AdmitsMember("CORVY_AUTOBID_CLICKED", 3, "auto-bid")) return;
+        if (IsClosed() || !HasAutoBid && !Game.AdmitsMember("CORVY_AUTOBID_CLICKED", 3, "auto-bid")) return;
         var auto = page.Show(new AutoBidView { IsTrial = !Game.Manager.IsMember });
         auto.Show(profile.ActiveAutoBid);
         // sellers can't bid for their own players

@@ -8,7 +8,7 @@ sealed class ChallengeArea : Area
     public ChallengeArea(World world) : base(world)
     {
         On(ApiHelper.TeamExhibitionChallengeActivity).Answer((manager, id) => OfferForCoins(manager, id, Challenges.Fee));
-        On(ApiHelper.TeamChallengeActivity).Answer((manager, id) => Offer(manager, id, 0));
+        On(ApiHelper.TeamChallengeActivity).Answer(OfferFriendly);
         On(ApiHelper.RecentMatchPlayNowInstantChallenge).Answer((manager, id) => OfferForCoins(manager, id, QuickMatches.InstantFee));
         On(ApiHelper.RecentMatchLeagueAstInstantChallenge).Answer(OfferAllStars);
         On(ApiHelper.RevengeMatchData).Answer(OfferRevenge);
@@ -51,6 +51,18 @@ sealed class ChallengeArea : Area
     {
         World.Challenges.RespectDivisions(ClubOf(manager), FindClub(id));
         return Offer(manager, id, fee);
+    }
+
+    TeamPage OfferFriendly(Manager manager, int id)
+    {
+        RespectFriendly(manager, id);
+        return Offer(manager, id, 0);
+    }
+
+    /// <summary>Two clubs have one friendly ahead at a time.</summary>
+    void RespectFriendly(Manager manager, int otherId)
+    {
+        if (World.Challenges.HasFriendly(ClubOf(manager), FindClub(otherId))) throw new Refusal(Challenges.WhyNoFriendly(FindClub(otherId)));
     }
 
     /// <summary>What a match against the club can be about.</summary>
@@ -154,7 +166,8 @@ sealed class ChallengeArea : Area
     TeamPage AskForFriendly(Manager manager, int otherId, string when, string message, int hostId, int bounty, bool takesBorrowed)
     {
         if (hostId != manager.ClubId && hostId != otherId) throw new Refusal("You can play at home or away.");
-        if (!Challenges.Bounties.Contains(bounty)) throw new Refusal("Choose one of the stakes.");
+        if (!Challenges.Bounties.Contains(bounty)) throw new Refusal("Choose one of the bounties.");
+        RespectFriendly(manager, otherId);
         var plan = new PlannedMatch { HostId = hostId, StartsAt = Moment(when, manager, FindClub(otherId)) };
         return Ask(manager, Friendlies.Kind, otherId, plan, Checked(manager, message), bounty: bounty, takesBorrowed: takesBorrowed);
     }

@@ -42,6 +42,9 @@ sealed class Challenges(World world) : IHappening
         world.OpenBetween(own.Id, other.Id).Exists(challenge => challenge.Kind == Friendlies.Kind)
         || world.MatchesOf(own.Id).Exists(match => match.Kind == Friendlies.Kind && match.Has(other.Id) && match.Status != MatchStatus.Ended);
 
+    /// <summary>Told to whoever wants another one then.</summary>
+    public static string WhyNoFriendly(Club other) => $"A friendly against {other.Name} is on its way already.";
+
     /// <summary>Asks the other club's manager.</summary>
     public ClubChallenge Ask(ClubChallenge challenge)
     {

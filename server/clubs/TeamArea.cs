@@ -50,7 +50,7 @@ sealed class TeamArea : Area
             CanUserChallengeOtherTeam = isOther && !World.Challenges.AreApart(own, club),
             CanRequestForBilateralSeries = isOther,
             AlreadyScheduledFriendly = hasFriendly,
-            AlreadyScheduledFriendlyMsg = hasFriendly ? $"A friendly against {club.Name} is on its way already." : "",
+            AlreadyScheduledFriendlyMsg = hasFriendly ? Challenges.WhyNoFriendly(club) : "",
             BlitzMatchCreditsMultiplier = QuickMatches.BlitzFee,
             WillAchievementsGetCount = isOther && World.Challenges.Counts(own, club),
             DivisionTrophiesData = TrophiesOf(club, first: false),

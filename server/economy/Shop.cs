@@ -5,7 +5,7 @@ sealed class Shop(World world)
 {
     public const int Youths = 10;
 
-    const int Month = 30 * WorldClock.Day, DaysOfLog = 60, PriceOfAYouth = 15, OldestYouth = 19 * Player.DaysAYear;
+    const int Month = 30 * WorldClock.Day, LinesOfLog = 60, PriceOfAYouth = 15, OldestYouth = 19 * Player.DaysAYear;
 
     /// <summary>Kits of coach cards, for the lowest divisions, the middle and the highest.</summary>
     static readonly (int Cost, KitPlan Plan)[][] kits =
@@ -136,7 +136,7 @@ sealed class Shop(World world)
         NonTransferrableCredits = manager.Glintcoins - manager.BoughtGlintcoins,
         CreditsLogData =
         [
-            .. world.Bank.Of(world.Clubs[manager.ClubId], Coin.Glintcoins).Reverse().Take(DaysOfLog).Select(payment => new CreditsLog
+            .. world.Bank.Of(world.Clubs[manager.ClubId], Coin.Glintcoins).Reverse().Take(LinesOfLog).Select(payment => new CreditsLog
             {
                 Date = Quantity.Ago(world.Clock.Unix - world.Clock.UnixOf(payment.At)), Content = payment.Description,
                 Credits = payment.Amount > 0 ? $"+{payment.Amount}" : $"−{-payment.Amount}",

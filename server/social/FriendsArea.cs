@@ -94,7 +94,7 @@ sealed class FriendsArea : Area
         (user.TeamNetworth, user.FacebookFriendsCount) = (Networth.Of(club, World).Total, mutual);
         var own = World.Clubs[reader.ClubId];
         user.CanBeChallengedForFriendly = !World.Challenges.HasFriendly(own, club);
-        if (!user.CanBeChallengedForFriendly) user.CannotChallengeForFriendlyReason = $"A friendly against {club.Name} is on its way already.";
+        if (!user.CanBeChallengedForFriendly) user.CannotChallengeForFriendlyReason = Challenges.WhyNoFriendly(club);
         user.WillAchievementsGetCount = World.Challenges.Counts(own, club);
         user.AllowsFacebookIdRequest = World.ContactQuestions.MayAsk(reader, manager, onWhatsapp: false);
         user.AllowsWhatsappIdRequest = World.ContactQuestions.MayAsk(reader, manager, onWhatsapp: true);

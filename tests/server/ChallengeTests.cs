@@ -48,7 +48,7 @@ public sealed class ChallengeTests : ManagerTests
         int Back(LeagueMatch match) => match.WinnerId == Own.Id ? 4 : match.WinnerId == Match.NoTeam ? 2 : 0;
         Assert.Equal(10 - 2 * matches.Count + matches.Sum(Back), Manager.Glintcoins);
         Assert.DoesNotContain(World.ClubChallenges, challenge => challenge.Has(Own.Id) && challenge.IsAccepted);
-        Assert.Equal("Green Wicket", Ask(ApiHelper.MatchView(matches[0].Id)).Match.PitchType);
+        Assert.Equal("Green pitch", Ask(ApiHelper.MatchView(matches[0].Id)).Match.PitchType);
     }
 
     [Fact]
@@ -165,6 +165,9 @@ public sealed class ChallengeTests : ManagerTests
             var request = Assert.Single(other.Ask(ApiHelper.PendingRequestsPageUrl()).Requests);
             int match = other.Ask(ApiHelper.AcceptChallengeRequestUrl(request.Id)).MatchId;
             Assert.Equal((may, may), (request.TakeLoanPlayer, Ask(ApiHelper.MatchSetOrder(match)).Players.Exists(one => one.Id == player.Id)));
+            // one friendly at a time
+            Assert.Contains("on its way already", Ask(ApiHelper.TeamChallengeActivity(rival)).GetErrorMessage());
+            Ground.Play(TimeSpan.FromMinutes(10));
         }
     }
 

@@ -115,15 +115,14 @@ public sealed class ClassicHomeController() : HomeController(new ClassicHomeView
     void ShowLastMatch(PreviousMatchResult last)
     {
         View.ShowLastMatch(last, kit);
-        int match = kit.CanRedeemChest ? kit.MatchId : last.PreviousMatchId;
-        Wire(View.LastMatch, new ToMatchSummary(match), $"DASHBOARD_REASONS_FOR_LOSS_{last.ButtonText}_CLICKED");
+        if (kit.CanRedeemChest) Wire(View.LastMatch, new ToMatchSummary(kit.MatchId), "DASHBOARD_VICTORY_KIT_CLICKED", onlyNew: true);
+        else Wire(View.LastMatch, new ToMatchSummary(last.PreviousMatchId), $"DASHBOARD_REASONS_FOR_LOSS_{last.ButtonText}_CLICKED");
     }
 
-    protected override void Show(List<ApplicableOffer> offers) => View.Shop.HasNews = offers.Exists(Offers.IsNew);
-
-    protected override void OpenOffers(List<ApplicableOffer> offers, bool byItself = false)
+    protected override void Show(List<ApplicableOffer> offers)
     {
-        base.OpenOffers(offers, byItself);
-        View.Shop.HasNews = false;
+        base.Show(offers);
+        // there is room for one of the two, and the page of the friends has invitations too
+        View.Invite.Active = offers.Count == 0;
     }
 }

@@ -20,16 +20,13 @@ public sealed class PressController : BaseController<PressView, ToPressOffice>
         Wire(View.SaveButton, () => Run(Wear));
         Wire(View.WriteButton, Write);
         Look();
-        Run(ReadPapers);
+        ReadPapers();
     }
 
     void Look() => Load(View, ApiHelper.MarketingDepartmentActivity(), data => View.Show(data, Club));
 
-    async Task ReadPapers()
-    {
-        if (await Request(ApiHelper.PressReleaseActivity(Game.Manager.ClubId)) is { } data)
-            View.Show(data.PressReleasesList, release => Game.Open(new ToPressRelease(release.Id)));
-    }
+    void ReadPapers() => Load(View.Papers, ApiHelper.PressReleaseActivity(Game.Manager.ClubId), data =>
+        View.Show(data.PressReleasesList, release => Game.Open(new ToPressRelease(release.Id))));
 
     async Task Wear()
     {
@@ -59,6 +56,6 @@ public sealed class PressController : BaseController<PressView, ToPressOffice>
         writing.Leave();
         writing = null;
         Game.Dialogs.ShowToast(answer.Message ?? "");
-        await ReadPapers();
+        ReadPapers();
     }
 }

@@ -3,11 +3,11 @@ namespace Vantrel.Game;
 /// <summary>The pitch, out of some or made by the manager: then he says how much it helps whom.</summary>
 public sealed class PitchChoice : Captioned
 {
-    const string Custom = "Custom", Usual = "Sporting Wicket";
+    const string Custom = "Custom", Usual = "Sporting pitch";
 
     readonly Row tiles = new() { Gap = Space.Small, Cross = Cross.Stretch }, boosts = new() { Gap = Space.Large, Active = false };
     readonly ToggleGroup group = new();
-    static readonly PitchType[] home = [new() { Name = "Home Wicket", Description = "The pitch of your own ground." }];
+    static readonly PitchType[] home = [new() { Name = "Home pitch", Description = "The pitch of your own ground." }];
 
     IReadOnlyList<PitchType> all = [], shown = [];
 
@@ -83,7 +83,7 @@ public sealed class PitchChoice : Captioned
     {
         readonly string text;
 
-        public PitchTile(string name) => (text, Name, Grow, Height, Kept, Bleed) = (name.Replace(" Wicket", ""), name, 1, 104, true, Space.Medium);
+        public PitchTile(string name) => (text, Name, Grow, Height, Kept, Bleed) = (PitchStrip.ShortNameOf(name), name, 1, 104, true, Space.Medium);
 
         protected override void Draw(SKCanvas canvas)
         {

@@ -9,14 +9,19 @@ public sealed class ReclaimLeagueController : BaseController<ReclaimLeaguePopup,
     {
         View.Logo = Game.Manager.ClubLogoUrl;
         View.JoinButton.Pressed = () => Run(Reclaim);
+        (View.Dismissed, View.LedAway) = (Decline, Close);
+    }
+
+    /// <summary>Without a place, the league's page has nothing to show.</summary>
+    void Decline()
+    {
+        Close();
+        if (Game.Page?.Page is LeagueView { Part.HasContents: false }) Game.Frame?.GoBack();
     }
 
     async Task Reclaim()
     {
-        Game.Dialogs.ShowLoadingDialog("Joining League...");
-        var answer = await Request(ApiHelper.ReclaimLeaguePosition());
-        Game.Dialogs.HideLoadingDialog();
-        if (answer == null) return;
+        if (await Request(ApiHelper.ReclaimLeaguePosition(), loading: "Joining League...") is not { } answer) return;
         Game.Dialogs.ShowToast(answer.GetErrorMessage());
         Close();
         Game.Go(new ToLeague());

@@ -26,10 +26,10 @@ static class SampleChallenges
         RevengeMatchCustomMessage = "They beat us by 3 wickets, manager. Choose a pitch that we like better!",
         PitchChoices =
         [
-            new() { Id = 1, Name = "Flat Wicket", Description = "True bounce and no turn: a day for batsmen." },
-            new() { Id = 2, Name = "Sporting Wicket", Description = "Something in it for everybody." },
-            new() { Id = 3, Name = "Green Wicket", Description = "Grass and moisture: the ball seams about." },
-            new() { Id = 4, Name = "Crumbling Wicket", Description = "Dry and cracked: the ball grips and turns." },
+            new() { Id = 1, Name = "Flat pitch", Description = "True bounce and no turn: a day for batsmen." },
+            new() { Id = 2, Name = "Sporting pitch", Description = "Something in it for everybody." },
+            new() { Id = 3, Name = "Green pitch", Description = "Grass and moisture: the ball seams about." },
+            new() { Id = 4, Name = "Crumbling pitch", Description = "Dry and cracked: the ball grips and turns." },
         ],
         TimeSlots = [.. Times.Select(time => new ChallengeTimeSlot { TimeSlot = $"{time}", Timestamp = time })],
         HostChoices = [new() { TeamId = SampleGame.Manager.TeamId, Label = "Harbour Oval" }, new() { TeamId = 2, Label = "Flames Park" }],

@@ -21,7 +21,7 @@ static class SampleStatistics
     static RankingOptions Options => new()
     {
         Divisions = Named("Division I", "Division II", "Division III"), Regions = Named("Coast", "Highlands"),
-        PitchTypes = Named("Flat Wicket", "Green Wicket"),
+        PitchTypes = Named("Flat pitch", "Green pitch"),
     };
 
     static List<IdValuePair> Named(params string[] names) => [.. names.Select((name, i) => new IdValuePair { Id = i + 2, Value = name })];

@@ -50,7 +50,7 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
             : !IsOwn ? "Only Owner of this Player can access this"
             : Game.OpensAt(Feature.EliteAcademy) is { } level ? $"Elite Academy is unlocked at Level {level}" : "";
         View.Traits.Closed = closed;
-        if (closed == "") Run(ShowTraits);
+        if (closed == "") ShowTraits();
         Run(ShowCareer);
         if (data.CanUseTimeMachine && Given.ShowTimeMachineTutorial) Teach(PlayerLessons.TimeMachine, View);
         else if (data.CanUseTimeMachine && IsLedToMachine) Game.Assistant.PointAt(View.Improve, Direction.Down);
@@ -67,9 +67,8 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
             View.Career.Show(Player, CareerPath.FiguresOf(Player, done.Statistics), moves.Transfers, learnt.Logs);
     }
 
-    async Task ShowTraits()
+    void ShowTraits() => Load(View.Traits, ApiHelper.GetPlayerSkillTree(Given.Id), data =>
     {
-        if (await Request(ApiHelper.GetPlayerSkillTree(Given.Id), quiet: true) is not { } data) return;
         // whoever has done something about a trait goes on looking at its tree
         bool bowls = trees.Batting.Tier1.Count > 0 ? View.Traits.Trees.Chosen == 1
             : data.Studied is { } studied ? studied.TreeType == "bowling" : Player.GetClassification() == PlayerRole.Bowler;
@@ -77,12 +76,12 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
         View.Traits.Show(Player, trees, bowls);
         lookAgain?.Invoke();
         Welcome();
-    }
+    });
 
     /// <summary>What he learns now opens by itself. Whoever sees for the first time what one of his players can learn is told of it.</summary>
     protected void Welcome()
     {
-        if (!View.Shown || !View.ShowsTraits || !IsOwn || Game.OpensAt(Feature.EliteAcademy) != null) return;
+        if (!View.Shown || !View.ShowsTraits || !IsOwn || !View.Traits.Part.HasContents) return;
         if (trees.Studied is { } studied && lookAgain == null) View.Traits.Tree.Choose(studied);
         else if (Player.IsEligibleToUnlockCharacteristic) Game.Assistant.Advise(PlayerLessons.Specialist);
     }

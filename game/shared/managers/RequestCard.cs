@@ -24,6 +24,9 @@ public abstract class RequestCard : Panel
     public Button Accept { get; private set; }
     public Button Decline { get; }
 
+    /// <summary>What the manager is told before his yes counts; empty: nothing.</summary>
+    public string Question { get; protected init; } = "";
+
     /// <summary>Glintcoins that a yes takes.</summary>
     public int Price { get; protected init; }
 

@@ -85,7 +85,7 @@ sealed class SeriesCard : RequestCard
             [
                 new Label(start.ToString("ddd d MMM", CultureInfo.InvariantCulture), Letter.SmallNote) { Align = .5f },
                 new Label(start.ToString("H:mm", CultureInfo.InvariantCulture), Letter.SmallFigure) { Align = .5f },
-                new Label(match.PitchType.Replace(" Wicket", ""), Letter.SmallNote.In(Palette.Green.Lighter(.4f))) { Align = .5f },
+                .. match.PitchType.Split(' ').Select(word => new Label(word, Letter.SmallNote.In(Palette.Green.Lighter(.4f))) { Align = .5f }),
             ];
         }
     }
@@ -110,6 +110,7 @@ sealed class SwapCard : RequestCard
                 ],
             });
         Accept.Text = "Swap";
+        Question = $"We would take the place of {request.Team.Name} in League {request.Team.League?.Name}, with their points. This can be done once a season.";
     }
 }
 

@@ -58,6 +58,7 @@ sealed class UrgentNews(GameManager game)
         {
             (PageNames.MatchSummary, ToLiveMatch match) => match.Id,
             (PageNames.PlayerAuction or PageNames.AuctionPopup, ToPlayerAuction auction) => auction.Id,
+            (PageNames.PlayerAuction or PageNames.AuctionPopup, ToPlayer player) when game.Display.IsClassic => player.Id,
             _ => 0,
         };
         return seen > 0 && news.BundleData.IntVals.Exists(value => value.Value == seen);

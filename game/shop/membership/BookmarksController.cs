@@ -17,7 +17,7 @@ public sealed class BookmarksController : BaseController<BookmarksView, ToBookma
 
     protected override void ShownAgain()
     {
-        if (kinds.Count > 0) Show(kinds[View.Kind.Chosen]);
+        if (Game.Manager.IsMember) Show(kinds.ElementAtOrDefault(View.Kind.Chosen) ?? "");
     }
 
     void Show(string kind) => Load(View, ApiHelper.GetBookmarks(kind), data =>

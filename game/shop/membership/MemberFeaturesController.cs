@@ -13,4 +13,7 @@ public sealed class MemberFeaturesController : BaseController<BecomeMemberView, 
         });
         Wire(View.Become, () => Game.Go(new ToShop(Given.Referral, ToShop.Membership)), "CORVY_PAGE_BOTTOM_BUY_CORVY_CLICKED", sells: true);
     }
+
+    /// <summary>He may have become a member in the shop.</summary>
+    protected override void ShownAgain() => View.IsMember = Game.Manager.IsMember;
 }

@@ -18,4 +18,7 @@ public sealed class MembershipController : BaseController<MembershipView, ToMemb
         Wire(house.MarketResearch, new ToMarketResearch());
         Wire(house.AllFeatures, new ToMemberFeatures(0, "members_house"));
     }
+
+    /// <summary>He may have renewed it in the shop.</summary>
+    protected override void ShownAgain() => View.Show(Game.Manager);
 }

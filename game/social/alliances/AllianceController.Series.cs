@@ -69,7 +69,7 @@ public sealed partial class AllianceController
         }
         // the server says why he can't
         if (squad.CanJoinSquad
-            && !await Game.Dialogs.Confirms("Join Squad", $"Are you sure you want to join {squad.Name}, {SquadBoard.PitchOf(place)} Pitch?")) return;
+            && !await Game.Dialogs.Confirms("Join Squad", $"Are you sure you want to join {squad.Name}, {SquadBoard.PitchOf(place)} pitch?")) return;
         await Do(ApiHelper.JoinSquadOfAllianceSeries(number + 1, place + 1));
     }
 
@@ -96,8 +96,7 @@ public sealed partial class AllianceController
         if (await Request(ApiHelper.GetPlayersListForDonationInAllianceSeries()) is not { } able) return;
         await Game.Open(new ToLendPlayer(
             "He helps them in the series. In your league he still plays for you.", squad.ReceivableTeams.ConvertAll(team => team.User), able.DonatablePlayers,
-            "This player will be temporarily moving to {0} team and will not be available in your squad for your alliance match "
-            + "till the end of alliance series. Confirm?",
+            "He plays for {0} in this series, and not for you. You can't call him back.",
             (player, club) => ApiHelper.DonatePlayerToTheSquadTeamOfAllianceSeries(player.Id, club.TeamId))).Left();
         Look();
     }

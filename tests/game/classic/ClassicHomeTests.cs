@@ -49,4 +49,19 @@ public sealed class ClassicHomeTests
         play.Tap("The kit of an earlier win still waits for you");
         play.Until(() => page.Game.Page?.Way is ToMatchSummary { Id: 5 });
     }
+
+    [Fact]
+    public void An_offer_is_found_again_while_it_lasts()
+    {
+        var home = SampleClassic.Live;
+        home.AutoTriggerOfferPopupForNetworks = ["All"];
+        var page = SampleDashboard.Page(home);
+        page.IsClassic = true;
+        var play = new Play(page);
+        play.See("Today's offers");
+        play.Press(Key.Escape);
+        play.DontSee("Today's offers");
+        play.Tap("Offer");
+        play.See("Today's offers");
+    }
 }

@@ -40,9 +40,9 @@ public sealed class ChallengeTests : ClubTests
         Play.Tap("Matches");
         Play.See("will play us");
         Play.Tap("To the match");
-        Play.See("Green Wicket");
+        Play.See("Green pitch");
         var match = World.MatchesOf(Own.Id).Single(match => match.Kind == Exhibitions.Kind);
-        Assert.Equal(("Green Wicket", rival.Id), (Pitches.NameOf(match.PitchId), match.AwayId));
+        Assert.Equal(("Green pitch", rival.Id), (Pitches.NameOf(match.PitchId), match.AwayId));
         Turn(TimeSpan.FromMinutes(7));
         Assert.Equal(MatchStatus.Ended, match.Status);
 
@@ -108,7 +108,7 @@ public sealed class ChallengeTests : ClubTests
         Play.See($"Your request is on its way to {rival.Name}");
         var series = World.AskedBy(Own.Id).Single();
         Assert.Equal((25_000, 5), (series.Bounty, series.Matches.DistinctBy(match => match.StartsAt).Count()));
-        Assert.Equal(["Flat Wicket", "Crumbling Wicket", "Flat Wicket"], series.Matches.Take(3).Select(match => Pitches.NameOf(match.PitchId)));
+        Assert.Equal(["Flat pitch", "Crumbling pitch", "Flat pitch"], series.Matches.Take(3).Select(match => Pitches.NameOf(match.PitchId)));
     }
 
     [Fact]

@@ -10,13 +10,14 @@ public sealed class StadiumTests : ClubTests
         Play.See("Play now");
         Go(new ToStadium());
         Play.Tap("New pitch");
-        Play.Tap("Green Wicket");
-        Play.See("A new pitch is ready in 7 minutes.");
+        Play.Tap("Green pitch");
+        Play.See("A new pitch is ready in");
+        Play.See("0:07:1");
         var another = Game.FindDeep<StadiumView>()!.Pitch.RelayButton;
         Assert.False(another.Enabled);
         Turn(TimeSpan.FromMinutes(8));
         Await(() => another.Enabled);
-        Play.See("Green Wicket");
+        Play.See("Green pitch");
     }
 
     [Fact]
@@ -25,12 +26,12 @@ public sealed class StadiumTests : ClubTests
         Change(() => World.Clubs.Change(World.Clubs[Manager.ClubId]).OwnPitch = new() { Seam = 5 });
         Go(new ToStadium());
         Play.Tap("New pitch");
-        Play.Tap("Green Wicket");
+        Play.Tap("Green pitch");
         Play.Tap("Keep it");
         Assert.Empty(World.Constructions);
         Play.Tap("New pitch");
-        Play.Tap("Green Wicket");
+        Play.Tap("Green pitch");
         Play.Tap("Give it up");
-        Play.See("A new pitch is ready in 7 minutes.");
+        Play.See("A new pitch is ready in");
     }
 }

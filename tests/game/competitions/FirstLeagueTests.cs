@@ -59,6 +59,10 @@ public sealed class FirstLeagueTests : ClubTests
         Go(new ToHome());
         Go(new ToLeague());
         Play.See("Another club plays in our place now");
+        Play.Press(Key.Escape);
+        Play.Until(() => Game.Page!.Way is ToHome);
+        Go(new ToLeague());
+        Play.See("Another club plays in our place now");
         Play.Wait(3);
         Play.Tap("Back into the league");
         Play.See("The competition turns fierce now!");

@@ -22,7 +22,7 @@ public sealed class WarmUpTests : ClubTests
         Play.See("replace a spinner with a seamer on this green pitch");
         Play.Tap("Tap to continue");
         Play.Tap("Play");
-        Play.Until(() => Game.Match is { Match.PitchType: "Green Wicket" });
+        Play.Until(() => Game.Match is { Match.PitchType: "Green pitch" });
         var client = Game.Match!;
         client.Speed.Factor = 2;
         for (int seconds = 0; !Play.Says("Victory!"); seconds++)

@@ -16,6 +16,12 @@ public class ChatBarTests
         foreach (int id in new[] { 1001, 1002, 1003 }) page.Game.Server.Hear(room, new() { MessageId = id, Message = Say($"Words {id}", id) });
         page.Game.Server.Hear(room, new() { MessageId = 1002, IsGone = true });
         for (; !play.Says("Words 1003"); play.Wait(1)) Assert.False(play.Says("Words 1002"));
+        // not even if it is being read, nor beside the next one
+        page.Game.Server.Hear(room, new() { MessageId = 1003, IsGone = true });
+        play.DontSee("Words 1003");
+        page.Game.Server.Hear(room, new() { MessageId = 1004, Message = Say("Words 1004", 1004) });
+        play.See("Words 1004");
+        Assert.False(play.Says("Words 1003"));
     }
 
     [Fact]

@@ -62,6 +62,19 @@ public sealed class OrdersTests : ClubTests
     }
 
     [Fact]
+    public void Who_leaves_the_club_while_he_is_lined_up_leaves_his_place_free()
+    {
+        OpenLineup(NextMatch.Id);
+        Play.Tap("Bowling");
+        Play.Tap("Save line-up", wanted: "Keep it for other matches");
+        int gone = Play.Screen.FindDeep<TeamPhoto>()!.Places[3].Player!.Id;
+        Change(() => World.Squads.Transfer(World.Cricketers.Change(World.Cricketers[gone]), Club, World.Clubs[NextMatch.OpponentOf(Club.Id)]));
+        Play.Tap(Play.Screen.FindDeep<SaveLineupView>()!.Save);
+        Play.See("1 place is free");
+        Assert.Null(Play.Screen.FindDeep<TeamPhoto>()!.Places[3].Player);
+    }
+
+    [Fact]
     public void Somebody_better_than_the_kept_side_is_named_at_home_and_comes_with_the_best_eleven()
     {
         string star = "";

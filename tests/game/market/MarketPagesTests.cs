@@ -90,7 +90,10 @@ public sealed class MarketPagesTests : ClubTests
             var auction = World.Auctions.First(auction => auction.PlayerId == player);
             World.Market.Bid(World.Clubs[rival], auction, auction.NextBid);
         });
-        Await(() => Play.Says("You need to bid"));
+        // the page says it already
+        Await(() => Play.Says("You need to bid") || Play.Says("Somebody has bid more"));
+        Play.Wait(1);
+        Assert.False(Play.Says("Somebody has bid more"));
 
         Play.Tap("Auto-bid");
         Play.Tap("Up to");
@@ -114,6 +117,23 @@ public sealed class MarketPagesTests : ClubTests
         }
         Play.Screen.Guarded(() => Game.Frame!.GoBack());
         Assert.False(Game.Frame!.Content is PlayerAuctionController or PlayerController);
+    }
+
+    [Fact]
+    public void Who_may_not_have_a_star_yet_is_told_so_before_he_bids()
+    {
+        JoinLeague();
+        Pass(TimeSpan.FromMinutes(4));
+        int star;
+        lock (World.Gate) star = World.Auctions.First(auction => World.Market.IsClosedTo(Own, World.Cricketers[auction.PlayerId])).PlayerId;
+        Go(new ToPlayerAuction(star));
+        Play.See("No bid yet");
+        foreach (string way in new[] { "Bid", "Auto-bid" })
+        {
+            Play.Tap(way);
+            Play.See("You need to be level");
+            Assert.False(Game.IsOccupied);
+        }
     }
 
     [Fact]

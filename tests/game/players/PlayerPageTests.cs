@@ -23,6 +23,15 @@ public sealed class PlayerPageTests : ClubTests
         Play.Press(Key.Escape);
         Play.Tap(Play.Screen.FindDeep<SkillWeb>()!.All().OfType<Touchable>().First());
         Play.See("Just see his sub-skills.");
+        Play.Tap("Later");
+
+        // his big card has the same locks
+        Player card;
+        lock (World.Gate) card = World.CardFor(Manager, World.Cricketers[World.Clubs[Manager.ClubId].PlayerIds[0]]);
+        Play.Screen.Guarded(() => Game.Show(new PlayerPopup(card)));
+        Play.See("Salary");
+        Play.Tap(Play.Screen.FindDeep<BigPlayerCard>()!.FindDeep<LevelBar>()!.All().OfType<Touchable>().First());
+        Play.See("Just see his sub-skills.");
     }
 
     [Theory]

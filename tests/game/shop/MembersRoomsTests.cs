@@ -72,6 +72,27 @@ public sealed class MembersRoomsTests : ClubTests
     }
 
     [Fact]
+    public void Whoever_comes_back_from_the_shop_sees_what_he_has_bought_there()
+    {
+        Go(new ToMemberFeatures(0, ""));
+        Buy("Become a member");
+        Play.See("Renew Corvalant");
+        Go(new ToMembership());
+        Play.See("90 days left");
+        Buy("Renew");
+        Play.See("180 days left");
+
+        void Buy(string button)
+        {
+            Play.Tap(button, wanted: "3 months");
+            Play.Tap("3 months", wanted: "They cost");
+            int before = Game.Manager.DaysLeftForCorvExpiry;
+            Play.Tap("Buy", () => Game.Manager.DaysLeftForCorvExpiry > before);
+            Play.Press(Vantrel.Stage.Key.Escape);
+        }
+    }
+
+    [Fact]
     public void Whoever_is_no_member_reads_what_membership_gives()
     {
         foreach (var way in new Way[] { new ToStatisticsCenter(), new ToPerformanceArchive(), new ToPressOffice() })
