@@ -68,7 +68,11 @@ public abstract partial class HomeController
     /// <summary>News comes first, and would wait for him to press what he is shown.</summary>
     protected async Task WhenFree(Action lead)
     {
-        do await RealSeconds(.2);
+        do
+        {
+            await Page.UntilShown();
+            await RealSeconds(.2);
+        }
         while (!IsFree);
         lead();
     }
