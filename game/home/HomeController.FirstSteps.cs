@@ -40,7 +40,7 @@ public abstract partial class HomeController
 
     async Task<bool> HasReadSlides()
     {
-        var network = Data is { IsFacebookConnected: false } ? Game.Networks.OfFriends as Network : null;
+        var network = Data is { IsFacebookConnected: false } ? Game.Networks.OfFriends : null;
         var (slides, seen) = (Show(new FirstSlidesView { Besides = network?.Button("Connect with") }), new HashSet<int>());
         // who has connected himself goes on at once
         if (network != null) slides.Besides!.Pressed = () => Run(async () =>
