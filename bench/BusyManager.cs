@@ -95,9 +95,10 @@ sealed class BusyManager
         foreach (var player in players) world.Trainings.Train(Club, match.Id, focus, player, focus.Id);
     }
 
+    /// <summary>Tired players lose matches, and with them more money than the gym costs: he goes there however little he has.</summary>
     void WorkOut()
     {
-        if (Free <= 0 || Level < Gym.Level || world.Gym.SlotsOf(Club) is var slots && slots == 0) return;
+        if (Level < Gym.Level || world.Gym.SlotsOf(Club) is var slots && slots == 0) return;
         var tired = BestAt(player => Ratings.SkillIndex(player), LineupRules.Eleven).Where(player => player.Fitness < world.Gym.MostOf(Club))
             .OrderBy(player => player.Fitness).ToList();
         if (tired.Count > 0) Try(() => world.Gym.Train(Club, tired.Select(player => (player, Math.Max(1, slots / tired.Count)))));
@@ -110,17 +111,21 @@ sealed class BusyManager
             world.Achievements.Collect(manager, achievement.Id);
     }
 
-    /// <summary>Each card goes to the youngest of those who play for what it teaches; one that none of them can use, to the best of the others.</summary>
+    /// <summary>
+    /// Each card goes to the youngest of those who play for what it teaches; one that none of them can use, to the best of the others. When money is short,
+    /// it goes to whoever knows least of it, which costs next to nothing: without room for new cards no kit can be opened, and kits bring money.
+    /// </summary>
     void Coach()
     {
         foreach (var card in world.CoachCards.Of(manager))
         {
-            if (Free <= 0) return;
             (Func<Cricketer, float> stars, int playing) = card.SkillType.StartsWith("batting") ? (Ratings.Batting, Batsmen)
                 : card.SkillType.StartsWith("bowling") ? (Ratings.Bowling, Bowlers) : ((Func<Cricketer, float>)Ratings.Keeping, 1);
             var best = BestAt(stars, playing).ToList();
             var players = Squad.Where(player => world.Coach.WhyNot(card, player) == "").ToList();
-            if ((players.Intersect(best).MinBy(YearsOf) ?? players.MaxBy(stars)) is { } player) Try(() => world.Coach.Apply(manager, player, [card.Id]));
+            var learns = Free <= 0 ? players.MinBy(player => world.Coach.PointsFor(card, player))
+                : players.Intersect(best).MinBy(YearsOf) ?? players.MaxBy(stars);
+            if (learns is { } player) Try(() => world.Coach.Apply(manager, player, [card.Id]));
         }
     }
 

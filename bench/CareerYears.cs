@@ -4,29 +4,49 @@ namespace Vantrel.Bench;
 
 /// <summary>
 /// Forty seasons of managers who found a club and do what the game offers them: one before every match, one before some, one hardly
-/// ever, and each in several worlds, since luck decides much. Winning should stay worth the effort for all of them, and none should drown in money.
+/// ever. Luck decides much, so each plays in a dozen worlds, and the figures are those in the middle. Winning should stay worth the effort for all of
+/// them, and money a choice: a diligent manager wins the title in one of three or four seasons that he spends in the first division.
 /// </summary>
 static class CareerYears
 {
-    const int Seasons = 40, Careers = 2, AtOnce = 4;
+    const int Seasons = 40, Careers = 12, AtOnce = 3, Told = 4;
 
     /// <summary>With how many of his matches each of them is busy.</summary>
     static readonly (string Name, float Care)[] managers = [("diligent", 1), ("average", .4f), ("lazy", .05f)];
 
-    public static void Run()
+    /// <param name="names">Those of managers among them play; where there is none, all do.</param>
+    public static void Run(string[] names)
     {
-        var careers = managers.SelectMany(manager => Enumerable.Range(1, Careers).Select(seed => (manager.Name, manager.Care, Seed: (ulong)seed)))
-            .AsParallel().AsOrdered().WithDegreeOfParallelism(AtOnce).Select(career => (career.Name, Seasons: Play(career.Care, career.Seed))).ToList();
-        foreach (var (name, seasons) in careers)
-        {
-            Console.WriteLine();
-            Table.Head(name, "division", "place", "cup", "money", "income", "tickets", "costs", "wages", "bought", "for", "fans", "eleven", "league's best",
-                "age", "level");
-            foreach (var (number, season) in seasons.Index()) Table.Row($"{number + 1}", season.Columns);
-            var top = seasons.FindAll(season => season.Division == 1);
-            Table.Row("in the top division", $"{top.Count}", "from", $"{1 + seasons.FindIndex(season => season.Division == 1)}", "titles",
-                $"{top.Count(season => season.HasCup)}", "youth cups", $"{seasons[^1].YouthCups}");
-        }
+        bool isChoice = managers.Any(manager => names.Contains(manager.Name));
+        foreach (var (name, care) in managers.Where(manager => !isChoice || names.Contains(manager.Name)))
+            Tell(name, [.. Enumerable.Range(1, Careers).AsParallel().WithDegreeOfParallelism(AtOnce).Select(seed => Play(care, (ulong)seed))]);
+    }
+
+    static void Tell(string name, List<List<Season>> careers)
+    {
+        Console.WriteLine();
+        Table.Head(name, "division", "place", "titles", "money", "least", "most", "income", "tickets", "costs", "wages", "for players", "fans", "eleven",
+            "best rival", "age", "level");
+        for (int number = 0; number < Seasons; number += number == 0 ? Told - 1 : Told) Tell(number + 1, careers.ConvertAll(career => career[number]));
+
+        var top = careers.SelectMany(seasons => seasons).Where(season => season.Division == 1).ToList();
+        int titles = top.Count(season => season.HasCup);
+        Table.Row("in the top division", $"{top.Count}", "titles", $"{titles}", "in 100", $"{100f * titles / Math.Max(1, top.Count):0}",
+            "youth cups", $"{careers.Sum(seasons => seasons[^1].YouthCups)}");
+    }
+
+    /// <summary>The same season of all careers.</summary>
+    static void Tell(int number, List<Season> seasons)
+    {
+        Table.Row($"{number}", $"{Middle(season => season.Division)}", $"{Middle(season => season.Place)}", $"{seasons.Count(season => season.HasCup)}",
+            Money(season => season.Money), AppHelper.FormatMoney(seasons.Min(season => season.Money)),
+            AppHelper.FormatMoney(seasons.Max(season => season.Money)), Money(season => season.Income), Money(season => season.Tickets),
+            Money(season => season.Costs), Money(season => season.Wages), Money(season => season.Bought), $"{Middle(season => season.Fans)}",
+            $"{Middle(season => season.Eleven):0}", $"{Middle(season => season.Best):0}", $"{Middle(season => season.Age):0.0}",
+            $"{Middle(season => season.Level)}");
+
+        T Middle<T>(Func<Season, T> figure) => seasons.Select(figure).Order().ElementAt(seasons.Count / 2);
+        string Money(Func<Season, long> figure) => AppHelper.FormatMoney(Middle(figure));
     }
 
     static List<Season> Play(float care, ulong seed)
@@ -51,33 +71,30 @@ static class CareerYears
     }
 
     /// <summary>How a club stands at the end of a season.</summary>
-    sealed record Season(int Division, bool HasCup, int YouthCups, string[] Columns)
+    /// <param name="Eleven">Its strength, as is that of the league's best other club.</param>
+    sealed record Season(
+        int Division, int Place, bool HasCup, int YouthCups, long Money, long Income, long Tickets, long Costs, long Wages, long Bought, int Fans,
+        float Eleven, float Best, float Age, int Level)
     {
         public static Season Of(BusyManager manager, World world)
         {
             var club = manager.Club;
             var league = world.Leagues.Find(club.LeagueId);
-            bool hasCup = league is { IsOfNewcomers: false } && world.Playoffs.Ranking(league).First() == club.Id;
             var payments = world.Bank.Of(club, Coin.Money).Where(payment => payment.At >= world.Calendar.SeasonStart).ToList();
-            var bought = payments.FindAll(payment => payment.Category == Bank.Auction && payment.Amount < 0);
-            var eleven = Strength.Of(club, world);
-            float best = league?.Table.Where(standing => standing.ClubId != club.Id).Max(standing => Strength.Of(world.Clubs[standing.ClubId], world).Total)
-                ?? 0;
-            return new(league?.Division ?? 0, hasCup, world.ClubRecords.Of(club).Trophies.Count("u20".Equals),
-            [
-                league == null ? "-" : AppHelper.NumberToRoman(league.Division),
-                $"{(league == null ? 0 : 1 + league.Table.FindIndex(standing => standing.ClubId == club.Id))}",
-                hasCup ? "won" : "", AppHelper.FormatMoney(club.Money), Sum(payment => payment.Amount > 0),
-                Sum(payment => payment.Amount > 0 && payment.Category == Bank.Stadium),
+            return new(
+                league?.Division ?? 0, league == null ? 0 : 1 + league.Table.FindIndex(standing => standing.ClubId == club.Id),
+                league is { IsOfNewcomers: false } && world.Playoffs.Ranking(league).First() == club.Id,
+                world.ClubRecords.Of(club).Trophies.Count("u20".Equals), club.Money,
+                Sum(payment => payment.Amount > 0), Sum(payment => payment.Amount > 0 && payment.Category == Bank.Stadium),
                 Sum(payment => payment.Amount < 0), Sum(payment => payment.Category == Bank.Wages),
-                $"{bought.Count}", Sum(bought.Contains), $"{club.Fans}", $"{eleven.Total:0}", $"{best:0}",
-                $"{AgeOfEleven():0.0}", $"{manager.Level}",
-            ]);
+                Sum(payment => payment.Amount < 0 && payment.Category == Bank.Auction), club.Fans, Strength.Of(club, world).Total,
+                league?.Table.Where(standing => standing.ClubId != club.Id).Max(standing => Strength.Of(world.Clubs[standing.ClubId], world).Total) ?? 0,
+                AgeOfEleven(), manager.Level);
 
             float AgeOfEleven() =>
                 Lineups.Choose(world.AvailableOf(club)).BattingPositions.Average(place => PlayerCards.ExactYears(world.Cricketers[place.PlayerId], world.Now));
 
-            string Sum(Func<Payment, bool> counts) => AppHelper.FormatMoney(Math.Abs(payments.Where(counts).Sum(payment => payment.Amount)));
+            long Sum(Func<Payment, bool> counts) => Math.Abs(payments.Where(counts).Sum(payment => payment.Amount));
         }
     }
 }

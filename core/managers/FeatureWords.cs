@@ -5,6 +5,7 @@ public static class FeatureWords
 {
     static readonly Dictionary<Feature, string[]> lines = new()
     {
+        [Feature.Achievements] = ["Great deeds that take time, and pay money, Glintcoins and reputation"],
         [Feature.Alliance] = ["Be a part of an Alliance and compete together with other Alliances", "Get to know other managers", "Cooperate to dominate"],
         [Feature.Training] = ["Increase the core skills of your players", "The younger a player, the faster he trains"],
         [Feature.YouthScout] = ["Recruit young talent for your team", "Collect more scout points to get a better scout"],

@@ -3,7 +3,7 @@ namespace Vantrel.Core;
 /// <summary>What a manager level opens. Menus lock it, and mark it where something waits.</summary>
 public enum Feature
 {
-    None, Alliance, Auction, ChallengerCup, Chat, EliteAcademy, F5Arena, Gym, LeagueFixtures, MyTeam, PersonalCoach, PlayerStats, PremierLeague,
+    None, Achievements, Alliance, Auction, ChallengerCup, Chat, EliteAcademy, F5Arena, Gym, LeagueFixtures, MyTeam, PersonalCoach, PlayerStats, PremierLeague,
     Shop, SquadUpdate, Stadium, T20Challenge, TeamRecords, Tournaments, Training, U20Cup, WorldCup, YouthScout,
 }
 
@@ -14,9 +14,9 @@ public static class Features
         fromTypeQ = new()
         {
             [Feature.Gym] = 3, [Feature.SquadUpdate] = 3, [Feature.Chat] = 3, [Feature.YouthScout] = 4, [Feature.TeamRecords] = 4,
-            [Feature.PlayerStats] = 4, [Feature.Auction] = 4, [Feature.Stadium] = 5, [Feature.Tournaments] = 6, [Feature.PremierLeague] = 6,
-            [Feature.ChallengerCup] = 6, [Feature.EliteAcademy] = 7, [Feature.Alliance] = 9, [Feature.T20Challenge] = 10,
-            [Feature.U20Cup] = 10,
+            [Feature.PlayerStats] = 4, [Feature.Auction] = 4, [Feature.Achievements] = AchievementsPage.Level, [Feature.Stadium] = 5,
+            [Feature.Tournaments] = 6, [Feature.PremierLeague] = 6, [Feature.ChallengerCup] = 6, [Feature.EliteAcademy] = 7, [Feature.Alliance] = 9,
+            [Feature.T20Challenge] = 10, [Feature.U20Cup] = 10,
         },
         fromTypeN = new()
         {

@@ -8,8 +8,7 @@ public abstract partial class HomeController
     /// <summary>Who is no newcomer has lost his place while he was away.</summary>
     protected void JoinLeague() => Game.Go(Game.Manager is { LeagueQualificationPending: false } ? new ToReclaimLeague() : new ToLeagueJoin());
 
-    protected void OpenFriends() =>
-        Game.Go(new ToFriends("Dashboard", Data is { IsFacebookConnected: true } or { IsGooglePlusConnected: true }));
+    protected void OpenFriends() => Game.Go(new ToFriends());
 
     const string FreeIsNews = "can_free_glintcoins_button_throbe";
 

@@ -77,8 +77,7 @@ public abstract class InboxController<TWay> : BaseController<InboxView, TWay> wh
         if (await Request(ApiHelper.NotificationUrl(View.News.Lines.Count())) is not { } more) return;
         readsOlder = true;
         // news that has come meanwhile has moved some that are there already
-        var known = View.News.Lines.Select(line => line.News.Id).ToHashSet();
-        Show(more.Notifications.FindAll(news => !known.Contains(news.Id)), more.HasMoreNotifications, first: false);
+        Show([.. more.Notifications.ExceptBy(View.News.Lines.Select(line => line.News.Id), news => news.Id)], more.HasMoreNotifications, first: false);
     }
 
     /// <summary>It has been read, and its page opens.</summary>
@@ -87,7 +86,11 @@ public abstract class InboxController<TWay> : BaseController<InboxView, TWay> wh
         var news = line.News;
         if (!Game.Manager.HasCompletedTutorial) Game.Events.Log(news.Type + "_NOTIFICATION_CLICKED");
         line.MarkAsRead();
-        if (!news.Read) Game.Server.Tell(ApiHelper.MarkNotificationAsRead(news.Id));
+        if (!news.Read)
+        {
+            Game.Server.Tell(ApiHelper.MarkNotificationAsRead(news.Id));
+            Game.Home.Patch(home => home.NotificationsData.Notifications.Find(known => known.Id == news.Id)?.Read = true);
+        }
         news.Read = true;
         if (!line.Leads) return;
         if (news.PrefabPath == Ways.Pages[typeof(ToPendingRequests)].Template)

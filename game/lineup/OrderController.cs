@@ -219,14 +219,14 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
         const int LastLevelLedHome = 4;
         bool isFirst = Game.Preferences.GetInt(SavedBefore) == 0 && Game.Manager.ManagerLevel <= LastLevelLedHome;
         if (answer.GotoMatchPage) Game.Go(new ToMatch(MatchId));
-        else if (Given.IsFromFtue || isFirst) Game.Go(new ToHome());
+        else if (isFirst) Game.Go(new ToHome());
         else
         {
             Return();
             Game.Dialogs.ShowToast("Changes Saved!");
         }
-        // who hurries to his match, or is still on his first steps, hasn't been led home yet
-        if (!answer.GotoMatchPage && !Given.IsFromFtue) Game.Preferences.SetInt(SavedBefore, 1);
+        // who hurries to his match hasn't been led home yet
+        if (!answer.GotoMatchPage) Game.Preferences.SetInt(SavedBefore, 1);
         if (answer.PreparationBarData.CorrespondingMatchId == MatchId)
             Game.ShowPreparation(
                 answer.PreparationBarData, Chore.Lineup, answer.OpponentTeamName, answer.OddsOfWinningBeforeTheAction, answer.OddsOfWinning,

@@ -2,4 +2,4 @@ namespace Vantrel.Game;
 
 /// <summary>The line-up for a match; -1: for those that have none of their own.</summary>
 [Page(PageNames.SetOrder, "Line-up", Icon.ClipboardAccount, OtherNames = ["SetOrderPage"], Place = PagePlace.Above)]
-public sealed record ToSetOrder(int Id = -1, bool IsFromFtue = false, int AllianceMatchDayId = -1) : Way;
+public sealed record ToSetOrder(int Id = -1, int AllianceMatchDayId = -1) : Way;

@@ -30,6 +30,9 @@ public sealed class PagedList<TRow, TItem> : LoadedPart where TRow : Node, new()
     public Button MoreButton { get; } =
         new("Show more", ButtonKind.Secondary) { Name = nameof(MoreButton), Small = true, Icon = Icon.ChevronDown, Active = false };
 
+    /// <summary>By what an item is known again: what is new on top moves some that are there already into the next piece.</summary>
+    public required Func<TItem, object> Key { get; init; }
+
     /// <summary>Called when more has come.</summary>
     public Action? Grown { get; init; }
 
@@ -44,7 +47,7 @@ public sealed class PagedList<TRow, TItem> : LoadedPart where TRow : Node, new()
     public void Add(IEnumerable<TItem> next, bool hasMore)
     {
         bool isFirst = items.Count == 0;
-        items.AddRange(next);
+        items.AddRange(next.ExceptBy(items.Select(Key), Key));
         MoreButton.Active = hasMore;
         rows.Show(items, fill, keepPlace: !isFirst);
         if (items.Count == 0) ShowInstead(none, sign: sign);

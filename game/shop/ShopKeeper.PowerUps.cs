@@ -17,7 +17,7 @@ public abstract partial class ShopKeeper<TView>
         if (await Request(ApiHelper.GachaRewardsUrl(1)) is not { } found) return;
         // home knows what becomes of the others
         Game.Reminders.Cancel(ToPowerUps.Reminder);
-        await Game.OpenKit(Prize.Of(found.RewardsValues), Tier.Gold, prepare: OfferScout);
+        await Game.OpenKit(new KitContents { PowerUps = found.RewardsValues }, OfferScout);
         ShowWares();
     }
 
@@ -62,7 +62,7 @@ public abstract partial class ShopKeeper<TView>
             Game.Events.LogNewUser(kit.KitName + "_BUY_CLICKED");
             popup.Leave();
             if (!CanPay(kit.Cost) || await Request(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, 1, kit.NextCycleId)) is not { } rewards) return;
-            await Game.OpenKit(Prize.Of(rewards), KitWares.PowerUps(number), prepare: OfferScout);
+            await Game.OpenKit(new KitContents { Kit = rewards, Tier = (int)KitWares.PowerUps(number) }, OfferScout, coaches: false);
             Look();
         });
     }

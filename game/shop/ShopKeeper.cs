@@ -96,7 +96,7 @@ public abstract partial class ShopKeeper<TView>(TView view) : PageController<TVi
         Game.Events.LogNewUser("NEW_DAILY_KIT_CLICKED");
         if (await Request(ApiHelper.CollectDailyKit()) is not { } kit) return;
         bool doubles = false;
-        await Game.OpenKit(Prize.Of(kit), Tier.Gold, prepare: view =>
+        await Game.OpenKit(new KitContents { DailyKit = kit }, view =>
         {
             OfferScout(view);
             (view.BonusButton.Active, view.BonusButton.Text) = (kit.BonusPercentageText != "", kit.BonusPercentageText);

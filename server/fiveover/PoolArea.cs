@@ -110,10 +110,11 @@ sealed class PoolArea : Area
         var round = World.Pool.RoundOf(manager);
         var ranking = World.Pool.Ranking(round);
         int rank = ranking.FindIndex(one => one.Manager == manager) + 1;
+        // early in a round, few have won anything
+        var best = ranking.Take(Best).Where(one => one.Wins > 0).Select(Card).ToList();
         var data = new DashboardNetworthLeaderboardData
         {
-            LeaderboardTitle = round.Title, CurrentUserRank = rank, Leaderboard = [.. ranking.Take(Best).Select(Card)],
-            MembersClose = rank <= Best ? [] : Near(ranking, rank),
+            LeaderboardTitle = round.Title, CurrentUserRank = rank, Leaderboard = best, MembersClose = rank <= best.Count ? [] : Near(ranking, rank),
         };
         if (!showsClimb || manager.FiveOverPool.RankBefore is var before && before <= rank) return data;
         World.Managers.Change(manager).FiveOverPool.RankBefore = -1;

@@ -47,8 +47,8 @@ sealed class StadiumArea : Area
             CanCreateCustomPitch = whyNoOwnPitch == null,
             CannotCreateCustomPitchReason = whyNoOwnPitch ?? "",
             CustomPitchUnderConstruction = pitch != null,
-            CustomPitchUnderConstructionMsg = pitch == null ? ""
-                : $"A new pitch is ready in {Quantity.OfTime(World.Clock.SecondsTo(pitch.EndsAt))}.",
+            CustomPitchUnderConstructionMsg = pitch == null ? "" : "A new pitch is ready in",
+            PitchTimeLeft = pitch == null ? 0 : World.Clock.SecondsTo(pitch.EndsAt),
             CustomPitch = club.OwnPitch ?? new(),
             PitchTypes = Pitches.Choices(),
             RenameCharge = Stadiums.RenameCharge,

@@ -74,7 +74,8 @@ sealed class Stadiums(World world) : IHappening, IWeekly
 
     /// <summary>One's own lasts for a season: nobody buys it when it would be ready after the last round.</summary>
     public string? WhyNoOwnPitch(Club club) =>
-        world.Leagues.Find(club.LeagueId) is { } league && league.StartOf(league.Rounds - 1) < world.Now + TimeOfPitch
+        world.Qualifiers.IsNewcomer(club) ? "You can order a pitch of your own from Division VII on."
+        : world.Leagues.Find(club.LeagueId) is { } league && league.StartOf(league.Rounds - 1) < world.Now + TimeOfPitch
             ? "It would be ready too late for this season. Order your pitch when the next one begins." : WhyNoPitch(club);
 
     public static string NameOf(Club club) => club.StadiumName != "" ? club.StadiumName : $"{club.Region} Cricket Ground";

@@ -117,7 +117,7 @@ sealed class HomeTasks(World world)
         world.AllianceTable.Find(manager.Alliances.InvitedTo) is not { } alliance || world.Alliances.WhyNot(manager, alliance) != "" ? null : new()
         {
             Type = TaskKind.Alliance, Title = $"{alliance.Name} wants you to join", PrefabPath = PageNames.Alliance,
-            BundleData = new() { IntVals = [IntKeyValPair.Create("id", alliance.Id)], BoolVals = [new() { Key = "show_join_button", Value = true }] },
+            BundleData = new() { IntVals = [IntKeyValPair.Create("id", alliance.Id)] },
         };
 
     /// <summary>His alliance makes its squads, and he plays in none yet.</summary>

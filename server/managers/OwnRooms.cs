@@ -30,7 +30,12 @@ sealed class OwnRooms : IRooms
             if (world.Chats.ConversationOf(message.Box) is { } conversation) changed.UnionWith([conversation.FirstId, conversation.SecondId]);
         };
         world.ClubChallenges.Stored += challenge => Change(challenge.ChallengerId, challenge.ChallengedId);
-        world.Matches.Stored += match => Change(match.HomeId, match.AwayId);
+        world.Matches.Stored += match =>
+        {
+            Change(match.HomeId, match.AwayId);
+            // whoever wins a challenge of a match day, the alliance has one less
+            if (world.CupTies.Find(match.TieId) is { } tie) ChangeSides(tie);
+        };
         world.Memberships.Stored += member =>
         {
             changed.Add(member.ManagerId);
@@ -45,11 +50,13 @@ sealed class OwnRooms : IRooms
             // whoever waits for the draw sees who comes
             if (world.Cups.Find(entry.CupId) is { IsOpen: true }) Change([.. world.EntriesIn[entry.CupId].Select(other => other.ClubId)]);
         };
-        world.CupTies.Stored += tie =>
+        world.CupTies.Stored += ChangeSides;
+
+        void ChangeSides(CupTie tie)
         {
             foreach (int id in new[] { tie.HomeId, tie.AwayId })
                 if (world.CupEntries.Find(id) is { } entry) ChangeAllies(entry);
-        };
+        }
 
         void ChangeAllies(CupEntry entry) => ChangeMembers(entry.AllianceId);
 

@@ -272,12 +272,17 @@ public sealed partial class LeagueTests : ManagerTests
         var league = World.Pyramid.Of(1)[0];
         World.LeaguePlaces.Swap(Club, World.Clubs[league.Table[4].ClubId]);
         float usual = Learn();
-        foreach (int id in Club.PlayerIds)
+        Teach(batting: 11_000, bowling: 0);
+        float behindBatsmen = Learn();
+        Teach(batting: 11_000, bowling: 11_000);
+        // batsmen alone are no strong side
+        Assert.True(Learn() > 2 * Math.Max(usual, behindBatsmen));
+
+        void Teach(int batting, int bowling)
         {
-            var player = World.Cricketers.Change(World.Cricketers[id]);
-            (player.BattingSeam, player.BattingSpin, player.BowlingMain, player.BowlingVariation) = (11_000, 11_000, 0, 0);
+            foreach (var player in World.PlayersOf(Club).ConvertAll(World.Cricketers.Change))
+                (player.BattingSeam, player.BattingSpin, player.BowlingMain, player.BowlingVariation) = (batting, batting, bowling, bowling);
         }
-        Assert.True(Learn() > 2 * usual);
 
         // what those learn in a season who aren't past their best
         float Learn()

@@ -121,6 +121,9 @@ public class LineTests : ManagerTests
         [
             () => World.Alliances.Change(alliance, "One kettle", isOpen: false), () => World.Alliances.Join(Person("Bob Ray"), alliance),
             () => World.Alliances.Reject(World.JoinRequestsTo[alliance.Id][^1]),
+            () => World.CupTies.Add(new() { HomeId = World.CupEntries.Add(new() { AllianceId = alliance.Id }).Id }),
+            // somebody has challenged in vain
+            () => World.Matches.Add(new() { TieId = World.CupTies.Last().Id, Status = MatchStatus.Ended }),
         ];
         for (int told = 0; told < changes.Length; told++)
         {

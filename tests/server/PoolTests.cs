@@ -123,6 +123,16 @@ public sealed class PoolTests : ManagerTests
         Assert.Equal(6, Player.Play(Player.Start(), isAimed: true).Match.HomeTeamPlayers.Count);
     }
 
+    [Fact]
+    public void Nobody_is_among_the_best_of_a_day_before_he_has_won()
+    {
+        Change(() => World.Pyramid.TakeIn(World.Clubs.Change(World.Clubs[Manager.ClubId])));
+        Ground.Clock.Turn(TimeSpan.FromSeconds(World.Clock.SecondsToTomorrow + 60));
+        var board = Board(showsClimb: false);
+        Assert.DoesNotContain(board.Leaderboard, one => one.Rating == 0);
+        Assert.Contains(board.MembersClose, one => one.User.TeamId == Manager.ClubId);
+    }
+
     static F5CreateMatchData Create(GameClient game) => game.Ask(ApiHelper.CreateF5PoolMatch());
 
     static F5CreateMatchData Check(GameClient game, F5CreateMatchData request) => game.Ask(ApiHelper.F5PoolMatchStatus(request.F5PoolRequestId));

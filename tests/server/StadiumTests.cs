@@ -29,8 +29,10 @@ public sealed class StadiumTests : ManagerTests
     [Fact]
     public void A_pitch_of_one_s_own_is_laid_and_everybody_reads_whom_it_helps()
     {
-        World.Bank.PayGlintcoins(Manager, Stadiums.OwnPitchCost, "Bought");
-        World.Commit();
+        Change(() => World.Bank.PayGlintcoins(Manager, Stadiums.OwnPitchCost, "Bought"));
+        // a newcomer doesn't see the way to it
+        Assert.Equal(AnswerStatus.Error, Game.Ask(ApiHelper.CreateCustomPitch(0, 7, 0)).Status);
+        Change(() => World.Pyramid.TakeIn(World.Clubs.Change(World.Clubs[Manager.ClubId])));
         Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.CreateCustomPitch(0, 7, 0)).Status);
         Ground.Play(TimeSpan.FromMinutes(8));
         var stadium = Game.Ask(ApiHelper.TeamPageUrl()).Team.Stadium;

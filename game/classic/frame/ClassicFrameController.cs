@@ -41,7 +41,10 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
         drawer.Crest.Pressed = OpenClub;
         drawer.Finances.Pressed = () => Leave(null, OpenFinances);
         drawer.Reputation.Pressed = () => Leave(null, OpenReputation);
-        drawer.Achievements.Pressed = () => Leave("CLICKED_HUD_ACHIEVEMENTS", () => Game.Go(new ToAchievements()));
+        drawer.Achievements.Pressed = () => Leave("CLICKED_HUD_ACHIEVEMENTS", () =>
+        {
+            if (Game.Admits(new ToAchievements())) Game.Go(new ToAchievements());
+        });
         drawer.Messages.Pressed = () => Leave(null, () => Game.Go(new ToMessages()));
         drawer.PlayNow.Pressed = () => Leave(null, PlayNow);
         drawer.TaskPressed = task => Leave(null, () => Game.Go(task.PrefabPath, task.BundleData));

@@ -115,8 +115,8 @@ public sealed class ClassicHomeController() : HomeController(new ClassicHomeView
     void ShowLastMatch(PreviousMatchResult last)
     {
         View.ShowLastMatch(last, kit);
-        int match = kit.CanRedeemChest ? kit.MatchId : last.PreviousMatchId;
-        Wire(View.LastMatch, new ToMatchSummary(match), $"DASHBOARD_REASONS_FOR_LOSS_{last.ButtonText}_CLICKED");
+        if (kit.CanRedeemChest) Wire(View.LastMatch, new ToMatchSummary(kit.MatchId), "DASHBOARD_VICTORY_KIT_CLICKED", onlyNew: true);
+        else Wire(View.LastMatch, new ToMatchSummary(last.PreviousMatchId), $"DASHBOARD_REASONS_FOR_LOSS_{last.ButtonText}_CLICKED");
     }
 
     protected override void Show(List<ApplicableOffer> offers)

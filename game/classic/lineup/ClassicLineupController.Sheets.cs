@@ -12,6 +12,20 @@ public sealed partial class ClassicLineupController
         Show();
     }
 
+    /// <summary>Whoever has changed something on a sheet is asked before he closes it.</summary>
+    /// <param name="read">All that can be set there, in numbers.</param>
+    void Guard(PopupView sheet, IconButton close, string log, Func<IEnumerable<int>> read)
+    {
+        const string OnlyDone = "They only count when you press Done. Are you sure?";
+        int[] before = [.. read()];
+        Wire(close, sheet.Dismiss, log, onlyNew: true);
+        sheet.LedAway = sheet.Leave;
+        sheet.Dismissed = () => sheet.Run(async () =>
+        {
+            if (before.SequenceEqual(read()) || await Game.Dialogs.ConfirmsLeaving("Forget your changes?", OnlyDone)) sheet.Leave();
+        });
+    }
+
     void OpenEleven()
     {
         var sheet = Show(new ElevenSheet());
@@ -48,7 +62,7 @@ public sealed partial class ClassicLineupController
         {
             if (column is >= 2 and <= 4) Game.Events.LogNewUser($"LINEUP_XI_{new[] { "BAT", "BALL", "WK" }[column - 2]}SORT_CLICKED");
         };
-        Wire(sheet.CloseButton, sheet.Leave, "LINEUP_XI_CLOSE_CLICKED", onlyNew: true);
+        Guard(sheet, sheet.CloseButton, "LINEUP_XI_CLOSE_CLICKED", () => [draft.CaptainId, draft.KeeperId, .. draft.Chosen.Order()]);
         sheet.Done.Pressed = () =>
         {
             if (draft.Problem is { } problem)
@@ -90,7 +104,8 @@ public sealed partial class ClassicLineupController
         TeachBatting(sheet);
         sheet.Tips.Pressed = () => Run(() => ShowTips(LineupTips.Batting, "LINEUP_BATTING"));
         Wire(sheet.Opponent, OpenOpponent, "LINEUP_BATTING_OPPONENT_CLICKED", onlyNew: true);
-        Wire(sheet.Close, sheet.Leave, "LINEUP_BATTING_CLOSE_CLICKED", onlyNew: true);
+        Guard(sheet, sheet.Close, "LINEUP_BATTING_CLOSE_CLICKED", () =>
+            [sheet.Powerplay.Start, .. sheet.Levels, .. sheet.Players.Select(player => player.Id)]);
         sheet.Tuned += () => Game.Events.LogNewUser("LINEUP_BATTING_AGGRESSION_CLICKED");
         sheet.Places.Sorted += (_, _) => Game.Events.LogNewUser("LINEUP_BATTING_PLAYER_PLACED");
         sheet.Copy.Pressed = () =>
@@ -125,8 +140,9 @@ public sealed partial class ClassicLineupController
         sheet.OverPressed += () => Game.Events.LogNewUser("LINEUP_BOWLING_OVER_CLICKED");
         sheet.Tips.Pressed = () => Run(() => ShowTips(LineupTips.Bowling, "LINEUP_BOWLING"));
         Wire(sheet.Opponent, OpenOpponent, "LINEUP_BOWLING_OPPONENT_CLICKED", onlyNew: true);
-        Wire(sheet.Close, sheet.Leave, "LINEUP_BOWLING_CLOSE_CLICKED", onlyNew: true);
         TeachBowling(sheet);
+        Guard(sheet, sheet.Close, "LINEUP_BOWLING_CLOSE_CLICKED", () =>
+            Enumerable.Range(1, OversPlan.Overs).Select(over => sheet.Plan[over]?.Id ?? 0));
         sheet.Copy.Pressed = () =>
         {
             sheet.Plan.Take(First, Lineup.PlayerOf);

@@ -31,7 +31,8 @@ static class MoneyExplained
 
     static readonly Dictionary<string, Feature> features = new()
     {
-        ["Alliance"] = Feature.Alliance, ["Tournament"] = Feature.Tournaments, ["Elite Academy"] = Feature.EliteAcademy, ["Scout"] = Feature.YouthScout,
+        ["Achievement"] = Feature.Achievements, ["Alliance"] = Feature.Alliance, ["Tournament"] = Feature.Tournaments,
+        ["Elite Academy"] = Feature.EliteAcademy, ["Scout"] = Feature.YouthScout,
     };
 
     /// <param name="title">By the server's name.</param>
@@ -43,7 +44,5 @@ static class MoneyExplained
     }
 
     /// <summary>The level that the manager needs for it; null: he has it.</summary>
-    static int? OpensAt(string title, GameManager game) =>
-        title == "Achievement" ? game.Manager.ManagerLevel < AchievementsPage.Level ? AchievementsPage.Level : null
-        : features.TryGetValue(title, out var feature) ? game.OpensAt(feature) : null;
+    static int? OpensAt(string title, GameManager game) => features.TryGetValue(title, out var feature) ? game.OpensAt(feature) : null;
 }

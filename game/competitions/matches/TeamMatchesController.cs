@@ -6,8 +6,7 @@ namespace Vantrel.Game;
 /// <param name="IsAlliance">Those of an alliance's squads; the number is the alliance's.</param>
 [Page("TeamMatchesPage", "Matches", Icon.CalendarMonth, Feature = Feature.LeagueFixtures)]
 [InMenu(MenuPart.Club, 1, "PLAYNOW_FIXTURES_CLICKED")]
-public sealed record ToTeamMatches(
-    int Id = 0, bool ComingFromSetlineupFirstTime = false, [property: JsonPropertyName("isAlliance")] bool IsAlliance = false) : Way;
+public sealed record ToTeamMatches(int Id = 0, [property: JsonPropertyName("isAlliance")] bool IsAlliance = false) : Way;
 
 public sealed class TeamMatchesController : BaseController<MatchesView, ToTeamMatches>
 {

@@ -61,7 +61,7 @@ public sealed class F5PoolController : BaseController<PoolView, ToF5Pool>
         bool isLost = false;
         if (await Request(ApiHelper.GetSimulationRejoinMatchData(page.Match.Id), refused: answer => isLost = answer.Status == AnswerStatus.MatchForfeited)
             != null)
-            Game.Matches.Enter(page.Match.Id);
+            Game.Matches.Enter(page.Match.Id, View);
         else if (isLost)
         {
             Game.Dialogs.ShowToast("Match has been Forfeited");
@@ -82,7 +82,7 @@ public sealed class F5PoolController : BaseController<PoolView, ToF5Pool>
     void ShowLeaderboard(DashboardNetworthLeaderboardData data)
     {
         View.BoardTitle.Text = data.LeaderboardTitle;
-        View.Leaderboard.Show(Ranked(data.Leaderboard), Wins, data.CurrentUserRank, Ranked(data.MembersClose), from: data.CurrentUserRank - Above);
+        View.Leaderboard.Show(Ranked(data.Leaderboard), Wins, data.CurrentUserRank, Ranked(data.MembersClose), from: Math.Max(1, data.CurrentUserRank - Above));
     }
 
     async Task ShowClimb()

@@ -114,5 +114,5 @@ public sealed class PoolSearchController : BaseController<OpponentSearch, ToPool
         Play(matchId);
     }
 
-    void Play(int matchId) => Game.Matches.Enter(matchId);
+    void Play(int matchId) => Game.Matches.Enter(matchId, View);
 }

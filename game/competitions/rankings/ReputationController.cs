@@ -41,7 +41,7 @@ public sealed class ReputationController : BaseController<ReputationView, ToRepu
     async Task ReadOn()
     {
         if (await Request(ApiHelper.MoreMrpActivityLogsUrl(log.Count, 1)) is not { } more) return;
-        log.AddRange(more.Logs.Logs);
+        log.AddRange(more.Logs.Logs.ExceptBy(log.Select(line => line.Id), line => line.Id));
         View.ShowLog(log, more.HasMoreLogs);
     }
 

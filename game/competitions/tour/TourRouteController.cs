@@ -45,9 +45,7 @@ public sealed class TourRouteController : BaseController<TourRouteView, ToWorldT
 
     async Task CreateMatch(WorldTourRouteTeam team)
     {
-        var match = await Request(ApiHelper.CreateWorldTourMatch(team.Id));
-        // whoever is elsewhere by now has thought better of it
-        if (match != null && View.Shown) Game.Matches.Enter(match.MatchId);
+        if (await Request(ApiHelper.CreateWorldTourMatch(team.Id)) is { } match) Game.Matches.Enter(match.MatchId, View);
     }
 
     async Task SetLineup()

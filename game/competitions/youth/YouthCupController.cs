@@ -94,7 +94,12 @@ public sealed class YouthCupController : CupController<YouthCupView, ToU20Cup>
     {
         var round = rounds[number];
         Load(View.Views[YouthCupView.OfKnockouts], ApiHelper.GetYouthCupKnockoutStage(cup.YouthCup.Id, round.Id), answer =>
-            View.Knockouts.Show(round.GetHeading(), answer.Matches, OwnTeam));
+        {
+            Show();
+            FollowScores(answer.Matches, _ => Show(), () => LookAtRound(number));
+
+            void Show() => View.Knockouts.Show(round.GetHeading(), answer.Matches, OwnTeam);
+        });
     }
 
     void LookAtAllStars()

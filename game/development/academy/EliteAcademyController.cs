@@ -2,7 +2,7 @@ namespace Vantrel.Game;
 
 [Page(PageNames.EliteAcademy, "Elite academy", Icon.School, Feature = Feature.EliteAcademy)]
 [InMenu(MenuPart.Upgrade, 4, "PLAYERS_EA_CLICKED")]
-public sealed record ToEliteAcademy(int PlayerId = -1, bool IsFromProfilePage = false) : Way;
+public sealed record ToEliteAcademy(int PlayerId = -1) : Way;
 
 public sealed class EliteAcademyController : BaseController<EliteAcademyView, ToEliteAcademy>
 {

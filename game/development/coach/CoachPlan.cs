@@ -5,6 +5,17 @@ sealed class CoachPlan(GameManager game, PersonalCoachData data)
 {
     readonly List<PersonalCoachCardDetailsData> chosen = [];
 
+    /// <summary>Chooses again what was chosen before, as far as it is still there and can go to him.</summary>
+    public void Resume(IEnumerable<PersonalCoachCardDetailsData> before)
+    {
+        foreach (var card in data.PccCards.IntersectBy(before.Select(card => card.Id), card => card.Id))
+            if (card.CanThisCardBeApplied && SkillOf(card) is { } skill && HasRoom(skill)) chosen.Add(card);
+    }
+
+    PlayerSkillLevelData? SkillOf(PersonalCoachCardDetailsData card) => data.PlayerSkillData.Find(skill => skill.SkillName == card.SkillType);
+
+    bool HasRoom(PlayerSkillLevelData skill) => skill.PccUsage + For(skill).Count() < skill.PccLimit;
+
     public IReadOnlyList<PersonalCoachCardDetailsData> Chosen => chosen;
 
     public long Cost => data.PlayerSkillData.Sum(skill => CoachPreview.Cost(skill, For(skill).Select(card => card.CoachPoints)));
@@ -65,8 +76,8 @@ sealed class CoachPlan(GameManager game, PersonalCoachData data)
             return null;
         }
         Log(game, $"{NameOf(card)}_{(tile.Chosen ? "DESELECTED" : "SELECTED")}");
-        if (data.PlayerSkillData.Find(skill => skill.SkillName == card.SkillType) is not { } before) return null;
-        if (!tile.Chosen && before.PccUsage + For(before).Count() >= before.PccLimit)
+        if (SkillOf(card) is not { } before) return null;
+        if (!tile.Chosen && !HasRoom(before))
         {
             game.Dialogs.ShowToast("Your Personal coach card limit has been reached!");
             return null;

@@ -32,6 +32,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         View.FilterLink.Pressed = Filter;
         Wire(View.HelpButton, new ToGameManualCategory(ManualPart.Training));
         Wire(View.StoreButton, new ToShop(ToShop.FromCoach), "PERSONAL_COACH_STORE_CLICKED", sells: true);
+        plan = new(Game, data);
         Log("VISITED");
         Game.Events.LogNewUser("PERSONAL_COACH_VISITED");
         Open(Given.PlayerId, leads: true);
@@ -47,11 +48,22 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     /// <param name="leads">The manager has just come here, and may need to be shown how it goes.</param>
     void Open(int playerId, bool leads = false) => Load(View, Source(playerId), answer =>
     {
+        var before = answer.PlayerData.Id == data.PlayerData.Id ? plan.Chosen : [];
         (data, plan) = (answer, new(Game, answer));
         View.FilterLink.Text = AllSkills;
         View.Show(data, Game.Manager.IsNewcomer);
-        if (leads) Explain();
+        plan.Resume(before);
+        if (plan.Chosen.Count > 0) ShowPlan();
+        else if (leads) Explain();
     });
+
+    /// <summary>He has chosen some cards, and comes back from elsewhere.</summary>
+    void ShowPlan()
+    {
+        View.ShowCards(data.PccCards, [.. plan.Chosen.Select(card => card.Id)]);
+        foreach (var skill in data.PlayerSkillData) View.Player.Preview(skill, plan.After(skill));
+        View.ShowCost(plan.Chosen.Count, plan.Cost);
+    }
 
     /// <summary>Leads a new manager through an upgrade, as soon as there is a card to try it with. The next time a hand shows the way once more.</summary>
     void Explain()

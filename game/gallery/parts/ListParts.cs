@@ -61,7 +61,7 @@ static class ListParts
 
     static Node Paged()
     {
-        var list = new PagedList<PlayerRow, Player>((row, player, i) => row.Show(player, even: i % 2 == 0), "Nobody is on sale.");
+        var list = new PagedList<PlayerRow, Player>((row, player, i) => row.Show(player, even: i % 2 == 0), "Nobody is on sale.") { Key = player => player.Id };
         list.MoreButton.Pressed = () => Add();
         Add();
         return new Panel { Height = 560, Padding = Space.Small, Child = list };

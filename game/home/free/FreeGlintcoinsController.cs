@@ -12,8 +12,11 @@ public sealed class FreeGlintcoinsController : BaseController<FreeGlintcoinsView
         View.CloseButton.Pressed = Close;
         Wire(View.HelpButton, new ToGameManualCategory(ManualPart.Glintcoins, ExpandRowNumber: 1), "DASHBOARD_FREE_GLINTCOINS_TOOLTIP_CLICKED", sells: true);
         Wire(View.Week, new ToDailyReward());
-        Wire(View.Offers, new ToAchievements(), "CREDITS_EARN_CLICKED", sells: true);
-        Wire(View.Invite, new ToFriends("Dashboard"), "DASHBOARD_FREE_GLINTCOINS_INVITES_CLICKED", sells: true);
+        Wire(View.Offers, () =>
+        {
+            if (Game.Admits(new ToAchievements())) View.Offers.Go(new ToAchievements());
+        }, "CREDITS_EARN_CLICKED", sells: true);
+        Wire(View.Invite, new ToFriends(), "DASHBOARD_FREE_GLINTCOINS_INVITES_CLICKED", sells: true);
         Look(then: Given.PlaysClip ? View.Clip.Press : null);
     }
 

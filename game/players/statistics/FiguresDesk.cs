@@ -25,12 +25,14 @@ sealed class FiguresDesk
         matches.Kinds.Changed += _ => ShowMatches();
     }
 
-    public void Open(PlayerProfileData data)
+    /// <returns>Done when his figures are seen, or can't be had.</returns>
+    public Wait Open(PlayerProfileData data)
     {
         (this.data, shown) = (data, -1);
         foreach (var season in seasons)
             (season.Options, season.Active) = ([.. data.PlayerStatisticsOptions.Select(option => option.Label)], data.PlayerStatisticsOptions.Count > 0);
         Choose(0);
+        return showing!.Ended();
     }
 
     /// <summary>Whoever chooses quickly sees what he has chosen last.</summary>

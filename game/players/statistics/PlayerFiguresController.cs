@@ -24,10 +24,10 @@ public sealed class PlayerFiguresController : BaseController<PlayerStatisticsVie
             View.Sections.Choose(0);
             Game.Go(new ToMemberFeatures(0, "Player_performance"));
         };
-        Load(View, ApiHelper.PlayerProfileUrl(Given.PlayerId, fromAuction: false), data =>
+        Load(View, ApiHelper.PlayerProfileUrl(Given.PlayerId, fromAuction: false), _ => { }, complete: async data =>
         {
             View.Show(player = data.Player);
-            desk.Open(data);
+            await desk.Open(data);
         });
     }
 }

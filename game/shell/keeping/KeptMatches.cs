@@ -16,7 +16,11 @@ public sealed class KeptMatches(GameManager game)
     }
 
     /// <summary>Into a match that he can play either way.</summary>
-    public void Enter(int id) => game.Go(new ToMatchScene(id, DecidesEveryBall ? "NewLocalMatchSimulationMode" : "LocalCaptMode"));
+    /// <param name="from">Where he has asked for it. Whoever is elsewhere by now has thought better of it.</param>
+    public void Enter(int id, View from)
+    {
+        if (from.Shown) game.Go(new ToMatchScene(id, DecidesEveryBall ? "NewLocalMatchSimulationMode" : "LocalCaptMode"));
+    }
 
     /// <summary>-1 for a manager without an account.</summary>
     int ManagerId => game.Manager.UserId;

@@ -10,12 +10,10 @@ static class PreparationNews
     const double Seen = 2.2;
 
     /// <summary>Shows it as the server knows it now.</summary>
-    public static async Task TellPreparation(this GameManager game)
+    public static async Task TellPreparation(this BaseController page)
     {
-        var address = ApiHelper.RefreshDashboard();
-        var answer = await game.Screen!.Result(game.Server.Send(address));
-        if (game.Server.CheckAnswer(answer) && game.Server.Read(address, answer) is { } read && game.Home.Keep(read.DashboardDataJsonFormat) is { } home)
-            game.ShowPreparation(home.PreparationBarData, done: null, "", 0, 0, isNew: false);
+        if (await page.Request(ApiHelper.RefreshDashboard()) is { } answer && page.Game.Home.Keep(answer.DashboardDataJsonFormat) is { } home)
+            page.Game.ShowPreparation(home.PreparationBarData, done: null, "", 0, 0, isNew: false);
     }
 
     /// <param name="done">What has just been done.</param>

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>0: the manager's own alliance. Who has none finds one there.</summary>
 [Page(PageNames.Alliance, "Alliance", Icon.ShieldAccount, Feature = Feature.Alliance)]
 [InMenu(MenuPart.Friends, 1, "TEAM_ALLIANCE_CLICKED")]
-public sealed record ToAlliance(int Id = 0, bool ShowSeriesTab = false, bool ShowJoinButton = false) : Way
+public sealed record ToAlliance(int Id = 0, bool ShowSeriesTab = false) : Way
 {
     protected internal override Way For(GameManager game) =>
         Id < 1 && game.Manager.AllianceId == 0 ? new ToAllianceSearch { DontAddLastPageToStack = DontAddLastPageToStack } : this;

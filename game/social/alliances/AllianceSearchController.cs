@@ -55,7 +55,7 @@ public sealed class AllianceSearchController : BaseController<AllianceSearchView
     void Visit(Alliance alliance)
     {
         Game.Events.Log("ALLIANCE_REDIRECT_CLICKED");
-        Game.Go(new ToAlliance(alliance.Id, ShowJoinButton: true));
+        Game.Go(new ToAlliance(alliance.Id));
     }
 
     void ChooseFilters()

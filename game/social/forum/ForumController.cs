@@ -5,7 +5,7 @@ namespace Vantrel.Game;
 /// <param name="UserId">Whose posts the last tab shows; 0 or less: the manager's own.</param>
 [Page(PageNames.Forum, "Forum", Icon.Forum)]
 [InMenu(MenuPart.Friends, 2, "COMPETITION_FORUM_CLICKED")]
-public sealed record ToForum(int CategoryId = -1, string SearchTerm = "", int UserId = -1, string Username = "") : Way;
+public sealed record ToForum(int CategoryId = -1, string SearchTerm = "", int UserId = -1) : Way;
 
 public sealed class ForumController : BaseController<ForumView, ToForum>
 {

@@ -214,8 +214,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
     {
         if (await Request(ApiHelper.LoadMoreComments(Given.Id, Post.Comments.Count)) is not { } answer) return;
         // the latest of them comes first, and some may be there already
-        var known = Post.Comments.Select(comment => comment.Id).ToHashSet();
-        Post.Comments.InsertRange(0, answer.Comments.Where(comment => !known.Contains(comment.Id)).Reverse().ToList());
+        Post.Comments.InsertRange(0, answer.Comments.ExceptBy(Post.Comments.Select(comment => comment.Id), comment => comment.Id).Reverse().ToList());
         Post.HasMoreComments = answer.HasMoreComments;
         Show();
     }

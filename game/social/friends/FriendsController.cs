@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 [Page(PageNames.Friends, "Friends", Icon.AccountGroup)]
-public sealed record ToFriends(string Referral = "", bool IsFbOrGooglePlusConnected = false, int TabSwitchNumber = -1) : Way;
+public sealed record ToFriends : Way;
 
 /// <summary>Friends are managers of this server who follow each other.</summary>
 public sealed class FriendsController() : FriendsKeeper<FriendsView>(new())

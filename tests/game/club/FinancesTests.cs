@@ -27,8 +27,10 @@ public sealed class FinancesTests : ClubTests
         Play.Tap("All payments");
         Play.See("Another gift");
         Play.ScrollTo("Show more");
+        Change(() => World.Bank.Pay(World.Clubs[Manager.ClubId], 100, Bank.Others, "One more gift"));
         Play.Tap("Show more");
         Play.ScrollTo("The first gift");
         Play.DontSee("Show more");
+        Assert.Distinct(Game.FindDeep<FinanceLogView>()!.Payments.Items.Select(payment => payment.CurrentBalance));
     }
 }

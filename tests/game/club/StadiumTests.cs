@@ -11,7 +11,8 @@ public sealed class StadiumTests : ClubTests
         Go(new ToStadium());
         Play.Tap("New pitch");
         Play.Tap("Green pitch");
-        Play.See("A new pitch is ready in 7 minutes.");
+        Play.See("A new pitch is ready in");
+        Play.See("0:07:1");
         var another = Game.FindDeep<StadiumView>()!.Pitch.RelayButton;
         Assert.False(another.Enabled);
         Turn(TimeSpan.FromMinutes(8));
@@ -31,6 +32,6 @@ public sealed class StadiumTests : ClubTests
         Play.Tap("New pitch");
         Play.Tap("Green pitch");
         Play.Tap("Give it up");
-        Play.See("A new pitch is ready in 7 minutes.");
+        Play.See("A new pitch is ready in");
     }
 }

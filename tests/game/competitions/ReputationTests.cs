@@ -1,3 +1,6 @@
+using Vantrel.Core;
+using Vantrel.Server;
+
 namespace Vantrel.Game.Tests;
 
 public sealed class ReputationTests : ClubTests
@@ -5,6 +8,7 @@ public sealed class ReputationTests : ClubTests
     [Fact]
     public void Who_wants_a_better_name_is_led_to_his_achievements()
     {
+        Change(() => World.Managers.Change(Manager).Reputation = Reputations.PointsOf(AchievementsPage.Level));
         Go(new ToReputation());
         Play.Until(() => Play.Screen.FindDeep<ReputationView>() is { } view && view.Achievements.Rows.Any());
         string first = Play.Screen.FindDeep<ReputationView>()!.Achievements.Rows.First().Name;

@@ -22,6 +22,20 @@ public class CoachTests
         play.See("You do not have enough Finance");
     }
 
+    [Fact]
+    public void Who_comes_back_finds_his_cards_chosen()
+    {
+        var play = Open(0);
+        var page = play.Screen.FindDeep<PersonalCoachView>()!;
+        play.Tap(page.Cards.First());
+        play.See("Upgrade");
+        string cost = page.UpgradeButton.Cost!.Value.Amount;
+        var first = page.Cards.First();
+        play.Screen.Guarded(() => GameManager.Of(page)!.Page!.ShowAgain());
+        play.Until(() => page.Cards.First() != first);
+        Assert.Equal((true, cost), (page.Cards.First().Chosen, page.UpgradeButton.Cost?.Amount));
+    }
+
     static Play Open(int balance)
     {
         var manager = SampleGame.Manager;

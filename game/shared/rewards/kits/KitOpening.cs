@@ -3,38 +3,37 @@ namespace Vantrel.Game;
 /// <summary>Where every reward ends: the kit that was won opens, and its cards are seen. All that is in it has been booked already.</summary>
 static class KitOpening
 {
-    const string FirstKits = "first_victory_kit_collected", Unseen = "unseen_kit", UnseenTier = "unseen_kit_tier";
+    const string FirstKits = "first_victory_kit_collected", Unseen = "unseen_kit_contents";
     const int KitsWithAdvice = 3, LastLevelWithAdvice = 5;
 
     static readonly Advice coachCards =
         new("", "This kit has given us Personal Coach cards! Let's use them to boost our players' skills.", "Let's Go!", Mood.Happy);
 
-    /// <summary>Opens a kit, and waits until the manager has seen what is in it.</summary>
-    public static async Task OpenKit(this GameManager game, ChestRewardsData rewards, Tier tier = Tier.Gold)
-    {
-        game.Preferences.SetString(Unseen, rewards.EncodeToJson());
-        game.Preferences.SetInt(UnseenTier, (int)tier);
-        await game.OpenKit(Prize.Of(rewards), tier, coached: rewards.PccRewards.Count > 0, seen: () => game.Preferences.SetString(Unseen, ""));
-    }
+    public static Task OpenKit(this GameManager game, ChestRewardsData rewards, Tier tier = Tier.Gold) =>
+        game.OpenKit(new KitContents { Kit = rewards, Tier = (int)tier });
 
     /// <summary>Shows once more what was in a kit whose opening was cut off with the program.</summary>
     public static void ShowUnseenKit(this GameManager game)
     {
-        if (Json.TryFromJson<ChestRewardsData>(game.Preferences.GetString(Unseen)) is { } rewards)
-            game.Run(() => game.OpenKit(rewards, (Tier)game.Preferences.GetInt(UnseenTier, (int)Tier.Gold)));
+        if (Json.TryFromJson<KitContents>(game.Preferences.GetString(Unseen)) is { } contents) game.Run(() => game.OpenKit(contents));
     }
 
-    /// <param name="coached">There are coach cards in it: new managers are shown what they are for.</param>
-    public static async Task OpenKit(this GameManager game, Prize[] prizes, Tier tier, bool coached = false, Action<KitOpeningView>? prepare = null,
-        bool allAtOnce = false, Action? seen = null)
+    /// <summary>Opens a kit, and waits until the manager has seen what is in it.</summary>
+    /// <param name="coaches">If there are coach cards in it, new managers are shown what they are for.</param>
+    public static async Task OpenKit(
+        this GameManager game, KitContents contents, Action<KitOpeningView>? prepare = null, bool allAtOnce = false, bool coaches = true)
     {
+        game.Preferences.SetString(Unseen, contents.EncodeToJson());
         game.Audio.RunBgMusic(false);
-        var kit = new KitOpeningView(prizes, tier, game.Manager) { AllAtOnce = allAtOnce, Play = game.Audio.PlayOneShot, Log = game.Events.LogNewUser };
+        var kit = new KitOpeningView(contents.Prizes(), (Tier)contents.Tier, game.Manager)
+        {
+            AllAtOnce = allAtOnce, Play = game.Audio.PlayOneShot, Log = game.Events.LogNewUser,
+        };
         prepare?.Invoke(kit);
         await game.Show(kit).Left();
-        seen?.Invoke();
+        game.Preferences.SetString(Unseen, "");
         game.Audio.RunBgMusic(true);
-        if (coached) game.ShowCoach();
+        if (coaches && contents.Kit.PccRewards.Count > 0) game.ShowCoach();
     }
 
     /// <summary>New managers are shown what coach cards are for. Who is with the coach already finds the new ones there.</summary>
