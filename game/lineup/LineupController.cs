@@ -37,11 +37,9 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
         TeachLineup();
     }
 
-    /// <summary>What he still sets is for other matches.</summary>
     void LoseMatch()
     {
         MatchBegins();
-        (Data.OpponentTeamName, Data.OpponentBattingOrderData) = ("", []);
         View.Match.Show(Data, Use);
         ShowEleven();
     }

@@ -65,7 +65,7 @@ sealed class Challenges(World world) : IHappening
         world.ClubChallenges.Add(challenge);
         // a person waits for the answer, or he wants to play now and doesn't want to look for it
         world.Notices.Tell(other, $"{own.Name} would like to play us. What do we say?", PageNames.PendingRequests, own.Id,
-            urgentUntil: world.IsManaged(own.Id) || world.Managers.Find(other.ManagerId)?.Pool.IsIn == true ? challenge.LastsUntil : 0);
+            urgentUntil: world.IsManaged(own.Id) || world.PlayNowPool.Has(world.Managers[other.ManagerId]) ? challenge.LastsUntil : 0);
         return challenge;
     }
 
