@@ -46,12 +46,6 @@ sealed class JackpotMachine : Node
         }
     }
 
-    void Roll(int reel, float value)
-    {
-        at[reel] = value;
-        Invalidate();
-    }
-
     void Pull(float value)
     {
         lever = value;
