@@ -7,7 +7,7 @@ public static class EventKind
     public const string Runs = "runs", Out = "out", Wide = "wide";
 
     public const string Toss = "toss", InningsStart = "pre_innings", InningsBreak = "inning_break", OverStart = "pre_over", OverEnd = "post_over",
-        NewBatsman = "new_batsman", NewBowler = "new_bowler";
+        NewBatsman = "new_batsman", NewBowler = "new_bowler", PowerplayStart = "powerplay_start", PowerplayEnd = "powerplay_end";
 
     /// <summary>A feat of the last ball.</summary>
     public const string Fifty = "fifty", Century = "century", WicketHaul = "wicket_haul";

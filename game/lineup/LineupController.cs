@@ -37,11 +37,9 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
         TeachLineup();
     }
 
-    /// <summary>What he still sets is for other matches.</summary>
     void LoseMatch()
     {
         MatchBegins();
-        (Data.OpponentTeamName, Data.OpponentBattingOrderData) = ("", []);
         View.Match.Show(Data, Use);
         ShowEleven();
     }
@@ -84,6 +82,7 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
         LogStep("SUCCESS");
         if (View.Steps.Chosen == Bowling) AskToSave();
         else View.Steps.Choose(View.Steps.Chosen + 1);
+        Page.Screen!.Pointer.LeadFurther();
     }
 
     /// <summary>To the step before, and from the first one out of the line-up.</summary>

@@ -239,6 +239,8 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
         if (MatchId == -1) return;
         int match = MatchId;
         MatchId = -1;
+        // what he still sets is for other matches
+        (Data.OpponentTeamName, Data.OpponentLogoUrl, Data.OpponentBattingOrderData) = ("", "", []);
         if (IsSaved)
         {
             Run(async () =>

@@ -22,5 +22,5 @@ sealed class ChallengeManual() : ManualSection(ManualPart.Challenges, "Challenge
     ("Do my players get tired?",
      "No. They learn as much as in the league, but they are as fit as before."),
     ("What is the T20 pool?",
-     "Managers who would like to play now. Join it, and others see you there and challenge you. The tables tell who has won most challenges today and "
-         + "this week."));
+     "Managers who would like to play now. Join it, and others see you there and challenge you until you go. The tables tell who has won most "
+         + "challenges today and this week."));

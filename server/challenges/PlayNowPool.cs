@@ -47,7 +47,9 @@ sealed class PlayNowPool(World world) : IHappening
     {
         foreach (var manager in world.PeopleInPool[true].Where(manager => manager.Pool.AskedAt <= world.Now))
         {
-            world.Managers.Change(manager).Pool.AskedAt = world.Now + world.Dice.Between(Soonest, Latest);
+            var own = world.Managers.Change(manager).Pool;
+            // who has gone waits for nobody any more
+            (own.IsIn, own.AskedAt) = (world.IsThere(manager), world.Now + world.Dice.Between(Soonest, Latest));
             if (!world.ComputerRivals.HasTime(manager)) continue;
             var club = world.Clubs[manager.ClubId];
             float strength = Strength.Of(club, world).Total;

@@ -114,7 +114,7 @@ sealed class TeamArea : Area
                     Amount = sale.Amount, SkillIndex = sale.SkillIndex, AuctionLessValue = sale.Amount < sale.Worth,
                     EndsAt = DateTimeOffset.FromUnixTimeSeconds(sale.At).ToString("d MMM yyyy", CultureInfo.InvariantCulture),
                     FromTeam = Card(sale.FromClubId), ToTeam = Card(sale.ToClubId),
-                    Player = World.Cricketers.Find(sale.PlayerId) is { } player ? World.CardOf(player)
+                    Player = World.Cricketers.Find(sale.PlayerId) is { } player ? World.CardFor(manager, player)
                         : new() { Name = sale.Name == "" ? "A former player" : sale.Name },
                 }),
             ],

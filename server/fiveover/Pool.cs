@@ -90,15 +90,10 @@ sealed class Pool(World world)
             request.MatchId = world.FiveOverMatches.Start(PoolMatches.Kind, manager, opponent.ClubId).Id;
         }
         else if (isTired || world.Clock.Unix - request.Since >= Patience)
-            request.MatchId = world.FiveOverMatches.Start(PoolMatches.Kind, manager, OpponentOf(world.Clubs[manager.ClubId]).Id).Id;
+            request.MatchId = world.FiveOverMatches.Start(PoolMatches.Kind, manager, OpponentOf(manager).Id).Id;
     }
 
-    Club OpponentOf(Club club)
-    {
-        Club found;
-        do found = world.Ladder.Opponent(club, lead: world.Dice.Between(-4, 5)); while (world.IsManaged(found.Id));
-        return found;
-    }
+    Club OpponentOf(Manager manager) => world.Ladder.Opponent(world.Clubs[manager.ClubId], lead: world.Dice.Between(-4, 5), isOfComputer: true);
 
     public void NoteWin(Manager manager, int points)
     {

@@ -39,7 +39,7 @@ sealed class LineupArea : Area
         var others = World.AvailableOf(opponent, match);
         // nobody tells his plans: this is how they have to be expected
         var expected = Lineups.Choose(others, prepared.PitchDetails, temper: opponent.Id);
-        others = others.ConvertAll(player => World.CardFor(manager, World.Cricketers[player.Id]));
+        others = World.SideFor(manager, others);
         (page.OpponentBattingOrderData, page.OpponentBowlingOrderData) = (Lineups.Batsmen(expected, others), Lineups.Bowlers(expected, others));
         page.OpponentMatchPowerplayString = $"Powerplay: overs {expected.PowerplayOver} to {expected.PowerplayOver + 4}";
         var card = MatchCards.Create(match, World);

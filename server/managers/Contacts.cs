@@ -8,7 +8,7 @@ sealed class Contacts(World world) : IOperated
 {
     public const int Reward = 3;
 
-    const int India = 1, LengthInIndia = 10, Longest = 20;
+    const int India = 1, LengthInIndia = 10;
 
     static readonly Dictionary<int, string> codes = new()
     {
@@ -45,7 +45,7 @@ sealed class Contacts(World world) : IOperated
         return isPaid ? "Reward Received" : isNothing ? "Nobody knows any more how to reach you." : "Saved!";
     }
 
-    public static bool IsNumber(string text) => text.Length <= Longest && text.All(sign => char.IsAsciiDigit(sign) || sign is '+' or ' ' or '-');
+    public static bool IsNumber(string text) => text.Length <= Longest.PhoneNumber && text.All(sign => char.IsAsciiDigit(sign) || sign is '+' or ' ' or '-');
 
     public void Skip(Manager manager) => world.Managers.Change(manager).Contact.IsAsked = true;
 

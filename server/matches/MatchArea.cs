@@ -98,6 +98,7 @@ sealed class MatchArea : Area
             var squad = World.AvailableOf(club, fixture);
             bool isOwn = clubId == manager.ClubId;
             var order = isOwn ? World.Orders.Of(club, fixture.Id, squad, match.PitchDetails) : Lineups.Choose(squad, match.PitchDetails, temper: clubId);
+            squad = World.SideFor(manager, squad);
             return (Lineups.Batsmen(order, squad), Lineups.Bowlers(order, squad), isOwn ? order.Toss == 0 ? "Bat first" : "Bowl first" : "");
         }
     }

@@ -347,7 +347,7 @@ public sealed class ChallengeTests : ManagerTests
     }
 
     [Fact]
-    public void Who_waits_in_the_pool_is_challenged_within_minutes_until_he_leaves_it()
+    public void Who_waits_in_the_pool_is_challenged_within_minutes_until_he_leaves_it_or_the_game()
     {
         Game.Ask(ApiHelper.ToggleUserPoolStatus());
         Ground.Play(TimeSpan.FromMinutes(1));
@@ -357,6 +357,9 @@ public sealed class ChallengeTests : ManagerTests
         Game.Ask(ApiHelper.RejectChallengeRequestUrl(asked.Id));
         Ground.Play(TimeSpan.FromMinutes(8));
         Assert.Empty(Ask(ApiHelper.PendingRequestsPageUrl()).Requests);
+        Game.Ask(ApiHelper.ToggleUserPoolStatus());
+        Ground.Play(TimeSpan.FromMinutes(30));
+        Assert.False(Ask(ApiHelper.GetPlayNowPool()).IsActiveInPool);
     }
 
     [Fact]

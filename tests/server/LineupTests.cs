@@ -181,7 +181,10 @@ public sealed class LineupTests : ManagerTests
         Assert.InRange(Own().PlayerSubSkills.BowlingMain, 0, 3);
         var other = Game.Ask(ApiHelper.PlayerListPageUrl(Next.OpponentOf(Club.Id))).Players[0];
         Assert.Equal(("", -99), (other.PlayerSkills.BowlingMain, other.PlayerSubSkills.BowlingMain));
-        Assert.All(Game.Ask(ApiHelper.MatchSetOrder(Next.Id)).OpponentBattingOrderData, player => Assert.Equal("", player.PlayerSkills.BowlingMain));
+        var expected = Game.Ask(ApiHelper.MatchView(Next.Id)).Match.SidesOf(Club.Id);
+        Assert.All(expected.Own.Players, player => Assert.NotEqual("", player.PlayerSkills.BowlingMain));
+        foreach (var others in new[] { expected.Opponent.Players, Game.Ask(ApiHelper.MatchSetOrder(Next.Id)).OpponentBattingOrderData })
+            Assert.All(others, player => Assert.Equal("", player.PlayerSkills.BowlingMain));
 
         Player Own() => Game.Ask(ApiHelper.PlayerListPageUrl(0)).Players[0];
     }

@@ -129,15 +129,26 @@ public sealed class NetworkTests : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    [Fact]
-    public void A_network_that_says_nothing_holds_up_nobody_else()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_network_that_says_nothing_holds_up_nobody_else(bool isAskedForFriends)
     {
         using var silent = new TcpListener(IPAddress.Loopback, 0);
         silent.Start();
-        using var ground = new Playground(networks: [new() { Name = SocialNetwork.Google, Address = $"http://{silent.LocalEndpoint}", ClientId = "game" }]);
+        using var ground = new Playground(networks: [new() { Name = SocialNetwork.Facebook, Address = $"http://{silent.LocalEndpoint}", ClientId = "game" }]);
+        ground.Game.SignUp();
+        lock (ground.World.Gate)
+        {
+            ground.World.Managers.Change(ground.World.Managers.Single(manager => !manager.IsComputer)).FacebookId = "Ann";
+            ground.World.Commit();
+        }
         string token = network.Sign("Ann");
-        var waiting = Enumerable.Range(0, Environment.ProcessorCount)
-            .Select(_ => Task.Run(() => ground.Game.Ask(ApiHelper.GooglePlusLoginUrl(On("laptop"), token)))).ToList();
+        var waiting = Enumerable.Range(0, Environment.ProcessorCount).Select(_ => Task.Run(() =>
+        {
+            if (isAskedForFriends) ground.Game.Ask(ApiHelper.FindFacebookFriends("Ann's key"));
+            else ground.Game.Ask(ApiHelper.FbLoginUrl(On("laptop"), token));
+        })).ToList();
         while (!silent.Pending()) Thread.Sleep(100);
         Assert.StartsWith("Wrong e-mail", ground.Game.Ask(ApiHelper.LoginUrl(On("laptop"), "bob@example.org", "long enough")).Message);
         Assert.DoesNotContain(waiting, one => one.IsCompleted);

@@ -232,6 +232,19 @@ public sealed class TournamentTests : ManagerTests
     }
 
     [Fact]
+    public void Nobody_asks_him_along_any_more_when_the_day_of_the_draw_is_over()
+    {
+        Arrive();
+        World.TournamentInvitations.CallAlong(Manager);
+        World.Commit();
+        var card = Card("Rookie Cup");
+        Assert.EndsWith("asks you to come along", card.CustomMessage);
+        Manager.SeenAt = 0;
+        for (long draw = World.Cups[card.RewardedTournamentId].DrawnAt; World.Now <= draw;) Ground.Play(day / 24);
+        Assert.Equal("", Card("Rookie Cup").CustomMessage);
+    }
+
+    [Fact]
     public void Whoever_has_lost_his_place_before_the_draw_gets_his_fee_back()
     {
         Arrive();

@@ -51,7 +51,7 @@ public sealed class ContactController : BaseController<ContactView, ToContactDet
 
 public sealed class ContactView : LoadedPopup
 {
-    public readonly Field Code = new("Code", Icon.Earth) { Width = 210 }, Number = new("Mobile number", Icon.Phone) { Grow = 1 };
+    public readonly Field Code = new("Code", Icon.Earth) { Width = 210 }, Number = new("Mobile number", Icon.Phone) { Grow = 1, Limit = Longest.PhoneNumber };
     public readonly EmailField Email = new();
     public readonly Button SkipButton = new("Skip", ButtonKind.Secondary) { Grow = 1 }, SendButton = new("Send") { Icon = Icon.Send, Grow = 1 };
 

@@ -29,7 +29,7 @@ public sealed partial class ClassicLineupController
     void OpenEleven()
     {
         var sheet = Show(new ElevenSheet());
-        var draft = new ElevenDraft(First, Data.Players);
+        var draft = new ElevenDraft(First, Data.Players, Lineup.Bowls);
         var missing = !IsLearning || Game.Told.Has(ClassicLessons.ElevenTold) ? null : MakeRoom(draft);
         sheet.Part.ShowContents();
         // by batting stars
@@ -51,6 +51,7 @@ public sealed partial class ClassicLineupController
             line.About.Pressed = () => Show(new PlayerPopup(line.Player!));
         }
         sheet.Tips.Pressed = () => Run(() => ShowTips(LineupTips.Eleven, "LINEUP_XI"));
+        sheet.Opponent.Active = HasOpponent;
         Wire(sheet.Opponent, OpenOpponent, "LINEUP_XI_OPPONENT_CLICKED", onlyNew: true);
         sheet.Sort.Pressed = () => PlayerSort.Ask(Game, sheet.SortBy);
         sheet.Squad.Sorted += (by, down) =>
@@ -103,6 +104,7 @@ public sealed partial class ClassicLineupController
         int[] seen = [.. sheet.Levels];
         TeachBatting(sheet);
         sheet.Tips.Pressed = () => Run(() => ShowTips(LineupTips.Batting, "LINEUP_BATTING"));
+        sheet.Opponent.Active &= HasOpponent;
         Wire(sheet.Opponent, OpenOpponent, "LINEUP_BATTING_OPPONENT_CLICKED", onlyNew: true);
         Guard(sheet, sheet.Close, "LINEUP_BATTING_CLOSE_CLICKED", () =>
             [sheet.Powerplay.Start, .. sheet.Levels, .. sheet.Players.Select(player => player.Id)]);
@@ -139,6 +141,7 @@ public sealed partial class ClassicLineupController
         sheet.BowlerPressed += () => Game.Events.LogNewUser("LINEUP_BOWLING_PLAYER_CLICKED");
         sheet.OverPressed += () => Game.Events.LogNewUser("LINEUP_BOWLING_OVER_CLICKED");
         sheet.Tips.Pressed = () => Run(() => ShowTips(LineupTips.Bowling, "LINEUP_BOWLING"));
+        sheet.Opponent.Active &= HasOpponent;
         Wire(sheet.Opponent, OpenOpponent, "LINEUP_BOWLING_OPPONENT_CLICKED", onlyNew: true);
         TeachBowling(sheet);
         Guard(sheet, sheet.Close, "LINEUP_BOWLING_CLOSE_CLICKED", () =>

@@ -45,28 +45,35 @@ public sealed partial class ClassicLineupController() : OrderController<ClassicL
         };
     }
 
+    /// <summary>There is a match ahead, against somebody who can be looked at.</summary>
+    bool HasOpponent => Data.OpponentTeamName != "";
+
     protected override void Prepare()
     {
-        const int LastLevelWithoutKept = 5;
-        bool isMatch = Data.OpponentTeamName != "";
-        View.Note = isMatch ? $"{Data.MatchType} · {Data.StadiumName}" : Use;
-        View.ShowMatch(Data, Game.Manager);
         View.TimeLeft.TimerCompleteCallback = () =>
         {
             MatchBegins();
-            ShowKeeping();
+            ShowMatch();
+            ShowEleven();
         };
         View.Load.Active = CanLoad;
         View.Plan.Active = Data.CanCurrentUserSetBatSecondLineup;
         View.Kind.Options = [.. Data.DefaultMatchOrderTypes.Select(kind => kind.Label)];
         ShowKind();
-        ShowKeeping();
-        View.KeepIt.Active = View.Kind.Active = !IsForAlliance && (!isMatch || Game.Manager.IsMember || Game.Manager.ManagerLevel > LastLevelWithoutKept);
+        ShowMatch();
         Guide(ToEleven);
     }
 
-    /// <summary>Without a match, or when it has begun, the line-up can only be kept.</summary>
-    void ShowKeeping() => (View.KeepIt.On, View.KeepIt.Enabled) = (KeepsIt, MatchId != -1);
+    /// <summary>Shows what the line-up is for. Without a match, or when it has begun, it can only be kept.</summary>
+    void ShowMatch()
+    {
+        const int LastLevelWithoutKept = 5;
+        View.Note = HasOpponent ? $"{Data.MatchType} · {Data.StadiumName}" : Use;
+        View.ShowMatch(Data, Game.Manager);
+        (View.KeepIt.On, View.KeepIt.Enabled) = (KeepsIt, MatchId != -1);
+        View.KeepIt.Active = View.Kind.Active =
+            !IsForAlliance && (!HasOpponent || Game.Manager.IsMember || Game.Manager.ManagerLevel > LastLevelWithoutKept);
+    }
 
     protected override void ShowKind() => View.Kind.Chosen = OwnKind;
 

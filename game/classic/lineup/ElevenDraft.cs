@@ -2,7 +2,8 @@ namespace Vantrel.Game;
 
 /// <summary>Who shall play, as the manager ticks them off in a table. What he can't do is refused in words.</summary>
 /// <param name="order">It stays as it is.</param>
-sealed class ElevenDraft(MatchOrder order, IEnumerable<Player> squad)
+/// <param name="bowls">Whether a player has an over, whichever side bats first.</param>
+sealed class ElevenDraft(MatchOrder order, IEnumerable<Player> squad, Func<Player, bool> bowls)
 {
     readonly List<int> chosen = [.. order.BattingPositions.OrderBy(place => place.Position).Select(place => place.PlayerId)];
 
@@ -22,8 +23,6 @@ sealed class ElevenDraft(MatchOrder order, IEnumerable<Player> squad)
         : !chosen.Contains(CaptainId) ? LineupRules.NeedsCaptain
         : !chosen.Contains(KeeperId) ? LineupRules.NeedsKeeper : null;
 
-    bool Bowls(Player player) => order.BowlingPositions.Exists(over => over.PlayerId == player.Id);
-
     /// <summary>Takes a player or lets him go. Whoever led or kept is followed by the best of the others.</summary>
     public string? Toggle(Player player)
     {
@@ -36,7 +35,7 @@ sealed class ElevenDraft(MatchOrder order, IEnumerable<Player> squad)
         if (chosen.Count == LineupRules.Eleven) return $"You can only select {LineupRules.Eleven} players!";
         chosen.Add(player.Id);
         if (CaptainId == -1) CaptainId = player.Id;
-        if (KeeperId == -1 && !Bowls(player)) KeeperId = player.Id;
+        if (KeeperId == -1 && !bowls(player)) KeeperId = player.Id;
         return null;
     }
 
@@ -50,7 +49,7 @@ sealed class ElevenDraft(MatchOrder order, IEnumerable<Player> squad)
     public string? NameKeeper(Player player)
     {
         if (!chosen.Contains(player.Id)) return "Include this player in your line-up to make him the wicket keeper!";
-        if (Bowls(player)) return "You cannot select a bowler as your wicket keeper.";
+        if (bowls(player)) return "You cannot select a bowler as your wicket keeper.";
         KeeperId = player.Id;
         return null;
     }

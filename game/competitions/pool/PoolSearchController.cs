@@ -9,6 +9,7 @@ public sealed class PoolSearchController : BaseController<OpponentSearch, ToPool
 {
     /// <summary>Seconds between two questions, and how often it is asked before any opponent will do.</summary>
     const double Pause = 5;
+    const double BetweenWithdrawals = .5;
     const int Questions = 13, MostQuestions = 20;
 
     int requestId;
@@ -18,6 +19,8 @@ public sealed class PoolSearchController : BaseController<OpponentSearch, ToPool
     {
         var manager = Game.Manager;
         View.Show(manager, Given.Batting, Given.Bowling, AppHelper.GetGameTip(Game.Dice));
+        // when eleven play, the match itself asks who
+        View.LineupButton.Active = !Game.Matches.DecidesEveryBall;
         View.Ticked += () => Game.Audio.PlayOneShot(Sounds.WheelTick);
         View.CancelButton.Pressed = Cancel;
         View.Dismissed = () =>
@@ -86,6 +89,7 @@ public sealed class PoolSearchController : BaseController<OpponentSearch, ToPool
         {
             left = await Ask(ApiHelper.CancelF5PoolMatch(requestId));
             if (left is not { Status: F5CreateMatchData.Pending }) break;
+            await RealSeconds(BetweenWithdrawals);
         }
         await End(left);
     }
@@ -104,12 +108,18 @@ public sealed class PoolSearchController : BaseController<OpponentSearch, ToPool
         View.PlayButton.Pressed = () => Play(matchId);
         View.LineupButton.Pressed = () => Run(async () =>
         {
-            if (await Request(ApiHelper.F5SetOrder()) is { } six) lineup = Game.Open(new ToF5Lineup(six));
+            if (await Request(ApiHelper.F5SetOrder()) is { } six) lineup = Game.Open(new ToF5Lineup(six) { Saved = () => Run(() => Weigh(matchId)) });
         });
         await RealSeconds(opponent.TimeLeftToSetOrder);
         // who is still choosing his six isn't cut off
         if (lineup != null) await lineup.Left();
         Play(matchId);
+    }
+
+    /// <summary>Other players are as strong as they are.</summary>
+    async Task Weigh(int matchId)
+    {
+        if (await Request(ApiHelper.OpponentTeam(matchId), quiet: true) is { } now) View.OwnStars = (now.OwnTeamBattingStars, now.OwnTeamBowlingStars);
     }
 
     void Play(int matchId) => Game.Matches.Enter(matchId, View);

@@ -37,8 +37,10 @@ sealed class PoolSide : Row
     public void Show(string logo, string team, string manager, string picture, int batting, int bowling)
     {
         (crest.Source, name.Text, this.manager.Text, this.picture.Source) = (logo, team, manager, picture);
-        (this.batting.Stars, this.bowling.Stars) = (batting, bowling);
+        Stars = (batting, bowling);
     }
+
+    public (int Batting, int Bowling) Stars { set => (batting.Stars, bowling.Stars) = value; }
 
     protected override void Draw(SKCanvas canvas) => Band(
         canvas, Box, fromLeft ? Fill.Across(Palette.Blue, Palette.Blue.Darker(.62f)) : Fill.Across(Palette.RedDeep.Darker(.68f), Palette.RedDeep.Lighter(.06f)),

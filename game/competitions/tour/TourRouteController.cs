@@ -14,8 +14,10 @@ public sealed class TourRouteController : BaseController<TourRouteView, ToWorldT
         Game.Events.LogNewUser("WORLD_TOUR_ROUTE_SEEN");
         Wire(View.MapButton, new ToWorldTour());
         View.Opponent.LineupButton.Pressed = () => Run(SetLineup);
-        View.Opponent.EveryBall.On = Game.Matches.DecidesEveryBall;
-        View.Opponent.EveryBall.Changed += on => Game.Matches.DecidesEveryBall = on;
+        var (everyBall, lineup) = (View.Opponent.EveryBall, View.Opponent.LineupButton);
+        // when eleven play, the match itself asks who
+        (everyBall.On, lineup.Active) = (Game.Matches.DecidesEveryBall, !Game.Matches.DecidesEveryBall);
+        everyBall.Changed += on => (Game.Matches.DecidesEveryBall, lineup.Active) = (on, !on);
         Look();
     }
 

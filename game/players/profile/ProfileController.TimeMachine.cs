@@ -15,8 +15,8 @@ public abstract partial class ProfileController<TView>
         // the first time, he becomes a better bowler
         string asked = Given.ShowTimeMachineTutorial && skills.Contains(SkillKey.BowlingMain) && IsFirstTime("show_time_machine_tutorial_preference")
             ? SkillKey.BowlingMain : skills[0];
-        // whose levels are seen
-        string skill = asked;
+        // whose levels are seen; none yet
+        string skill = "";
         var machine = Show(new PlayerGrowthView());
         machine.Glintcoins.Show((long)Game.Manager.Credits);
         machine.Glintcoins.Pressed = machine.Glintcoins.More!.Pressed = BuyGlintcoins;
@@ -48,6 +48,7 @@ public abstract partial class ProfileController<TView>
             var offer = await Request(ApiHelper.GetTimeMachineSkillBumpData(Given.Id, chosen));
             if (asked != chosen) return;
             if (offer != null) machine.Show(skill = chosen, offer);
+            else if (skill == "") machine.Leave();
             else machine.Skill = skill;
         }
 

@@ -11,7 +11,8 @@ public sealed class DeviceReport(GameManager game)
     const string State = "is_initial_signup_details_send";
     const int Unwanted = 0, Sent = 1, Waiting = 2;
 
-    public bool IsWanted => game.Preferences.GetInt(State) != Unwanted;
+    /// <summary>The server couldn't be told yet.</summary>
+    public bool IsWaiting => game.Preferences.GetInt(State) == Waiting;
 
     /// <summary>Answers whether it is as the manager wants it: what can't be told now is told later, but taken back only when the server hears it.</summary>
     public async Task<bool> Want(bool wanted)
@@ -26,7 +27,7 @@ public sealed class DeviceReport(GameManager game)
     /// <summary>The server can be reached again.</summary>
     public async Task CatchUp()
     {
-        if (game.Preferences.GetInt(State) == Waiting) await Want(true);
+        if (IsWaiting) await Want(true);
     }
 
     async Task<bool> Tell(Dictionary<string, string> facts)

@@ -252,6 +252,7 @@ sealed class AllianceCupArea : Area
         var squad = Days.SquadOf(club, tie.Id).ConvertAll(World.CardOf);
         // nobody tells his plans: this is how they have to be expected
         var expected = Lineups.Choose(squad, temper: club.Id);
+        squad = World.SideFor(manager, squad);
         return new() { OpponentBattingOrderData = Lineups.Batsmen(expected, squad), OpponentBowlingOrderData = Lineups.Bowlers(expected, squad) };
     }
 

@@ -110,7 +110,11 @@ sealed class Tournaments(World world) : CupKind(world)
         int free = managers.Count == 0 ? 0 : Clubs - managers.Count;
         var asked = entered.Except(managers).ToList();
         foreach (var surplus in asked.Skip(free)) World.CupEntries.Remove(surplus);
-        if (managers.Count == 0) return [];
+        if (managers.Count == 0)
+        {
+            World.Cups.Change(cup).Invitations.Clear();
+            return [];
+        }
         var others = asked.Take(free).ToList();
         others.AddRange(Opponents(cup, managers, asked).Take(free - others.Count).ToList().ConvertAll(club => World.CupRounds.Enter(cup, club)));
         var field = managers.Concat(others.OrderBy(_ => World.Dice.Part())).ToList();

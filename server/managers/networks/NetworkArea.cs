@@ -13,7 +13,7 @@ sealed class NetworkArea : Area
         {
             var (friends, id) = (World.NetworkFriends, manager.FacebookId);
             if (id == "") throw new Refusal("Connect your Facebook account first.");
-            return Aside(() => friends.Ask(key, id), ids => new ResponseDataModel { Message = friends.Unite(manager, ids) });
+            return Await(() => friends.Ask(key, id), ids => new ResponseDataModel { Message = friends.Unite(manager, ids) });
         });
     }
 

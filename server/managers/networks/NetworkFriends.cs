@@ -1,5 +1,3 @@
-using Vantrel.Core;
-
 namespace Vantrel.Server;
 
 /// <summary>
@@ -9,20 +7,18 @@ sealed class NetworkFriends(World world)
 {
     const int Most = 5000;
 
-    static readonly HttpClient web = new() { Timeout = TimeSpan.FromSeconds(10) };
-
     SocialNetwork? Facebook => world.Options.Networks.FirstOrDefault(network => network.Name == SocialNetwork.Facebook);
 
     /// <summary>Asks the network itself, for a game could say anything. Friends of his who haven't let the game know theirs aren't told.</summary>
     /// <param name="key">Opens what he has allowed there.</param>
     /// <returns>By what the network knows them.</returns>
     /// <exception cref="Refusal">It doesn't answer, or the key is somebody else's.</exception>
-    public List<string> Ask(string key, string managerId)
+    public async Task<List<string>> Ask(string key, string managerId)
     {
         string query = ApiHelper.GetParamString([("fields", $"id,friends.limit({Most}){{id}}"), ("access_token", key)]);
         try
         {
-            string answer = web.GetStringAsync($"{Facebook?.Answers}/me?{query}").GetAwaiter().GetResult();
+            string answer = await NetworkTokens.Web.GetStringAsync($"{Facebook?.Answers}/me?{query}");
             if (Json.TryFromJson<FacebookPerson>(answer) is { } person && person.Id == managerId) return person.Friends.Data.ConvertAll(friend => friend.Id);
         }
         catch (Exception fault) when (fault is HttpRequestException or TaskCanceledException or InvalidOperationException)

@@ -18,7 +18,8 @@ sealed class NetworkTokens(World world)
 
     static readonly TimeSpan patience = TimeSpan.FromSeconds(10);
 
-    static readonly HttpClient web = new() { Timeout = patience, MaxResponseContentBufferSize = LongestAnswer };
+    /// <summary>Asks other networks, and waits for no long answers.</summary>
+    public static readonly HttpClient Web = new() { Timeout = patience, MaxResponseContentBufferSize = LongestAnswer };
 
     static readonly JsonWebTokenHandler reader = new() { MaximumTokenSizeInBytes = LongestToken };
 
@@ -32,7 +33,7 @@ sealed class NetworkTokens(World world)
     {
         ConfigurationManager = new ConfigurationManager<OpenIdConnectConfiguration>(
             network.Address + "/.well-known/openid-configuration", new OpenIdConnectConfigurationRetriever(),
-            new HttpDocumentRetriever(web) { RequireHttps = !new Uri(network.Address).IsLoopback }, new OpenIdConnectConfigurationValidator()),
+            new HttpDocumentRetriever(Web) { RequireHttps = !new Uri(network.Address).IsLoopback }, new OpenIdConnectConfigurationValidator()),
         ValidAudience = network.ClientId,
     };
 

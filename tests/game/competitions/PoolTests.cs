@@ -47,6 +47,32 @@ public sealed class PoolTests : ClubTests
     }
 
     [Fact]
+    public void Whoever_sends_others_into_his_match_sees_how_strong_they_are()
+    {
+        Change(() => World.Cricketers.Change(World.Sixes.Of(World.Clubs[Manager.ClubId])[0]).BattingSeam = SkillPoints.OfALevel * SkillScale.Top);
+        Enter(Play);
+        Play.Until(() => Game.FindDeep<OpponentSearch>()?.LineupButton.Shown == true);
+        Play.Wait(1);
+        int before = Batting();
+        Play.Tap("Line-up");
+        Play.See("Select 6 players");
+        Play.Wait(1);
+        var lineup = Game.FindDeep<F5LineupView>()!;
+        Play.Tap(lineup.Slots.First());
+        Play.Screen.Guarded(lineup.Squad.Children.OfType<PlayingElevenRow>().MaxBy(row => row.OnScreen.Top)!.Press);
+        Play.Tap("Save");
+        Play.Until(() => Game.FindDeep<F5LineupView>() == null);
+        Assert.NotEqual(before, Batting());
+        var own = Game.All().OfType<PoolSide>().Last();
+        Play.Until(() => own.FindDeep<CraftFigure>()!.Stars == Batting());
+
+        int Batting()
+        {
+            lock (World.Gate) return (int)MathF.Round(World.Sixes.StarsOf(World.Clubs[Manager.ClubId]).Batting);
+        }
+    }
+
+    [Fact]
     public void A_manager_can_decide_every_ball()
     {
         Play.Tap("Menu");
