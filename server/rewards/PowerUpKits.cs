@@ -55,7 +55,7 @@ sealed class PowerUpKits(World world)
         return dice.Chance(.5f) ? new() { ScoutLevel = level, ScoutPoints = points } : new() { JerseyLevel = level, JerseyPoints = points * ShirtPoints };
     }
 
-    /// <summary>All that has been paid for is of use: scout points for which there is no room count for a jersey.</summary>
+    /// <summary>All that has been paid for is of use: talent points for which there is no room count for a jersey.</summary>
     static void Give(Manager manager, FixedRewards card, ChestRewardsData rewards)
     {
         int level = Math.Max(card.ScoutLevel, card.JerseyLevel);

@@ -75,7 +75,7 @@ public sealed class ShopTests : ManagerTests
     }
 
     [Fact]
-    public void Scout_points_for_which_there_is_no_room_count_for_a_jersey()
+    public void Talent_points_for_which_there_is_no_room_count_for_a_jersey()
     {
         Buy("glintcoins_110");
         ScoutGains[] gains = [.. Enumerable.Range(1, ScoutBook.Rarities).Select(World.Managers.Change(Manager).Scouting.Of)];
