@@ -4,7 +4,7 @@ public sealed class LockPageView : PageView
 {
     const float PictureSize = 220;
 
-    public readonly Button How = new("How to gain MRP?") { Icon = Icon.BookOpenPageVariant, Height = Space.MainButton, Grow = 1 };
+    public readonly Button How = new("How to earn reputation") { Icon = Icon.BookOpenPageVariant, Height = Space.MainButton, Grow = 1 };
 
     readonly Label title = new("", Letter.BigTitle) { Align = .5f, Shadow = true };
     readonly Paragraph content = new("", Letter.Body) { Align = .5f, Lines = 8 };

@@ -114,7 +114,7 @@ sealed class GoalsArea : Area
         string name = CoachCards.NameOf(cards.Level).Replace('_', '-').ToLowerInvariant();
         return new()
         {
-            ShowReward = true, Type = Quantity.Of(cards.Count, "card"), TooltipData = $"{Quantity.Of(cards.Count, $"{name} card")} of the personal coach",
+            ShowReward = true, Type = $"{cards.Count}", TooltipData = $"{Quantity.Of(cards.Count, $"{name} card")} of the personal coach",
         };
     }
 }

@@ -81,7 +81,12 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
         if (chosen < 0) (chosen, ranked) = (days.MatchDaysId.Count - 1, Math.Max(0, days.DaysBegun - 1));
         LookAtDay();
         LookAtRankings();
-        Load(View.Views[Groups], ApiHelper.GetWorldCupGroupsData(), cup => View.Show(groups = cup.GroupsData, Math.Max(0, View.GroupChoice.Chosen), OwnTeam));
+        Load(View.Views[Groups], ApiHelper.GetWorldCupGroupsData(), cup =>
+        {
+            groups = cup.GroupsData;
+            int seen = View.GroupChoice.Chosen, own = groups.FindIndex(group => group.Teams.Exists(team => team.Id == OwnTeam));
+            View.Show(groups, Math.Max(0, seen < 0 ? own : seen), OwnTeam);
+        });
         Run(Welcome);
     }
 
