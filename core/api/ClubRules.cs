@@ -11,6 +11,9 @@ public static class ClubRules
 
     public const int MatchesOfASeries = 5, BlitzesOfADay = 10;
 
+    /// <summary>Reputation that a club from its manager's own machine can bring to a server.</summary>
+    public const int MostReputationBrought = 3000;
+
     /// <summary>The percentage by which a pitch made for a match can help somebody.</summary>
     public const int MostBoost = 10;
 

@@ -6,6 +6,7 @@ public static class PageNames
     public const string
         Alliance = "AlliancePageNew", AllianceCup = "NewAllianceWorldCupPage", AllianceSeries = "AllianceSeriesPage", AuctionPopup = "AuctionPlayerPopup",
         Auctions = "AuctionPage",
+        Chats = "ChatsPage",
         ChallengerCup = "ChallengerCupPage", ContactDetails = "UserContactDetailPopup", DailyQuest = "DailyQuestPage", EliteAcademy = "EliteAcademyPage",
         F5Ladder = "F5PoolNewPage", F5Lineup = "SelectPlayingXIPopup", FantasyLeague = "FantasyLeague", Forum = "ForumListPage",
         ForumPost = "ForumViewPage", Friends = "SocialPage",

@@ -19,7 +19,7 @@ static class DevelopmentLessons
         {
             Log = "FTUE_PERSONAL_COACH_FIRST_VESSI_DISMISSED",
         },
-        new("Available cards can be used to increase the player's skill level. Tap the cards you wish to use.", coach => coach.Card)
+        new("Available cards can be used to increase the player's skill level. Press the cards you wish to use.", coach => coach.Card)
         {
             IsPressed = true, Log = "FTUE_PERSONAL_COACH_FIRST_CARD_CLICKED",
         },

@@ -51,7 +51,7 @@ public sealed class ChatBar : Touchable
             (Message, Height, Gap) = (message, Line, Space.Tiny);
             Children =
             [
-                new Label(message.Sender.UserName + ":", Letter.SmallNote.In(Palette.HexToColor(message.Sender.GetManagerLevelColor()).Lighter(.45f))),
+                new Label(message.Sender.UserName + ":", Letter.SmallNote.In(ManagerColor.Of(message.Sender))),
                 new Paragraph(message.Message.ReplaceLineEndings(" "), Letter.SmallNote.In(Palette.Text)) { Grow = 1, Lines = 1 },
             ];
         }

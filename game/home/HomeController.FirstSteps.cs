@@ -40,7 +40,7 @@ public abstract partial class HomeController
 
     async Task<bool> HasReadSlides()
     {
-        var network = Data is { IsFacebookConnected: false } ? Game.Networks.OfFriends as Network : null;
+        var network = Data is { IsFacebookConnected: false } ? Game.Networks.OfFriends : null;
         var (slides, seen) = (Show(new FirstSlidesView { Besides = network?.Button("Connect with") }), new HashSet<int>());
         // who has connected himself goes on at once
         if (network != null) slides.Besides!.Pressed = () => Run(async () =>
@@ -68,7 +68,11 @@ public abstract partial class HomeController
     /// <summary>News comes first, and would wait for him to press what he is shown.</summary>
     protected async Task WhenFree(Action lead)
     {
-        do await RealSeconds(.2);
+        do
+        {
+            await Page.UntilShown();
+            await RealSeconds(.2);
+        }
         while (!IsFree);
         lead();
     }

@@ -37,7 +37,9 @@ public abstract partial class HomeController
         {
             await RealSeconds(.2);
             if (Offers.HasSeenShopToday) return;
-            if (Data == null || !IsFree || Game.PopupCanvas.FindDeep<HandPointer>() != null) freeSince = screen.Time.Real;
+            if (Data != null && IsFree && Game.PopupCanvas.FindDeep<HandPointer>() == null) continue;
+            await Page.UntilShown();
+            freeSince = screen.Time.Real;
         }
         if (Data!.DashboardCounters.Exists(task => task.Type == TaskKind.FreeKit)) Game.Go(new ToShop(Offers.EnterShop(byItself: true)));
     }

@@ -14,7 +14,7 @@ sealed class HomeReminders(GameManager game)
     {
         RemindOfTraining(data.PreparationBarData);
         Remind(ToPowerUps.Reminder, "Your Power Up is about to expire, open it now!", new ToPowerUps(), data.PowerupExpiresIn - Day);
-        Remind("QUEST_RENEWED", "New quest available. Earn reward by completing the quest!", new ToDailyQuest(), data.NextMatchGoalIn);
+        Remind("QUEST_RENEWED", "There is a new goal for you, and a reward!", new ToDailyQuest(), data.NextMatchGoalIn);
         RemindNewcomer();
     }
 

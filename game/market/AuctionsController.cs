@@ -80,7 +80,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         Add(page.Transfers, page.HasMorePlayers, page.IsRecommendedTransferAvailable);
         if (seen == 0) View.ToStart();
         if (page.IsFakeAuction) Run(ShowFirst);
-        else if (!Game.Told.Has(MarketLessons.FirstAuction.Told)) Run(PointAtFirst);
+        else if (transfers.Count > 0 && !Game.Told.Has(MarketLessons.FirstAuction.Told)) Run(PointAtFirst);
     }, complete: async page =>
     {
         while (page.HasMorePlayers && page.Transfers.Count < seen && await Request(AddressFrom(page.Transfers.Count), quiet: true) is { } more)
@@ -125,8 +125,8 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     {
         var row = await Row(0);
         if (!Game.Assistant.Point(MarketLessons.FirstAuction, row)) return;
-        while (View[0] == row) await NextFrame();
-        Game.Assistant.StopPointing();
+        while (View.Shown && Game.Assistant.IsPointing && View[0] == row) await NextFrame();
+        if (View.Shown) Game.Assistant.StopPointing();
     }
 
     /// <summary>The assistant leads a new manager to his first purchase.</summary>

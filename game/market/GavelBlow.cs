@@ -11,7 +11,8 @@ sealed class GavelBlow : Node
     readonly Particles sparks = new(40, (canvas, in spark) => canvas.Star(spark.At.X, spark.At.Y, spark.Size * spark.Left, Palette.GoldLight));
     float lift = 1;
 
-    public GavelBlow() => (Width, Height, Untouchable, Children) = (340, 250, true, [sparks]);
+    // raised, it stands out above
+    public GavelBlow() => (Width, Height, Bleed, Untouchable, Children) = (340, 250, 100, true, [sparks]);
 
     public void Strike()
     {

@@ -70,7 +70,7 @@ static class MatchLessons
     public static readonly Lesson<Wheel> Wheel = new("select_sector_tutorial_2",
     [
         new("The chance of Runs or Wicket is determined by the fielders in the sector", wheel => wheel),
-        new("Tap on Stop to play the ball. Aim for Green and avoid the Red zone!", wheel => wheel.Spin) { Log = "select_sector_tutorial_3_VESSI_DISMISSED" },
+        new("Press Stop to play the ball. Aim for Green and avoid the Red zone!", wheel => wheel.Spin) { Log = "select_sector_tutorial_3_VESSI_DISMISSED" },
     ]);
 
     public static readonly Gesture<Wheel> FirstStop = new("select_sector_tutorial_3", wheel => wheel.Spin, Direction.Up);
@@ -95,5 +95,5 @@ static class MatchLessons
         "Great to see you come to the match to motivate the boys! Remember, you cannot change your line-up once a match has started.");
 
     public static readonly Lesson<MatchSummaryView> FirstWin = new("first_win_told",
-        [new("Congrats on the win! We have completed our first quest.\nCollect rewards", summary => summary.HomeButton) { IsPressed = true }]);
+        [new("Congrats on the win! We have reached our first goal.\nCollect rewards", summary => summary.HomeButton) { IsPressed = true }]);
 }

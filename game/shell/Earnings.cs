@@ -25,7 +25,13 @@ public sealed class Earnings(GameManager game)
 
     void Collect(Currency currency, Node from, double before, double now, Action? then, IPurse? purse)
     {
-        purse ??= game.Frame!.PurseOf(currency);
+        purse ??= game.Frame?.PurseOf(currency);
+        if (purse == null)
+        {
+            // he has gone on to a match meanwhile
+            then?.Invoke();
+            return;
+        }
         purse.Show(before);
         Await(RewardFlight.Collect(from, purse, currency, now - before), then);
     }

@@ -142,11 +142,14 @@ sealed class ChallengeArea : Area
     }
 
     /// <summary>The moment that the manager has chosen; 0: as soon as the other one accepts.</summary>
-    long Moment(string chosen, Manager manager, Club other) =>
-        chosen == ChallengeTimeSlot.AtOnce ? 0
+    long Moment(string chosen, Manager manager, Club other)
+    {
+        World.Challenges.RespectOpen(ClubOf(manager), other, isSeries: false);
+        return chosen == ChallengeTimeSlot.AtOnce ? 0
             : long.TryParse(chosen, out long moment)
                 && World.FreeMoments.Of(ClubOf(manager), other, MomentsOffered, besideQualifiers: true).Contains(moment) ? moment
             : throw new Refusal("One of you can't play then any more. Choose another moment!");
+    }
 
     TeamPage AskForExhibition(Manager manager, ChallengeForm wanted, OwnPitchForm own)
     {

@@ -32,9 +32,12 @@ sealed class Challenges(World world) : IHappening
             && !world.PlayNowPool.Has(runner) && !world.Friendships.AreFriends(manager, runner);
     }
 
+    /// <returns>Empty: they can play for coins.</returns>
+    public string WhyApart(Club own, Club other) => AreApart(own, other) ? TeamPage.WhyNoChallenge(isNewcomer: world.Qualifiers.IsNewcomer(own)) : "";
+
     public void RespectDivisions(Club own, Club other)
     {
-        if (AreApart(own, other)) throw new Refusal(TeamPage.WhyNoChallenge(isNewcomer: world.Qualifiers.IsNewcomer(own)));
+        if (WhyApart(own, other) is not "" and var why) throw new Refusal(why);
     }
 
     /// <summary>One is asked for or planned.</summary>
@@ -53,8 +56,7 @@ sealed class Challenges(World world) : IHappening
         world.Blocks.Respect(world.Managers[own.ManagerId], world.Managers[other.ManagerId]);
         if (challenge.Message.Length > Longest.Challenge || challenge.Message.Any(char.IsControl))
             throw new Refusal($"Please use at most {Longest.Challenge} characters.");
-        if (world.OpenBetween(own.Id, other.Id).Exists(open => !open.IsAccepted && open.IsSeries == challenge.IsSeries))
-            throw new Refusal($"You and {other.Name} have a request open already.");
+        RespectOpen(own, other, challenge.IsSeries);
         if (world.AskedBy(own.Id).Count >= MostOpen) throw new Refusal($"{MostOpen} of your requests are still open. Take one back, or wait for an answer.");
         if (challenge.Matches.Exists(match => match.StartsAt != 0 && match.StartsAt <= world.Now)) throw new Refusal("That moment has passed. Choose another!");
         MakeSureItCanBePaid(own, challenge);
@@ -67,6 +69,13 @@ sealed class Challenges(World world) : IHappening
         world.Notices.Tell(other, $"{own.Name} would like to play us. What do we say?", PageNames.PendingRequests, own.Id,
             urgentUntil: world.IsManaged(own.Id) || world.PlayNowPool.Has(world.Managers[other.ManagerId]) ? challenge.LastsUntil : 0);
         return challenge;
+    }
+
+    /// <summary>One of two managers asks. Whoever wanted to do so in the same moment has only to answer.</summary>
+    public void RespectOpen(Club own, Club other, bool isSeries)
+    {
+        if (world.OpenBetween(own.Id, other.Id).Exists(open => !open.IsAccepted && open.IsSeries == isSeries))
+            throw new Refusal($"You and {other.Name} have a request open already. You find it in your inbox.");
     }
 
     ClubChallenge Find(int id, Func<ClubChallenge, bool> isConcerned) =>

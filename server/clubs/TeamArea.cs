@@ -130,7 +130,7 @@ sealed class TeamArea : Area
         var leagues = seasons.Select((season, i) =>
         {
             int next = i + 1 < seasons.Count ? seasons[i + 1].Division : World.Leagues.Find(club.LeagueId)?.Division ?? season.Division;
-            string division = season.Division > Pyramid.Divisions + 1 ? "the qualifiers" : $"Division {AppHelper.NumberToRoman(season.Division)}";
+            string division = season.Division > Pyramid.Divisions + 1 ? "the qualifiers" : World.Pyramid.NameOf(season.Division);
             string cup = season.CupPlace == 1 ? ", won its cup" : "";
             string then = next < season.Division ? ", promoted" : next > season.Division ? ", relegated" : "";
             return (season.Season, Text: $"{Ordinal.Of(season.Place)} in {division}{cup}{then}", IsWon: season.CupPlace == 1);

@@ -29,7 +29,7 @@ sealed class Preparations(World world)
         return
         [
             ("TRAIN PLAYERS", PageNames.Training, trains),
-            ("SET LINEUP", PageNames.SetOrder, since.HasLineup || world.Orders.ForMatch(club, match.Id) != null),
+            ("SET LINE-UP", PageNames.SetOrder, since.HasLineup || world.Orders.ForMatch(club, match.Id) != null),
             Reputations.LevelOf(manager) < LevelOfGym ? ("PLAY TWO 5-OVERS", Ground(manager), since.FiveOvers >= FiveOvers)
                 : ("USE GYM", PageNames.Gym, since.HasWorkedOut),
         ];

@@ -25,6 +25,9 @@ sealed class OpenLines(World world)
     /// <summary>Whether anybody is there. Called with the world's gate held, like all that follows.</summary>
     public bool Listen<T>(Room<T> room) where T : RoomNews, new() => rooms.ContainsKey(room.Name);
 
+    public bool Listens<T>(Manager manager, Room<T> room) where T : RoomNews, new() =>
+        rooms.GetValueOrDefault(room.Name, []).Any(line => line.ManagerId == manager.Id);
+
     /// <summary>Tells something in a room, if anybody is there.</summary>
     /// <param name="hears">Some may be left out.</param>
     public void Tell<T>(Room<T> room, Func<T> news, Func<OpenLine, bool>? hears = null) where T : RoomNews, new()

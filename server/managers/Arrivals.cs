@@ -7,7 +7,7 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class Arrivals(World world)
 {
-    const int MostReputation = 3000, MostRating = 2400;
+    const int MostRating = 2400;
 
     // of what can be bought, where it can't
     const int Money = 3_000_000, Glintcoins = 250, Seats = 5000, Cards = 20;
@@ -130,7 +130,7 @@ sealed class Arrivals(World world)
     /// <summary>What he has, and what he has already had: a reward of today isn't paid a second time here.</summary>
     void TakeBooks(Manager manager, Manager brought, Arrival arrival)
     {
-        manager.Reputation = Math.Clamp(brought.Reputation, Newcomers.Reputation, MostReputation);
+        manager.Reputation = Math.Clamp(brought.Reputation, Newcomers.Reputation, ClubRules.MostReputationBrought);
         manager.Glintcoins = arrival.Some(brought.Glintcoins, Glintcoins);
         manager.BoughtGlintcoins = Sells ? Math.Clamp(brought.BoughtGlintcoins, 0, manager.Glintcoins) : 0;
         manager.MemberUntil = Sells ? Math.Clamp(brought.MemberUntil, 0, world.Clock.Unix + int.MaxValue) : 0;

@@ -39,6 +39,17 @@ sealed class Market(World world) : IHappening, IRooms
         dealers.OfferPlayers();
     }
 
+    /// <summary>While the server was off, nobody could answer the computer managers: auctions in which people bid end so much later.</summary>
+    public void WaitForPeople(long time)
+    {
+        if (time <= 0) return;
+        foreach (var auction in world.Auctions.Where(auction => auction.Bids.Exists(bid => world.IsManaged(bid.ClubId))).ToList())
+        {
+            world.Auctions.Change(auction).EndsAt = Math.Max(auction.EndsAt, world.Now + LateBid) + time;
+            auction.NextLook += time;
+        }
+    }
+
     string IRooms.Kind => Rooms.Auctions;
 
     void IRooms.Enter(Manager manager, int playerId) { }
@@ -228,7 +239,7 @@ sealed class Market(World world) : IHappening, IRooms
         long price = auction.Price;
         if (seller != null)
         {
-            world.Bank.Pay(seller, price - price * auction.Fee / 100, Bank.Auction, $"{player.Name} sold to {winner.Name}");
+            world.Bank.Pay(seller, auction.Proceeds, Bank.Auction, $"{player.Name} sold to {winner.Name}");
             world.Notices.Tell(seller, $"{player.Name} has gone to {winner.Name} for {AppHelper.FormatMoney(price)}.", PageNames.Player, player.Id);
         }
         world.Bank.Pay(winner, -price, Bank.Auction, $"{player.Name} bought");

@@ -105,7 +105,7 @@ sealed class Goals(World world)
 
     public void Collect(Manager manager, string type)
     {
-        if (HasFullKit(manager)) throw new Refusal("Claim the kit before claiming Quest points");
+        if (HasFullKit(manager)) throw new Refusal("Open your kit first: it is full");
         if (type.Equals(FiveOvers, StringComparison.OrdinalIgnoreCase)) CollectMatchGoal(manager);
         else if (Array.Find(daily, goal => goal.Type.Equals(type, StringComparison.OrdinalIgnoreCase)) is { } goal)
         {
@@ -129,8 +129,8 @@ sealed class Goals(World world)
 
     static void Check(int state)
     {
-        if (state == 3) throw new Refusal("Already claimed Quest points from this task");
-        if (state == 1) throw new Refusal("This task isn't done yet.");
+        if (state == 3) throw new Refusal("You already have the points for this goal");
+        if (state == 1) throw new Refusal("This goal isn't reached yet.");
     }
 
     public ChestRewardsData OpenKit(Manager manager)

@@ -95,6 +95,7 @@ sealed class FriendsArea : Area
         var own = World.Clubs[reader.ClubId];
         user.CanBeChallengedForFriendly = !World.Challenges.HasFriendly(own, club);
         if (!user.CanBeChallengedForFriendly) user.CannotChallengeForFriendlyReason = Challenges.WhyNoFriendly(club);
+        user.CannotChallengeReason = World.Challenges.WhyApart(own, club);
         user.WillAchievementsGetCount = World.Challenges.Counts(own, club);
         user.AllowsFacebookIdRequest = World.ContactQuestions.MayAsk(reader, manager, onWhatsapp: false);
         user.AllowsWhatsappIdRequest = World.ContactQuestions.MayAsk(reader, manager, onWhatsapp: true);

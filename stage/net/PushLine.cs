@@ -14,7 +14,7 @@ namespace Vantrel.Stage;
 public sealed class PushLine(Http http, string server, string token) : IDisposable
 {
     /// <summary>Seconds until it is tried again: twice as many each time.</summary>
-    const double Soonest = .5, Latest = 20;
+    const double Soonest = .5, Latest = 8;
 
     const int LongestPacket = 1 << 20;
 

@@ -78,6 +78,27 @@ public class FriendsTests : ManagerTests
         ResponseDataModel Ask() => bob.Ask(ApiHelper.RequestSocialId(ann.ClubId, true));
     }
 
+    [Fact]
+    public void Who_is_too_new_for_the_chats_is_told_that_a_person_has_written()
+    {
+        var bob = SignUp();
+        int box = Talk(Game, Person("Bob Ray")).ChatBoxId;
+        Write(Game, box, "Hello");
+        Write(Game, box, "Are you there?");
+        var told = Called();
+        Assert.Equal(("Ann Lee has written to you.", box), (told.Message, told.BundleData.IntVals[0].Value));
+        Assert.Single(World.Notices.Of(Person("Bob Ray")), notice => notice.Message == told.Message);
+        bob.Ask(ApiHelper.MarkPushNotificationSeen(told.Id));
+
+        using (var listener = new Listener(bob).Enter(Rooms.OfChat(box)))
+        {
+            Write(Game, box, "Now you hear me");
+            Assert.Equal(0, Called().Id);
+        }
+
+        VantrelNotification Called() => bob.Ask(ApiHelper.GetUserPopups()).CurrentUserData!.UrgentUniversalNotification;
+    }
+
     int Before(Manager manager) => (int)World.PaymentsOf[(manager.ClubId, Coin.Glintcoins)][0].Balance;
 
     [Fact]
@@ -225,6 +246,24 @@ public class FriendsTests : ManagerTests
         Assert.NotEmpty(known);
         Assert.All(known, other => Assert.Equal(1, other.FacebookFriendsCount));
         Assert.DoesNotContain(known, other => other.Id == Manager.Id || other.Id == friend.Id);
+    }
+
+    [Fact]
+    public void Whom_a_friend_knows_can_be_played_for_coins_where_his_club_says_so_too()
+    {
+        var own = World.Clubs[Manager.ClubId];
+        var friend = World.Managers.First(manager => manager.IsComputer && World.Challenges.AreApart(own, World.Clubs[manager.ClubId]));
+        Change(() =>
+        {
+            World.Friendships.Follow(Manager, friend);
+            World.Friendships.Follow(friend, Manager);
+        });
+        Assert.Equal("", Assert.Single(Friends(Game).OnlineFriends.Concat(Friends(Game).OfflineFriends)).CannotChallengeReason);
+        var page = Game.Ask(ApiHelper.FriendsOfFriends(20, 0));
+        var known = page.OnlineFriends.Concat(page.OfflineFriends).ToList();
+        Assert.Contains(known, other => other.CannotChallengeReason != "");
+        Assert.All(known, other => Assert.Equal(
+            Game.Ask(ApiHelper.TeamPageUrl(other.TeamId)).CanUserChallengeOtherTeam, other.CannotChallengeReason == ""));
     }
 
     [Fact]

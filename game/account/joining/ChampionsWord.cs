@@ -10,7 +10,7 @@ sealed class ChampionsWord : Pressable
 
     static readonly SKColor paper = Hue.Of(0xFFF6E0), ink = Hue.Of(0x3B2A14);
 
-    readonly Pill hint = new("Tap to continue", Palette.Gold) { Filled = true, Alpha = 0 };
+    readonly Pill hint = new("Press to continue", Palette.Gold) { Filled = true, Alpha = 0 };
     readonly Signal seen = new();
 
     public ChampionsWord(string text)

@@ -19,7 +19,7 @@ sealed class JackpotMachine : Node
     readonly float[] at = [1, 3, 2];
     float lever;
     bool isLit;
-    string words = "Tap to spin!";
+    string words = "Press to spin!";
 
     public JackpotMachine() => (Width, Height, Bleed, Untouchable) = (Wide, High, 60, true);
 
@@ -33,7 +33,7 @@ sealed class JackpotMachine : Node
         foreach (var (reel, seconds) in rests.Index())
         {
             float from = at[reel], to = symbols.Length * (4 + reel);
-            this.Change($"Reel{reel}", from, to, seconds, value => at[reel] = value, Ease.InOut).Then(() => play(Sounds.WheelTick));
+            this.Change($"Reel{reel}", from, to, seconds, value => Roll(reel, value), Ease.InOut).Then(() => play(Sounds.WheelTick));
         }
         await time.RealSeconds(UntilJackpot);
         words = "Jackpot!";
@@ -52,6 +52,14 @@ sealed class JackpotMachine : Node
         Invalidate();
     }
 
+    void Roll(int reel, float value)
+    {
+        at[reel] = value;
+        Invalidate(PlaceOf(reel).Grown(6));
+    }
+
+    static SKRect PlaceOf(int reel) => SKRect.Create((Wide - 70) / 2 + (reel - 1) * Apart - Window / 2, Top, Window, 230);
+
     protected override void Draw(SKCanvas canvas)
     {
         var (gold, body) = (Metal.Gold, new SKRect(0, 0, Wide - 70, High));
@@ -60,7 +68,7 @@ sealed class JackpotMachine : Node
         canvas.Box(body, 46, gold.Face);
         canvas.Box(body.Grown(-12), 36, Fill.Down(Palette.Red, Palette.RedDeep.Darker(.2f)));
         canvas.Text(words, body.MidX, 66, Letter.BigTitle.In(Palette.GoldLight), .5f);
-        for (int reel = 0; reel < at.Length; reel++) DrawReel(canvas, SKRect.Create(body.MidX + (reel - 1) * Apart - Window / 2, Top, Window, 230), at[reel]);
+        for (int reel = 0; reel < at.Length; reel++) DrawReel(canvas, PlaceOf(reel), at[reel]);
         for (int i = 0; i < 11; i++)
             canvas.Disc(body.Left + 42 + i * (body.Width - 84) / 10, body.Bottom - 44, 11, (i % 2 == 0) == isLit ? Palette.GoldLight : gold.Deep);
     }

@@ -122,6 +122,6 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
         one.User.UserName, one.User.TeamName, one.User.ProfilePictureUrl, $"{one.Points}",
         () => Game.Go(new ToTeam(one.User.TeamId, "play_now_opponent_leader_board")))
     {
-        Color = Palette.HexToColor(one.User.GetManagerLevelColor()).Lighter(.35f),
+        Color = ManagerColor.Of(one.User),
     };
 }

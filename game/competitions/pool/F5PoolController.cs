@@ -110,7 +110,7 @@ public sealed class F5PoolController : BaseController<PoolView, ToF5Pool>
             one.User.UserName, one.User.TeamName, one.User.ProfilePictureUrl, $"{one.Rating}",
             () => Game.Go(new ToTeam(one.User.TeamId, "f5_pool_leaderboard")))
         {
-            Aside = (Quantity.Of(one.Points, "point"), Palette.Gold), Color = Palette.HexToColor(one.User.GetManagerLevelColor()).Lighter(.35f),
+            Aside = (Quantity.Of(one.Points, "point"), Palette.Gold), Color = ManagerColor.Of(one.User),
         }),
     ];
 }

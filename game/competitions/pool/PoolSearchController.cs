@@ -9,6 +9,7 @@ public sealed class PoolSearchController : BaseController<OpponentSearch, ToPool
 {
     /// <summary>Seconds between two questions, and how often it is asked before any opponent will do.</summary>
     const double Pause = 5;
+    const double BetweenWithdrawals = .5;
     const int Questions = 13, MostQuestions = 20;
 
     int requestId;
@@ -88,6 +89,7 @@ public sealed class PoolSearchController : BaseController<OpponentSearch, ToPool
         {
             left = await Ask(ApiHelper.CancelF5PoolMatch(requestId));
             if (left is not { Status: F5CreateMatchData.Pending }) break;
+            await RealSeconds(BetweenWithdrawals);
         }
         await End(left);
     }

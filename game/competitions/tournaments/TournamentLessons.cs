@@ -7,12 +7,12 @@ static class TournamentLessons
     public static readonly Lesson<WarmUpView>
         WarmUpSemiFinal = new("show_semi_final_set_lineup_vessi",
         [
-            new("That's an awesome start! The Assistant manager has asked you to set the bowling lineup this time and replace a spinner with a seamer on this "
+            new("That's an awesome start! The Assistant manager has asked you to set the bowling line-up this time and replace a spinner with a seamer on this "
                 + "green pitch.", cup => cup.LineupButton) { IsUsable = true, Log = "SEMIFINAL_BEFORE_SETLINEUP_VESSI_DISMISSED" },
         ]),
         WarmUpFinal = new("show_final_set_lineup_vessi",
         [
-            new("We've started really well. Let's gear up for the league by winning against a tougher opposition. Set a balanced lineup and go for the win!",
+            new("We've started really well. Let's gear up for the league by winning against a tougher opposition. Set a balanced line-up and go for the win!",
                 cup => cup.LineupButton) { IsUsable = true, Log = "FINAL_BEFORE_SETLINEUP_VESSI_DISMISSED" },
         ]);
 

@@ -115,6 +115,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
         {
             if (coming.TryDequeue(out var step)) await Play(step);
             else await NextFrame();
+            if (!Given.Again) View.Board.Sign = Game.Server.IsSilent ? "Waiting" : "Live";
         }
         Match.Conclude();
         await MomentBand.Show(Game, View.Ground, View.StadiumContainer, Moment.OfResult(Match, Game.Manager.ClubId));

@@ -97,7 +97,7 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
             case GoalState.Collected when Page.Screen!.Time.Real - collectedAt < Impatience: break;
             case GoalState.Collected:
                 Game.Events.Log($"ALREADY_CLAIMED_{log}_POINTS");
-                Game.Dialogs.ShowBubbleToast("Already claimed Quest points from this task");
+                Game.Dialogs.ShowBubbleToast("You already have the points for this goal");
                 break;
         }
     };
@@ -109,7 +109,7 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
         if (goals.CanCollectKit)
         {
             Track(name + "_points");
-            Game.Dialogs.ShowBubbleToast("Claim the kit before claiming Quest points");
+            Game.Dialogs.ShowBubbleToast("Open your kit first: it is full");
             return;
         }
         Track(name == "F5" ? "claim_button_clicked_points" : name + "_points_with_kit");

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>Facebook, by the addresses that it documents. Whoever takes its part answers below his own.</summary>
-public class FacebookNetwork(SocialNetwork facts, GameManager game) : Network(facts, game), IKnowsFriends
+public class FacebookNetwork(SocialNetwork facts, GameManager game) : FriendsNetwork(facts, game)
 {
     const string Pages = "https://www.facebook.com/v21.0/dialog";
 
@@ -38,18 +38,18 @@ public class FacebookNetwork(SocialNetwork facts, GameManager game) : Network(fa
 
     public override string TokenIn(ToLogin way) => way.FbAccessToken;
 
-    public bool KnowsFriends => Key != "" && mayKnowFriends;
+    public override bool KnowsFriends => Key != "" && mayKnowFriends;
 
-    public async Task<SignedIn> AskForFriends(Action<Uri> open, CancellationToken stop)
+    public override async Task<SignedIn> AskForFriends(Action<Uri> open, CancellationToken stop)
     {
         var signedIn = await SignIn(Facts.IsGenuine ? Scope + Friends : Scope, open, stop).ConfigureAwait(false);
         mayKnowFriends = signedIn.Fault == null;
         return signedIn;
     }
 
-    public Address<ResponseDataModel> FindPlayers => ApiHelper.FindFacebookFriends(Key);
+    public override Address<ResponseDataModel> FindPlayers => ApiHelper.FindFacebookFriends(Key);
 
-    public virtual async Task<FacebookInvitesData?> InvitableFriends()
+    public override async Task<FacebookInvitesData?> InvitableFriends()
     {
         string query = ApiHelper.GetParamString(
             [("limit", MostFriends), ("fields", "id,name,picture.width(65).height(60).type(normal)"), ("access_token", Key)]);
@@ -57,13 +57,13 @@ public class FacebookNetwork(SocialNetwork facts, GameManager game) : Network(fa
         return answer.Ok ? Json.TryFromJson<FacebookInvitesData>(answer.Text) : null;
     }
 
-    public async Task<AppRequestReturnData> Invite(IEnumerable<string> ids, Action<Uri> open, CancellationToken stop)
+    public override async Task<AppRequestReturnData> Invite(IEnumerable<string> ids, Action<Uri> open, CancellationToken stop)
     {
         string? answer = await Ask("apprequests", [("message", "Come play this great game!"), ("to", string.Join(',', ids))], open, stop).ConfigureAwait(false);
         return new() { Cancelled = answer?.Contains("error_code=") != false };
     }
 
-    public Task<string?> Share(FbShareData post, Action<Uri> open, CancellationToken stop) => Ask("feed",
+    public override Task<string?> Share(FbShareData post, Action<Uri> open, CancellationToken stop) => Ask("feed",
         [("link", post.LinkUrl), ("name", post.LinkName), ("caption", post.LinkCaption), ("description", post.LinkDescription)], open, stop);
 
     Task<string?> Ask(string dialog, Parameter[] about, Action<Uri> open, CancellationToken stop) => Ask(

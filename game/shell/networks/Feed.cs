@@ -10,17 +10,17 @@ static class Feed
     /// </summary>
     public static Button? FeedButton(this GameManager game, FbShareData post)
     {
-        if (!post.IsThere || game.Networks.OfFriends is not Network network) return null;
+        if (!post.IsThere || game.Networks.OfFriends is not { } network) return null;
         var button = new Button("Share", ButtonKind.Secondary) { Icon = network.Icon, Tint = network.Color, Width = 230, Height = Space.MainButton };
         button.Pressed = () =>
         {
             button.Active = false;
-            game.Run(() => Share(game, (IKnowsFriends)network, post));
+            game.Run(() => Share(game, network, post));
         };
         return button;
     }
 
-    static async Task Share(GameManager game, IKnowsFriends network, FbShareData post)
+    static async Task Share(GameManager game, FriendsNetwork network, FbShareData post)
     {
         using var stop = new CancellationTokenSource(TimeSpan.FromSeconds(LongestWait));
         if (await game.Screen!.Result(Task.Run(() => network.Share(post, game.Networks.Open, stop.Token))) is { } outcome) game.Events.Log(outcome);

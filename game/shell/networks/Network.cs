@@ -94,27 +94,3 @@ public abstract class Network(SocialNetwork facts, GameManager game)
 /// <param name="Outcome">How all events begin that tell what came of it.</param>
 /// <param name="Chosen">The same as a step of somebody's way into the game; so are the others.</param>
 public sealed record LoginEvents(string Clicked, string Outcome, string Chosen, string Done, string Failed);
-
-/// <summary>A network that tells of the manager's friends, and has pages of its own on which he invites them and shows them something.</summary>
-public interface IKnowsFriends
-{
-    string Name { get; }
-
-    /// <summary>Whether the network tells it without asking him first.</summary>
-    bool KnowsFriends { get; }
-
-    /// <summary>Has him allow it.</summary>
-    Task<SignedIn> AskForFriends(Action<Uri> open, CancellationToken stop);
-
-    /// <summary>Has the server find those who play here.</summary>
-    Address<ResponseDataModel> FindPlayers { get; }
-
-    /// <summary>Null: the network doesn't tell.</summary>
-    Task<FacebookInvitesData?> InvitableFriends();
-
-    /// <param name="ids">By which the network knows them.</param>
-    Task<AppRequestReturnData> Invite(IEnumerable<string> ids, Action<Uri> open, CancellationToken stop);
-
-    /// <returns>What the network says of it; null: nothing so far.</returns>
-    Task<string?> Share(FbShareData post, Action<Uri> open, CancellationToken stop);
-}

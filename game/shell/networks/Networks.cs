@@ -9,7 +9,7 @@ public sealed class Networks(GameManager game)
     public bool AreNeeded { get; private set; }
 
     /// <summary>The one on which the manager has friends; null: none.</summary>
-    public IKnowsFriends? OfFriends => All.OfType<IKnowsFriends>().FirstOrDefault();
+    public FriendsNetwork? OfFriends => All.OfType<FriendsNetwork>().FirstOrDefault();
 
     /// <summary>Takes over which ones the server has named.</summary>
     public void Learn(LandingPageData server)

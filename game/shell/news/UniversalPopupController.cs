@@ -73,7 +73,8 @@ public sealed class UniversalPopupController : NewsDesk<ToUniversalPopups>
         foreach (var popup in together)
         {
             told.Add(popup.Id);
-            await Request(ApiHelper.MarkUniversalPopupIdSeen(popup.Id), quiet: true);
+            // a server that is away for a moment would tell it again
+            while (await Request(ApiHelper.MarkUniversalPopupIdSeen(popup.Id), quiet: true) == null && Game.Server.IsSilent) await RealSeconds(1);
         }
         // a newer result may have taken the place of the one that he was reading
         counted = null;

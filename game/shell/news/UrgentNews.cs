@@ -6,6 +6,8 @@ namespace Vantrel.Game;
 /// </summary>
 sealed class UrgentNews(GameManager game)
 {
+    const double BetweenLooks = .2;
+
     bool isTelling;
 
     /// <summary>The latest that the manager hasn't seen. Each answer brings it.</summary>
@@ -23,13 +25,13 @@ sealed class UrgentNews(GameManager game)
         {
             for (int told = 0; IsNews(told);)
             {
-                await game.Screen!.Time.Until(() => !game.IsOccupied && game.Device.IsSeen());
+                await game.Screen!.Time.Until(() => !game.IsOccupied && game.Device.IsSeen(), BetweenLooks);
                 if (!IsNews(told)) return;
                 told = Latest.Id;
                 var banner = game.PopupCanvas.Add(new UrgentBanner(Latest));
                 await MarkSeen(told);
                 // whoever logs out meanwhile leaves it behind
-                await game.Screen.Time.Until(() => banner.Destroyed || game.Frame == null);
+                await game.Screen.Time.Until(() => banner.Destroyed || game.Frame == null, BetweenLooks);
                 if (!banner.Destroyed) banner.Destroy();
             }
         }

@@ -45,8 +45,9 @@ public sealed class Images(GameManager game)
         isSharing = true;
         try
         {
-            // it may still tell of the last picture
+            // a toast may still tell of the last picture, and the ring of the press isn't part of the page
             game.Dialogs.HideToast();
+            game.Ripple.Alpha = 0;
             var picture = game.Screen!.Capture(part);
             string file = Path.Combine(game.Device.PictureFolder, $"{game.Clock.GetLocalNow():yyyy-MM-dd-HHmmss-fff}.png");
             string? trouble = await game.Screen.Result(Task.Run(() => Keep(picture, file)));

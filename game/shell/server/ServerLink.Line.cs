@@ -15,6 +15,9 @@ public sealed partial class ServerLink
     /// <summary>Whether the manager is at his machine. While he is away the world rests, so that he misses nothing.</summary>
     public bool IsHere => game.Screen is { } screen && screen.Time.Real - screen.UsedAt < LongestRest;
 
+    /// <summary>The line is broken: nothing is told until it is open again.</summary>
+    public bool IsSilent => line is { IsBroken: true };
+
     /// <summary>Listens in a room until what is returned is disposed of.</summary>
     /// <param name="told">Gets each news.</param>
     /// <param name="entered">

@@ -71,7 +71,7 @@ public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, T
     {
         View.Network.DestroyChildren();
         View.Network.Active = Game.Networks.OfFriends != null;
-        if (Game.Networks.OfFriends is not Network network) return;
+        if (Game.Networks.OfFriends is not { } network) return;
         if (isConnected)
         {
             Button find = Way("Find friends"), invite = Way("Invite");
@@ -91,22 +91,21 @@ public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, T
     }
 
     /// <summary>Whether the network tells who his friends are. It may have to ask him first.</summary>
-    async Task<bool> TellsFriends(Network network)
+    async Task<bool> TellsFriends(FriendsNetwork network)
     {
-        if (network is not IKnowsFriends friends) return false;
         var desk = new NetworkDesk(this);
         string words = $"Let {network.Name} show us your friends, then come back here.";
-        return friends.KnowsFriends || desk.Has(await desk.InBrowser(words, friends.AskForFriends), network);
+        return network.KnowsFriends || desk.Has(await desk.InBrowser(words, network.AskForFriends), network);
     }
 
-    async Task FindOn(Network network)
+    async Task FindOn(FriendsNetwork network)
     {
-        if (!await TellsFriends(network) || await Request(((IKnowsFriends)network).FindPlayers) is not { } answer) return;
+        if (!await TellsFriends(network) || await Request(network.FindPlayers) is not { } answer) return;
         Game.Dialogs.ShowToast(answer.Message ?? "");
         Look();
     }
 
-    async Task InviteFrom(Network network)
+    async Task InviteFrom(FriendsNetwork network)
     {
         if (await TellsFriends(network)) Game.Open(new ToInviteFromNetwork());
     }
@@ -124,6 +123,7 @@ public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, T
         var popup = Show(new ChallengePopup(manager.ClubLogoUrl, friend.ClubLogoUrl, friend.TeamName));
         popup.Blitz.Cost = page.BlitzMatchCreditsMultiplier;
         popup.Lead(friend.TeamId, manager, "challenge_from_fb");
+        if (friend.CannotChallengeReason != "") popup.CloseAllForCoins(friend.CannotChallengeReason);
         if (page.UserAlreadyScheduledFriendly || !friend.CanBeChallengedForFriendly)
             popup.Close(
                 popup.Friendly, page.UserAlreadyScheduledFriendlyMsg != "" ? page.UserAlreadyScheduledFriendlyMsg : friend.CannotChallengeForFriendlyReason);

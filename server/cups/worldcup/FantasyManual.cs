@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-sealed class FantasyManual() : ManualSection(ManualPart.WorldCup, "The world cup and its fantasy league", "world_cup", place: 95,
+sealed class FantasyManual() : ManualSection(ManualPart.WorldCup, "World cup and fantasy", "world_cup", place: 95,
     ("What is the world cup?",
      $"The best {WorldCup.Clubs} clubs of the last season play for the world: the first division, and the next best of the second. There are four groups, "
      + "of which two clubs go on, and then knockouts. There is a match day after every second league match."),

@@ -91,12 +91,12 @@ public sealed class FirstLeagueTests : ClubTests
         Play.See("Our ultimate goal is to win the League");
         Play.Tap("Join a league");
         Play.See("we are the Vantrel Premier League Champions");
-        Play.See("Tap to continue");
+        Play.See("Press to continue");
         // who presses once too often misses nothing
         Play.Press(Key.Enter);
         Play.Press(Key.Enter);
         Play.See("I could use some competition");
-        Play.See("Tap to continue");
+        Play.See("Press to continue");
         Play.Press(Key.Enter);
         Play.Press(Key.Enter);
         Play.See("We'll begin the journey to the top");

@@ -25,7 +25,7 @@ public sealed class TournamentTests : ClubTests
         Play.Tap("Join");
         Play.See("There's still some time to our first match!");
         Play.Press(Key.Escape);
-        Play.See("The tournament starts in");
+        Play.See("You are in!");
         Play.Tap("My team");
         Play.Press(Key.Escape);
         Play.Tap("About");

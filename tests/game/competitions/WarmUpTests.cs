@@ -17,10 +17,10 @@ public sealed class WarmUpTests : ClubTests
         Go(new ToHome());
         Play.Until(() => Game.Home.Data is { } home && home.DashboardCounters.Exists(task => task.PrefabPath == Core.PageNames.WarmUp));
         Go(new ToTasks());
-        Play.Tap("Tap to continue");
+        Play.Tap("Press to continue");
         Play.Tap("Warm-up cup: play the semi-final");
         Play.See("replace a spinner with a seamer on this green pitch");
-        Play.Tap("Tap to continue");
+        Play.Tap("Press to continue");
         Play.Tap("Play");
         Play.Until(() => Game.Match is { Match.PitchType: "Green pitch" });
         var client = Game.Match!;

@@ -12,7 +12,7 @@ public sealed class WorldTourTests : ClubTests
         Play.Tap("World tour");
         Play.See("Our journey begins in India!");
         Play.Wait(2);
-        Play.Tap("Tap to continue");
+        Play.Tap("Press to continue");
         Play.Wait(1.5);
         Play.Tap("Sri Lanka");
         Play.See("Progress through the world tour to unlock this country!");

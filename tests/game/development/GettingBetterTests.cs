@@ -25,7 +25,7 @@ public sealed class GettingBetterTests : ClubTests
         }
         Play.See("Let's set the line-up for the league match");
         Play.Press(Key.Enter);
-        Play.Tap("SET LINEUP");
+        Play.Tap("SET LINE-UP");
         Play.Until(() => Play.Screen.FindDeep<LineupView>() != null);
         lock (World.Gate) Assert.Equal(3, World.MatchTrainingsOf[Manager.ClubId].Single().Trained.Count);
     }
@@ -80,7 +80,7 @@ public sealed class GettingBetterTests : ClubTests
         Go(new ToPersonalCoach());
         Play.See("Let's make this player better!");
         Play.Press(Key.Enter);
-        Play.See("Tap the cards you wish to use.");
+        Play.See("Press the cards you wish to use.");
         Play.Tap(Play.Screen.FindDeep<PersonalCoachView>()!.Cards.First());
         Play.Tap("Upgrade");
         Play.Tap("Great!");

@@ -47,6 +47,18 @@ public sealed class MarketPagesTests : ClubTests
     }
 
     [Fact]
+    public void The_hand_at_the_first_player_is_forgotten_as_soon_as_the_manager_goes_on()
+    {
+        var page = SampleAuctions.Market([.. SampleMarket.Sales]);
+        page.Game.Preferences.SetInt("first_time_auction_row_button", 0);
+        var play = new Play(page);
+        play.Until(() => page.Game.Assistant.IsPointing);
+        play.Screen.Guarded(() => page.Game.Go(new ToSearch()));
+        play.Wait(3);
+        Assert.NotEqual(0, play.Screen.Time.UntilDue);
+    }
+
+    [Fact]
     public void The_guru_counts_down_for_all_whom_he_has_found()
     {
         var sales = SampleMarket.Sales;
@@ -374,7 +386,7 @@ public sealed class MarketPagesTests : ClubTests
         lock (World.Gate) squad = Own.PlayerIds.Count;
         Play.Tap(Play.Screen.FindDeep<AuctionsView>()![1]!);
         Play.See("a Perfect all-rounder for us!");
-        Play.Tap("Tap to continue");
+        Play.Tap("Press to continue");
         Play.See("Let's submit a bid!");
         // what he has heard isn't said again
         Play.Press(Key.Escape);

@@ -60,6 +60,19 @@ public sealed class ChaseTests
     }
 
     [Fact]
+    public void The_enter_key_takes_control_even_after_a_press_on_the_match()
+    {
+        var play = new Play(new SampleChase(isFirst: true));
+        play.Tap("Are you game?", "Let them bat");
+        play.Wait(.5);
+        play.Tap(play.Screen.FindDeep<IconButton>(button => button.Name == "SkipToTurn")!);
+        play.See("Take control");
+        play.Wait(.5);
+        play.Press(Key.Enter);
+        play.See("just as it arrives!");
+    }
+
+    [Fact]
     public void Who_takes_control_of_a_match_that_he_has_paused_bats_at_once()
     {
         var play = new Play(new SampleChase(isFirst: true));

@@ -40,7 +40,7 @@ public sealed class FirstOverTests
             Await("So close!");
             play.Tap("Retry");
         }
-        Await("Tap the right arrow now");
+        Await("Press the right arrow now");
         play.Press(Vantrel.Stage.Key.Right);
         play.Until(() => play.Screen.FindDeep<FinalVictory>() != null);
         play.Wait(3);

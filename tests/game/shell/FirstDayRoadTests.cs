@@ -36,14 +36,14 @@ public sealed class FirstDayRoadTests() : ClubTests(isFirst: true)
         ("Today's offers", () => Play.Press(Key.Escape)),
 
         // the final
-        Tap("Create team"), Tap("Press to continue"), Tap("Who goes in?", "Mehra"), Tap("We need 8 runs", "Take control"),
+        Tap("Create team"), Tap("Who goes in?", "Mehra"), Tap("We need 8 runs", "Take control"),
         ("left arrow now", () => Play.Press(Key.Left)), ("right arrow now", () => Play.Press(Key.Right)), Tap("Found your own club"),
 
         // his club
         Tap("Found the club"), Tap("Enter your club"), Tap("To-Do list", "Play a five-over match"),
 
         // what the assistant says, and what is celebrated
-        ("Tap to continue", () => Play.Tap(new SKPoint(360, 640))), Tap("Press to go on"), Tap("Let's go"), Tap("Great!"), Tap("in the table", "OK"),
+        ("Press to continue", () => Play.Tap(new SKPoint(360, 640))), Tap("Press to go on"), Tap("Let's go"), Tap("Great!"), Tap("in the table", "OK"),
         Tap("Should he play?", "He plays"),
 
         // a match
