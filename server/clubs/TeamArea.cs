@@ -46,7 +46,7 @@ sealed class TeamArea : Area
             TeamPosition = league == null ? 0 : 1 + league.Table.FindIndex(standing => standing.ClubId == club.Id),
             AchievementsTotal = runner.IsComputer ? 0 : World.Achievements.Of(runner).Sum(state => state.Collected),
             HeadToHead = isOther ? Compare(own, club) : null,
-            CanUserChallenge = isOther,
+            CanUserChallenge = isOther && !World.Blocks.Between(manager, runner),
             CanUserChallengeOtherTeam = isOther && !World.Challenges.AreApart(own, club),
             CanRequestForBilateralSeries = isOther,
             AlreadyScheduledFriendly = hasFriendly,
