@@ -102,7 +102,7 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
     /// <summary>Marks the steps where something is missing, and says what the open one lacks.</summary>
     void Tell()
     {
-        int free = Lineup.FreePlaces, overs = View.Bowling.Ground.Plan.Free.Count(), others = Lineup.Orders.Sum(FreeOvers) - overs;
+        int free = Lineup.FreePlaces, overs = FreeOvers(BowlingOrder), others = Lineup.Orders.Sum(FreeOvers) - overs;
         View.Steps.Tell(Eleven, free);
         View.Steps.Tell(Bowling, overs + others);
         View.Tell(View.Steps.Chosen switch
@@ -110,11 +110,14 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
             Eleven when free > 0 => free == 1 ? "1 place is free" : $"{free} places are free",
             Eleven when !Lineup.HasCaptain => LineupRules.NeedsCaptain,
             Eleven when !Lineup.HasKeeper => LineupRules.NeedsKeeper,
-            Bowling when overs + others > 0 => overs + others == 1 ? "1 over is free" : $"{overs + others} overs are free",
+            Bowling when overs > 0 => Free(overs),
+            Bowling when others > 0 => $"{Free(others)} when we bowl {(bowlsFirst ? "second" : "first")}",
             _ => "",
         });
 
         static int FreeOvers(MatchOrder order) => LineupRules.Overs - order.BowlingPositions.Count;
+
+        static string Free(int overs) => overs == 1 ? "1 over is free" : $"{overs} overs are free";
     }
 
     void ShowMissing()
@@ -132,7 +135,9 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
         {
             check.Leave();
             View.Steps.Choose(elevenPlay && led ? Bowling : Eleven);
-            if (elevenPlay && led) ShowBowling(first: HasAllOvers(First));
+            if (!elevenPlay || !led) return;
+            ShowBowling(first: HasAllOvers(First));
+            Tell();
         };
 
         static bool HasAllOvers(MatchOrder order) => order.BowlingPositions.Count == LineupRules.Overs;

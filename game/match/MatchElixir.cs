@@ -6,8 +6,8 @@ namespace Vantrel.Game;
 /// </summary>
 sealed class MatchElixir(MatchClient client)
 {
-    (Node From, Node To)? wanted;
-    bool nextBallIsSettled;
+    (Node From, Func<Node> To)? wanted;
+    bool nextBallIsSettled, isBall;
 
     /// <summary>There is more of it, or less, or it is about to be used.</summary>
     public event Action? Changed;
@@ -19,8 +19,8 @@ sealed class MatchElixir(MatchClient client)
     public bool CanBeUsed => wanted == null && client.Match.GetCurrentInnings().ElixirLevel > 0;
 
     /// <param name="from">What has been pressed.</param>
-    /// <param name="to">Who gets the stars.</param>
-    public void Use(Node from, Node to)
+    /// <param name="to">Who gets the stars, asked when they fly.</param>
+    public void Use(Node from, Func<Node> to)
     {
         client.Game.Assistant.StopPointing();
         wanted = (from, to);
@@ -31,14 +31,26 @@ sealed class MatchElixir(MatchClient client)
     public void Tell() => Changed?.Invoke();
 
     /// <summary>What comes next is a ball, for which it is too late, or leaves time.</summary>
-    public void Follow(MatchEvent matchEvent) => nextBallIsSettled = matchEvent.IsBall() || !CaptainedCourse.IsAnswered(matchEvent);
+    public void Follow(MatchEvent matchEvent)
+    {
+        isBall = matchEvent.IsBall();
+        nextBallIsSettled = isBall || !CaptainedCourse.IsAnswered(matchEvent);
+        if (!nextBallIsSettled) Pour();
+    }
 
     /// <summary>From here on until the next ball, stars count for it.</summary>
     public void Pour()
     {
         nextBallIsSettled = false;
-        if (wanted is var (from, to) && client.Match.Striker != null) client.GiveStars(from, to);
-        wanted = null;
+        var match = client.Match;
+        if (match.Striker == null || match.HasInningsEnded()) wanted = null;
+        // after an over's last ball, the strike is still to change
+        bool changesEnds = isBall && match.GetCurrentInnings().TotalBalls % 6 == 0;
+        if (wanted is var (from, to) && !changesEnds)
+        {
+            wanted = null;
+            client.GiveStars(from, to);
+        }
         Tell();
     }
 }

@@ -21,6 +21,6 @@ static class RewardLessons
             "Log in every day to collect your free daily Power Up! Remember to use them before they expire, however.", "Okay") { Log = "GACHA_VESSI_2" },
         PowerUpForLater = new("daily_powerup_later_button_tutorial", "Powerups can be redeemed at any time in the Shop!")
             { Log = "POWERUP_REDEEM_LATER_VESSI" },
-        ScoutPointsOfDay = new("has_seen_daily_reward", "Yay! We have been rewarded with Youth Scout points, let's Go!", "Let's Go!", Mood.Happy)
+        ScoutPointsOfDay = new("has_seen_daily_reward", "Yay! We have been rewarded with talent points for our Youth Scout, let's Go!", "Let's Go!", Mood.Happy)
             { Log = "DAILY_LOGIN_VESSI_DISMISSED" };
 }

@@ -5,8 +5,8 @@ sealed class ChallengeManual() : ManualSection(ManualPart.Challenges, "Challenge
      "Press \"Challenge\" on his club's page. He reads your request and says yes or no; computer managers take less than a minute. The match is played by "
          + "the line-ups of both sides, like one of the league."),
     ("Whom can I challenge?",
-     "Nearly everybody. Only newcomers and the clubs above Division VII play nothing but friendlies against each other, unless their managers are friends, or "
-         + "the other one waits in the T20 pool. Two clubs have one friendly ahead at a time."),
+     "Nearly everybody. Only newcomers and the clubs above Division VII play nothing but friendlies and series against each other, unless their managers are "
+         + "friends, or the other one waits in the T20 pool. Two clubs have one friendly ahead at a time."),
     ("What is at stake?",
      "Whatever you choose: both put in the same when the match is agreed on, and the winner gets all of it. After a tie each gets his own back. A "
          + $"challenge without a stake costs {Challenges.Fee} Glintcoin, a friendly nothing."),

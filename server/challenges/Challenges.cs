@@ -32,9 +32,12 @@ sealed class Challenges(World world) : IHappening
             && !world.PlayNowPool.Has(runner) && !world.Friendships.AreFriends(manager, runner);
     }
 
+    /// <returns>Empty: they can play for coins.</returns>
+    public string WhyApart(Club own, Club other) => AreApart(own, other) ? TeamPage.WhyNoChallenge(isNewcomer: world.Qualifiers.IsNewcomer(own)) : "";
+
     public void RespectDivisions(Club own, Club other)
     {
-        if (AreApart(own, other)) throw new Refusal(TeamPage.WhyNoChallenge(isNewcomer: world.Qualifiers.IsNewcomer(own)));
+        if (WhyApart(own, other) is not "" and var why) throw new Refusal(why);
     }
 
     /// <summary>One is asked for or planned.</summary>

@@ -46,7 +46,7 @@ sealed class TeamArea : Area
             TeamPosition = league == null ? 0 : 1 + league.Table.FindIndex(standing => standing.ClubId == club.Id),
             AchievementsTotal = runner.IsComputer ? 0 : World.Achievements.Of(runner).Sum(state => state.Collected),
             HeadToHead = isOther ? Compare(own, club) : null,
-            CanUserChallenge = isOther,
+            CanUserChallenge = isOther && !World.Blocks.Between(manager, runner),
             CanUserChallengeOtherTeam = isOther && !World.Challenges.AreApart(own, club),
             CanRequestForBilateralSeries = isOther,
             AlreadyScheduledFriendly = hasFriendly,
@@ -130,7 +130,7 @@ sealed class TeamArea : Area
         var leagues = seasons.Select((season, i) =>
         {
             int next = i + 1 < seasons.Count ? seasons[i + 1].Division : World.Leagues.Find(club.LeagueId)?.Division ?? season.Division;
-            string division = season.Division > Pyramid.Divisions + 1 ? "the qualifiers" : $"Division {AppHelper.NumberToRoman(season.Division)}";
+            string division = season.Division > Pyramid.Divisions + 1 ? "the qualifiers" : World.Pyramid.NameOf(season.Division);
             string cup = season.CupPlace == 1 ? ", won its cup" : "";
             string then = next < season.Division ? ", promoted" : next > season.Division ? ", relegated" : "";
             return (season.Season, Text: $"{Ordinal.Of(season.Place)} in {division}{cup}{then}", IsWon: season.CupPlace == 1);

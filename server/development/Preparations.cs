@@ -46,9 +46,7 @@ sealed class Preparations(World world)
     public void Watch(Manager manager, string deed)
     {
         if (deed is not (Deeds.Training or Deeds.SetLineup or Deeds.GymSession or Deeds.FiveOverMatch) || Next(manager) is not { } match) return;
-        world.Managers.Change(manager);
-        var prepared = manager.Prepared = DoneFor(match, manager);
-        prepared.HasLineup |= deed == Deeds.SetLineup;
+        var prepared = Open(manager, match);
         prepared.HasWorkedOut |= deed == Deeds.GymSession;
         if (deed == Deeds.FiveOverMatch) prepared.FiveOvers++;
         if (prepared.IsPaid || !Tasks(manager, match).TrueForAll(task => task.IsDone)) return;
@@ -56,6 +54,14 @@ sealed class Preparations(World world)
         world.Bank.PayGlintcoins(manager, Reward, "Your club is fully prepared");
         world.Popups.Add(manager, NewsKind.Prepared, Reward, "Your club is ready for its next league match!");
     }
+
+    /// <summary>He has set the side that plays whenever he sets no other one. One for a cup or a friendly alone prepares no league match.</summary>
+    public void KeepSide(Manager manager)
+    {
+        if (Next(manager) is { } match) Open(manager, match).HasLineup = true;
+    }
+
+    Prepared Open(Manager manager, LeagueMatch match) => world.Managers.Change(manager).Prepared = DoneFor(match, manager);
 
     /// <summary>What a club's players gain in a match by its preparation, in percent.</summary>
     public int BoostOf(Club club, LeagueMatch match)

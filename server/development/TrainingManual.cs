@@ -15,8 +15,8 @@ sealed class TrainingManual() : ManualSection(ManualPart.Training, "Training and
      "Train somebody, set your line-up, and play two five-over matches or, later, use the gym. Each makes your side a little stronger in its next league "
          + "match, and whoever does all three gets a Glintcoin."),
     ("What are coach cards for?",
-     "Each lifts one skill of a player. One that says LHB, RHB, SEAM or SPIN suits only such players. Victory kits and power-ups bring them. The higher a "
-         + "skill is already, the more points its next level takes, and the more your coach charges for them. There is a limit for each skill in a season. "
-         + "Press a card in your collection to see whom it suits, and spend it there."),
+     "Each lifts one skill of a player. One that says LHB, RHB, SEAM or SPIN suits only such players. The kits of won league matches and of the daily "
+         + "goals bring them, and the shop sells more. The higher a skill is already, the more points its next level takes, and the more your coach charges "
+         + "for them. There is a limit for each skill in a season. Press a card in your collection to see whom it suits, and spend it there."),
     ("Where do I see what it brought?",
      "Squad updates list every level that one of your players has reached or lost, and the training lab shows how somebody has got better."));

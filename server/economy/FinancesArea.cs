@@ -44,14 +44,14 @@ sealed class FinancesArea : Area
 
     /// <summary>What will be paid when the auctions end in which the club leads, or sells.</summary>
     IEnumerable<ActiveFinancialStatement> Promised(int clubId) =>
-        from auction in World.Auctions
-        where auction.Highest is { } bid && (bid.ClubId == clubId || auction.SellerId == clubId)
+        from auction in World.AuctionsOf[clubId].Concat(World.AuctionsLedBy[clubId])
+        where auction.Highest != null
         orderby auction.EndsAt
         let sells = auction.SellerId == clubId
         select new ActiveFinancialStatement
         {
-            PlayerId = auction.PlayerId, PlayerName = World.Cricketers[auction.PlayerId].Name, Prefix = sells ? "The bid for " : "Our bid for ",
-            Amount = auction.Highest!.Amount * (sells ? 1 : -1), EndsAt = World.Clock.UnixOf(auction.EndsAt),
+            PlayerId = auction.PlayerId, PlayerName = World.Cricketers[auction.PlayerId].Name, Prefix = sells ? "Sale of " : "Our bid for ",
+            Amount = sells ? auction.Proceeds : -auction.Price, EndsAt = World.Clock.UnixOf(auction.EndsAt),
         };
 
     MoreFinanceLogs Log(Manager manager, int offset)

@@ -31,14 +31,14 @@ sealed class LeagueNews(World world)
     /// <param name="division">The one that it has reached.</param>
     public void Promoted(Club club, int division)
     {
-        string name = NameOf(division);
+        string name = world.Pyramid.NameOf(division);
         string news = $"Promoted! We play in {name} from now on.";
         Celebrate(club, NewsKind.LeagueMove, news, $"Welcome to {name}!", "", Prizes.OfAPromotion(division), $"Promoted to {name}", division);
     }
 
     public void Relegated(Club club)
     {
-        string name = NameOf(world.Leagues[club.LeagueId].Division);
+        string name = world.Pyramid.NameOf(world.Leagues[club.LeagueId].Division);
         string news = $"We have been relegated to {name}. Let's come back stronger!";
         Celebrate(club, NewsKind.LeagueMove, news, $"Down to {name}", "This season was a hard one. Let's come back stronger!");
     }
@@ -75,8 +75,6 @@ sealed class LeagueNews(World world)
             popup.NoticeId = world.Notices.Tell(club, news, PageNames.League)!.Id;
         if (reputation > 0) world.Reputations.Earn(world.Managers[club.ManagerId], reputation, reason);
     }
-
-    string NameOf(int division) => division == 1 ? world.Pyramid.Of(1)[0].Called : $"Division {AppHelper.NumberToRoman(division)}";
 }
 
 sealed partial class World

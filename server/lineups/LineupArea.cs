@@ -175,6 +175,7 @@ sealed class LineupArea : Area
             if (!Array.Exists(Orders.Kinds, kind => kind.Type == type)) type = Orders.Usual;
             if (type != Orders.Usual && !World.IsMember(manager)) throw new Refusal("You need to be a Corvalant to see more options!");
             World.Orders.Save(club, 0, type, first, second, match == null ? null : World.ReadyOf(club, match));
+            if (type != Orders.ForCups) World.Preparations.KeepSide(manager);
         }
         // a side for the alliance prepares no league match
         if (lineup.AllianceMatchDayId is not > 0) World.Deeds.Note(manager, Deeds.SetLineup);

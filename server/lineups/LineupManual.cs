@@ -14,9 +14,9 @@ sealed class LineupManual() : ManualSection(ManualPart.Lineups, "Line-ups", "lin
      "A little. While a left- and a right-hander are in, bowlers have to change their line again and again: it costs them "
          + $"{MatchSimulation.CostOfMixedPair}% of their stars."),
     ("Who may bowl?",
-     $"Everybody but the keeper, up to {LineupRules.MostOvers} overs each, and never two in a row. The first overs help seam, the later ones spin. Drag "
-         + "down a bowler to give him every over that he may have. An arrow beside a ball says that the over makes him better or worse; rest the mouse "
-         + "on it to read why."),
+     $"Everybody but the keeper, up to {LineupRules.MostOvers} overs each, and never two in a row. The new ball helps seam for {MatchInning.NewBallOvers} "
+         + "overs, and hurts spin. Drag down a bowler to give him every over that he may have. An arrow beside a ball says that the over makes him better "
+         + "or worse; rest the mouse on it to read why."),
     ("What does the pitch do?",
      "You see its kind at the top of the page. On a crumbling pitch spin is worth more, on a green one seam. Press it to read how much."),
     ("What if one of my players leaves, or is at the academy?",

@@ -33,6 +33,9 @@ sealed class Auction : Entity
     /// <summary>What he costs as it stands.</summary>
     public long Price => Highest?.Amount ?? AskingPrice;
 
+    /// <summary>What the seller gets of it.</summary>
+    public long Proceeds => Price - Price * Fee / 100;
+
     /// <summary>What the next bid has to be.</summary>
     public long NextBid => Highest is { } bid ? bid.Amount + Math.Max(100, bid.Amount * 3 / 100) : AskingPrice;
 }

@@ -239,7 +239,7 @@ sealed class Market(World world) : IHappening, IRooms
         long price = auction.Price;
         if (seller != null)
         {
-            world.Bank.Pay(seller, price - price * auction.Fee / 100, Bank.Auction, $"{player.Name} sold to {winner.Name}");
+            world.Bank.Pay(seller, auction.Proceeds, Bank.Auction, $"{player.Name} sold to {winner.Name}");
             world.Notices.Tell(seller, $"{player.Name} has gone to {winner.Name} for {AppHelper.FormatMoney(price)}.", PageNames.Player, player.Id);
         }
         world.Bank.Pay(winner, -price, Bank.Auction, $"{player.Name} bought");

@@ -55,18 +55,15 @@ sealed class PowerUpKits(World world)
         return dice.Chance(.5f) ? new() { ScoutLevel = level, ScoutPoints = points } : new() { JerseyLevel = level, JerseyPoints = points * ShirtPoints };
     }
 
+    /// <summary>All that has been paid for is of use: talent points for which there is no room count for a jersey.</summary>
     static void Give(Manager manager, FixedRewards card, ChestRewardsData rewards)
     {
-        if (card.ScoutPoints > 0)
-        {
-            manager.Scouting.Of(card.ScoutLevel).AddTalent(card.ScoutPoints);
-            rewards.ScoutPointReward.Add(Won(card.ScoutLevel, card.ScoutPoints));
-        }
-        else
-        {
-            manager.Scouting.Of(card.JerseyLevel).AddShirtPoints(card.JerseyPoints);
-            rewards.JerseyReward.Add(Won(card.JerseyLevel, card.JerseyPoints));
-        }
+        int level = Math.Max(card.ScoutLevel, card.JerseyLevel);
+        var gains = manager.Scouting.Of(level);
+        int left = gains.AddTalent(card.ScoutPoints), ofJersey = card.JerseyPoints + left * ShirtPoints;
+        gains.AddShirtPoints(ofJersey);
+        if (card.ScoutPoints > left) rewards.ScoutPointReward.Add(Won(level, card.ScoutPoints - left));
+        if (ofJersey > 0) rewards.JerseyReward.Add(Won(level, ofJersey));
     }
 
     static SkillPointPair Won(int level, int points) => new() { SkillType = ScoutBook.NameOf(level), Level = level, Points = points };

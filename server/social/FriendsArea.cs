@@ -89,12 +89,13 @@ sealed class FriendsArea : Area
         var club = ClubOf(manager);
         var user = TeamCards.Create(club, World).User;
         var strength = Strength.Of(club, World);
-        (user.BattingStars, user.BowlingStars) = ((int)MathF.Round(strength.Batting), (int)MathF.Round(strength.Bowling));
+        (user.BattingStars, user.BowlingStars) = (AppHelper.WholeStars(strength.Batting), AppHelper.WholeStars(strength.Bowling));
         user.Division = World.Leagues.Find(club.LeagueId)?.DivisionName ?? "No league yet";
         (user.TeamNetworth, user.FacebookFriendsCount) = (Networth.Of(club, World).Total, mutual);
         var own = World.Clubs[reader.ClubId];
         user.CanBeChallengedForFriendly = !World.Challenges.HasFriendly(own, club);
         if (!user.CanBeChallengedForFriendly) user.CannotChallengeForFriendlyReason = Challenges.WhyNoFriendly(club);
+        user.CannotChallengeReason = World.Challenges.WhyApart(own, club);
         user.WillAchievementsGetCount = World.Challenges.Counts(own, club);
         user.AllowsFacebookIdRequest = World.ContactQuestions.MayAsk(reader, manager, onWhatsapp: false);
         user.AllowsWhatsappIdRequest = World.ContactQuestions.MayAsk(reader, manager, onWhatsapp: true);

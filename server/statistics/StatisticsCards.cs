@@ -31,8 +31,8 @@ static class StatisticsCards
             Wickets = figures.Wickets,
             BestBowlingWickets = $"{figures.BestWickets}",
             BestBowlingRuns = $"{figures.RunsOfBest}",
-            BattingStars = player == null ? 0 : (int)Ratings.Batting(player),
-            BowlingStars = player == null ? 0 : (int)Ratings.Bowling(player),
+            BattingStars = player == null ? 0 : Ratings.Batting(player),
+            BowlingStars = player == null ? 0 : Ratings.Bowling(player),
             Econ = AppHelper.FormatEconomyString(figures.BallsBowled, figures.RunsConceded),
         };
     }

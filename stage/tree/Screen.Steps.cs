@@ -85,7 +85,8 @@ public sealed partial class Screen
         }
     }
 
-    internal void Fail(Exception error)
+    /// <summary>Reports an error after which somebody has found a way on.</summary>
+    public void Fail(Exception error)
     {
         if (Failed == null) throw new InvalidOperationException("An error that nobody listens for", error);
         Failed(error);

@@ -106,6 +106,7 @@ public sealed class ChallengeTests : ManagerTests
             Assert.Equal((0, 0), (told.TotalPendingRequests, World.Notices.Of(rival).Count(notice => notice.Page == PageNames.PendingRequests)));
         }
         Assert.Empty(Ask(ApiHelper.PendingRequestsPageUrl()).SentRequests);
+        Assert.False(Ask(ApiHelper.TeamPageUrl(rival.ClubId)).CanUserChallenge);
     }
 
     [Fact]

@@ -249,6 +249,24 @@ public class FriendsTests : ManagerTests
     }
 
     [Fact]
+    public void Whom_a_friend_knows_can_be_played_for_coins_where_his_club_says_so_too()
+    {
+        var own = World.Clubs[Manager.ClubId];
+        var friend = World.Managers.First(manager => manager.IsComputer && World.Challenges.AreApart(own, World.Clubs[manager.ClubId]));
+        Change(() =>
+        {
+            World.Friendships.Follow(Manager, friend);
+            World.Friendships.Follow(friend, Manager);
+        });
+        Assert.Equal("", Assert.Single(Friends(Game).OnlineFriends.Concat(Friends(Game).OfflineFriends)).CannotChallengeReason);
+        var page = Game.Ask(ApiHelper.FriendsOfFriends(20, 0));
+        var known = page.OnlineFriends.Concat(page.OfflineFriends).ToList();
+        Assert.Contains(known, other => other.CannotChallengeReason != "");
+        Assert.All(known, other => Assert.Equal(
+            Game.Ask(ApiHelper.TeamPageUrl(other.TeamId)).CanUserChallengeOtherTeam, other.CannotChallengeReason == ""));
+    }
+
+    [Fact]
     public void Strangers_are_invited_together()
     {
         var strangers = Game.Ask(ApiHelper.GetInvitableFriends()).Data;

@@ -156,6 +156,7 @@ public sealed partial class LeagueTests : ManagerTests
         var scorers = Game.Ask(ApiHelper.LeagueMostRuns(league.Id, page.Seasons[0].Id)).Players;
         Assert.Equal((20, performances.Max(one => one.Figures.Runs)), (scorers.Count, scorers[0].Runs));
         Assert.Equal(scorers.OrderByDescending(player => player.Runs), scorers);
+        Assert.All(scorers, player => Assert.Equal(Ratings.Batting(World.Cricketers[player.Id]), player.BattingStars));
         Assert.Equal((11, 1, 1, league),
             (page.League.AllStarTeam.AllStarPlayers.Count, page.League.AllStarTeam.AllStarPlayers.Count(player => player.IsCaptain),
             page.League.AllStarTeam.AllStarPlayers.Count(player => player.IsWicketKeeper), AllStars.LeagueOf(page.League.AllStarTeam.Id, World)));

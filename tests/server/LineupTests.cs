@@ -34,6 +34,20 @@ public sealed class LineupTests : ManagerTests
     }
 
     [Fact]
+    public void A_line_up_for_a_friendly_prepares_no_league_match()
+    {
+        int league = Next.Id;
+        var friendly = World.Challenges.Arrange(Friendlies.Kind, Club, World.Clubs.First(club => club != Club), new() { StartsAt = Next.StartsAt + 1 });
+        World.Commit();
+        var form = LineupForm.Of(Game.Ask(ApiHelper.MatchSetOrder(friendly.Id)).MatchOrder);
+        Assert.False(Prepares(ApiHelper.SaveOrder(friendly.Id, form)));
+        Assert.True(Prepares(ApiHelper.SaveOrder(league, form)));
+
+        bool Prepares(Address<SetOrderResponse> save) =>
+            Game.Ask(save).PreparationBarData.ToolTipList.Find(task => task.PrefabPath == PageNames.SetOrder)!.Value == 1;
+    }
+
+    [Fact]
     public void A_side_that_is_kept_for_a_kind_of_pitch_plays_there_alone()
     {
         var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));

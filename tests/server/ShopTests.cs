@@ -75,6 +75,21 @@ public sealed class ShopTests : ManagerTests
     }
 
     [Fact]
+    public void Talent_points_for_which_there_is_no_room_count_for_a_jersey()
+    {
+        Buy("glintcoins_110");
+        ScoutGains[] gains = [.. Enumerable.Range(1, ScoutBook.Rarities).Select(World.Managers.Change(Manager).Scouting.Of)];
+        foreach (var gain in gains) gain.Talent = ScoutBook.MostTalent;
+        int before = Held();
+        var kit = Game.Ask(ApiHelper.OneStopPageOfferUrl()).PowerupKitData[2];
+        var opened = Game.Ask(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, 1, kit.NextCycleId));
+        Assert.Equal((0, kit.TotalCardToBeGiven), (opened.ScoutPointReward.Count, opened.JerseyReward.Count));
+        Assert.Equal(before + opened.JerseyReward.Sum(won => won.Points), Held());
+
+        int Held() => gains.Sum(gain => gain.Shirts * ScoutBook.PointsOfAShirt + gain.ShirtPoints);
+    }
+
+    [Fact]
     public void There_are_a_few_cards_of_the_day_for_each_manager()
     {
         Buy("glintcoins_110");

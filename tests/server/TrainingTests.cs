@@ -136,7 +136,7 @@ public sealed class TrainingTests : ManagerTests
         var club = World.Clubs[Manager.ClubId];
         int coins = Manager.Glintcoins;
         Train(7, Offered(7).Players[0].Id);
-        World.Deeds.Note(Manager, Deeds.SetLineup);
+        World.Preparations.KeepSide(Manager);
         for (int i = 0; i < 5; i++) World.Deeds.Note(Manager, Deeds.FiveOverMatch);
         Assert.Equal((1, 4, 1f),
             (Manager.Glintcoins - coins, World.Preparations.BoostOf(club, next), World.Preparations.Show(Manager).PreparationBarFillPercentage));

@@ -84,9 +84,7 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
         popup.Blitz.Cost = data.BlitzMatchCreditsMultiplier;
         popup.Series.Active = data.CanRequestForBilateralSeries;
         popup.Lead(team.Id, manager, "challenge_from_team", $"_{Given.TeamPageReferral}");
-        if (!data.CanUserChallengeOtherTeam)
-            foreach (var way in new[] { popup.Instant, popup.Blitz, popup.Challenge })
-                popup.Close(way, TeamPage.WhyNoChallenge(manager.IsNewcomer), stays: true);
+        if (!data.CanUserChallengeOtherTeam) popup.CloseAllForCoins(TeamPage.WhyNoChallenge(manager.IsNewcomer));
         if (data.AlreadyScheduledFriendly) popup.Close(popup.Friendly, data.AlreadyScheduledFriendlyMsg);
     }
 

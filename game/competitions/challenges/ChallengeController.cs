@@ -129,7 +129,11 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
             // one of them may have planned something else for that moment
             FollowTerms();
         }) is not { } sent) return;
-        if (Game.Page?.Way is ToTeam { Id: var shown } && shown == Rival.Id) Close();
+        if (Game.Page?.Way is ToTeam { Id: var shown } && shown == Rival.Id)
+        {
+            Close();
+            Game.Frame?.ShowAgain();
+        }
         else View.Go(new ToTeam(Rival.Id, "challenge_popup"));
         Game.Dialogs.ShowToast(sent.GetErrorMessage());
     }

@@ -5,13 +5,27 @@ public abstract class NewsDesk<TWay> : BaseController<UniversalPopupView, TWay> 
 {
     protected sealed override void Start() => Run(async () =>
     {
-        await Tell();
+        await Try(Tell);
         // the last one is still on its way out
         await Page.Screen!.Time.Until(() => !View.Modal);
         Close();
     });
 
     protected abstract Task Tell();
+
+    /// <summary>What can't be told is given up, and the manager hears what comes after it. What only ends with the page hasn't failed.</summary>
+    protected async Task Try(Func<Task> tell)
+    {
+        try
+        {
+            await tell();
+        }
+        catch (Exception fault) when (!Page.Destroyed)
+        {
+            Page.Screen!.Fail(fault);
+            View.GiveUp();
+        }
+    }
 }
 
 /// <summary>The place of the news. Until there is some, the manager doesn't notice it.</summary>
@@ -34,5 +48,12 @@ public sealed class UniversalPopupView : View
         }
         await Add(popup).Left();
         if (sound != null) audio.RunBgMusic(true);
+    }
+
+    /// <summary>Takes away what is left of something that has failed while it was shown.</summary>
+    public void GiveUp()
+    {
+        DestroyChildren();
+        GameManager.Of(this)!.Audio.RunBgMusic(true);
     }
 }

@@ -55,19 +55,19 @@ public sealed class UniversalPopupController : NewsDesk<ToUniversalPopups>
     async Task Tell(UniversalPopup next)
     {
         var (page, news) = (Game.Page, News.Of(next.Type));
-        var together = waiting.FindAll(IsMissed);
-        if (together.Count > 1 && together.Contains(next))
+        List<UniversalPopup> together = [next];
+        await Try(async () =>
         {
-            var story = new StoryPopup([.. together.Select(popup => News.Of(popup.Type)!.InAStory(popup)!)]);
-            await Show(story);
-            if (story.Goes) Game.Go(new ToLeague());
-        }
-        else if (news is GatheredNews gathered) await gathered.Tell(this, together = waiting.FindAll(popup => News.Of(popup.Type) == news));
-        else
-        {
-            together = [next];
-            if (news != null) await news.Tell(this, next);
-        }
+            if (waiting.FindAll(IsMissed) is { Count: > 1 } missed && missed.Contains(next))
+            {
+                together = missed;
+                var story = new StoryPopup([.. missed.Select(popup => News.Of(popup.Type)!.InAStory(popup)!)]);
+                await Show(story);
+                if (story.Goes) Game.Go(new ToLeague());
+            }
+            else if (news is GatheredNews gathered) await gathered.Tell(this, together = waiting.FindAll(popup => News.Of(popup.Type) == news));
+            else if (news != null) await news.Tell(this, next);
+        });
         if (Game.Page != page) followed = Game.Page;
         waiting.RemoveAll(together.Contains);
         foreach (var popup in together)
@@ -78,7 +78,7 @@ public sealed class UniversalPopupController : NewsDesk<ToUniversalPopups>
         }
         // a newer result may have taken the place of the one that he was reading
         counted = null;
-        news?.Follow(this, together);
+        Page.Screen!.Guarded(() => news?.Follow(this, together));
     }
 
     static bool IsMissed(UniversalPopup popup) => popup.WhileAway && News.Of(popup.Type)?.InAStory(popup) != null;

@@ -84,6 +84,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
     {
         View.Remove(shown.IndexOf(message));
         shown.Remove(message);
+        if (View.Answered == message) View.Answered = null;
         View.IsEmpty = shown.Count == 0;
     }
 

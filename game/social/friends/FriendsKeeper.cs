@@ -123,6 +123,7 @@ public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, T
         var popup = Show(new ChallengePopup(manager.ClubLogoUrl, friend.ClubLogoUrl, friend.TeamName));
         popup.Blitz.Cost = page.BlitzMatchCreditsMultiplier;
         popup.Lead(friend.TeamId, manager, "challenge_from_fb");
+        if (friend.CannotChallengeReason != "") popup.CloseAllForCoins(friend.CannotChallengeReason);
         if (page.UserAlreadyScheduledFriendly || !friend.CanBeChallengedForFriendly)
             popup.Close(
                 popup.Friendly, page.UserAlreadyScheduledFriendlyMsg != "" ? page.UserAlreadyScheduledFriendlyMsg : friend.CannotChallengeForFriendlyReason);

@@ -154,6 +154,7 @@ sealed class TournamentArea : Area
                 ChallengerCupId = cup.Id, ChallengerCupNumber = cup.Number, WinnerTeamId = cup.WinnerId, RunnerUpTeamId = cup.RunnerUpId,
                 WinnerUserName = NameOf(cup.WinnerId), RunnerUpUserName = NameOf(cup.RunnerUpId),
                 WinnerDivisionId = cup.WinnerDivision, RunnerUpDivisionId = cup.RunnerUpDivision,
+                WinnerJerseyType = World.Clubs.Find(cup.WinnerId)?.JerseyType ?? 0,
             }),
         ],
     };

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Who was first in Division I, and how often before.</summary>
+/// <summary>Who was first in the Vantrel Premier, and how often before.</summary>
 sealed class Champions(World world) : Reporter(world)
 {
     const int FirstSeasonWithPast = 4;
@@ -31,7 +31,7 @@ sealed class Champions(World world) : Reporter(world)
             : today.Season > FirstSeasonWithPast ? "For the first time ever." : "";
         yield return new(
             $"{today.Season}", 80, club, inARow > 1 ? $"{club.Name} again" : $"{club.Name} are champions",
-            $"First in Division I, with {last.HomeWon + last.AwayWon} wins. {how}".TrimEnd(),
+            $"First in the Vantrel Premier, with {last.HomeWon + last.AwayWon} wins. {how}".TrimEnd(),
             [.. top.Where(one => one.Last.Place == 2).Select(one => one.Club)]);
     }
 }

@@ -55,6 +55,21 @@ public sealed class ChallengeTests : ClubTests
     }
 
     [Fact]
+    public void A_club_that_has_been_asked_for_a_friendly_says_so_when_it_is_asked_again()
+    {
+        JoinLeague();
+        var rival = Willing();
+        Go(new ToTeam(rival.Id));
+        Play.Tap("Challenge", wanted: "Costs nothing");
+        Play.Tap("Costs nothing");
+        Play.Tap("Send proposal");
+        Play.See("Your challenge is on its way");
+        Play.Tap("Challenge", wanted: "A friendly against");
+        Play.Tap("A friendly against");
+        Play.DontSee("Name time, pitch and stake");
+    }
+
+    [Fact]
     public void A_computer_manager_s_challenge_is_accepted_with_one_tap()
     {
         JoinLeague();

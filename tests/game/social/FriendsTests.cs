@@ -68,6 +68,20 @@ public sealed class FriendsTests : ClubTests
     }
 
     [Fact]
+    public void Whoever_can_only_be_played_for_nothing_isnt_challenged_for_coins()
+    {
+        const string Why = "You can only play friendlies against them.";
+        var play = new Play(new RealPage(new ToFriends(), (ApiHelper.FriendsInvite(0, 0),
+            new DashboardFbFriendsData
+            {
+                OnlineFriends = [new() { UserName = "Ann Lee", TeamId = 7, CannotChallengeReason = Why, CanBeChallengedForFriendly = true }],
+            })));
+        play.Tap("Play");
+        play.Tap("Instant", wanted: Why);
+        play.See("Friendly");
+    }
+
+    [Fact]
     public void Whoever_is_invited_and_follows_back_sits_among_the_friends_and_talks()
     {
         var other = Neighbour(Temper.Warm);
