@@ -65,6 +65,17 @@ sealed class ScoutGains
         Talent += room;
         return points - room;
     }
+
+    /// <summary>Nothing is lost: talent points for which there is no room count for a shirt.</summary>
+    /// <returns>What has been gained of each.</returns>
+    public (int Talent, int ShirtPoints) AddAll(int talent, int shirtPoints)
+    {
+        const int ForATalentPoint = 2;
+        int left = AddTalent(talent);
+        shirtPoints += left * ForATalentPoint;
+        AddShirtPoints(shirtPoints);
+        return (talent - left, shirtPoints);
+    }
 }
 
 sealed partial class Manager

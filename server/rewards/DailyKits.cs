@@ -21,15 +21,21 @@ sealed class DailyKits(World world)
         {
             FinanceReward = dice.Between(LeastMoney, MostMoney + 1) * 1000 * (world.Kits.RankOf(manager) + 1),
             GlintcoinsReward = dice.Chance(LuckyGlintcoin) ? 1 : 0,
-            ScoutPoints = [new() { SkillType = ScoutBook.NameOf(talent), Level = talent, Points = Talent }],
-            JerseyPoints = [new() { SkillType = ScoutBook.NameOf(shirt), JerseyLevel = shirt, JerseyPoints = ShirtPoints }],
             BonusPercentageText = world.LoginRewards.MayHaveBonus(manager) ? "Today's reward again" : "",
         };
-        manager.Scouting.Of(talent).AddTalent(Talent);
-        manager.Scouting.Of(shirt).AddShirtPoints(ShirtPoints);
+        Give(talent, Talent, 0);
+        Give(shirt, 0, ShirtPoints);
         world.Bank.PayGlintcoins(manager, kit.GlintcoinsReward, "Free kit");
         world.Bank.Pay(world.Clubs[manager.ClubId], kit.FinanceReward, Bank.Others, "Free kit");
         return kit;
+
+        void Give(int rarity, int talentPoints, int shirtPoints)
+        {
+            string name = ScoutBook.NameOf(rarity);
+            var (gained, ofShirt) = manager.Scouting.Of(rarity).AddAll(talentPoints, shirtPoints);
+            if (gained > 0) kit.ScoutPoints.Add(new() { SkillType = name, Level = rarity, Points = gained });
+            if (ofShirt > 0) kit.JerseyPoints.Add(new() { SkillType = name, JerseyLevel = rarity, JerseyPoints = ofShirt });
+        }
     }
 
     int DrawRarity() => world.Dice.Part() switch { < Epic => 3, < Epic + Rare => 2, _ => 1 };

@@ -55,14 +55,11 @@ sealed class PowerUpKits(World world)
         return dice.Chance(.5f) ? new() { ScoutLevel = level, ScoutPoints = points } : new() { JerseyLevel = level, JerseyPoints = points * ShirtPoints };
     }
 
-    /// <summary>All that has been paid for is of use: talent points for which there is no room count for a jersey.</summary>
     static void Give(Manager manager, FixedRewards card, ChestRewardsData rewards)
     {
         int level = Math.Max(card.ScoutLevel, card.JerseyLevel);
-        var gains = manager.Scouting.Of(level);
-        int left = gains.AddTalent(card.ScoutPoints), ofJersey = card.JerseyPoints + left * ShirtPoints;
-        gains.AddShirtPoints(ofJersey);
-        if (card.ScoutPoints > left) rewards.ScoutPointReward.Add(Won(level, card.ScoutPoints - left));
+        var (talent, ofJersey) = manager.Scouting.Of(level).AddAll(card.ScoutPoints, card.JerseyPoints);
+        if (talent > 0) rewards.ScoutPointReward.Add(Won(level, talent));
         if (ofJersey > 0) rewards.JerseyReward.Add(Won(level, ofJersey));
     }
 

@@ -86,6 +86,11 @@ public sealed class ShopTests : ManagerTests
         Assert.Equal((0, kit.TotalCardToBeGiven), (opened.ScoutPointReward.Count, opened.JerseyReward.Count));
         Assert.Equal(before + opened.JerseyReward.Sum(won => won.Points), Held());
 
+        before = Held();
+        var free = Game.Ask(ApiHelper.CollectDailyKit());
+        Assert.Equal((0, 2), (free.ScoutPoints.Count, free.JerseyPoints.Count));
+        Assert.Equal(before + free.JerseyPoints.Sum(won => won.JerseyPoints), Held());
+
         int Held() => gains.Sum(gain => gain.Shirts * ScoutBook.PointsOfAShirt + gain.ShirtPoints);
     }
 
