@@ -6,8 +6,8 @@ public sealed class BookmarksController : BaseController<BookmarksView, ToBookma
 
     protected override void Start()
     {
-        View.Kind.Changed += kind => Show(kinds[kind]);
-        if (Game.Manager.IsMember) Show("");
+        View.Kind.Changed += _ => Look();
+        if (Game.Manager.IsMember) Look();
         else
         {
             View.Part.ShowContents();
@@ -17,27 +17,28 @@ public sealed class BookmarksController : BaseController<BookmarksView, ToBookma
 
     protected override void ShownAgain()
     {
-        if (Game.Manager.IsMember) Show(kinds.ElementAtOrDefault(View.Kind.Chosen) ?? "");
+        if (Game.Manager.IsMember) Look();
     }
 
-    void Show(string kind) => Load(View, ApiHelper.GetBookmarks(kind), data =>
+    void Look() => Load(View, ApiHelper.GetBookmarks(kinds.ElementAtOrDefault(View.Kind.Chosen) ?? ""), data =>
     {
         kinds = data.BookmarkCategories;
         View.Show(data, (row, bookmark) =>
         {
             row.Pressed = WayTo(bookmark) is { } way ? () => Game.Go(way) : null;
             row.Club.Pressed = () => Game.Go(new ToTeam(bookmark.TeamId, "bookmark_team"));
-            row.Remove.Pressed = () => Run(() => Change(ApiHelper.RemoveBookmark(bookmark.Id), kind));
-            row.Reminder.Pressed = () => Run(() => Change(ApiHelper.TransferToggleReminder(bookmark.Id), kind));
+            row.TimeHasCome = Look;
+            row.Remove.Pressed = () => Run(() => Change(ApiHelper.RemoveBookmark(bookmark.Id)));
+            row.Reminder.Pressed = () => Run(() => Change(ApiHelper.TransferToggleReminder(bookmark.Id)));
         });
     });
 
     /// <summary>The list is shown as it is then.</summary>
-    async Task Change(Address<ResponseDataModel> address, string kind)
+    async Task Change(Address<ResponseDataModel> address)
     {
         if (await Request(address) is not { } answer) return;
         Game.Dialogs.ShowToast(answer.Message ?? "");
-        Show(kind);
+        Look();
     }
 
     /// <summary>A series has no page of its own.</summary>
