@@ -15,7 +15,7 @@ public sealed class MessagesController : BaseController<MessagesView, ToMessages
         View.Previous.Pressed = () => Turn(-1);
         View.Next.Pressed = () => Turn(1);
         View.Understood.Pressed = () => Run(GoOn);
-        View.Follow.Pressed = () => Run(Follow);
+        View.Follow.Pressed = Follow;
         Look();
     }
 
@@ -31,13 +31,11 @@ public sealed class MessagesController : BaseController<MessagesView, ToMessages
         View.Show(messages, current);
     }
 
-    async Task<bool> MarkRead(VantrelNotification message) => await Request(ApiHelper.MarkNotificationAsRead(message.Id)) != null;
-
     /// <summary>More may have come meanwhile, and he may have turned to another one.</summary>
     async Task GoOn()
     {
         var read = messages[current];
-        if (!await MarkRead(read)) return;
+        if (await Request(ApiHelper.MarkNotificationAsRead(read.Id)) == null) return;
         if (messages.IndexOf(read) < current) current--;
         messages.Remove(read);
         if (messages.Count > 0)
@@ -49,10 +47,11 @@ public sealed class MessagesController : BaseController<MessagesView, ToMessages
         Look();
     }
 
-    async Task Follow()
+    /// <summary>Whoever wants to see what it is about doesn't wait until it is marked as read.</summary>
+    void Follow()
     {
         var message = messages[current];
-        if (!await MarkRead(message)) return;
+        Game.Server.Tell(ApiHelper.MarkNotificationAsRead(message.Id));
         Close();
         Game.Follow(message);
     }

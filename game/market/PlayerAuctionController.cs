@@ -45,12 +45,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         View.Note = data.Team.Id > 0 ? $"From {data.Team.Name}" : "He has no club yet";
         Desk.Open(data);
         View.Career.AllFigures.Pressed = () => Game.Go(new ToPlayerFigures(Given.Id));
-        Run(async () =>
-        {
-            var done = await Request(ApiHelper.GetPlayerStatistics(Given.Id, "Career", 0), quiet: true);
-            var moves = await Request(ApiHelper.GetPlayerTransferHistoryData(Given.Id), quiet: true);
-            if (done != null && moves != null) View.Career.Show(Player, CareerPath.FiguresOf(Player, done.Statistics), moves.Transfers, []);
-        });
+        Run(() => ShowCareer(View.Career));
         Run(ShowPrices);
     }
 

@@ -58,7 +58,7 @@ sealed class PlayNowArea : Area
         return new()
         {
             User = user, HasCredits = manager.IsComputer || manager.Glintcoins > 0, PoolMessage = PlayNowPool.SayingOf(manager),
-            BattingStars = (int)MathF.Round(strength.Batting), BowlingStars = (int)MathF.Round(strength.Bowling),
+            BattingStars = AppHelper.WholeStars(strength.Batting), BowlingStars = AppHelper.WholeStars(strength.Bowling),
         };
     }
 

@@ -41,7 +41,7 @@ sealed class PoolArea : Area
         return new()
         {
             UserType = "HIGHER_DIV", IsAllowed = true, IsCurrentlyInThePool = true, ShowWorldTourButton = true,
-            OwnTeamBattingStars = (int)MathF.Round(stars.Batting), OwnTeamBowlingStars = (int)MathF.Round(stars.Bowling),
+            OwnTeamBattingStars = AppHelper.WholeStars(stars.Batting), OwnTeamBowlingStars = AppHelper.WholeStars(stars.Bowling),
             CurrentUserRank = World.Pool.RankOf(manager),
             HasWonPreviousF5Match = World.Pool.MatchesOf(manager).Find(match => match.Status == MatchStatus.Ended) is { IsWon: true },
             Match = live == null ? new() : FiveOverCards.Create(live, World),
@@ -98,8 +98,8 @@ sealed class PoolArea : Area
         {
             OpponentTeamName = club.Name, OpponentClubLogoUrl = club.Logo, OpponentCountryName = Places.Country(club.CountryId).Name,
             OpponentUserName = runner.IsComputer ? $"{runner.Name} (computer)" : runner.Name, OpponentProfilePictureUrl = TeamCards.FaceOf(runner),
-            OwnTeamBattingStars = (int)MathF.Round(own.Batting), OwnTeamBowlingStars = (int)MathF.Round(own.Bowling),
-            OpponentTeamBattingStars = (int)MathF.Round(other.Batting), OpponentTeamBowlingStars = (int)MathF.Round(other.Bowling),
+            OwnTeamBattingStars = AppHelper.WholeStars(own.Batting), OwnTeamBowlingStars = AppHelper.WholeStars(own.Bowling),
+            OpponentTeamBattingStars = AppHelper.WholeStars(other.Batting), OpponentTeamBowlingStars = AppHelper.WholeStars(other.Bowling),
             MrpToBeReceived = reputation, FinanceToBeReceived = money, TimeLeftToSetOrder = TimeForLineup,
         };
     }

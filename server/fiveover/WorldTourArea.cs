@@ -52,7 +52,7 @@ sealed class WorldTourArea : Area
         {
             Id = club.Id, Rank = team.Rank, Name = club.Name, ClubLogoUrl = club.Logo,
             IsTeamLocked = !WorldTour.IsOpen(manager, team), Stars = WorldTour.StarsOf(manager, team),
-            BattingStars = (int)MathF.Round(six.Sum(Ratings.Batting)), BowlingStars = (int)MathF.Round(six.Sum(Ratings.Bowling)),
+            BattingStars = AppHelper.WholeStars(six.Sum(Ratings.Batting)), BowlingStars = AppHelper.WholeStars(six.Sum(Ratings.Bowling)),
             OneStarText = aim.One, TwoStarsText = aim.Two, ThreeStarsText = aim.Three,
             DescriptionText = team.Style.Words,
             TargetMessage = team.IsChasedAtHalfTime switch

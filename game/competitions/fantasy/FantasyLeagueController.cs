@@ -46,7 +46,11 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
             ranked = number;
             LookAtRankings();
         };
-        View.GroupChoice.Changed += group => View.Show(groups, group, OwnTeam);
+        View.GroupChoice.Changed += group =>
+        {
+            View.Show(groups, group, OwnTeam);
+            FollowMatches();
+        };
         View.Views.Changed += _ =>
         {
             FollowMatches();
@@ -86,6 +90,7 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
             groups = cup.GroupsData;
             int seen = View.GroupChoice.Chosen, own = groups.FindIndex(group => group.Teams.Exists(team => team.Id == OwnTeam));
             View.Show(groups, Math.Max(0, seen < 0 ? own : seen), OwnTeam);
+            FollowMatches();
         });
         Run(Welcome);
     }
@@ -111,7 +116,11 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
     /// <summary>The scores of what he has before him go on.</summary>
     void FollowMatches()
     {
-        if (View.Views.Chosen != Cup) FollowScores(day.MatchesList, _ => View.Eleven.Show(day, OwnTeam), Look);
+        if (View.Views.Chosen == Groups)
+        {
+            if (groups.ElementAtOrDefault(View.GroupChoice.Chosen) is { } group) FollowScores(group.Matches, _ => View.ShowMatches(group, OwnTeam), Look);
+        }
+        else if (View.Views.Chosen != Cup) FollowScores(day.MatchesList, _ => View.Eleven.Show(day, OwnTeam), Look);
         else FollowScores(cup.MatchesList, match =>
         {
             foreach (var tie in cup.Knockouts.Ties.Where(tie => tie.MatchId == match.Id))
@@ -143,6 +152,8 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
         string answered = Answered + days.MatchDaysId[^1], forCoins = $"For {days.BetCreditsAmount} Glintcoins";
         if (Game.Preferences.GetInt(answered) != 0) return;
         Game.Preferences.SetInt(answered, 1);
+        // he may still look at a day that he has missed
+        if (chosen < days.MatchDaysId.Count - 1) ChooseDay(days.MatchDaysId.Count - 1);
         string words = $"Choose the best eleven out of all clubs. {days.Rules}\n\nWhat do you play for?";
         while (await Game.Dialogs.Ask("The world cup is on!", words, forCoins, ForReputation) == forCoins)
         {

@@ -3,9 +3,6 @@ namespace Vantrel.Game;
 /// <summary>A player's own page, however it looks: what his club does with him, and how he gets better.</summary>
 public abstract partial class ProfileController<TView> : PlayerPageController<TView, ToPlayer> where TView : LoadedView, IProfileView, new()
 {
-    /// <summary>Who is borrowed stays somebody else's.</summary>
-    protected bool IsOwn => Player.TeamId == Game.Manager.ClubId && !Player.IsLoanPlayer;
-
     /// <summary>Whose he is, in a few words.</summary>
     protected string Belongs => (Profile.Team.Id > 0 ? Profile.Team.Name : "No club yet") + (Player.IsLoanPlayer ? ", on loan" : "");
 
@@ -51,21 +48,12 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
             : Game.OpensAt(Feature.EliteAcademy) is { } level ? $"Elite Academy is unlocked at Level {level}" : "";
         View.Traits.Closed = closed;
         if (closed == "") ShowTraits();
-        Run(ShowCareer);
+        Run(() => ShowCareer(View.Career));
         if (data.CanUseTimeMachine && Given.ShowTimeMachineTutorial) Teach(PlayerLessons.TimeMachine, View);
         else if (data.CanUseTimeMachine && IsLedToMachine) Game.Assistant.PointAt(View.Improve, Direction.Down);
         // who comes for something hears of nothing else
         else if (IsOwn && !Given.ShowTimeMachineTutorial && !Given.OpenAcademyPage) Teach(PlayerLessons.Player, View);
     });
-
-    async Task ShowCareer()
-    {
-        var done = await Request(ApiHelper.GetPlayerStatistics(Given.Id, "Career", 0), quiet: true);
-        var moves = await Request(ApiHelper.GetPlayerTransferHistoryData(Given.Id), quiet: true);
-        var learnt = IsOwn ? await Request(ApiHelper.GetPlayerTrainingHistoryData(Given.Id), quiet: true) : new();
-        if (done != null && moves != null && learnt != null)
-            View.Career.Show(Player, CareerPath.FiguresOf(Player, done.Statistics), moves.Transfers, learnt.Logs);
-    }
 
     void ShowTraits() => Load(View.Traits, ApiHelper.GetPlayerSkillTree(Given.Id), data =>
     {

@@ -6,11 +6,25 @@ public abstract class PlayerPageController<TView, TWay> : BaseController<TView, 
     protected PlayerProfileData Profile { get; set; } = new();
 
     protected Player Player => Profile.Player;
+
+    /// <summary>Who is borrowed stays somebody else's.</summary>
+    protected bool IsOwn => Player.TeamId == Game.Manager.ClubId && !Player.IsLoanPlayer;
+
     protected bool IsMember => Game.Manager.IsMember;
     protected bool IsMarked => Profile.BookmarkId != -1;
 
     /// <inheritdoc cref="MembershipOffer.AdmitsMember"/>
     protected bool IsOpen(string logged, int chapter, string feature) => Game.AdmitsMember(logged, chapter, feature);
+
+    /// <summary>What he has learnt only his own club reads.</summary>
+    protected async Task ShowCareer(CareerPath career)
+    {
+        var done = await Request(ApiHelper.GetPlayerStatistics(Player.Id, "Career", 0), quiet: true);
+        var moves = await Request(ApiHelper.GetPlayerTransferHistoryData(Player.Id), quiet: true);
+        var learnt = IsOwn ? await Request(ApiHelper.GetPlayerTrainingHistoryData(Player.Id), quiet: true) : new();
+        if (done != null && moves != null && learnt != null)
+            career.Show(Player, CareerPath.FiguresOf(Player, done.Statistics), moves.Transfers, learnt.Logs);
+    }
 
     /// <summary>What else a manager can do about somebody who is on sale.</summary>
     /// <param name="report">Null: there is nothing suspicious about it.</param>

@@ -231,7 +231,7 @@ sealed class AllianceCupArea : Area
         return new()
         {
             TeamId = club.Id, TeamName = club.Name, ClubLogoUrl = club.Logo,
-            BattingStars = MathF.Round(strength.Batting), BowlingStars = MathF.Round(strength.Bowling),
+            BattingStars = AppHelper.WholeStars(strength.Batting), BowlingStars = AppHelper.WholeStars(strength.Bowling),
         };
     }
 

@@ -89,8 +89,14 @@ sealed class IndependenceCupArea : Area
         page.MatchesData = way.Cards;
         (page.Reason, page.TimeLeft) = way.Waiting;
         var match = page.CurrentlyPlayingMatch = way.Next is { } next ? MatchCards.CreateFor(club, next, World) : new() { Id = -1 };
-        page.HomeBattingAndBowlingStars = new() { BattingStars = (int)match.HomeTeamBattingStrength, BowlingStars = (int)match.HomeTeamBowlingStrength };
-        page.AwayBattingAndBowlingStars = new() { BattingStars = (int)match.AwayTeamBattingStrength, BowlingStars = (int)match.AwayTeamBowlingStrength };
+        page.HomeBattingAndBowlingStars = new()
+        {
+            BattingStars = AppHelper.WholeStars(match.HomeTeamBattingStrength), BowlingStars = AppHelper.WholeStars(match.HomeTeamBowlingStrength),
+        };
+        page.AwayBattingAndBowlingStars = new()
+        {
+            BattingStars = AppHelper.WholeStars(match.AwayTeamBattingStrength), BowlingStars = AppHelper.WholeStars(match.AwayTeamBowlingStrength),
+        };
 
         string NameOf(CupEntry ticket)
         {

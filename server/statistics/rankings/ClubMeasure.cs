@@ -11,8 +11,8 @@ sealed record ClubMeasure(string Key, Func<Club, World, int> Total, Func<Club, i
     [
         new("top_tsi", (club, world) => world.PlayersOf(club).Sum(Ratings.SkillIndex), Squad),
         new("top_salary", (club, world) => (int)world.Bank.SalariesOf(club), Squad),
-        new("top_batting_lineup", (club, world) => Whole(Strength.Of(club, world).Batting), Eleven, Star: 1),
-        new("top_bowling_lineup", (club, world) => Whole(Strength.Of(club, world).Bowling), Eleven, Star: 1),
+        new("top_batting_lineup", (club, world) => AppHelper.WholeStars(Strength.Of(club, world).Batting), Eleven, Star: 1),
+        new("top_bowling_lineup", (club, world) => AppHelper.WholeStars(Strength.Of(club, world).Bowling), Eleven, Star: 1),
         new("top_keeper", (club, world) => (int)(OfAStar * world.PlayersOf(club).Select(Ratings.Keeping).DefaultIfEmpty().Max()), _ => 1, OfAStar),
         new("top_fielding_side", (club, world) =>
             (int)(OfAStar * world.PlayersOf(club).Select(Ratings.Fielding).OrderDescending().Take(LineupRules.Eleven).Sum()), _ => 1, OfAStar),
@@ -36,9 +36,6 @@ sealed record ClubMeasure(string Key, Func<Club, World, int> Total, Func<Club, i
 
     /// <summary>What those who are counted can do on average, in twentieths of a star.</summary>
     public int PowerOf(int total, int count) => count == 0 || Star == 0 ? 0 : (int)(20L * total / count / Star);
-
-    /// <summary>As other pages show it.</summary>
-    static int Whole(float stars) => (int)MathF.Round(stars, MidpointRounding.AwayFromZero);
 
     static int Squad(Club club) => club.PlayerIds.Count;
 

@@ -14,6 +14,20 @@ public sealed class FantasyLeagueTests : ClubTests
     }
 
     [Fact]
+    public void Who_has_missed_a_match_day_plays_for_coins_on_the_next()
+    {
+        Change(() => (World.Managers.Change(Manager).Reputation, Manager.Glintcoins) = (1000, 5));
+        TurnUntil(() => World.FantasyLeague.Days.Count == 1);
+        Go(new ToFantasyLeague());
+        Play.Tap("For reputation");
+        TurnUntil(() => World.FantasyLeague.Days.Count == 2);
+        Play.Tap("For 5 Glintcoins");
+        Play.Tap("Yes");
+        Play.See("You play for Glintcoins.");
+        Assert.Equal(1, World.FantasyLeague.Of(Manager, World.FantasyLeague.Days[1])!.Group);
+    }
+
+    [Fact]
     public void A_manager_chooses_an_eleven_leads_it_and_reads_what_it_has_brought()
     {
         Change(() => (World.Managers.Change(Manager).Reputation, Manager.Glintcoins) = (1000, 3));
