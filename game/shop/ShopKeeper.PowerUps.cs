@@ -17,7 +17,7 @@ public abstract partial class ShopKeeper<TView>
         if (await Request(ApiHelper.GachaRewardsUrl(1)) is not { } found) return;
         // home knows what becomes of the others
         Game.Reminders.Cancel(ToPowerUps.Reminder);
-        await Game.OpenKit(new KitContents { PowerUps = found.RewardsValues }, OfferScout);
+        await Game.OpenKit(new KitContents { PowerUps = found.RewardsValues }, kit => OfferScout(kit, new(ShowPoints: true)));
         ShowWares();
     }
 

@@ -80,13 +80,15 @@ public abstract partial class ShopKeeper<TView>(TView view) : PageController<TVi
     }
 
     /// <summary>What a kit has brought the youth scout can be used there and then.</summary>
-    void OfferScout(KitOpeningView kit)
+    void OfferScout(KitOpeningView kit) => OfferScout(kit, new());
+
+    void OfferScout(KitOpeningView kit, ToScout way)
     {
         kit.ScoutButton.Active = Game.Manager.ManagerLevel >= LevelWithScout;
         kit.ScoutButton.Pressed = () =>
         {
             kit.Leave();
-            Game.Go(new ToScout());
+            Game.Go(way);
         };
     }
 

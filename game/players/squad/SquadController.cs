@@ -25,16 +25,21 @@ public sealed class SquadController : BaseController<SquadView, ToPlayers>
         Wire(View.SetLineup, new ToSetOrder(), "SQUAD_PAGE_SET_TACTICS_CLICKED", onlyNew: true);
         Wire(View.Sort, ChooseOrder, "SQUAD_PAGE_SORT_CLICKED", onlyNew: true);
         View.FormRefresh.Pressed = RefreshForm;
-        foreach (var (table, kind) in new[] { (View.Batting, "batting"), (View.Bowling, "bowling") })
-        {
-            table.Season.Changed += chosen => ShowFigures(table, kind, table.Seasons[chosen].Id);
-            ShowFigures(table, kind, season: -1);
-        }
-        ShowPlayers();
+        View.Batting.Season.Changed += _ => ShowFigures(View.Batting, "batting");
+        View.Bowling.Season.Changed += _ => ShowFigures(View.Bowling, "bowling");
+        ShowAll();
         if (Given.RedirectToTabNumber > 0) View.Views.Choose(Given.RedirectToTabNumber);
     }
 
-    protected override void ShownAgain() => ShowPlayers();
+    /// <summary>They may have played since.</summary>
+    protected override void ShownAgain() => ShowAll();
+
+    void ShowAll()
+    {
+        ShowFigures(View.Batting, "batting");
+        ShowFigures(View.Bowling, "bowling");
+        ShowPlayers();
+    }
 
     /// <param name="order">None: they stay as they are sorted.</param>
     void ShowPlayers(string? order = null) => Load(View, ApiHelper.GetPlayerListAfterSorting(ClubId, order ?? squad.Order), data =>
@@ -51,9 +56,9 @@ public sealed class SquadController : BaseController<SquadView, ToPlayers>
         ShowPlayers(order);
     }, squad.Order, squad.NameOfOrder);
 
-    /// <param name="season">-1: the latest in which somebody has played.</param>
-    void ShowFigures(SeasonTable table, string kind, int season) =>
-        Load(table, ApiHelper.GetPlayerStats(ClubId, kind, season), table.Show);
+    /// <summary>Shows the chosen season; the first is the latest in which somebody has played, and -1 stands for it.</summary>
+    void ShowFigures(SeasonTable table, string kind) =>
+        Load(table, ApiHelper.GetPlayerStats(ClubId, kind, table.Season.Chosen > 0 ? table.Seasons[table.Season.Chosen].Id : -1), table.Show);
 
     void RefreshForm() => Game.Open(new ToFormRefresh(Given.ShowTrialCorvyFeatureFormRefreshVessi && squad.CanUseFormRefreshAsATrialCorvyFeature)
     {

@@ -32,17 +32,7 @@ public sealed class Networks(GameManager game)
     }
 
     /// <summary>Opens a network's page in the manager's browser, if he has one. On any thread.</summary>
-    internal void Open(Uri page)
-    {
-        try
-        {
-            game.Device.OpenLink(page);
-        }
-        catch (System.ComponentModel.Win32Exception fault)
-        {
-            game.Device.Log($"No browser opens: {fault.Message}");
-        }
-    }
+    internal void Open(Uri page) => _ = game.Device.OpenLink(page);
 
     /// <summary>Somebody else may play next.</summary>
     public void Forget()

@@ -99,6 +99,11 @@ public sealed partial class ServerLink(GameManager game)
     public void OpenLink(string url)
     {
         if (LinkTo(website => website) is { Length: > 0 } own && url.StartsWith(own + "/") && SharedText.WayIn(url) is { } way) game.Go(way);
-        else if (Images.IsWebAddress(url)) game.Device.OpenLink(new Uri(url));
+        else if (Images.IsWebAddress(url)) game.Run(async () =>
+        {
+            if (await game.Screen!.Result(game.Device.OpenLink(new Uri(url)))) return;
+            game.Screen!.Clipboard.Text = url;
+            game.Dialogs.ShowToast("No browser opens here. The address is on the clipboard.");
+        });
     }
 }

@@ -31,7 +31,8 @@ public sealed class StandInTests : IDisposable
         var game = new GameManager(new()
         {
             Preferences = preferences, Identity = identity, Http = new(TimeSpan.FromSeconds(20)), Dice = new(7), StandIn = standIn,
-            OpenLink = page => _ = web.GetAsync(page), Serve = () => standIn.Plays ? standIn.Serve() : Task.FromResult<string?>(null),
+            OpenLink = async page => (await web.GetAsync(page)).IsSuccessStatusCode,
+            Serve = () => standIn.Plays ? standIn.Serve() : Task.FromResult<string?>(null),
         });
         var play = new Play(game);
         play.Screen.Guarded(() => game.Go(new ToLanding()));
