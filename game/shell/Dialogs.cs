@@ -127,6 +127,19 @@ public sealed class Dialogs(GameManager game)
         return leaves;
     }
 
+    /// <summary>Whoever has changed something in a popup is asked before he closes it.</summary>
+    /// <param name="text">When his changes would count.</param>
+    /// <param name="read">All that can be set there, in numbers.</param>
+    internal void Guard(PopupView popup, string text, Func<IEnumerable<int>> read)
+    {
+        int[] before = [.. read()];
+        popup.LedAway = popup.Leave;
+        popup.Dismissed = () => popup.Run(async () =>
+        {
+            if (before.SequenceEqual(read()) || await ConfirmsLeaving("Forget your changes?", $"{text} Are you sure?")) popup.Leave();
+        });
+    }
+
     /// <summary>The server doesn't speak with a game of this age. Whoever runs it may have a newer one on his website.</summary>
     public void ShowUpdateRequired()
     {

@@ -16,14 +16,8 @@ public sealed partial class ClassicLineupController
     /// <param name="read">All that can be set there, in numbers.</param>
     void Guard(PopupView sheet, IconButton close, string log, Func<IEnumerable<int>> read)
     {
-        const string OnlyDone = "They only count when you press Done. Are you sure?";
-        int[] before = [.. read()];
         Wire(close, sheet.Dismiss, log, onlyNew: true);
-        sheet.LedAway = sheet.Leave;
-        sheet.Dismissed = () => sheet.Run(async () =>
-        {
-            if (before.SequenceEqual(read()) || await Game.Dialogs.ConfirmsLeaving("Forget your changes?", OnlyDone)) sheet.Leave();
-        });
+        Game.Dialogs.Guard(sheet, "They only count when you press Done.", read);
     }
 
     void OpenEleven()

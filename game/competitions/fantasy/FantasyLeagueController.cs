@@ -196,6 +196,7 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
             });
         };
         popup.SaveButton.Pressed = () => Run(() => Save(popup));
+        Game.Dialogs.Guard(popup, "They only count when you save them.", () => popup.Squad.Select(player => player.Id).Order());
         popup.SideChosen(side);
         await Show(popup).Left();
     }

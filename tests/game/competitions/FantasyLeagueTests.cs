@@ -74,7 +74,15 @@ public sealed class FantasyLeagueTests : ClubTests
         Play.Tap("Save 2/11");
         Play.See("This match day has begun.");
         Play.See("Save 2/11");
+        // nor does he lose it unasked
         Play.Press(Key.Escape);
+        Play.See("Forget your changes?");
+        Play.Tap("No");
+        Play.See("Save 2/11");
+        Play.Wait(1);
+        Play.Tap(Play.Screen.FindDeep<FantasySquadView>()!.CloseButton);
+        Play.Tap("Yes");
+        Play.DontSee("Save 2/11");
 
         TurnUntil(() => day.IsOver);
         Play.See("points");
