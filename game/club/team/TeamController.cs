@@ -61,8 +61,13 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
         if (page.ShowSocialTab) WireBookmark(View.Head.BookmarkButton, "Team", page.Team.Id, page.BookmarkId);
     });
 
-    void ShowMatches() =>
-        Load(View.Views[Matches], View.Matches.Wanted(Club), data => View.Matches.Show(data, Club, Club == Game.Manager.ClubId));
+    void ShowMatches() => Load(View.Views[Matches], View.Matches.Wanted(Club), data =>
+    {
+        Render();
+        FollowScores(data.StillToEnd(), _ => Render(), ShowMatches);
+
+        void Render() => View.Matches.Show(data, Club, Club == Game.Manager.ClubId);
+    });
 
     void ShowSquad(Address<PlayerListPage> address) => Load(View.Views[Squad], address, data =>
     {

@@ -36,6 +36,12 @@ public sealed class TeamMatchesController : BaseController<MatchesView, ToTeamMa
         // he may have come back as a member
         View.MembershipButton.Active = !Game.Manager.IsMember && Game.Manager.ManagerLevel >= FirstLevelWithOffer;
         if (Given.IsAlliance) Load(View, ApiHelper.AllianceAllStarMatches(Given.Id), data => View.ShowAlliance(data, OwnTeam));
-        else Load(View, View.List.Wanted(Given.Id), data => View.Show(data, TeamId, TeamId == OwnTeam));
+        else Load(View, View.List.Wanted(Given.Id), data =>
+        {
+            Render();
+            FollowScores(data.StillToEnd(), _ => Render(), Show);
+
+            void Render() => View.Show(data, TeamId, TeamId == OwnTeam);
+        });
     }
 }
