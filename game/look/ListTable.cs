@@ -44,6 +44,9 @@ public sealed class ListTable<T> : Panel
     /// <summary>Gets the record that the manager presses; none: the rows can't be pressed.</summary>
     public Action<T>? Chosen { get; set; }
 
+    /// <summary>Whether a record can be pressed; none: each can.</summary>
+    public Func<T, bool>? CanChoose { get; init; }
+
     public void Show(IEnumerable<T> records)
     {
         this.records = [.. records];
@@ -71,7 +74,7 @@ public sealed class ListTable<T> : Panel
                 (Parts, cells) = ([.. made.Select(cell => cell.Part)], [.. made.Select(cell => cell.Show)]);
             }
             (Lit, Even) = (table.Own?.Invoke(record) == true, number % 2 == 0);
-            (Enabled, Pressed) = (table.Chosen != null, () => table.Chosen?.Invoke(record));
+            (Enabled, Pressed) = (table.Chosen != null && table.CanChoose?.Invoke(record) != false, () => table.Chosen?.Invoke(record));
             foreach (var show in cells) show(record, number);
         }
 

@@ -50,7 +50,7 @@ sealed partial class PlayerArea : Area
         return new()
         {
             Player = World.CardFor(manager, player),
-            Players = isOwn ? World.SquadOf(club!) : [],
+            Players = isOwn ? World.SquadFor(manager, club!) : [],
             Team = club == null ? new() : TeamCards.Create(club, World),
             ActiveTransfer = auction == null ? new() : AuctionCards.Write(auction, manager, World),
             ActiveAutoBid = AuctionCards.Write(auction == null ? null : World.Market.OfferOf(ClubOf(manager), auction)),

@@ -29,7 +29,7 @@ sealed class SquadArea : Area
     {
         var club = FindClub(id, manager);
         int chosen = Math.Max(0, Array.FindIndex(sorts, sort => sort.Value == skill));
-        List<Player> players = [.. World.SquadFor(manager, club).OrderByDescending(sorts[chosen].By).ThenByDescending(player => player.SkillIndex)];
+        List<Player> players = [.. World.SquadFor(manager, club).OrderByDescending(sorts[chosen].By)];
         return new()
         {
             Team = new() { Id = club.Id, Name = club.Name }, Players = players,

@@ -31,7 +31,8 @@ sealed class AcademyArea : Area
     {
         Batting = player == null ? new() : World.Academy.TreeOf(player, isForBatting: true, manager),
         Bowling = player == null ? new() : World.Academy.TreeOf(player, isForBatting: false, manager),
-        PlayerInEliteAcademy = StudentOf(manager) is { } student ? World.CardOf(student) : new(), FreeCoolOffWeeksAvailable = manager.Academy.FreeWeeks,
+        PlayerInEliteAcademy = StudentOf(manager) is { } student ? World.CardFor(manager, student) : new(),
+        FreeCoolOffWeeksAvailable = manager.Academy.FreeWeeks,
     };
 
     Cricketer? StudentOf(Manager manager) => World.Academy.StudentOf(ClubOf(manager));
@@ -51,14 +52,14 @@ sealed class AcademyArea : Area
 
         Player Ready(Cricketer player)
         {
-            var card = World.CardOf(player);
+            var card = World.CardFor(manager, player);
             card.NoOfWeeksToTrain = Academy.LeastWeeks(player);
             return card;
         }
 
         Player Card(Cricketer player, int target)
         {
-            var card = World.CardOf(player);
+            var card = World.CardFor(manager, player);
             card.TargetSkillLevelName = Player.GetSkillName(target);
             return card;
         }

@@ -67,12 +67,12 @@ sealed class TrainingArea : Area
                 CurrentTrainingType = focus.Card(level),
                 ScheduledTrainingPlayersData = [.. waiting.Select(put => new SelectedTrainingPlayerData
                 {
-                    Player = World.CardOf(World.Cricketers[put.PlayerId]), TrainingTypeId = put.Code, TrainingTypeName = focus.For(put.Code).Name,
+                    Player = World.CardFor(manager, World.Cricketers[put.PlayerId]), TrainingTypeId = put.Code, TrainingTypeName = focus.For(put.Code).Name,
                 })],
                 AlreadyTrainedPlayersData =
                     [.. (training?.Trained ?? []).Where(one => World.Cricketers.Find(one.PlayerId) != null).Select(one => new TrainingLog
                 {
-                    Player = World.CardOf(World.Cricketers[one.PlayerId]), TrainingType = one.Focus, Increase = one.Increase,
+                    Player = World.CardFor(manager, World.Cricketers[one.PlayerId]), TrainingType = one.Focus, Increase = one.Increase,
                     SkillLevelForTraining =
                         new() { PlayerSkillIncrease = Points(World.Cricketers[one.PlayerId], skill => one.Gains.GetValueOrDefault(skill.Key), isDone: true) },
                 })],
@@ -115,14 +115,14 @@ sealed class TrainingArea : Area
                 .. players.Where(focus.Suits).OrderBy(player => match != null && Trainings.IsTired(player, at))
                     .ThenByDescending(player => focus.Skills[0].Skill.Of(player)).Select(player =>
                 {
-                    var card = World.CardOf(player);
+                    var card = World.CardFor(manager, player);
                     card.PlayerSkillIncrease = Expect(player, focus, at);
                     return card;
                 }),
             ],
             IneligiblePlayers = [.. players.Where(player => !focus.Suits(player)).Select(player =>
             {
-                var card = World.CardOf(player);
+                var card = World.CardFor(manager, player);
                 (card.TrainingIneligibleReason, card.ShowInIneligibleList) = (WhyNot(player), true);
                 card.PlayerSkillIncrease = Expect(player, focus, at);
                 return card;
@@ -208,7 +208,7 @@ sealed class TrainingArea : Area
                 var trained = World.Trainings.Train(club, matchId, focus, player, one.Code);
                 return new InstantTrainingLog
                 {
-                    PlayerData = World.CardOf(player), Increase = trained.Increase,
+                    PlayerData = World.CardFor(manager, player), Increase = trained.Increase,
                     SkillIncreaseDetails = [.. focus.For(one.Code).Skills.Select(part => new SkillIncreaseDetail
                     {
                         SkillName = part.Skill.Name, Increase = trained.Gains[part.Skill.Key], CurrentSkillValue = part.Skill.Of(player),

@@ -18,7 +18,7 @@ sealed class MarketArea : Area
         On(ApiHelper.SubmitSell).Answer(Sell);
         On(ApiHelper.ReportCheating).Answer(Report);
         On(ApiHelper.AuctionTracker).Answer(Track);
-        On(ApiHelper.AuctionMySquad).Answer(manager => new AuctionMySquadList { PlayersData = World.SquadOf(ClubOf(manager)) });
+        On(ApiHelper.AuctionMySquad).Answer(manager => new AuctionMySquadList { PlayersData = World.SquadFor(manager, ClubOf(manager)) });
         On(ApiHelper.GetPlayerMarketPriceData).Answer(Compare);
         On(ApiHelper.GetTransferGuruInitialData).Answer((manager, number, _) => Advise(manager, number));
         On((int id) => ApiHelper.UpdateTransferGuruFilters(id, new())).Answer(KeepSearch);
@@ -192,7 +192,7 @@ sealed class MarketArea : Area
             .OrderBy(sale => 10f * Math.Abs(sale.SkillIndex - index) / Math.Max(1, index) + (float)Math.Abs(sale.Age - age) / Player.DaysAYear).ToList();
         return new()
         {
-            Player = World.CardOf(player),
+            Player = World.CardFor(manager, player),
             ComparativeResultsData = [.. nearest.Where(sale => sale.ToClubId != 0).Take(Similar).Select(Write)],
             UnsoldComparativeResultsData = [.. nearest.Where(sale => sale.ToClubId == 0).Take(Similar).Select(Write)],
         };

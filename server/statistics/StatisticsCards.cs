@@ -10,7 +10,8 @@ static class StatisticsCards
         var player = world.Cricketers.Find(played.PlayerId);
         return new()
         {
-            Id = played.PlayerId,
+            // who has left the game has no page any more
+            Id = player?.Id ?? 0,
             Name = player?.Name ?? played.Name,
             TeamName = world.Clubs[played.ClubId].Name,
             Matches = figures.Matches,

@@ -52,13 +52,13 @@ public sealed class AcademyTests : ManagerTests
     public void Nobody_is_called_there_who_studies_already_or_is_only_borrowed()
     {
         var player = Experienced();
-        Assert.Equal((player, true), (World.Academy.NextOf(Manager), World.CardOf(player).IsEligibleToUnlockCharacteristic));
+        Assert.Equal((player, true), (World.Academy.NextOf(Manager), Academy.CanGo(player)));
         player.Loan = new() { ClubId = World.Clubs.First(club => club != Own).Id, Until = long.MaxValue };
         Assert.NotEqual(player, World.Academy.NextOf(Manager));
-        Assert.False(World.CardOf(player).IsEligibleToUnlockCharacteristic);
+        Assert.False(Academy.CanGo(player));
         player.Loan = null;
         Send(Opener, player);
-        Assert.False(World.CardOf(player).IsEligibleToUnlockCharacteristic);
+        Assert.False(Academy.CanGo(player));
     }
 
     [Fact]

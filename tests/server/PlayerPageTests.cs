@@ -19,7 +19,10 @@ public sealed class PlayerPageTests : ManagerTests
     public void Others_keep_to_themselves_what_their_players_can_do_until_they_sell_them()
     {
         int id = World.Clubs.First(club => club.Id != Own.Id && club.PlayerIds.Count > 0 && World.AuctionsOf[club.Id].Count == 0).PlayerIds[0];
+        World.Managers.Change(Manager).MemberUntil = long.MaxValue;
+        World.Commit();
         Assert.Equal("", Profile(id).Player.PlayerSkills.BowlingMain);
+        Assert.Equal("", Game.Ask(ApiHelper.GetPlayerMarketPriceData(id)).Player.PlayerSkills.BowlingMain);
         World.Auctions.Add(new() { PlayerId = id, SellerId = World.Cricketers[id].ClubId, AskingPrice = 1000, EndsAt = long.MaxValue });
         World.Commit();
         Assert.NotEqual("", Profile(id).Player.PlayerSkills.BowlingMain);

@@ -77,6 +77,8 @@ public sealed class TournamentTests : ManagerTests
         foreach (var manager in asked) Game.Ask(ApiHelper.InviteFriendToRewardedTournament(-1, manager.Id, "from_team_page"));
         int came = World.EntriesIn[cup.Id].Count - 1;
         Assert.InRange(came, 1, asked.Count);
+        string those = Game.Ask(ApiHelper.RewardedTournamentOverview(cup.Id)).HeaderCustomText;
+        Assert.Equal(came, asked.Count(manager => those.Contains(manager.UserName)));
         Assert.Equal("ERROR", Game.Ask(ApiHelper.InviteFriendToRewardedTournament(cup.Id, asked[0].Id, "")).Status);
 
         while (cup.IsOpen) Ground.Play(day / 24);

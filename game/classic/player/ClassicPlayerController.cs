@@ -30,6 +30,11 @@ public sealed class ClassicPlayerController : ProfileController<ClassicPlayerVie
         View.Sections.Changed += Enter;
         if (!Given.ComingFromAuctionListPage && IsFirstTime("first_visit_to_player_details")) Game.Events.LogPurchase("PLAYER_DETAILS_SEEN");
         Enter(Overview);
+        // he may be put on sale while somebody looks
+        Follow(Rooms.OfAuction(Given.Id), () => { }, _ =>
+        {
+            if (!Auction.IsOn) Show();
+        });
     }
 
     /// <summary>Whose membership ends while he looks at a player is told what belongs to it.</summary>

@@ -6,6 +6,8 @@ public sealed class TeamRecordController : BaseController<RecordsView, ToTeamRec
 
     int ClubId => Given.TeamId > 0 ? Given.TeamId : Game.Manager.ClubId;
 
+    string ClubName => Given.TeamName != "" ? Given.TeamName : Game.Manager.TeamName;
+
     protected override void Start()
     {
         Wire(View.ShareButton, () => Game.Images.ShareScreenshot("Team Record", ""), "TEAM_RECORDS_SHARE_CLICKED");
@@ -18,7 +20,7 @@ public sealed class TeamRecordController : BaseController<RecordsView, ToTeamRec
     void Look(RecordKind kind, IReadOnlyList<RecordEntry> best)
     {
         var record = Show(new RecordView(kind, best, View.Wall.Shirt));
-        Wire(record.ShareButton, () => Game.Images.ShareScreenshot($"{Game.Manager.TeamName} Team's Record", kind.Label),
+        Wire(record.ShareButton, () => Game.Images.ShareScreenshot($"{ClubName} Team's Record", kind.Label),
             $"TEAM_RECORDS_POPUP_{kind.Label.ToUpperInvariant()}_SHARE_CLICKED");
     }
 }

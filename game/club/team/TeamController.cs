@@ -24,7 +24,7 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
         };
         Wire(View.Head.HelpButton, new ToGameManualCategory(ManualPart.Clubs));
         View.Overview.Networth.Pressed = ShowRichest;
-        View.Overview.Legends.Pressed = () => Game.Go(new ToTeamRecord(Club));
+        View.Overview.Legends.Pressed = () => Game.Go(new ToTeamRecord(Club, data.Team.Name));
         WirePeople();
         Look();
         View.Matches.MatchChosen += match => Game.Go(new ToMatch(match.Id, match.Status == MatchStatus.Live));

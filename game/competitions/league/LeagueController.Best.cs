@@ -33,8 +33,8 @@ public sealed partial class LeagueController
         var bowling = await Request(ApiHelper.LeagueMostWickets(league, season), quiet: true);
         PlayerStats? batter = batting?.Players.FirstOrDefault(), bowler = bowling?.Players.FirstOrDefault();
         View.ShowBest(batter, bowler);
-        if (batter != null) Wire(View.TopBatter, new ToPlayer(batter.Id));
-        if (bowler != null) Wire(View.TopBowler, new ToPlayer(bowler.Id));
+        foreach (var (panel, player) in new[] { (View.TopBatter, batter), (View.TopBowler, bowler) })
+            (panel.Enabled, panel.Pressed) = (player is { Id: > 0 }, () => Game.Go(new ToPlayer(player!.Id)));
     }
 
     void ShowPerformers()

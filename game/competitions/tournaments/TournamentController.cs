@@ -124,7 +124,9 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
             // nobody is there any more to read it when the popup has been closed
             if (await Request(ApiHelper.GetRewardedTournamentInvitePeopleData(Id, offset)) is { } more && !popup.Destroyed) offset = Add(more);
         });
-        Show(popup);
+        await Show(popup).Left();
+        // whoever has come along is in it by now
+        Look();
 
         int Add(RewardedTournamentInviteesListData page)
         {

@@ -115,10 +115,10 @@ sealed class TournamentArea : Area
         };
     }
 
+    /// <summary>Before the draw, a computer manager is only in it when he has been asked, or asks others himself.</summary>
     string ThoseIn(Cup cup)
     {
-        var names = World.EntriesIn[cup.Id].Select(entry => World.Managers[World.Clubs[entry.ClubId].ManagerId]).Where(manager => !manager.IsComputer)
-            .Select(manager => manager.Name).ToList();
+        var names = World.EntriesIn[cup.Id].ConvertAll(entry => NameOf(entry.ClubId));
         return names.Count > 1 ? $"{string.Join(", ", names[..^1])} and {names[^1]}" : names.FirstOrDefault("Nobody");
     }
 

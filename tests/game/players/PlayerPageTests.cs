@@ -28,8 +28,13 @@ public sealed class PlayerPageTests : ClubTests
         // his big card has the same locks
         Player card;
         lock (World.Gate) card = World.CardFor(Manager, World.Cricketers[World.Clubs[Manager.ClubId].PlayerIds[0]]);
+        card.IsEligibleToUnlockCharacteristic = true;
         Play.Screen.Guarded(() => Game.Show(new PlayerPopup(card)));
         Play.See("Salary");
+        // nobody who looks at it in the middle of something is led away
+        Play.Tap(Play.Screen.FindDeep<BigPlayerCard>()!.FindDeep<TraitStrip>()!.All().OfType<Pressable>().Last());
+        Play.See("eligible for the Elite Academy!");
+        Play.Press(Key.Escape);
         Play.Tap(Play.Screen.FindDeep<BigPlayerCard>()!.FindDeep<LevelBar>()!.All().OfType<Touchable>().First());
         Play.See("Just see his sub-skills.");
     }
