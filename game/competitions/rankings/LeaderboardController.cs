@@ -23,7 +23,9 @@ public sealed class LeaderboardController : BaseController<LeaderboardView, ToLe
 
     void Load()
     {
-        switch ((Ranking)View.Rankings.Chosen)
+        var ranking = (Ranking)View.Rankings.Chosen;
+        View.Await(ranking);
+        switch (ranking)
         {
             case Ranking.Clubs:
                 Load(ApiHelper.DashboardGlobalRankLeaderboard(Region), data =>
