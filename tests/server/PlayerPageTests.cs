@@ -77,7 +77,8 @@ public sealed class PlayerPageTests : ManagerTests
         World.Commit();
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SubmitFire(id)).Status);
         var told = Game.Ask(ApiHelper.GetPlayerStats(0, "batting", -1));
-        Assert.Equal(120, told.PlayerStats.Single(one => one.Id == id).Runs);
+        // he has no page any more
+        Assert.Equal(0, told.PlayerStats.Single(one => one.Runs == 120).Id);
         Assert.Equal([5], told.Seasons.Select(season => season.Id));
 
         // whoever has played for a club, left it and come back stands there once
