@@ -109,7 +109,14 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     {
         if (!plan.CanPay()) return;
         var (player, rises) = (data.PlayerData, plan.Rises);
-        if (await Request(ApiHelper.SendPccUpgradeData(player.Id, [.. plan.Chosen.Select(card => card.Id)]), loading: "Upgrading player..") == null) return;
+        var trained = await Request(
+            ApiHelper.SendPccUpgradeData(player.Id, [.. plan.Chosen.Select(card => card.Id)]), loading: "Upgrading player..", refused: answer =>
+            {
+                // he may have been sold meanwhile, or the cards have gone elsewhere
+                Game.Dialogs.ShowToast(answer.GetErrorMessage());
+                Open(player.Id);
+            });
+        if (trained == null) return;
         await Show(new CoachUpgradePopup(player, plan.Chosen, rises)).Left();
         Open(player.Id);
         LeadHome();
