@@ -29,7 +29,7 @@ public abstract partial class ShopKeeper<TView>
             if (!canPay) return;
             if (await Request(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, wanted, -1)) is not { } rewards) break;
             wanted = 0;
-            await Game.OpenKit(new KitContents { Kit = rewards, Tier = (int)KitWares.Coach(number) }, allAtOnce: !isOne, coaches: false, prepare: view =>
+            await Game.OpenKit(new KitContents { Kit = rewards, Tier = (int)KitWares.Coach(number), AllAtOnce = !isOne }, coaches: false, prepare: view =>
             {
                 Offer(view, view.BuyOneButton, 1);
                 if (opened > 0) Offer(view, view.BuyFiveButton, 5);

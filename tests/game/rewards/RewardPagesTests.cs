@@ -113,4 +113,20 @@ public class RewardPagesTests
         }
         Assert.Equal(["1_CARDS_POPUP_ANIMATION_SHOWN", "2_CARDS_POPUP_ANIMATION_SHOWN", "CARDS_END_SUMMARY_ANIMATION_SHOWN"], logged);
     }
+
+    [Fact]
+    public void A_press_that_was_meant_for_the_last_card_buys_no_other_kit()
+    {
+        int bought = 0;
+        var kit = KitScreen.Bought();
+        kit.BuyOneButton.Pressed = () => bought++;
+        var play = new Play(kit);
+        play.Press(Key.Escape);
+        play.Wait(.1);
+        play.Tap(kit.BuyOneButton);
+        play.Press(Key.Escape);
+        Assert.Equal(0, bought);
+        play.Tap("One more");
+        Assert.Equal(1, bought);
+    }
 }
