@@ -43,8 +43,8 @@ public abstract partial class ShopKeeper<TView>
         void LogMore(bool isOne, bool canPay)
         {
             Game.Events.LogPurchase($"STORE_PERSONALCOACH_{kitType}_{(canPay ? "SUCCESS" : "BUY_FAILED_INSUFFICIENT_GLINTCOINS")}");
-            Game.Events.LogNewUser(
-                $"BUY_{(isOne ? "ONE" : "FIVE")}_{kitType}_{(canPay ? "KIT_SUCCESS" : isOne ? "KIT_INSUFFICIENT_GLINTCOINS" : "FAILED_INSUFFICIENT_GLINTCOINS")}");
+            string outcome = canPay ? "KIT_SUCCESS" : isOne ? "KIT_INSUFFICIENT_GLINTCOINS" : "FAILED_INSUFFICIENT_GLINTCOINS";
+            Game.Events.LogNewUser($"BUY_{(isOne ? "ONE" : "FIVE")}_{kitType}_{outcome}");
         }
 
         void Offer(KitOpeningView view, Button button, int number)
