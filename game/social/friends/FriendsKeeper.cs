@@ -32,17 +32,29 @@ public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, T
     protected override void Start()
     {
         View.More.Pressed = () => Run(ShowMore);
-        // who follows him back is there at once; who looks through many isn't sent back to the first
-        Follow(Rooms.OfManager(Game.Manager.UserId), () =>
-        {
-            if (shown <= OfAPage) Look();
-        });
+        // who follows him back is there at once
+        Follow(Rooms.OfManager(Game.Manager.UserId), Look);
     }
 
     /// <summary>Somebody may have come, or gone.</summary>
     protected override void ShownAgain() => Look();
 
-    protected void Look() => Load(View, From(0), data => Show(data));
+    /// <summary>Who has looked through many isn't sent back to the first.</summary>
+    protected void Look()
+    {
+        int seen = From(0).Equals(View.Part.Source) ? shown : 0;
+        Load(View, From(0), data => Show(data), complete: async data =>
+        {
+            while (data.ShowLoadMoreButton && CountOf(data) < seen && await Request(From(CountOf(data)), quiet: true) is { } more)
+            {
+                data.OnlineFriends.AddRange(more.OnlineFriends);
+                data.OfflineFriends.AddRange(more.OfflineFriends);
+                data.ShowLoadMoreButton = more.ShowLoadMoreButton;
+            }
+        });
+    }
+
+    static int CountOf(DashboardFbFriendsData data) => data.OnlineFriends.Count + data.OfflineFriends.Count;
 
     async Task ShowMore()
     {
@@ -55,7 +67,7 @@ public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, T
     {
         View.Show(data, first);
         page = data;
-        shown = (first ? 0 : shown) + data.OnlineFriends.Count + data.OfflineFriends.Count;
+        shown = (first ? 0 : shown) + CountOf(data);
         WireFriends();
         ShowNetwork(data.FacebookConnected);
         foreach (var card in View.Requests)

@@ -68,6 +68,22 @@ public sealed class FriendsTests : ClubTests
     }
 
     [Fact]
+    public void Whoever_comes_back_finds_all_friends_whom_he_has_seen()
+    {
+        var page = new RealPage(new ToFriends(), new CannedAnswer(ApiHelper.FriendsInvite(0, 0).Path, asked => new DashboardFbFriendsData
+        {
+            OfflineFriends = [new() { UserName = $"Friend {asked.Parameters.First(parameter => parameter.Key == "offset").Value}" }], ShowLoadMoreButton = true,
+        }));
+        var play = new Play(page);
+        play.Tap("More");
+        play.See("Friend 1");
+        play.Screen.Guarded(page.Game.Frame!.ShowAgain);
+        play.Wait(1);
+        play.See("Friend 1");
+        Assert.False(play.Says("Friend 2"));
+    }
+
+    [Fact]
     public void Whoever_can_only_be_played_for_nothing_isnt_challenged_for_coins()
     {
         const string Why = "You can only play friendlies against them.";
