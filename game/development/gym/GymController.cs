@@ -123,7 +123,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         View.ShowSlots();
     }
 
-    void ShowMoney() => Game.Frame?.PurseOf(Currency.Money).CountTo(Game.Manager.CurrentBalance, .15f);
+    void ShowMoney() => Game.Frame?.PurseOf(Currency.Money).CountTo(data.CurrentFinance + promised, .15f);
 
     async Task SendSessions()
     {
@@ -174,7 +174,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         Slots.SlotsBalance--;
         data.CurrentFinance -= Slots.PerSlotMoneyCost;
         tally.Add(player.Id);
-        Game.Manager.CurrentBalance -= Slots.PerSlotMoneyCost;
+        Game.Manager.CurrentBalance = data.CurrentFinance + promised;
         ShowMoney();
         View.ShowSession(points);
         if (Slots.SlotsBalance == 0 && data.ShowPrepBarPopup && !isPreparationShown)
