@@ -20,6 +20,9 @@ public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, T
 {
     /// <summary>So many have been shown; where the next ones begin.</summary>
     int shown;
+
+    /// <summary>Of all who are seen.</summary>
+    readonly HashSet<int> clubs = [];
     DashboardFbFriendsData page = new();
 
     protected virtual int OfAPage => 20;
@@ -65,9 +68,12 @@ public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, T
 
     void Show(DashboardFbFriendsData data, bool first = true)
     {
+        shown = (first ? 0 : shown) + CountOf(data);
+        if (first) clubs.Clear();
+        // whoever has left meanwhile stands further below now, and comes again
+        foreach (var friends in new[] { data.OnlineFriends, data.OfflineFriends }) friends.RemoveAll(friend => !clubs.Add(friend.TeamId));
         View.Show(data, first);
         page = data;
-        shown = (first ? 0 : shown) + CountOf(data);
         WireFriends();
         ShowNetwork(data.FacebookConnected);
         foreach (var card in View.Requests)
