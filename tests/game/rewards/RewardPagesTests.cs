@@ -25,6 +25,18 @@ public class RewardPagesTests
         play.DontSee("700");
     }
 
+    [Fact]
+    public void Who_collects_a_goal_of_yesterday_sees_those_of_today()
+    {
+        int asked = 0;
+        var play = new Play(new RealPage(new ToDailyQuest(), (ApiHelper.GetActiveAchievements(), new AchievementsPage()),
+            new CannedAnswer(ApiHelper.DailyQuest().Path, _ => new DailyQuestData { CanCollectSetlineupPoints = asked++ == 0 ? 2 : 1, CanCollectF5Points = 1 }),
+            (ApiHelper.DailyQuestClaimPoints(""), new() { Status = AnswerStatus.Error, Message = "This goal isn't reached yet." })));
+        play.Tap("Collect");
+        play.See("This goal isn't reached yet.");
+        play.DontSee("Collect");
+    }
+
     [Theory]
     [InlineData(UserMatchStats.Juggernaut, "Your winning streak will be reset")]
     [InlineData("Six machine", "which waits where it stands")]
