@@ -1,3 +1,4 @@
+using Vantrel.Core;
 using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
@@ -31,6 +32,27 @@ public sealed class GreatCupTests : ClubTests
         Go(new ToChallengerCup());
         Play.See("Round of 128 against");
         Play.See("Set line-up");
+    }
+
+    [Fact]
+    public void A_marked_boost_stays_marked_when_the_cup_is_drawn()
+    {
+        int asked = 0;
+        var open = new ChallengerCupOverviewData { ShowRegistration = true, TimeLeft = 5 };
+        var entered = new ChallengerCupOverviewData
+        {
+            ShowChallengerPage = true, BoostPerformanceSelected = false, BoostData = ["Batting +10%", "Fielding +10%"], TimeLeft = 5,
+        };
+        var play = new Play(new RealPage(
+            new ToChallengerCup(), new CannedAnswer(ApiHelper.ChallengerCupOverview().Path, _ => asked++ == 0 ? open : entered),
+            (ApiHelper.RegisterForChallengerCupLiveOps(), new ChallengerCupRegisterResponse())));
+        play.Tap("Get your pass");
+        play.Tap("Fielding +10%");
+        play.Until(() => asked > 2);
+        play.Wait(.5);
+        var view = play.Screen.FindDeep<ChallengerCupView>()!;
+        Assert.True(view.BoostButton.Enabled);
+        Assert.Equal(1, view.Boosts.Chosen);
     }
 
     [Fact]
