@@ -16,6 +16,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     readonly List<Transfer> transfers = [];
     List<RegionData> regions = [];
     List<SkillCharacteristics> traits = [];
+    AuctionTrackerView? tracker;
     int role;
 
     /// <summary>None until the server has told what the manager was looking for last.</summary>
@@ -40,6 +41,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         View.SquadButton.Pressed = () => Run(ShowSquad);
         View.MoreButton.Pressed = () => Run(ShowMore);
         Show();
+        Follow(Rooms.OfManager(Game.Manager.UserId), TrackOn);
     }
 
     protected override void ShownAgain() => Show(seen: transfers.Count);
@@ -69,6 +71,8 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         (View.TrackerButton.Icon, View.LookButton.Active) = (IsMember ? Icon.Radar : Icon.Lock, Game.Manager.IsExperienced);
         (regions, traits, wanted) =
             (page.Regions, page.HidePlayerTraitsFilter ? [] : page.PlayerCharacteristicsOptions, page.IsFakeAuction ? null : page.TransferFilterCriteria);
+        // whoever comes back asks for the same in these words
+        View.Part.Source = AddressFrom(0);
         transfers.Clear();
         Add(page.Transfers, page.HasMorePlayers, page.IsRecommendedTransferAvailable);
         if (seen == 0) View.ToStart();
@@ -166,16 +170,22 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         Run(async () =>
         {
             if (await Request(ApiHelper.AuctionTracker()) is not { } data) return;
-            var tracker = Show(new AuctionTrackerView());
+            tracker = Show(new AuctionTrackerView());
             Wire(tracker.MemberButton, new ToMemberFeatures(0, "Auction_tracker_Active_bid"));
-            List(data);
-
-            void List(AuctionTrackerData data) => tracker.Show(data, Game.Clock.GetUnixTimestamp(), player => Run(async () =>
-            {
-                await Game.Open(new ToAuctionPopup(player.Id)).Left();
-                if (await Request(ApiHelper.AuctionTracker(), quiet: true) is { } now) List(now);
-            }));
+            List(tracker, data);
         });
+    }
+
+    void List(AuctionTrackerView tracker, AuctionTrackerData data) => tracker.Show(data, Game.Clock.GetUnixTimestamp(), player => Run(async () =>
+    {
+        await Game.Open(new ToAuctionPopup(player.Id)).Left();
+        await TrackOn();
+    }));
+
+    /// <summary>Somebody may have bid more than he, and auctions end while he looks at them.</summary>
+    async Task TrackOn()
+    {
+        if (tracker is { Destroyed: false } open && await Request(ApiHelper.AuctionTracker(), quiet: true) is { } now) List(open, now);
     }
 
     async Task ShowSquad()

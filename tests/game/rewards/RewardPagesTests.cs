@@ -25,6 +25,18 @@ public class RewardPagesTests
         play.DontSee("700");
     }
 
+    [Fact]
+    public void Who_collects_a_goal_of_yesterday_sees_those_of_today()
+    {
+        int asked = 0;
+        var play = new Play(new RealPage(new ToDailyQuest(), (ApiHelper.GetActiveAchievements(), new AchievementsPage()),
+            new CannedAnswer(ApiHelper.DailyQuest().Path, _ => new DailyQuestData { CanCollectSetlineupPoints = asked++ == 0 ? 2 : 1, CanCollectF5Points = 1 }),
+            (ApiHelper.DailyQuestClaimPoints(""), new() { Status = AnswerStatus.Error, Message = "This goal isn't reached yet." })));
+        play.Tap("Collect");
+        play.See("This goal isn't reached yet.");
+        play.DontSee("Collect");
+    }
+
     [Theory]
     [InlineData(UserMatchStats.Juggernaut, "Your winning streak will be reset")]
     [InlineData("Six machine", "which waits where it stands")]
@@ -97,6 +109,23 @@ public class RewardPagesTests
         play.See("No room");
         play.See("5 common points are lost.");
         play.See("7 rare points are lost.");
+    }
+
+    [Theory]
+    [InlineData(false, "+90")]
+    [InlineData(true, "+30")]
+    public void Talent_that_was_collected_earlier_is_not_told_again_with_the_bonus(bool isClaimed, string told)
+    {
+        var today = new DailyLoginRewardData
+        {
+            CurrentDay = 3, AlreadyClaimed = isClaimed, BonusPercentage = 50, BonusPercentageText = "More", ScoutPoints = [new() { Level = 1, Points = 60 }],
+            ScoutPageData = new() { ScoutPlayersData = [new() { Level = 1, ScoutPoints = 260, MaxScoutPoints = 1000 }] },
+        };
+        var play = new Play(new RealPage(new ToDailyReward(), (ApiHelper.GetDailyLoginData(), today),
+            (ApiHelper.GetWeeklyDailyLoginRewards(), new() { Message = new WeeklyDailyLoginData().EncodeToJson() }),
+            (ApiHelper.CollectBonusRewardsForVideoWatch(), new())) { Manager = new() { UserId = 3, IsCorvalant = true } });
+        play.Tap("More");
+        play.See(told);
     }
 
     [Fact]
