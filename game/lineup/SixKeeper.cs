@@ -79,7 +79,12 @@ public abstract class SixKeeper<TView>(TView view) : PageController<TView, ToF5L
     async Task Quit()
     {
         Game.Events.LogNewUser("LINEUP_CANCEL_CLICKED");
+        if (await MayQuit()) Close();
+    }
+
+    public override async Task<bool> MayQuit()
+    {
         const string Question = "You will lose your changes if you leave without saving. Are you sure?";
-        if (saved.SetEquals(chosen) || await Game.Dialogs.Confirms("Quit line-up?", Question, loses: true)) Close();
+        return saved.SetEquals(chosen) || await Game.Dialogs.Confirms("Quit line-up?", Question, loses: true);
     }
 }
