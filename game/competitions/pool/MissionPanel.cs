@@ -34,6 +34,9 @@ public sealed class MissionPanel : Panel
     /// <summary>Leads to where it is collected.</summary>
     public Button Collect { get; } = new("Collect", ButtonKind.Gold) { Name = nameof(Collect), Small = true };
 
+    /// <summary>Called when the next one is there.</summary>
+    public Action? TimeHasCome { set => timer.TimerCompleteCallback = value; }
+
     public void Show(F5QuestData quest)
     {
         Collect.Active = quest is { HasALiveQuest: true, TotalQuestValue: > 0 } && quest.CurrentQuestCounterValue >= quest.TotalQuestValue;
