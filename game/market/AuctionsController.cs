@@ -16,7 +16,6 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     readonly List<Transfer> transfers = [];
     List<RegionData> regions = [];
     List<SkillCharacteristics> traits = [];
-    IReadOnlyList<Player>? squad;
     AuctionTrackerView? tracker;
     int role;
 
@@ -39,20 +38,13 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         };
         View.FilterButton.Pressed = ChooseFilters;
         View.TrackerButton.Pressed = Track;
-        if (!IsMember) View.TrackerButton.Icon = Icon.Lock;
-        View.LookButton.Active = Game.Manager.IsExperienced;
         View.SquadButton.Pressed = () => Run(ShowSquad);
         View.MoreButton.Pressed = () => Run(ShowMore);
         Show();
         Follow(Rooms.OfManager(Game.Manager.UserId), TrackOn);
     }
 
-    protected override void ShownAgain()
-    {
-        // he may have bought somebody
-        squad = null;
-        Show(seen: transfers.Count);
-    }
+    protected override void ShownAgain() => Show(seen: transfers.Count);
 
     /// <param name="isFirst">He is one of those with whom a new manager learns the market.</param>
     void Open(Transfer transfer, bool isFirst)
@@ -76,8 +68,11 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     void Show(int seen = 0) => Load(View, AddressFrom(0), page =>
     {
         (View.OnlyList, View.Chosen) = (page.IsFakeAuction, transfer => Open(transfer, page.IsFakeAuction));
+        (View.TrackerButton.Icon, View.LookButton.Active) = (IsMember ? Icon.Radar : Icon.Lock, Game.Manager.IsExperienced);
         (regions, traits, wanted) =
             (page.Regions, page.HidePlayerTraitsFilter ? [] : page.PlayerCharacteristicsOptions, page.IsFakeAuction ? null : page.TransferFilterCriteria);
+        // whoever comes back asks for the same in these words
+        View.Part.Source = AddressFrom(0);
         transfers.Clear();
         Add(page.Transfers, page.HasMorePlayers, page.IsRecommendedTransferAvailable);
         if (seen == 0) View.ToStart();
@@ -195,8 +190,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
 
     async Task ShowSquad()
     {
-        squad ??= (await Request(ApiHelper.AuctionMySquad()))?.PlayersData;
-        if (squad == null) return;
-        Show(new SquadPopup("Your squad")).Show(squad, player => Show(new PlayerPopup(player) { Leads = true }));
+        if (await Request(ApiHelper.AuctionMySquad()) is { } squad)
+            Show(new SquadPopup("Your squad")).Show(squad.PlayersData, player => Show(new PlayerPopup(player) { Leads = true }));
     }
 }

@@ -59,7 +59,7 @@ sealed class MarketArea : Area
         };
     }
 
-    /// <summary>Homes and traits are for members to ask. What somebody has kept since he was one stays until he drops it.</summary>
+    /// <summary>Homes and traits are for members to ask. What somebody was looking for as one of them stays.</summary>
     static void LeaveToMembers(FavoriteTransferCriteria asked, FavoriteTransferCriteria kept)
     {
         if (asked.RegionId != kept.RegionId) asked.RegionId = 0;

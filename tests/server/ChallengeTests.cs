@@ -261,6 +261,18 @@ public sealed class ChallengeTests : ManagerTests
     }
 
     [Fact]
+    public void An_instant_match_that_cant_be_played_is_paid_back()
+    {
+        Give(2);
+        var rival = Equal;
+        Ask(ApiHelper.SubmitInstanceChallenge(rival.Id, 2, "", new()));
+        Assert.Equal(0, Manager.Glintcoins);
+        Change(() => World.Clubs.Change(rival).PlayerIds.Clear());
+        Ground.Play(played);
+        Assert.Equal(2, Manager.Glintcoins);
+    }
+
+    [Fact]
     public void Who_has_lost_can_ask_the_winners_for_another_match_on_a_pitch_of_his_choice()
     {
         Give(1);

@@ -149,7 +149,6 @@ public sealed class MarketTests : ManagerTests
         Assert.Equal(young.Transfers.Select(transfer => transfer.Id), Market().Transfers.Select(transfer => transfer.Id));
         Assert.False(Market(new()).TransferFilterApplied);
         Assert.False(Market().TransferFilterApplied);
-        // homes and traits are for members to ask
         Assert.False(Market(new() { RegionId = Places.Regions[0].Id, PlayerCharacteristicTypes = Trait.All[0].Type }).TransferFilterApplied);
 
         Assert.Equal("ERROR", Guru(1).Status);

@@ -24,7 +24,7 @@ public sealed class F5PoolController : BaseController<PoolView, ToF5Pool>
         View.Card.EveryBall.On = Game.Matches.DecidesEveryBall;
         View.Card.EveryBall.Changed += on => Game.Matches.DecidesEveryBall = on;
         View.Card.Rank.Pressed = () => View.Books.Choose(1);
-        View.Card.Rested = View.Reward.Restarted = View.Mission.TimeHasCome = Fetch;
+        View.Card.Rested = View.Mission.Renewed = View.Reward.Restarted = Fetch;
         View.Card.VideoButton.Pressed = () => Run(WatchClip);
         Wire(View.Tour, new ToWorldTour());
         Wire(View.Mission.Collect, new ToHome(ShowQuest: true));

@@ -31,11 +31,11 @@ public sealed class MissionPanel : Panel
         });
     }
 
+    /// <summary>The next goal is there.</summary>
+    public Action? Renewed { set => timer.TimerCompleteCallback = value; }
+
     /// <summary>Leads to where it is collected.</summary>
     public Button Collect { get; } = new("Collect", ButtonKind.Gold) { Name = nameof(Collect), Small = true };
-
-    /// <summary>Called when the next one is there.</summary>
-    public Action? TimeHasCome { set => timer.TimerCompleteCallback = value; }
 
     public void Show(F5QuestData quest)
     {

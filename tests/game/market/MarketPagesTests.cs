@@ -292,6 +292,22 @@ public sealed class MarketPagesTests : ClubTests
         Assert.Equal(at, list.At);
     }
 
+    [Fact]
+    public void Whoever_comes_back_while_the_server_is_away_still_has_his_list()
+    {
+        BeExperienced();
+        Go(new ToAuctions());
+        Play.See("Vessi's tip");
+        Play.Tap(Play.Screen.FindDeep<AuctionsView>()![2]!);
+        Play.See("On sale");
+        Play.Until(() => Game.Page is { Way: ToPlayerAuction });
+        StopServer();
+        Play.Screen.Guarded(() => Game.Frame!.GoBack());
+        Play.Wait(2);
+        Assert.IsType<ToAuctions>(Game.Page!.Way);
+        Assert.True(Play.Says("Vessi's tip"));
+    }
+
     [Theory]
     [InlineData(false, "Auction"), InlineData(true, "No bid yet")]
     public void He_puts_a_player_up_and_sees_him_on_sale(bool isClassic, string sees)
