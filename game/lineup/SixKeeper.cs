@@ -6,7 +6,7 @@ public abstract class SixKeeper<TView>(TView view) : PageController<TView, ToF5L
     const int Six = 6;
 
     readonly List<int> chosen = [];
-    int[] saved = [];
+    HashSet<int> saved = [];
 
     protected List<Player> Squad { get; private set; } = [];
 
@@ -80,6 +80,6 @@ public abstract class SixKeeper<TView>(TView view) : PageController<TView, ToF5L
     {
         Game.Events.LogNewUser("LINEUP_CANCEL_CLICKED");
         const string Question = "You will lose your changes if you leave without saving. Are you sure?";
-        if (saved.SequenceEqual(chosen) || await Game.Dialogs.Confirms("Quit line-up?", Question, loses: true)) Close();
+        if (saved.SetEquals(chosen) || await Game.Dialogs.Confirms("Quit line-up?", Question, loses: true)) Close();
     }
 }

@@ -161,6 +161,8 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
 
     async Task Train(Player player)
     {
+        // whomever he has chosen, he knows now what to press
+        Game.Assistant.StopPointing();
         Game.Events.LogNewUser($"TRAINING_STARTED_{Match.AlreadyTrainedPlayersData.Count + 1}");
         var focus = TrainingFocus.Of(Match.CurrentTrainingType.Name);
         var craft = focus.Craft ?? player.MainCraft();
@@ -168,7 +170,12 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         bool isFirstEver = page.ShowFakeTraining;
         var address = isFirstEver ? ApiHelper.GiveTrainingWithoutMatch(codes)
             : ApiHelper.TrainForMatch(Match.MatchId, Match.CurrentTrainingType.Id, codes);
-        var answer = await Request(address, loading: "Training Player..");
+        var answer = await Request(address, loading: "Training Player..", refused: refusal =>
+        {
+            Game.Dialogs.ShowToast(refusal.GetErrorMessage());
+            // he has left, or an answer was lost: what is shown is out of date
+            Run(LookAgain);
+        });
         if (answer is not { InstantTrainingLogs: [var report, ..] }) return;
         double answeredAt = Page.Screen!.Time.Real;
         Game.Reminders.Cancel(ToTraining.Reminder);
