@@ -43,7 +43,7 @@ public sealed class KeptMatches(GameManager game)
     async Task Tell(MatchResult result, MatchSummaryData summary)
     {
         if (await game.Dialogs.Confirms("Match result", $"The result against {result.Opponent} is in: {summary.Match.ResultMessage}", "Summary", "Close"))
-            game.Go(new ToMatchSummary(result.MatchId));
+            game.Go(new ToMatchSummary(result.MatchId, Data: summary));
     }
 
     /// <summary>The match as it has been kept since it began, or from now on.</summary>
