@@ -177,6 +177,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
             Run(LookAgain);
         });
         if (answer is not { InstantTrainingLogs: [var report, ..] }) return;
+        double answeredAt = Page.Screen!.Time.Real;
         Game.Reminders.Cancel(ToTraining.Reminder);
         int trained = Match.AlreadyTrainedPlayersData.Count + 1;
         Game.Events.LogNewUser($"TRAINING_ANIMATION_SEEN_{trained}");
@@ -190,10 +191,14 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         }
         Run(LookAgain);
         isNew |= isFirstEver;
+        if (answer.PreparationBarData is not { } preparation) return;
+        // he may have looked at the report until the match began
+        preparation.TimeLeftForCorrespondingMatch -= (int)(Page.Screen.Time.Real - answeredAt);
         // what else there is to do for the match comes when nobody more can train for it
-        if (trained >= page.TrainingTypes.Find(type => type.Id == Match.CurrentTrainingType.Id)?.MaxPlayersAllowed)
+        if (preparation.TimeLeftForCorrespondingMatch > 0
+            && trained >= page.TrainingTypes.Find(type => type.Id == Match.CurrentTrainingType.Id)?.MaxPlayersAllowed)
             Game.ShowPreparation(
-                answer.PreparationBarData, Chore.Training, answer.OpponentTeamName, answer.OddsOfWinningBeforeTheAction, answer.OddsOfWinning, isNew);
+                preparation, Chore.Training, answer.OpponentTeamName, answer.OddsOfWinningBeforeTheAction, answer.OddsOfWinning, isNew);
     }
 
     async Task Schedule()
