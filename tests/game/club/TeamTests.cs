@@ -33,6 +33,17 @@ public sealed class TeamTests : ClubTests
     }
 
     [Fact]
+    public void A_new_clubs_cabinet_names_what_it_has_won_and_its_first_league_among_what_can_be_won()
+    {
+        Change(() => World.ClubRecords.EnterCup(World.Clubs[Manager.ClubId], "Rookie Cup", 1, "rookie_cup"));
+        Open(Manager.ClubId);
+        Play.See("Trophies");
+        Game.FindDeep<ClubOverview>()!.Cabinet.Press();
+        Play.See("Rookie Cup");
+        Play.See("Division VIII");
+    }
+
+    [Fact]
     public void A_rival_who_always_loses_is_known_as_a_bunny_without_figures()
     {
         var others = World.Clubs.Where(club => club.Id < Manager.ClubId).Take(2).ToList();
