@@ -52,7 +52,7 @@ sealed class Preparations(World world)
         if (prepared.IsPaid || !Tasks(manager, match).TrueForAll(task => task.IsDone)) return;
         prepared.IsPaid = true;
         world.Bank.PayGlintcoins(manager, Reward, "Your club is fully prepared");
-        world.Popups.Add(manager, NewsKind.Prepared, Reward, "Your club is ready for its next league match!");
+        world.Popups.Add(manager, NewsKind.Prepared, Reward, "Fully prepared for a league match!");
     }
 
     /// <summary>He has set the side that plays whenever he sets no other one. One for a cup or a friendly alone prepares no league match.</summary>
