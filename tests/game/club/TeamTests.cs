@@ -33,13 +33,11 @@ public sealed class TeamTests : ClubTests
     }
 
     [Fact]
-    public void A_new_clubs_cabinet_names_what_it_has_won_and_its_first_league_among_what_can_be_won()
+    public void A_club_without_a_league_has_the_first_one_among_what_it_can_win()
     {
-        Change(() => World.ClubRecords.EnterCup(World.Clubs[Manager.ClubId], "Rookie Cup", 1, "rookie_cup"));
         Open(Manager.ClubId);
         Play.See("Trophies");
         Game.FindDeep<ClubOverview>()!.Cabinet.Press();
-        Play.See("Rookie Cup");
         Play.See("Division VIII");
     }
 

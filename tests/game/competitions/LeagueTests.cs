@@ -85,7 +85,7 @@ public sealed class LeagueTests : ClubTests
         Play.See("Trophies");
         Play.Press(Stage.Key.Escape);
         Play.See("League VII.");
-        Play.DontSee("Promotions to");
+        Assert.False(Game.FindDeep<LeagueView>()!.Promotions.Active);
     }
 
     [Fact]
