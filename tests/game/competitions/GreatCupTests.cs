@@ -76,6 +76,9 @@ public sealed class GreatCupTests : ClubTests
         Play.Tap("Another team");
         Play.See($"{Club.Name} II");
         Play.Tap("Choose a boost");
+        Play.Until(() => Game.FindDeep<BoostView>() is { IsSeen: true });
+        Play.Tap(Game.FindDeep<BoostView>()!.ApplyButton);
+        Play.See("Choose a new boost first!");
         Play.Tap("Batting +5%");
         Play.Tap("Use it");
         Play.See("Batting +5%");

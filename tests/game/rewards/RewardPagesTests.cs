@@ -111,6 +111,23 @@ public class RewardPagesTests
         play.See("7 rare points are lost.");
     }
 
+    [Theory]
+    [InlineData(false, "+90")]
+    [InlineData(true, "+30")]
+    public void Talent_that_was_collected_earlier_is_not_told_again_with_the_bonus(bool isClaimed, string told)
+    {
+        var today = new DailyLoginRewardData
+        {
+            CurrentDay = 3, AlreadyClaimed = isClaimed, BonusPercentage = 50, BonusPercentageText = "More", ScoutPoints = [new() { Level = 1, Points = 60 }],
+            ScoutPageData = new() { ScoutPlayersData = [new() { Level = 1, ScoutPoints = 260, MaxScoutPoints = 1000 }] },
+        };
+        var play = new Play(new RealPage(new ToDailyReward(), (ApiHelper.GetDailyLoginData(), today),
+            (ApiHelper.GetWeeklyDailyLoginRewards(), new() { Message = new WeeklyDailyLoginData().EncodeToJson() }),
+            (ApiHelper.CollectBonusRewardsForVideoWatch(), new())) { Manager = new() { UserId = 3, IsCorvalant = true } });
+        play.Tap("More");
+        play.See(told);
+    }
+
     [Fact]
     public void The_log_counts_the_coach_cards_of_a_kit_and_nothing_else()
     {
