@@ -55,6 +55,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         // the club goes up from there while he looks
         isOfNewcomers = Given.Id > 0 ? Given.IsQualifier : Game.Manager.IsNewcomer;
         (View.SearchButton.Active, View.TipsButton.Active) = (!isOfNewcomers, isOfNewcomers);
+        View.Promotions.Active &= isOfNewcomers;
         if (isOfNewcomers)
         {
             Game.Events.LogNewUser("LEAGUE_PAGE_REQUEST_SEND");
