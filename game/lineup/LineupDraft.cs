@@ -79,7 +79,7 @@ sealed class LineupDraft(SetOrderPageData page)
         var side = Side.OfType<Player>().ToList();
         // where nobody stands out, the newcomer leads or keeps
         if (!HasCaptain) First.CaptainId = LineupRules.Captain(side) is > 0 and var leader ? leader : player.Id;
-        if (!HasKeeper) First.WicketKeeperId = LineupRules.Keeper(First, side) is > 0 and var keeper ? keeper : player.Id;
+        if (!HasKeeper) First.WicketKeeperId = LineupRules.Keeper(First, side.Where(one => !Bowls(one))) is > 0 and var keeper ? keeper : player.Id;
         foreach (var order in Orders) order.BowlingPositions.RemoveAll(over => over.PlayerId == First.WicketKeeperId);
     }
 }
