@@ -14,7 +14,12 @@ public abstract partial class ShopKeeper<TView>
             Game.Go(new ToPowerUps());
             return;
         }
-        if (await Request(ApiHelper.GachaRewardsUrl(1)) is not { } found) return;
+        if (await Request(ApiHelper.GachaRewardsUrl(1)) is not { } found)
+        {
+            // it may be lost by now
+            Look();
+            return;
+        }
         // home knows what becomes of the others
         Game.Reminders.Cancel(ToPowerUps.Reminder);
         await Game.OpenKit(new KitContents { PowerUps = found.RewardsValues }, kit => OfferScout(kit, new(ShowPoints: true)));
