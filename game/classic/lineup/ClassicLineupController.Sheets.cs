@@ -165,6 +165,11 @@ public sealed partial class ClassicLineupController
         };
     }
 
-    void OpenOpponent() => Show(new OpponentSheet()).Show(
-        Data.OpponentTeamName, Data.OpponentLogoUrl, Data.OpponentMatchPowerplayString, Data.OpponentBattingOrderData, Data.OpponentBowlingOrderData);
+    /// <summary>A sheet that was open when the match began still leads here.</summary>
+    void OpenOpponent()
+    {
+        if (HasOpponent) Show(new OpponentSheet()).Show(
+            Data.OpponentTeamName, Data.OpponentLogoUrl, Data.OpponentMatchPowerplayString, Data.OpponentBattingOrderData, Data.OpponentBowlingOrderData);
+        else Game.Dialogs.ShowToast("The match has begun.");
+    }
 }
