@@ -3,8 +3,16 @@ namespace Vantrel.Game;
 /// <summary>Crests that rush by, and come to rest with the right one in the middle.</summary>
 sealed class CrestReel : Node
 {
-    const float Apart = 196, Size = 150, ASecond = 6.5f, Seen = 2, Behind = 20;
-    const int Copies = 3, Different = 16;
+    const float Apart = 196, Size = 150, ASecond = 6.5f;
+
+    /// <summary>Slower ones leave no trail.</summary>
+    const float Fast = 2;
+
+    /// <summary>A trail is so many faint copies, each so far behind the one before.</summary>
+    const int Copies = 3, Behind = 20;
+
+    /// <summary>Nobody notices that so many come again and again, and each is only drawn once.</summary>
+    const int Different = 16;
 
     readonly Dictionary<int, (Stamp Crest, Stamp Trail)> crests = [];
     Frames? rushing;
@@ -46,12 +54,11 @@ sealed class CrestReel : Node
         {
             float away = i - at, x = W / 2 + away * Apart, near = Math.Max(0, 1 - MathF.Abs(away) * .32f), size = Size * (.62f + .38f * near);
             var (crest, trail) = CrestOf(i);
-            // fast ones leave a trail
-            float fast = (speed - Seen) / (ASecond - Seen);
+            float trailing = (speed - Fast) / (ASecond - Fast);
             using (canvas.At(x, H / 2, size / Size))
             {
-                if (fast > 0) trail.Draw(canvas, near * fast, rough: true);
-                crest.Draw(canvas, near, rough: fast > 0);
+                if (trailing > 0) trail.Draw(canvas, near * trailing, rough: true);
+                crest.Draw(canvas, near, rough: trailing > 0);
             }
         }
     }

@@ -23,10 +23,11 @@ sealed class SearchClock : Node
         });
         Run(async () =>
         {
-            for (; ; seconds++)
+            var clock = Screen!.Time;
+            for (double began = clock.Real; ; seconds++)
             {
                 Invalidate(Box);
-                await Screen!.Time.RealSeconds(1);
+                await clock.RealSeconds(began + seconds + 1 - clock.Real);
             }
         });
     }
