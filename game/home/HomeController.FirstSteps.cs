@@ -86,7 +86,9 @@ public abstract partial class HomeController
         if (Lead(HomeLessons.FirstMatch, StepToMatch)) return;
         if (data.ShowQuestIndicator && Lead(HomeLessons.FirstGoals, StepToQuests)) return;
         // a lost match brings nothing to collect, and some have collected already what they have won
-        if (data is { FirstPlayedLadderF5: 1, Team.League: null }) Teach(HomeLessons.FirstLeague, View);
+        if (data is not { FirstPlayedLadderF5: 1, Team.League: null }) return;
+        // who has gone there and comes back without a league is shown the way once more
+        Teach(HomeLessons.FirstLeague, View, () => Game.Told.TakeBack(HomeLessons.FirstLeague.Told));
     }
 
     /// <param name="step">As the server counts the first steps.</param>

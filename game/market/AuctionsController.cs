@@ -17,7 +17,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     readonly List<Transfer> transfers = [];
     List<RegionData> regions = [];
     List<SkillCharacteristics> traits = [];
-    IReadOnlyList<Player>? squad;
+    AuctionTrackerView? tracker;
     int role;
 
     /// <summary>None until the server has told what the manager was looking for last.</summary>
@@ -39,19 +39,13 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         };
         View.FilterButton.Pressed = ChooseFilters;
         View.TrackerButton.Pressed = Track;
-        if (!IsMember) View.TrackerButton.Icon = Icon.Lock;
-        View.LookButton.Active = Game.Manager.IsExperienced;
         View.SquadButton.Pressed = () => Run(ShowSquad);
         View.MoreButton.Pressed = () => Run(ShowMore);
         Show();
+        Follow(Rooms.OfManager(Game.Manager.UserId), TrackOn);
     }
 
-    protected override void ShownAgain()
-    {
-        // he may have bought somebody
-        squad = null;
-        Show(seen: transfers.Count);
-    }
+    protected override void ShownAgain() => Show(seen: transfers.Count);
 
     /// <param name="isFirst">He is one of those with whom a new manager learns the market.</param>
     void Open(Transfer transfer, bool isFirst)
@@ -75,8 +69,11 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     void Show(int seen = 0) => Load(View, AddressFrom(0), page =>
     {
         (View.OnlyList, View.Chosen) = (page.IsFakeAuction, transfer => Open(transfer, page.IsFakeAuction));
+        (View.TrackerButton.Icon, View.LookButton.Active) = (IsMember ? Icon.Radar : Icon.Lock, Game.Manager.IsExperienced);
         (regions, traits, wanted) =
             (page.Regions, page.HidePlayerTraitsFilter ? [] : page.PlayerCharacteristicsOptions, page.IsFakeAuction ? null : page.TransferFilterCriteria);
+        // whoever comes back asks for the same in these words
+        View.Part.Source = AddressFrom(0);
         transfers.Clear();
         Add(page.Transfers, page.HasMorePlayers, page.IsRecommendedTransferAvailable);
         if (seen == 0) View.ToStart();
@@ -174,22 +171,27 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         Run(async () =>
         {
             if (await Request(ApiHelper.AuctionTracker()) is not { } data) return;
-            var tracker = Show(new AuctionTrackerView());
+            tracker = Show(new AuctionTrackerView());
             Wire(tracker.MemberButton, new ToMemberFeatures(0, "Auction_tracker_Active_bid"));
-            List(data);
-
-            void List(AuctionTrackerData data) => tracker.Show(data, Game.Clock.GetUnixTimestamp(), player => Run(async () =>
-            {
-                await Game.Open(new ToAuctionPopup(player.Id)).Left();
-                if (await Request(ApiHelper.AuctionTracker(), quiet: true) is { } now) List(now);
-            }));
+            List(tracker, data);
         });
+    }
+
+    void List(AuctionTrackerView tracker, AuctionTrackerData data) => tracker.Show(data, Game.Clock.GetUnixTimestamp(), player => Run(async () =>
+    {
+        await Game.Open(new ToAuctionPopup(player.Id)).Left();
+        await TrackOn();
+    }));
+
+    /// <summary>Somebody may have bid more than he, and auctions end while he looks at them.</summary>
+    async Task TrackOn()
+    {
+        if (tracker is { Destroyed: false } open && await Request(ApiHelper.AuctionTracker(), quiet: true) is { } now) List(open, now);
     }
 
     async Task ShowSquad()
     {
-        squad ??= (await Request(ApiHelper.AuctionMySquad()))?.PlayersData;
-        if (squad == null) return;
-        Show(new SquadPopup("Your squad")).Show(squad, player => Show(new PlayerPopup(player) { Leads = true }));
+        if (await Request(ApiHelper.AuctionMySquad()) is { } squad)
+            Show(new SquadPopup("Your squad")).Show(squad.PlayersData, player => Show(new PlayerPopup(player) { Leads = true }));
     }
 }

@@ -79,13 +79,15 @@ public sealed class Dialogs(GameManager game)
     /// <summary>Tells that the server can't be reached, once however many requests fail. The page stays as it is, and the manager tries again there.</summary>
     public Popup ShowMessagePopup()
     {
-        if (messagePopup is { Destroyed: false }) return messagePopup;
+        if (messagePopup != null) return messagePopup;
         game.Events.Log("NO_INTERNET_POPUP_SEEN");
         string? known = game.Device.Serve() is { IsCompletedSuccessfully: true } served ? served.Result : null;
         var question = messagePopup = Show("No connection", known ?? (NetworkInterface.GetIsNetworkAvailable() ? ServerGone : NotConnected), ["Retry"]);
         game.Run(async () =>
         {
             await question.Left();
+            // it is still on its way out, and may be needed again at once
+            messagePopup = null;
             if (question.Answer != null) game.Events.Log("NO_INTERNET_POPUP_RETRY_CLICKED");
         });
         return question;
@@ -101,7 +103,11 @@ public sealed class Dialogs(GameManager game)
     {
         if (toast is { Destroyed: false })
         {
-            if (toast.Message == message) return;
+            if (toast.Message == message)
+            {
+                toast.Stay(displayTime);
+                return;
+            }
             toast.Destroy();
         }
         toast = new(message, displayTime, spoken) { Shift = new(0, game.Frame is { } frame ? frame.Head + Space.Medium : Scores) };
@@ -118,6 +124,20 @@ public sealed class Dialogs(GameManager game)
     }
 
     public void HideLoadingDialog() => loading?.Destroy();
+
+    /// <summary>Covers the pages until some work is done, or has failed.</summary>
+    internal async Task<T> WhileLoading<T>(string message, Task<T> work)
+    {
+        ShowLoadingDialog(message);
+        try
+        {
+            return await game.Screen!.Result(work);
+        }
+        finally
+        {
+            HideLoadingDialog();
+        }
+    }
 
     /// <summary>Asks before something is lost by leaving.</summary>
     internal async Task<bool> ConfirmsLeaving(string heading, string text)
@@ -160,13 +180,12 @@ public sealed class Dialogs(GameManager game)
 
     void Bar(string title, string message, params (string Label, Action Go)[] ways)
     {
-        if (barrier is { Destroyed: false }) return;
+        if (barrier != null) return;
         var question = barrier = Show(title, message, [.. ways.Select(way => way.Label)]);
         question.Dismissed = null;
         game.Run(async () =>
         {
             await question.Left();
-            // it is still on its way out, and may be needed again at once
             barrier = null;
             ways.FirstOrDefault(way => way.Label == question.Answer).Go?.Invoke();
         });

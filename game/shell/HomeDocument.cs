@@ -53,6 +53,8 @@ public sealed class HomeDocument(GameManager game)
     {
         var data = Json.TryFromJson<DashboardData>(document);
         if (data == null) return null;
+        // he may have joined it elsewhere, or have come with his club
+        if (data.Team.League != null) game.Preferences.HasFoundLeague = true;
         game.Preferences.SetString(DashboardDocument, document);
         came = game.Screen?.Time.Real;
         Changed?.Invoke();

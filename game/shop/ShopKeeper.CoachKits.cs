@@ -29,7 +29,7 @@ public abstract partial class ShopKeeper<TView>
             if (!canPay) return;
             if (await Request(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, wanted, -1)) is not { } rewards) break;
             wanted = 0;
-            await Game.OpenKit(new KitContents { Kit = rewards, Tier = (int)KitWares.Coach(number) }, allAtOnce: !isOne, coaches: false, prepare: view =>
+            await Game.OpenKit(new KitContents { Kit = rewards, Tier = (int)KitWares.Coach(number), AllAtOnce = !isOne }, coaches: false, prepare: view =>
             {
                 Offer(view, view.BuyOneButton, 1);
                 if (opened > 0) Offer(view, view.BuyFiveButton, 5);
@@ -43,8 +43,8 @@ public abstract partial class ShopKeeper<TView>
         void LogMore(bool isOne, bool canPay)
         {
             Game.Events.LogPurchase($"STORE_PERSONALCOACH_{kitType}_{(canPay ? "SUCCESS" : "BUY_FAILED_INSUFFICIENT_GLINTCOINS")}");
-            Game.Events.LogNewUser(
-                $"BUY_{(isOne ? "ONE" : "FIVE")}_{kitType}_{(canPay ? "KIT_SUCCESS" : isOne ? "KIT_INSUFFICIENT_GLINTCOINS" : "FAILED_INSUFFICIENT_GLINTCOINS")}");
+            string outcome = canPay ? "KIT_SUCCESS" : isOne ? "KIT_INSUFFICIENT_GLINTCOINS" : "FAILED_INSUFFICIENT_GLINTCOINS";
+            Game.Events.LogNewUser($"BUY_{(isOne ? "ONE" : "FIVE")}_{kitType}_{outcome}");
         }
 
         void Offer(KitOpeningView view, Button button, int number)

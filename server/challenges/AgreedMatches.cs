@@ -78,6 +78,14 @@ sealed class InstantMatches(World world) : AgreedMatches(world)
     public override string Name => Kind;
     public override string Initials => "I";
     public override string Title => "Instant match";
+
+    /// <summary>Nobody pays for a match that couldn't be played.</summary>
+    public override void CallOff(LeagueMatch match)
+    {
+        base.CallOff(match);
+        var manager = World.Managers[World.Clubs[match.HomeId].ManagerId];
+        World.Bank.PayGlintcoins(manager, QuickMatches.InstantFee, $"{Title} called off");
+    }
 }
 
 /// <summary>Over as soon as it has been asked for.</summary>

@@ -36,6 +36,7 @@ sealed class MarketArea : Area
             var asked = KeptSearches.Read(Call.Query, FavoriteTransferCriteria.Search);
             // the address brings its own order before that of the criteria
             (asked.SortSkill, asked.RegionId) = (Call.Query.Last("sort_skill"), Call.Query.Number("region_id"));
+            if (!World.IsMember(manager)) LeaveToMembers(asked, World.KeptSearches.Of(manager));
             World.KeptSearches.Keep(manager, asked);
         }
         var wanted = World.KeptSearches.Of(manager);
@@ -56,6 +57,13 @@ sealed class MarketArea : Area
             PlayerCharacteristicsOptions = [.. Trait.All.Select(trait => trait.Card(level: 1))],
             HidePlayerTraitsFilter = !Reputations.Opens(manager, Feature.EliteAcademy),
         };
+    }
+
+    /// <summary>Homes and traits are for members to ask. What somebody was looking for as one of them stays.</summary>
+    static void LeaveToMembers(FavoriteTransferCriteria asked, FavoriteTransferCriteria kept)
+    {
+        if (asked.RegionId != kept.RegionId) asked.RegionId = 0;
+        if (asked.PlayerCharacteristicTypes != kept.PlayerCharacteristicTypes) asked.PlayerCharacteristicTypes = "";
     }
 
     PlayerProfileData ShowFirst(Manager manager, int id)

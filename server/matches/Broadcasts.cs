@@ -49,7 +49,7 @@ sealed class Broadcasts(World world) : IRooms
         world.Lines.Tell(Rooms.OfMatch(match.Id), () => new()
         {
             From = before, Events = events[before..], HomeTeamPerformance = card.HomeTeamPerformance, HomeTeamOvers = card.HomeTeamOvers,
-            AwayTeamPerformance = card.AwayTeamPerformance, AwayTeamOvers = card.AwayTeamOvers,
+            AwayTeamPerformance = card.AwayTeamPerformance, AwayTeamOvers = card.AwayTeamOvers, RecentEvents = Of(match).Recent,
         });
         return events.Count;
     }
@@ -86,6 +86,9 @@ sealed class Broadcast
 
     /// <summary>All that has happened until now, in order.</summary>
     public List<MatchEvent> Events { get; } = [];
+
+    /// <summary>The last balls, as cards show them.</summary>
+    public List<string> Recent => [.. Events.Select(step => step.GetSummaryRepresentation()).OfType<string>().TakeLast(Match.MostRecent)];
 
     /// <summary>All managers who have looked in.</summary>
     public HashSet<int> Watchers { get; } = [];

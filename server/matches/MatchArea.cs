@@ -163,9 +163,7 @@ sealed class MatchArea : Area
         Match Card(LeagueMatch fixture)
         {
             var card = MatchCards.Create(fixture, World);
-            if (fixture.Status == MatchStatus.Live)
-                card.RecentEvents =
-                    [.. World.Broadcasts.Of(fixture).Events.Select(step => step.GetSummaryRepresentation()).OfType<string>().TakeLast(Match.MostRecent)];
+            if (fixture.Status == MatchStatus.Live) card.RecentEvents = World.Broadcasts.Of(fixture).Recent;
             return card;
         }
     }

@@ -149,6 +149,7 @@ public sealed class MarketTests : ManagerTests
         Assert.Equal(young.Transfers.Select(transfer => transfer.Id), Market().Transfers.Select(transfer => transfer.Id));
         Assert.False(Market(new()).TransferFilterApplied);
         Assert.False(Market().TransferFilterApplied);
+        Assert.False(Market(new() { RegionId = Places.Regions[0].Id, PlayerCharacteristicTypes = Trait.All[0].Type }).TransferFilterApplied);
 
         Assert.Equal("ERROR", Guru(1).Status);
         World.Managers.Change(Manager).MemberUntil = long.MaxValue;

@@ -20,4 +20,7 @@ public sealed class MatchNews : RoomNews
 
     /// <summary>How it stands, as the cards of matches say it.</summary>
     public string HomeTeamPerformance = "", HomeTeamOvers = "", AwayTeamPerformance = "", AwayTeamOvers = "";
+
+    /// <summary>The last balls of all, told before or not: a card may have come between two news.</summary>
+    public List<string> RecentEvents = [];
 }

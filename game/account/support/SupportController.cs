@@ -17,9 +17,10 @@ public sealed class SupportController : BaseController<SupportView, ToSupport>
 
     async Task ChoosePicture()
     {
-        if (await Page.Screen!.Result(Game.Device.ChoosePicture()) is not { } path) View.PicturePath = "";
-        else if (path != "") View.PicturePath = path;
-        else Game.Dialogs.ShowToast("Your desktop has no way to choose a file.");
+        if (await Page.Screen!.Result(Game.Device.ChoosePicture()) is not { } path) View.Attached = null;
+        else if (path == "") Game.Dialogs.ShowToast("Your desktop has no way to choose a file.");
+        else if (await Page.Screen!.Result(Task.Run(() => PictureFile.Read(path))) is { } picture) View.Attached = picture;
+        else Game.Dialogs.ShowToast("This picture can't be read.");
     }
 
     void LoadTickets() => Load(View.Tickets, ApiHelper.GetUserActiveQueries(), data =>
@@ -42,22 +43,11 @@ public sealed class SupportController : BaseController<SupportView, ToSupport>
             Game.Dialogs.ShowToast(View.Topic < 0 ? "Select Issue Type" : "Enter Issue");
             return;
         }
-        FormFile? picture = null;
-        try
-        {
-            if (View.PicturePath is { Length: > 0 } path)
-                picture = new("file_name", Path.GetFileName(path), await Page.Screen!.Result(File.ReadAllBytesAsync(path)));
-        }
-        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
-        {
-            Game.Dialogs.ShowToast("This picture can't be read.");
-            return;
-        }
         var answer = await Request(
-            ApiHelper.RecordUserQuery(Game.Account.Device, SupportView.Topics[View.Topic].Name, View.Number.Text, View.Issue.Text), file: picture);
+            ApiHelper.RecordUserQuery(Game.Account.Device, SupportView.Topics[View.Topic].Name, View.Number.Text, View.Issue.Text), file: View.Attached);
         if (answer == null) return;
         Game.Dialogs.ShowToast(answer.GetErrorMessage());
-        (View.Issue.Text, View.PicturePath) = ("", "");
+        (View.Issue.Text, View.Attached) = ("", null);
         View.Views.Choose(1);
         LoadTickets();
     }

@@ -66,7 +66,10 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         asking?.Stop();
         asking = Run(async () =>
         {
+            // nobody pays another price than he has read
+            View.Send.Locked = View.PlayOne.Locked = terms == null;
             terms ??= await Request(Setup);
+            View.Send.Locked = View.PlayOne.Locked = false;
             // what can't be played against them can't be sent either
             View.Send.Enabled = View.PlayOne.Enabled = terms != null;
             while (terms != null)

@@ -35,8 +35,9 @@ public sealed class ChallengerCupController : CupController<ChallengerCupView, T
     async Task Enter()
     {
         Game.Events.Log("CHALLENGER_CUP_REGISTER_BUTTON_CLICKED_WHEN_NOT_FULL");
-        if (await Request(ApiHelper.RegisterForChallengerCupLiveOps(), refused: ChallengerCupOfferController.RefusedIn(Game)) == null) return;
-        Game.Events.Log("CHAMPIONS_CUP_REGISTRATION_SUCCESS");
+        if (await Request(ApiHelper.RegisterForChallengerCupLiveOps(), refused: ChallengerCupOfferController.RefusedIn(Game)) != null)
+            Game.Events.Log("CHAMPIONS_CUP_REGISTRATION_SUCCESS");
+        // if he isn't in, somebody else may have got the last place
         Look();
     }
 

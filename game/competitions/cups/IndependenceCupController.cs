@@ -17,11 +17,15 @@ public sealed class IndependenceCupController : CupController<IndependenceCupVie
         base.Start();
     }
 
-    protected override void Look() => Load(View, ApiHelper.GetIndependenceCupData(ticket), page => Show(page.IndependenceDayCupDetails));
+    Address<IndependenceCupData> Source => ApiHelper.GetIndependenceCupData(ticket);
+
+    protected override void Look() => Load(View, Source, page => Show(page.IndependenceDayCupDetails));
 
     void Show(IndependenceCupDetailsData cup)
     {
         ticket = cup.CurrentTicket;
+        // whoever looks again sees the same ticket, and needn't wait for it
+        View.Part.Source = Source;
         View.Show(cup, OwnTeam, View.OwnShirt());
         View.Match.TimeHasCome = View.Poster.TimeHasCome = cup.TimeLeft > 0 ? Look : null;
         if (cup.CurrentlyPlayingMatch.Id > 0)
@@ -47,13 +51,18 @@ public sealed class IndependenceCupController : CupController<IndependenceCupVie
 
     void ChangeBoost(IndependenceCupDetailsData cup)
     {
-        string team = cup.RegisteredTickets.Find(shown => shown.TicketId == ticket)?.TeamName ?? "";
+        string team = cup.RegisteredTickets.Find(shown => shown.TicketId == cup.CurrentTicket)?.TeamName ?? "";
         var popup = Show(new BoostView(team, cup.BoostData, cup.BoostType - 1));
         popup.CloseButton.Pressed += () => Game.Events.Log("INDEPENDENCE_CUP_BOOST_POPUP_CLOSED");
+        popup.ApplyButton.Denied = () =>
+        {
+            Game.Events.Log("INDEPENDENCE_CUP_BOOST_APPLIED");
+            Game.Dialogs.ShowToast("Choose a new boost first!");
+        };
         popup.ApplyButton.Pressed = () => Run(async () =>
         {
             Game.Events.Log("INDEPENDENCE_CUP_BOOST_APPLIED");
-            if (await Request(ApiHelper.IndependenceCupBoostType(popup.Boosts.Chosen + 1, ticket)) == null) return;
+            if (await Request(ApiHelper.IndependenceCupBoostType(popup.Boosts.Chosen + 1, cup.CurrentTicket)) == null) return;
             popup.Leave();
             Look();
         });

@@ -24,7 +24,7 @@ public sealed class F5PoolController : BaseController<PoolView, ToF5Pool>
         View.Card.EveryBall.On = Game.Matches.DecidesEveryBall;
         View.Card.EveryBall.Changed += on => Game.Matches.DecidesEveryBall = on;
         View.Card.Rank.Pressed = () => View.Books.Choose(1);
-        View.Card.Rested = View.Reward.Restarted = Fetch;
+        View.Card.Rested = View.Mission.Renewed = View.Reward.Restarted = Fetch;
         View.Card.VideoButton.Pressed = () => Run(WatchClip);
         Wire(View.Tour, new ToWorldTour());
         Wire(View.Mission.Collect, new ToHome(ShowQuest: true));
@@ -59,14 +59,13 @@ public sealed class F5PoolController : BaseController<PoolView, ToF5Pool>
     async Task PlayOn()
     {
         bool isLost = false;
-        if (await Request(ApiHelper.GetSimulationRejoinMatchData(page.Match.Id), refused: answer => isLost = answer.Status == AnswerStatus.MatchForfeited)
-            != null)
-            Game.Matches.Enter(page.Match.Id, View);
-        else if (isLost)
+        if (await Request(ApiHelper.GetSimulationRejoinMatchData(page.Match.Id), refused: answer =>
         {
-            Game.Dialogs.ShowToast("Match has been Forfeited");
-            Fetch();
-        }
+            isLost = answer.Status == AnswerStatus.MatchForfeited;
+            Game.Dialogs.ShowToast(isLost ? "Match has been Forfeited" : answer.GetErrorMessage());
+        }) != null)
+            Game.Matches.Enter(page.Match.Id, View);
+        else if (isLost) Fetch();
     }
 
     /// <summary>The sponsor brings the players back for whoever sees his clip to its end.</summary>

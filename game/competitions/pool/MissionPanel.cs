@@ -31,6 +31,9 @@ public sealed class MissionPanel : Panel
         });
     }
 
+    /// <summary>The next goal is there.</summary>
+    public Action? Renewed { set => timer.TimerCompleteCallback = value; }
+
     /// <summary>Leads to where it is collected.</summary>
     public Button Collect { get; } = new("Collect", ButtonKind.Gold) { Name = nameof(Collect), Small = true };
 

@@ -109,10 +109,20 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     {
         if (!plan.CanPay()) return;
         var (player, rises) = (data.PlayerData, plan.Rises);
-        if (await Request(ApiHelper.SendPccUpgradeData(player.Id, [.. plan.Chosen.Select(card => card.Id)]), loading: "Upgrading player..") == null) return;
-        await Show(new CoachUpgradePopup(player, plan.Chosen, rises)).Left();
+        var address = ApiHelper.SendPccUpgradeData(player.Id, [.. plan.Chosen.Select(card => card.Id)]);
+        if (await Request(address, loading: "Upgrading player..", refused: Refuse) == null) return;
+        var popup = Show(new CoachUpgradePopup(player, plan.Chosen, rises));
+        // below it the page is up to date before he sees it again: the cards on it are spent
         Open(player.Id);
+        await popup.Left();
         LeadHome();
+
+        // he may have been sold meanwhile
+        void Refuse(ResponseDataModel answer)
+        {
+            Game.Dialogs.ShowToast(answer.GetErrorMessage());
+            Open(player.Id);
+        }
     }
 
     async Task ChoosePlayer()

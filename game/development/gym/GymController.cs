@@ -21,6 +21,9 @@ public sealed class GymController : BaseController<GymView, ToGym>
     Routine? reporting;
     bool isLeft, isPreparationShown;
 
+    /// <summary>The club has it, and has bid it for players.</summary>
+    long promised;
+
     /// <summary>What the manager has been told since he pressed the button, and when that went on last: he isn't told it again while he holds it.</summary>
     string told = "";
     double heldAt;
@@ -104,7 +107,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
             return;
         }
         RemindOfSlots();
-        data.CurrentFinance = Game.Manager.CurrentBalance;
+        promised = Game.Manager.CurrentBalance - data.CurrentFinance;
         if (Game.Manager.ManagerLevel >= LevelOfVisits) Game.Events.LogNewUser("GYM_PAGE_VISITED");
         View.NextSlot.TimeLeft = Math.Max(1, Slots.TimeLeftToNext);
         View.Show(data);
@@ -115,12 +118,12 @@ public sealed class GymController : BaseController<GymView, ToGym>
     void CountMoney()
     {
         if (isLeft || !View.Part.HasContents || !tally.IsEmpty) return;
-        data.CurrentFinance = Game.Manager.CurrentBalance;
+        data.CurrentFinance = Game.Manager.CurrentBalance - promised;
         ShowMoney();
         View.ShowSlots();
     }
 
-    void ShowMoney() => Game.Frame?.PurseOf(Currency.Money).CountTo(data.CurrentFinance, .15f);
+    void ShowMoney() => Game.Frame?.PurseOf(Currency.Money).CountTo(data.CurrentFinance + promised, .15f);
 
     async Task SendSessions()
     {
@@ -171,7 +174,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         Slots.SlotsBalance--;
         data.CurrentFinance -= Slots.PerSlotMoneyCost;
         tally.Add(player.Id);
-        Game.Manager.CurrentBalance = data.CurrentFinance;
+        Game.Manager.CurrentBalance = data.CurrentFinance + promised;
         ShowMoney();
         View.ShowSession(points);
         if (Slots.SlotsBalance == 0 && data.ShowPrepBarPopup && !isPreparationShown)

@@ -68,6 +68,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
         };
         View.SkipButton.Pressed = () => skips = true;
         View.ChatButton.Pressed = () => Run(Talk);
+        Game.Audio.RunMatchSound();
         Run(Watch);
     }
 

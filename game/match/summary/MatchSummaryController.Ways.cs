@@ -58,12 +58,15 @@ public sealed partial class MatchSummaryController
         Leave(() => Game.Go(NextMatch));
     }
 
+    /// <summary>He comes from the match, or has just got what it has brought. What an earlier one has changed isn't news any more.</summary>
+    bool IsNews => Given.Data != null || hasCollected;
+
     Way NextMatch =>
         summary.ShouldRedirectToCountriesPage ? new ToWorldTour()
         : summary.IsWorldTourMatch ? new ToWorldTourRoute(summary.WorldTourCountryId)
         : summary.TournamentMatchData.Page == PageNames.WarmUp ? new ToWarmUpMatches()
-        : summary.Match.IsF5PoolMatch ? new ToF5Pool(ShowLeaderboardAnimation: IsWon)
-        : !summary.IsF5PoolMatch ? new ToF5Ladder()
+        : summary.Match.IsF5PoolMatch ? new ToF5Pool(ShowLeaderboardAnimation: IsWon && IsNews)
+        : !summary.IsF5PoolMatch || !IsNews ? new ToF5Ladder()
         : new ToF5Ladder(summary.Match.Id)
         {
             ChallengerTeamOldTierId = summary.ChallengerTeamOldTierId, ChallengerTeamNewTierId = summary.ChallengerTeamNewTierId,

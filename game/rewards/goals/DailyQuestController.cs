@@ -30,7 +30,11 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
             Leave(new ToHome(ShowHandPointerViaDailyQuest: true));
         };
         View.Match.CollectButton.Pressed = () => Run(() => Collect("F5"));
-        View.Match.CollectButton.Denied = () => Game.Events.Log(goals.CanCollectKit ? "CLAIM_F5_WITHOUT_KIT" : "ALREADY_CLAIMED_F5_POINTS");
+        View.Match.CollectButton.Denied = () =>
+        {
+            Game.Events.Log(goals.CanCollectKit ? "CLAIM_F5_WITHOUT_KIT" : "ALREADY_CLAIMED_F5_POINTS");
+            if (goals.CanCollectKit) Track("claim_button_clicked_points_with_kit");
+        };
         View.Match.TimeHasCome = View.Event.TimeHasCome = Look;
         View.Event.Pressed = () => Game.Dialogs.Tell(goals.LiveOps.TooltipHeader, goals.LiveOps.TooltipText);
         View.Views.Changed += tab =>
@@ -113,10 +117,13 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
             return;
         }
         Track(name == "F5" ? "claim_button_clicked_points" : name + "_points_with_kit");
-        if (await Request(ApiHelper.DailyQuestClaimPoints(name.ToLowerInvariant())) == null) return;
-        Game.Audio.PlayOneShot(Sounds.Coins);
-        Game.Dialogs.ShowBubbleToast("Claimed!");
-        collectedAt = Page.Screen!.Time.Real;
+        if (await Request(ApiHelper.DailyQuestClaimPoints(name.ToLowerInvariant())) != null)
+        {
+            Game.Audio.PlayOneShot(Sounds.Coins);
+            Game.Dialogs.ShowBubbleToast("Claimed!");
+            collectedAt = Page.Screen!.Time.Real;
+        }
+        // also when it was refused: another day may have begun, with goals of its own
         Look();
     }
 
@@ -138,10 +145,12 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
 
     async Task OpenKit()
     {
-        var kit = await Request(ApiHelper.DailyQuestClaimChest(goals.CardData.Id), refused: answer =>
+        // whoever left meanwhile would never see what was in it
+        var kit = await Request(ApiHelper.DailyQuestClaimChest(goals.CardData.Id), loading: "Opening your kit...", refused: answer =>
         {
             Game.Dialogs.ShowToast(answer.GetErrorMessage());
             if (answer.Status == AnswerStatus.TooManyCoachCards) Leave(new ToPersonalCoach());
+            else Look();
         });
         if (kit == null) return;
         Close();

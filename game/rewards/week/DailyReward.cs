@@ -35,12 +35,12 @@ static class DailyReward
         {
             game.Events.LogClaim("DAILY_LOGIN_CLAIM_PLUS_RV_CLICKED");
             if (!game.Manager.IsMember && !await HasWatched()) return;
-            view.BonusButton.Locked = hasCollected = true;
+            view.BonusButton.Locked = true;
             var before = game.Manager;
             if (await desk.Request(ApiHelper.CollectBonusRewardsForVideoWatch(), loading: "Collecting Bonus Rewards!") == null) view.BonusButton.Locked = false;
             else
             {
-                bonus = today.BonusPercentage;
+                (hasCollected, bonus) = (true, today.BonusPercentage);
                 game.Dialogs.ShowToast("You have successfully claimed the bonus reward!");
                 await view.Collect(before, bonus);
                 view.Leave();

@@ -3,21 +3,21 @@ namespace Vantrel.Game;
 /// <summary>What a day brings the youth scout is told when it is collected.</summary>
 static class ScoutReward
 {
-    /// <param name="bonus">How much of it the manager has had once more, in percent.</param>
+    /// <param name="bonus">How much of it the manager has had once more, in percent. What he has collected earlier has been told then.</param>
     public static void Tell(GameManager game, DailyLoginRewardData today, int bonus)
     {
-        var scout = today.ScoutPageData;
+        var (scout, gained) = (today.ScoutPageData, (today.AlreadyClaimed ? 0 : 100) + bonus);
         if (today.JerseyPointsRewards is [var jersey, ..] && scout.JerseysData.Find(shirts => shirts.JerseyLevel == jersey.JerseyLevel) is { } shirts)
         {
             int more = DailyLoginRewardData.PartOf(jersey.JerseyPoints, bonus);
             shirts.JerseysPoints = (shirts.JerseysPoints + more) % Math.Max(1, shirts.JerseysMaxPoints);
-            game.PopupCanvas.Add(ScoutGain.OfShirt(shirts, jersey.JerseyPoints + more));
+            game.PopupCanvas.Add(ScoutGain.OfShirt(shirts, DailyLoginRewardData.PartOf(jersey.JerseyPoints, gained)));
         }
         else if (today.ScoutPoints is [.., var points] && scout.ScoutPlayersData.Find(level => level.Level == points.Level) is { } level)
         {
             int more = DailyLoginRewardData.PartOf(points.Points, bonus);
             level.ScoutPoints = Math.Min(level.MaxScoutPoints, level.ScoutPoints + more);
-            if (level.ScoutPoints < level.MaxScoutPoints) game.PopupCanvas.Add(ScoutGain.OfPoints(level, points.Points + more));
+            if (level.ScoutPoints < level.MaxScoutPoints) game.PopupCanvas.Add(ScoutGain.OfPoints(level, DailyLoginRewardData.PartOf(points.Points, gained)));
             else if (!today.LimitReachedStatusShouldShowInfo) game.Dialogs.ShowBubbleToast("Your Talent Points are at Max! Scout Youth Player Now");
         }
         // whoever gets points for the first time is led to him, once he is open

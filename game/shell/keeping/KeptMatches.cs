@@ -25,6 +25,8 @@ public sealed class KeptMatches(GameManager game)
     /// <summary>-1 for a manager without an account.</summary>
     int ManagerId => game.Manager.UserId;
 
+    bool isOffering;
+
     MatchResults MatchResults => field ??= new(game.Preferences);
 
     /// <summary>Sends the results that the server hasn't got yet, until it has them all.</summary>
@@ -41,7 +43,7 @@ public sealed class KeptMatches(GameManager game)
     async Task Tell(MatchResult result, MatchSummaryData summary)
     {
         if (await game.Dialogs.Confirms("Match result", $"The result against {result.Opponent} is in: {summary.Match.ResultMessage}", "Summary", "Close"))
-            game.Go(new ToMatchSummary(result.MatchId));
+            game.Go(new ToMatchSummary(result.MatchId, Data: summary));
     }
 
     /// <summary>The match as it has been kept since it began, or from now on.</summary>
@@ -83,8 +85,25 @@ public sealed class KeptMatches(GameManager game)
         return null;
     }
 
-    /// <summary>Asks what is to become of a match that was cut off, as soon as the server has told whether it can go on.</summary>
+    /// <summary>
+    /// Asks what is to become of a match that was cut off, as soon as the server has told whether it can go on: once, however
+    /// often the manager presses meanwhile.
+    /// </summary>
     internal async Task OfferKept()
+    {
+        if (isOffering) return;
+        isOffering = true;
+        try
+        {
+            await Offer();
+        }
+        finally
+        {
+            isOffering = false;
+        }
+    }
+
+    async Task Offer()
     {
         while (FindKept() is { } kept)
         {

@@ -81,9 +81,11 @@ public sealed class Reminders(GameManager game)
     /// <param name="lead">Leads to what it is about.</param>
     internal void Tell(string text, Action followed, Action lead)
     {
+        int told = game.Manager.UserId;
         if (Enabled) game.Device.Notify("Vantrel", text, () =>
         {
-            if (!game.Server.SignedIn || game.Frame == null) return;
+            // somebody else may play by now
+            if (!game.Server.SignedIn || game.Manager.UserId != told || game.Frame == null) return;
             followed();
             game.LeavePopups(all: true);
             lead();

@@ -10,15 +10,17 @@ static class OpinionPoll
         if (await Agrees("Hola Manager!\nEnjoying Vantrel?", "No", "Yes", 1) is not { } enjoys) return;
         if (!enjoys)
         {
-            Tell(game, 1, hasRated: false, isLater: false, from);
+            Tell(1, isLater: false);
             game.Go(new ToSupport());
             game.Dialogs.ShowToast("Please send your feedback to whoever runs this server.", 6);
         }
         else if (await Agrees("Rate us as one of the Best Cricket Games?", "Later", "Sure!", 2) is { } rates)
         {
             if (rates) await Rate(game, from);
-            else Tell(game, StarsPopup.Most, hasRated: false, isLater: true, from);
+            else Tell(StarsPopup.Most, isLater: true);
         }
+
+        void Tell(int stars, bool isLater) => game.Server.Tell(ApiHelper.NotifyServerOfAppRating(stars, false, isLater, from));
 
         async Task<bool?> Agrees(string question, string no, string yes, int step)
         {
@@ -44,12 +46,9 @@ static class OpinionPoll
         var popup = game.Show(new StarsPopup());
         await popup.Left();
         if (popup.Chosen == 0) return;
-        Tell(game, popup.Chosen, hasRated: true, isLater: false, from);
-        game.Dialogs.ShowToast("Thank you!");
+        // nobody is thanked for stars that haven't arrived
+        if (await game.Page!.Request(ApiHelper.NotifyServerOfAppRating(popup.Chosen, true, false, from)) != null) game.Dialogs.ShowToast("Thank you!");
     }
-
-    static void Tell(GameManager game, int stars, bool hasRated, bool isLater, string from) =>
-        game.Server.Tell(ApiHelper.NotifyServerOfAppRating(stars, hasRated, isLater, from));
 }
 
 /// <summary>The server wants to know how he likes it.</summary>

@@ -47,7 +47,7 @@ sealed class UrgentNews(GameManager game)
     async Task MarkSeen(int id)
     {
         var seen = ApiHelper.MarkPushNotificationSeen(id);
-        if (await game.Screen!.Result(game.Server.Send(seen)) is { Ok: true } answer && game.Server.Read(seen, answer) is { } read)
+        if (await game.Screen!.Result(game.Server.Send(seen)) is { Ok: true } answer && game.Server.Read(seen, answer, quiet: true) is { } read)
             game.Server.Update(read.CurrentUserData);
     }
 

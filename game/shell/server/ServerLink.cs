@@ -37,7 +37,8 @@ public sealed partial class ServerLink(GameManager game)
     public void Tell(Address address) => game.Run(() => game.Screen!.Result(Send(address)));
 
     /// <summary>Reads what the server has answered; what can't be read is told like any other failure.</summary>
-    internal T? Read<T>(Address<T> address, HttpAnswer answer) where T : ResponseDataModel, new()
+    /// <param name="quiet">The manager hasn't asked for it.</param>
+    internal T? Read<T>(Address<T> address, HttpAnswer answer, bool quiet = false) where T : ResponseDataModel, new()
     {
         try
         {
@@ -46,7 +47,7 @@ public sealed partial class ServerLink(GameManager game)
         catch (JsonException error)
         {
             game.Device.Log($"The answer to {address} is no {typeof(T).Name}: {error.Message}");
-            game.Dialogs.ShowToast(SomethingWentWrong);
+            if (!quiet) game.Dialogs.ShowToast(SomethingWentWrong);
             return null;
         }
     }

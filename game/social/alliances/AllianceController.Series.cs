@@ -22,11 +22,13 @@ public sealed partial class AllianceController
     void WireSeries()
     {
         if (Given.ShowSeriesTab) View.Views.Chosen = AllianceView.SeriesTab;
-        View.Series.AllMatchesLink.Pressed = () =>
+        View.Series.AllMatchesLink.Pressed = () => Run(async () =>
         {
+            if (await Request(ApiHelper.GetCompleteMatchesListOfCurrentAllianceSeries()) is not { } all) return;
             wantsAllMatches = true;
-            LookAtSeries();
-        };
+            Complete(series, all);
+            ShowSeries();
+        });
         View.Series.MessageButton.Pressed = TellAll;
         View.Knockouts.Squad.Changed += number =>
         {
@@ -41,17 +43,21 @@ public sealed partial class AllianceController
         Load(View.Views[AllianceView.SeriesTab], ApiHelper.AllianceNewSeriesPage(data.Alliance.Id), answer =>
         {
             series = answer;
-            View.Series.Show(
-                series, Game.Manager.ClubId, data.IsFounderOrCofounderOfCurrentAlliance, (squad, place) => Run(() => Take(squad, place)),
-                team => Game.Go(new ToTeam(team.Id, "alliance_page")));
+            ShowSeries();
         }, complete: async answer =>
         {
             if (wantsAllMatches && answer.ShouldShowAllMatchesButton
                 && await Request(ApiHelper.GetCompleteMatchesListOfCurrentAllianceSeries(), quiet: true) is { } all)
-                (answer.Matches, answer.ShouldShowAllMatchesButton) = (all.Matches, false);
+                Complete(answer, all);
         });
         LookAtKnockouts();
     }
+
+    static void Complete(AllianceSeriesPage series, AllianceSeriesPage all) => (series.Matches, series.ShouldShowAllMatchesButton) = (all.Matches, false);
+
+    void ShowSeries() => View.Series.Show(
+        series, Game.Manager.ClubId, data.IsFounderOrCofounderOfCurrentAlliance, (squad, place) => Run(() => Take(squad, place)),
+        team => Game.Go(new ToTeam(team.Id, "alliance_page")));
 
     void LookAtKnockouts() => Load(View.Views[AllianceView.KnockoutsTab], ApiHelper.AllianceSeriesKnockoutMatches(data.Alliance.Id, squad), tree =>
     {
@@ -70,7 +76,8 @@ public sealed partial class AllianceController
         // the server says why he can't
         if (squad.CanJoinSquad
             && !await Game.Dialogs.Confirms("Join Squad", $"Are you sure you want to join {squad.Name}, {SquadBoard.PitchOf(place)} pitch?")) return;
-        await Do(ApiHelper.JoinSquadOfAllianceSeries(number + 1, place + 1));
+        // whoever was faster is seen there
+        if (!await Do(ApiHelper.JoinSquadOfAllianceSeries(number + 1, place + 1))) LookAtSeries();
     }
 
     void TellAll()

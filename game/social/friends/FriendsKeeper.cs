@@ -20,6 +20,9 @@ public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, T
 {
     /// <summary>So many have been shown; where the next ones begin.</summary>
     int shown;
+
+    /// <summary>Of all who are seen.</summary>
+    readonly HashSet<int> clubs = [];
     DashboardFbFriendsData page = new();
 
     protected virtual int OfAPage => 20;
@@ -32,17 +35,29 @@ public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, T
     protected override void Start()
     {
         View.More.Pressed = () => Run(ShowMore);
-        // who follows him back is there at once; who looks through many isn't sent back to the first
-        Follow(Rooms.OfManager(Game.Manager.UserId), () =>
-        {
-            if (shown <= OfAPage) Look();
-        });
+        // who follows him back is there at once
+        Follow(Rooms.OfManager(Game.Manager.UserId), Look);
     }
 
     /// <summary>Somebody may have come, or gone.</summary>
     protected override void ShownAgain() => Look();
 
-    protected void Look() => Load(View, From(0), data => Show(data));
+    /// <summary>Who has looked through many isn't sent back to the first.</summary>
+    protected void Look()
+    {
+        int seen = From(0).Equals(View.Part.Source) ? shown : 0;
+        Load(View, From(0), data => Show(data), complete: async data =>
+        {
+            while (data.ShowLoadMoreButton && CountOf(data) < seen && await Request(From(CountOf(data)), quiet: true) is { } more)
+            {
+                data.OnlineFriends.AddRange(more.OnlineFriends);
+                data.OfflineFriends.AddRange(more.OfflineFriends);
+                data.ShowLoadMoreButton = more.ShowLoadMoreButton;
+            }
+        });
+    }
+
+    static int CountOf(DashboardFbFriendsData data) => data.OnlineFriends.Count + data.OfflineFriends.Count;
 
     async Task ShowMore()
     {
@@ -53,9 +68,12 @@ public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, T
 
     void Show(DashboardFbFriendsData data, bool first = true)
     {
+        shown = (first ? 0 : shown) + CountOf(data);
+        if (first) clubs.Clear();
+        // whoever has left meanwhile stands further below now, and comes again
+        foreach (var friends in new[] { data.OnlineFriends, data.OfflineFriends }) friends.RemoveAll(friend => !clubs.Add(friend.TeamId));
         View.Show(data, first);
         page = data;
-        shown = (first ? 0 : shown) + data.OnlineFriends.Count + data.OfflineFriends.Count;
         WireFriends();
         ShowNetwork(data.FacebookConnected);
         foreach (var card in View.Requests)

@@ -93,13 +93,14 @@ sealed class ChallengerCupArea : Area
         var entry = EntryOf(club, world);
         bool hasEntered = world.CupRounds.EntryOf(open, club) != null, canEnter = !hasEntered && kind.WhyNot(club, open) == null;
         bool hasPlayed = entry != null && !world.Cups[entry.CupId].IsOpen;
+        string draw = $"The draw is in {Quantity.OfTime(world.Clock.SecondsTo(open.DrawnAt))}.";
         return new()
         {
             ShowIcon = canEnter || entry != null, IconIdentifier = hasPlayed ? "" : $"challenger_{open.Number}",
             GlintcoinsNeeded = ChallengerCup.Fee,
-            CanRegister = canEnter, CanViewTournament = entry != null, GoButtonText = "To the cup", RegisteredText = hasEntered ? "We are in!" : "",
+            CanRegister = canEnter, CanViewTournament = entry != null, GoButtonText = "To the cup", RegisteredText = hasEntered ? $"We are in! {draw}" : "",
             StatusText = $"{(hasPlayed ? "The next cup: " : "")}{AppHelper.FormatMoney(kind.PrizeOfTheCup(club))} for the winner",
-            RegClose = $"{1 << kind.RoundsOf(open)} clubs from all divisions. The draw is in {Quantity.OfTime(world.Clock.SecondsTo(open.DrawnAt))}.",
+            RegClose = $"{1 << kind.RoundsOf(open)} clubs from all divisions. {draw}",
         };
     }
 }

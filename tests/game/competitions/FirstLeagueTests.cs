@@ -109,6 +109,12 @@ public sealed class FirstLeagueTests : ClubTests
         Change(() => World.Managers.Change(Manager).FiveOvers.Matches = 1);
         Go(new ToHome(IsFromFtue: true));
         CelebrateUntil(() => Play.Says("Our ultimate goal is to win the League"));
+
+        // once more when he comes back without one
+        Play.Tap("Join a league");
+        Play.Until(() => Game.Page is LeagueJoinController);
+        Go(new ToHome());
+        Play.See("Our ultimate goal is to win the League");
     }
 
     [Theory, InlineData(false), InlineData(true)]

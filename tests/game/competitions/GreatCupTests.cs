@@ -1,3 +1,4 @@
+using Vantrel.Core;
 using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
@@ -34,6 +35,27 @@ public sealed class GreatCupTests : ClubTests
     }
 
     [Fact]
+    public void A_marked_boost_stays_marked_when_the_cup_is_drawn()
+    {
+        int asked = 0;
+        var open = new ChallengerCupOverviewData { ShowRegistration = true, TimeLeft = 5 };
+        var entered = new ChallengerCupOverviewData
+        {
+            ShowChallengerPage = true, BoostPerformanceSelected = false, BoostData = ["Batting +10%", "Fielding +10%"], TimeLeft = 5,
+        };
+        var play = new Play(new RealPage(
+            new ToChallengerCup(), new CannedAnswer(ApiHelper.ChallengerCupOverview().Path, _ => asked++ == 0 ? open : entered),
+            (ApiHelper.RegisterForChallengerCupLiveOps(), new ChallengerCupRegisterResponse())));
+        play.Tap("Get your pass");
+        play.Tap("Fielding +10%");
+        play.Until(() => asked > 2);
+        play.Wait(.5);
+        var view = play.Screen.FindDeep<ChallengerCupView>()!;
+        Assert.True(view.BoostButton.Enabled);
+        Assert.Equal(1, view.Boosts.Chosen);
+    }
+
+    [Fact]
     public void Whoever_takes_part_at_home_isnt_offered_it_again()
     {
         Go(new ToHome());
@@ -54,6 +76,9 @@ public sealed class GreatCupTests : ClubTests
         Play.Tap("Another team");
         Play.See($"{Club.Name} II");
         Play.Tap("Choose a boost");
+        Play.Until(() => Game.FindDeep<BoostView>() is { IsSeen: true });
+        Play.Tap(Game.FindDeep<BoostView>()!.ApplyButton);
+        Play.See("Choose a new boost first!");
         Play.Tap("Batting +5%");
         Play.Tap("Use it");
         Play.See("Batting +5%");

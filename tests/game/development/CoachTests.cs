@@ -36,6 +36,27 @@ public class CoachTests
         Assert.Equal((true, cost), (page.Cards.First().Chosen, page.UpgradeButton.Cost?.Amount));
     }
 
+    [Theory]
+    [InlineData(AnswerStatus.Success, "Great!")]
+    [InlineData(AnswerStatus.Error, "They are gone.")]
+    public void Cards_that_are_spent_here_or_elsewhere_are_gone_before_he_can_choose_again(string status, string told)
+    {
+        var (first, later) = (SampleCoach.Of(SampleTraining.Squad[0]), SampleCoach.Of(SampleTraining.Squad[0]));
+        later.PccCards.Clear();
+        bool isLater = false;
+        var play = new Play(new RealPage(
+            new ToPersonalCoach(), new CannedAnswer(ApiHelper.PersonalCoachRevampIndexUrl(0).Path, _ => isLater ? later : first),
+            (ApiHelper.SendPccUpgradeData(0, []), new() { Status = status, Message = "They are gone." }),
+            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())) { Seen = ["ftue_reached_pc_page"] });
+        play.See("Choose cards");
+        var page = play.Screen.FindDeep<PersonalCoachView>()!;
+        play.Tap(page.Cards.First());
+        isLater = true;
+        play.Tap("Upgrade");
+        play.See(told);
+        play.Until(() => !page.Cards.Any());
+    }
+
     static Play Open(int balance)
     {
         var manager = SampleGame.Manager;

@@ -19,13 +19,15 @@ public sealed class GymTests : ClubTests
     }
 
     [Theory]
-    [InlineData(50, 2000, 1_000, "No sessions left", "You will have more Gym Sessions soon")]
-    [InlineData(0, 4999, 1_000, "He can't get fitter", "Reach Div VII to boost your player's fitness above 'Good'!")]
-    [InlineData(0, 2000, 499, "Not enough money", "You do not have enough money!")]
-    public void Who_can_give_no_session_sees_why(int missing, int fitness, int money, string button, string reason)
+    [InlineData(50, 2000, 1_000, 0, "No sessions left", "You will have more Gym Sessions soon")]
+    [InlineData(0, 4999, 1_000, 0, "He can't get fitter", "Reach Div VII to boost your player's fitness above 'Good'!")]
+    [InlineData(0, 2000, 499, 0, "Not enough money", "You do not have enough money!")]
+    [InlineData(0, 2000, 1_000, 600, "Not enough money", "You do not have enough money!")]
+    public void Who_can_give_no_session_sees_why(int missing, int fitness, int money, int bid, string button, string reason)
     {
         Change(() =>
         {
+            if (bid > 0) World.Auctions.Change(World.Auctions.First()).Bids = [new() { ClubId = Manager.ClubId, Amount = bid }];
             World.Clubs.Change(World.Clubs[Manager.ClubId]).Money = money;
             foreach (int id in World.Clubs[Manager.ClubId].PlayerIds) World.Cricketers.Change(World.Cricketers[id]).Fitness = fitness;
         });

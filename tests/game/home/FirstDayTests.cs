@@ -102,8 +102,8 @@ public sealed class FirstDayTests : MatchEndTests
         Assert.NotEmpty(Manager.Steps.Paid);
     }
 
-    [Fact]
-    public void A_kit_whose_opening_was_cut_off_is_seen_at_the_next_start()
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_kit_whose_opening_was_cut_off_is_seen_at_the_next_start(bool hasFoundLeague)
     {
         Play.See("Play now");
         Play.Screen.Guarded(() => Game.Run(() => Game.OpenKit(new ChestRewardsData { Finance = 12_000 })));
@@ -111,6 +111,7 @@ public sealed class FirstDayTests : MatchEndTests
         for (int start = 0; start < 2; start++)
         {
             OpenGame();
+            Game.Preferences.HasFoundLeague = hasFoundLeague;
             Play.Until(() => Game.Frame != null);
             Play.Wait(2);
             Assert.Equal(start == 0, Game.FindDeep<KitOpeningView>() != null);

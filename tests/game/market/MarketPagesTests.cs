@@ -148,11 +148,9 @@ public sealed class MarketPagesTests : ClubTests
         }
     }
 
-    [Fact]
-    public void Whoever_is_outbid_answers_where_he_is()
+    /// <summary>The manager leads an auction for which only one other club has the money.</summary>
+    (Auction Auction, Club Rival) Lead()
     {
-        BeExperienced();
-        Go(new ToFinances());
         var auction = World.Auctions.First(auction => auction.SellerId == 0 && auction.Bids.Count == 0 && auction.EndsAt - World.Now > 6 * WorldClock.Hour);
         var rival = World.Clubs.First(club => club.Id != Own.Id && club.PlayerIds.Count > 0);
         Change(() =>
@@ -160,8 +158,29 @@ public sealed class MarketPagesTests : ClubTests
             World.Auctions.Change(auction).Estimate = 0;
             World.Clubs.Change(rival).Money = 1_000_000_000;
             World.Market.Bid(Own, auction, auction.NextBid);
-            World.Market.Bid(rival, auction, auction.NextBid);
         });
+        return (auction, rival);
+    }
+
+    [Fact]
+    public void Whoever_is_outbid_while_he_looks_at_his_auctions_sees_it_there()
+    {
+        BeExperienced();
+        var (auction, rival) = Lead();
+        Go(new ToAuctions());
+        Play.Tap("My bids");
+        Play.See("You lead");
+        Change(() => World.Market.Bid(rival, auction, auction.NextBid));
+        Await(() => Play.Says("Outbid"));
+    }
+
+    [Fact]
+    public void Whoever_is_outbid_answers_where_he_is()
+    {
+        BeExperienced();
+        Go(new ToFinances());
+        var (auction, rival) = Lead();
+        Change(() => World.Market.Bid(rival, auction, auction.NextBid));
         Await(() => Play.Says("Somebody has bid more"));
         Play.Tap("Somebody has bid more");
         Play.See("You need to bid");
@@ -271,6 +290,22 @@ public sealed class MarketPagesTests : ClubTests
         Play.Screen.Guarded(() => Game.Frame!.GoBack());
         Play.Until(() => Game.Page is { Way: ToAuctions } && view[Piece + 2] != null);
         Assert.Equal(at, list.At);
+    }
+
+    [Fact]
+    public void Whoever_comes_back_while_the_server_is_away_still_has_his_list()
+    {
+        BeExperienced();
+        Go(new ToAuctions());
+        Play.See("Vessi's tip");
+        Play.Tap(Play.Screen.FindDeep<AuctionsView>()![2]!);
+        Play.See("On sale");
+        Play.Until(() => Game.Page is { Way: ToPlayerAuction });
+        StopServer();
+        Play.Screen.Guarded(() => Game.Frame!.GoBack());
+        Play.Wait(2);
+        Assert.IsType<ToAuctions>(Game.Page!.Way);
+        Assert.True(Play.Says("Vessi's tip"));
     }
 
     [Theory]

@@ -44,6 +44,7 @@ public sealed class FirstOverTests
         play.Press(Vantrel.Stage.Key.Right);
         play.Until(() => play.Screen.FindDeep<FinalVictory>() != null);
         play.Wait(3);
+        Assert.IsType<ToSignup>(game.Account.Beginning);
         play.Tap("Found your own club");
         play.See("Found your club");
 

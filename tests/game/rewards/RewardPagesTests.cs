@@ -25,6 +25,18 @@ public class RewardPagesTests
         play.DontSee("700");
     }
 
+    [Fact]
+    public void Who_collects_a_goal_of_yesterday_sees_those_of_today()
+    {
+        int asked = 0;
+        var play = new Play(new RealPage(new ToDailyQuest(), (ApiHelper.GetActiveAchievements(), new AchievementsPage()),
+            new CannedAnswer(ApiHelper.DailyQuest().Path, _ => new DailyQuestData { CanCollectSetlineupPoints = asked++ == 0 ? 2 : 1, CanCollectF5Points = 1 }),
+            (ApiHelper.DailyQuestClaimPoints(""), new() { Status = AnswerStatus.Error, Message = "This goal isn't reached yet." })));
+        play.Tap("Collect");
+        play.See("This goal isn't reached yet.");
+        play.DontSee("Collect");
+    }
+
     [Theory]
     [InlineData(UserMatchStats.Juggernaut, "Your winning streak will be reset")]
     [InlineData("Six machine", "which waits where it stands")]
@@ -99,6 +111,23 @@ public class RewardPagesTests
         play.See("7 rare points are lost.");
     }
 
+    [Theory]
+    [InlineData(false, "+90")]
+    [InlineData(true, "+30")]
+    public void Talent_that_was_collected_earlier_is_not_told_again_with_the_bonus(bool isClaimed, string told)
+    {
+        var today = new DailyLoginRewardData
+        {
+            CurrentDay = 3, AlreadyClaimed = isClaimed, BonusPercentage = 50, BonusPercentageText = "More", ScoutPoints = [new() { Level = 1, Points = 60 }],
+            ScoutPageData = new() { ScoutPlayersData = [new() { Level = 1, ScoutPoints = 260, MaxScoutPoints = 1000 }] },
+        };
+        var play = new Play(new RealPage(new ToDailyReward(), (ApiHelper.GetDailyLoginData(), today),
+            (ApiHelper.GetWeeklyDailyLoginRewards(), new() { Message = new WeeklyDailyLoginData().EncodeToJson() }),
+            (ApiHelper.CollectBonusRewardsForVideoWatch(), new())) { Manager = new() { UserId = 3, IsCorvalant = true } });
+        play.Tap("More");
+        play.See(told);
+    }
+
     [Fact]
     public void The_log_counts_the_coach_cards_of_a_kit_and_nothing_else()
     {
@@ -112,5 +141,21 @@ public class RewardPagesTests
             play.Wait(.5);
         }
         Assert.Equal(["1_CARDS_POPUP_ANIMATION_SHOWN", "2_CARDS_POPUP_ANIMATION_SHOWN", "CARDS_END_SUMMARY_ANIMATION_SHOWN"], logged);
+    }
+
+    [Fact]
+    public void A_press_that_was_meant_for_the_last_card_buys_no_other_kit()
+    {
+        int bought = 0;
+        var kit = KitScreen.Bought();
+        kit.BuyOneButton.Pressed = () => bought++;
+        var play = new Play(kit);
+        play.Press(Key.Escape);
+        play.Wait(.1);
+        play.Tap(kit.BuyOneButton);
+        play.Press(Key.Escape);
+        Assert.Equal(0, bought);
+        play.Tap("One more");
+        Assert.Equal(1, bought);
     }
 }

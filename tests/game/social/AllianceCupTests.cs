@@ -44,6 +44,19 @@ public sealed class AllianceCupTests : ClubTests
     }
 
     [Fact]
+    public void Whoever_comes_too_late_for_a_place_sees_who_has_it()
+    {
+        Go(new ToAllianceSeries());
+        Play.See("Join");
+        Play.Tap(Play.Screen.FindDeep<SquadPlace>()!);
+        Play.See("Join Squad");
+        var faster = World.Alliances.ManagersOf(own).First(member => World.SeriesSquads.WhyNot(member, own) == "" && member != Manager);
+        Change(() => World.SeriesSquads.Join(faster, level: 0, place: 0));
+        Play.Tap("Yes", "were faster");
+        Play.Until(() => Play.Screen.FindDeep<SquadPlace>()!.FindDeep<ClubCrest>()!.Source == World.Clubs[faster.ClubId].Logo);
+    }
+
+    [Fact]
     public void Whoever_waits_for_the_first_day_sees_it_begin()
     {
         var cup = new AllianceWorldCupData { TimeLeftToStart = 5, CustomMessage = "The groups are drawn soon." };

@@ -68,6 +68,30 @@ public sealed class FriendsTests : ClubTests
     }
 
     [Fact]
+    public void Whoever_comes_back_finds_all_friends_whom_he_has_seen_and_nobody_twice()
+    {
+        var page = new RealPage(new ToFriends(), new CannedAnswer(ApiHelper.FriendsInvite(0, 0).Path, asked =>
+        {
+            string offset = asked.Parameters.First(parameter => parameter.Key == "offset").Value!;
+            return new DashboardFbFriendsData
+            {
+                // Ann logs out again and again, and then stands below those who are there
+                OfflineFriends = [new() { UserName = $"Friend {offset}", TeamId = 10 + int.Parse(offset) }, new() { UserName = "Ann Lee", TeamId = 1 }],
+                ShowLoadMoreButton = true,
+            };
+        }));
+        var play = new Play(page);
+        play.Tap("More");
+        play.See("Friend 2");
+        Assert.Equal(["Friend 0", "Ann Lee", "Friend 2"], Names());
+        play.Screen.Guarded(page.Game.Frame!.ShowAgain);
+        play.Wait(1);
+        Assert.Equal(["Friend 0", "Ann Lee", "Friend 2"], Names());
+
+        IEnumerable<string> Names() => play.Screen.FindDeep<FriendsView>()!.Lines.Select(line => line.Friend.UserName);
+    }
+
+    [Fact]
     public void Whoever_can_only_be_played_for_nothing_isnt_challenged_for_coins()
     {
         const string Why = "You can only play friendlies against them.";

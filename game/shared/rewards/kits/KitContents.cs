@@ -10,5 +10,8 @@ sealed class KitContents
     /// <summary>A <see cref="Look.Tier"/>: how the kit looks.</summary>
     public int Tier = (int)Look.Tier.Gold;
 
+    /// <summary>So many were opened that nobody wants to see them one by one.</summary>
+    public bool AllAtOnce;
+
     public Prize[] Prizes() => [.. Prize.Of(Kit), .. Prize.Of(DailyKit), .. Prize.Of(PowerUps)];
 }

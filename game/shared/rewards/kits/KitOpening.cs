@@ -21,13 +21,13 @@ static class KitOpening
     /// <summary>Opens a kit, and waits until the manager has seen what is in it.</summary>
     /// <param name="coaches">If there are coach cards in it, new managers are shown what they are for.</param>
     public static async Task OpenKit(
-        this GameManager game, KitContents contents, Action<KitOpeningView>? prepare = null, bool allAtOnce = false, bool coaches = true)
+        this GameManager game, KitContents contents, Action<KitOpeningView>? prepare = null, bool coaches = true)
     {
         game.Preferences.SetString(Unseen, contents.EncodeToJson());
         game.Audio.RunBgMusic(false);
         var kit = new KitOpeningView(contents.Prizes(), (Tier)contents.Tier, game.Manager)
         {
-            AllAtOnce = allAtOnce, Play = game.Audio.PlayOneShot, Log = game.Events.LogNewUser,
+            AllAtOnce = contents.AllAtOnce, Play = game.Audio.PlayOneShot, Log = game.Events.LogNewUser,
         };
         prepare?.Invoke(kit);
         await game.Show(kit).Left();

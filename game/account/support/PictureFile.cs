@@ -1,0 +1,36 @@
+namespace Vantrel.Game;
+
+/// <summary>
+/// A picture of the manager's, as he can send it: never too large for a server, and without what his camera has noted of time and place.
+/// </summary>
+static class PictureFile
+{
+    const float Longest = 1600;
+    const int Quality = 80;
+
+    /// <summary>Null: there is no picture in the file, or it can't be read.</summary>
+    public static FormFile? Read(string path)
+    {
+        try
+        {
+            using var picture = SKImage.FromEncodedData(File.ReadAllBytes(path));
+            return picture == null ? null : new("file_name", Path.GetFileName(path), Copy(picture));
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            return null;
+        }
+    }
+
+    static byte[] Copy(SKImage picture)
+    {
+        float scale = Math.Min(1, Longest / Math.Max(picture.Width, picture.Height));
+        var size = new SKSizeI((int)MathF.Ceiling(picture.Width * scale), (int)MathF.Ceiling(picture.Height * scale));
+        using var surface = SKSurface.Create(new SKImageInfo(size.Width, size.Height));
+        surface.Canvas.Clear(SKColors.White);
+        surface.Canvas.DrawImage(picture, SKRect.Create(size.Width, size.Height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        using var copy = surface.Snapshot();
+        using var file = copy.Encode(SKEncodedImageFormat.Jpeg, Quality);
+        return file.ToArray();
+    }
+}

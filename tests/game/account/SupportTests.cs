@@ -1,0 +1,32 @@
+using Vantrel.Server;
+
+namespace Vantrel.Game.Tests;
+
+public sealed class SupportTests : ClubTests
+{
+    /// <summary>A photo has more bytes than a server takes in.</summary>
+    [Fact]
+    public void A_picture_of_any_size_goes_along_with_a_question()
+    {
+        string path = Path.GetTempFileName();
+        using (var photo = new SKBitmap(2400, 1800))
+        {
+            new Random(7).NextBytes(photo.GetPixelSpan());
+            using var file = photo.Encode(SKEncodedImageFormat.Png, 100);
+            File.WriteAllBytes(path, file.ToArray());
+        }
+        Go(new ToSupport());
+        Play.See("What is it about?");
+        var page = Play.Screen.FindDeep<SupportView>()!;
+        page.Attached = PictureFile.Read(path);
+        File.Delete(path);
+        page.Choose(0);
+        page.Issue.Text = "What is this?";
+        Play.Tap(page.Submit);
+        Play.See("It's settled");
+        lock (World.Gate) Assert.EndsWith(".jpg", World.SupportQuestions.Single().Picture);
+    }
+
+    [Fact]
+    public void What_is_no_picture_is_not_sent() => Assert.Null(PictureFile.Read(typeof(SupportTests).Assembly.Location));
+}
