@@ -43,7 +43,7 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
         if (PowerUpsLeft < number)
         {
             Game.Events.LogPurchase("GACHA_POWERUP_OPEN_FAILED");
-            Game.Dialogs.ShowToast("Not enough Powerups");
+            Game.Dialogs.ShowToast("Not enough power-ups");
             return;
         }
         // it has pointed at one of the ways to open them

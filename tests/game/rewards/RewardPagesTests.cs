@@ -46,7 +46,7 @@ public class RewardPagesTests
             {
                 CurrentUserData = new() { UserId = 3, ManagerLevel = 9, PowerupsLeft = asked++ == 0 ? 1 : 0 },
             }),
-            (ApiHelper.GachaRewardsUrl(1), new() { Status = AnswerStatus.Error, Message = "Not enough Powerups" }),
+            (ApiHelper.GachaRewardsUrl(1), new() { Status = AnswerStatus.Error, Message = "Not enough power-ups" }),
             (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())));
         play.Tap("Open one");
         play.See("More tomorrow");
