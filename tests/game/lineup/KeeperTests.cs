@@ -25,6 +25,13 @@ public class KeeperTests
         Assert.Equal(Next, lineup.First.WicketKeeperId);
         Assert.Single(lineup.Second.BowlingPositions);
 
+        // nor where the keeper has left the club since
+        var (first, second) = (Order(), Order());
+        second.BowlingPositions.Add(BowlingPosition.Create(1, Bowler, null));
+        page.Players = squad.FindAll(player => player.Id != Keeper);
+        lineup.Take(first, second);
+        Assert.Equal((Next, 1), (first.WicketKeeperId, second.BowlingPositions.Count));
+
         static MatchOrder Order() => new()
         {
             CaptainId = Captain, WicketKeeperId = Keeper,
