@@ -16,8 +16,8 @@ public sealed partial class ClassicLineupController
     /// <param name="read">All that can be set there, in numbers.</param>
     void Guard(PopupView sheet, IconButton close, string log, Func<IEnumerable<int>> read)
     {
+        Game.Dialogs.Guard(sheet, "They only count when you press Done.", () => string.Join(' ', read()));
         Wire(close, sheet.Dismiss, log, onlyNew: true);
-        Game.Dialogs.Guard(sheet, "They only count when you press Done.", read);
     }
 
     void OpenEleven()
