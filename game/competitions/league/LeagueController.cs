@@ -29,7 +29,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         View.Season.Pressed = () => GoToMatch();
         View.Season.WayOn.Pressed = GoOn;
         View.Season.TimeHasCome = View.NextRound.TimeHasCome = Load;
-        View.Talk.Pressed = () => Game.Go(new ToChat(page.League.ChatBoxId, page.League.DisplayName()));
+        View.Talk.Pressed = () => Game.Go(new ToChat(page.League.ChatBoxId, View.Title));
         View.Matches.MoreButton.Pressed = () =>
         {
             isWhole = true;
@@ -55,6 +55,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         // the club goes up from there while he looks
         isOfNewcomers = Given.Id > 0 ? Given.IsQualifier : Game.Manager.IsNewcomer;
         (View.SearchButton.Active, View.TipsButton.Active) = (!isOfNewcomers, isOfNewcomers);
+        View.Promotions.Active &= isOfNewcomers;
         if (isOfNewcomers)
         {
             Game.Events.LogNewUser("LEAGUE_PAGE_REQUEST_SEND");
