@@ -103,7 +103,7 @@ public sealed class LeagueTests : ClubTests
             World.Pyramid.TakeIn(club);
         });
         Play.See("Match 1 of 18");
-        Play.DontSee("Promotions to Division VIII will happen in");
+        Assert.False(((LeagueView)Game.Page!.Page).Promotions.Active);
     }
 
     /// <summary>From the first match to the league above. The table, the fixtures and the news tell the same story all the way.</summary>
