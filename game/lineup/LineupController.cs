@@ -155,6 +155,6 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
     async Task Quit()
     {
         Game.Events.LogNewUser("LINEUP_CANCEL_CLICKED");
-        if (IsSaved || await Game.Dialogs.Confirms(Leaves, Loses, no: "Cancel", loses: true)) Close();
+        if (await MayQuit()) Close();
     }
 }

@@ -124,6 +124,9 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
     /// <summary>Shows that kind, where the page tells of it before the line-up is saved.</summary>
     protected virtual void ShowKind() { }
 
+    /// <summary>Whoever has changed something is asked, whether he leaves the page or the game.</summary>
+    public override async Task<bool> MayQuit() => IsSaved || await Game.Dialogs.Confirms(Leaves, Loses, no: "Cancel", loses: true);
+
     protected void LogPitch() => Game.Events.LogNewUser("LINEUP_PITCH_INFO_CLICKED");
 
     /// <summary>Whether the manager can keep a line-up of this kind: all but the first are for members, which others are told.</summary>

@@ -6,7 +6,7 @@ public abstract class SixKeeper<TView>(TView view) : PageController<TView, ToF5L
     const int Six = 6;
 
     readonly List<int> chosen = [];
-    int[] saved = [];
+    HashSet<int> saved = [];
 
     protected List<Player> Squad { get; private set; } = [];
 
@@ -79,7 +79,12 @@ public abstract class SixKeeper<TView>(TView view) : PageController<TView, ToF5L
     async Task Quit()
     {
         Game.Events.LogNewUser("LINEUP_CANCEL_CLICKED");
+        if (await MayQuit()) Close();
+    }
+
+    public override async Task<bool> MayQuit()
+    {
         const string Question = "You will lose your changes if you leave without saving. Are you sure?";
-        if (saved.SequenceEqual(chosen) || await Game.Dialogs.Confirms("Quit line-up?", Question, loses: true)) Close();
+        return saved.SetEquals(chosen) || await Game.Dialogs.Confirms("Quit line-up?", Question, loses: true);
     }
 }

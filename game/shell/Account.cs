@@ -36,6 +36,7 @@ public sealed class Account(GameManager game)
     public void Forget()
     {
         game.Preferences.DeleteAll();
+        game.Events.Forget();
         game.Display.Apply();
         Offline.ClearUserOfflineDataFromPlayerPrefs();
         SignOut();

@@ -173,10 +173,11 @@ sealed class ChallengeArea : Area
     }
 
     /// <summary>What a manager tells the other one. He needn't say anything of his own: whoever has been silenced can ask all the same.</summary>
-    string Checked(Manager manager, string words)
+    /// <param name="proposed">What the game says for him.</param>
+    string Checked(Manager manager, string words, string proposed = ApiHelper.ReadyForAMatch)
     {
         words = words.Trim();
-        if (words is not ("" or ApiHelper.ReadyForAMatch)) World.PublicTexts.Check(manager, words);
+        if (words != "" && words != proposed) World.PublicTexts.Check(manager, words);
         return words;
     }
 
@@ -228,13 +229,16 @@ sealed class ChallengeArea : Area
 
     BilateralChallengePopupData OfferSeries(Manager manager, int id)
     {
-        var free = MomentsOfASeries(manager, FindClub(id));
+        var other = FindClub(id);
+        // nobody chooses five pitches in vain
+        World.Challenges.RespectOpen(ClubOf(manager), other, isSeries: true);
+        var free = MomentsOfASeries(manager, other);
         var moments = free.ConvertAll(World.Clock.UnixOf);
         return new()
         {
             StartingTime = moments[0], EndingTime = moments[^1], TimeSlots = moments, TimeSlotsTimeLeft = TimeToChoose(free),
             TimeSlotDropdownData = [.. moments.Select(moment => moment / WorldClock.Day * WorldClock.Day).Distinct()],
-            ChallengedTeam = TeamCards.Create(FindClub(id), World),
+            ChallengedTeam = TeamCards.Create(other, World),
             BountyChoices = [.. Challenges.Bounties.Select(bounty => new LabelValueInt { Value = bounty, Label = BountyText(bounty) })],
             PitchTypes = Pitches.Choices().ConvertAll(pitch => new IdNamePair { Id = pitch.Id, Name = pitch.Name }),
         };
@@ -243,7 +247,8 @@ sealed class ChallengeArea : Area
     ResponseDataModel AskForSeries(Manager manager, int otherId, string name, int bounty, List<int> pitches, List<long> chosen)
     {
         var other = FindClub(otherId);
-        name = Checked(manager, name);
+        string usual = $"{ClubOf(manager).Name} v {other.Name}";
+        name = Checked(manager, name, usual);
         if (!Challenges.Bounties.Contains(bounty)) throw new Refusal("Choose one of the stakes.");
         var moments = MomentsOfASeries(manager, other);
         var matches = Enumerable.Range(0, ClubRules.MatchesOfASeries).Select(i =>
@@ -262,7 +267,7 @@ sealed class ChallengeArea : Area
         World.Challenges.Ask(new()
         {
             Kind = SeriesMatches.Kind, ChallengerId = manager.ClubId, ChallengedId = other.Id, Bounty = bounty, Matches = matches,
-            Message = name == "" ? $"{ClubOf(manager).Name} v {other.Name}" : name,
+            Message = name == "" ? usual : name,
         });
         return new() { Message = $"Your request is on its way to {other.Name}." };
     }

@@ -38,7 +38,10 @@ sealed class Preparations(World world)
     /// <summary>Where matches of five overs are worth most to him: once the ladder has paid all that it pays on a day, abroad.</summary>
     string Ground(Manager manager) => world.Ladder.GoalOf(manager).Left > 0 ? PageNames.F5Ladder : PageNames.WorldTour;
 
-    /// <summary>Whoever watches his league has no time for two five-over matches in between: one that was too few for the last match counts for the next.</summary>
+    /// <summary>
+    /// Whoever watches his league has no time for two five-over matches in between:
+    /// one that was too few for the last match counts for the next.
+    /// </summary>
     static Prepared DoneFor(LeagueMatch match, Manager manager) => manager.Prepared.MatchId == match.Id ? manager.Prepared
         : new() { MatchId = match.Id, FiveOvers = manager.Prepared.FiveOvers % FiveOvers };
 
@@ -52,7 +55,7 @@ sealed class Preparations(World world)
         if (prepared.IsPaid || !Tasks(manager, match).TrueForAll(task => task.IsDone)) return;
         prepared.IsPaid = true;
         world.Bank.PayGlintcoins(manager, Reward, "Your club is fully prepared");
-        world.Popups.Add(manager, NewsKind.Prepared, Reward, "Your club is ready for its next league match!");
+        world.Popups.Add(manager, NewsKind.Prepared, Reward, "Fully prepared for a league match!");
     }
 
     /// <summary>He has set the side that plays whenever he sets no other one. One for a cup or a friendly alone prepares no league match.</summary>

@@ -19,8 +19,9 @@ static class LeagueNewsCards
 
     public static LeagueMatchResultData Result(LeagueMatch match, Manager manager, World world)
     {
-        var standing = world.Leagues.Find(match.LeagueId)?.Table.Find(standing => standing.ClubId == manager.ClubId);
-        int place = standing == null ? 0 : world.Leagues[match.LeagueId].Table.IndexOf(standing) + 1;
+        // the table may be that of the next season by now
+        var table = world.Leagues.Find(match.LeagueId) is { } league && league.Season == match.Season ? league.Table : [];
+        int place = table.FindIndex(standing => standing.ClubId == manager.ClubId) + 1;
         int timeForKit = world.VictoryKits.SecondsFor(manager, match);
         var card = MatchCards.Create(match, world);
         if (match.HomeId == manager.ClubId) card.TicketsIncome = world.Stadiums.IncomeOf(match);
@@ -30,7 +31,7 @@ static class LeagueNewsCards
             Match = card,
             MatchAchievementsData = match.ScoreOf(manager.ClubId).Achievements,
             LeagueRank = place,
-            ChangeInRank = standing is { Played: > 1 } ? place - standing.LastPlace : 0,
+            ChangeInRank = place > 0 && table[place - 1] is { Played: > 1 } standing ? place - standing.LastPlace : 0,
             RedirectToMatchPage = true,
             CanRedeemChest = timeForKit > 0,
             ChestId = match.Id,

@@ -235,6 +235,19 @@ public sealed class ChallengeTests : ManagerTests
     }
 
     [Fact]
+    public void Who_has_been_silenced_can_ask_for_a_series_under_the_name_that_the_game_proposes_but_not_twice()
+    {
+        var rival = Equal;
+        Change(() => World.Managers.Change(Manager).SilentUntil = long.MaxValue);
+        var times = Ask(ApiHelper.GetBilateralRequestPageData(rival.Id)).TimeSlots.Take(5).ToList();
+        Assert.StartsWith("Whoever runs this server has silenced you", Series("Roses").Message);
+        Assert.Equal(AnswerStatus.Success, Series($"{Own.Name} v {rival.Name}").Status);
+        Assert.Contains("have a request open already", Ask(ApiHelper.GetBilateralRequestPageData(rival.Id)).Message);
+
+        ResponseDataModel Series(string name) => Ask(ApiHelper.SubmitBilateralRequestPageData(rival.Id, name, 0, [1, 1, 1, 1, 1], times));
+    }
+
+    [Fact]
     public void Blitz_and_instant_matches_need_no_answer()
     {
         Give(4);

@@ -203,9 +203,16 @@ public sealed partial class LeagueTests : ManagerTests
         Assert.Contains("VII.3", popups.Single(popup => popup.Type == NewsKind.LeagueCup).Message);
         var talk = Game.Ask(ApiHelper.GetSpecificChatBox(league.ChatBox, 0)).Messages;
         Assert.StartsWith($"{Club.Name} have won the cup", talk.First(message => message.HighlightMessage).Message);
+        Assert.InRange(RankTold(), 1, 10);
+        Change(() => World.Leagues.Change(league).Season++);
+        Assert.Equal(0, RankTold());
         World.Matches.Remove(match);
         World.Commit();
         Assert.DoesNotContain(Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList, popup => popup.Type == NewsKind.LeagueResult);
+
+        // a table of the next season says nothing about the match
+        int RankTold() =>
+            Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList.Single(popup => popup.Type == NewsKind.LeagueResult).LeagueMatchResultData.LeagueRank;
     }
 
     /// <summary>Records outlive the season, the matches and the players.</summary>

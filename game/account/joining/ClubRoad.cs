@@ -56,7 +56,11 @@ sealed class ClubRoad(BaseController page)
     {
         string club = papers.EncodeToJson();
         var moved = await Send(ApiHelper.OfflineTutorialEndPoint(Game.Account.Device, club));
-        if (moved?.Status == AnswerStatus.Guest && await Game.Networks.Ask(standIn.Wanted)) await AskWhoHeIs(isNeeded: true, MoveWith);
+        if (moved?.Status == AnswerStatus.Guest)
+        {
+            if (await WhileTelling(() => Game.Networks.Ask(standIn.Wanted))) await AskWhoHeIs(isNeeded: true, MoveWith);
+            else TellUnreachable();
+        }
         if (moved == null || !Game.Server.Process(moved)) return false;
         standIn.End();
         Game.Account.Remember(moved.AuthToken);
@@ -78,8 +82,10 @@ sealed class ClubRoad(BaseController page)
         {
             var answer = await WhileTelling(() => page.Page.Screen!.Result(Game.Server.Send(address, asker: standIn.Wanted)));
             if (answer.Ok) return Game.Server.Read(address, answer);
-            Game.Dialogs.Tell("Your server isn't answering", unreachable);
+            TellUnreachable();
             return null;
         }
+
+        void TellUnreachable() => Game.Dialogs.Tell("Your server isn't answering", unreachable);
     }
 }

@@ -58,8 +58,9 @@ public sealed partial class LeagueController
         Game.Events.LogNewUser("LEAGUE_PAGE_FIRST_VISIT");
         await Show(new DonePopup([.. DoneRow.Of(new() { Message = "We play in a league now" })])).Left();
         Game.Events.MarkFtueStep(FtueStep);
-        if (page.NextLeagueMatch.Id == -1) return;
-        string wait = Quantity.Of(Math.Max(1, page.TimeLeftForNextLeagueMatch / 60), "min");
+        // it may have begun while he was reading
+        if (page.NextLeagueMatch is { Id: -1 } or { Status: MatchStatus.Live }) return;
+        string wait = Quantity.Of(Math.Max(1, View.Season.TimeToMatch / 60), "min");
         Game.Assistant.Advise(LeagueLessons.FirstLeagueMatch(page.League.LeagueStatuses.Count, LeagueZones.Risers(level), GoalOf(level), wait), GoOn);
     }
 

@@ -28,7 +28,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         View.SwapButton.Pressed = () => Run(Move);
         View.Season.Pressed = () => GoToMatch();
         View.Season.WayOn.Pressed = GoOn;
-        View.Season.TimeHasCome = View.NextRound.TimeHasCome = Load;
+        View.Season.TimeHasCome = View.NextRound.TimeHasCome = View.Promotions.TimeHasCome = Load;
         View.Talk.Pressed = () => Game.Go(new ToChat(page.League.ChatBoxId, View.Title));
         View.Matches.MoreButton.Pressed = () =>
         {

@@ -59,14 +59,13 @@ public sealed class F5PoolController : BaseController<PoolView, ToF5Pool>
     async Task PlayOn()
     {
         bool isLost = false;
-        if (await Request(ApiHelper.GetSimulationRejoinMatchData(page.Match.Id), refused: answer => isLost = answer.Status == AnswerStatus.MatchForfeited)
-            != null)
-            Game.Matches.Enter(page.Match.Id, View);
-        else if (isLost)
+        if (await Request(ApiHelper.GetSimulationRejoinMatchData(page.Match.Id), refused: answer =>
         {
-            Game.Dialogs.ShowToast("Match has been Forfeited");
-            Fetch();
-        }
+            isLost = answer.Status == AnswerStatus.MatchForfeited;
+            Game.Dialogs.ShowToast(isLost ? "Match has been Forfeited" : answer.GetErrorMessage());
+        }) != null)
+            Game.Matches.Enter(page.Match.Id, View);
+        else if (isLost) Fetch();
     }
 
     /// <summary>The sponsor brings the players back for whoever sees his clip to its end.</summary>

@@ -89,7 +89,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     async Task Explain()
     {
         TraineeRow? first;
-        while ((first = View.Players[0]) == null) await NextFrame();
+        while ((first = View.Players[0]) == null) await RealSeconds(.2);
         Teach(DevelopmentLessons.Training, first, () => Game.Assistant.PointAt(first.TrainFirst, Direction.Down));
     }
 
@@ -161,6 +161,8 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
 
     async Task Train(Player player)
     {
+        // whomever he has chosen, he knows now what to press
+        Game.Assistant.StopPointing();
         Game.Events.LogNewUser($"TRAINING_STARTED_{Match.AlreadyTrainedPlayersData.Count + 1}");
         var focus = TrainingFocus.Of(Match.CurrentTrainingType.Name);
         var craft = focus.Craft ?? player.MainCraft();
@@ -168,8 +170,14 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         bool isFirstEver = page.ShowFakeTraining;
         var address = isFirstEver ? ApiHelper.GiveTrainingWithoutMatch(codes)
             : ApiHelper.TrainForMatch(Match.MatchId, Match.CurrentTrainingType.Id, codes);
-        var answer = await Request(address, loading: "Training Player..");
+        var answer = await Request(address, loading: "Training Player..", refused: refusal =>
+        {
+            Game.Dialogs.ShowToast(refusal.GetErrorMessage());
+            // he has left, or an answer was lost: what is shown is out of date
+            Run(LookAgain);
+        });
         if (answer is not { InstantTrainingLogs: [var report, ..] }) return;
+        double answeredAt = Page.Screen!.Time.Real;
         Game.Reminders.Cancel(ToTraining.Reminder);
         int trained = Match.AlreadyTrainedPlayersData.Count + 1;
         Game.Events.LogNewUser($"TRAINING_ANIMATION_SEEN_{trained}");
@@ -183,10 +191,14 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         }
         Run(LookAgain);
         isNew |= isFirstEver;
+        if (answer.PreparationBarData is not { } preparation) return;
+        // he may have looked at the report until the match began
+        preparation.TimeLeftForCorrespondingMatch -= (int)(Page.Screen.Time.Real - answeredAt);
         // what else there is to do for the match comes when nobody more can train for it
-        if (trained >= page.TrainingTypes.Find(type => type.Id == Match.CurrentTrainingType.Id)?.MaxPlayersAllowed)
+        if (preparation.TimeLeftForCorrespondingMatch > 0
+            && trained >= page.TrainingTypes.Find(type => type.Id == Match.CurrentTrainingType.Id)?.MaxPlayersAllowed)
             Game.ShowPreparation(
-                answer.PreparationBarData, Chore.Training, answer.OpponentTeamName, answer.OddsOfWinningBeforeTheAction, answer.OddsOfWinning, isNew);
+                preparation, Chore.Training, answer.OpponentTeamName, answer.OddsOfWinningBeforeTheAction, answer.OddsOfWinning, isNew);
     }
 
     async Task Schedule()

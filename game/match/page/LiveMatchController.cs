@@ -20,7 +20,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
 
     /// <summary>Earlier words that somebody who joins can read.</summary>
     const int WordsBefore = 40;
-    const double BetweenBalls = .4;
+    const double BetweenBalls = .4, BetweenLooks = .2;
 
     /// <summary>So often a server that has gone away in the middle of a match is asked for it.</summary>
     const int Patience = 60;
@@ -68,6 +68,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
         };
         View.SkipButton.Pressed = () => skips = true;
         View.ChatButton.Pressed = () => Run(Talk);
+        Game.Audio.RunMatchSound();
         Run(Watch);
     }
 
@@ -114,7 +115,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
         while (coming.Count > 0 || !hasEnded)
         {
             if (coming.TryDequeue(out var step)) await Play(step);
-            else await NextFrame();
+            else await RealSeconds(BetweenLooks);
             if (!Given.Again) View.Board.Sign = Game.Server.IsSilent ? "Waiting" : "Live";
         }
         Match.Conclude();

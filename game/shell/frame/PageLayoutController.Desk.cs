@@ -10,17 +10,18 @@ public abstract partial class PageLayoutController
         Wire(desk.News, new ToNotifications());
         Wire(desk.Chat, new ToChats(GlobalChatResponse.GlobalChatBoxId));
         foreach (var line in desk.Tasks.Lines) line.Pressed = () => Follow(line.Task);
-        Game.Home.Changed += ShowDesk;
-        ShowDesk();
+        Game.Home.Changed += ShowDocument;
+        ShowDocument();
         FollowClub();
         FollowChat();
     }
 
-    protected override void Ended() => Game.Home.Changed -= ShowDesk;
+    protected override void Ended() => Game.Home.Changed -= ShowDocument;
 
-    void ShowDesk()
+    void ShowDocument()
     {
         if (Game.Home.Data is not { } data) return;
+        MarkWaiting(data.DashboardCounters);
         View.Desk.Show(data);
         // when it ends, there is another document
         FollowScores([data.CurrentlyPlayingMatch], _ => View.Desk.Match.Show(data), () => { });

@@ -46,7 +46,7 @@ public sealed class PresentFrameController() : PageLayoutController(new PageLayo
                 Page.Screen!.Focus.GoTo(View.StandingMenu.Tiles[0]);
             }
             // a double click opens it
-            else if (!View.LeftMenu.Arriving) TriggerLeftMenu();
+            else if (!View.LeftMenu.Arriving || IsMenuOnlyShown) TriggerLeftMenu();
             return;
         }
         CloseLeftMenu();

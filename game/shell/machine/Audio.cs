@@ -43,10 +43,11 @@ public sealed class Audio(GameManager game)
         }
     }
 
+    /// <summary>Plays the music of the page that the manager is on, or none.</summary>
     public void RunBgMusic(bool enable)
     {
         Sound.Music.Volume = MusicVolume;
-        if (enable) Sound.Music.Play(Sounds.PagesMusic);
+        if (enable) Sound.Music.Play(game.Page is { HasOwnMusic: true } ? Sounds.MatchMusic : Sounds.PagesMusic);
         else Sound.Music.Stop();
     }
 

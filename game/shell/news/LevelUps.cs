@@ -32,7 +32,7 @@ static class LevelUp
         string dismissed = $"DISMISSED_MANAGER_LEVEL_UP_{reached}";
         game.Events.Log(dismissed);
         game.Events.Track(dismissed);
-        if (levels[^1].ShowRateUsPopup) await OpinionPoll.AskAfterLevelUp(game);
+        if (levels.Any(level => level.ShowRateUsPopup)) await OpinionPoll.AskAfterLevelUp(game);
     }
 }
 

@@ -21,6 +21,9 @@ public sealed class EventLog(GameManager game)
         if (!telling) game.Run(TellEvents);
     }
 
+    /// <summary>Whoever has logged out leaves nothing behind that is told later.</summary>
+    internal void Forget() => Pending.Clear();
+
     async Task TellEvents()
     {
         telling = true;

@@ -33,6 +33,15 @@ public sealed class TeamTests : ClubTests
     }
 
     [Fact]
+    public void A_club_without_a_league_has_the_first_one_among_what_it_can_win()
+    {
+        Open(Manager.ClubId);
+        Play.See("Trophies");
+        Game.FindDeep<ClubOverview>()!.Cabinet.Press();
+        Play.See("Division VIII");
+    }
+
+    [Fact]
     public void A_rival_who_always_loses_is_known_as_a_bunny_without_figures()
     {
         var others = World.Clubs.Where(club => club.Id < Manager.ClubId).Take(2).ToList();

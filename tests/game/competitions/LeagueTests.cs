@@ -71,6 +71,24 @@ public sealed class LeagueTests : ClubTests
     }
 
     [Fact]
+    public void Whoever_has_come_up_from_the_newcomers_finds_his_division_where_their_league_was()
+    {
+        Go(new ToLeague());
+        Play.See("Promotions to Division VIII");
+        Change(() =>
+        {
+            var club = World.Clubs.Change(World.Clubs[Manager.ClubId]);
+            club.LeagueId = 0;
+            World.Pyramid.TakeIn(club);
+        });
+        Go(new ToTeam(Manager.ClubId));
+        Play.See("Trophies");
+        Play.Press(Stage.Key.Escape);
+        Play.See("League VII.");
+        Assert.False(Game.FindDeep<LeagueView>()!.Promotions.Active);
+    }
+
+    [Fact]
     public void Whoever_looks_at_another_league_sees_when_it_plays()
     {
         int other;

@@ -118,6 +118,16 @@ public sealed class PoolTests : ClubTests
         Play.Until(() => Game.Page is TeamController);
     }
 
+    [Fact]
+    public void A_page_that_is_left_open_goes_on_to_the_next_goal()
+    {
+        Change(() => World.Managers.Change(Manager).Goals.NextAt = World.Clock.Unix + 5);
+        Go(new ToF5Pool());
+        Play.See("Next goal");
+        Pass(7);
+        Play.See("Daily goal");
+    }
+
     static void Enter(Play play)
     {
         play.Tap("Menu");

@@ -36,22 +36,25 @@ public class CoachTests
         Assert.Equal((true, cost), (page.Cards.First().Chosen, page.UpgradeButton.Cost?.Amount));
     }
 
-    [Fact]
-    public void Whose_cards_have_gone_elsewhere_sees_what_is_left()
+    [Theory]
+    [InlineData(AnswerStatus.Success, "Great!")]
+    [InlineData(AnswerStatus.Error, "They are gone.")]
+    public void Cards_that_are_spent_here_or_elsewhere_are_gone_before_he_can_choose_again(string status, string told)
     {
         var (first, later) = (SampleCoach.Of(SampleTraining.Squad[0]), SampleCoach.Of(SampleTraining.Squad[0]));
         later.PccCards.Clear();
         bool isLater = false;
         var play = new Play(new RealPage(
             new ToPersonalCoach(), new CannedAnswer(ApiHelper.PersonalCoachRevampIndexUrl(0).Path, _ => isLater ? later : first),
-            (ApiHelper.SendPccUpgradeData(0, []), new() { Status = AnswerStatus.Error, Message = "They are gone." }),
+            (ApiHelper.SendPccUpgradeData(0, []), new() { Status = status, Message = "They are gone." }),
             (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())) { Seen = ["ftue_reached_pc_page"] });
         play.See("Choose cards");
-        play.Tap(play.Screen.FindDeep<PersonalCoachView>()!.Cards.First());
+        var page = play.Screen.FindDeep<PersonalCoachView>()!;
+        play.Tap(page.Cards.First());
         isLater = true;
         play.Tap("Upgrade");
-        play.See("They are gone.");
-        play.See("You have no cards for this player");
+        play.See(told);
+        play.Until(() => !page.Cards.Any());
     }
 
     static Play Open(int balance)

@@ -21,9 +21,14 @@ public sealed class GettingBetterTests : ClubTests
         {
             Play.See(left);
             Play.Tap(Play.Screen.FindDeep<TrainingView>()!.Players[0]!.TrainFirst);
+            Play.See("Great!");
+            Pass(10);
             Play.Tap("Great!");
         }
         Play.See("Let's set the line-up for the league match");
+        // however long he has looked at what it has brought
+        lock (World.Gate)
+            Assert.InRange(Play.Screen.FindDeep<PreparationView>()!.Timer.TimeLeft - World.Clock.SecondsTo(World.Preparations.Next(Manager)!.StartsAt), -5, 5);
         Play.Press(Key.Enter);
         Play.Tap("SET LINE-UP");
         Play.Until(() => Play.Screen.FindDeep<LineupView>() != null);

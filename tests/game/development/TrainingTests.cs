@@ -23,4 +23,24 @@ public class TrainingTests
             play.Tap("Close", () => play.Screen.FindDeep<BigPlayerCard>() == null);
         }
     }
+
+    [Fact]
+    public void Who_has_left_the_club_meanwhile_isnt_offered_any_more()
+    {
+        const string Refusal = "He doesn't play for you any more.";
+        var page = SampleTraining.Page(trained: 0);
+        var offered = SampleTraining.Offered(page);
+        var gone = offered.Players[0];
+        var play = new Play(new RealPage(
+            new ToTraining(), (ApiHelper.GetTrainingData(0), page), (ApiHelper.GetPlayersEligibleForTrainingData(0, 0), offered),
+            new(ApiHelper.TrainForMatch(0, 0, []).Path, _ =>
+            {
+                offered.Players.Remove(gone);
+                return new() { Status = AnswerStatus.Error, Message = Refusal };
+            })));
+        play.See(gone.Name);
+        play.Tap("Train");
+        play.See(Refusal);
+        play.DontSee(gone.Name);
+    }
 }

@@ -112,6 +112,20 @@ public sealed class WatchingTests : ClubTests
     }
 
     [Fact]
+    public void A_match_that_begins_under_a_celebration_keeps_its_music()
+    {
+        Go(new ToMatch(match.Id));
+        Change(() => World.Reputations.Earn(Manager, Vantrel.Server.Reputations.PointsOf(3) - Manager.Reputation, "Test"));
+        Play.See("Level up!");
+        GoTo(.1);
+        Play.Until(() => Live != null);
+        Play.Tap("Great!");
+        Play.DontSee("Level up!");
+        Play.Wait(1);
+        Assert.Equal(Sounds.MatchMusic, Game.Audio.Sound.Music.Playing);
+    }
+
+    [Fact]
     public void A_match_that_is_over_can_be_watched_once_more()
     {
         GoTo(1.01);
