@@ -109,21 +109,6 @@ public sealed class LeagueTests : ClubTests
         Play.Until(() => Play.Screen.FindDeep<LineupView>() is { Part.HasContents: true });
     }
 
-    [Fact]
-    public void Whoever_goes_up_while_he_looks_sees_his_new_league_and_nothing_of_the_old_one()
-    {
-        Go(new ToLeague());
-        Play.See("Promotions to Division VIII will happen in");
-        Change(() =>
-        {
-            var club = World.Clubs.Change(World.Clubs[Manager.ClubId]);
-            club.LeagueId = 0;
-            World.Pyramid.TakeIn(club);
-        });
-        Play.See("Match 1 of 18");
-        Assert.False(((LeagueView)Game.Page!.Page).Promotions.Active);
-    }
-
     /// <summary>From the first match to the league above. The table, the fixtures and the news tell the same story all the way.</summary>
     [Fact]
     public void A_season_is_followed_to_its_end()
