@@ -150,6 +150,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
             Game.Dialogs.ShowToast(ForMembers);
         };
         search.Fill(filters, regions, traits);
+        AuctionSearch.Guard(Game.Dialogs, filters, regions);
         filters.ResetButton.Pressed = () => (search = new(new())).Fill(filters, regions, traits);
         filters.ShowButton.Pressed = () =>
         {
