@@ -173,6 +173,20 @@ public sealed class ShopTests : ClubTests
         play.See("Today's kit");
     }
 
+    [Fact]
+    public void Packs_of_power_ups_tell_how_long_it_is_until_the_free_ones_by_now()
+    {
+        var data = SampleShop.Later;
+        data.NextPowerupIn = 7200;
+        var play = new Play(new RealPage(
+            new ToShop(), (ApiHelper.OneStopPageOfferUrl(), data), (ApiHelper.CreditsPageUrl(), SampleShop.Account),
+            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())) { Manager = SampleShop.Newcomer });
+        play.See("Sold out");
+        play.Wait(90);
+        play.Screen.FindDeep<ShopView>()!.PowerUps.More.Press();
+        play.See("1:58:");
+    }
+
     void SeeAll() => Play.Until(() =>
     {
         Play.Press(Key.Space);
