@@ -9,14 +9,16 @@ public static class LineupRules
     public const string NeedsCaptain = "Select a Captain!", NeedsKeeper = "Select a Wicket Keeper!";
 
     /// <summary>Takes out whoever doesn't play for the club any more. Captain and keeper are found anew if they are gone; a keeper doesn't bowl.</summary>
-    public static void Clean(MatchOrder order, IReadOnlyCollection<Player> squad)
+    /// <param name="others">What else is planned for the same eleven: the new keeper has no overs there either.</param>
+    public static void Clean(MatchOrder order, IReadOnlyCollection<Player> squad, params IEnumerable<MatchOrder> others)
     {
         var players = squad.ToDictionary(player => player.Id);
         order.BattingPositions.RemoveAll(place => !players.ContainsKey(place.PlayerId));
         var eleven = order.BattingPositions.ConvertAll(place => players[place.PlayerId]);
         order.BowlingPositions.RemoveAll(over => !eleven.Exists(player => player.Id == over.PlayerId));
         if (!eleven.Exists(player => player.Id == order.CaptainId)) order.CaptainId = Captain(eleven);
-        if (!eleven.Exists(player => player.Id == order.WicketKeeperId)) order.WicketKeeperId = Keeper(order, eleven);
+        if (!eleven.Exists(player => player.Id == order.WicketKeeperId)) order.WicketKeeperId = Keeper(
+            eleven.Where(player => !others.Append(order).Any(plan => plan.BowlingPositions.Exists(over => over.PlayerId == player.Id))));
         order.BowlingPositions.RemoveAll(over => over.PlayerId == order.WicketKeeperId);
     }
 
@@ -24,10 +26,10 @@ public static class LineupRules
     public static int Captain(IEnumerable<Player> eleven) =>
         eleven.Where(player => player.GetExperienceValue() > 0).MaxBy(player => player.GetExperienceValue())?.Id ?? -1;
 
-    /// <summary>The best keeper of those who don't bowl; -1: there is none.</summary>
-    public static int Keeper(MatchOrder order, IEnumerable<Player> eleven) =>
-        eleven.Where(player => player.WicketKeepingStars > 0 && !order.BowlingPositions.Exists(over => over.PlayerId == player.Id))
-            .MaxBy(player => player.WicketKeepingStars)?.Id ?? -1;
+    /// <param name="free">Those of the eleven who don't bowl.</param>
+    /// <returns>The best keeper; -1: there is none.</returns>
+    public static int Keeper(IEnumerable<Player> free) =>
+        free.Where(player => player.WicketKeepingStars > 0).MaxBy(player => player.WicketKeepingStars)?.Id ?? -1;
 
     /// <summary>Fits an order to a new eleven: newcomers bat where those who have left did, and the overs of the latter are free.</summary>
     public static void Merge(MatchOrder order, IReadOnlyList<int> eleven, int wicketKeeperId)

@@ -52,7 +52,7 @@ static class DevelopmentLessons
             Log = "SCOUT_VESSI_1",
         },
         new(
-            "Use Scout Points from Powerups to increase the minimum guaranteed skill levels of our players. Remember that the player skill can be anywhere "
+            "Use Scout Points from power-ups to increase the minimum guaranteed skill levels of our players. Remember that the player skill can be anywhere "
                 + "between minimum and maximum level.",
             points => points.Skills.First()) { Log = "SCOUT_VESSI_2" },
     ]);

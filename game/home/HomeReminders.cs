@@ -13,7 +13,7 @@ sealed class HomeReminders(GameManager game)
     public void Follow(DashboardData data)
     {
         RemindOfTraining(data.PreparationBarData);
-        Remind(ToPowerUps.Reminder, "Your Power Up is about to expire, open it now!", new ToPowerUps(), data.PowerupExpiresIn - Day);
+        Remind(ToPowerUps.Reminder, "Your power-up is about to expire, open it now!", new ToPowerUps(), data.PowerupExpiresIn - Day);
         Remind("QUEST_RENEWED", "There is a new goal for you, and a reward!", new ToDailyQuest(), data.NextMatchGoalIn);
         RemindNewcomer();
     }

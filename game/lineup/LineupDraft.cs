@@ -59,7 +59,7 @@ sealed class LineupDraft(SetOrderPageData page)
     public void Take(MatchOrder first, MatchOrder second)
     {
         (page.MatchOrder, page.SecondBattingMatchOrder) = (first, second);
-        LineupRules.Clean(first, page.Players);
+        LineupRules.Clean(first, page.Players, Orders);
         if (second.BattingPositions.Count == 0)
             second.BattingPositions = [.. first.BattingPositions.Select(place => BattingPosition.Create(place.Position, place.PlayerId))];
         if (second.BowlingPositions.Count == 0)
@@ -79,7 +79,7 @@ sealed class LineupDraft(SetOrderPageData page)
         var side = Side.OfType<Player>().ToList();
         // where nobody stands out, the newcomer leads or keeps
         if (!HasCaptain) First.CaptainId = LineupRules.Captain(side) is > 0 and var leader ? leader : player.Id;
-        if (!HasKeeper) First.WicketKeeperId = LineupRules.Keeper(First, side) is > 0 and var keeper ? keeper : player.Id;
+        if (!HasKeeper) First.WicketKeeperId = LineupRules.Keeper(side.Where(one => !Bowls(one))) is > 0 and var keeper ? keeper : player.Id;
         foreach (var order in Orders) order.BowlingPositions.RemoveAll(over => over.PlayerId == First.WicketKeeperId);
     }
 }

@@ -10,6 +10,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
 
     /// <summary>What still newer managers do here is what they have been told to.</summary>
     const int FirstLevelWatched = 3;
+    const double BetweenLooks = .2;
 
     static readonly string[] roles = ["", "BATTING", "BOWLING", "WICKET_KEEPING"];
 
@@ -112,7 +113,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     {
         while (true)
         {
-            await NextFrame();
+            await RealSeconds(BetweenLooks);
             if (View[number] is { } row) return row;
         }
     }
@@ -122,7 +123,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     {
         var row = await Row(0);
         if (!Game.Assistant.Point(MarketLessons.FirstAuction, row)) return;
-        while (View.Shown && Game.Assistant.IsPointing && View[0] == row) await NextFrame();
+        while (View.Shown && Game.Assistant.IsPointing && View[0] == row) await RealSeconds(BetweenLooks);
         if (View.Shown) Game.Assistant.StopPointing();
     }
 
@@ -149,6 +150,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
             Game.Dialogs.ShowToast(ForMembers);
         };
         search.Fill(filters, regions, traits);
+        AuctionSearch.Guard(Game.Dialogs, filters, regions);
         filters.ResetButton.Pressed = () => (search = new(new())).Fill(filters, regions, traits);
         filters.ShowButton.Pressed = () =>
         {

@@ -49,6 +49,7 @@ public sealed class TransferGuruController : BaseController<TransferGuruView, To
         var edited = new AuctionSearch(wanted);
         filters.Region.Active = false;
         edited.Fill(filters, [], []);
+        AuctionSearch.Guard(Game.Dialogs, filters, []);
         filters.ResetButton.Pressed = () => (edited = new(new())).Fill(filters, [], []);
         filters.ShowButton.Pressed = () =>
         {

@@ -9,7 +9,7 @@ static class RewardLessons
 
     public static readonly Lesson<PowerUpsView>
         PowerUps = new("gacha_page_first_visit_vessi_shown",
-            [new("Power Ups give a variety of amazing rewards, let's use one now!", page => page.OpenOneButton) { IsPressed = true, Log = "GACHA_VESSI_1" }]),
+            [new("Power-ups give a variety of amazing rewards, let's use one now!", page => page.OpenOneButton) { IsPressed = true, Log = "GACHA_VESSI_1" }]),
         ScoutPoints = new("first_scout_points_vessi_shown",
             [new("Youth Scout Points are used to boost the minimum skill level of our young recruit. Let's try them out now!",
                 page => page.ScoutLink) { Log = "SCOUT_VESSI_1" }]);
@@ -18,8 +18,8 @@ static class RewardLessons
         Glintcoins = new("show_time_machine", "We've earned a few Glintcoins!\n\nThey can be used to boost players' skills, play matches and a lot more!")
             { Log = "CREDIT_INTRO_VESSI" },
         DailyPowerUp = new("first_rewards_vessi_shown",
-            "Log in every day to collect your free daily Power Up! Remember to use them before they expire, however.", "Okay") { Log = "GACHA_VESSI_2" },
-        PowerUpForLater = new("daily_powerup_later_button_tutorial", "Powerups can be redeemed at any time in the Shop!")
+            "Log in every day to collect your free daily power-up! Remember to use them before they expire, however.", "Okay") { Log = "GACHA_VESSI_2" },
+        PowerUpForLater = new("daily_powerup_later_button_tutorial", "Power-ups can be redeemed at any time in the Shop!")
             { Log = "POWERUP_REDEEM_LATER_VESSI" },
         ScoutPointsOfDay = new("has_seen_daily_reward", "Yay! We have been rewarded with talent points for our Youth Scout, let's Go!", "Let's Go!", Mood.Happy)
             { Log = "DAILY_LOGIN_VESSI_DISMISSED" };

@@ -11,6 +11,13 @@ static class CoinsOffer
         else game.Dialogs.ShowToast(answer.GetErrorMessage());
     }
 
+    /// <summary>The same for whoever wants to enter something: it is logged whatever the reason.</summary>
+    public static void RefuseEntry(this GameManager game, ResponseDataModel answer, string log, string referral)
+    {
+        if (answer.Status != AnswerStatus.TooFewGlintcoins) game.Events.Log(log);
+        game.OfferGlintcoins(answer, log, referral);
+    }
+
     /// <summary>Five-over matches bring money to whoever lacks it.</summary>
     public static async Task OfferMatches(this GameManager game)
     {

@@ -147,16 +147,17 @@ public sealed class Dialogs(GameManager game)
         return leaves;
     }
 
-    /// <summary>Whoever has changed something in a popup is asked before he closes it.</summary>
+    /// <summary>Whoever has changed something in a popup is asked before he closes it, or the game.</summary>
     /// <param name="text">When his changes would count.</param>
-    /// <param name="read">All that can be set there, in numbers.</param>
-    internal void Guard(PopupView popup, string text, Func<IEnumerable<int>> read)
+    /// <param name="read">All that can be set there, as text.</param>
+    internal void Guard(PopupView popup, string text, Func<string> read)
     {
-        int[] before = [.. read()];
-        popup.LedAway = popup.Leave;
+        string before = read();
+        popup.MayQuit = async () => read() == before || await ConfirmsLeaving("Forget your changes?", $"{text} Are you sure?");
+        (popup.LedAway, popup.CloseButton.Pressed) = (popup.Leave, popup.Dismiss);
         popup.Dismissed = () => popup.Run(async () =>
         {
-            if (before.SequenceEqual(read()) || await ConfirmsLeaving("Forget your changes?", $"{text} Are you sure?")) popup.Leave();
+            if (await popup.MayQuit()) popup.Leave();
         });
     }
 

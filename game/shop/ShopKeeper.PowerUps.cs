@@ -14,7 +14,12 @@ public abstract partial class ShopKeeper<TView>
             Game.Go(new ToPowerUps());
             return;
         }
-        if (await Request(ApiHelper.GachaRewardsUrl(1)) is not { } found) return;
+        if (await Request(ApiHelper.GachaRewardsUrl(1), loading: "Opening your power-up...") is not { } found)
+        {
+            // it may be lost by now
+            Look();
+            return;
+        }
         // home knows what becomes of the others
         Game.Reminders.Cancel(ToPowerUps.Reminder);
         await Game.OpenKit(new KitContents { PowerUps = found.RewardsValues }, kit => OfferScout(kit, new(ShowPoints: true)));
@@ -49,7 +54,7 @@ public abstract partial class ShopKeeper<TView>
     async Task BuyPowerUps(PowerupsData pack)
     {
         if (!await Game.Dialogs.Confirms("Power-ups", $"This will cost {Quantity.Of(pack.EquivalentCreditsQuantity, "Glintcoin")}.")) return;
-        if (await Request(ApiHelper.PurchasePowerups(pack.PowerupQuantity), loading: "Purchasing Powerups...") == null) return;
+        if (await Request(ApiHelper.PurchasePowerups(pack.PowerupQuantity), loading: "Purchasing power-ups...") == null) return;
         Game.Dialogs.ShowToast("Purchase Successful, Claim now!");
         ShowWares();
     }
@@ -63,7 +68,7 @@ public abstract partial class ShopKeeper<TView>
             Game.Events.LogNewUser(kit.KitName + "_BUY_CLICKED");
             popup.Leave();
             if (!CanPay(kit.Cost)) return;
-            if (await Request(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, 1, kit.NextCycleId)) is { } rewards)
+            if (await Request(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, 1, kit.NextCycleId), loading: OpeningKit) is { } rewards)
                 await Game.OpenKit(new KitContents { Kit = rewards, Tier = (int)KitWares.PowerUps(number) }, OfferScout, coaches: false);
             // also when it was refused: it may have been bought before, and others are on sale now
             Look();

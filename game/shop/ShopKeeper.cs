@@ -18,6 +18,9 @@ public abstract partial class ShopKeeper<TView>(TView view) : PageController<TVi
     /// <summary>The first manager level at which kits lead to the youth scout.</summary>
     const int LevelWithScout = 5;
 
+    /// <summary>Whoever left meanwhile would never see what was in it.</summary>
+    const string OpeningKit = "Opening your kit...";
+
     Routine? tomorrow;
 
     /// <summary>The moment from which the times in the data count, on the screen's real clock.</summary>
@@ -36,7 +39,7 @@ public abstract partial class ShopKeeper<TView>(TView view) : PageController<TVi
         View.PowerUpButton.Denied = () =>
         {
             Game.Events.LogPurchase("SHOP_POWERUP_OPEN_FAILED");
-            Game.Dialogs.ShowToast("No Powerups available");
+            Game.Dialogs.ShowToast("No power-ups available");
         };
     }
 
@@ -112,7 +115,7 @@ public abstract partial class ShopKeeper<TView>(TView view) : PageController<TVi
     async Task OpenDailyKit()
     {
         Game.Events.LogNewUser("NEW_DAILY_KIT_CLICKED");
-        if (await Request(ApiHelper.CollectDailyKit()) is not { } kit) return;
+        if (await Request(ApiHelper.CollectDailyKit(), loading: OpeningKit) is not { } kit) return;
         bool doubles = false;
         await Game.OpenKit(new KitContents { DailyKit = kit }, view =>
         {
@@ -127,7 +130,7 @@ public abstract partial class ShopKeeper<TView>(TView view) : PageController<TVi
             };
         });
         if (doubles && await Request(ApiHelper.CollectBonusRewardsForVideoWatch(), loading: "Collecting Bonus Rewards!") is { } bonus)
-            Game.Dialogs.ShowToast(bonus.Message ?? "You have successfully claimed the bonus reward!");
+            Game.Dialogs.ShowToast(bonus.Message ?? "");
         Data.CanCollectDailyReward = false;
         ShowWares();
     }

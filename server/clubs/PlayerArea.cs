@@ -182,6 +182,7 @@ sealed partial class PlayerArea : Area
     {
         var player = FindOwnPlayer(manager, id);
         if (!World.IsMember(manager)) throw new Refusal("Only Corvalants choose the numbers.");
+        World.Market.Respect(player);
         if (number is < 1 or > ClubRules.HighestNumber) throw new Refusal($"Numbers go from 1 to {ClubRules.HighestNumber}.");
         // whoever wears it takes his
         if (World.PlayersOf(World.Clubs[player.ClubId]).FirstOrDefault(other => other.JerseyNumber == number) is { } wearer)
@@ -209,6 +210,7 @@ sealed partial class PlayerArea : Area
     {
         var player = FindOwnPlayer(manager, id);
         World.Loans.Respect(player);
+        World.Market.Respect(player);
         if (player.HasMoved) throw new Refusal("He has moved once already.");
         if (regionId == player.RegionId) throw new Refusal("He is at home there already.");
         // where a country's regions share an id, he finds a home in any of them

@@ -41,7 +41,7 @@ sealed class StadiumArea : Area
         return new()
         {
             Team = team,
-            CanAddSeats = seats == null && club.Seats < Stadiums.MostSeats,
+            CanAddSeats = seats == null && club.Seats < ClubRules.MostSeats,
             CanRelayPitch = whyNoPitch == null,
             CannotRelayPitchReason = whyNoPitch ?? "",
             CanCreateCustomPitch = whyNoOwnPitch == null,

@@ -114,12 +114,18 @@ sealed class Market(World world) : IHappening, IRooms
         club.PlayerIds.Count(id => world.Cricketers[id].Loan == null) - world.AuctionsOf[club.Id].Count
             - (world.Academy.StudentOf(club) == null ? 0 : 1) > FewestPlayers;
 
+    /// <summary>Who is on sale goes as he is.</summary>
+    public void Respect(Cricketer player)
+    {
+        if (Of(player) != null) throw new Refusal("He is on sale. Wait until his auction has ended!");
+    }
+
     /// <summary>Sends a player away.</summary>
     public void Release(Club club, Cricketer player)
     {
         if (player.ClubId != club.Id) throw new Refusal("He doesn't play for you any more.");
         world.Loans.Respect(player);
-        if (Of(player) != null) throw new Refusal("He is on sale. Wait until his auction has ended!");
+        Respect(player);
         if (!CanLose(club)) throw new Refusal($"A squad needs {FewestPlayers} players. Sign another one first!");
         world.Squads.Leave(world.Clubs.Change(club), player);
     }

@@ -6,7 +6,7 @@ namespace Vantrel.Stage;
 
 /// <summary>
 /// Draws a picture in another size, or turned, and mixes each pixel of its neighbours. The drawing library does it too, but takes up to
-/// three times as long: here all colours of a pixel are mixed at once, in whole numbers.
+/// three times as long: here all colours of a pixel are mixed at once, in whole numbers. The loops are fast from the first frame on.
 /// </summary>
 static unsafe class Stretching
 {
@@ -39,6 +39,7 @@ static unsafe class Stretching
     }
 
     /// <summary>Two rows are mixed into one, and then its pixels, two at a time. Where they are and how to mix them is the same in each row.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static void Scale(Source picture, SKPoint start, SKMatrix back, uint* to, SKSizeI size)
     {
         int x = Fixed(start.X), y = Fixed(start.Y), right = Fixed(back.ScaleX), down = Fixed(back.ScaleY);
@@ -68,6 +69,7 @@ static unsafe class Stretching
             }
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static void MixRows(Source picture, int y, uint* to)
     {
         uint* upper = picture.At(0, y), lower = upper + picture.Pitch;
@@ -83,6 +85,7 @@ static unsafe class Stretching
         for (; x < picture.Width; x++) to[x] = Pack(Mix(Load(upper + x), Load(lower + x), share)).AsUInt32().ToScalar();
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static void Turn(Source picture, SKPoint start, SKMatrix back, uint* to, SKSizeI size)
     {
         int right = Fixed(back.ScaleX), down = Fixed(back.SkewY);

@@ -66,6 +66,8 @@ public sealed class PlayerPageTests : ManagerTests
         // whoever bids knows for whom
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SubmitSell(id, 50_000, 24)).Status);
         Assert.True(Profile(id) is { CanBeRenamed: false, TimeLeftForPlayerRename: 0 });
+        foreach (var change in new[] { ApiHelper.UpdateJerseyNumber(id, 9), ApiHelper.ChangeRegion(id, country.Regions[0].Id) })
+            Assert.StartsWith("He is on sale.", Game.Ask(change).Message);
     }
 
     [Fact]

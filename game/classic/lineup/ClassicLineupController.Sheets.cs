@@ -16,8 +16,8 @@ public sealed partial class ClassicLineupController
     /// <param name="read">All that can be set there, in numbers.</param>
     void Guard(PopupView sheet, IconButton close, string log, Func<IEnumerable<int>> read)
     {
+        Game.Dialogs.Guard(sheet, "They only count when you press Done.", () => string.Join(' ', read()));
         Wire(close, sheet.Dismiss, log, onlyNew: true);
-        Game.Dialogs.Guard(sheet, "They only count when you press Done.", read);
     }
 
     void OpenEleven()
@@ -165,6 +165,11 @@ public sealed partial class ClassicLineupController
         };
     }
 
-    void OpenOpponent() => Show(new OpponentSheet()).Show(
-        Data.OpponentTeamName, Data.OpponentLogoUrl, Data.OpponentMatchPowerplayString, Data.OpponentBattingOrderData, Data.OpponentBowlingOrderData);
+    /// <summary>A sheet that was open when the match began still leads here.</summary>
+    void OpenOpponent()
+    {
+        if (HasOpponent) Show(new OpponentSheet()).Show(
+            Data.OpponentTeamName, Data.OpponentLogoUrl, Data.OpponentMatchPowerplayString, Data.OpponentBattingOrderData, Data.OpponentBowlingOrderData);
+        else Game.Dialogs.ShowToast("The match has begun.");
+    }
 }

@@ -29,7 +29,7 @@ sealed class ElevenDraft(MatchOrder order, IEnumerable<Player> squad, Func<Playe
         if (chosen.Remove(player.Id))
         {
             if (CaptainId == player.Id) CaptainId = LineupRules.Captain(Side);
-            if (KeeperId == player.Id) KeeperId = LineupRules.Keeper(order, Side);
+            if (KeeperId == player.Id) KeeperId = LineupRules.Keeper(Side.Where(other => !bowls(other)));
             return null;
         }
         if (chosen.Count == LineupRules.Eleven) return $"You can only select {LineupRules.Eleven} players!";

@@ -21,10 +21,6 @@ public sealed class ChallengerCupOfferController : BaseController<CupOfferView, 
     }
 
     /// <summary>Tells why the manager can't enter, and the way to the shop when that is what he lacks.</summary>
-    internal static Action<ResponseDataModel> RefusedIn(GameManager game) => answer =>
-    {
-        const string Failed = "CHAMPIONS_CUP_REGISTRATION_FAILED";
-        if (answer.Status != AnswerStatus.TooFewGlintcoins) game.Events.Log(Failed);
-        game.OfferGlintcoins(answer, Failed, "challenger_cup");
-    };
+    internal static Action<ResponseDataModel> RefusedIn(GameManager game) =>
+        answer => game.RefuseEntry(answer, "CHAMPIONS_CUP_REGISTRATION_FAILED", "challenger_cup");
 }

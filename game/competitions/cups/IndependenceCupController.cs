@@ -45,7 +45,7 @@ public sealed class IndependenceCupController : CupController<IndependenceCupVie
         Game.Events.Log(log);
         var answer = await Request(
             ApiHelper.RegisterForIndependenceCup(),
-            refused: answer => Game.OfferGlintcoins(answer, "INDEPENDENCE_CUP_REGISTRATION_FAILED", "independence_cup"));
+            refused: answer => Game.RefuseEntry(answer, "INDEPENDENCE_CUP_REGISTRATION_FAILED", "independence_cup"));
         if (answer != null) Show(answer.IndependenceDayCupDetails);
     }
 

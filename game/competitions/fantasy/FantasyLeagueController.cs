@@ -169,7 +169,7 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
     {
         if (!await Game.Dialogs.Confirms("Play For Glintcoins", days.BetCreditsMessage)) return null;
         var joined = await Request(
-            ApiHelper.AddUserToGroup(Day), refused: answer => Game.OfferGlintcoins(answer, "FANTASY_LEAGUE_GROUP_FAILED", "FantasyLeague"));
+            ApiHelper.AddUserToGroup(Day), refused: answer => Game.RefuseEntry(answer, "FANTASY_LEAGUE_GROUP_FAILED", "FantasyLeague"));
         if (joined == null) return false;
         Tell(joined);
         // his group is seen there at once
@@ -196,7 +196,7 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
             });
         };
         popup.SaveButton.Pressed = () => Run(() => Save(popup));
-        Game.Dialogs.Guard(popup, "They only count when you save them.", () => popup.Squad.Select(player => player.Id).Order());
+        Game.Dialogs.Guard(popup, "They only count when you save them.", () => string.Join(' ', popup.Squad.Select(player => player.Id).Order()));
         popup.SideChosen(side);
         await Show(popup).Left();
     }

@@ -5,7 +5,16 @@ sealed class CrestReel : Node
 {
     const float Apart = 196, Size = 150, ASecond = 6.5f;
 
-    readonly Dictionary<int, Stamp> crests = [];
+    /// <summary>Slower ones leave no trail.</summary>
+    const float Fast = 2;
+
+    /// <summary>A trail is so many faint copies, each so far behind the one before.</summary>
+    const int Copies = 3, Behind = 20;
+
+    /// <summary>Nobody notices that so many come again and again, and each is only drawn once.</summary>
+    const int Different = 16;
+
+    readonly Dictionary<int, (Stamp Crest, Stamp Trail)> crests = [];
     Frames? rushing;
     float at, speed = ASecond;
     int goal = -1;
@@ -44,27 +53,41 @@ sealed class CrestReel : Node
         for (int i = first; i < first + 6; i++)
         {
             float away = i - at, x = W / 2 + away * Apart, near = Math.Max(0, 1 - MathF.Abs(away) * .32f), size = Size * (.62f + .38f * near);
-            // fast ones leave a trail
-            for (int copy = speed > 2 ? 3 : 0; copy >= 0; copy--)
-                using (canvas.At(x + copy * speed * 3, H / 2, size / Size)) CrestOf(i).Draw(canvas, near * (copy == 0 ? 1 : .22f), rough: speed > 2);
+            var (crest, trail) = CrestOf(i);
+            float trailing = (speed - Fast) / (ASecond - Fast);
+            using (canvas.At(x, H / 2, size / Size))
+            {
+                if (trailing > 0) trail.Draw(canvas, near * trailing, rough: true);
+                crest.Draw(canvas, near, rough: trailing > 0);
+            }
         }
     }
 
     /// <summary>That of the opponent who has been found has a number below all others.</summary>
-    Stamp CrestOf(int place)
+    (Stamp Crest, Stamp Trail) CrestOf(int place)
     {
-        var crest = place == goal ? Sprites.Find(found) : null;
-        int number = crest != null ? -1 : place * 7 % Crest.Count;
+        var own = place == goal ? Sprites.Find(found) : null;
+        int number = own != null ? -1 : place % Different * 7 % Crest.Count;
         if (crests.TryGetValue(number, out var known)) return known;
-        return crests[number] = new(Drawing.Around(0, 0, Size * .6f), canvas =>
+        var area = Drawing.Around(0, 0, Size * .6f);
+        var crest = new Stamp(area, canvas =>
         {
-            if (crest != null) crest(canvas, Drawing.Around(0, 0, Size / 2));
+            if (own != null) own(canvas, Drawing.Around(0, 0, Size / 2));
             else Crest.Draw(canvas, 0, 0, Size, number);
         });
+        return crests[number] = (crest, new(area with { Right = area.Right + Copies * Behind }, canvas =>
+        {
+            for (int copy = Copies; copy > 0; copy--)
+                using (canvas.At(copy * Behind, 0)) crest.Draw(canvas, .22f);
+        }));
     }
 
     protected override void OnDestroy()
     {
-        foreach (var crest in crests.Values) crest.Dispose();
+        foreach (var (crest, trail) in crests.Values)
+        {
+            crest.Dispose();
+            trail.Dispose();
+        }
     }
 }

@@ -1,11 +1,12 @@
 namespace Vantrel.Game;
 
-/// <summary>The time that the search takes, in a light that goes round.</summary>
+/// <summary>The time that the search takes, in a light that goes round at first.</summary>
 sealed class SearchClock : Node
 {
     public const float Size = 168;
 
     float time;
+    int seconds;
 
     public SearchClock()
     {
@@ -13,11 +14,23 @@ sealed class SearchClock : Node
         Add(new Drawn(DrawFace) { Kept = true, Bleed = 5 });
     }
 
-    protected override void OnStart() => this.EachFrame(seconds =>
+    protected override void OnStart()
     {
-        time += seconds;
-        Invalidate();
-    }, realTime: true);
+        this.Enliven(passed =>
+        {
+            time += passed;
+            Invalidate();
+        });
+        Run(async () =>
+        {
+            var clock = Screen!.Time;
+            for (double began = clock.Real; ; seconds++)
+            {
+                Invalidate(Box);
+                await clock.RealSeconds(began + seconds + 1 - clock.Real);
+            }
+        });
+    }
 
     static void DrawFace(SKCanvas canvas, SKRect r)
     {
@@ -35,6 +48,6 @@ sealed class SearchClock : Node
             canvas.Circle(x, y, radius + way * 62, Palette.Lime.Faint(.5f * (1 - way)), 4);
         }
         canvas.Arc(x, y, radius - 5, time * 220 % 360, 100, Fill.Slant(Palette.LimeLight, Palette.LimeDeep), 10);
-        canvas.Text($"{(int)time / 60}:{(int)time % 60:00}", x, y, Letter.Score.Counting, .5f);
+        canvas.Text($"{seconds / 60}:{seconds % 60:00}", x, y, Letter.Score.Counting, .5f);
     }
 }

@@ -14,6 +14,7 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
     const int Knockout = 0, Matches = 1, About = 2, Champions = 3;
 
     RewardedTournamentStructure tree = new();
+    RewardedTournamentFixturesData played = new();
 
     int Id => Given.Id;
 
@@ -45,9 +46,13 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
             Load(View.Views[Knockout], ApiHelper.RewardedTournamentFinals(Id), lastEight =>
             {
                 View.Tree.Show(tree = lastEight, OwnTeam);
-                FollowTies();
+                FollowMatches();
             });
-            Load(View.Views[Matches], ApiHelper.RewardedTournamentMatches(Id), matches => View.Group.Show(matches, OwnTeam));
+            Load(View.Views[Matches], ApiHelper.RewardedTournamentMatches(Id), matches =>
+            {
+                View.Group.Show(played = matches, OwnTeam);
+                FollowMatches();
+            });
             Load(View.Views[Champions], ApiHelper.RewardedTournamentHallOfFame(), View.Champions.Show);
             return;
         }
@@ -68,19 +73,25 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
             else if (tree is { TournamentStageNumber: 1, UserStageNumber: 1 }) Run(ShowTeam);
             else Game.Go(new ToTournaments());
         };
-        FollowTies();
+        FollowMatches();
         if (tree is { TournamentStageNumber: 1, UserStageNumber: 1 } && Game.Told.Has(TournamentLessons.First.Told))
             Game.Assistant.Advise(TournamentLessons.Drawn, () => Game.Go(new ToHome()));
     }
 
-    /// <summary>The scores of all matches that are on go on in the tree.</summary>
-    void FollowTies()
+    /// <summary>The scores of all matches that are on go on, in the tree and among his own.</summary>
+    void FollowMatches()
     {
         var ties = tree.Ties.Where(tie => tie.Status == MatchStatus.Live).ToDictionary(tie => tie.MatchId);
-        if (ties.Count == 0) return;
+        var own = played.KnockoutMatches.Where(match => !match.IsMatchEnded()).ToList();
+        if (ties.Count + own.Count == 0) return;
         var matches = ties.Values.Select(tie => new Match { Id = tie.MatchId, Status = tie.Status, HomeTeamId = tie.HomeTeamId, AwayTeamId = tie.AwayTeamId });
-        FollowScores(matches, match =>
+        FollowScores(own.Concat(matches), match =>
         {
+            if (own.Contains(match))
+            {
+                View.Group.Show(played, OwnTeam);
+                return;
+            }
             (ties[match.Id].HomeTeamPerformance, ties[match.Id].AwayTeamPerformance) = (match.HomeTeamPerformance, match.AwayTeamPerformance);
             View.Tree.Show(tree, OwnTeam);
             if (match.IsOf(OwnTeam)) View.Match.ShowScore(match, OwnTeam);

@@ -24,9 +24,18 @@ public abstract class TournamentPage<TView, TWay> : CupController<TView, TWay> w
             Game.OfferGlintcoins(words, $"{log}_FAILED_INSUFFICIENT_GLINTCOINS", "tournament_list_page");
             return;
         }
-        if (await Request(ApiHelper.RegisterInRewardedTournament(card.RewardedTournamentId), loading: "Joining...") is not { } joined) return;
+        var address = ApiHelper.RegisterInRewardedTournament(card.RewardedTournamentId);
+        if (await Request(address, loading: "Joining...", refused: TellTooLate) is not { } joined) return;
         Game.Events.LogPurchase($"{log}_SUCCESS");
         details.Leave();
         Game.Go(new ToRewardedTournaments(joined.RewardedTournamentId));
+
+        // others may have taken the last place, and the next one is open
+        void TellTooLate(ResponseDataModel answer)
+        {
+            details.Leave();
+            Game.Dialogs.ShowToast(answer.GetErrorMessage());
+            Look();
+        }
     }
 }

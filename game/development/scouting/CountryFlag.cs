@@ -5,7 +5,12 @@ sealed class CountryFlag : Pressable
 {
     public const float Wide = 66, High = 74;
 
-    public CountryFlag(YouthScoutCountry country) => (Country, Name, Kept, Bleed, Pivot) = (country, country.Name, true, Space.Medium, new(.5f, 1));
+    public CountryFlag(YouthScoutCountry country)
+    {
+        (Country, Name, Kept, Bleed, Pivot) = (country, country.Name, true, Space.Medium, new(.5f, 1));
+        // of its own size wherever it is placed: its picture is kept while the globe turns
+        (Width, Height) = (Wide, High);
+    }
 
     public YouthScoutCountry Country { get; }
 

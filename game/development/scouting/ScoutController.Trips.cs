@@ -32,7 +32,7 @@ public sealed partial class ScoutController
             if (IsFirstTime(told)) Game.Events.Log($"SCOUT_{log}_CARD_CLICKED");
             const string Words =
                 "Scout points increase the minimum skill of the scout, which improves your chance of getting a better player. Scout Points can be found in "
-                    + "Powerups!";
+                    + "power-ups!";
             if (await Game.Dialogs.Confirms("Scout points", Words, "Power-ups", "Close")) Game.Go(new ToPowerUps());
         });
     }
@@ -45,7 +45,7 @@ public sealed partial class ScoutController
             bool goes = await Game.Dialogs.Confirms(
                 "Poor Scout Expected",
                 "Warning!\nYou haven't collected enough Scout points yet, so the quality of the scout could be very poor.\n"
-                    + "You should open more powerups and then scout. Are you sure you want to Scout?", "Yes", "Cancel");
+                    + "You should open more power-ups and then scout. Are you sure you want to Scout?", "Yes", "Cancel");
             Game.Events.LogNewUser(goes ? "SCOUT_SCOUTBUTTON_CONFIRMED" : "SCOUT_SCOUTBUTTON_FAILED");
             if (!goes) return;
         }

@@ -37,18 +37,27 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         {
             if (Show(data)) Teach(DevelopmentLessons.ScoutPoints, View.Points);
         });
-        Load(View.Ways[ScoutingView.Abroad], ApiHelper.ScoutPlayerPageUrl(), ShowWorld);
+        // whom he looks for, and what it costs to wake him, is the same everywhere
+        Load(View.Ways[ScoutingView.Abroad], ApiHelper.ScoutPlayerPageUrl(), ShowWorld, complete: async _ =>
+        {
+            if (await Request(ApiHelper.YouthScoutPageUrl(), quiet: true) is { } data) Keep(data);
+        });
     }
 
     /// <returns>Whether nobody waits.</returns>
     bool Show(YouthScoutPage data)
+    {
+        Keep(data);
+        return !Meets(data.YouthScoutData.WaitingRecruitedPlayers);
+    }
+
+    void Keep(YouthScoutPage data)
     {
         page = data;
         View.Jerseys.Show(data);
         ShowPoints();
         View.Map.PriceOfWaking = data.YouthScoutData.CreditsRequiredForRecruitCoolDownBypass;
         View.Map.Preferences.Show(data.YouthScoutData, abroad: true);
-        return !Meets(data.YouthScoutData.WaitingRecruitedPlayers);
     }
 
     bool Meets(List<YouthScoutPlayer>? waiting)

@@ -89,7 +89,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     async Task Explain()
     {
         TraineeRow? first;
-        while ((first = View.Players[0]) == null) await NextFrame();
+        while ((first = View.Players[0]) == null) await RealSeconds(.2);
         Teach(DevelopmentLessons.Training, first, () => Game.Assistant.PointAt(first.TrainFirst, Direction.Down));
     }
 

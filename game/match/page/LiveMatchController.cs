@@ -20,7 +20,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
 
     /// <summary>Earlier words that somebody who joins can read.</summary>
     const int WordsBefore = 40;
-    const double BetweenBalls = .4;
+    const double BetweenBalls = .4, BetweenLooks = .2;
 
     /// <summary>So often a server that has gone away in the middle of a match is asked for it.</summary>
     const int Patience = 60;
@@ -115,11 +115,11 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
         while (coming.Count > 0 || !hasEnded)
         {
             if (coming.TryDequeue(out var step)) await Play(step);
-            else await NextFrame();
+            else await RealSeconds(BetweenLooks);
             if (!Given.Again) View.Board.Sign = Game.Server.IsSilent ? "Waiting" : "Live";
         }
         // nobody is torn from the scorecards, or from what he is writing to others
-        await Game.Screen!.Time.Until(() => !Game.IsOccupied, every: .2);
+        await Game.Screen!.Time.Until(() => !Game.IsOccupied, BetweenLooks);
         Match.Conclude();
         await MomentBand.Show(Game, View.Ground, View.StadiumContainer, Moment.OfResult(Match, Game.Manager.ClubId));
         GoOn(!Given.Again && IsOwn && await Request(ApiHelper.MatchSummaryData(Given.Id), quiet: true) is { } summary

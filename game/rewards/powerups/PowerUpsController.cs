@@ -43,7 +43,7 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
         if (PowerUpsLeft < number)
         {
             Game.Events.LogPurchase("GACHA_POWERUP_OPEN_FAILED");
-            Game.Dialogs.ShowToast("Not enough Powerups");
+            Game.Dialogs.ShowToast("Not enough power-ups");
             return;
         }
         // it has pointed at one of the ways to open them
@@ -52,7 +52,12 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
         foreach (var way in ways) way.Locked = true;
         try
         {
-            if (await Request(ApiHelper.GachaRewardsUrl(number)) is not { } rewards) return;
+            if (await Request(ApiHelper.GachaRewardsUrl(number)) is not { } rewards)
+            {
+                // he may have lost some while he looked at them
+                Look();
+                return;
+            }
             if (number == 1) Game.Events.LogPurchase("GACHA_POWERUP_OPEN_SUCCESS");
             // home knows what becomes of the others
             Game.Reminders.Cancel(ToPowerUps.Reminder);

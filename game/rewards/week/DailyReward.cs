@@ -37,14 +37,15 @@ static class DailyReward
             if (!game.Manager.IsMember && !await HasWatched()) return;
             view.BonusButton.Locked = true;
             var before = game.Manager;
-            if (await desk.Request(ApiHelper.CollectBonusRewardsForVideoWatch(), loading: "Collecting Bonus Rewards!") == null) view.BonusButton.Locked = false;
-            else
+            if (await desk.Request(ApiHelper.CollectBonusRewardsForVideoWatch(), loading: "Collecting Bonus Rewards!") is not { } claimed)
             {
-                (hasCollected, bonus) = (true, today.BonusPercentage);
-                game.Dialogs.ShowToast("You have successfully claimed the bonus reward!");
-                await view.Collect(before, bonus);
-                view.Leave();
+                view.BonusButton.Locked = false;
+                return;
             }
+            (hasCollected, bonus) = (true, today.BonusPercentage);
+            game.Dialogs.ShowToast(claimed.Message ?? "");
+            await view.Collect(before, bonus);
+            view.Leave();
         });
         bool joins = false;
         view.MemberLink.Pressed = () =>

@@ -17,7 +17,7 @@ public sealed class SponsorClip : PopupView
     readonly Label left = new("", Letter.Figure.Counting);
     float part;
 
-    public SponsorClip() => film = new(Draw) { Grow = 1, Clips = true, ClipCorner = Space.Corner };
+    public SponsorClip() => film = new(DrawAct);
 
     /// <summary>It has been seen to its end.</summary>
     public bool IsOver => part >= 1;
@@ -25,7 +25,11 @@ public sealed class SponsorClip : PopupView
     protected override Node Build() => new Panel
     {
         Corner = Space.LargeCorner, Padding = Space.Medium, Height = 760, Gap = Space.Medium,
-        Children = [new Row { Gap = Space.Medium, Children = [new Label("Our sponsor", Letter.Heading) { Grow = 1 }, left, CloseButton] }, film],
+        Children =
+        [
+            new Row { Gap = Space.Medium, Children = [new Label("Our sponsor", Letter.Heading) { Grow = 1 }, left, CloseButton] },
+            new Node { Grow = 1, Clips = true, ClipCorner = Space.Corner, Children = [new Drawn(DrawPlace) { Kept = true }, film] },
+        ],
     };
 
     protected override void OnShown()
@@ -45,14 +49,18 @@ public sealed class SponsorClip : PopupView
         });
     }
 
-    void Draw(SKCanvas canvas, SKRect r)
+    static void DrawPlace(SKCanvas canvas, SKRect r)
+    {
+        canvas.Box(r, 0, Fill.Down(Palette.Gold.Darker(.55f), Palette.GoldDeep.Darker(.7f), Palette.Ink));
+        canvas.Disc(r.MidX, r.MidY - 40, 300, Fill.Glow(Palette.GoldLight.Faint(.55f), Palette.GoldLight.Faint(0)));
+        Equipment.Stumps(canvas, r.MidX - 150, r.Bottom - 130, 130);
+    }
+
+    void DrawAct(SKCanvas canvas, SKRect r)
     {
         float at = part * words.Length;
         int act = Math.Min(words.Length - 1, (int)at);
         float through = Math.Min(1, at - act);
-        canvas.Box(r, Space.Corner, Fill.Down(Palette.Gold.Darker(.55f), Palette.GoldDeep.Darker(.7f), Palette.Ink));
-        canvas.Disc(r.MidX, r.MidY - 40, 300, Fill.Glow(Palette.GoldLight.Faint(.55f), Palette.GoldLight.Faint(0)));
-        Equipment.Stumps(canvas, r.MidX - 150, r.Bottom - 130, 130);
         Athlete.Draw(canvas, r.MidX + 20, r.Bottom - 120, 380, this.OwnShirt().Figure(), Pose.Along(strokes[act], through));
         float seen = Math.Clamp(Math.Min(through, 1 - through) * 8, 0, 1);
         canvas.Text(words[act], r.MidX, r.Bottom - 60, Letter.Title.In(Palette.GoldLight.Faint(act == words.Length - 1 ? 1 : seen)), .5f);

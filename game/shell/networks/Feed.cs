@@ -23,6 +23,14 @@ static class Feed
     static async Task Share(GameManager game, FriendsNetwork network, FbShareData post)
     {
         using var stop = new CancellationTokenSource(TimeSpan.FromSeconds(LongestWait));
-        if (await game.Screen!.Result(Task.Run(() => network.Share(post, game.Networks.Open, stop.Token))) is { } outcome) game.Events.Log(outcome);
+        bool hasBrowser = true;
+        if (await game.Screen!.Result(Task.Run(() => network.Share(post, page => _ = Open(page), stop.Token))) is { } outcome) game.Events.Log(outcome);
+        else if (!hasBrowser) game.Dialogs.ShowToast("No browser opens here, so nothing has been shared.");
+
+        async Task Open(Uri page)
+        {
+            hasBrowser = await game.Device.OpenLink(page).ConfigureAwait(false);
+            if (!hasBrowser) stop.Cancel();
+        }
     }
 }

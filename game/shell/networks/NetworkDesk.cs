@@ -79,15 +79,17 @@ public sealed class NetworkDesk(BaseController page)
     {
         var popup = page.Show(new ConnectPopup(words, Game.Manager.ClubLogoUrl, Game.Networks.All, other));
         bool? outcome = null;
-        bool hasTried = false;
         string leaves = "_CLOSED";
         foreach (var (way, network) in popup.Ways.Zip(Game.Networks.All))
+        {
+            bool hasTried = false;
             way.Pressed = () => page.Run(async () =>
             {
                 if (!hasTried) Log(network is FacebookNetwork ? "_FB_CLICKED" : "_GOOGLE_CLICKED");
                 hasTried = true;
                 if (await (connect ?? Connect)(network)) End(true);
             });
+        }
         popup.Other.Pressed = () => End(false);
         popup.CloseButton.Pressed = () =>
         {

@@ -18,6 +18,24 @@ public sealed class SettingsTests
         play.See("He caught it.");
     }
 
+    [Fact]
+    public void An_announcement_that_comes_while_he_reads_moves_the_others_on_and_repeats_none()
+    {
+        List<Announcement> all = [.. Enumerable.Range(1, 4).Select(number => new Announcement { Content = $"News {number}" })];
+        var page = new RealPage(new ToSettings(OpenUpdatesTab: true), (ApiHelper.SettingsPageData(), new SettingsData()),
+            (ApiHelper.GetAppUpdates(), new AppUpdatesData()), new CannedAnswer(ApiHelper.GetAnnouncementList(0).Path, address =>
+            {
+                int offset = address.Equals(ApiHelper.GetAnnouncementList(0)) ? 0 : 2;
+                return new AnnouncementPageData { Announcements = [.. all.Skip(offset).Take(2)], HasMoreAnnouncements = offset == 0 };
+            }));
+        var play = new Play(page);
+        play.See("News 2");
+        all.Insert(0, new() { Content = "News 0" });
+        play.Tap("More");
+        play.See("News 3");
+        Assert.Single(play.Screen.All().OfType<Paragraph>().Select(line => line.Text), "News 2");
+    }
+
     [Theory]
     [InlineData(AnswerStatus.EmailRefused, "", "12")]
     [InlineData(AnswerStatus.PhoneNumberRefused, "12", "")]

@@ -1,3 +1,4 @@
+using Vantrel.Core;
 using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
@@ -150,6 +151,40 @@ public sealed class TournamentTests : ClubTests
         Play.Tap("Confirm");
         Play.See("Thank you! We have told him.");
         Play.DontSee("Who invited you?");
+    }
+
+    [Fact]
+    public void Whoever_comes_too_late_for_the_last_place_finds_the_next_cup()
+    {
+        Change(() =>
+        {
+            World.Pyramid.TakeIn(World.Clubs[Manager.ClubId]);
+            (World.Managers.Change(Manager).Reputation, Manager.Glintcoins) = (Reputations.PointsOf(6), 10);
+        });
+        Go(new ToTournaments());
+        Play.See("150K for the winner");
+        Open("Rookie Cup");
+        Change(() => World.Cups.Change(World.CupRounds.Open(World.MatchKinds.Find<Tournaments>())).IsFull = true);
+        Turn(TimeSpan.FromSeconds(1));
+        Play.Tap("Join", wanted: "All places are taken.");
+        Play.Until(() => Game.FindDeep<TournamentDetailsView>() == null);
+        Open("Rookie Cup");
+        Play.Tap("Join", wanted: "There's still some time to our first match!");
+    }
+
+    [Fact]
+    public void The_score_of_a_cup_match_goes_on_among_all_that_he_has_played()
+    {
+        var match = new Match { Id = 7, Status = MatchStatus.Live, HomeTeamId = 1, HomeTeamName = "York", AwayTeamId = 2, AwayTeamName = "Bath" };
+        var page = new RealPage(
+            new ToRewardedTournaments(), (ApiHelper.RewardedTournamentOverview(0), new RewardedTournamentOverviewData()),
+            (ApiHelper.RewardedTournamentMatches(0), new RewardedTournamentFixturesData { KnockoutMatches = [match] }),
+            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()));
+        var play = new Play(page);
+        play.Tap("Matches");
+        play.See("York");
+        page.Game.Server.Hear(Rooms.OfMatch(match.Id), new() { HomeTeamPerformance = "55/1" });
+        play.See("55/1");
     }
 
     void Open(string tournament)

@@ -238,6 +238,10 @@ public sealed class MarketPagesTests : ClubTests
         Play.Tap("Filter");
         var filters = Play.Screen.FindDeep<AuctionFiltersView>()!;
         Play.Tap("Left-hand");
+        Play.Tap(filters.CloseButton);
+        Play.See("Forget your changes?");
+        Play.Tap("No");
+        Play.Wait(1);
         Play.Tap(filters.Price.Range);
         Play.Tap(filters.Age.Range);
         Play.Tap("Any Region");

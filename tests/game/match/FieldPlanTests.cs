@@ -15,8 +15,9 @@ public class FieldPlanTests
     [InlineData("4 5 0", 5)]
     [InlineData("0", Dragged)]
     [InlineData("13", 13)]
+    [InlineData("5", 5, "", true)]
     [InlineData("15", Dragged, "Can't have more than 2 fielders outside the circle during powerplay")]
-    public void He_stands_on_the_last_ring_that_he_has_come_to(string way, int place, string refused = "")
+    public void He_stands_on_the_last_ring_that_he_has_come_to(string way, int place, string refused = "", bool isTimeUp = false)
     {
         int[] field = [1, 2, Dragged, 5, 6, 7, 8, 13, 24];
         string told = "";
@@ -39,7 +40,8 @@ public class FieldPlanTests
             pointer.Move(At(int.Parse(ring)));
             play.Wait(.1);
         }
-        pointer.Up(pointer.At);
+        if (isTimeUp) plan!.LetGo();
+        else pointer.Up(pointer.At);
 
         Assert.Equal(place, plan!.Field[Dragged]);
         Assert.Equal(refused, told);

@@ -37,6 +37,21 @@ public class RewardPagesTests
         play.DontSee("Collect");
     }
 
+    [Fact]
+    public void A_power_up_that_is_lost_by_now_is_gone_from_the_page()
+    {
+        int asked = 0;
+        var play = new Play(new RealPage(new ToPowerUps(),
+            new CannedAnswer(ApiHelper.PowerUpOverviewUrl().Path, _ => new PowerUpOverviewData
+            {
+                CurrentUserData = new() { UserId = 3, ManagerLevel = 9, PowerupsLeft = asked++ == 0 ? 1 : 0 },
+            }),
+            (ApiHelper.GachaRewardsUrl(1), new() { Status = AnswerStatus.Error, Message = "Not enough power-ups" }),
+            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())));
+        play.Tap("Open one");
+        play.See("More tomorrow");
+    }
+
     [Theory]
     [InlineData(UserMatchStats.Juggernaut, "Your winning streak will be reset")]
     [InlineData("Six machine", "which waits where it stands")]

@@ -17,4 +17,19 @@ public sealed class HandTests : ClubTests
         Play.Wait(1);
         Assert.Null(Game.PopupCanvas.FindDeep<HandPointer>(hand => hand.Shown));
     }
+
+    [Fact]
+    public void A_hand_lets_the_page_rest_in_its_pause_and_comes_again()
+    {
+        Play.See("Play now");
+        Play.Screen.Guarded(() => Game.Assistant.PointAt(Game.FindDeep<DailyGoals>()!.PlayNow, Direction.DownLeft));
+        var hand = Game.PopupCanvas.FindDeep<HandPointer>()!;
+        Play.Until(() => hand.Points);
+        Play.Until(() => !hand.Points);
+        Play.Wait(5);
+        Play.Screen.TakeTouched();
+        Assert.False(Play.Screen.Busy);
+        Assert.NotEqual(0, Play.Screen.Time.UntilDue);
+        Play.Until(() => hand.Points);
+    }
 }

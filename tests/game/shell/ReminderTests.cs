@@ -53,7 +53,7 @@ public class ReminderTests
         game.Home.Keep(new DashboardData { PowerupExpiresIn = 24 * 3600 + 60 }.EncodeToJson());
         play.Screen.Guarded(() => game.Go(new ToHome()));
         play.Wait(70);
-        Assert.Equal([text, "Your Power Up is about to expire, open it now!"], told);
+        Assert.Equal([text, "Your power-up is about to expire, open it now!"], told);
     }
 
     [Fact]

@@ -187,6 +187,21 @@ public sealed class ShopTests : ClubTests
         play.See("1:58:");
     }
 
+    [Fact]
+    public void Nobody_leaves_the_shop_while_what_is_in_his_kit_is_on_its_way()
+    {
+        bool? isKept = null;
+        RealPage page = null!;
+        page = new(new ToShop(), (ApiHelper.OneStopPageOfferUrl(), SampleShop.Full), (ApiHelper.CreditsPageUrl(), SampleShop.Account),
+            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()), new CannedAnswer(ApiHelper.CollectDailyKit().Path, _ =>
+            {
+                isKept = page.Game.IsOccupied;
+                return new NewDailyRewardsData();
+            }));
+        new Play(page).Tap("Today's kit", () => isKept != null);
+        Assert.True(isKept);
+    }
+
     void SeeAll() => Play.Until(() =>
     {
         Play.Press(Key.Space);

@@ -1,0 +1,41 @@
+using Vantrel.Core;
+
+namespace Vantrel.Game.Tests;
+
+public class KeeperTests
+{
+    /// <summary>The second best keeper has an over in one of the two plans.</summary>
+    [Fact]
+    public void Whoever_bowls_in_either_plan_does_not_take_over_the_gloves()
+    {
+        const int Keeper = 1, Bowler = 2, Next = 3, Captain = 5;
+        List<Player> squad = [.. Enumerable.Range(1, LineupRules.Eleven + 1).Select(id => new Player { Id = id, WicketKeepingStars = 20 - id })];
+        squad[^1].WicketKeepingStars = 0;
+        var page = new SetOrderPageData
+        {
+            Players = squad, CanCurrentUserSetBatSecondLineup = true, MatchOrder = Order(), SecondBattingMatchOrder = Order(),
+        };
+        page.SecondBattingMatchOrder.BowlingPositions.Add(BowlingPosition.Create(1, Bowler, null));
+        var lineup = new LineupDraft(page);
+
+        var draft = new ElevenDraft(lineup.First, squad, lineup.Bowls);
+        draft.Toggle(squad[0]);
+        Assert.Equal(Next, draft.KeeperId);
+        lineup.Exchange(place: 0, squad[^1]);
+        Assert.Equal(Next, lineup.First.WicketKeeperId);
+        Assert.Single(lineup.Second.BowlingPositions);
+
+        // nor where the keeper has left the club since
+        var (first, second) = (Order(), Order());
+        second.BowlingPositions.Add(BowlingPosition.Create(1, Bowler, null));
+        page.Players = squad.FindAll(player => player.Id != Keeper);
+        lineup.Take(first, second);
+        Assert.Equal((Next, 1), (first.WicketKeeperId, second.BowlingPositions.Count));
+
+        static MatchOrder Order() => new()
+        {
+            CaptainId = Captain, WicketKeeperId = Keeper,
+            BattingPositions = [.. Enumerable.Range(1, LineupRules.Eleven).Select(id => BattingPosition.Create(id, id))],
+        };
+    }
+}
