@@ -90,15 +90,6 @@ sealed class AuctionSearch
         static long Written(Field price) => long.TryParse(price.Text, out long written) ? written : -1;
     }
 
-    /// <summary>Whoever has changed what he looks for is asked before he closes the filters.</summary>
-    public static void Guard(Dialogs dialogs, AuctionFiltersView view, List<RegionData> regions) =>
-        dialogs.Guard(view, "They only count when you press Show players.", () =>
-        {
-            var search = new AuctionSearch(new());
-            search.Read(view, regions);
-            return search.Criteria.EncodeToJson();
-        });
-
     static (int Low, int High) Ends(NamedRange range) => ((int)range.Range.Low, (int)range.Range.High);
 
     /// <summary>The step that a price has reached.</summary>

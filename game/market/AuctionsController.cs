@@ -23,6 +23,9 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     /// <summary>None until the server has told what the manager was looking for last.</summary>
     FavoriteTransferCriteria? wanted;
 
+    /// <summary>What he has begun to choose; null: he looks for what he wants.</summary>
+    FavoriteTransferCriteria? begun;
+
     bool IsMember => Game.Manager.IsMember;
     Craft? Judged => role == 0 ? null : (Craft)(role - 1);
 
@@ -72,6 +75,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         (View.TrackerButton.Icon, View.LookButton.Active) = (IsMember ? Icon.Radar : Icon.Lock, Game.Manager.IsExperienced);
         (regions, traits, wanted) =
             (page.Regions, page.HidePlayerTraitsFilter ? [] : page.PlayerCharacteristicsOptions, page.IsFakeAuction ? null : page.TransferFilterCriteria);
+        begun = null;
         // whoever comes back asks for the same in these words
         View.Part.Source = AddressFrom(0);
         transfers.Clear();
@@ -141,7 +145,8 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         if (wanted == null) return;
         Game.Events.Track("auction", "advanced_filters_clicked");
         var filters = Show(new AuctionFiltersView());
-        var search = new AuctionSearch(wanted);
+        var opened = new AuctionSearch(begun ?? wanted);
+        var search = opened;
         // homes and traits are for members to ask
         filters.Region.Enabled = IsMember;
         if (!IsMember) filters.Region.Denied = filters.Traits.Refused = () =>
@@ -150,7 +155,6 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
             Game.Dialogs.ShowToast(ForMembers);
         };
         search.Fill(filters, regions, traits);
-        AuctionSearch.Guard(Game.Dialogs, filters, regions);
         filters.ResetButton.Pressed = () => (search = new(new())).Fill(filters, regions, traits);
         filters.ShowButton.Pressed = () =>
         {
@@ -159,6 +163,14 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
             filters.Leave();
             Show();
         };
+        Run(async () =>
+        {
+            await filters.Left();
+            if (search != opened) return;
+            // it is still there when he goes on with it
+            search.Read(filters, regions);
+            begun = search.Criteria;
+        });
     }
 
     void Track()

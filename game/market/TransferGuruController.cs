@@ -46,10 +46,10 @@ public sealed class TransferGuruController : BaseController<TransferGuruView, To
     {
         int changed = wanted.CriteriaId;
         var filters = Show(new AuctionFiltersView { WritesPrices = true });
-        var edited = new AuctionSearch(wanted);
+        var begun = new AuctionSearch(wanted);
+        var edited = begun;
         filters.Region.Active = false;
         edited.Fill(filters, [], []);
-        AuctionSearch.Guard(Game.Dialogs, filters, []);
         filters.ResetButton.Pressed = () => (edited = new(new())).Fill(filters, [], []);
         filters.ShowButton.Pressed = () =>
         {
@@ -58,8 +58,18 @@ public sealed class TransferGuruController : BaseController<TransferGuruView, To
             {
                 if (await Request(ApiHelper.UpdateTransferGuruFilters(changed, edited.Criteria)) == null) return;
                 filters.Leave();
+                // other players are another list, which he reads from its start
+                View.Part.Source = null;
                 Show();
             });
         };
+        Run(async () =>
+        {
+            await filters.Left();
+            if (edited != begun) return;
+            // what he has begun to choose is still there when he goes on with it
+            edited.Read(filters, []);
+            wanted = edited.Criteria;
+        });
     }
 }

@@ -48,10 +48,10 @@ sealed class SquadArea : Area
     {
         var club = FindClub(id, manager);
         int present = World.Statistics.SeasonOf(club);
-        // before it was founded there is nothing to tell
+        // before it was founded there is nothing to tell, nor of a season without a match
         var played = World.ClubRecords.SeasonsOf(club).Select(one => one.Season).ToHashSet();
         if (season <= 0) season = played.DefaultIfEmpty(present).Max();
-        played.Add(present);
+        played.Add(season);
         bool bowls = type.Equals("bowling", StringComparison.OrdinalIgnoreCase);
         var all = World.Statistics.Of(club, season, isPresent: season == present);
         var best = bowls

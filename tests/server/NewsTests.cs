@@ -49,6 +49,16 @@ public sealed class NewsTests : ManagerTests
     }
 
     [Fact]
+    public void Whoever_closes_the_game_to_update_it_is_not_asked_to_once_more()
+    {
+        World.Managers.Change(Manager).News.Version = ApiIdentity.AppVersion - 1;
+        News.TellOfVersion(World, Manager, ApiIdentity.AppVersion - 1);
+        News.TellOfVersion(World, Manager, ApiIdentity.AppVersion);
+        World.Commit();
+        Assert.Equal([NewsKind.Updated], Popups.Select(popup => popup.Type).Intersect([NewsKind.Updated, NewsKind.NewVersion]));
+    }
+
+    [Fact]
     public void There_is_time_to_try_what_opens_before_the_next_is_told()
     {
         string[] opening = [NewsKind.AuctionsOpen, NewsKind.YouthScout];

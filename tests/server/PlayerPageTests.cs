@@ -97,7 +97,9 @@ public sealed class PlayerPageTests : ManagerTests
     {
         int present = World.Leagues[Own.LeagueId].Season;
         Change(() => World.ClubBooks.Change(World.ClubRecords.Of(Own)).Seasons.Add(new() { Season = present - 1 }));
-        Assert.Equal(present - 1, Game.Ask(ApiHelper.GetPlayerStats(0, "batting", -1)).SeasonId);
+        var told = Game.Ask(ApiHelper.GetPlayerStats(0, "batting", -1));
+        Assert.Equal(present - 1, told.SeasonId);
+        Assert.DoesNotContain(told.Seasons, season => season.Id == present);
         Ground.Play(TimeSpan.FromMinutes(40));
         Assert.Equal(present, Game.Ask(ApiHelper.GetPlayerStats(0, "batting", -1)).SeasonId);
     }

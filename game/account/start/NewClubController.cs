@@ -11,6 +11,8 @@ public sealed record ToNewClub(int CurrentStep = 1, bool ShowJoinLeagueVessi = f
 /// <summary>Shows a manager what he has got when he has founded his club, and leads him in.</summary>
 public sealed class NewClubController : BaseController<NewClubView, ToNewClub>
 {
+    const string Loading = "Your club is getting ready..";
+
     protected override void Start()
     {
         View.EnterButton.Pressed = Enter;
@@ -38,8 +40,8 @@ public sealed class NewClubController : BaseController<NewClubView, ToNewClub>
 
     async Task Present()
     {
-        var squad = await Request(ApiHelper.GetPlayerListAfterSorting(0, ""), quiet: true);
-        var ground = await Request(ApiHelper.StadiumPageUrl(), quiet: true);
+        var squad = await Request(ApiHelper.GetPlayerListAfterSorting(0, ""), loading: Loading, quiet: true);
+        var ground = await Request(ApiHelper.StadiumPageUrl(), loading: Loading, quiet: true);
         if (squad == null || ground == null || Game.Manager.IsGuest)
         {
             Enter();

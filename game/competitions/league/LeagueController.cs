@@ -29,7 +29,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         View.Season.Pressed = () => GoToMatch();
         View.Season.WayOn.Pressed = GoOn;
         View.Season.TimeHasCome = View.NextRound.TimeHasCome = View.Promotions.TimeHasCome = Load;
-        View.Talk.Pressed = () => Game.Go(new ToChat(page.League.ChatBoxId, page.League.DisplayName()));
+        View.Talk.Pressed = () => Game.Go(new ToChat(page.League.ChatBoxId, View.Title));
         View.Matches.MoreButton.Pressed = () =>
         {
             isWhole = true;

@@ -24,7 +24,9 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
         View.OpenManyButton.Pressed = () => Run(() => Open(PowerUpsLeft < 10 ? ToPowerUps.Many : 10));
         View.Stage.Contents.Pressed = () => Show(new PowerUpContentsView(overview.RewardsPopupHeading, overview.RewardsList));
         Wire(View.ScoutLink, new ToScout(ShowPoints: true));
-        Wire(View.BuyMoreButton, new ToShop("gacha_page", AutoOpenGetMorePanel: true), "GACHA_POWERUP_BUY_MORE", sells: true);
+        var shop = new ToShop("gacha_page", AutoOpenGetMorePanel: true);
+        Wire(View.BuyMoreButton, shop, "GACHA_POWERUP_BUY_MORE", sells: true);
+        Wire(View.Stage.More, shop);
         Look();
     }
 
@@ -44,20 +46,22 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
         {
             Game.Events.LogPurchase("GACHA_POWERUP_OPEN_FAILED");
             Game.Dialogs.ShowToast("Not enough power-ups");
+            Look();
             return;
         }
         // it has pointed at one of the ways to open them
         Game.Assistant.StopPointing();
-        Pressable[] ways = [View.Stage, View.OpenOneButton, View.OpenManyButton];
-        foreach (var way in ways) way.Locked = true;
+        Lock(true);
         try
         {
             if (await Request(ApiHelper.GachaRewardsUrl(number)) is not { } rewards)
             {
-                // he may have lost some while he looked at them
+                // some may have expired while he was here
                 Look();
                 return;
             }
+            // the answer has freed the button that was pressed
+            Lock(true);
             if (number == 1) Game.Events.LogPurchase("GACHA_POWERUP_OPEN_SUCCESS");
             // home knows what becomes of the others
             Game.Reminders.Cancel(ToPowerUps.Reminder);
@@ -70,8 +74,10 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
         }
         finally
         {
-            foreach (var way in ways) way.Locked = false;
+            Lock(false);
         }
+
+        void Lock(bool on) => View.Stage.Locked = View.OpenOneButton.Locked = View.OpenManyButton.Locked = on;
     }
 
     void Introduce()

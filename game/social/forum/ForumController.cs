@@ -25,7 +25,7 @@ public sealed class ForumController : BaseController<ForumView, ToForum>
         View.Topic.Changed += chosen =>
         {
             (topic, View.Words.Text) = (chosen == 0 ? All : topics[chosen - 1].Id, "");
-            Look(again: false);
+            Look();
         };
         View.Words.Changed += _ =>
         {
@@ -33,10 +33,10 @@ public sealed class ForumController : BaseController<ForumView, ToForum>
             search = Run(async () =>
             {
                 await RealSeconds(Pause);
-                Look(again: false);
+                Look();
             });
         };
-        View.Words.Entered = () => Look(again: false);
+        View.Words.Entered = Look;
         foreach (var list in View.Lists) list.Chosen = post => Game.Go(new ToForumPost(post.Id));
         View.Editor.SubmitButton.Pressed = () => Run(Submit);
         View.Editor.Author = Game.Manager;
@@ -45,35 +45,37 @@ public sealed class ForumController : BaseController<ForumView, ToForum>
     }
 
     /// <summary>Somebody may have answered since, or liked something.</summary>
-    protected override void ShownAgain() => LookAtAll(again: true);
+    protected override void ShownAgain() => LookAtAll();
 
-    void LookAtAll(bool again = false)
+    void LookAtAll()
     {
-        Look(again);
-        Load(View.Followed, ApiHelper.GetSubscribedForumList(), data => Show(View.Followed, data, ApiHelper.GetSubscribedForumListFromOffset, again));
+        Look();
+        Load(View.Followed, ApiHelper.GetSubscribedForumList(), data => Show(View.Followed, data, ApiHelper.GetSubscribedForumListFromOffset));
         Load(View.Helpful, ApiHelper.GetNewbieForumList(), data => Show(View.Helpful, data));
         Load(View.Mine, ApiHelper.GetUserForumPostList(Given.UserId > 0 ? Given.UserId : Game.Manager.UserId), data => Show(View.Mine, data));
     }
 
     /// <summary>Shows the posts of the chosen topic in which the words stand.</summary>
-    void Look(bool again)
+    void Look()
     {
         search?.Stop();
         var (topic, words) = (this.topic, View.Words.Text.Trim());
-        Load(View.Everything, ApiHelper.GetForumListData(topic, words), data =>
+        var address = ApiHelper.GetForumListData(topic, words);
+        bool isSame = address.Equals(View.Everything.Part.Source);
+        Load(View.Everything, address, data =>
         {
             topics = data.CategoryList.Categories;
             View.Topic.Options = ["All", .. topics.Select(one => one.Name)];
             View.Topic.Chosen = 1 + topics.FindIndex(one => one.Id == topic);
-            View.Everything.Show(data.StickyPosts.Posts, data.LatestPosts.Posts, data.HasMorePosts, isSame: again);
+            View.Everything.Show(data.StickyPosts.Posts, data.LatestPosts.Posts, data.HasMorePosts, isSame);
             View.Everything.MoreButton.Pressed = () => Run(() => ShowOlder(View.Everything, known =>
                 ApiHelper.GetForumListFromOffset(known, data.RecentPostTimestamp, topic, words)));
         });
     }
 
-    void Show(PostList list, ForumPostsData data, Func<int, long, Address<MoreForumListData>>? more = null, bool again = false)
+    void Show(PostList list, ForumPostsData data, Func<int, long, Address<MoreForumListData>>? more = null)
     {
-        list.Show([], data.Posts.Posts, data.HasMorePosts && more != null, isSame: again);
+        list.Show([], data.Posts.Posts, data.HasMorePosts && more != null, isSame: true);
         if (more != null) list.MoreButton.Pressed = () => Run(() => ShowOlder(list, known => more(known, data.RecentPostTimestamp)));
     }
 

@@ -219,6 +219,27 @@ public sealed class MarketPagesTests : ClubTests
     }
 
     [Fact]
+    public void Whoever_changes_a_search_of_the_gurus_goes_on_where_he_stopped_and_reads_the_new_list_from_its_start()
+    {
+        BeExperienced();
+        Go(new ToTransferGuru());
+        Play.Tap("Change");
+        Play.Tap("Left-hand");
+        Play.Press(Key.Escape);
+        Play.Until(() => !Game.IsOccupied);
+        var list = Game.FindDeep<TransferGuruView>()!.FindDeep<Scroll>()!;
+        list.At = 500;
+        Play.Wait(.1);
+        Assert.Equal(500, list.At);
+
+        Play.Tap("Change");
+        Play.Tap("Show players");
+        Play.See("LHB");
+        Play.Until(() => !Game.IsOccupied);
+        Assert.Equal(0, list.At);
+    }
+
+    [Fact]
     public void Whoever_looks_at_a_player_sees_when_his_club_sells_him()
     {
         BeExperienced();
@@ -236,12 +257,13 @@ public sealed class MarketPagesTests : ClubTests
         BeExperienced();
         Go(new ToAuctions());
         Play.Tap("Filter");
-        var filters = Play.Screen.FindDeep<AuctionFiltersView>()!;
+        // whoever closes them goes on where he stopped
         Play.Tap("Left-hand");
-        Play.Tap(filters.CloseButton);
-        Play.See("Forget your changes?");
-        Play.Tap("No");
+        Play.Press(Key.Escape);
         Play.Wait(1);
+        Play.Tap("Filter");
+        Play.Wait(1);
+        var filters = Play.Screen.FindDeep<AuctionFiltersView>()!;
         Play.Tap(filters.Price.Range);
         Play.Tap(filters.Age.Range);
         Play.Tap("Any Region");

@@ -142,12 +142,32 @@ public sealed class ShopTests : ClubTests
         Play.Until(() => Game.Manager.PowerupsLeft == ToPowerUps.Many);
         Game.FindDeep<ShopView>()!.PowerUps.Open.Press();
         Play.See("Open 5");
+    }
 
-        void Hold(int number) => Change(() =>
-        {
-            World.Managers.Change(Manager).PowerUps.Ends.Clear();
-            for (int i = 0; i < number; i++) World.PowerUps.Give(Manager);
-        });
+    void Hold(int number) => Change(() =>
+    {
+        World.Managers.Change(Manager).PowerUps.Ends.Clear();
+        for (int i = 0; i < number; i++) World.PowerUps.Give(Manager);
+    });
+
+    [Fact]
+    public void One_power_up_opens_after_the_other_and_those_that_have_expired_are_gone()
+    {
+        foreach (string told in new[] { "gacha_page_first_visit_vessi_shown", "first_scout_points_vessi_shown", "first_rewards_vessi_shown" })
+            Game.Preferences.SetInt(told, 1);
+        Hold(3);
+        Go(new ToPowerUps());
+        Play.Tap("Open one", () => World.PowerUps.HeldBy(Manager) == 2);
+        Play.Wait(.4);
+        var open = Game.FindDeep<PowerUpsView>()!.OpenOneButton;
+        open.Press();
+        Play.See("You have found");
+        Play.Until(() => !open.Locked);
+        Assert.Equal(2, World.PowerUps.HeldBy(Manager));
+
+        Hold(0);
+        open.Press();
+        Play.See("Get more");
     }
 
     [Fact]

@@ -127,5 +127,24 @@ public sealed class ForumTests : ClubTests
         Assert.Equal(known, Everything.Latest.Count);
     }
 
+    [Fact]
+    public void Whoever_reads_a_post_before_his_search_is_done_finds_only_what_he_has_searched_for()
+    {
+        Change(() =>
+        {
+            foreach (string title in new[] { "Swing", "Spin" })
+                for (int i = 0; i < 25; i++) World.Forum.Add(new() { ManagerId = Manager.Id, Topic = ForumTopics.Help, Title = title, Text = "Words." });
+        });
+        Go(new ToForum());
+        Play.Until(() => Everything.Latest.Count == 20);
+        Play.Tap(((ForumView)Game.Page!.Page).Words);
+        Play.Type("Swing");
+        Go(new ToForumPost(Everything.Latest[0].Id));
+        Play.See("Your answer");
+        Play.Screen.Guarded(() => Game.Frame!.GoBack());
+        Play.Until(() => Everything.Latest.Exists(post => post.Title == "Swing"));
+        Assert.DoesNotContain(Everything.Latest, post => post.Title == "Spin");
+    }
+
     PostList Everything => ((ForumView)Game.Page!.Page).Everything;
 }
