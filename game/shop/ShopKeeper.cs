@@ -18,9 +18,6 @@ public abstract partial class ShopKeeper<TView>(TView view) : PageController<TVi
     /// <summary>The first manager level at which kits lead to the youth scout.</summary>
     const int LevelWithScout = 5;
 
-    /// <summary>Whoever left meanwhile would never see what was in it.</summary>
-    const string OpeningKit = "Opening your kit...";
-
     Routine? tomorrow;
 
     protected OneStopShopOfferData Data { get; private set; } = new();
@@ -99,7 +96,7 @@ public abstract partial class ShopKeeper<TView>(TView view) : PageController<TVi
     async Task OpenDailyKit()
     {
         Game.Events.LogNewUser("NEW_DAILY_KIT_CLICKED");
-        if (await Request(ApiHelper.CollectDailyKit(), loading: OpeningKit) is not { } kit) return;
+        if (await Request(ApiHelper.CollectDailyKit(), loading: KitOpening.OnItsWay) is not { } kit) return;
         bool doubles = false;
         await Game.OpenKit(new KitContents { DailyKit = kit }, view =>
         {
