@@ -41,6 +41,7 @@ public abstract partial class ShopKeeper<TView>
 
     void ShowPowerUpPacks()
     {
+        PassTime();
         var packs = Show(new PowerUpPacks(Data.PowerupsData, Data.NextPowerupIn));
         foreach (var (ware, pack) in packs.Packs.Zip(Data.PowerupsData)) ware.Pressed = () =>
         {

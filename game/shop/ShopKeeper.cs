@@ -20,6 +20,9 @@ public abstract partial class ShopKeeper<TView>(TView view) : PageController<TVi
 
     Routine? tomorrow;
 
+    /// <summary>The moment from which the times in the data count, on the screen's real clock.</summary>
+    double toldAt;
+
     protected OneStopShopOfferData Data { get; private set; } = new();
 
     protected override void Start()
@@ -41,7 +44,7 @@ public abstract partial class ShopKeeper<TView>(TView view) : PageController<TVi
 
     protected void Look() => Load(View, ApiHelper.OneStopPageOfferUrl(), data =>
     {
-        Data = data;
+        (Data, toldAt) = (data, Page.Screen!.Time.Real);
         ShowWares();
         ShowWantedPacks();
         tomorrow?.Stop();
@@ -55,8 +58,21 @@ public abstract partial class ShopKeeper<TView>(TView view) : PageController<TVi
         Look();
     }
 
+    /// <summary>What is still to come is nearer than when the server told of it.</summary>
+    void PassTime()
+    {
+        int passed = (int)(Page.Screen!.Time.Real - toldAt);
+        toldAt += passed;
+        Data.NextPowerupIn = Left(Data.NextPowerupIn);
+        Data.NextGlintcoinPackIn = Left(Data.NextGlintcoinPackIn);
+        Data.InGameOfferData.ExpiryTime = Left(Data.InGameOfferData.ExpiryTime);
+
+        int Left(int seconds) => Math.Max(0, seconds - passed);
+    }
+
     void ShowWares()
     {
+        PassTime();
         View.DailyKit.Active = Data.CanCollectDailyReward;
         View.Offer.Show(Data.InGameOfferData);
         View.PowerUpKits.Show(Data);
