@@ -49,10 +49,11 @@ sealed class ComputerClubs(World world)
     }
 
     /// <summary>Clubs without a league that are about as strong as wanted. There are always enough.</summary>
-    public List<Club> Find(int count, float stars)
+    /// <param name="without">The numbers of those who have better places.</param>
+    public List<Club> Find(int count, float stars, HashSet<int>? without = null)
     {
         float wanted = stars * Strength.OfAStar;
-        var clubs = world.Clubs.Where(club => club.LeagueId == 0 && !world.IsManaged(club.Id))
+        var clubs = world.Clubs.Where(club => club.LeagueId == 0 && !world.IsManaged(club.Id) && without?.Contains(club.Id) != true)
             .Select(club => (Club: club, Off: Math.Abs(Strength.Of(club, world).Total / wanted - 1)))
             .Where(found => found.Off < Tolerance).OrderBy(found => found.Off).Take(count).Select(found => found.Club).ToList();
         while (clubs.Count < count) clubs.Add(Create(stars, Pyramid.Divisions + 1));

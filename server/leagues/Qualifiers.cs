@@ -95,9 +95,17 @@ sealed class Qualifiers(World world) : IHappening
     {
         const int Level = 1;
         var clubs = Open(Level) is { } league ? league.Table.ConvertAll(standing => world.Clubs[standing.ClubId])
-            : world.ComputerClubs.Find(Clubs, Stars(Level));
+            : Opponents(Level);
         clubs.Remove(clubs.Find(other => !world.IsManaged(other.Id))!);
         return new() { Level = Level, Table = [.. clubs.Prepend(club).Select(one => new Standing { ClubId = one.Id })] };
+    }
+
+    /// <summary>Computers' clubs for a new league. Nobody meets those again whom he has seen going up.</summary>
+    List<Club> Opponents(int level)
+    {
+        var risen = world.Leagues.Where(league => league is { IsOfNewcomers: true, IsSettled: true } && DivisionAbove(league.Level) <= DivisionAbove(level))
+            .SelectMany(league => league.Table.Take(Risers(league.Level))).Select(standing => standing.ClubId);
+        return world.ComputerClubs.Find(Clubs, Stars(level), without: [.. risen]);
     }
 
     ClubLeague Create(int level)
@@ -108,7 +116,7 @@ sealed class Qualifiers(World world) : IHappening
             Id = Math.Max(FirstId, world.Leagues.Max(league => league.Id) + 1), Level = level, Division = division,
             Number = 1 + world.Leagues.Count(league => league.Division == division),
         });
-        foreach (var club in world.ComputerClubs.Find(Clubs, Stars(level)))
+        foreach (var club in Opponents(level))
         {
             world.Clubs.Change(club).LeagueId = league.Id;
             league.Table.Add(new() { ClubId = club.Id });
