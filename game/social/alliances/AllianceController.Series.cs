@@ -76,8 +76,7 @@ public sealed partial class AllianceController
         // the server says why he can't
         if (squad.CanJoinSquad
             && !await Game.Dialogs.Confirms("Join Squad", $"Are you sure you want to join {squad.Name}, {SquadBoard.PitchOf(place)} pitch?")) return;
-        // whoever was faster is seen there
-        if (!await Do(ApiHelper.JoinSquadOfAllianceSeries(number + 1, place + 1))) LookAtSeries();
+        await Do(ApiHelper.JoinSquadOfAllianceSeries(number + 1, place + 1));
     }
 
     void TellAll()

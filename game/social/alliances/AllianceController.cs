@@ -64,13 +64,13 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
             Load(View.Views[AllianceView.SettingsTab], ApiHelper.AllianceSettingsPage(), settings => View.Settings.Show(settings, data.Alliance.Description));
     }
 
-    /// <summary>Does something that changes the house, and shows it as it is then.</summary>
+    /// <summary>Does something that changes the house, and shows it as it is then. When it is refused, whoever was faster is seen there.</summary>
     async Task<bool> Do(Address<ResponseDataModel> address)
     {
-        if (await Request(address) is not { } answer) return false;
-        Game.Dialogs.ShowToast(answer.Message ?? "");
+        var answer = await Request(address);
+        if (answer != null) Game.Dialogs.ShowToast(answer.Message ?? "");
         Look();
-        return true;
+        return answer != null;
     }
 
     async Task Talk()

@@ -89,6 +89,25 @@ public sealed class AllianceTests : ClubTests
         Assert.Single(play.Screen.All().OfType<Label>(), label => label.Text == behind.Name);
     }
 
+    [Fact]
+    public void Whoever_comes_too_late_for_the_last_place_sees_that_it_is_taken()
+    {
+        JoinLeague();
+        var house = World.AllianceTable.First(alliance => alliance.IsOpen && World.Alliances.WhyNot(Manager, alliance) == "");
+        Change(() => Fill(ClubRules.MostMembers - 1));
+        Go(new ToAlliance(house.Id));
+        Play.See("Join");
+        Change(() => Fill(ClubRules.MostMembers));
+        Play.Tap("Join");
+        Play.See("All places are taken");
+
+        void Fill(int members)
+        {
+            while (World.MembersIn[house.Id].Count < members)
+                World.Alliances.Enter(house, World.Managers.First(manager => manager.IsComputer && World.Alliances.Of(manager) == null));
+        }
+    }
+
     /// <summary>The menu comes where the button was.</summary>
     [Fact]
     public void Whoever_presses_twice_to_join_is_in_the_house_and_opens_nothing_else()
