@@ -118,6 +118,7 @@ public sealed class TournamentTests : ManagerTests
         foreach (var manager in managers[..^1]) World.CupRounds.Enter(full, manager);
         // his page still shows the one that has just been filled
         Assert.Throws<Refusal>(() => World.CupRounds.Enter(full, managers[^1]));
+        Assert.EndsWith("All places are taken.", Game.Ask(ApiHelper.RewardedTournamentOverview(full.Id)).HeaderCustomText);
         World.CupRounds.Enter(World.CupRounds.Open(Kind), managers[^1]);
         World.Commit();
         var cups = World.CupsOf[(Tournaments.Kind, 0)].TakeLast(2).ToList();

@@ -102,7 +102,8 @@ sealed class TournamentArea : Area
         {
             Id = cup.Id, Rules = GameManual.TextOf<TournamentManual>(),
             Type = Tournaments.IsSpecial(cup) ? "SPECIAL_KNOCKOUTS" : "CREDITS_KNOCKOUTS", ShowFinalsTab = true,
-            HeaderCustomText = cup.IsOpen ? $"{ThoseIn(cup)} so far. Computer managers take the free places." : "",
+            HeaderCustomText = !cup.IsOpen ? "" : cup.IsFull ? $"{ThoseIn(cup)}. All places are taken."
+                : $"{ThoseIn(cup)} so far. Computer managers take the free places.",
             ShowRegistrationButton = entry == null && cup.IsOpen && kind.WhyNot(club, cup) == null,
             ShowRewardsButton = gains.PlayersExperienceData.Count > 0, RewardsData = gains,
             ChallengerCupPrizeMoneyString = Tournaments.PrizeOf(cup) switch
@@ -110,7 +111,7 @@ sealed class TournamentArea : Area
                 TournamentPrize.CoachCards => "Cards for your coach", TournamentPrize.ShirtPoints => "Jerseys for your scout",
                 _ => $"{AppHelper.FormatMoney(TournamentPrizes.Money(Tournaments.TierOf(cup), 1))} for the winner",
             },
-            ChatBoxId = entry == null ? -1 : cup.ChatBox, ShowInviteButton = entry != null && cup.IsOpen,
+            ChatBoxId = entry == null ? -1 : cup.ChatBox, ShowInviteButton = entry != null && cup is { IsOpen: true, IsFull: false },
             ShowAwardCreditsToInviterButton = World.TournamentInvitations.InvitersOf(manager, cup).Count > 0,
         };
     }
