@@ -15,9 +15,9 @@ public partial class AllianceTests
         Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.Contains("needs a player"));
         var chosen = Game.Ask(ApiHelper.ActionNewPlayerDonation(request)).Players[0];
         var player = World.Cricketers[chosen.Id];
-        var (joined, number) = (player.JoinedAt, player.JerseyNumber);
+        var (joined, number, worth) = (player.JoinedAt, player.JerseyNumber, Networth.Of(home, World).Players);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.DonateLoanPlayer(request, chosen.Id)).Status);
-        Assert.Equal((other.Id, true), (player.ClubId, World.CardOf(player).IsLoanPlayer));
+        Assert.Equal((other.Id, true, worth), (player.ClubId, World.CardOf(player).IsLoanPlayer, Networth.Of(home, World).Players));
         Assert.DoesNotContain(World.Notices.Of(Manager), notice => notice.Message.Contains("needs a player"));
         Assert.Equal("Somebody else has helped already.", Game.Ask(ApiHelper.DonateLoanPlayer(request, home.PlayerIds[0])).Message);
         Assert.DoesNotContain(player, World.Squads.SpareOf(other));
