@@ -59,10 +59,9 @@ sealed class ChallengeArea : Area
         return Offer(manager, id, 0);
     }
 
-    /// <summary>Two clubs have one friendly ahead at a time.</summary>
     void RespectFriendly(Manager manager, int otherId)
     {
-        if (World.Challenges.HasFriendly(ClubOf(manager), FindClub(otherId))) throw new Refusal(Challenges.WhyNoFriendly(FindClub(otherId)));
+        if (World.Challenges.WhyNoFriendly(ClubOf(manager), FindClub(otherId)) is not "" and var why) throw new Refusal(why);
     }
 
     /// <summary>What a match against the club can be about.</summary>

@@ -40,13 +40,14 @@ sealed class Challenges(World world) : IHappening
         if (WhyApart(own, other) is not "" and var why) throw new Refusal(why);
     }
 
-    /// <summary>One is asked for or planned.</summary>
-    public bool HasFriendly(Club own, Club other) =>
-        world.OpenBetween(own.Id, other.Id).Exists(challenge => challenge.Kind == Friendlies.Kind)
-        || world.MatchesOf(own.Id).Exists(match => match.Kind == Friendlies.Kind && match.Has(other.Id) && match.Status != MatchStatus.Ended);
+    /// <summary>Two clubs have one friendly ahead at a time. Empty: none is asked for or planned.</summary>
+    public string WhyNoFriendly(Club own, Club other) =>
+        world.OpenBetween(own.Id, other.Id).Exists(challenge => challenge is { Kind: Friendlies.Kind, IsAccepted: false }) ? WhyNoRequest(other)
+        : world.MatchesOf(own.Id).Exists(match => match.Kind == Friendlies.Kind && match.Has(other.Id) && match.Status != MatchStatus.Ended)
+            ? $"A friendly against {other.Name} is on its way already."
+        : "";
 
-    /// <summary>Told to whoever wants another one then.</summary>
-    public static string WhyNoFriendly(Club other) => $"A friendly against {other.Name} is on its way already.";
+    static string WhyNoRequest(Club other) => $"You and {other.Name} have a request open already. You find it in your inbox.";
 
     /// <summary>Asks the other club's manager.</summary>
     public ClubChallenge Ask(ClubChallenge challenge)
@@ -75,7 +76,7 @@ sealed class Challenges(World world) : IHappening
     public void RespectOpen(Club own, Club other, bool isSeries)
     {
         if (world.OpenBetween(own.Id, other.Id).Exists(open => !open.IsAccepted && open.IsSeries == isSeries))
-            throw new Refusal($"You and {other.Name} have a request open already. You find it in your inbox.");
+            throw new Refusal(WhyNoRequest(other));
     }
 
     ClubChallenge Find(int id, Func<ClubChallenge, bool> isConcerned) =>

@@ -39,7 +39,8 @@ sealed class TeamArea : Area
         team.League = LeagueCards.NameOf(league);
         team.Type = league is { IsOfNewcomers: true } ? "QUALIFIER_LEAGUE" : "";
         var own = ClubOf(manager);
-        bool isOther = club != own, hasFriendly = isOther && World.Challenges.HasFriendly(own, club);
+        bool isOther = club != own;
+        string whyNoFriendly = isOther ? World.Challenges.WhyNoFriendly(own, club) : "";
         var page = new TeamPage
         {
             Team = team,
@@ -49,8 +50,8 @@ sealed class TeamArea : Area
             CanUserChallenge = isOther && !World.Blocks.Between(manager, runner),
             CanUserChallengeOtherTeam = isOther && !World.Challenges.AreApart(own, club),
             CanRequestForBilateralSeries = isOther,
-            AlreadyScheduledFriendly = hasFriendly,
-            AlreadyScheduledFriendlyMsg = hasFriendly ? Challenges.WhyNoFriendly(club) : "",
+            AlreadyScheduledFriendly = whyNoFriendly != "",
+            AlreadyScheduledFriendlyMsg = whyNoFriendly,
             BlitzMatchCreditsMultiplier = QuickMatches.BlitzFee,
             WillAchievementsGetCount = isOther && World.Challenges.Counts(own, club),
             DivisionTrophiesData = TrophiesOf(club, first: false),

@@ -93,8 +93,8 @@ sealed class FriendsArea : Area
         user.Division = World.Leagues.Find(club.LeagueId)?.DivisionName ?? "No league yet";
         (user.TeamNetworth, user.FacebookFriendsCount) = (Networth.Of(club, World).Total, mutual);
         var own = World.Clubs[reader.ClubId];
-        user.CanBeChallengedForFriendly = !World.Challenges.HasFriendly(own, club);
-        if (!user.CanBeChallengedForFriendly) user.CannotChallengeForFriendlyReason = Challenges.WhyNoFriendly(club);
+        user.CannotChallengeForFriendlyReason = World.Challenges.WhyNoFriendly(own, club);
+        user.CanBeChallengedForFriendly = user.CannotChallengeForFriendlyReason == "";
         user.CannotChallengeReason = World.Challenges.WhyApart(own, club);
         user.WillAchievementsGetCount = World.Challenges.Counts(own, club);
         user.AllowsFacebookIdRequest = World.ContactQuestions.MayAsk(reader, manager, onWhatsapp: false);

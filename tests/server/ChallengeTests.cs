@@ -164,6 +164,8 @@ public sealed class ChallengeTests : ManagerTests
         {
             Ask(ApiHelper.SubmitFriendlyMatchChallenge(rival, "ASAP", "Ready?", own, 0, may));
             var request = Assert.Single(other.Ask(ApiHelper.PendingRequestsPageUrl()).Requests);
+            // whoever wanted to ask for the same has only to answer
+            Assert.Contains("in your inbox", other.Ask(ApiHelper.TeamChallengeActivity(own)).GetErrorMessage());
             int match = other.Ask(ApiHelper.AcceptChallengeRequestUrl(request.Id)).MatchId;
             Assert.Equal((may, may), (request.TakeLoanPlayer, Ask(ApiHelper.MatchSetOrder(match)).Players.Exists(one => one.Id == player.Id)));
             // one friendly at a time

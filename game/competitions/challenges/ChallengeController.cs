@@ -68,9 +68,9 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         {
             // nobody pays another price than he has read
             View.Send.Locked = View.PlayOne.Locked = terms == null;
-            terms ??= await Request(Setup);
+            // what can't be played against them can't be sent either, and why stays there
+            terms ??= await Request(Setup, refused: answer => View.Remark(answer.GetErrorMessage()));
             View.Send.Locked = View.PlayOne.Locked = false;
-            // what can't be played against them can't be sent either
             View.Send.Enabled = View.PlayOne.Enabled = terms != null;
             while (terms != null)
             {
