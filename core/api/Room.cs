@@ -21,6 +21,9 @@ public sealed class AuctionNews : RoomNews;
 /// <inheritdoc cref="AuctionNews"/>
 public sealed class ForumNews : RoomNews;
 
+/// <inheritdoc cref="AuctionNews"/>
+public sealed class PlayNowNews : RoomNews;
+
 /// <summary>Something that can't wait until the manager looks: somebody awaits his answer, or he has to be quick.</summary>
 public sealed class CallNews : RoomNews
 {
@@ -30,7 +33,7 @@ public sealed class CallNews : RoomNews
 /// <summary>The rooms that there are. The server says who may listen.</summary>
 public static class Rooms
 {
-    public const string Chats = "chatbox", Managers = "manager", Matches = "match", Auctions = "auction", Posts = "post";
+    public const string Chats = "chatbox", Managers = "manager", Matches = "match", Auctions = "auction", Posts = "post", PlayNow = "play_now";
 
     public static Room<NewMessage> OfChat(int box) => new(Chats, box, "new_message");
 
@@ -42,6 +45,9 @@ public static class Rooms
 
     /// <summary>Somebody has answered to a post of the forum, or changed something there.</summary>
     public static Room<ForumNews> OfPost(int id) => new(Posts, id, "changed");
+
+    /// <summary>Somebody would like to play now, doesn't want to any more, or says something else. There is one such room.</summary>
+    public static Room<PlayNowNews> OfPlayNow() => new(PlayNow, 0, "changed");
 
     /// <summary>Each manager's own: nobody else is let in.</summary>
     public static Room<SummaryNews> OfManager(int id) => new(Managers, id, "summary");

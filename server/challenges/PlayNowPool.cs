@@ -1,7 +1,7 @@
 namespace Vantrel.Server;
 
 /// <summary>Managers who tell others that they'd like to play now, and who of them has won most.</summary>
-sealed class PlayNowPool(World world) : IHappening
+sealed class PlayNowPool(World world) : IHappening, IRooms
 {
     public const int DaysOfTheWeek = 7;
 
@@ -39,7 +39,15 @@ sealed class PlayNowPool(World world) : IHappening
     {
         var own = world.Managers.Change(manager).Pool;
         (own.IsIn, own.AskedAt) = (!own.IsIn, world.Now + Soonest);
+        Tell();
     }
+
+    string IRooms.Kind => Rooms.PlayNow;
+
+    void IRooms.Enter(Manager manager, int id) { }
+
+    /// <summary>Two who wait for each other there shall meet.</summary>
+    void Tell() => world.Lines.Tell(Rooms.OfPlayNow(), () => new());
 
     public long Due => world.PeopleInPool[true].Select(manager => manager.Pool.AskedAt).DefaultIfEmpty(long.MaxValue).Min();
 
@@ -64,6 +72,7 @@ sealed class PlayNowPool(World world) : IHappening
         if (message.Length > Longest.PlayNow || message.Any(char.IsControl)) throw new Refusal($"Up to {Longest.PlayNow} letters, please!");
         if (message != "") world.PublicTexts.Check(manager, message);
         world.Managers.Change(manager).Pool.Message = message;
+        Tell();
     }
 
     public void NoteWin(Manager manager)

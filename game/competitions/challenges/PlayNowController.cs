@@ -19,6 +19,9 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
     /// <summary>What was looked for stands there again when the manager looks once more.</summary>
     PlayNowSearch search = new();
 
+    /// <summary>He sees whom he has found, whoever comes into the pool meanwhile.</summary>
+    bool hasSearched;
+
     protected override void Start()
     {
         View.Books.Changed += book =>
@@ -31,13 +34,15 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
         View.FilterButton.Pressed = ShowFilter;
         View.SearchButton.Pressed = ShowSearch;
         Wire(View.HelpButton, new ToGameManualCategory(ManualPart.Challenges));
-        Load(View, Pool(isWhole: true), page =>
-        {
-            data = page;
-            ShowOwn();
-            Show(page.PoolManagers);
-        });
+        Follow(Rooms.OfPlayNow(), Look);
     }
+
+    void Look() => Load(View, Pool(isWhole: true), page =>
+    {
+        data = page;
+        ShowOwn();
+        if (!hasSearched) Show(page.PoolManagers, keepPlace: true);
+    });
 
     int Kept(string key, int otherwise) => Game.Preferences.GetInt(key, -1) is var value && value == -1 ? otherwise : value;
 
@@ -49,13 +54,13 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
 
     void ShowOwn() => View.Own.Show(Game.Home.Data?.Team.User.ProfilePictureUrl ?? "", data.IsActiveInPool, data.PoolMessage);
 
-    void Show(List<PoolRoomManager> managers) => View.Show(managers, (card, manager) =>
+    void Show(List<PoolRoomManager> managers, bool keepPlace = false) => View.Show(managers, (card, manager) =>
     {
         var user = manager.User;
         card.Club.Pressed = () => Game.Go(new ToTeam(user.TeamId, "play_now_opponent"));
         card.Challenge.Pressed = () => Game.Go(new ToChallenge(
             user.TeamId, "Challenge", Given.Referral == "play_now" ? "challenge_from_play_now_challenge" : Given.Referral));
-    });
+    }, keepPlace);
 
     async Task Join(bool joined)
     {
@@ -96,6 +101,7 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
             Keep(BowlMax, popup.Bowling.Range.High);
             Keep(Payers, popup.Payers.On ? 1 : 0);
             if (await Request(Pool(isWhole: false)) is not { } page) return;
+            hasSearched = false;
             Show(page.PoolManagers);
             popup.Leave();
             if (page.PoolManagers.Count > 0) Game.Dialogs.ShowToast("Filters applied");
@@ -110,6 +116,7 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
         popup.FindButton.Pressed = () => Run(async () =>
         {
             if (await Request(ApiHelper.GetOpponentSearchResults(popup.Club.Text, popup.Region.Text)) is not { } found) return;
+            hasSearched = true;
             Show(found.Results);
             popup.Leave();
         });

@@ -64,8 +64,8 @@ public sealed class ChallengeTests : ClubTests
         Play.Tap("Costs nothing");
         Play.Tap("Send proposal");
         Play.See("Your challenge is on its way");
-        Play.Tap("Challenge", wanted: "A friendly against");
-        Play.Tap("A friendly against");
+        Play.Tap("Challenge", wanted: "You and");
+        Play.Tap("You and");
         Play.DontSee("Name time, pitch and stake");
     }
 
@@ -106,6 +106,19 @@ public sealed class ChallengeTests : ClubTests
         Play.Tap("Challenge");
         Play.Tap("Send challenge");
         Play.See($"Your challenge is on its way to {rival.Name}");
+    }
+
+    [Fact]
+    public void Two_who_wait_in_the_pool_find_each_other()
+    {
+        JoinLeague();
+        Go(new ToPlayNowPool());
+        Play.See("Others may challenge me");
+        var (game, his) = StartSecondGame();
+        var bob = World.Managers.Last(manager => !manager.IsComputer);
+        Play.DontSee(bob.Name);
+        _ = game.Server.Send(ApiHelper.ToggleUserPoolStatus());
+        Await(() => Play.Says(bob.Name));
     }
 
     [Fact]
