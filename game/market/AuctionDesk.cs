@@ -50,7 +50,8 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
         (view.BidButton.Active, view.RaiseButton.Active) = (!Sells && state != BidState.Leads, !Sells && state == BidState.Leads);
         view.AutoBidButton.Active = !Sells && (HasAutoBid || Game.Manager.IsExperienced);
         view.AutoBidButton.Icon = HasAutoBid ? Icon.RobotHappy : Icon.Lock;
-        view.AutoBidButton.Text = profile.ActiveAutoBid is { Id: > 0, DelayedStart: false } ? "Vessi bids" : "Auto-bid";
+        // when somebody has bid more than she may, she is through
+        view.AutoBidButton.Text = state != BidState.Outbid && profile.ActiveAutoBid is { Id: > 0, DelayedStart: false } ? "Vessi bids" : "Auto-bid";
         view.CanBeReported = profile.ShowReportCheatingButton && state == BidState.Outbid;
     }
 
