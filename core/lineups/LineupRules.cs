@@ -17,9 +17,10 @@ public static class LineupRules
         var eleven = order.BattingPositions.ConvertAll(place => players[place.PlayerId]);
         order.BowlingPositions.RemoveAll(over => !eleven.Exists(player => player.Id == over.PlayerId));
         if (!eleven.Exists(player => player.Id == order.CaptainId)) order.CaptainId = Captain(eleven);
-        if (!eleven.Exists(player => player.Id == order.WicketKeeperId)) order.WicketKeeperId = Keeper(
-            eleven.Where(player => !others.Append(order).Any(plan => plan.BowlingPositions.Exists(over => over.PlayerId == player.Id))));
+        if (!eleven.Exists(player => player.Id == order.WicketKeeperId)) order.WicketKeeperId = Keeper(eleven.Where(player => !Bowls(player)));
         order.BowlingPositions.RemoveAll(over => over.PlayerId == order.WicketKeeperId);
+
+        bool Bowls(Player player) => others.Append(order).Any(plan => plan.BowlingPositions.Exists(over => over.PlayerId == player.Id));
     }
 
     /// <summary>Who has seen most leads; -1 for a side of novices.</summary>

@@ -186,11 +186,11 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
             if (await Request(ApiHelper.AuctionTracker()) is not { } data) return;
             tracker = Show(new AuctionTrackerView());
             Wire(tracker.MemberButton, new ToMemberFeatures(0, "Auction_tracker_Active_bid"));
-            List(tracker, data);
+            ShowTracked(data);
         });
     }
 
-    void List(AuctionTrackerView tracker, AuctionTrackerData data) => tracker.Show(data, Game.Clock.GetUnixTimestamp(), player => Run(async () =>
+    void ShowTracked(AuctionTrackerData data) => tracker!.Show(data, Game.Clock.GetUnixTimestamp(), player => Run(async () =>
     {
         await Game.Open(new ToAuctionPopup(player.Id)).Left();
         await TrackOn();
@@ -199,7 +199,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     /// <summary>Somebody may have bid more than he, and auctions end while he looks at them.</summary>
     async Task TrackOn()
     {
-        if (tracker is { Destroyed: false } open && await Request(ApiHelper.AuctionTracker(), quiet: true) is { } now) List(open, now);
+        if (tracker is { Destroyed: false } && await Request(ApiHelper.AuctionTracker(), quiet: true) is { } now) ShowTracked(now);
     }
 
     async Task ShowSquad()

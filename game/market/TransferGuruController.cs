@@ -46,8 +46,8 @@ public sealed class TransferGuruController : BaseController<TransferGuruView, To
     {
         int changed = wanted.CriteriaId;
         var filters = Show(new AuctionFiltersView { WritesPrices = true });
-        var begun = new AuctionSearch(wanted);
-        var edited = begun;
+        var opened = new AuctionSearch(wanted);
+        var edited = opened;
         filters.Region.Active = false;
         edited.Fill(filters, [], []);
         filters.ResetButton.Pressed = () => (edited = new(new())).Fill(filters, [], []);
@@ -66,7 +66,7 @@ public sealed class TransferGuruController : BaseController<TransferGuruView, To
         Run(async () =>
         {
             await filters.Left();
-            if (edited != begun) return;
+            if (edited != opened) return;
             // what he has begun to choose is still there when he goes on with it
             edited.Read(filters, []);
             wanted = edited.Criteria;

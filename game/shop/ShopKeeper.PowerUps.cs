@@ -41,6 +41,7 @@ public abstract partial class ShopKeeper<TView>
 
     void ShowPowerUpPacks()
     {
+        PassTime();
         var packs = Show(new PowerUpPacks(Data.PowerupsData, Data.NextPowerupIn));
         foreach (var (ware, pack) in packs.Packs.Zip(Data.PowerupsData)) ware.Pressed = () =>
         {
@@ -67,7 +68,7 @@ public abstract partial class ShopKeeper<TView>
             Game.Events.LogNewUser(kit.KitName + "_BUY_CLICKED");
             popup.Leave();
             if (!CanPay(kit.Cost)) return;
-            if (await Request(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, 1, kit.NextCycleId), loading: OpeningKit) is { } rewards)
+            if (await Request(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, 1, kit.NextCycleId), loading: KitOpening.OnItsWay) is { } rewards)
                 await Game.OpenKit(new KitContents { Kit = rewards, Tier = (int)KitWares.PowerUps(number) }, OfferScout, coaches: false);
             // also when it was refused: it may have been bought before, and others are on sale now
             Look();

@@ -18,10 +18,10 @@ public abstract partial class ShopKeeper<TView>(TView view) : PageController<TVi
     /// <summary>The first manager level at which kits lead to the youth scout.</summary>
     const int LevelWithScout = 5;
 
-    /// <summary>Whoever left meanwhile would never see what was in it.</summary>
-    const string OpeningKit = "Opening your kit...";
-
     Routine? tomorrow;
+
+    /// <summary>The moment from which the times in the data count, on the screen's real clock.</summary>
+    double toldAt;
 
     protected OneStopShopOfferData Data { get; private set; } = new();
 
@@ -44,7 +44,7 @@ public abstract partial class ShopKeeper<TView>(TView view) : PageController<TVi
 
     protected void Look() => Load(View, ApiHelper.OneStopPageOfferUrl(), data =>
     {
-        Data = data;
+        (Data, toldAt) = (data, Page.Screen!.Time.Real);
         ShowWares();
         ShowWantedPacks();
         tomorrow?.Stop();
@@ -58,8 +58,21 @@ public abstract partial class ShopKeeper<TView>(TView view) : PageController<TVi
         Look();
     }
 
+    /// <summary>What is still to come is nearer than when the server told of it.</summary>
+    void PassTime()
+    {
+        int passed = (int)(Page.Screen!.Time.Real - toldAt);
+        toldAt += passed;
+        Data.NextPowerupIn = Left(Data.NextPowerupIn);
+        Data.NextGlintcoinPackIn = Left(Data.NextGlintcoinPackIn);
+        Data.InGameOfferData.ExpiryTime = Left(Data.InGameOfferData.ExpiryTime);
+
+        int Left(int seconds) => Math.Max(0, seconds - passed);
+    }
+
     void ShowWares()
     {
+        PassTime();
         View.DailyKit.Active = Data.CanCollectDailyReward;
         View.Offer.Show(Data.InGameOfferData);
         View.PowerUpKits.Show(Data);
@@ -99,7 +112,7 @@ public abstract partial class ShopKeeper<TView>(TView view) : PageController<TVi
     async Task OpenDailyKit()
     {
         Game.Events.LogNewUser("NEW_DAILY_KIT_CLICKED");
-        if (await Request(ApiHelper.CollectDailyKit(), loading: OpeningKit) is not { } kit) return;
+        if (await Request(ApiHelper.CollectDailyKit(), loading: KitOpening.OnItsWay) is not { } kit) return;
         bool doubles = false;
         await Game.OpenKit(new KitContents { DailyKit = kit }, view =>
         {

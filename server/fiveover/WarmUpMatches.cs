@@ -76,11 +76,14 @@ sealed class WarmUpMatches(World world) : FiveOverKind(world)
     public override void Describe(MatchSummaryData summary, FiveOverMatch match)
     {
         var round = rounds[match.Round];
+        var manager = World.Managers[World.Clubs[match.HomeId].ManagerId];
         summary.TournamentMatchData = new()
         {
             TournamentMatchType = round.Type, Title = $"Warm-up cup · {round.Name}", Page = PageNames.WarmUp,
-            Next = !match.IsWon ? "Nothing is lost: play it again, as often as you like." : match.Round + 1 == rounds.Length ? "The cup is yours!"
-                : $"Next comes the {rounds[match.Round + 1].Name.ToLowerInvariant()}.",
+            Next = match.IsWon && match.Round + 1 == rounds.Length ? "The cup is yours!"
+                : !IsOpen(manager) ? "The cup is over."
+                : match.Round == manager.WarmUp.Won ? "Nothing is lost: play it again, as often as you like."
+                : $"Next comes the {NextOf(manager).ToLowerInvariant()}.",
         };
     }
 }

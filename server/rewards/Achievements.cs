@@ -126,7 +126,8 @@ sealed class Achievements(World world)
     public List<AchievementState> OptionsFor(Manager manager, int id)
     {
         Find(manager, id);
-        return Of(manager).FindAll(state => !state.IsActive && !state.IsDone);
+        var options = Of(manager).FindAll(state => !state.IsActive && !state.IsDone);
+        return options.Count > 0 ? options : throw new Refusal("All others are complete already.");
     }
 
     public void Swap(Manager manager, int from, int to)

@@ -20,7 +20,7 @@ static unsafe class Stretching
     {
         var place = canvas.TotalMatrix;
         var area = SKRectI.Intersect(SKRectI.Ceiling(place.MapRect(picture.Rect), outwards: true), canvas.DeviceClipBounds);
-        if (area.IsEmpty || !place.TryInvert(out var back)) return;
+        if (area.Width <= 0 || area.Height <= 0 || !place.TryInvert(out var back)) return;
         bool isSolid = ((SKRect)solid).Contains(back.MapRect(area).Grown(1));
         var info = new SKImageInfo(area.Width, area.Height, picture.ColorType, isSolid ? SKAlphaType.Opaque : SKAlphaType.Premul);
 

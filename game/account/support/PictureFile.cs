@@ -13,7 +13,8 @@ static class PictureFile
     {
         try
         {
-            using var picture = SKImage.FromEncodedData(File.ReadAllBytes(path));
+            using var data = SKData.CreateCopy(File.ReadAllBytes(path));
+            using var picture = SKImage.FromEncodedData(data);
             return picture == null ? null : new("file_name", Path.GetFileName(path), Copy(picture));
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)

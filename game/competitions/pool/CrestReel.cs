@@ -50,11 +50,11 @@ sealed class CrestReel : Node
     protected override void Draw(SKCanvas canvas)
     {
         int first = (int)MathF.Floor(at) - 2;
+        float trailing = (speed - Fast) / (ASecond - Fast);
         for (int i = first; i < first + 6; i++)
         {
             float away = i - at, x = W / 2 + away * Apart, near = Math.Max(0, 1 - MathF.Abs(away) * .32f), size = Size * (.62f + .38f * near);
             var (crest, trail) = CrestOf(i);
-            float trailing = (speed - Fast) / (ASecond - Fast);
             using (canvas.At(x, H / 2, size / Size))
             {
                 if (trailing > 0) trail.Draw(canvas, near * trailing, rough: true);

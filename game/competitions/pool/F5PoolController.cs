@@ -58,14 +58,14 @@ public sealed class F5PoolController : BaseController<PoolView, ToF5Pool>
     /// <summary>A match that was found, and hasn't been played to its end.</summary>
     async Task PlayOn()
     {
-        bool isLost = false;
-        if (await Request(ApiHelper.GetSimulationRejoinMatchData(page.Match.Id), refused: answer =>
+        if (await Request(ApiHelper.GetSimulationRejoinMatchData(page.Match.Id), refused: Refuse) != null) Game.Matches.Enter(page.Match.Id, View);
+
+        void Refuse(ResponseDataModel answer)
         {
-            isLost = answer.Status == AnswerStatus.MatchForfeited;
+            bool isLost = answer.Status == AnswerStatus.MatchForfeited;
             Game.Dialogs.ShowToast(isLost ? "Match has been Forfeited" : answer.GetErrorMessage());
-        }) != null)
-            Game.Matches.Enter(page.Match.Id, View);
-        else if (isLost) Fetch();
+            if (isLost) Fetch();
+        }
     }
 
     /// <summary>The sponsor brings the players back for whoever sees his clip to its end.</summary>

@@ -118,6 +118,8 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
             else await RealSeconds(BetweenLooks);
             if (!Given.Again) View.Board.Sign = Game.Server.IsSilent ? "Waiting" : "Live";
         }
+        // nobody is torn from the scorecards, or from what he is writing to others
+        await Game.Screen!.Time.Until(() => !Game.IsOccupied, BetweenLooks);
         Match.Conclude();
         await MomentBand.Show(Game, View.Ground, View.StadiumContainer, Moment.OfResult(Match, Game.Manager.ClubId));
         GoOn(!Given.Again && IsOwn && await Request(ApiHelper.MatchSummaryData(Given.Id), quiet: true) is { } summary
@@ -128,17 +130,18 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
     async Task<bool> Join(int till, bool quiet = false)
     {
         if (await Request(ApiHelper.MatchView(Given.Id, till), quiet: quiet) is not { Match.HasMatchStarted: true } told) return false;
+        int position = told.Match.LoadedTillTimestamp;
+        if (told.Match.Status != MatchStatus.Ended)
+        {
+            if (await Request(ApiHelper.GetMatchEvents(Given.Id, 0, position), quiet: quiet) is not { Events: var events }) return false;
+            told.Match.Events = events;
+        }
         page = told;
         coming.Clear();
         hasEnded = Match.Status == MatchStatus.Ended;
         View.ChatButton.Active = Match.ChatBoxId > 0 && !Given.Again;
         ground.Favourites = IsOwn ? Game.Manager.ClubId : Match.HomeTeamId;
-        int position = Match.LoadedTillTimestamp;
-        if (!hasEnded && await Request(ApiHelper.GetMatchEvents(Given.Id, 0, position)) is { Events: var events })
-        {
-            Match.Events = events;
-            foreach (var step in events.TakeLast(WordsBefore)) Say(step);
-        }
+        if (!hasEnded) foreach (var step in Match.Events.TakeLast(WordsBefore)) Say(step);
         ground.SetUpInnings(Match);
         ground.FollowMatch(Match);
         View.Show(page);

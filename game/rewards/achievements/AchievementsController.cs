@@ -42,18 +42,16 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
         });
         if (status is not (AnswerStatus.Processed or "WAITING_FOR_PROCESSING")) return;
         row.Collect.Enabled = false;
-        if (status == AnswerStatus.Processed)
-        {
-            Game.Audio.PlayOneShot(Sounds.Coins);
-            var now = Game.Manager;
-            if (achievement.PointsAward > 0)
-                Game.Earnings.CollectReputation(
-                    row.Collect, before.PercentageForNextMrpLevel, now.ManagerLevel > before.ManagerLevel ? 100 : now.PercentageForNextMrpLevel);
-            if (achievement.CreditsAward > 0) Game.Earnings.CollectGlintcoins(row.Collect, before.Credits, now.Credits);
-            if (achievement.MoneyAward > 0) Game.Earnings.CollectMoney(row.Collect, before.CurrentBalance, now.CurrentBalance);
-            if (achievement.PccReward.ShowReward) Game.Dialogs.ShowBubbleToast($"{achievement.PccReward.TooltipData}: look into your card inventory!");
-            await RealSeconds(1.2);
-        }
+        if (status != AnswerStatus.Processed) return;
+        Game.Audio.PlayOneShot(Sounds.Coins);
+        var now = Game.Manager;
+        if (achievement.PointsAward > 0)
+            Game.Earnings.CollectReputation(
+                row.Collect, before.PercentageForNextMrpLevel, now.ManagerLevel > before.ManagerLevel ? 100 : now.PercentageForNextMrpLevel);
+        if (achievement.CreditsAward > 0) Game.Earnings.CollectGlintcoins(row.Collect, before.Credits, now.Credits);
+        if (achievement.MoneyAward > 0) Game.Earnings.CollectMoney(row.Collect, before.CurrentBalance, now.CurrentBalance);
+        if (achievement.PccReward.ShowReward) Game.Dialogs.ShowBubbleToast($"{achievement.PccReward.TooltipData}: look into your card inventory!");
+        await RealSeconds(1.2);
         Look();
     }
 

@@ -145,8 +145,7 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
 
     async Task OpenKit()
     {
-        // whoever left meanwhile would never see what was in it
-        var kit = await Request(ApiHelper.DailyQuestClaimChest(goals.CardData.Id), loading: "Opening your kit...", refused: answer =>
+        var kit = await Request(ApiHelper.DailyQuestClaimChest(goals.CardData.Id), loading: KitOpening.OnItsWay, refused: answer =>
         {
             Game.Dialogs.ShowToast(answer.GetErrorMessage());
             if (answer.Status == AnswerStatus.TooManyCoachCards) Leave(new ToPersonalCoach());

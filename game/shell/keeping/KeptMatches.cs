@@ -8,6 +8,8 @@ public sealed class KeptMatches(GameManager game)
     /// <summary>Seconds after which a server that couldn't be reached is asked again.</summary>
     const int Retry = 10;
 
+    bool isOffering;
+
     /// <summary>Where he can choose, the manager wants to decide every ball, and not only over by over.</summary>
     public bool DecidesEveryBall
     {
@@ -24,8 +26,6 @@ public sealed class KeptMatches(GameManager game)
 
     /// <summary>-1 for a manager without an account.</summary>
     int ManagerId => game.Manager.UserId;
-
-    bool isOffering;
 
     MatchResults MatchResults => field ??= new(game.Preferences);
 

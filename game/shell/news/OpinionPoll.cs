@@ -20,7 +20,7 @@ static class OpinionPoll
             else Tell(StarsPopup.Most, isLater: true);
         }
 
-        void Tell(int stars, bool isLater) => game.Server.Tell(ApiHelper.NotifyServerOfAppRating(stars, false, isLater, from));
+        void Tell(int stars, bool isLater) => game.Server.Tell(ApiHelper.NotifyServerOfAppRating(stars, isRedirectedToStore: false, isLater, from));
 
         async Task<bool?> Agrees(string question, string no, string yes, int step)
         {
@@ -47,7 +47,8 @@ static class OpinionPoll
         await popup.Left();
         if (popup.Chosen == 0) return;
         // nobody is thanked for stars that haven't arrived
-        if (await game.Page!.Request(ApiHelper.NotifyServerOfAppRating(popup.Chosen, true, false, from)) != null) game.Dialogs.ShowToast("Thank you!");
+        var address = ApiHelper.NotifyServerOfAppRating(popup.Chosen, isRedirectedToStore: true, setDisabledTill: false, from);
+        if (await game.Page!.Request(address) != null) game.Dialogs.ShowToast("Thank you!");
     }
 }
 

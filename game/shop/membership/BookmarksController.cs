@@ -2,6 +2,9 @@ namespace Vantrel.Game;
 
 public sealed class BookmarksController : BaseController<BookmarksView, ToBookmarks>
 {
+    /// <summary>Tells clubs' pages where the manager has come from.</summary>
+    const string Referral = "bookmark_team";
+
     List<string> kinds = [];
 
     protected override void Start()
@@ -26,18 +29,17 @@ public sealed class BookmarksController : BaseController<BookmarksView, ToBookma
         View.Show(data, (row, bookmark) =>
         {
             row.Pressed = WayTo(bookmark) is { } way ? () => Game.Go(way) : null;
-            row.Club.Pressed = () => Game.Go(new ToTeam(bookmark.TeamId, "bookmark_team"));
+            row.Club.Pressed = () => Game.Go(new ToTeam(bookmark.TeamId, Referral));
             row.TimeHasCome = Look;
             row.Remove.Pressed = () => Run(() => Change(ApiHelper.RemoveBookmark(bookmark.Id)));
             row.Reminder.Pressed = () => Run(() => Change(ApiHelper.TransferToggleReminder(bookmark.Id)));
         });
     });
 
-    /// <summary>The list is shown as it is then.</summary>
+    /// <summary>The list is shown as it is then, also after a refusal: what is gone can't be changed any more.</summary>
     async Task Change(Address<ResponseDataModel> address)
     {
-        if (await Request(address) is not { } answer) return;
-        Game.Dialogs.ShowToast(answer.Message ?? "");
+        if (await Request(address) is { } answer) Game.Dialogs.ShowToast(answer.Message ?? "");
         Look();
     }
 
@@ -45,7 +47,7 @@ public sealed class BookmarksController : BaseController<BookmarksView, ToBookma
     static Way? WayTo(Bookmark bookmark) => bookmark.BookmarkActionType switch
     {
         "Player" => new ToPlayer(bookmark.ActionId),
-        "Team" => new ToTeam(bookmark.ActionId),
+        "Team" => new ToTeam(bookmark.ActionId, Referral),
         "Match" => new ToMatch(bookmark.ActionId, bookmark.HasMatchStarted),
         "DiscussionForum" => new ToForumPost(bookmark.ActionId),
         "BilateralSeries" => null,

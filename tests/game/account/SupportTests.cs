@@ -28,5 +28,10 @@ public sealed class SupportTests : ClubTests
     }
 
     [Fact]
-    public void What_is_no_picture_is_not_sent() => Assert.Null(PictureFile.Read(typeof(SupportTests).Assembly.Location));
+    public void What_is_no_picture_is_not_sent()
+    {
+        string empty = Path.GetTempFileName();
+        foreach (string path in new[] { typeof(SupportTests).Assembly.Location, empty }) Assert.Null(PictureFile.Read(path));
+        File.Delete(empty);
+    }
 }

@@ -44,9 +44,15 @@ public sealed class WatchingTests : ClubTests
         Play.Until(() => Live!.ChatButton.News == 1);
         Play.Tap(Live!.ScoreCards);
         Play.See($"Match {match.Id}");
-        Play.Press(Key.Escape);
 
+        // whoever reads when it ends reads on
         GoTo(1.01);
+        int all;
+        lock (World.Gate) all = World.PlayedMatches[match.Id].Play(out _).Count();
+        Play.Until(() => Shown.Events.Count == all);
+        Play.Wait(5);
+        Play.See($"Match {match.Id}");
+        Play.Press(Key.Escape);
         Play.Until(() => Game.Page is MatchSummaryController);
         Play.ScrollTo("Next league match");
         Play.Tap("View match", () => Game.Page is MatchAfterController { Page: MatchAfterView { Part.HasContents: true } });

@@ -194,6 +194,20 @@ public sealed class ShopTests : ClubTests
     }
 
     [Fact]
+    public void Packs_of_power_ups_tell_how_long_it_is_until_the_free_ones_by_now()
+    {
+        var data = SampleShop.Later;
+        data.NextPowerupIn = 7200;
+        var play = new Play(new RealPage(
+            new ToShop(), (ApiHelper.OneStopPageOfferUrl(), data), (ApiHelper.CreditsPageUrl(), SampleShop.Account),
+            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())) { Manager = SampleShop.Newcomer });
+        play.See("Sold out");
+        play.Wait(90);
+        play.Screen.FindDeep<ShopView>()!.PowerUps.More.Press();
+        play.See("1:58:");
+    }
+
+    [Fact]
     public void Nobody_leaves_the_shop_while_what_is_in_his_kit_is_on_its_way()
     {
         bool? isKept = null;

@@ -12,6 +12,7 @@ public class StretchingTests
         { "turned", 1.1f, 33, 14, false },
         { "upside down, and cut off", 2, 180, 10, true },
         { "outside", 1, 10, 500, false },
+        { "just outside", 1, 0, Size, true },
     };
 
     /// <summary>It only has to be faster than the drawing library, which mixes more finely, and cuts a turned picture off in other places.</summary>

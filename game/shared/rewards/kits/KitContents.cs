@@ -10,7 +10,7 @@ sealed class KitContents
     /// <summary>A <see cref="Look.Tier"/>: how the kit looks.</summary>
     public int Tier = (int)Look.Tier.Gold;
 
-    /// <summary>So many were opened that nobody wants to see them one by one.</summary>
+    /// <summary>See <see cref="KitOpeningView.AllAtOnce"/>.</summary>
     public bool AllAtOnce;
 
     public Prize[] Prizes() => [.. Prize.Of(Kit), .. Prize.Of(DailyKit), .. Prize.Of(PowerUps)];

@@ -6,6 +6,9 @@ static class KitOpening
     const string FirstKits = "first_victory_kit_collected", Unseen = "unseen_kit_contents";
     const int KitsWithAdvice = 3, LastLevelWithAdvice = 5;
 
+    /// <summary>Said over the pages while a kit is on its way: whoever left meanwhile would never see what was in it.</summary>
+    public const string OnItsWay = "Opening your kit...";
+
     static readonly Advice coachCards =
         new("", "This kit has given us Personal Coach cards! Let's use them to boost our players' skills.", "Let's Go!", Mood.Happy);
 
@@ -20,8 +23,7 @@ static class KitOpening
 
     /// <summary>Opens a kit, and waits until the manager has seen what is in it.</summary>
     /// <param name="coaches">If there are coach cards in it, new managers are shown what they are for.</param>
-    public static async Task OpenKit(
-        this GameManager game, KitContents contents, Action<KitOpeningView>? prepare = null, bool coaches = true)
+    public static async Task OpenKit(this GameManager game, KitContents contents, Action<KitOpeningView>? prepare = null, bool coaches = true)
     {
         game.Preferences.SetString(Unseen, contents.EncodeToJson());
         game.Audio.RunBgMusic(false);
