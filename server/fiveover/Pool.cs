@@ -82,7 +82,8 @@ sealed class Pool(World world)
         if (request.MatchId != 0) return;
         var manager = world.Managers[request.ManagerId];
         world.PoolRequests.Change(request).SeenAt = world.Clock.Unix;
-        var other = world.PoolRequests.FirstOrDefault(other => other != request && other.MatchId == 0 && other.SeenAt >= world.Clock.Unix - Absence);
+        var other = world.PoolRequests.FirstOrDefault(other => other != request && other.MatchId == 0 && other.SeenAt >= world.Clock.Unix - Absence
+            && !world.Blocks.Between(manager, world.Managers[other.ManagerId]));
         if (other != null)
         {
             var opponent = world.Managers[other.ManagerId];

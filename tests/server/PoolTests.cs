@@ -35,7 +35,7 @@ public sealed class PoolTests : ManagerTests
     }
 
     [Fact]
-    public void Who_has_cancelled_or_gone_is_found_by_nobody()
+    public void Who_has_cancelled_gone_or_been_blocked_is_not_found()
     {
         var request = Create(Game);
         Assert.Equal(F5CreateMatchData.Cancelled, Game.Ask(ApiHelper.CancelF5PoolMatch(request.F5PoolRequestId)).Status);
@@ -43,6 +43,10 @@ public sealed class PoolTests : ManagerTests
         Create(Game);
         Ground.Clock.Turn(TimeSpan.FromMinutes(1));
         var friend = SignUp();
+        Assert.Equal(F5CreateMatchData.Pending, Check(friend, Create(friend)).Status);
+
+        Create(Game);
+        Game.Ask(ApiHelper.TeamIgnore(Person("Bob Ray").ClubId));
         Assert.Equal(F5CreateMatchData.Pending, Check(friend, Create(friend)).Status);
     }
 
