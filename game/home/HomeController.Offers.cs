@@ -65,6 +65,7 @@ public abstract partial class HomeController
         Game.Events.Log("OFFER_POPUP_AUTO_TRIGGERED_" + byItself);
         View.Offer.HasNews = false;
         var popup = Show(new OffersPopup(offers, Page.Screen!.Time.Real - offersToldAt));
+        popup.TimeHasCome = () => Look(atOnce: true);
         foreach (var (button, offer) in popup.Buy.Zip(offers)) button.Pressed = () => Run(() => Buy(offer, popup));
         foreach (var offer in offers)
         {

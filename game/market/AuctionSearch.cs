@@ -28,7 +28,7 @@ sealed class AuctionSearch
             var own = Criteria;
             if (own.BattingStyle > 0) yield return bats[own.BattingStyle];
             if (own.BowlingStyle > 0) yield return own.BowlingStyle == 1 ? "Seam" : "Spin";
-            if (Between(own.AgeMin, own.AgeMax, years => $"{years}y") is { } age) yield return age;
+            if (Between(Ages.Youngest, Ages.Oldest, days => new Player { Age = (int)days }.GetDisplayAgeShortForm()) is { } age) yield return age;
             if (Between(own.ActivePriceMin, own.ActivePriceMax, AppHelper.FormatMoney) is { } price) yield return price;
             if (own.FormMin > 0) yield return $"Form: {FormScale.Levels[own.FormMin].Name} +";
             if (own.FitnessMin > 0) yield return $"Fitness: {FormScale.Levels[own.FitnessMin].Name} +";
@@ -57,9 +57,8 @@ sealed class AuctionSearch
         (view.Form.Chosen, view.Fitness.Chosen, view.Experience.Chosen) = (own.FormMin, own.FitnessMin, own.ExperienceMin);
         view.Price.Show(own.ActivePriceMin < 0 ? 0 : StepOf(own.ActivePriceMin), own.ActivePriceMax < 0 ? PriceSteps : StepOf(own.ActivePriceMax));
         (view.LeastPrice.Text, view.MostPrice.Text) = (Write(own.ActivePriceMin), Write(own.ActivePriceMax));
-        view.Age.Show(
-            own.AgeMin < 0 ? YoungestAge : own.AgeMin * Player.DaysAYear + Math.Max(0, own.AgeDaysMin), own.AgeMax < 0 ? OldestAge
-                : own.AgeMax * Player.DaysAYear + (own.AgeDaysMax < 0 ? Player.DaysAYear - 1 : own.AgeDaysMax));
+        var (youngest, oldest) = Ages;
+        view.Age.Show(youngest < 0 ? YoungestAge : youngest, oldest < 0 ? OldestAge : oldest);
         foreach (var (i, skill) in PlayerSkill.All.Index())
         {
             var (low, high) = RangeOf(skill.Key);
@@ -91,6 +90,11 @@ sealed class AuctionSearch
     }
 
     static (int Low, int High) Ends(NamedRange range) => ((int)range.Range.Low, (int)range.Range.High);
+
+    /// <summary>In days; -1: any.</summary>
+    (int Youngest, int Oldest) Ages => (
+        Criteria.AgeMin < 0 ? -1 : Criteria.AgeMin * Player.DaysAYear + Math.Max(0, Criteria.AgeDaysMin),
+        Criteria.AgeMax < 0 ? -1 : Criteria.AgeMax * Player.DaysAYear + (Criteria.AgeDaysMax < 0 ? Player.DaysAYear - 1 : Criteria.AgeDaysMax));
 
     /// <summary>The step that a price has reached.</summary>
     static int StepOf(long price) => price > AuctionFiltersView.PriceAt(PriceSteps - 1) ? PriceSteps

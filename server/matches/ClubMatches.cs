@@ -72,7 +72,7 @@ sealed class ClubMatches(World world) : IHappening
     void CallOff(LeagueMatch fixture)
     {
         live.Remove(fixture.Id);
-        (world.Matches.Change(fixture).Status, fixture.WinnerId, fixture.Result) = (MatchStatus.Ended, Match.NoTeam, "Called off");
+        (world.Matches.Change(fixture).Status, fixture.WinnerId, fixture.Result) = (MatchStatus.Ended, Match.NoTeam, Match.CalledOff);
         KindOf(fixture).CallOff(fixture);
         foreach (int clubId in new[] { fixture.HomeId, fixture.AwayId })
         {

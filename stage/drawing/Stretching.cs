@@ -1,4 +1,5 @@
 using System.Buffers;
+using System.Diagnostics.CodeAnalysis;
 using System.Runtime.CompilerServices;
 using System.Runtime.Intrinsics;
 
@@ -14,12 +15,24 @@ static unsafe class Stretching
     const int Fine = 16, Share = 7;
     const int Pixel = 1 << Fine;
 
+    /// <summary>
+    /// Whether it can draw that, and faster: pixels in the processor's memory, at least two each way and no more than the whole numbers hold,
+    /// that don't lean back.
+    /// </summary>
+    public static bool Takes([NotNullWhen(true)] SKPixmap? picture, SKMatrix place)
+    {
+        const int Most = 1 << 14;
+        return Vector128.IsHardwareAccelerated
+            && picture is { Width: > 1 and < Most, Height: > 1 and < Most, BytesPerPixel: sizeof(uint) }
+            && place is { Persp0: 0, Persp1: 0 };
+    }
+
     /// <param name="canvas">In the processor's memory, and so placed that its units are the pixels of the picture.</param>
     /// <param name="solid">The part of the picture through which nothing shines.</param>
     public static void Draw(SKCanvas canvas, SKPixmap picture, SKRectI solid, float alpha)
     {
         var place = canvas.TotalMatrix;
-        var area = SKRectI.Intersect(SKRectI.Ceiling(place.MapRect(picture.Rect), outwards: true), canvas.DeviceClipBounds);
+        var area = SKRectI.Ceiling(SKRect.Intersect(place.MapRect(picture.Rect), canvas.DeviceClipBounds), outwards: true);
         if (area.Width <= 0 || area.Height <= 0 || !place.TryInvert(out var back)) return;
         bool isSolid = ((SKRect)solid).Contains(back.MapRect(area).Grown(1));
         var info = new SKImageInfo(area.Width, area.Height, picture.ColorType, isSolid ? SKAlphaType.Opaque : SKAlphaType.Premul);

@@ -274,7 +274,7 @@ public sealed class ChallengeTests : ManagerTests
     }
 
     [Fact]
-    public void An_instant_match_that_cant_be_played_is_paid_back()
+    public void Nobody_pays_for_a_match_that_cant_be_played()
     {
         Give(2);
         var rival = Equal;
@@ -282,6 +282,8 @@ public sealed class ChallengeTests : ManagerTests
         Assert.Equal(0, Manager.Glintcoins);
         Change(() => World.Clubs.Change(rival).PlayerIds.Clear());
         Ground.Play(played);
+        Assert.Equal(2, Manager.Glintcoins);
+        Assert.NotEqual(AnswerStatus.Success, Ask(ApiHelper.RecentMatchPlayNowBlitzChallenge(rival.Id, 0, 0, 0, 0, 1)).Status);
         Assert.Equal(2, Manager.Glintcoins);
     }
 

@@ -29,7 +29,8 @@ public sealed class ChallengerCupController : CupController<ChallengerCupView, T
         var match = cup.CurrentlyPlayingMatch;
         if (match.Id > 0) Lead(View.Match, match, $"CHALLENGER_CUP_SETLINEUP_CLICKED_{match.Status}");
         else View.Match.Button.Pressed = View.NextButton.Pressed;
-        Wire(View.FixturesButton, () => ShowMatches("Our cup matches", cup.MatchesData), "CHALLENGER_CUP_FIXTURE_CLICKED");
+        CupMatches = cup.MatchesData;
+        Wire(View.FixturesButton, OpenMatches, "CHALLENGER_CUP_FIXTURE_CLICKED");
     });
 
     async Task Enter()

@@ -3,7 +3,20 @@ namespace Vantrel.Game;
 /// <summary>A page of a cup in which the manager's club plays: his next match leads on from it, and whatever has happened since is seen.</summary>
 public abstract class CupController<TView, TWay> : BaseController<TView, TWay> where TView : View, new() where TWay : Way
 {
+    CupMatchesView? matchesView;
+
     protected int OwnTeam => Game.Manager.ClubId;
+
+    /// <summary>All matches of the cup that concern the manager.</summary>
+    protected List<Match> CupMatches
+    {
+        private get;
+        set
+        {
+            field = value;
+            ShowMatches(keepPlace: true);
+        }
+    } = [];
 
     /// <summary>Asks for all that the page shows.</summary>
     protected abstract void Look();
@@ -23,14 +36,22 @@ public abstract class CupController<TView, TWay> : BaseController<TView, TWay> w
             Game.Go(isLive ? new ToMatch(match.Id, HasMatchStarted: true) : new ToSetOrder(match.Id));
         };
         place.TimeHasCome = Look;
-        FollowScores([match], _ => place.ShowScore(match, OwnTeam), Look);
+        FollowScores([match], _ =>
+        {
+            place.ShowScore(match, OwnTeam);
+            CupMatches = [.. CupMatches.Select(other => other.Id == match.Id ? match : other)];
+        }, Look);
     }
 
-    /// <summary>All matches of the cup that concern the manager.</summary>
-    protected void ShowMatches(string title, IEnumerable<Match> matches)
+    /// <summary>Those that are on go on while he looks at them.</summary>
+    protected void OpenMatches()
     {
-        var popup = new CupMatchesView(title);
-        popup.Show(matches, OwnTeam);
-        Show(popup);
+        matchesView = Show(new CupMatchesView());
+        ShowMatches();
+    }
+
+    void ShowMatches(bool keepPlace = false)
+    {
+        if (matchesView is { Destroyed: false }) matchesView.Show(CupMatches, OwnTeam, keepPlace);
     }
 }

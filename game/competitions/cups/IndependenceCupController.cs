@@ -37,7 +37,8 @@ public sealed class IndependenceCupController : CupController<IndependenceCupVie
         };
         View.Tickets.More?.Pressed = () => Run(() => BuyTicket("INDEPENDENCE_CUP_DASHBOARD_REGISTER_CLICKED"));
         Wire(View.BoostButton, () => ChangeBoost(cup), "INDEPENDENCE_BOOST_BUTTON_CLICKED");
-        Wire(View.FixturesButton, () => ShowMatches("Our cup matches", cup.MatchesData), "INDEPENDENCE_CUP_FIXTURES_CLICKED");
+        CupMatches = cup.MatchesData;
+        Wire(View.FixturesButton, OpenMatches, "INDEPENDENCE_CUP_FIXTURES_CLICKED");
     }
 
     async Task BuyTicket(string log)

@@ -12,7 +12,7 @@ public sealed partial class LeagueController
     {
         if (refusal.Status != AnswerStatus.LeagueNotReady) return;
         Game.Server.Update(refusal.CurrentUserData);
-        if (!Game.Manager.IsNewcomer) Load();
+        if (Given.Id <= 0 && !Game.Manager.IsNewcomer) Load();
     }
 
     void Render(QualificationLeaguePage data)

@@ -4,6 +4,7 @@ namespace Vantrel.Game;
 public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMatch>
 {
     const int BetweenSights = 3, FtueStep = 3;
+    const double BetweenLooks = .2;
 
     static readonly string[] warmUp =
     [
@@ -25,10 +26,27 @@ public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMa
     void Load() => Load(View, ApiHelper.MatchView(Given.Id), page =>
     {
         var match = page.Match;
-        if (match.Status == MatchStatus.Ended) Game.Go(new ToPlayedMatch(Given.Id) { DontAddLastPageToStack = true });
-        else if (match.HasMatchStarted) Game.Go(new ToLiveMatch(Given.Id));
+        if (match.Status == MatchStatus.Ended) LeadOn(new ToPlayedMatch(Given.Id) { DontAddLastPageToStack = true });
+        else if (match.HasMatchStarted) LeadOn(new ToLiveMatch(Given.Id));
         else Render(page);
     });
+
+    /// <summary>Who has waited here isn't torn from what he is writing to others. What he is told stays with him.</summary>
+    void LeadOn(Way next)
+    {
+        if (waiting == null)
+        {
+            Game.Go(next);
+            return;
+        }
+        waiting.Stop();
+        waiting = Run(async () =>
+        {
+            await Game.Screen!.Time.Until(() => !Game.IsOccupied || Game.IsCelebrating, BetweenLooks);
+            // he may have gone on to another page meanwhile
+            if (View.Shown) Game.Go(next);
+        });
+    }
 
     void Render(MatchViewPage page)
     {

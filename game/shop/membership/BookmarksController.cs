@@ -13,7 +13,9 @@ public sealed class BookmarksController : BaseController<BookmarksView, ToBookma
         if (Game.Manager.IsMember) Look();
         else
         {
-            View.Part.ShowContents();
+            View.Part.ShowInstead(
+                "Members find here whatever they have bookmarked.",
+                new Button("See what members have") { Pressed = () => Game.Go(new ToMemberFeatures(0, "Match_bookmark")) }, Icon.Bookmark);
             Game.Dialogs.ShowToast("Become a Corvalant to use this feature!");
         }
     }
@@ -34,6 +36,8 @@ public sealed class BookmarksController : BaseController<BookmarksView, ToBookma
             row.Remove.Pressed = () => Run(() => Change(ApiHelper.RemoveBookmark(bookmark.Id)));
             row.Reminder.Pressed = () => Run(() => Change(ApiHelper.TransferToggleReminder(bookmark.Id)));
         });
+        var live = data.Bookmarks.Where(bookmark => bookmark.HasMatchStarted);
+        FollowScores(live.Select(bookmark => new Match { Id = bookmark.ActionId, Status = MatchStatus.Live }), _ => { }, Look);
     });
 
     /// <summary>The list is shown as it is then, also after a refusal: what is gone can't be changed any more.</summary>

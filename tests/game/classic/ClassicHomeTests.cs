@@ -74,6 +74,18 @@ public sealed class ClassicHomeTests
     }
 
     [Fact]
+    public void An_offer_whose_time_has_run_out_makes_way()
+    {
+        var play = new Play(new OffersPopup([Offer("booster_pack", 5), Offer("1", 30)]));
+        play.See("Booster pack");
+        play.DontSee("Booster pack");
+        play.See("Victory pack");
+        play.DontSee("Today's offers");
+
+        static ApplicableOffer Offer(string name, int left) => new() { ProductId = $"offers.{name}", TimeLeftToBuyOffer = left };
+    }
+
+    [Fact]
     public void An_offer_is_found_again_while_it_lasts()
     {
         var home = SampleClassic.Live;

@@ -35,6 +35,19 @@ public sealed class GreatCupTests : ClubTests
     }
 
     [Fact]
+    public void Our_cup_matches_go_on_while_they_are_looked_at()
+    {
+        var match = new Match { Id = 7, Status = MatchStatus.Live, HomeTeamId = 7, HomeTeamName = "York", AwayTeamId = 2, AwayTeamName = "Bath" };
+        var cup = SampleCups.Challenger(1, 3);
+        (cup.CurrentlyPlayingMatch, cup.MatchesData) = (match, [Json.CreateFromJson<Match>(match.EncodeToJson())]);
+        var page = new RealPage(new ToChallengerCup(), (ApiHelper.ChallengerCupOverview(), cup)) { Presses = ["Matches"] };
+        var play = new Play(page);
+        play.See("Our cup matches");
+        page.Game.Server.Hear(Rooms.OfMatch(match.Id), new() { HomeTeamPerformance = "55/1" });
+        play.Until(() => play.Screen.FindDeep<CupMatchesView>()!.FindDeep<Label>(score => score.Text == "55/1") != null);
+    }
+
+    [Fact]
     public void A_marked_boost_stays_marked_when_the_cup_is_drawn()
     {
         int asked = 0;

@@ -1,3 +1,4 @@
+using Vantrel.Core;
 using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
@@ -28,6 +29,20 @@ public sealed class LeagueTests : ClubTests
         Play.Press(Stage.Key.Escape);
         Play.Tap("Fixtures");
         Play.See("Round 1");
+    }
+
+    [Fact]
+    public void A_link_that_takes_a_division_for_a_league_of_newcomers_is_refused_once()
+    {
+        int asked = 0;
+        var play = new Play(new RealPage(new ToLeague(7, IsQualifier: true), new CannedAnswer(ApiHelper.QualificationLeaguePageUrl(7).Path, _ =>
+        {
+            asked++;
+            return new QualificationLeaguePage { Status = AnswerStatus.LeagueNotReady, Message = "This is no league of newcomers." };
+        })));
+        play.See("This is no league of newcomers.");
+        play.Wait(1);
+        Assert.Equal(1, asked);
     }
 
     [Fact]

@@ -33,6 +33,12 @@ public sealed class WatchingTests : ClubTests
         Change(() => World.Managers.Change(Manager).MemberUntil = long.MaxValue);
         Go(new ToMatch(match.Id));
         Play.See("Set line-up");
+        // whoever writes to others when it begins isn't torn from that
+        ((MatchBeforeView)Game.Page!.Page).ChatButton.Press();
+        GoTo(.2);
+        Play.Wait(5);
+        Assert.Null(Live);
+        Play.Press(Key.Escape);
         GoTo(.3);
         Play.Until(() => Live != null);
         Play.Wait(2);
@@ -129,6 +135,9 @@ public sealed class WatchingTests : ClubTests
         Play.DontSee("Level up!");
         Play.Wait(1);
         Assert.Equal(Sounds.MatchMusic, Game.Audio.Sound.Music.Playing);
+        // wherever he is sent from there
+        Go(new ToLogin());
+        Assert.Equal(Sounds.PagesMusic, Game.Audio.Sound.Music.Playing);
     }
 
     [Fact]

@@ -194,6 +194,21 @@ public sealed class ShopTests : ClubTests
     }
 
     [Fact]
+    public void A_bookmarked_match_is_live_until_it_is_over()
+    {
+        int asked = 0;
+        var page = new RealPage(new ToBookmarks(), new CannedAnswer(ApiHelper.GetBookmarks("").Path, _ => new BookmarksData
+        {
+            BookmarkCategories = ["Match"], BookmarkStrings = ["Matches"],
+            Bookmarks = [new() { BookmarkActionType = "Match", ActionId = 7, Name = "York v Bath", HasMatchStarted = asked++ == 0, TeamName = "York won" }],
+        })) { Manager = SampleShop.Member(days: 40) };
+        var play = new Play(page);
+        play.See("Live now");
+        page.Game.Server.Hear(Rooms.OfMatch(7), new() { HasEnded = true });
+        play.See("York won");
+    }
+
+    [Fact]
     public void Packs_of_power_ups_tell_how_long_it_is_until_the_free_ones_by_now()
     {
         var data = SampleShop.Later;

@@ -13,6 +13,7 @@ public class StretchingTests
         { "upside down, and cut off", 2, 180, 10, true },
         { "outside", 1, 10, 500, false },
         { "just outside", 1, 0, Size, true },
+        { "farther away than whole numbers reach", 1, 0, 3e9f, true },
     };
 
     /// <summary>It only has to be faster than the drawing library, which mixes more finely, and cuts a turned picture off in other places.</summary>

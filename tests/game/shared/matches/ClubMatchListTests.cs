@@ -16,4 +16,14 @@ public class ClubMatchListTests
 
         static MatchesPage In(params int[] seasons) => new() { SeasonsArr = [.. seasons.Select(id => new Season { Id = id, Name = $"Season {id}" })] };
     }
+
+    [Fact]
+    public void A_match_that_could_not_be_played_is_no_tie()
+    {
+        var list = new ClubMatchList();
+        var play = new Play(list);
+        var match = new Match { HomeTeamId = 1, Status = MatchStatus.Ended, WinnerTeamId = Match.NoTeam, ResultMessage = Match.CalledOff };
+        list.Show(new() { EndedMatches = [match] }, 1, own: true);
+        play.See("Called off");
+    }
 }
