@@ -45,6 +45,16 @@ public sealed class ClassicHomeTests
     }
 
     [Fact]
+    public void Nobody_is_disturbed_while_his_league_match_is_about_to_end()
+    {
+        var home = SampleClassic.Live;
+        home.BannerListData[0].MatchData.TimeLeft = 25;
+        var page = Page(home, new());
+        new Play(page).See("Live now");
+        Assert.Equal(Attention.Some, page.Game.Page!.Attention);
+    }
+
+    [Fact]
     public void What_waits_in_the_shop_is_marked_until_he_has_been_there()
     {
         var home = SampleClassic.Home;
