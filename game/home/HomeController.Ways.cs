@@ -29,9 +29,15 @@ public abstract partial class HomeController
         there();
     }
 
-    protected void OpenAuctions()
+    /// <summary>He needn't be told again that somebody for sale would help him.</summary>
+    bool wasAtAuctions;
+
+    protected bool IsAuctionNews => !wasAtAuctions && Data!.DashboardCounters.Exists(task => task.Type == TaskKind.PlayerForSale);
+
+    protected void OpenAuctions(Touchable tile)
     {
         if (!Game.Admits(new ToAuctions())) return;
+        (wasAtAuctions, tile.HasNews) = (true, false);
         Game.Events.LogNewUser("DASHBOARD_AUCTION_CLICKED");
         Game.Events.Track("auction", "dashboard_auction_clicked");
         Game.Go(new ToAuctions());

@@ -8,6 +8,7 @@ public sealed class ClassicAllianceCupController() : PageController<ClassicAllia
     {
         View.AllianceChosen = alliance => Game.Go(new ToAlliance(alliance.Id));
         View.SeriesChosen = day => Run(() => ShowSeries(day));
+        View.TimeHasCome = Look;
         Follow(Rooms.OfManager(Game.Manager.UserId), Look);
     }
 
@@ -40,11 +41,12 @@ public sealed class ClassicAllianceCupController() : PageController<ClassicAllia
             popup.Leave();
             Game.Go(new ToMatchSummary(match.Id));
         };
-        popup.Play.Pressed = () =>
+        popup.Play.Pressed = () => Run(async () =>
         {
             popup.Leave();
-            Game.Open(new ToAllianceMatchDay(day));
-        };
+            await Game.Open(new ToAllianceMatchDay(day)).Left();
+            Look();
+        });
         popup.Lend.Pressed = () => Run(() => Lend(day));
     }
 

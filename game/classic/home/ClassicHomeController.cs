@@ -14,9 +14,13 @@ public sealed class ClassicHomeController() : HomeController(new ClassicHomeView
         Wire(View.NoMatch.JoinLeague, JoinLeague, "FTUE_DASHBOARD_LEAGUE_JOIN_CLICKED", onlyNew: true);
         Wire(View.League, new ToLeague(), "DASHBOARD_LEAGUE_CLICKED", onlyNew: true);
         View.Play.Pressed = () => Game.Frame!.PlayNow();
-        View.Auction.Pressed = OpenAuctions;
+        View.Auction.Pressed = () => OpenAuctions(View.Auction);
         Wire(View.Alliance, OpenAlliance, "DASHBOARD_ALLIANCE_CLICKED", onlyNew: true);
-        View.Shop.Pressed = () => Game.Go(new ToShop(Offers.EnterShop()));
+        View.Shop.Pressed = () =>
+        {
+            View.Shop.HasNews = false;
+            Game.Frame!.Choose(new ToShop(Offers.EnterShop()), log: "");
+        };
         Wire(View.Friends, OpenFriends, "DASHBOARD_FRIENDS_CLICKED");
 
         View.FreeGlintcoins.Pressed = () => OpenFreeGlintcoins(View.FreeGlintcoins);
@@ -80,7 +84,7 @@ public sealed class ClassicHomeController() : HomeController(new ClassicHomeView
     protected override void Show(DashboardData data)
     {
         View.Show(data, Game.Manager, Game.OpensAt);
-        View.FreeGlintcoins.HasNews = IsFreeNews;
+        (View.FreeGlintcoins.HasNews, View.Auction.HasNews, View.Shop.HasNews) = (IsFreeNews, IsAuctionNews, Game.Frame!.Waits(typeof(ToShop)));
         foreach (var board in View.Matches.Children.OfType<MatchBoard>())
         {
             Wire(board, new ToMatch(board.Match.Id, board.Match.Status == MatchStatus.Live), "DASHBOARD_HELMETS_CLICKED", onlyNew: true);

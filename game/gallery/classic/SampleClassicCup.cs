@@ -31,7 +31,7 @@ static class SampleClassicCup
 
     static readonly AllianceWorldCupOverviewData overview = new()
     {
-        Title = "Alliance Cup", SubTitle = "Semi-final is on", ShowGroupTab = true, ShowKnockoutTab = true,
+        Title = "Alliance Cup", SubTitle = "Semi-final is on", ShowGroupTab = true, ShowKnockoutTab = true, TimeLeft = 8054,
         Rules = "Challenge a club each day.", Rewards = "A trophy.",
         WorldCupTreeData = new() { ShowWorldCupTree = true, SemiFinals = [Tie(0, 4, 3, 2, 9), Tie(1, 0, 5, 2, 9)] },
     };

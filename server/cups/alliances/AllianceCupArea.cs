@@ -74,12 +74,13 @@ sealed class AllianceCupArea : Area
 
     AllianceWorldCupOverviewData ShowOverview(Manager manager)
     {
-        if (CupFor(manager) is not { } cup) return new() { CustomMessage = Show(manager).CustomMessage };
+        if (CupFor(manager) is not { } cup) return new() { CustomMessage = Show(manager).CustomMessage, TimeLeft = TimeToNext };
         var ties = Enumerable.Range(kind.GroupRounds, 2).Select(round => World.TiesIn[(cup.Id, round)].ConvertAll(Tie)).ToArray();
         return new()
         {
             AllianceWorldCupId = cup.Id, Title = kind.TitleOf(cup), SubTitle = StateOf(cup), Rules = rules, Rewards = RewardsFor(manager),
             ShowGroupTab = true, ShowKnockoutTab = ties[0].Count > 0,
+            TimeLeft = cup.IsOver ? TimeToNext : World.Clock.SecondsTo(BeginningOf(cup, cup.Round + 1)),
             WorldCupTreeData = new() { ShowWorldCupTree = ties[0].Count > 0, SemiFinals = ties[0], Finals = ties[1].FirstOrDefault() },
         };
     }

@@ -4,6 +4,12 @@ namespace Vantrel.Game.Tests;
 
 public sealed class ClassicHomeTests
 {
+    static RealPage Page(DashboardData home, VictoryKitData kit, params CannedAnswer[] others) => new(new ToHome(),
+        [
+            (ApiHelper.RefreshDashboard(), new RefreshedDashboardData { DashboardDataJsonFormat = home.EncodeToJson() }),
+            (ApiHelper.GetDashboardChestData(), kit), .. others,
+        ]) { IsClassic = true };
+
     [Theory]
     [InlineData("classic-home-live", "Talk of the day")]
     [InlineData("classic-home-announced", "The server rests", "Talk of the day")]
@@ -39,12 +45,39 @@ public sealed class ClassicHomeTests
     }
 
     [Fact]
+    public void Nobody_is_disturbed_while_his_league_match_is_about_to_end()
+    {
+        var home = SampleClassic.Live;
+        home.BannerListData[0].MatchData.TimeLeft = 25;
+        var page = Page(home, new());
+        new Play(page).See("Live now");
+        Assert.Equal(Attention.Some, page.Game.Page!.Attention);
+    }
+
+    [Fact]
+    public void What_waits_in_the_shop_is_marked_until_he_has_been_there()
+    {
+        var home = SampleClassic.Home;
+        home.DashboardCounters.Add(new() { Type = TaskKind.FreeKit, RedDotElementLabel = "Shop" });
+        var page = Page(
+            home, new(), (ApiHelper.OneStopPageOfferUrl(), new OneStopShopOfferData()), (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()));
+        var play = new Play(page);
+        play.See("Shop");
+        var shop = play.Screen.FindDeep<ClassicHomeView>()!.Shop;
+        play.Until(() => shop.HasNews);
+        play.Tap(shop);
+        play.Until(() => page.Game.Page?.Way is ToShop);
+        play.Press(Key.Escape);
+        play.Until(() => page.Game.Page?.Way is ToHome);
+        play.Wait(1);
+        Assert.False(shop.HasNews);
+    }
+
+    [Fact]
     public void The_kit_of_an_earlier_win_is_found_from_home()
     {
         var kit = new VictoryKitData { CanRedeemChest = true, MatchId = 5 };
-        var page = new RealPage(new ToHome(),
-            (ApiHelper.RefreshDashboard(), new RefreshedDashboardData { DashboardDataJsonFormat = SampleClassic.Home.EncodeToJson() }),
-            (ApiHelper.GetDashboardChestData(), kit), (ApiHelper.MatchSummaryData(kit.MatchId), SampleSummary.Won)) { IsClassic = true };
+        var page = Page(SampleClassic.Home, kit, (ApiHelper.MatchSummaryData(kit.MatchId), SampleSummary.Won));
         var play = new Play(page);
         play.Tap("The kit of an earlier win still waits for you");
         play.Until(() => page.Game.Page?.Way is ToMatchSummary { Id: 5 });

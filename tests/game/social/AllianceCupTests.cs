@@ -73,6 +73,17 @@ public sealed class AllianceCupTests : ClubTests
     }
 
     [Fact]
+    public void The_classic_page_too_goes_on_when_the_day_begins()
+    {
+        var cup = new AllianceWorldCupOverviewData { TimeLeft = 5, CustomMessage = "The groups are drawn soon." };
+        var play = new Play(new RealPage(new ToAllianceWorldCup(), new CannedAnswer(ApiHelper.AllianceWorldCupOverview().Path, _ => cup)) { IsClassic = true });
+        play.See("The groups are drawn soon.");
+        play.See("Next day in");
+        cup = new() { SubTitle = "Day 1 is on" };
+        play.See("Day 1 is on");
+    }
+
+    [Fact]
     public void He_challenges_somebody_on_a_match_day_whatever_the_page_looks_like()
     {
         Sleep();
