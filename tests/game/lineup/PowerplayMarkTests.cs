@@ -5,8 +5,8 @@ public class PowerplayMarkTests
     [Fact]
     public void It_is_seen_where_the_line_up_on_show_has_it()
     {
-        var mark = new PowerplayMark { Anchor = default(SKPoint), Width = 100, Height = 1000, Shine = 300 };
-        var screen = new Screen { Children = [mark] };
+        var mark = new PowerplayMark { Anchor = default(SKPoint), Width = 100, Height = 1000 };
+        var screen = new Screen { Children = [new Node { Anchor = default(SKPoint), Width = 300, Height = 1000, Children = [mark.Light, mark] }] };
         Assert.Equal((true, false, true), (LightsFirstOver(1), LightsFirstOver(PowerplayMark.Last), LightsFirstOver(1)));
 
         bool LightsFirstOver(int start)
