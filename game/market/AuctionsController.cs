@@ -190,11 +190,11 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         });
     }
 
-    void ShowTracked(AuctionTrackerData data) => tracker!.Show(data, Game.Clock.GetUnixTimestamp(), player => Run(async () =>
+    void ShowTracked(AuctionTrackerData data) => tracker!.Show(data, player => Run(async () =>
     {
         await Game.Open(new ToAuctionPopup(player.Id)).Left();
         await TrackOn();
-    }));
+    }), () => Run(TrackOn));
 
     /// <summary>Somebody may have bid more than he, and auctions end while he looks at them.</summary>
     async Task TrackOn()
