@@ -71,7 +71,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         ShowOffered();
     }
 
-    /// <summary>Who can train depends on the focus.</summary>
+    /// <summary>Who can train depends on the focus. When the match has just begun, it is about the next one.</summary>
     void ShowOffered()
     {
         int focus = Match.CurrentTrainingType.Id;
@@ -83,7 +83,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
             offered = answer;
             Show();
             if (page.ShowFakeTraining && !Game.Told.Has(DevelopmentLessons.Training.Told)) Run(Explain);
-        });
+        }, refused: _ => Run(LookAgain));
     }
 
     async Task Explain()
