@@ -101,6 +101,7 @@ public sealed partial class ServerLink
                 HangUp();
                 while (!IsHere) await game.Screen!.Time.RealSeconds(1);
                 Connect();
+                game.Frame?.ShowAfterRest();
             }
         }
     }

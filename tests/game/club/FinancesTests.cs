@@ -6,6 +6,24 @@ namespace Vantrel.Game.Tests;
 public sealed class FinancesTests : ClubTests
 {
     [Fact]
+    public void Whoever_comes_back_after_a_long_time_sees_how_things_are_by_now()
+    {
+        Go(new ToFinances());
+        Play.See(Balance);
+        Play.Step(3600);
+        Play.Wait(1);
+        Change(() => World.Clubs.Change(World.Clubs[Manager.ClubId]).Money += 1_234_567);
+        Assert.False(Play.Says(Balance));
+        Play.Press(Key.Tab);
+        Play.See(Balance);
+    }
+
+    string Balance
+    {
+        get { lock (World.Gate) return AppHelper.FormatNumber(World.Clubs[Manager.ClubId].Money); }
+    }
+
+    [Fact]
     public void Money_from_achievements_is_explained_to_who_has_none_yet()
     {
         Go(new ToFinances());
