@@ -5,16 +5,18 @@ namespace Vantrel.Game.Tests;
 
 public sealed class FinancesTests : ClubTests
 {
-    [Fact]
-    public void Whoever_comes_back_after_a_long_time_sees_how_things_are_by_now()
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void Whoever_comes_back_after_a_long_time_sees_how_things_are_by_now(bool hasMachineSlept)
     {
         Go(new ToFinances());
         Play.See(Balance);
-        Play.Step(3600);
+        if (!hasMachineSlept) Play.Step(3600);
         Play.Wait(1);
         Change(() => World.Clubs.Change(World.Clubs[Manager.ClubId]).Money += 1_234_567);
         Assert.False(Play.Says(Balance));
-        Play.Press(Key.Tab);
+        if (hasMachineSlept) Clock.Skip(TimeSpan.FromHours(8));
+        else Play.Press(Key.Tab);
         Play.See(Balance);
     }
 
