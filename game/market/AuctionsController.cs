@@ -44,7 +44,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         View.TrackerButton.Pressed = Track;
         View.SquadButton.Pressed = () => Run(ShowSquad);
         View.MoreButton.Pressed = () => Run(ShowMore);
-        View.RunsOut = () => Show(seen: 1);
+        View.TimeIsUp = ShownAgain;
         Show();
         Follow(Rooms.OfManager(Game.Manager.UserId), TrackOn);
     }
