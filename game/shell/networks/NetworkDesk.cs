@@ -160,7 +160,7 @@ public sealed class NetworkDesk(BaseController page)
         if (answer == UseHere)
         {
             Game.Events.Log("EXISTING_FB_POPUP_LINKED");
-            return await page.Request(network.Free(token), $"Delinking {network.Name} account", asker: asker) != null;
+            return await page.Request(network.Free(token), $"Disconnecting your {network.Name} account", asker: asker) != null;
         }
         Game.Events.Log("EXISTING_FB_POPUP_CANCELLED");
         if (answer == GoThere) await ChangeClubs(network.ToLogin(token));
@@ -170,7 +170,7 @@ public sealed class NetworkDesk(BaseController page)
     /// <summary>Leaves this club for the one that the manager has had before.</summary>
     async Task ChangeClubs(ToLogin there)
     {
-        await page.Request(ApiHelper.Logout(), "Connecting To Old Account...", quiet: true);
+        await page.Request(ApiHelper.Logout(), "Connecting to your other club...", quiet: true);
         Game.Account.Forget();
         Game.Go(there);
     }
