@@ -18,7 +18,7 @@ public sealed class MembersRoomsTests : ClubTests
     {
         Join();
         Go(new ToMembership());
-        Play.Tap("Stats centre", wanted: "Strongest team");
+        Play.Tap("Statistics", wanted: "Strongest team");
         string club = World.Clubs[Manager.ClubId].Name;
         Play.ScrollTo(club);
         Play.Tap("Players", wanted: "Top batsmen");
