@@ -20,7 +20,7 @@ public sealed class TeamRecordController : BaseController<RecordsView, ToTeamRec
     void Look(RecordKind kind, IReadOnlyList<RecordEntry> best)
     {
         var record = Show(new RecordView(kind, best, View.Wall.Shirt));
-        Wire(record.ShareButton, () => Game.Images.ShareScreenshot($"Team record of {ClubName}", kind.Label),
+        Wire(record.ShareButton, () => Game.Images.ShareScreenshot($"{ClubName} Team's Record", kind.Label),
             $"TEAM_RECORDS_POPUP_{kind.Label.ToUpperInvariant()}_SHARE_CLICKED");
     }
 }

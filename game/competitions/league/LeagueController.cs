@@ -22,7 +22,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     protected override void Start()
     {
         wanted = $"{Given.Id}";
-        Wire(View.ShareButton, () => Game.Images.ShareScreenshot("League table", ""), "LEAGUE_PAGE_SHARE_CLICKED");
+        Wire(View.ShareButton, () => Game.Images.ShareScreenshot("League Page Standings", ""), "LEAGUE_PAGE_SHARE_CLICKED");
         Wire(View.ManualButton, new ToGameManualCategory(ManualPart.League));
         View.SearchButton.Pressed = AskForLeague;
         View.SwapButton.Pressed = () => Run(Move);

@@ -23,16 +23,16 @@ public sealed class TournamentsController : TournamentPage<TournamentsView, ToTo
         ShowWay(View.TwentyOvers, CupLook.Blitz, "T20 pool", "Against anybody", new ToPlayNowPool("challenge_from_page_layout"), Feature.T20Challenge);
         View.ShowOthers();
         Wire(View.Fame.ChallengerButton, new ToRewardedTournaments(ShowChampions: true));
-        Wire(View.Fame.ShareWinnersButton, () => Game.Images.ShareScreenshot("The latest winners of our tournaments", ""), "TOURNAMENT_HOF_SHARE_CLICKED");
+        Wire(View.Fame.ShareWinnersButton, () => Game.Images.ShareScreenshot("Tournament Recent Winners", ""), "TOURNAMENT_HOF_SHARE_CLICKED");
         View.Fame.ShareBoardButton.Pressed = ShareBoard;
         base.Start();
     }
 
     void ShareBoard()
     {
-        var (log, subject) = View.Fame.Boards.Chosen == 0 ? ("RUNS", "runs") : ("CENTURIES", "hundreds");
+        var (log, subject) = View.Fame.Boards.Chosen == 0 ? ("RUNS", "Runs by Batsman") : ("CENTURIES", "Centuries");
         Game.Events.Log($"SPECIAL_PCC_TOURNAMENT_MOST_{log}_SHARE_CLICKED");
-        Game.Images.ShareScreenshot($"Most {subject} in the special cups", "");
+        Game.Images.ShareScreenshot($"Tournament Most {subject}", "");
     }
 
     void ShowChallengerCup(string note, string timing = "", int timeLeft = 0) => ShowWay(

@@ -31,8 +31,8 @@ public sealed partial class ScoutController
         {
             if (IsFirstTime(told)) Game.Events.Log($"SCOUT_{log}_CARD_CLICKED");
             const string Words =
-                "Scout points increase the minimum skill of your next recruit, which improves your chance of getting a better player. Scout Points can be "
-                    + "found in power-ups!";
+                "Scout points increase the minimum skill of the scout, which improves your chance of getting a better player. Scout Points can be found in "
+                    + "power-ups!";
             if (await Game.Dialogs.Confirms("Scout points", Words, "Power-ups", "Close")) Game.Go(new ToPowerUps());
         });
     }
@@ -43,8 +43,8 @@ public sealed partial class ScoutController
         if (page.ShowWarningMessage)
         {
             bool goes = await Game.Dialogs.Confirms(
-                "Poor Recruit Expected",
-                "Warning!\nYou haven't collected enough Scout points yet, so the quality of the recruit could be very poor.\n"
+                "Poor Scout Expected",
+                "Warning!\nYou haven't collected enough Scout points yet, so the quality of the scout could be very poor.\n"
                     + "You should open more power-ups and then scout. Are you sure you want to Scout?", "Yes", "Cancel");
             Game.Events.LogNewUser(goes ? "SCOUT_SCOUTBUTTON_CONFIRMED" : "SCOUT_SCOUTBUTTON_FAILED");
             if (!goes) return;
@@ -86,7 +86,7 @@ public sealed partial class ScoutController
     {
         const string Later =
             "You have your Scout Preferences set for this action. This will cost you 2 Glintcoins if you sign this player later. Continue?";
-        if (!View.Map.IsDearLater || await Game.Dialogs.Confirms("Look for a player?", Later, "Yes", "No"))
+        if (!View.Map.IsDearLater || await Game.Dialogs.Confirms("Recruit Scout?", Later, "Yes", "No"))
             await Find(ApiHelper.PullScoutPlayerUrl(0, View.Map.Chosen.Id));
     }
 

@@ -85,10 +85,10 @@ public abstract partial class PageLayoutController
 
     protected virtual void ChooseMatch(string referral)
     {
-        const string FiveOvers = "5-over pool", TwentyOvers = "T20 pool";
-        Game.Dialogs.Choose("Select Match Type:", [FiveOvers, TwentyOvers], chosen =>
+        const string F5 = "Play F5", T20 = "Play T20";
+        Game.Dialogs.Choose("Select Match Type:", [F5, T20], chosen =>
         {
-            if (chosen == FiveOvers) PlayF5();
+            if (chosen == F5) PlayF5();
             else Game.Go(new ToPlayNowPool(referral));
         });
     }

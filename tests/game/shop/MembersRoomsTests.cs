@@ -46,7 +46,7 @@ public sealed class MembersRoomsTests : ClubTests
         page.Shirts.Choose(11);
         Play.Tap("Wear this shirt", () => World.Clubs[Manager.ClubId].JerseyType == 11);
         Play.Tap("Tell the press", wanted: "Publish");
-        Play.Tap("Publish", wanted: "Please fill in both fields");
+        Play.Tap("Publish", wanted: "Please fill in values");
         Play.Tap("Headline");
         Play.Type("Larks fly again");
         Play.Tap("What happened?");
