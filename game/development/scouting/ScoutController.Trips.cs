@@ -85,7 +85,7 @@ public sealed partial class ScoutController
     async Task LookAround()
     {
         const string Later =
-            "You have your Scout Preferences set for this action. This will cost you 2 Glintcoins if you sign this player later. Continue?";
+            "You have your Scout Preferences set for this action. This will cost you 2 Glintcoins if you try to hire this player later. Continue?";
         if (!View.Map.IsDearLater || await Game.Dialogs.Confirms("Recruit Scout?", Later, "Yes", "No"))
             await Find(ApiHelper.PullScoutPlayerUrl(0, View.Map.Chosen.Id));
     }

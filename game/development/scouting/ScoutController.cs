@@ -122,7 +122,7 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         {
             Log("YS_RELEASE_CLICKED");
             if (await Decide(ApiHelper.SellThePlayerBackToTheSystem(recruit.Id)) == null) return;
-            done = "Your player has been sold, and the money has been added to your account.";
+            done = "Your player has been sold and finance has been added to your account.";
             await meeting.SendHome();
         });
         meeting.RejectButton.Pressed = () => Run(async () =>

@@ -160,7 +160,7 @@ public sealed class NetworkDesk(BaseController page)
         if (answer == UseHere)
         {
             Game.Events.Log("EXISTING_FB_POPUP_LINKED");
-            return await page.Request(network.Free(token), $"Disconnecting your {network.Name} account", asker: asker) != null;
+            return await page.Request(network.Free(token), $"Delinking {network.Name} account", asker: asker) != null;
         }
         Game.Events.Log("EXISTING_FB_POPUP_CANCELLED");
         if (answer == GoThere) await ChangeClubs(network.ToLogin(token));

@@ -80,7 +80,7 @@ sealed class TraitDesk(BaseController page, Action changed)
         }
         string way = isFree ? "FREE" : "SUCCESS", asks = of.Trait.IsCurrentlyInEliteAcademy ? "Complete the Trait training now? " : "",
             price = isFree ? "This will use your FREE Elite Academy weeks."
-                : $"This will cost {Quantity.Of(glintcoins, "Glintcoin")} and {AppHelper.FormatNumber(money)} club money.";
+                : $"This will cost {Quantity.Of(glintcoins, "Glintcoin")} and {AppHelper.FormatNumber(money)} finance.";
         note($"{way}_CLICKED");
         bool agrees = await Game.Dialogs.Confirms(title, $"{of.Warning}{asks}{price} {AtOnce}");
         note($"{way}_{(agrees ? "POSITIVE" : "NEGATIVE")}_CLICKED");
