@@ -68,7 +68,7 @@ sealed partial class PlayerArea : Area
             SortedSkillToBeDisplayed = skills.ConvertAll(skill => skill.CardKey),
             SortedSkillToBeDisplayedForDropDown = skills.ConvertAll(skill => skill.FullName),
             RenameCreditsCost = NewName,
-            RenameCreditsCustomaryMessage = $"A player can be renamed while he is new to your club: for {Quantity.OfWait(TimeToRename(player))} still.",
+            RenameCreditsCustomaryMessage = $"A player can be renamed while he is new to your club: for another {Quantity.OfWait(TimeToRename(player))}.",
             BookmarkId = World.Bookmarks.IdOf(manager, "Player", id),
             DurationHrsOptions =
                 [.. Market.Durations.Select(
