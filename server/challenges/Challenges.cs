@@ -179,10 +179,10 @@ sealed class Challenges(World world) : IHappening
         if (challenge.Played == challenge.Matches.Count) Settle(challenge);
     }
 
-    /// <summary>One of them couldn't be played: nobody has won it, and nobody pays for it.</summary>
+    /// <summary>One of them couldn't be played: nobody has won it, and nobody pays for a match that is called off.</summary>
     public void CallOff(LeagueMatch match)
     {
-        if (world.ClubChallenges.Find(match.ChallengeId) is { Fee: > 0 } challenge && world.IsManaged(challenge.ChallengerId))
+        if (world.ClubChallenges.Find(match.ChallengeId) is { Fee: > 0, IsSeries: false } challenge && world.IsManaged(challenge.ChallengerId))
             world.Bank.PayGlintcoins(world.Managers[world.Clubs[challenge.ChallengerId].ManagerId], challenge.Fee, "Match called off");
         Enter(match);
     }
