@@ -172,6 +172,7 @@ sealed partial class PlayerArea : Area
         if (first == "" || last == "") throw new Refusal("He needs a first name and a last name.");
         if (first.Length > Longest.PlayerName || last.Length > Longest.PlayerName || !NameSigns().IsMatch(first + last))
             throw new Refusal($"Letters only, up to {Longest.PlayerName} for each name.");
+        if (player.Name == $"{first} {last}") throw new Refusal("This is his name already.");
         PublicTexts.CheckName($"{first} {last}");
         World.Bank.ChargeGlintcoins(manager, NewName, $"New name for {player.Name}");
         World.Cricketers.Change(player).Name = $"{first} {last}";

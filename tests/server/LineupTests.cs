@@ -154,7 +154,7 @@ public sealed class LineupTests : ManagerTests
         World.Commit();
         // an all-rounder, better than anybody whom a new club has
         var player = World.Cricketers[World.FirstAuction.Show(Manager)[1].Id];
-        Game.Ask(ApiHelper.BuyFakeAuctionPlayer(player.Id, "1"));
+        Game.Ask(ApiHelper.BuyFakeAuctionPlayer(player.Id, $"{Club.Money}"));
         Assert.Matches(@"He would bat at \d+ and bowl 4 overs, and .+ would make room for him\. In five-over matches he would play in place of .+\.", Role());
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.IncludePlayer(player.Id)).Status);
 
