@@ -154,6 +154,16 @@ public sealed class TournamentTests : ManagerTests
     }
 
     [Fact]
+    public void Nobody_waits_half_a_season_for_the_special_cup_that_he_enters()
+    {
+        Arrive();
+        // the last Coach Cup of this season has been drawn
+        while (World.Now - World.Calendar.SeasonStart < 9.5 * WorldClock.Day) Ground.Play(day / 2);
+        Assert.StartsWith("The Coach Cup begins in 2 hours", Card("Coach Cup").ReasonForNotJoiningTournament);
+        Assert.InRange(Join("Jersey Cup").DrawnAt, World.Now, World.Now + WorldClock.Day);
+    }
+
+    [Fact]
     public void Nobody_hears_of_cups_before_he_can_enter_them()
     {
         string[] cups = [NewsKind.Tournaments, NewsKind.SpecialTournament, NewsKind.ChallengerCup];
