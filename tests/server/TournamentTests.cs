@@ -93,6 +93,7 @@ public sealed class TournamentTests : ManagerTests
         Ground.Play(day / 2);
         Assert.Equal(PageNames.Match, Told().PrefabPath);
         PlayOut(cup);
+        Assert.True(draw.IsRead, "Whom the club would meet first is news after the cup");
         int place = CupRounds.PlaceOf(cup, World.CupRounds.EntryOf(cup, Club)!);
         int prize = place switch { 1 => 150_000, 2 => 75_000, 3 => 37_500, _ => 15_000 };
         var list = Game.Ask(ApiHelper.GetTournamentListData());
