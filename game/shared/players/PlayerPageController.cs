@@ -58,7 +58,7 @@ public abstract class PlayerPageController<TView, TWay> : BaseController<TView, 
     }
 
     protected void KeepForComparing() =>
-        Game.Dialogs.ShowToast(new ComparedPlayers(Game).Add(Player) ? "Player added!!" : "Player already added to compare list");
+        Game.Dialogs.ShowToast(new ComparedPlayers(Game).Add(Player) ? "Player added!" : "Player already added to compare list");
 
     protected async Task Mark()
     {
