@@ -124,13 +124,15 @@ static unsafe class Stretching
             int x = Fixed(start.X + line * back.SkewX), y = Fixed(start.Y + line * back.ScaleY);
             var (first, count) = Inside(y, down, picture.Height, Inside(x, right, picture.Width, (0, size.Width)));
             if (count < size.Width) new Span<uint>(to, size.Width).Clear();
-            for (int i = first; i < first + count; i++)
+            x += first * right;
+            y += first * down;
+            for (uint* pixel = to + first, end = pixel + count; pixel < end; pixel++, x += right, y += down)
             {
-                int left = Clamp(x + i * right, picture.Width), high = Clamp(y + i * down, picture.Height);
+                int left = Clamp(x, picture.Width), high = Clamp(y, picture.Height);
                 uint* upper = picture.At(left, high);
                 var these = Mix(LoadTwo(upper), LoadTwo(upper + picture.Pitch), ShareOf(high));
                 var next = Vector128.Shuffle(these.AsUInt64(), Vector128.Create(1ul, 1)).AsInt16();
-                to[i] = Pack(Mix(these, next, ShareOf(left))).AsUInt32().ToScalar();
+                *pixel = Pack(Mix(these, next, ShareOf(left))).AsUInt32().ToScalar();
             }
         }
     }
