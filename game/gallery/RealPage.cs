@@ -117,5 +117,6 @@ public sealed class RealPage : KeyScreen
 
     static bool Says(Pressable button, string name) => name ==
         button.Name || name == (button as Button)?.Text || name == (button as WareTile)?.Text || name == (button as Option)?.Text
+        || name == (button as Link)?.Text
         || button.FindDeep<Label>(label => label.Text == name) != null;
 }

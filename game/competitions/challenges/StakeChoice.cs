@@ -20,7 +20,7 @@ public sealed class StakeChoice : Captioned
         for (int i = 0; i < Math.Min(3, options.Count); i++)
         {
             int cost = i == 0 ? defaultCreditCost : options[i].Credits;
-            tiles.Add(new StakeTile(i, cost, i == 0 ? $"Costs {cost}" : $"Win {2 * cost} · tie {cost}") { Group = group });
+            tiles.Add(new StakeTile(i, cost, i == 0 ? $"Costs {Quantity.Of(cost, "Glintcoin")}" : $"Win {2 * cost} · tie {cost}") { Group = group });
         }
         group.Chosen = chosen;
     }

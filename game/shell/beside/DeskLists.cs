@@ -118,7 +118,8 @@ public sealed class DeskChat : DeskPart
             {
                 float height = message.Want(W).Height;
                 y -= height;
-                message.Place(0, y < 0 ? -height : y, W, height);
+                // what was rounded isn't a lack of room
+                message.Place(0, y < -1 ? -height : y, W, height);
                 y -= Space.Tiny;
             }
         }
