@@ -100,7 +100,7 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
 
     async Task ShowTeam()
     {
-        if (await Request(ApiHelper.GetMyTeamRewardedTourney(Id), loading: "Loading...") is not { } team) return;
+        if (await Request(ApiHelper.GetMyTeamRewardedTourney(Id), loading: "Loading..") is not { } team) return;
         var popup = new SquadPopup("My team", "Nobody can play right now.");
         popup.Show(team.PlayersData);
         Show(popup);
@@ -127,7 +127,7 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
 
     async Task Invite()
     {
-        if (await Request(ApiHelper.GetRewardedTournamentInvitePeopleData(Id, 0), loading: "Loading...") is not { } first) return;
+        if (await Request(ApiHelper.GetRewardedTournamentInvitePeopleData(Id, 0), loading: "Loading..") is not { } first) return;
         var popup = new InvitationsView();
         int offset = Add(first);
         popup.MoreButton.Pressed = () => Run(async () =>
@@ -156,7 +156,7 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
 
     async Task Thank()
     {
-        if (await Request(ApiHelper.GetRewardedTournamentInvitersData(Id), loading: "Loading...") is not { InvitorsList: var inviters }) return;
+        if (await Request(ApiHelper.GetRewardedTournamentInvitersData(Id), loading: "Loading..") is not { InvitorsList: var inviters }) return;
         Game.Dialogs.Choose("Select", inviters, inviter => Run(async () =>
         {
             if (!await Game.Dialogs.Confirms("Confirm", $"You have registered as {inviter.UserName}'s invitee.", "Confirm", "Cancel")) return;

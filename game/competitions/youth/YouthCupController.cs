@@ -111,17 +111,17 @@ public sealed class YouthCupController : CupController<YouthCupView, ToU20Cup>
             View.Show(team, cup.Stages.Find(stage => stage.Id == last)?.GetHeading() ?? "", OwnTeam));
     }
 
-    async Task SendTips() => SeeWhatHasChanged(await Request(ApiHelper.SubmitYouthCupPredictor(View.Tips.PollId, View.Tips.Answers), loading: "Submitting..."));
+    async Task SendTips() => SeeWhatHasChanged(await Request(ApiHelper.SubmitYouthCupPredictor(View.Tips.PollId, View.Tips.Answers), loading: "Submitting.."));
 
     async Task SendSquad()
     {
         View.Squad.Error = "";
         List<int> chosen = [.. View.Squad.Chosen.Select(player => player.Id)];
         var address = View.Squad.IsRegistered ? ApiHelper.UpdateYouthCupSquad(chosen) : ApiHelper.SubmitYouthCupRegistration(chosen);
-        SeeWhatHasChanged(await Request(address, loading: "Submitting...", refused: answer => View.Squad.Error = answer.GetErrorMessage()));
+        SeeWhatHasChanged(await Request(address, loading: "Submitting..", refused: answer => View.Squad.Error = answer.GetErrorMessage()));
     }
 
-    async Task Withdraw() => SeeWhatHasChanged(await Request(ApiHelper.UnregisterYouthCup(View.Squad.CupId), loading: "Submitting..."));
+    async Task Withdraw() => SeeWhatHasChanged(await Request(ApiHelper.UnregisterYouthCup(View.Squad.CupId), loading: "Submitting.."));
 
     /// <param name="answer">None: nothing has changed, and the manager knows why.</param>
     void SeeWhatHasChanged(ResponseDataModel? answer)
