@@ -8,6 +8,11 @@ public static class LineupRules
     /// <summary>What is told of an eleven that nobody leads, and of one in which nobody keeps wicket.</summary>
     public const string NeedsCaptain = "Select a Captain!", NeedsKeeper = "Select a Wicket Keeper!";
 
+    /// <summary>So begins what is told of overs that nobody bowls.</summary>
+    public const string NeedsBowlers = "Please assign bowlers to over";
+
+    public static string TellFree(int[] overs) => $"{NeedsBowlers}{(overs.Length == 1 ? "" : "s")} {string.Join(", ", overs)}";
+
     /// <summary>Takes out whoever doesn't play for the club any more. Captain and keeper are found anew if they are gone; a keeper doesn't bowl.</summary>
     /// <param name="others">What else is planned for the same eleven: the new keeper has no overs there either.</param>
     public static void Clean(MatchOrder order, IReadOnlyCollection<Player> squad, params IEnumerable<MatchOrder> others)
@@ -53,14 +58,15 @@ public static class LineupRules
     public static string? Problem(MatchOrder order, IReadOnlyCollection<int> squad)
     {
         var eleven = order.BattingPositions.Select(place => place.PlayerId).Where(squad.Contains).Distinct().ToList();
-        if (eleven.Count != Eleven || order.BattingPositions.Count != Eleven) return $"Select {Eleven - Math.Min(Eleven - 1, eleven.Count)} more player(s)!";
+        if (eleven.Count != Eleven || order.BattingPositions.Count != Eleven)
+            return $"Select {Quantity.Of(Eleven - Math.Min(Eleven - 1, eleven.Count), "more player")}!";
         if (!order.BattingPositions.Select(place => place.Position).Order().SequenceEqual(Enumerable.Range(1, Eleven)))
             return "Everybody needs a place in the batting order!";
         if (!eleven.Contains(order.CaptainId)) return NeedsCaptain;
         if (!eleven.Contains(order.WicketKeeperId)) return NeedsKeeper;
 
         int[] free = [.. Enumerable.Range(1, Overs).Where(over => order.BowlingPositions.Count(bowled => bowled.OverNumber == over) != 1)];
-        if (free.Length > 0) return $"Please assign bowlers to over(s): {string.Join(", ", free)}";
+        if (free.Length > 0) return TellFree(free);
         int[] bowlers = [.. order.BowlingPositions.OrderBy(over => over.OverNumber).Select(over => over.PlayerId)];
         if (bowlers.Length != Overs || bowlers.Any(id => !eleven.Contains(id) || id == order.WicketKeeperId))
             return "Only players of the eleven bowl, and not the keeper.";

@@ -8,7 +8,7 @@ public static class FeatureWords
         [Feature.Achievements] = ["Great deeds that take time, and pay money, Glintcoins and reputation"],
         [Feature.Alliance] = ["Be a part of an Alliance and compete together with other Alliances", "Get to know other managers", "Cooperate to dominate"],
         [Feature.Training] = ["Increase the core skills of your players", "The younger a player, the faster he trains"],
-        [Feature.YouthScout] = ["Recruit young talent for your team", "Collect more scout points to get a better scout"],
+        [Feature.YouthScout] = ["Recruit young talent for your team", "Collect more scout points to get better recruits"],
         [Feature.Tournaments] = ["Compete with other managers, and earn cash and reputation!"],
         [Feature.PersonalCoach] = ["Let the best coaches coach your players", "Skill-specific growth", "Don't wait, just train"],
         [Feature.EliteAcademy] = ["Unlock the true power of your players", "An academy that only experienced players can join", "Give them a lifetime boost"],

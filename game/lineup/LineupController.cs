@@ -68,7 +68,7 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
             Explain(step);
             return;
         }
-        Game.Dialogs.ShowToast($"Please add {free} more player(s) to continue.");
+        Game.Dialogs.ShowToast($"Please add {Quantity.Of(free, "more player")} to continue.");
         View.Steps.Choose(Eleven);
     }
 

@@ -38,8 +38,9 @@ sealed class LineupDraft(SetOrderPageData page)
             {
                 var whole = order.Copy();
                 (whole.CaptainId, whole.WicketKeeperId) = (First.CaptainId, First.WicketKeeperId);
-                if (LineupRules.Problem(whole, squad) is { } problem)
-                    return order == Second && problem.Contains("over(s)") ? $"{problem} for bowling first line-up." : problem;
+                if (LineupRules.Problem(whole, squad) is not { } problem) continue;
+                bool isOfOvers = problem.StartsWith(LineupRules.NeedsBowlers, StringComparison.Ordinal);
+                return order == Second && isOfOvers ? $"{problem} when we bowl first" : problem;
             }
             return null;
         }

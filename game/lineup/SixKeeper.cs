@@ -17,7 +17,7 @@ public abstract class SixKeeper<TView>(TView view) : PageController<TView, ToF5L
     protected int Wanted => Given.IsOfEleven ? LineupRules.Eleven : Six;
 
     /// <summary>What is missing; null: they can play.</summary>
-    protected string? Problem => chosen.Count == Wanted ? null : $"Please add {Wanted - chosen.Count} more player(s) to continue.";
+    protected string? Problem => chosen.Count == Wanted ? null : $"Please add {Quantity.Of(Wanted - chosen.Count, "more player")} to continue.";
 
     protected Player[] Side => [.. chosen.Select(id => Squad.First(player => player.Id == id))];
 

@@ -23,7 +23,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         if (Given.IsFirst)
         {
             View.OnlyBids();
-            Load(View, ApiHelper.FakePlayerProfileUrl(Given.Id), ShowFirst);
+            LookAtFirst();
         }
         else
         {
@@ -68,6 +68,8 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         if (IsMember && await Request(ApiHelper.GetPlayerMarketPriceData(Given.Id), quiet: true) is { } prices) View.Prices.Show(prices);
     }
 
+    void LookAtFirst() => Load(View, ApiHelper.FakePlayerProfileUrl(Given.Id), ShowFirst);
+
     /// <summary>The assistant has the new manager bid, and goes on with him when the player has been celebrated.</summary>
     void ShowFirst(PlayerProfileData data)
     {
@@ -86,7 +88,11 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
 
     async Task BuyFirst()
     {
-        if (await Request(ApiHelper.BuyFakeAuctionPlayer(Given.Id, $"{Profile.ActiveTransfer.MinAllowedBidAmount}")) is not { } answer) return;
+        if (await Request(ApiHelper.BuyFakeAuctionPlayer(Given.Id, $"{Profile.ActiveTransfer.MinAllowedBidAmount}")) is not { } answer)
+        {
+            LookAtFirst();
+            return;
+        }
         Game.Events.Log("FAKE_AUCTION_SUBMIT");
         if (IsFirstTime("BOUGHT_ATLEAST_1_FROM_FAKE_AUCTION")) Game.Events.Track("BOUGHT_ATLEAST_1_FROM_FAKE_AUCTION");
         View.Auction.BidButton.Enabled = false;

@@ -61,7 +61,7 @@ static class MatchLessons
     /// <param name="runs">Made in the first innings.</param>
     public static Lesson<MatchView> HalfTime(int team, string opponent, int runs) => new("", [new(team switch
     {
-        2 when runs >= GoodScore => $"{opponent} has set us a target of {runs + 1}, Aggressive Batting is the way to go!",
+        2 when runs >= GoodScore => $"{opponent} have set us a target of {runs + 1}, Aggressive Batting is the way to go!",
         3 when runs >= GoodScore => $"Our Batsmen have posted a good total of {runs}, now it's up to our Bowlers to defend it!",
         3 or 4 => $"{opponent} need to chase our score of {runs}! Our bowlers should take a defensive approach.",
         _ => $"{runs + 1} runs is not a target to be underestimated, our batsmen will need to be in top form!",
@@ -82,7 +82,7 @@ static class MatchLessons
     public static readonly Advice
         OwnBalls = new("own_balls_explained", "Press the arrow on whose side the ball comes, just as it arrives!", Mood: Mood.Pointing),
         OpponentsInnings = new("ftue_has_seen_bowling_simulation",
-            "Bowling simulation depends on your bowler star rating. Lower your stars, higher the opponent's score.");
+            "Bowling simulation depends on your bowler star rating. The lower your stars, the higher the opponent's score.");
 
     public static readonly Lesson<MatchBeforeView>
         NextMatch = new("ftue_reached_match_view_page",

@@ -62,7 +62,7 @@ public sealed class ShopController() : ShopKeeper<ShopView>(new())
     async Task Buy(string name, string price, string ware)
     {
         if (!await Game.Dialogs.Confirms(name, $"They cost {price} of practice money. No real money is taken.", "Buy", "Cancel")) return;
-        if (await Request(ApiHelper.BuyForPracticeMoney(ware)) is not { } answer) return;
+        if (await Order(ApiHelper.BuyForPracticeMoney(ware)) is not { } answer) return;
         Game.Dialogs.ShowToast(answer.Message ?? "");
         Look();
     }

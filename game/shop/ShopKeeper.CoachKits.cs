@@ -27,7 +27,7 @@ public abstract partial class ShopKeeper<TView>
             bool isOne = wanted == 1, canPay = CanPay(wanted * kit.Cost);
             if (opened > 0) LogMore(isOne, canPay);
             if (!canPay) return;
-            if (await Request(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, wanted, -1), loading: KitOpening.OnItsWay) is not { } rewards) break;
+            if (await Order(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, wanted, -1), loading: KitOpening.OnItsWay) is not { } rewards) break;
             wanted = 0;
             await Game.OpenKit(new KitContents { Kit = rewards, Tier = (int)KitWares.Coach(number), AllAtOnce = !isOne }, coaches: false, prepare: view =>
             {

@@ -14,12 +14,7 @@ public abstract partial class ShopKeeper<TView>
             Game.Go(new ToPowerUps());
             return;
         }
-        if (await Request(ApiHelper.GachaRewardsUrl(1), loading: "Opening your power-up...") is not { } found)
-        {
-            // it may be lost by now
-            Look();
-            return;
-        }
+        if (await Order(ApiHelper.GachaRewardsUrl(1), loading: "Opening your power-up...") is not { } found) return;
         // home knows what becomes of the others
         Game.Reminders.Cancel(ToPowerUps.Reminder);
         await Game.OpenKit(new KitContents { PowerUps = found.RewardsValues }, kit => OfferScout(kit, new(ShowPoints: true)));
@@ -54,7 +49,7 @@ public abstract partial class ShopKeeper<TView>
     async Task BuyPowerUps(PowerupsData pack)
     {
         if (!await Game.Dialogs.Confirms("Power-ups", $"This will cost {Quantity.Of(pack.EquivalentCreditsQuantity, "Glintcoin")}.")) return;
-        if (await Request(ApiHelper.PurchasePowerups(pack.PowerupQuantity), loading: "Purchasing power-ups...") == null) return;
+        if (await Order(ApiHelper.PurchasePowerups(pack.PowerupQuantity), loading: "Purchasing power-ups...") == null) return;
         Game.Dialogs.ShowToast("Purchase Successful, Claim now!");
         ShowWares();
     }

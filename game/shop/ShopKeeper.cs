@@ -81,6 +81,14 @@ public abstract partial class ShopKeeper<TView>(TView view) : PageController<TVi
         Show(Data);
     }
 
+    /// <summary>Has the server sell or open something. Without its answer, which may have been lost, the shop shows what has become of it.</summary>
+    protected async Task<T?> Order<T>(Address<T> ware, string loading = "") where T : ResponseDataModel, new()
+    {
+        var answer = await Request(ware, loading);
+        if (answer == null) Look();
+        return answer;
+    }
+
     protected abstract void Show(OneStopShopOfferData data);
 
     /// <summary>Leads to where they are sold.</summary>
@@ -112,7 +120,7 @@ public abstract partial class ShopKeeper<TView>(TView view) : PageController<TVi
     async Task OpenDailyKit()
     {
         Game.Events.LogNewUser("NEW_DAILY_KIT_CLICKED");
-        if (await Request(ApiHelper.CollectDailyKit(), loading: KitOpening.OnItsWay) is not { } kit) return;
+        if (await Order(ApiHelper.CollectDailyKit(), loading: KitOpening.OnItsWay) is not { } kit) return;
         bool doubles = false;
         await Game.OpenKit(new KitContents { DailyKit = kit }, view =>
         {
@@ -141,7 +149,7 @@ public abstract partial class ShopKeeper<TView>(TView view) : PageController<TVi
             return;
         }
         if (offer.Available > 0 && !await Game.Dialogs.Confirms("Youth player", $"Confirm your purchase for {Quantity.Of(offer.Cost, "Glintcoin")}.")) return;
-        if (await Request(ApiHelper.BuyAPlayerFromStore()) is not { PlayerData: var bought }) return;
+        if (await Order(ApiHelper.BuyAPlayerFromStore()) is not { PlayerData: var bought }) return;
         Log($"AVAILABLE_{offer.Available}_STARS_{offer.Stars}_SUCCESS");
         await Game.Show(new SignedPopup(bought)).Left();
         Log($"{bought.MainCraft() switch { Craft.Bowling => "BOWLER", Craft.Keeping => "WK", _ => "BATSMAN" }}_BOUGHT_POPUP_DISMISSED");
@@ -155,7 +163,7 @@ public abstract partial class ShopKeeper<TView>(TView view) : PageController<TVi
         var offer = Data.InGameOfferData;
         Game.Events.LogNewUser("INGAME_OFFER_CLICKED");
         if (!await Game.Dialogs.Confirms(offer.ConfirmationText, $"Confirm your purchase for {Quantity.Of(offer.CreditsRequired, "Glintcoin")}.")) return;
-        if (!CanPay(offer.CreditsRequired) || await Request(ApiHelper.BuyInGameOffer(offer.Id)) is not { } answer) return;
+        if (!CanPay(offer.CreditsRequired) || await Order(ApiHelper.BuyInGameOffer(offer.Id)) is not { } answer) return;
         Game.Dialogs.ShowBubbleToast(answer.Message ?? "");
         Game.Go(answer.RedirectToPccPage ? new ToPersonalCoach() : new ToHome());
     }

@@ -34,7 +34,7 @@ sealed class Loans(World world) : IHappening
     public string WhyNot(Cricketer player, Club to) =>
         WhyNot(player) is not "" and var why ? why
         : player.ClubId == to.Id ? "He plays there already."
-        : to.PlayerIds.Count >= Market.MostPlayers ? $"{to.Name} are full: {Market.MostPlayers} players."
+        : world.Market.IsFull(to) ? $"{to.Name} are full: {Market.MostPlayers} players."
         : Market.LevelFor(player) > Reputations.LevelOf(world.Managers[to.ManagerId]) + BeyondTheMarket ? $"He is still too good for {to.Name}."
         : "";
 

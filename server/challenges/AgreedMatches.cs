@@ -36,7 +36,7 @@ abstract class AgreedMatches(World world) : ClubMatchKind(world)
 
     public override void Close(LeagueMatch match) => World.Challenges.Enter(match);
 
-    public override void CallOff(LeagueMatch match) => World.Challenges.Enter(match);
+    public override void CallOff(LeagueMatch match) => World.Challenges.CallOff(match);
 }
 
 /// <summary>A challenge, with or without a stake.</summary>

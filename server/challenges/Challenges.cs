@@ -179,6 +179,14 @@ sealed class Challenges(World world) : IHappening
         if (challenge.Played == challenge.Matches.Count) Settle(challenge);
     }
 
+    /// <summary>One of them couldn't be played: nobody has won it, and nobody pays for a match that is called off.</summary>
+    public void CallOff(LeagueMatch match)
+    {
+        if (world.ClubChallenges.Find(match.ChallengeId) is { Fee: > 0, IsSeries: false } challenge && world.IsManaged(challenge.ChallengerId))
+            world.Bank.PayGlintcoins(world.Managers[world.Clubs[challenge.ChallengerId].ManagerId], challenge.Fee, "Match called off");
+        Enter(match);
+    }
+
     void Settle(ClubChallenge challenge)
     {
         world.ClubChallenges.Remove(challenge);

@@ -68,7 +68,7 @@ sealed partial class PlayerArea : Area
             SortedSkillToBeDisplayed = skills.ConvertAll(skill => skill.CardKey),
             SortedSkillToBeDisplayedForDropDown = skills.ConvertAll(skill => skill.FullName),
             RenameCreditsCost = NewName,
-            RenameCreditsCustomaryMessage = $"A player can be renamed while he is new to your club: for {Quantity.OfWait(TimeToRename(player))} still.",
+            RenameCreditsCustomaryMessage = $"A player can be renamed while he is new to your club: for another {Quantity.OfWait(TimeToRename(player))}.",
             BookmarkId = World.Bookmarks.IdOf(manager, "Player", id),
             DurationHrsOptions =
                 [.. Market.Durations.Select(
@@ -172,6 +172,7 @@ sealed partial class PlayerArea : Area
         if (first == "" || last == "") throw new Refusal("He needs a first name and a last name.");
         if (first.Length > Longest.PlayerName || last.Length > Longest.PlayerName || !NameSigns().IsMatch(first + last))
             throw new Refusal($"Letters only, up to {Longest.PlayerName} for each name.");
+        if (player.Name == $"{first} {last}") throw new Refusal("This is his name already.");
         PublicTexts.CheckName($"{first} {last}");
         World.Bank.ChargeGlintcoins(manager, NewName, $"New name for {player.Name}");
         World.Cricketers.Change(player).Name = $"{first} {last}";

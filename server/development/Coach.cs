@@ -85,7 +85,7 @@ sealed class Coach(World world)
             throw new Refusal("Your Personal coach card limit has been reached!");
 
         long cost = spent.Sum(group => CoachPreview.Cost(Show(player, SkillOf(group.First())), group.Select(card => CoachCards.PointsOf(card.Level))));
-        if (!CoachPreview.CanPay(club.Money, cost)) throw new Refusal("You do not have enough Finance to train your player!");
+        if (!CoachPreview.CanPay(club.Money, cost)) throw new Refusal("You do not have enough finance to train your player!");
         world.SquadLog.Watch(player, () =>
         {
             foreach (var group in spent) Lift(player, SkillOf(group.First()), group.Sum(card => CoachCards.PointsOf(card.Level)));

@@ -71,7 +71,7 @@ sealed class Scouts(World world)
     public Cricketer Sign(Manager manager, int id)
     {
         var (recruit, club) = (Find(manager, id), world.Clubs[manager.ClubId]);
-        if (club.PlayerIds.Count >= Market.MostPlayers) throw new Refusal(Market.SquadIsFull);
+        if (world.Market.IsFull(club)) throw new Refusal(Market.SquadIsFull);
         var player = world.Cricketers[recruit.PlayerId];
         if (GlintcoinsFor(recruit) is > 0 and var glintcoins) world.Bank.ChargeGlintcoins(manager, glintcoins, $"{player.Name} had to wait");
         world.Bank.Charge(club, BonusOf(recruit), Bank.Scouting, $"{player.Name} signed");

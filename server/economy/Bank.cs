@@ -34,8 +34,13 @@ sealed class Bank(World world) : IDaily, IWeekly
     /// <exception cref="Refusal">It can't pay so much.</exception>
     public void Need(Club club, long price)
     {
-        if (FreeMoneyOf(club) < price) throw new Refusal("You don't have enough club money!", "INSUFFICIENT_FINANCE");
+        if (FreeMoneyOf(club) < price)
+            throw new Refusal(club.Money < price ? "You don't have enough club money!" : Kept(world.Market.PromisedBy(club)), "INSUFFICIENT_FINANCE");
     }
+
+    /// <summary>Why a club can't pay with money that it has.</summary>
+    public static string Kept(long promised) =>
+        $"You have bid {AppHelper.FormatMoney(promised)} for players. That is kept back until somebody else bids more.";
 
     /// <summary>The club pays a price, if it can.</summary>
     public void Charge(Club club, long price, string category, string description)

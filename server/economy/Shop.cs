@@ -80,7 +80,7 @@ sealed class Shop(World world)
         var club = world.Clubs[manager.ClubId];
         var (offer, stars) = (YouthFor(manager), StarsFor(manager));
         if (offer.Available <= 0) throw new Refusal($"You have purchased all your {Youths} players");
-        if (club.PlayerIds.Count >= Market.MostPlayers) throw new Refusal(Market.SquadIsFull);
+        if (world.Market.IsFull(club)) throw new Refusal(Market.SquadIsFull);
         world.Bank.ChargeGlintcoins(manager, offer.Cost, "A young player");
         world.Managers.Change(manager).Shopping.YouthsBought++;
         return world.CardOf(world.Squads.AddYouth(world.Clubs.Change(club), stars, offer.Age));

@@ -68,7 +68,7 @@ sealed class PlaceRequests(World world) : IDaily
     {
         var request = Find(world.PlaceRequestsTo[manager.Id], id);
         TakeBack(request);
-        world.Notices.Tell(world.Clubs[world.Managers[request.AskerId].ClubId], $"{manager.Name} stays in his league.");
+        world.Notices.Tell(world.Clubs[world.Managers[request.AskerId].ClubId], $"{manager.Name} doesn't want to swap leagues.");
     }
 
     public void Cancel(Manager manager, int id) => TakeBack(Find(world.PlaceRequestsBy[manager.Id], id));

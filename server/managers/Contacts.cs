@@ -32,10 +32,10 @@ sealed class Contacts(World world) : IOperated
     {
         (code, number, email) = (code.Trim(), number.Trim(), email.Trim());
         bool isNothing = number == "" && email == "";
-        if (email != "" && !Names.IsEmail(email)) throw new Refusal("Invalid Email ID", AnswerStatus.EmailRefused);
+        if (email != "" && !Names.IsEmail(email)) throw new Refusal("Invalid e-mail ID", AnswerStatus.EmailRefused);
         if (!isNothing && code == codes[India] && number.Length != LengthInIndia)
             throw new Refusal(
-                "Your mobile number is not valid for India(+91). Please change country code or enter valid number", AnswerStatus.PhoneNumberRefused);
+                "Your mobile number is not valid for India (+91). Please change the country code or enter a valid number", AnswerStatus.PhoneNumberRefused);
         if (!IsNumber(code) || !IsNumber(number)) throw new Refusal("Please enter a valid mobile number!");
 
         var contact = world.Managers.Change(manager).Contact;

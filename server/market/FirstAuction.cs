@@ -20,7 +20,7 @@ sealed class FirstAuction(World world)
     {
         var club = world.Clubs[manager.ClubId];
         if (manager.Trade.HasBought || Reputations.LevelOf(manager) > LastLevel) return [];
-        if (club.Money < PartOfMoney * Market.CheapestPlayer || club.PlayerIds.Count >= Market.MostPlayers) return [];
+        if (club.Money < PartOfMoney * Market.CheapestPlayer || world.Market.IsFull(club)) return [];
         var offer = world.FirstOffersOf[manager.Id].FirstOrDefault() ?? world.FirstOffers.Add(new()
         {
             ManagerId = manager.Id, PlayerIds = [.. players.Select(player => Create(player.Role, player.Stars, player.Years, club).Id)],
@@ -56,13 +56,16 @@ sealed class FirstAuction(World world)
 
     public bool Has(Manager manager, int playerId) => world.FirstOffersOf[manager.Id].Exists(offer => offer.PlayerIds.Contains(playerId));
 
-    public Cricketer Buy(Manager manager, int playerId)
+    /// <param name="amount">What the manager has read: with his money the price may have risen since.</param>
+    public Cricketer Buy(Manager manager, int playerId, long amount)
     {
         if (!Has(manager, playerId)) throw new Refusal("He isn't on sale any more.");
         var (club, player) = (world.Clubs[manager.ClubId], world.Cricketers[playerId]);
-        if (club.PlayerIds.Count >= Market.MostPlayers) throw new Refusal(Market.SquadIsFull);
+        if (world.Market.IsFull(club)) throw new Refusal(Market.SquadIsFull);
         long price = PriceOf(playerId, club);
-        world.Bank.Charge(club, price, Bank.Auction, $"{player.Name} bought");
+        world.Bank.Need(club, price);
+        if (amount < price) throw new Refusal("He costs more by now. Look at the new price!");
+        world.Bank.Pay(club, -price, Bank.Auction, $"{player.Name} bought");
         world.TransferHistory.Enter(player, from: 0, club.Id, price);
         world.Squads.Transfer(player, from: null, club);
         world.Managers.Change(manager).Trade.HasBought = true;

@@ -8,7 +8,8 @@ sealed class Market(World world) : IHappening, IRooms
 {
     public const int MostPlayers = 30, FewestPlayers = 11, CheapestPlayer = 1000;
 
-    public static readonly string SquadIsFull = $"Your squad is full: {MostPlayers} players. Sell somebody first!";
+    public static readonly string SquadIsFull =
+        $"Your squad is full: {MostPlayers} players, with those for whom you have bid most. Sell somebody first!";
 
     /// <summary>How near the end a bid makes it later.</summary>
     public const int LateBid = WorldClock.Hour / 2;
@@ -89,6 +90,9 @@ sealed class Market(World world) : IHappening, IRooms
     /// <summary>What a club has promised to pay.</summary>
     public long PromisedBy(Club club) => world.AuctionsLedBy[club.Id].Sum(auction => auction.Price);
 
+    /// <summary>Whether a club has no room for anybody else: whoever it may win in an auction has his place.</summary>
+    public bool IsFull(Club club) => club.PlayerIds.Count + world.AuctionsLedBy[club.Id].Count >= MostPlayers;
+
     public int SoldBy(Club club) => club.Sales.Season == world.Calendar.Season ? club.Sales.Count : 0;
 
     public void Sell(Club club, Cricketer player, long price, int hours)
@@ -145,7 +149,8 @@ sealed class Market(World world) : IHappening, IRooms
         return auction.SellerId == club.Id ? "He is your own player."
             : IsClosedTo(club, player) ? $"You need to be level {LevelFor(player)} or above to be able to purchase {LevelFor(player)}-star players"
             : club.PlayerIds.Count + expected >= MostPlayers ? SquadIsFull
-            : club.Money - promised < auction.NextBid ? "You do not have enough money!"
+            : club.Money < auction.NextBid ? "You do not have enough money!"
+            : club.Money - promised < auction.NextBid ? Bank.Kept(promised)
             : "";
     }
 
@@ -154,7 +159,8 @@ sealed class Market(World world) : IHappening, IRooms
     {
         if (auction.EndsAt <= world.Now) throw new Refusal("This auction is over.");
         if (WhyNot(club, auction) is not "" and var why) throw new Refusal(why);
-        if (amount != auction.NextBid) throw new Refusal("Somebody else was faster. Look at the new price!");
+        if (amount != auction.NextBid)
+            throw new Refusal(auction.LeaderId == club.Id ? "You have bid most already." : "Somebody else was faster. Look at the new price!");
         Take(auction, club.Id, amount);
         world.Deeds.Note(world.Managers[club.ManagerId], Deeds.Bid);
         LetAssistantsBid(auction);

@@ -23,7 +23,8 @@ sealed class MarketArea : Area
         On(ApiHelper.GetTransferGuruInitialData).Answer((manager, number, _) => Advise(manager, number));
         On((int id) => ApiHelper.UpdateTransferGuruFilters(id, new())).Answer(KeepSearch);
         On(ApiHelper.FakePlayerProfileUrl).Answer(ShowFirst);
-        On(ApiHelper.BuyFakeAuctionPlayer).Answer((manager, id, _) => new() { Message = $"{World.FirstAuction.Buy(manager, id).Name} is yours!" });
+        On(ApiHelper.BuyFakeAuctionPlayer).Answer((manager, id, amount) =>
+            new() { Message = $"{World.FirstAuction.Buy(manager, id, Fields.LongIn(amount)).Name} is yours!" });
     }
 
     AuctionListPage Show(Manager manager, int offset, string role)

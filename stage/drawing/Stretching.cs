@@ -15,6 +15,9 @@ static unsafe class Stretching
     const int Fine = 16, Share = 7;
     const int Pixel = 1 << Fine;
 
+    /// <summary>So many pixels are worked out before they are drawn: they are still in the processor's own memory then.</summary>
+    const int Band = 1 << 15;
+
     /// <summary>
     /// Whether it can draw that, and faster: pixels in the processor's memory, at least two each way and no more than the whole numbers hold,
     /// that don't lean back.
@@ -37,26 +40,34 @@ static unsafe class Stretching
         bool isSolid = ((SKRect)solid).Contains(back.MapRect(area).Grown(1));
         var info = new SKImageInfo(area.Width, area.Height, picture.ColorType, isSolid ? SKAlphaType.Opaque : SKAlphaType.Premul);
 
-        uint[] pixels = ArrayPool<uint>.Shared.Rent(info.Width * info.Height);
+        int rows = Math.Max(1, Band / info.Width);
+        uint[] pixels = ArrayPool<uint>.Shared.Rent(info.Width * Math.Min(rows, info.Height));
+        using var paint = new SKPaint { Color = SKColors.White.Faint(alpha) };
+        canvas.ResetMatrix();
+        var start = back.MapPoint(area.Left + .5f, area.Top + .5f) - new SKPoint(.5f, .5f);
         fixed (uint* to = pixels)
-        {
-            var start = back.MapPoint(area.Left + .5f, area.Top + .5f) - new SKPoint(.5f, .5f);
-            if (back.SkewX == 0 && back.SkewY == 0) Scale(new(picture), start, back, to, info.Size);
-            else Turn(new(picture), start, back, to, info.Size);
-            using var stretched = SKImage.FromPixels(info, (nint)to);
-            using var paint = new SKPaint { Color = SKColors.White.Faint(alpha) };
-            canvas.ResetMatrix();
-            canvas.DrawImage(stretched, area.Left, area.Top, SKSamplingOptions.Default, paint);
-        }
+            for (int top = 0; top < info.Height; top += rows)
+            {
+                var band = info.WithSize(info.Width, Math.Min(rows, info.Height - top));
+                if (back.SkewX == 0 && back.SkewY == 0) Scale(new(picture), start, back, to, band.Size, top);
+                else Turn(new(picture), start, back, to, band.Size, top);
+                using var stretched = SKImage.FromPixels(band, (nint)to);
+                canvas.DrawImage(stretched, area.Left, area.Top + top, SKSamplingOptions.Default, paint);
+            }
         ArrayPool<uint>.Shared.Return(pixels);
     }
 
-    /// <summary>Two rows are mixed into one, and then its pixels, two at a time. Where they are and how to mix them is the same in each row.</summary>
+    /// <summary>Two rows are mixed into one, and then its pixels, four at a time. Where they are and how to mix them is the same in each row.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    static void Scale(Source picture, SKPoint start, SKMatrix back, uint* to, SKSizeI size)
+    static void Scale(Source picture, SKPoint start, SKMatrix back, uint* to, SKSizeI size, int top)
     {
-        int x = Fixed(start.X), y = Fixed(start.Y), right = Fixed(back.ScaleX), down = Fixed(back.ScaleY);
+        int x = Fixed(start.X), right = Fixed(back.ScaleX), down = Fixed(back.ScaleY), y = Fixed(start.Y) + top * down;
         var (first, count) = Inside(x, right, picture.Width, (0, size.Width));
+        if (count == 0)
+        {
+            new Span<uint>(to, size.Width * size.Height).Clear();
+            return;
+        }
         int[] places = new int[count];
         ulong[] shares = new ulong[count];
         for (int i = 0; i < count; i++)
@@ -64,55 +75,64 @@ static unsafe class Stretching
             int place = Clamp(x + (first + i) * right, picture.Width);
             (places[i], shares[i]) = (place >> Fine, (ulong)ShareOf(place) * 0x0001_0001_0001_0001);
         }
+        int from = Math.Min(places[0], places[^1]), end = Math.Max(places[0], places[^1]) + 2;
         fixed (uint* row = new uint[picture.Width])
+        fixed (int* place = places)
+        fixed (ulong* share = shares)
             for (int line = 0; line < size.Height; line++, y += down, to += size.Width)
             {
-                new Span<uint>(to, size.Width).Clear();
-                if (!IsInside(y, picture.Height)) continue;
-                MixRows(picture, Clamp(y, picture.Height), row);
+                bool isInside = IsInside(y, picture.Height);
+                if (!isInside || count < size.Width) new Span<uint>(to, size.Width).Clear();
+                if (!isInside) continue;
+                MixRows(picture, Clamp(y, picture.Height), from, end, row);
                 int i = 0;
-                for (; i < count - 1; i += 2)
+                for (; i <= count - 4; i += 4)
                 {
-                    var pairs = Vector128.Create(*(ulong*)(row + places[i]), *(ulong*)(row + places[i + 1])).AsUInt32();
-                    var (these, next) = Vector128.Widen(Vector128.Shuffle(pairs, Vector128.Create(0u, 2, 1, 3)).AsByte());
-                    var both = Mix(these.AsInt16(), next.AsInt16(), Vector128.Create(shares[i], shares[i + 1]).AsInt16());
-                    *(ulong*)(to + first + i) = Pack(both).AsUInt64().ToScalar();
+                    var pairs = Vector256.Create(
+                        *(ulong*)(row + place[i]), *(ulong*)(row + place[i + 1]), *(ulong*)(row + place[i + 2]), *(ulong*)(row + place[i + 3])).AsUInt32();
+                    var (these, next) = Vector256.Widen(Vector256.Shuffle(pairs, Vector256.Create(0u, 2, 4, 6, 1, 3, 5, 7)).AsByte());
+                    var all = Mix(these.AsInt16(), next.AsInt16(), Vector256.Load(share + i).AsInt16()).AsUInt16();
+                    Vector128.Narrow(all.GetLower(), all.GetUpper()).Store((byte*)(to + first + i));
                 }
-                if (i < count) to[first + i] = Pack(Mix(Load(row + places[i]), Load(row + places[i] + 1), (short)shares[i])).AsUInt32().ToScalar();
+                for (; i < count; i++) to[first + i] = Pack(Mix(Load(row + place[i]), Load(row + place[i] + 1), (short)share[i])).AsUInt32().ToScalar();
             }
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    static void MixRows(Source picture, int y, uint* to)
+    static void MixRows(Source picture, int y, int from, int end, uint* to)
     {
         uint* upper = picture.At(0, y), lower = upper + picture.Pitch;
         short share = ShareOf(y);
-        int x = 0;
-        for (; x <= picture.Width - 4; x += 4)
+        int x = from;
+        for (; x <= end - 8; x += 8)
         {
-            var (these, next) = Vector128.Widen(Vector128.Load((byte*)(upper + x)));
-            var (below, last) = Vector128.Widen(Vector128.Load((byte*)(lower + x)));
-            var (first, second) = (Mix(these.AsInt16(), below.AsInt16(), share), Mix(next.AsInt16(), last.AsInt16(), share));
-            Vector128.Narrow(first.AsUInt16(), second.AsUInt16()).Store((byte*)(to + x));
+            var (these, next) = Vector256.Widen(Vector256.Load((byte*)(upper + x)));
+            var (below, last) = Vector256.Widen(Vector256.Load((byte*)(lower + x)));
+            var all = Vector256.Create(share);
+            var (first, second) = (Mix(these.AsInt16(), below.AsInt16(), all), Mix(next.AsInt16(), last.AsInt16(), all));
+            Vector256.Narrow(first.AsUInt16(), second.AsUInt16()).Store((byte*)(to + x));
         }
-        for (; x < picture.Width; x++) to[x] = Pack(Mix(Load(upper + x), Load(lower + x), share)).AsUInt32().ToScalar();
+        for (; x < end; x++) to[x] = Pack(Mix(Load(upper + x), Load(lower + x), share)).AsUInt32().ToScalar();
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    static void Turn(Source picture, SKPoint start, SKMatrix back, uint* to, SKSizeI size)
+    static void Turn(Source picture, SKPoint start, SKMatrix back, uint* to, SKSizeI size, int top)
     {
         int right = Fixed(back.ScaleX), down = Fixed(back.SkewY);
-        for (int line = 0; line < size.Height; line++, to += size.Width)
+        for (int line = top; line < top + size.Height; line++, to += size.Width)
         {
             int x = Fixed(start.X + line * back.SkewX), y = Fixed(start.Y + line * back.ScaleY);
             var (first, count) = Inside(y, down, picture.Height, Inside(x, right, picture.Width, (0, size.Width)));
-            new Span<uint>(to, size.Width).Clear();
-            for (int i = first; i < first + count; i++)
+            if (count < size.Width) new Span<uint>(to, size.Width).Clear();
+            x += first * right;
+            y += first * down;
+            for (uint* pixel = to + first, end = pixel + count; pixel < end; pixel++, x += right, y += down)
             {
-                int left = Clamp(x + i * right, picture.Width), top = Clamp(y + i * down, picture.Height);
-                uint* upper = picture.At(left, top), lower = upper + picture.Pitch;
-                short share = ShareOf(top);
-                to[i] = Pack(Mix(Mix(Load(upper), Load(lower), share), Mix(Load(upper + 1), Load(lower + 1), share), ShareOf(left))).AsUInt32().ToScalar();
+                int left = Clamp(x, picture.Width), high = Clamp(y, picture.Height);
+                uint* upper = picture.At(left, high);
+                var these = Mix(LoadTwo(upper), LoadTwo(upper + picture.Pitch), ShareOf(high));
+                var next = Vector128.Shuffle(these.AsUInt64(), Vector128.Create(1ul, 1)).AsInt16();
+                *pixel = Pack(Mix(these, next, ShareOf(left))).AsUInt32().ToScalar();
             }
         }
     }
@@ -142,6 +162,12 @@ static unsafe class Stretching
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static Vector128<short> Mix(Vector128<short> these, Vector128<short> next, Vector128<short> share) => these + ((next - these) * share >> Share);
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static Vector256<short> Mix(Vector256<short> these, Vector256<short> next, Vector256<short> share) => these + ((next - these) * share >> Share);
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static Vector128<short> LoadTwo(uint* pixel) => Vector128.WidenLower(Vector128.CreateScalar(*(ulong*)pixel).AsByte()).AsInt16();
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static Vector128<short> Load(uint* pixel) => Vector128.WidenLower(Vector128.CreateScalar(*pixel).AsByte()).AsInt16();

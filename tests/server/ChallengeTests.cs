@@ -282,11 +282,15 @@ public sealed class ChallengeTests : ManagerTests
         var rival = Equal;
         Ask(ApiHelper.SubmitInstanceChallenge(rival.Id, 2, "", new()));
         Assert.Equal(0, Manager.Glintcoins);
+        Give(1);
+        Challenge(rival);
+        Change(() => World.Challenges.Accept(rival, World.AskedOf(rival.Id).Single().Id));
+        Assert.Equal(0, Manager.Glintcoins);
         Change(() => World.Clubs.Change(rival).PlayerIds.Clear());
         Ground.Play(played);
-        Assert.Equal(2, Manager.Glintcoins);
+        Assert.Equal(3, Manager.Glintcoins);
         Assert.NotEqual(AnswerStatus.Success, Ask(ApiHelper.RecentMatchPlayNowBlitzChallenge(rival.Id, 0, 0, 0, 0, 1)).Status);
-        Assert.Equal(2, Manager.Glintcoins);
+        Assert.Equal(3, Manager.Glintcoins);
     }
 
     [Fact]

@@ -58,8 +58,8 @@ public sealed class FeedbackTests
     }
 
     [Theory]
-    [InlineData("+91", "98765", "", "Your mobile number is not valid for India(+91). Please change country code or enter valid number")]
-    [InlineData("+44", "7700 900123", "ann@", "Invalid Email ID")]
+    [InlineData("+91", "98765", "", "Your mobile number is not valid for India (+91). Please change the country code or enter a valid number")]
+    [InlineData("+44", "7700 900123", "ann@", "Invalid e-mail ID")]
     [InlineData("+44", "ring me!", "", "Please enter a valid mobile number!")]
     [InlineData("+44", "7700 900123", "ann@example.org", "Reward Received")]
     public void A_manager_can_be_reached_if_he_wants_to(string code, string number, string email, string said)

@@ -21,7 +21,7 @@ public sealed class LineupTests : ManagerTests
         { "more player", order => order.BattingPositions[0].PlayerId = 1 },
         { "Captain", order => order.CaptainId = -1 },
         { "Wicket Keeper", order => order.WicketKeeperId = -1 },
-        { "over(s): 7", order => order.BowlingPositions.RemoveAll(over => over.OverNumber == 7) },
+        { "to over 7", order => order.BowlingPositions.RemoveAll(over => over.OverNumber == 7) },
         { "two overs in a row", order => (order.BowlingPositions[1].OverNumber, order.BowlingPositions[2].OverNumber) = (3, 2) },
         { "not the keeper", order => order.BowlingPositions.First(over => over.OverNumber == 9).PlayerId = order.WicketKeeperId },
     };
@@ -154,7 +154,7 @@ public sealed class LineupTests : ManagerTests
         World.Commit();
         // an all-rounder, better than anybody whom a new club has
         var player = World.Cricketers[World.FirstAuction.Show(Manager)[1].Id];
-        Game.Ask(ApiHelper.BuyFakeAuctionPlayer(player.Id, "1"));
+        Game.Ask(ApiHelper.BuyFakeAuctionPlayer(player.Id, $"{Club.Money}"));
         Assert.Matches(@"He would bat at \d+ and bowl 4 overs, and .+ would make room for him\. In five-over matches he would play in place of .+\.", Role());
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.IncludePlayer(player.Id)).Status);
 

@@ -43,6 +43,23 @@ public sealed class MarketTests : ManagerTests
     }
 
     [Fact]
+    public void Whoever_leads_keeps_the_money_and_a_place_for_the_player()
+    {
+        MoveOn();
+        var wanted = Market().Transfers.First(transfer => transfer.CanUserBid && transfer.CurrentBid.Id == 0);
+        Change(() =>
+        {
+            World.Clubs.Change(Own).Money = wanted.MinAllowedBidAmount + 100 * Stadiums.SeatCharge - 1;
+            while (Own.PlayerIds.Count < Server.Market.MostPlayers - 1) World.Squads.AddYouth(World.Clubs.Change(Own), 1, 18 * Core.Player.DaysAYear);
+            World.Managers.Change(Manager).Glintcoins = 100;
+        });
+        Assert.Equal("SUCCESS", Bid(wanted.Player.Id, wanted.MinAllowedBidAmount).Status);
+        Assert.StartsWith("You have bid", Game.Ask(ApiHelper.GetAddSeats(100)).Message);
+        Assert.StartsWith("Your squad is full", Game.Ask(ApiHelper.BuyAPlayerFromStore()).Message);
+        Assert.Equal(100, Manager.Glintcoins);
+    }
+
+    [Fact]
     public void Nobody_gets_his_friend_s_best_player_for_nothing()
     {
         var best = World.PlayersOf(Own).MaxBy(player => Ratings.Worth(player, World.Now))!;
@@ -174,6 +191,7 @@ public sealed class MarketTests : ManagerTests
         int id = offer.Transfers[1].Player.Id;
         long money = Own.Money, price = Game.Ask(ApiHelper.FakePlayerProfileUrl(id)).ActiveTransfer.MinAllowedBidAmount;
         Assert.Equal("ERROR", Buy(World.Cricketers.First().Id));
+        Assert.StartsWith("He costs more by now", Game.Ask(ApiHelper.BuyFakeAuctionPlayer(id, $"{price - 1}")).Message);
         Assert.Equal("SUCCESS", Buy(id));
         Assert.Equal("ERROR", Buy(offer.Transfers[0].Player.Id));
         Assert.Contains(id, Own.PlayerIds);
@@ -182,7 +200,7 @@ public sealed class MarketTests : ManagerTests
         Assert.Null(World.Cricketers.Find(offer.Transfers[0].Player.Id));
         Assert.False(Market().IsFakeAuction);
 
-        string Buy(int player) => Game.Ask(ApiHelper.BuyFakeAuctionPlayer(player, "1")).Status!;
+        string Buy(int player) => Game.Ask(ApiHelper.BuyFakeAuctionPlayer(player, $"{Own.Money}")).Status!;
     }
 
     [Fact]

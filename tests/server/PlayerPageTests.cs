@@ -49,6 +49,10 @@ public sealed class PlayerPageTests : ManagerTests
             Assert.Equal("ERROR", Game.Ask(ApiHelper.CreateRenameRequest(id, "Ray", last)).Status);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.CreateRenameRequest(id, "রাফি", "হাসান")).Status);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.CreateRenameRequest(id, " Ray", "Bright")).Status);
+        // asked for once more, as no answer has come
+        int left = Manager.Glintcoins;
+        Assert.Equal("This is his name already.", Game.Ask(ApiHelper.CreateRenameRequest(id, " Ray", "Bright")).Message);
+        Assert.Equal(left, Manager.Glintcoins);
 
         Assert.Equal("ERROR", Game.Ask(ApiHelper.UpdateJerseyNumber(id, 7)).Status);
         World.Managers.Change(Manager).MemberUntil = long.MaxValue;

@@ -36,7 +36,7 @@ public sealed class TournamentTests : ManagerTests
         Assert.Equal("First we have to come up from the qualifiers.", Card("Rookie Cup").ReasonForNotJoiningTournament);
         Assert.Equal("First we have to come up from the qualifiers.", Game.Ask(ApiHelper.GetTournamentListData()).CustomMessage);
         Arrive(division: 4);
-        Assert.Contains("Division V and VI", Card("Rising Cup").LockDescription);
+        Assert.Contains("Divisions V and VI", Card("Rising Cup").LockDescription);
         Assert.Equal("ERROR", Game.Ask(ApiHelper.RegisterInRewardedTournament(Card("Rising Cup").RewardedTournamentId)).Status);
         Assert.Equal(100, Manager.Glintcoins);
 

@@ -11,7 +11,7 @@ public sealed record ToNewClub(int CurrentStep = 1, bool ShowJoinLeagueVessi = f
 /// <summary>Shows a manager what he has got when he has founded his club, and leads him in.</summary>
 public sealed class NewClubController : BaseController<NewClubView, ToNewClub>
 {
-    const string Loading = "Your club is getting ready..";
+    const string Loading = "Your club is getting ready...";
 
     protected override void Start()
     {

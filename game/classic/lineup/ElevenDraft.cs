@@ -19,7 +19,7 @@ sealed class ElevenDraft(MatchOrder order, IEnumerable<Player> squad, Func<Playe
 
     /// <summary>What is missing; null: they can play.</summary>
     public string? Problem =>
-        chosen.Count < LineupRules.Eleven ? $"Please add {LineupRules.Eleven - chosen.Count} more player(s) to continue."
+        chosen.Count < LineupRules.Eleven ? $"Please add {Quantity.Of(LineupRules.Eleven - chosen.Count, "more player")} to continue."
         : !chosen.Contains(CaptainId) ? LineupRules.NeedsCaptain
         : !chosen.Contains(KeeperId) ? LineupRules.NeedsKeeper : null;
 

@@ -49,7 +49,7 @@ public sealed class PressController : BaseController<PressView, ToPressOffice>
         var (title, story) = (writing!.Headline.Text, writing.Story.Text);
         if (title == "" || story == "")
         {
-            Game.Dialogs.ShowToast("Please Fill Values");
+            Game.Dialogs.ShowToast("Please fill in values");
             return;
         }
         if (await Request(ApiHelper.NewPressRelease(title, story)) is not { } answer) return;

@@ -35,8 +35,9 @@ public sealed partial class TeamController
     {
         string question = $"Are you sure you want to gift {Quantity.Of(glintcoins, "Glintcoin")} to {data.Team.Name}?";
         if (!await Game.Dialogs.Confirms("Gift Glintcoins", question)) return;
-        if (await Request(ApiHelper.GiftCredits(data.Team.User.Id, glintcoins), loading: "Sending Gift..") is not { } answer) return;
-        Game.Dialogs.ShowToast(answer.Message ?? "");
+        if (await Request(ApiHelper.GiftCredits(data.Team.User.Id, glintcoins), loading: "Sending Gift...") is { } answer)
+            Game.Dialogs.ShowToast(answer.Message ?? "");
+        // it may have arrived though no answer has come
         Look();
     }
 

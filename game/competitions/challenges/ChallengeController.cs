@@ -109,7 +109,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
     {
         if (View.Message.Text == "")
         {
-            Game.Dialogs.ShowToast("Please fill message box");
+            Game.Dialogs.ShowToast("Please fill the message box");
             return;
         }
         if (offer.TimeSlots.Count == 0)

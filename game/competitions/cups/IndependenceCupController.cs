@@ -48,6 +48,8 @@ public sealed class IndependenceCupController : CupController<IndependenceCupVie
             ApiHelper.RegisterForIndependenceCup(),
             refused: answer => Game.RefuseEntry(answer, "INDEPENDENCE_CUP_REGISTRATION_FAILED", "independence_cup"));
         if (answer != null) Show(answer.IndependenceDayCupDetails);
+        // the draw may be over, or the ticket bought though no answer has come
+        else Look();
     }
 
     void ChangeBoost(IndependenceCupDetailsData cup)

@@ -100,7 +100,7 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
 
     async Task ShowTeam()
     {
-        if (await Request(ApiHelper.GetMyTeamRewardedTourney(Id), loading: "Loading..") is not { } team) return;
+        if (await Request(ApiHelper.GetMyTeamRewardedTourney(Id), loading: "Loading...") is not { } team) return;
         var popup = new SquadPopup("My team", "Nobody can play right now.");
         popup.Show(team.PlayersData);
         Show(popup);

@@ -121,7 +121,7 @@ public sealed class YouthCupController : CupController<YouthCupView, ToU20Cup>
         SeeWhatHasChanged(await Request(address, loading: "Submitting...", refused: answer => View.Squad.Error = answer.GetErrorMessage()));
     }
 
-    async Task Withdraw() => SeeWhatHasChanged(await Request(ApiHelper.UnregisterYouthCup(View.Squad.CupId), loading: "Submitting.."));
+    async Task Withdraw() => SeeWhatHasChanged(await Request(ApiHelper.UnregisterYouthCup(View.Squad.CupId), loading: "Submitting..."));
 
     /// <param name="answer">None: nothing has changed, and the manager knows why.</param>
     void SeeWhatHasChanged(ResponseDataModel? answer)

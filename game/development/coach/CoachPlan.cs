@@ -52,7 +52,7 @@ sealed class CoachPlan(GameManager game, PersonalCoachData data)
     public bool CanPay()
     {
         bool can = CoachPreview.CanPay(game.Manager.CurrentBalance, Cost);
-        if (!can) Refuse(game, "FINANCE", "You do not have enough Finance to train your player!");
+        if (!can) Refuse(game, "FINANCE", "You do not have enough finance to train your player!");
         else if (chosen.Count > 0) Log(game, "TRAIN_SUCCESS");
         return can;
     }

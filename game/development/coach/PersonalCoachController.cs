@@ -110,7 +110,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         if (!plan.CanPay()) return;
         var (player, rises) = (data.PlayerData, plan.Rises);
         var address = ApiHelper.SendPccUpgradeData(player.Id, [.. plan.Chosen.Select(card => card.Id)]);
-        if (await Request(address, loading: "Upgrading player..", refused: Refuse) == null) return;
+        if (await Request(address, loading: "Upgrading player...", refused: Refuse) == null) return;
         var popup = Show(new CoachUpgradePopup(player, plan.Chosen, rises));
         // below it the page is up to date before he sees it again: the cards on it are spent
         Open(player.Id);

@@ -59,7 +59,7 @@ public sealed class SkillCoachController : BaseController<SkillCoachView, ToSkil
         if (!plan.CanPay()) return;
         var rise = plan.Rises[0];
         var address = ApiHelper.SendPccUpgradeData(Given.PlayerId, [.. plan.Chosen.Select(card => card.Id)]);
-        if (await Request(address, loading: "Upgrading player..") is not { } trained) return;
+        if (await Request(address, loading: "Upgrading player...") is not { } trained) return;
         HasTrained = true;
         await View.Rise(rise, trained.PlayerData);
         if (await Request(ApiHelper.PersonalCoachRevampIndexUrl(Given.PlayerId), quiet: true) is { } now) Show(now);

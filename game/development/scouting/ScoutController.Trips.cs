@@ -86,7 +86,7 @@ public sealed partial class ScoutController
     {
         const string Later =
             "You have your Scout Preferences set for this action. This will cost you 2 Glintcoins if you try to hire this player later. Continue?";
-        if (!View.Map.IsDearLater || await Game.Dialogs.Confirms("Recruit Scout??", Later, "Yes", "No"))
+        if (!View.Map.IsDearLater || await Game.Dialogs.Confirms("Recruit Scout?", Later, "Yes", "No"))
             await Find(ApiHelper.PullScoutPlayerUrl(0, View.Map.Chosen.Id));
     }
 

@@ -153,7 +153,7 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
 
         async Task<ScoutSignInPlayerModel?> Decide(Address<ScoutSignInPlayerModel> address)
         {
-            var answer = await Request(address, loading: "Loading..");
+            var answer = await Request(address, loading: "Loading...");
             isDecided = answer != null;
             if (isDecided) return answer;
             // an answer may have been lost: then he has been decided about, and nobody stands here any more

@@ -170,7 +170,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         bool isFirstEver = page.ShowFakeTraining;
         var address = isFirstEver ? ApiHelper.GiveTrainingWithoutMatch(codes)
             : ApiHelper.TrainForMatch(Match.MatchId, Match.CurrentTrainingType.Id, codes);
-        var answer = await Request(address, loading: "Training Player..", refused: refusal =>
+        var answer = await Request(address, loading: "Training Player...", refused: refusal =>
         {
             Game.Dialogs.ShowToast(refusal.GetErrorMessage());
             // he has left, or an answer was lost: what is shown is out of date

@@ -47,7 +47,7 @@ static class SampleSettings
         [
             new() { Id = 1, Status = 1, Category = "Training", Issue = "Two of my bowlers don't learn anything any more, whatever they train." },
             new() { Id = 2, Status = 2, Category = "Finance", Issue = "The money for the tickets of last week has never come." },
-            new() { Id = 3, Status = 2, Category = "F5", Issue = "My match ended after three overs." },
+            new() { Id = 3, Status = 2, Category = "Five overs", Issue = "My match ended after three overs." },
         ],
     };
 

@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 public sealed class FirstStepsView() : LoadedPopup("First steps")
 {
     public readonly Message Words = new(
-        "You seem to be a quick learner. I have prepared a short To-Do list to make you understand the game better and earn reputation points.", Mood.Happy);
+        "You seem to be a quick learner. I have prepared a short to-do list to make you understand the game better and earn reputation points.", Mood.Happy);
 
     readonly Column list = new() { Gap = Space.Small };
 

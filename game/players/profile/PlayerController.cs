@@ -32,7 +32,7 @@ public sealed class PlayerController : ProfileController<PlayerView>
         View.Hero.IsOneOfMany = data.Players.Count > 1;
         View.Contract.Home.Active &= data.ShowRegionChangeButton;
         View.Contract.NameButton.Active &= data.CanBeRenamed;
-        View.Note = $"Player Id: {Player.Id}{(IsOwn ? "" : $" · {Belongs}")}";
+        View.Note = $"Player ID: {Player.Id}{(IsOwn ? "" : $" · {Belongs}")}";
     }
 
     protected override void TellMark()

@@ -8,7 +8,7 @@ public sealed class DailyRewardController : NewsDesk<ToDailyReward>
 {
     protected override async Task Tell()
     {
-        if (await Request(ApiHelper.GetDailyLoginData(), loading: "Loading..") is { } today)
+        if (await Request(ApiHelper.GetDailyLoginData(), loading: "Loading...") is { } today)
             await DailyReward.Show(this, today, View.Show);
     }
 }

@@ -104,7 +104,7 @@ sealed class SwapCard : RequestCard
                 Gap = Space.Small,
                 Children =
                 [
-                    new Paragraph($"You would play in League {request.Team.League?.Name}, and he in yours.", Letter.Body) { Lines = 2 },
+                    new Paragraph($"You would play in League {request.Team.League?.Name}, and {request.Username} in yours.", Letter.Body) { Lines = 2 },
                     new Spacer(),
                     new Amount(Currency.Glintcoins, $"+{request.Credits}", Letter.Figure) { Active = request.Credits > 0 },
                 ],
@@ -145,7 +145,7 @@ sealed class SentSwapCard : RequestCard
     {
         Fill(request.Team.User.ProfilePictureUrl, request.Username, request.Team.Name,
             new Pill("Swap", Palette.Blue) { Icon = Icon.SwapHorizontal, Filled = true },
-            new Paragraph($"You would play in League {request.Team.League?.Name}, and he in yours.", Letter.Body) { Lines = 2 });
+            new Paragraph($"You would play in League {request.Team.League?.Name}, and {request.Username} in yours.", Letter.Body) { Lines = 2 });
         LetTakeBack();
     }
 }

@@ -9,10 +9,10 @@ static class MembershipOffer
     static readonly Dictionary<string, (string Title, string Words)> offers = new()
     {
         ["Auction_Tracker"] = ("Auction tracker", "Is it overwhelming to keep track of your bids? Track them all here."),
-        ["auto-bid"] = ("Auto bid", "Busy during the Player's deadline? Use the automated system to bid on your behalf."),
+        ["auto-bid"] = ("Auto-bid", "Busy during the Player's deadline? Use the automated system to bid on your behalf."),
         ["market-price"] = ("Market price", "Worried about overpaying for the player? Check his market price."),
         ["form-refresh"] = ("Form refresh", "Your best player is in poor form? Not to worry, just refresh the form."),
-        [ScoutAbroad] = ("Youth scout", "Is your Scout getting you the wrong type of players? Just tell him whom you exactly need."),
+        [ScoutAbroad] = ("Youth scout", "Is your Scout getting you the wrong type of players? Just tell him exactly whom you need."),
         ["Achivements"] = ("Achievement swap", "Unable to complete a difficult achievement? Swap it for an easier one."),
     };
 

@@ -36,7 +36,7 @@ public abstract class PlayerPageController<TView, TWay> : BaseController<TView, 
             (IsMarked ? "Remove bookmark" : "Bookmark", () => Run(Mark)), ("Share", Share),
         ];
         if (report != null) actions.Add(("Report cheating", () => Run(report)));
-        Game.Dialogs.Choose($"Player Id: {Player.Id}", actions, action => action.Do(), name: action => action.Text);
+        Game.Dialogs.Choose($"Player ID: {Player.Id}", actions, action => action.Do(), name: action => action.Text);
     }
 
     /// <summary>With somebody of the squad or, while he is on sale, with others who were on sale.</summary>
@@ -58,7 +58,7 @@ public abstract class PlayerPageController<TView, TWay> : BaseController<TView, 
     }
 
     protected void KeepForComparing() =>
-        Game.Dialogs.ShowToast(new ComparedPlayers(Game).Add(Player) ? "Player added!!" : "Player already added to compare list");
+        Game.Dialogs.ShowToast(new ComparedPlayers(Game).Add(Player) ? "Player added!" : "Player already added to compare list");
 
     protected async Task Mark()
     {
@@ -70,7 +70,7 @@ public abstract class PlayerPageController<TView, TWay> : BaseController<TView, 
     {
         Game.Events.Log($"{(Profile.ActiveTransfer.Id > 0 ? "AUCTION" : "SQUAD")}_PLAYER_SHARE_CLICKED");
         Page.Screen!.Clipboard.Text =
-            $"{Player.Name}\n{Player.GetShareDescription()}\nPlayer Id: {Player.Id}\n{Game.Server.LinkTo(Player.GetShareUrl)}".TrimEnd();
+            $"{Player.Name}\n{Player.GetShareDescription()}\nPlayer ID: {Player.Id}\n{Game.Server.LinkTo(Player.GetShareUrl)}".TrimEnd();
         Game.Dialogs.ShowToast("What makes him special is on the clipboard. Paste it wherever you like!");
     }
 }

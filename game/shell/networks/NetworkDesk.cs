@@ -170,7 +170,7 @@ public sealed class NetworkDesk(BaseController page)
     /// <summary>Leaves this club for the one that the manager has had before.</summary>
     async Task ChangeClubs(ToLogin there)
     {
-        await page.Request(ApiHelper.Logout(), "Connecting To Old Account...", quiet: true);
+        await page.Request(ApiHelper.Logout(), "Connecting to old account...", quiet: true);
         Game.Account.Forget();
         Game.Go(there);
     }

@@ -39,8 +39,8 @@ public abstract partial class BaseController
     protected async Task<int> SwitchBookmark(string kind, int id, int bookmarkId)
     {
         ResponseDataModel? answer = bookmarkId == -1
-            ? await Request(ApiHelper.CreateBookmark(kind, id), loading: "Adding Bookmark..")
-            : await Request(ApiHelper.RemoveBookmark(bookmarkId), loading: "Removing Bookmark..");
+            ? await Request(ApiHelper.CreateBookmark(kind, id), loading: "Adding Bookmark...")
+            : await Request(ApiHelper.RemoveBookmark(bookmarkId), loading: "Removing Bookmark...");
         if (answer == null) return bookmarkId;
         Game.Dialogs.ShowToast(answer.Message ?? "");
         return (answer as CreateBookmarkResponse)?.BookmarkId ?? -1;

@@ -102,7 +102,7 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
             var (title, text, yes, no) = isOwn
                 ? ("Leave the alliance?", "Your points go with you, and borrowed players go home. You can come back after seven league matches.", "Leave",
                     "Stay")
-                : ($"Send {member.User.UserName} away?", "His points go with him. He can come back after seven league matches.", "Send away", "Keep");
+                : ($"Send {member.User.UserName} away?", "The points go, too. The door opens again after seven league matches.", "Send away", "Keep");
             bool isSure = await Game.Dialogs.Confirms(title, text, yes, no, loses: true);
             if (isSure) await Do(ApiHelper.RemoveUserFromAlliance(member.Id));
         });

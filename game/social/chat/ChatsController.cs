@@ -48,6 +48,6 @@ public sealed class ChatsController : BaseController<ChatsView, ToChats>
 
     async Task Leave(ConversationChatBox chat)
     {
-        if (await Request(ApiHelper.ChatSubscriptionChange(chat.Id), loading: "Unfollowing..") != null) Look();
+        if (await Request(ApiHelper.ChatSubscriptionChange(chat.Id), loading: "Unfollowing...") != null) Look();
     }
 }

@@ -113,7 +113,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
     {
         Game.Events.Log("FORUM_POST_SHARE_CLICKED");
         Game.Events.Log("FORUM_POST_SHARE_VIA_CLIPBOARD_CLICKED");
-        Page.Screen!.Clipboard.Text = $"{Post.Title} by {Post.User.UserName}\nPost Id: {Post.Id}\n{Game.Server.LinkTo(Post.GetShareUrl)}".TrimEnd();
+        Page.Screen!.Clipboard.Text = $"{Post.Title} by {Post.User.UserName}\nPost ID: {Post.Id}\n{Game.Server.LinkTo(Post.GetShareUrl)}".TrimEnd();
         Game.Dialogs.ShowToast("The post is on the clipboard. Paste it wherever you like!");
     }
 

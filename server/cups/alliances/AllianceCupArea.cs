@@ -69,7 +69,7 @@ sealed class AllianceCupArea : Area
     }
 
     string StateOf(Cup? cup) => cup == null ? "The first one is about to begin"
-        : cup.IsOver ? $"{World.AllianceTable.Find(cup.WinnerId)?.Name ?? "Nobody"} have won it"
+        : cup.IsOver ? $"{World.AllianceTable.Find(cup.WinnerId)?.Name ?? "Nobody"} has won it"
         : $"{NameOf(cup, cup.Round)} is on";
 
     AllianceWorldCupOverviewData ShowOverview(Manager manager)

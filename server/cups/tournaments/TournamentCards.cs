@@ -26,7 +26,7 @@ sealed class TournamentCards(World world)
             {
                 TournamentPrize.CoachCards => "It brings cards for your personal coach.",
                 TournamentPrize.ShirtPoints => "It brings points for the jerseys of your youth scout.",
-                _ => $"It is meant for clubs of Division {tier.Divisions}.",
+                _ => $"It is meant for {tier.Clubs}.",
             },
             TournamentTitle = kind.TitleOf(cup), Stars = tier.Stars, EntryFee = kind.FeeOf(cup), Description = tier.Divisions,
             Title = !isSpecial && left < tier.Prize ? $"A season allows us {AppHelper.FormatMoney(left)} more"
@@ -91,7 +91,7 @@ sealed class TournamentCards(World world)
         var entry = world.CupRounds.EntryOf(cup, club);
         var tree = new RewardedTournamentStructure
         {
-            TournamentName = Kind.TitleOf(cup), TournamentDescription = $"Eight clubs of Division {Tournaments.TierOf(cup).Divisions}",
+            TournamentName = Kind.TitleOf(cup), TournamentDescription = $"Eight {Tournaments.TierOf(cup).Clubs}",
             Stars = Tournaments.TierOf(cup).Stars,
             IsSpecialTournament = Tournaments.IsSpecial(cup), TournamentCard = Card(cup, manager),
             QuarterFinalsTime = TimeOf(0), SemiFinalsTime = TimeOf(1), FinalsTime = TimeOf(2),

@@ -17,6 +17,9 @@ sealed record TournamentTier(string Name, int Lowest, int Highest, int Stars, in
     public string Divisions => Lowest == Highest ? AppHelper.NumberToRoman(Lowest)
         : $"{AppHelper.NumberToRoman(Highest)} and {AppHelper.NumberToRoman(Lowest)}";
 
+    /// <summary>For whom it is: "clubs of Division VII", "clubs of Divisions V and VI".</summary>
+    public string Clubs => $"clubs of Division{(Lowest == Highest ? "" : "s")} {Divisions}";
+
     public bool Has(int division) => FarFrom(division) == 0;
 
     /// <summary>By how many divisions a club is too good or too weak; 0: it is right here.</summary>

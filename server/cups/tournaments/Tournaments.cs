@@ -85,7 +85,7 @@ sealed class Tournaments(World world) : CupKind(world)
     }
 
     public override string? WhyNot(Club club, Cup cup) => base.WhyNot(club, cup)
-        ?? (!IsFor(cup, club) ? $"This cup is for clubs of Division {TierOf(cup).Divisions}."
+        ?? (!IsFor(cup, club) ? $"This cup is for {TierOf(cup).Clubs}."
             : Of(club) is { } other ? $"One tournament at a time: we play in the {TitleOf(other)}."
             : IsSpecial(cup) && SpecialOn(World.Now) != PrizeOf(cup)
                 ? $"The {TitleOf(cup)} begins in {Quantity.OfTime(World.Clock.SecondsTo(EndOfSpecial(World.Now)))}."

@@ -4,7 +4,7 @@ namespace Vantrel.Game.Tests;
 
 public class CoachTests
 {
-    [Theory, InlineData(-4_999_999, "Apply at least one card"), InlineData(-5_000_000, "You do not have enough Finance")]
+    [Theory, InlineData(-4_999_999, "Apply at least one card"), InlineData(-5_000_000, "You do not have enough finance")]
     public void Without_a_card_the_manager_is_told_what_is_missing(int balance, string told)
     {
         var play = Open(balance);
@@ -19,7 +19,7 @@ public class CoachTests
         var play = Open(-5_000_000);
         play.Tap(play.Screen.FindDeep<PersonalCoachView>()!.Cards.First());
         play.Tap("Upgrade");
-        play.See("You do not have enough Finance");
+        play.See("You do not have enough finance");
     }
 
     [Fact]

@@ -19,6 +19,6 @@ public sealed class FirstSlidesTests() : ClubTests(isFirst: true)
         Play.Tap("Let's go");
         Play.Until(() => Game.Page?.Way is ToPlayer);
         Go(new ToHome());
-        Play.See("To-Do list");
+        Play.See("to-do list");
     }
 }

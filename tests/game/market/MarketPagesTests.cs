@@ -484,7 +484,7 @@ public sealed class MarketPagesTests : ClubTests
         Play.Tap("Number of a player");
         Play.Type($"{player}");
         Play.Tap("Find");
-        Play.See($"Player Id: {player}");
+        Play.See($"Player ID: {player}");
 
         // of a match that isn't there, nothing is shown but that
         Go(new ToMatch(99_999_999));

@@ -56,6 +56,6 @@ public sealed class FirstMatchTests : ClubTests
     {
         Change(() => World.Managers.Change(Manager).Tour.Stars = [1]);
         int second = Ask(ApiHelper.WorldTourCountryTeamsList(1)).TeamsData[1].Id;
-        Assert.Single(Listen(Ask(ApiHelper.CreateWorldTourMatch(second)).MatchId, ["Mohali Vipers has set us a target of 4"]));
+        Assert.Single(Listen(Ask(ApiHelper.CreateWorldTourMatch(second)).MatchId, ["Mohali Vipers have set us a target of 4"]));
     }
 }

@@ -40,7 +40,7 @@ public sealed class FirstDayRoadTests() : ClubTests(isFirst: true)
         ("left arrow now", () => Play.Press(Key.Left)), ("right arrow now", () => Play.Press(Key.Right)), Tap("Found your own club"),
 
         // his club
-        Tap("Found the club"), Tap("Enter your club"), Tap("To-Do list", "Play a five-over match"),
+        Tap("Found the club"), Tap("Enter your club"), Tap("to-do list", "Play a five-over match"),
 
         // what the assistant says, and what is celebrated
         ("Press to continue", () => Play.Tap(new SKPoint(360, 640))), Tap("Press to go on"), Tap("Let's go"), Tap("Great!"), Tap("in the table", "OK"),

@@ -18,7 +18,7 @@ public sealed class MembersRoomsTests : ClubTests
     {
         Join();
         Go(new ToMembership());
-        Play.Tap("Stats centre", wanted: "Strongest team");
+        Play.Tap("Statistics", wanted: "Strongest team");
         string club = World.Clubs[Manager.ClubId].Name;
         Play.ScrollTo(club);
         Play.Tap("Players", wanted: "Top batsmen");
@@ -46,7 +46,7 @@ public sealed class MembersRoomsTests : ClubTests
         page.Shirts.Choose(11);
         Play.Tap("Wear this shirt", () => World.Clubs[Manager.ClubId].JerseyType == 11);
         Play.Tap("Tell the press", wanted: "Publish");
-        Play.Tap("Publish", wanted: "Please Fill Values");
+        Play.Tap("Publish", wanted: "Please fill in values");
         Play.Tap("Headline");
         Play.Type("Larks fly again");
         Play.Tap("What happened?");

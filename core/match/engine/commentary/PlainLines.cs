@@ -12,7 +12,7 @@ static class PlainLines
     [
         [
             "Glanced", "Tickled", "Turned off the hip", "Helped round the corner", "Nudged fine", "Paddled", "Brushed off the pads", "Flicked late",
-            "Swept fine", "Deflected off the thigh pad", "Tucked away", "Whipped off the toes",
+            "Swept fine", "Deflected fine", "Tucked away", "Whipped off the toes",
         ],
         [
             "Clipped", "Worked away", "Whipped", "Pulled", "Flicked", "Turned", "Swept", "Rolled off the wrists", "Swung to leg", "Nudged square",
@@ -23,8 +23,8 @@ static class PlainLines
             "Driven on the up", "Patted back", "Bunted", "Played with a straight bat", "Driven off the toes",
         ],
         [
-            "Driven", "Pushed", "Stroked", "Drilled", "Leaned on", "Eased", "Timed, not hit", "Played straight", "Driven off a good length", "Checked",
-            "Met in the middle", "Punched down the ground", "Pushed with soft hands", "Driven from the crease",
+            "Driven", "Pushed", "Stroked", "Drilled", "Caressed", "Eased", "Timed sweetly", "Played straight", "Driven off a good length", "Checked",
+            "Middled", "Punched down the ground", "Pushed with soft hands", "Driven from the crease",
         ],
         [
             "Cut", "Punched", "Driven", "Slapped", "Carved", "Steered", "Forced off the back foot", "Chopped", "Driven square", "Cut off the stumps",

@@ -74,7 +74,7 @@ sealed class TraitDesk(BaseController page, Action changed)
             note("LACKING_FINANCE_CLICKED");
             Game.Dialogs.Tell(
                 title,
-                $"Oops! You're short of {AppHelper.FormatNumber(money - manager.CurrentBalance)} Finance. You need to acquire some more money before you "
+                $"Oops! You're short of {AppHelper.FormatNumber(money - manager.CurrentBalance)} finance. You need to acquire some more money before you "
                     + "can do this task.", "OK");
             return;
         }
