@@ -24,7 +24,8 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
 
     bool Sells => Transfer.SellerTeam.Id == Game.Manager.ClubId;
 
-    public Attention Attention => Transfer is { Id: > 0, ShowTimer: true, TimeLeft: < LastMoments } ? Attention.All : Attention.Some;
+    public Attention Attention =>
+        Transfer is { Id: > 0, ShowTimer: true } && Transfer.EndsAt - Game.Screen!.Time.Real < LastMoments ? Attention.All : Attention.Some;
 
     /// <summary>Shows the auction of a player, and how it goes on from now on.</summary>
     public void Open(PlayerProfileData data)
@@ -43,6 +44,7 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
 
     void Tell()
     {
+        Transfer.EndsAt = Game.Screen!.Time.Real + Transfer.TimeLeft;
         var state = Transfer.CurrentUserIsWinning ? BidState.Leads : Transfer.CurrentBid.Id == 0 ? BidState.Open : Sells ? BidState.Sells : BidState.Outbid;
         view.Show(Transfer, state, Player.RecommendedPrice, AppHelper.FormatMoment(Game.Clock.GetUnixTimestamp() + Transfer.TimeLeft));
         view.BidButton.Cost = view.RaiseButton.Cost = (Currency.Money, AppHelper.FormatNumber(Transfer.MinAllowedBidAmount));

@@ -44,6 +44,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         View.TrackerButton.Pressed = Track;
         View.SquadButton.Pressed = () => Run(ShowSquad);
         View.MoreButton.Pressed = () => Run(ShowMore);
+        View.TimeIsUp = ShownAgain;
         Show();
         Follow(Rooms.OfManager(Game.Manager.UserId), TrackOn);
     }
@@ -190,11 +191,11 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         });
     }
 
-    void ShowTracked(AuctionTrackerData data) => tracker!.Show(data, Game.Clock.GetUnixTimestamp(), player => Run(async () =>
+    void ShowTracked(AuctionTrackerData data) => tracker!.Show(data, player => Run(async () =>
     {
         await Game.Open(new ToAuctionPopup(player.Id)).Left();
         await TrackOn();
-    }));
+    }), () => Run(TrackOn));
 
     /// <summary>Somebody may have bid more than he, and auctions end while he looks at them.</summary>
     async Task TrackOn()

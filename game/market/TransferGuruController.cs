@@ -20,6 +20,7 @@ public sealed class TransferGuruController : BaseController<TransferGuruView, To
             Show();
         };
         View.EditButton.Pressed = Change;
+        View.RunsOut = Show;
         View.Note = "Remembers three searches for you";
         Show();
     }

@@ -23,18 +23,38 @@ public sealed class HomeDocument(GameManager game)
     /// <summary>There is a newer document.</summary>
     public event Action? Changed;
 
-    /// <summary>The document as it is stored; each call reads it anew.</summary>
-    public DashboardData? Data => Json.TryFromJson<DashboardData>(game.Preferences.GetString(DashboardDocument));
-
-    /// <summary>What the manager should do, with the time that is left for it by now.</summary>
-    public List<DashboardUrgentTask> Tasks
+    /// <summary>The document with the time that is left by now; each call reads it anew.</summary>
+    public DashboardData? Data
     {
         get
         {
-            var tasks = Data?.DashboardCounters ?? [];
-            int passed = came is { } then ? (int)(game.Screen!.Time.Real - then) : 0;
-            foreach (var task in tasks) task.TimeLeft = Math.Max(0, task.TimeLeft - passed);
-            return tasks;
+            var data = Stored;
+            if (data != null && came is { } then) Pass(data, (int)(game.Screen!.Time.Real - then));
+            return data;
+        }
+    }
+
+    /// <summary>As the server has told it.</summary>
+    DashboardData? Stored => Json.TryFromJson<DashboardData>(game.Preferences.GetString(DashboardDocument));
+
+    /// <summary>What the manager should do.</summary>
+    public List<DashboardUrgentTask> Tasks => Data?.DashboardCounters ?? [];
+
+    static void Pass(DashboardData data, int seconds)
+    {
+        Pass(ref data.CurrentlyPlayingMatch.TimeLeft);
+        Pass(ref data.PreparationBarData.TimeLeftForCorrespondingMatch);
+        Pass(ref data.PromotionPendingTimeLeft);
+        Pass(ref data.F5DailyWinTimerResetIn);
+        Pass(ref data.PowerupExpiresIn);
+        Pass(ref data.NextMatchGoalIn);
+        foreach (var task in data.DashboardCounters) Pass(ref task.TimeLeft);
+        foreach (var offer in data.EligibleOffers) Pass(ref offer.TimeLeftToBuyOffer);
+
+        // 0 and less say something else
+        void Pass(ref int left)
+        {
+            if (left > 0) left = Math.Max(0, left - seconds);
         }
     }
 
@@ -64,7 +84,7 @@ public sealed class HomeDocument(GameManager game)
     /// <summary>Changes the document as it is now: it may be newer than the one that a page has read.</summary>
     public void Patch(Action<DashboardData> change)
     {
-        if (Data is not { } data) return;
+        if (Stored is not { } data) return;
         change(data);
         game.Preferences.SetString(DashboardDocument, data.EncodeToJson());
     }

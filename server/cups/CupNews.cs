@@ -32,7 +32,7 @@ sealed class CupNews(World world)
     public void TellResult(Club club, LeagueMatch match)
     {
         if (!world.IsManaged(club.Id) || world.CupRounds.CupOf(match) is not { } cup) return;
-        ForgetResults(club, cup);
+        ForgetNews(club, cup);
         var kind = world.CupRounds.KindOf(cup);
         string round = world.CupRounds.NameOf(cup, match.Round), news = $"{MatchCards.ResultFor(club, match, world)} · {kind.HeadingOf(cup)}, {round}";
         long urgentUntil = match.Round < kind.GroupRounds ? 0 : world.Now + Fresh;
@@ -58,9 +58,11 @@ sealed class CupNews(World world)
         world.Notices.Tell(club, ofSeveral(together), pageOfAll, urgentUntil: urgentUntil);
     }
 
-    void ForgetResults(Club club, Cup cup)
+    /// <summary>Earlier results, and whom the club would meet first, are no news any more.</summary>
+    void ForgetNews(Club club, Cup cup)
     {
-        foreach (var notice in world.Notices.Of(world.Managers[club.ManagerId]).Where(notice => notice is { IsRead: false, Page: PageNames.MatchSummary }))
+        foreach (var notice in world.Notices.Of(world.Managers[club.ManagerId])
+            .Where(notice => notice is { IsRead: false, Page: PageNames.MatchSummary or PageNames.SetOrder or PageNames.Match }))
             if (world.Matches.Find(notice.PageId) is { } match && world.CupRounds.CupOf(match) == cup) world.Notices.See(notice);
     }
 
@@ -73,7 +75,7 @@ sealed class CupNews(World world)
             // the others can still do better
             if (place == LastCelebrated && teams.Exists(team => team.IsIn)) return;
             // the celebration tells it
-            ForgetResults(club, cup);
+            ForgetNews(club, cup);
             if (teams.Count > 1) world.Notices.TakeBack(club, kind.Page);
             if (teams.Count > 1 && Waiting(club, teams) is { } waiting) Join(waiting, entry, teams, money, reputation);
             else if (world.Popups.Celebrate(
@@ -83,6 +85,8 @@ sealed class CupNews(World world)
         else if (teams.Count <= 1)
         {
             string prizes = string.Join(" and ", WordsFor(money, won));
+            // the result of a knockout has told already how far that is
+            if (prizes == "" && entry.LostIn >= kind.GroupRounds) return;
             world.Notices.Tell(club, Words(cup, entry, place) + (prizes == "" ? "." : $", which brings {prizes}."), kind.Page, kind.PageIdOf(cup));
         }
         // in the knockouts, the results have told which of them are still in

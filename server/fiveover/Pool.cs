@@ -42,10 +42,10 @@ sealed class Pool(World world)
     /// <summary>Newest first.</summary>
     public List<FiveOverMatch> MatchesOf(Manager manager) => world.FiveOverMatches.Of(manager).FindAll(match => match.Kind == PoolMatches.Kind);
 
-    /// <summary>Seconds until the players are back from their last matches.</summary>
+    /// <summary>Seconds until the players are back from their last matches. A longer rest than any comes from a clock that was wrong.</summary>
     public int SecondsToRest(Manager manager) =>
         MatchesOf(manager).ElementAtOrDefault(MatchesAnHour - 1) is { BegunAt: var begunAt } && begunAt > manager.FiveOverPool.RestedAt
-            ? (int)Math.Max(0, begunAt + Hour - world.Clock.Unix) : 0;
+            && begunAt + Hour - world.Clock.Unix is > 0 and <= Hour and var rest ? (int)rest : 0;
 
     public bool MayWatchClip(Manager manager) => SecondsToRest(manager) > 0 && world.Deeds.Today(manager).Of(Deeds.ClipForRest) < ClipsADay;
 

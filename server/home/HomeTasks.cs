@@ -58,19 +58,22 @@ sealed class HomeTasks(World world)
     /// <summary>The next match outside the league: in a cup, or one on which he has agreed.</summary>
     DashboardUrgentTask? OtherMatch(Manager manager)
     {
-        var match = world.MatchesOf(manager.ClubId)
-            .Where(match => match.LeagueId == 0 && match.Status == MatchStatus.Future && world.ClubMatches.KindOf(match).HasLineups)
-            .MinBy(match => match.StartsAt);
-        if (match == null) return null;
-        var cup = world.CupRounds.CupOf(match);
-        string kind = cup == null ? "Match against"
-            : $"{world.CupRounds.KindOf(cup).HeadingOf(cup)}, {world.CupRounds.NameOf(cup, match.Round)}:";
-        return new()
+        var coming = world.MatchesOf(manager.ClubId)
+            .FindAll(match => match.LeagueId == 0 && match.Status == MatchStatus.Future && world.ClubMatches.KindOf(match).HasLineups);
+        if (coming.MinBy(match => match.StartsAt) is not { } match) return null;
+        string opponent = world.Clubs[match.OpponentOf(manager.ClubId)].Name;
+        var task = new DashboardUrgentTask
         {
-            Type = "OTHER_MATCH", Title = $"{kind} {world.Clubs[match.OpponentOf(manager.ClubId)].Name}", IconPath = "LevelUp/matches",
-            PrefabPath = PageNames.Match,
+            Type = "OTHER_MATCH", Title = $"Match against {opponent}", IconPath = "LevelUp/matches", PrefabPath = PageNames.Match,
             BundleData = new() { IntVals = [IntKeyValPair.Create("id", match.Id)] }, TimeLeft = world.Clock.SecondsTo(match.StartsAt),
         };
+        if (world.CupRounds.CupOf(match) is not { } cup) return task;
+        var (kind, round) = (world.CupRounds.KindOf(cup), world.CupRounds.NameOf(cup, match.Round));
+        // a club can have several teams in a cup
+        int teams = coming.Count(other => other.Kind == match.Kind && other.StartsAt == match.StartsAt);
+        if (teams == 1) task.Title = $"{kind.HeadingOf(cup)}, {round}: {opponent}";
+        else (task.Title, task.PrefabPath, task.BundleData) = ($"{kind.Title}, {round}: {teams} teams", kind.Page, new());
+        return task;
     }
 
     /// <summary>Whoever plays in the fantasy league needs an eleven for each match day.</summary>

@@ -24,7 +24,7 @@ sealed class FixturesArea : Area
             FutureMatches = [.. (showAllFutureMatches == 1 ? future : future.TakeLast(Next)).Select(Write)],
             LiveMatches = [.. matches.Where(match => match.Status == MatchStatus.Live).Select(Write)],
             EndedMatches = [.. (seasonId <= 0 ? ended.Take(Latest) : ended).Select(Write)],
-            SeasonsArr = [.. all.Select(match => match.Season).Distinct().Select(LeagueCards.Season)],
+            SeasonsArr = [.. all.Select(match => match.Season).Distinct().Where(season => season >= World.Seasons.FirstKept).Select(LeagueCards.Season)],
         };
 
         Match Write(LeagueMatch match) => MatchCards.CreateFor(ClubOf(manager), match, World);

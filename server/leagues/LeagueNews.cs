@@ -43,6 +43,14 @@ sealed class LeagueNews(World world)
         Celebrate(club, NewsKind.LeagueMove, news, $"Down to {name}", "This season was a hard one. Let's come back stronger!");
     }
 
+    /// <summary>The club neither goes up nor down when a season is over.</summary>
+    public void Stays(Club club)
+    {
+        var league = world.Leagues[club.LeagueId];
+        string place = Ordinal.Of(league.Table.IndexOf(league.StandingOf(club.Id)) + 1);
+        world.Notices.Tell(club, $"The season is over: we came {place} in {league.Called}, and play there again.", PageNames.League);
+    }
+
     /// <summary>A newcomer who tries again.</summary>
     public void Stayed(Club club, int place)
     {

@@ -103,7 +103,7 @@ sealed class Pyramid(World world)
 
     /// <summary>
     /// The last of each league change places with the best from below: first with those who lead their tables, then with the
-    /// winners of the cups, and with as many of the others as there are places.
+    /// winners of the cups, and with as many of the others as there are places. Whoever goes up first stands highest of them.
     /// </summary>
     /// <returns>The clubs that have gone up, and those that have gone down.</returns>
     public (List<Club> Up, List<Club> Down) ChangeDivisions()
@@ -115,7 +115,7 @@ sealed class Pyramid(World world)
                          orderby club.Index, lower.StandingOf(club.Item).Points descending
                          select club.Item
             from move in rising.Take(Movers).Index()
-            select (Falls: world.Clubs[upper.Table[^(move.Index + 1)].ClubId], Rises: world.Clubs[move.Item])).ToList();
+            select (Falls: world.Clubs[upper.Table[^(Movers - move.Index)].ClubId], Rises: world.Clubs[move.Item])).ToList();
         foreach (var (falls, rises) in moves) world.LeaguePlaces.Swap(falls, rises);
         return (moves.ConvertAll(move => move.Rises), moves.ConvertAll(move => move.Falls));
     }

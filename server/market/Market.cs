@@ -254,6 +254,7 @@ sealed class Market(World world) : IHappening, IRooms
             world.Bank.Pay(seller, auction.Proceeds, Bank.Auction, $"{player.Name} sold to {winner.Name}");
             world.Notices.Tell(seller, $"{player.Name} has gone to {winner.Name} for {AppHelper.FormatMoney(price)}.", PageNames.Player, player.Id);
         }
+        TellOthers(player, winner, auction);
         world.Bank.Pay(winner, -price, Bank.Auction, $"{player.Name} bought");
         world.Squads.Transfer(player, seller, winner);
         if (seller != null && !world.IsManaged(seller.Id)) dealers.Replace(player, seller);
@@ -266,6 +267,18 @@ sealed class Market(World world) : IHappening, IRooms
         world.Popups.Add(world.Managers[winner.ManagerId], NewsKind.AuctionWon, player.Id).NoticeId = notice!.Id;
         world.Managers.Change(world.Managers[winner.ManagerId]).Trade.HasBought = true;
         world.Deeds.Note(world.Managers[winner.ManagerId], Deeds.AuctionWon);
+    }
+
+    /// <summary>Whoever hasn't read yet that somebody has bid more reads where the player has gone.</summary>
+    void TellOthers(Cricketer player, Club winner, Auction auction)
+    {
+        foreach (var club in auction.Bids.Select(bid => world.Clubs.Find(bid.ClubId)).OfType<Club>().Distinct())
+        {
+            var unread = world.InboxOf[club.ManagerId].FindAll(notice => notice is { IsRead: false, Page: PageNames.AuctionPopup });
+            if (!unread.Exists(notice => notice.PageId == player.Id)) continue;
+            world.Notices.TakeBack(club, PageNames.AuctionPopup, player.Id);
+            world.Notices.Tell(club, $"{player.Name} has gone to {winner.Name} for {AppHelper.FormatMoney(auction.Price)}.", PageNames.Player, player.Id);
+        }
     }
 }
 

@@ -187,6 +187,7 @@ sealed class MarketArea : Area
                {
                    Player = World.CardFor(manager, World.Cricketers[auction.PlayerId]), Team = AuctionCards.SellerOf(auction, World),
                    CurrentBid = auction.Highest?.Amount ?? 0, Deadline = World.Clock.UnixOf(auction.EndsAt),
+                   TimeLeft = World.Clock.SecondsTo(auction.EndsAt),
                },
         ];
     }

@@ -40,15 +40,15 @@ sealed class Achievements(World world)
 
     public static readonly Achievement[] All =
     [
-        new(1, "Six machine", "six", "Hit {0} sixes in five-over matches", Deeds.Six, 20),
-        new(2, "Timber!", "wicket", "Take {0} wickets in five-over matches", Deeds.Wicket, 25),
+        new(1, "Six machine", "six", "Hit {0} sixes in five-over matches and tournaments", Deeds.Six, 20),
+        new(2, "Timber!", "wicket", "Take {0} wickets in five-over matches and tournaments", Deeds.Wicket, 25),
         new(3, "Serial winner", "win", "Win {0} five-over matches", Deeds.FiveOverWin, 10),
         new(4, "League hero", "league", "Win {0} league matches", Deeds.LeagueWin, 6),
-        new(5, "Half-century maker", "fifty", "Score {0} fifties in five-over matches", Deeds.Fifty, 3),
+        new(5, "Half-century maker", "fifty", "Score {0} fifties in five-over matches and tournaments", Deeds.Fifty, 3),
         new(6, "Full house", "tickets", "Sell {0} tickets", Deeds.Ticket, 20_000),
         new(7, "Iron squad", "training", "Hold {0} gym sessions", Deeds.GymSession, 100),
         new(8, "Bargain hunter", "auction", "Win {0} auctions", Deeds.AuctionWon, 2),
-        new(9, "Along the ground", "four", "Hit {0} fours in five-over matches", Deeds.Four, 50),
+        new(9, "Along the ground", "four", "Hit {0} fours in five-over matches and tournaments", Deeds.Four, 50),
         new(10, "Challenger", "challenge", "Win {0} challenges", Deeds.ChallengeWin, 5),
         new(11, UserMatchStats.Juggernaut, "streak", "Win {0} league matches in a row", Deeds.LeagueWin, 3) { IsStreak = true },
     ];

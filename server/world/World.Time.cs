@@ -24,7 +24,7 @@ sealed partial class World
     public TimeSpan MoveOn(bool somebodyAsks)
     {
         long until = Clock.Read();
-        bool wakes = somebodyAsks && Clock.IsAsleep;
+        bool wakes = somebodyAsks && Clock.HasRested;
         if (somebodyAsks) Clock.Wake();
         try
         {

@@ -139,7 +139,7 @@ public class ForumTests : ManagerTests
         Ground.Clock.Turn(TimeSpan.FromHours(1));
         Assert.Equal("SUCCESS", Post(Game, "Post 4", "Text").Status);
         // the machine's clock was wrong, and is put right
-        Ground.Clock.Turn(TimeSpan.FromDays(-30));
+        Ground.Clock.Skip(TimeSpan.FromDays(-30));
         Assert.Equal("SUCCESS", Post(Game, "Post 5", "Text").Status);
     }
 

@@ -139,6 +139,9 @@ public class FriendsTests : ManagerTests
         Ground.Play(2 * aWhile);
         Assert.Equal(Many, Count(Friends(Game)));
         Assert.InRange(World.Chats.CountNews(Manager), 1, 3);
+        // who has looked at the list knows who has written: it isn't counted any more, though it waits to be read
+        Assert.Contains(Game.Ask(ApiHelper.GetConversationList(-1)).ChatBoxDataList, chat => chat.ShowRedDot);
+        Assert.Equal(0, World.Chats.CountNews(Manager));
     }
 
     [Theory]

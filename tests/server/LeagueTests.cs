@@ -110,11 +110,13 @@ public sealed partial class LeagueTests : ManagerTests
                 World.Playoffs.MeaningOf(World.Playoffs.Of(league)[3])));
         var up = leagues.Where(league => league.Division > 1).SelectMany(league => new[] { league.Table[0].ClubId, World.Playoffs.Of(league)[3].WinnerOfTie });
         var down = leagues.Where(league => league.Division < 7).SelectMany(league => league.Table.TakeLast(4)).Select(standing => standing.ClubId);
+        int champion = World.Pyramid.Of(2)[0].Table[0].ClubId;
         var moves = up.Select(id => (Id: id, Division: DivisionOf(id) - 1)).Concat(down.Select(id => (Id: id, Division: DivisionOf(id) + 1))).ToList();
 
         PlayMinutes(5);
         Assert.Equal(2, World.Calendar.Season);
         Assert.All(moves, move => Assert.Equal(move.Division, DivisionOf(move.Id)));
+        Assert.Equal(champion, World.Pyramid.Of(1)[0].Table[^Pyramid.Movers].ClubId);
         Assert.All(leagues, league => Assert.Equal(10, league.Table.Select(standing => standing.ClubId).Distinct().Count()));
         Assert.All(leagues.SelectMany(league => league.Table, (league, standing) => (league.Id, standing.ClubId)),
             place => Assert.Equal(place.Id, World.Clubs[place.ClubId].LeagueId));
@@ -127,6 +129,16 @@ public sealed partial class LeagueTests : ManagerTests
         Assert.Equal($"{Playoffs.TieRule}\n{World.Clubs[final.HomeId].Name} win the cup", World.Playoffs.MeaningOf(final));
 
         int DivisionOf(int clubId) => World.Leagues[World.Clubs[clubId].LeagueId].Division;
+    }
+
+    [Fact]
+    public void Who_neither_goes_up_nor_down_reads_how_the_season_ended()
+    {
+        Advance();
+        Game.Dashboard();
+        World.Seasons.Happen();
+        World.Commit();
+        Assert.Contains(World.Notices.Of(Manager), notice => notice.Message == "The season is over: we came 5th in League VII.3, and play there again.");
     }
 
     [Fact]

@@ -122,6 +122,24 @@ public sealed class MarketTests : ManagerTests
     }
 
     [Fact]
+    public void Whoever_was_outbid_reads_where_the_player_has_gone()
+    {
+        MoveOn();
+        var wanted = Market().Transfers.First(transfer => transfer.CanUserBid && transfer.CurrentBid.Id == 0);
+        var auction = World.Auctions.Change(World.Auctions.First(auction => auction.PlayerId == wanted.Player.Id));
+        var rival = World.Clubs.First(club => club.ManagerId != Manager.Id);
+        World.Clubs.Change(rival).Money = 100_000_000;
+        World.StandingOffers.Add(new() { AuctionId = auction.Id, ClubId = rival.Id, Most = 2 * auction.AskingPrice });
+        Assert.Equal("SUCCESS", Bid(wanted.Player.Id, wanted.MinAllowedBidAmount).Status);
+
+        auction = World.Auctions.Change(auction);
+        (auction.Estimate, auction.EndsAt) = (0, World.Now);
+        MoveOn();
+        Assert.Equal($"{wanted.Player.Name} has gone to {rival.Name} for {AppHelper.FormatMoney(auction.Price)}.",
+            World.Notices.Of(Manager).Single(notice => notice.Message.Contains(wanted.Player.Name)).Message);
+    }
+
+    [Fact]
     public void The_assistant_bids_on_one_auction_for_whoever_is_no_member()
     {
         MoveOn();

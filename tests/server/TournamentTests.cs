@@ -93,6 +93,7 @@ public sealed class TournamentTests : ManagerTests
         Ground.Play(day / 2);
         Assert.Equal(PageNames.Match, Told().PrefabPath);
         PlayOut(cup);
+        Assert.True(draw.IsRead, "Whom the club would meet first is news after the cup");
         int place = CupRounds.PlaceOf(cup, World.CupRounds.EntryOf(cup, Club)!);
         int prize = place switch { 1 => 150_000, 2 => 75_000, 3 => 37_500, _ => 15_000 };
         var list = Game.Ask(ApiHelper.GetTournamentListData());
@@ -151,6 +152,16 @@ public sealed class TournamentTests : ManagerTests
                 && popup.TournamentData.ChestReward.PccRewards.Count > 0));
         Assert.Equal(500_000, Kind.WonBy(Club));
         Assert.Contains(Game.Ask(ApiHelper.GetSpecialTournamentLeaderboardData("")).Leaderboard1, row => row.Team.Id == Club.Id);
+    }
+
+    [Fact]
+    public void Nobody_waits_half_a_season_for_the_special_cup_that_he_enters()
+    {
+        Arrive();
+        // the last Coach Cup of this season has been drawn
+        while (World.Now - World.Calendar.SeasonStart < 9.5 * WorldClock.Day) Ground.Play(day / 2);
+        Assert.StartsWith("The Coach Cup begins in 2 hours", Card("Coach Cup").ReasonForNotJoiningTournament);
+        Assert.InRange(Join("Jersey Cup").DrawnAt, World.Now, World.Now + WorldClock.Day);
     }
 
     [Fact]

@@ -13,7 +13,7 @@ public sealed class StartPlanView : PopupView
     readonly Segments seats = new([.. Levels(level => $"+{level * StartPlan.SeatsOfALevel}")]), camp = new([.. Levels(level => Quantity.Of(level, "week"))]);
     readonly Label costOfSeats = new("", Letter.Note.In(Palette.Text)), costOfCamp = new("", Letter.Note.In(Palette.Text));
     readonly Counter left;
-    readonly Drawn ground;
+    readonly Panel ground;
     readonly long budget;
 
     /// <param name="capacity">The seats that are there already.</param>
@@ -21,9 +21,9 @@ public sealed class StartPlanView : PopupView
     {
         this.budget = budget;
         left = new(Letter.BigScore, AppHelper.FormatNumber, budget);
-        ground = new((canvas, r) => ClubGround.Draw(canvas, r, capacity + Seen * Seats * StartPlan.SeatsOfALevel, PitchKind.Sporting))
+        ground = new()
         {
-            Height = High, Clips = true, ClipCorner = Space.Corner,
+            Height = High, Scene = (canvas, r) => ClubGround.Draw(canvas, r, capacity + Seen * Seats * StartPlan.SeatsOfALevel, PitchKind.Sporting),
         };
         seats.Changed += _ => Tell();
         camp.Changed += _ => Tell();

@@ -64,7 +64,7 @@ sealed class TrophyCelebration(LeaguePromotionData data, string title = "Promote
 
     protected override Node[] Parts()
     {
-        var words = new Paragraph(data.HeaderToBeDisplayed, Letter.BigTitle) { Align = .5f, Lines = 3 };
+        var words = new Headline(data.HeaderToBeDisplayed, Letter.BigTitle) { Align = .5f, Lines = 3 };
         if (data.PromotionDescription != "") return [trophy, words, new Paragraph(data.PromotionDescription, Letter.Body) { Align = .5f }];
         rewards.Active = rewards.Children.Any();
         return [trophy, words, new Label(data.RewardsLabel, Letter.Note) { Align = .5f, Active = data.RewardsLabel != "" }, rewards];

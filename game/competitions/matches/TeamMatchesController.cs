@@ -26,7 +26,9 @@ public sealed class TeamMatchesController : BaseController<MatchesView, ToTeamMa
         View.List.LineupChosen += match => Game.Go(new ToSetOrder(match.Id));
         View.List.Season.Changed += _ => Show();
         View.List.Season.Active = View.MoreMatchesButton.Active = !Given.IsAlliance;
-        Show();
+        // the matches of the next season are known when it begins
+        if (TeamId == OwnTeam) Follow(Rooms.OfManager(Game.Manager.UserId), Show);
+        else Show();
     }
 
     protected override void ShownAgain() => Show();

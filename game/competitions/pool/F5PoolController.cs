@@ -81,7 +81,9 @@ public sealed class F5PoolController : BaseController<PoolView, ToF5Pool>
     void ShowLeaderboard(DashboardNetworthLeaderboardData data)
     {
         View.BoardTitle.Text = data.LeaderboardTitle;
-        View.Leaderboard.Show(Ranked(data.Leaderboard), Wins, data.CurrentUserRank, Ranked(data.MembersClose), from: Math.Max(1, data.CurrentUserRank - Above));
+        View.Leaderboard.Show(
+            [.. data.Leaderboard.Select(Ranked)], Wins, data.CurrentUserRank, [.. data.MembersClose.Select(Ranked)],
+            from: Math.Max(1, data.CurrentUserRank - Above));
     }
 
     async Task ShowClimb()
@@ -96,20 +98,16 @@ public sealed class F5PoolController : BaseController<PoolView, ToF5Pool>
     /// <summary>Up to three above the manager, and three below.</summary>
     (List<RankedOne> Others, RankedOne? Own) Around(IEnumerable<GreenLeaderboard> near, int rank)
     {
-        var ranked = Ranked(near);
+        var ranked = near.Select(one => Ranked(one) with { Value = Quantity.Of(one.Rating, "win") }).ToList();
         int at = Math.Min(rank - 1, Above);
         var own = ranked.ElementAtOrDefault(at);
         if (own != null) ranked.RemoveAt(at);
         return (ranked, own);
     }
 
-    List<RankedOne> Ranked(IEnumerable<GreenLeaderboard> managers) =>
-    [
-        .. managers.Select(one => new RankedOne(
-            one.User.UserName, one.User.TeamName, one.User.ProfilePictureUrl, $"{one.Rating}",
-            () => Game.Go(new ToTeam(one.User.TeamId, "f5_pool_leaderboard")))
-        {
-            Aside = (Quantity.Of(one.Points, "point"), Palette.Gold), Color = ManagerColor.Of(one.User),
-        }),
-    ];
+    RankedOne Ranked(GreenLeaderboard one) => new(
+        one.User.UserName, one.User.TeamName, one.User.ProfilePictureUrl, $"{one.Rating}", () => Game.Go(new ToTeam(one.User.TeamId, "f5_pool_leaderboard")))
+    {
+        Aside = (Quantity.Of(one.Points, "point"), Palette.Gold), Color = ManagerColor.Of(one.User),
+    };
 }

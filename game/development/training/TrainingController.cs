@@ -23,6 +23,9 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     /// <summary>The manager has begun to train players on this page.</summary>
     bool isNew;
 
+    /// <summary>Between two seasons there is no match to train for. The next one may begin while he is here.</summary>
+    bool rests = true;
+
     /// <summary>Those who are put down for a later match.</summary>
     readonly HashSet<int> chosen = [];
 
@@ -43,15 +46,21 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
             else Run(() => Train(player));
         };
         View.ScheduleButton.Pressed = () => Run(Schedule);
-        Open(0);
+        Follow(Rooms.OfManager(Game.Manager.UserId), () =>
+        {
+            if (rests) Open(0);
+        });
     }
 
     protected override void ShownAgain() => Run(LookAgain);
 
     /// <param name="matchId">0: the next one.</param>
-    void Open(int matchId) => Load(View, ApiHelper.GetTrainingData(matchId), Take, refused: answer => View.Part.ShowInstead(
-        // without a match there is nothing to train for
-        answer.GetErrorMessage(), new Button("To the league") { Icon = Icon.TrophyOutline, Pressed = () => Game.Go(new ToLeague()) }));
+    void Open(int matchId) => Load(View, ApiHelper.GetTrainingData(matchId), Take, refused: answer =>
+    {
+        rests = true;
+        View.Part.ShowInstead(
+            answer.GetErrorMessage(), new Button("To the league") { Icon = Icon.TrophyOutline, Pressed = () => Game.Go(new ToLeague()) });
+    });
 
     /// <summary>What is newer of the match comes without a word, and the list of players stays where it is.</summary>
     async Task LookAgain()
@@ -63,7 +72,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     void Take(TeamTrainingPage data)
     {
         Game.Events.LogNewUser("TRAINING_PAGE_VISITED");
-        page = data;
+        (page, rests) = (data, false);
         chosen.Clear();
         chosen.UnionWith(Match.ScheduledTrainingPlayersData.Select(scheduled => scheduled.Player.Id));
         foreach (var scheduled in Match.ScheduledTrainingPlayersData)
@@ -71,7 +80,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         ShowOffered();
     }
 
-    /// <summary>Who can train depends on the focus.</summary>
+    /// <summary>Who can train depends on the focus. When the match has just begun, it is about the next one.</summary>
     void ShowOffered()
     {
         int focus = Match.CurrentTrainingType.Id;
@@ -83,7 +92,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
             offered = answer;
             Show();
             if (page.ShowFakeTraining && !Game.Told.Has(DevelopmentLessons.Training.Told)) Run(Explain);
-        });
+        }, refused: _ => Run(LookAgain));
     }
 
     async Task Explain()

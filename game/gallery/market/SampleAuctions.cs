@@ -20,7 +20,7 @@ static class SampleAuctions
             };
         }),
         (ApiHelper.AuctionMySquad(), new AuctionMySquadList { PlayersData = [.. SampleSquad.Players] }),
-        new(ApiHelper.AuctionTracker().Path, _ => SampleMarket.Tracked(DateTimeOffset.UtcNow.ToUnixTimeSeconds())),
+        new(ApiHelper.AuctionTracker().Path, _ => SampleMarket.Tracked()),
     ], presses);
 
     public static RealPage Guru(params string[] presses) => SampleProfile.Page(new ToTransferGuru(),

@@ -8,6 +8,8 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
 {
     const int AboutAchievements = 3;
 
+    List<UserMatchStats> achievements = [];
+
     protected override void Start()
     {
         Game.Events.LogNewUser("DASHBOARD_TASKS_CLICKED");
@@ -22,14 +24,19 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
         };
         Wire(View.FirstSteps, new ToFirstSteps());
         Wire(View.AllGoals, new ToAchievements());
-        Show([]);
+        Game.Home.Changed += Show;
+        Show();
         if (!Game.Manager.IsNewcomer || !Game.Assistant.Advise(HomeLessons.Tasks, PointAtMatch)) PointAtMatch();
         foreach (var task in Game.Home.Tasks.Where(task => task.IsPrize)) Game.Events.LogPurchase($"TASKS_{task.Type}_AVAILABLE");
         Run(async () =>
         {
-            if (await Request(ApiHelper.GetActiveAchievements(), quiet: true) is { } page) Show(page.UserAchievements);
+            if (await Request(ApiHelper.GetActiveAchievements(), quiet: true) is not { } page) return;
+            achievements = page.UserAchievements;
+            Show();
         });
     }
+
+    protected override void Ended() => Game.Home.Changed -= Show;
 
     /// <summary>If home doesn't do so already.</summary>
     void PointAtMatch()
@@ -37,7 +44,7 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
         if (IsLearning && !Game.Assistant.IsPointing && View.First.Task.Type == TaskKind.FiveOver) Game.Assistant.Point(HomeLessons.PaidMatch, View.First.Go);
     }
 
-    void Show(List<UserMatchStats> achievements)
+    void Show()
     {
         View.Show(Game.Home.Tasks, achievements, Game.Manager);
         foreach (var row in View.Rows) row.Pressed = row.Collect.Pressed = () => Do(row.Task);

@@ -11,8 +11,11 @@ sealed class WinPopup(Match match) : Celebration("Victory!", "Continue", Icon.Ch
 
     protected override Node[] Parts() =>
     [
-        crest, new Paragraph(match.HomeTeamName, Letter.BigTitle) { Align = .5f, Lines = 2 },
-        new Paragraph(AppHelper.FirstCharToUpper(match.ResultMessage), Letter.Body) { Align = .5f },
+        crest, new Headline(match.HomeTeamName, Letter.BigTitle) { Align = .5f },
+        new Paragraph(AppHelper.FirstCharToUpper(match.ResultMessage[(match.ResultMessage.LastIndexOf(" won ", StringComparison.Ordinal) + 1)..]), Letter.Body)
+        {
+            Align = .5f,
+        },
     ];
 
     protected override void OnStart()

@@ -6,6 +6,9 @@ public sealed partial class ServerLink
     /// <summary>Seconds in which he does nothing, after which the manager isn't there any more; and until the server hears that he still is.</summary>
     const int LongestRest = 1800, BetweenSigns = 60;
 
+    /// <summary>Seconds after which it is looked whether the machine has slept meanwhile, and how long that has to be to matter.</summary>
+    const int BetweenGlances = 15, ShortestSleep = 60;
+
     readonly List<Ear> ears = [];
     PushLine? line;
     (string Server, string Token) lineTo;
@@ -92,6 +95,7 @@ public sealed partial class ServerLink
     /// <summary>A forgotten window doesn't keep the world going.</summary>
     async Task ShowPresence()
     {
+        game.Run(NoticeSleep);
         while (true)
         {
             await game.Screen!.Time.RealSeconds(BetweenSigns);
@@ -101,7 +105,21 @@ public sealed partial class ServerLink
                 HangUp();
                 while (!IsHere) await game.Screen!.Time.RealSeconds(1);
                 Connect();
+                game.Frame?.ShowAfterRest();
             }
+        }
+    }
+
+    /// <summary>While the machine sleeps, real days go by, and so do servers elsewhere: whoever shows something looks anew.</summary>
+    async Task NoticeSleep()
+    {
+        while (true)
+        {
+            var before = game.Clock.GetUtcNow();
+            await game.Screen!.Time.RealSeconds(BetweenGlances);
+            if ((game.Clock.GetUtcNow() - before).TotalSeconds < BetweenGlances + ShortestSleep) continue;
+            foreach (var ear in ears.ToList()) ear.Enter(ear.IsIn);
+            game.Frame?.ShowAfterRest();
         }
     }
 

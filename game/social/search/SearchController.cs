@@ -18,6 +18,7 @@ public sealed class SearchController : BaseController<SearchView, ToSearch>
         View.SearchButton.Pressed = Find;
         Choose(Math.Max(0, Array.FindIndex(kinds, kind => kind.Type == Game.Preferences.GetString(Last))));
         View.Kinds.Choose(kind);
+        Page.Screen!.Focus.Set(View.Words);
     }
 
     void Choose(int chosen)

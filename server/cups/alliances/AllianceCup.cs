@@ -63,11 +63,12 @@ sealed class AllianceCup(World world) : AllianceCups(world)
         foreach (var tie in World.TiesIn[(cup.Id, cup.Round)])
             foreach (var (own, other) in new[] { (tie.HomeId, tie.AwayId), (tie.AwayId, tie.HomeId) })
             {
-                string news = $"Match day against {World.MatchDays.NameOf(other)}: challenge one of their clubs!";
                 long end = World.MatchDays.EndOf(tie);
-                foreach (int clubId in World.CupEntries[own].Clubs) World.Notices.Tell(World.Clubs[clubId], news, Page, urgentUntil: end);
+                foreach (int clubId in World.CupEntries[own].Clubs) World.Notices.Tell(World.Clubs[clubId], CallAgainst(other), Page, urgentUntil: end);
             }
     }
+
+    string CallAgainst(int entryId) => $"Match day against {World.MatchDays.NameOf(entryId)}: challenge one of their clubs!";
 
     public override int ReputationOf(LeagueMatch match, Club club) => match.HomeId == club.Id ? base.ReputationOf(match, club) : 0;
 
@@ -95,11 +96,15 @@ sealed class AllianceCup(World world) : AllianceCups(world)
             if (cup.Round < GroupRounds) entry.Standing!.AddResult(result > 0 ? 'W' : result < 0 ? 'L' : 'T');
             if (World.AllianceTable.Find(entry.AllianceId) is not { } alliance) continue;
             var (won, lost) = id == tie.HomeId ? (tie.HomeWins, tie.AwayWins) : (tie.AwayWins, tie.HomeWins);
-            string other = World.MatchDays.NameOf(id == tie.HomeId ? tie.AwayId : tie.HomeId);
+            int otherId = id == tie.HomeId ? tie.AwayId : tie.HomeId;
             string ending = result > 0 ? "Won" : result < 0 ? "Lost" : "Level";
-            string news = $"{ending} against {other}, {won}–{lost} · {TitleOf(cup)}, {World.CupRounds.NameOf(cup, cup.Round)}";
+            string news = $"{ending} against {World.MatchDays.NameOf(otherId)}, {won}–{lost} · {TitleOf(cup)}, {World.CupRounds.NameOf(cup, cup.Round)}";
             World.Alliances.Tell(alliance, news);
-            foreach (int clubId in entry.Clubs) World.Notices.Tell(World.Clubs[clubId], news, Page);
+            foreach (var club in entry.Clubs.Select(clubId => World.Clubs[clubId]))
+            {
+                World.Notices.Unsay(club, CallAgainst(otherId));
+                World.Notices.Tell(club, news, Page);
+            }
         }
     }
 

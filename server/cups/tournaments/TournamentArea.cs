@@ -45,7 +45,7 @@ sealed class TournamentArea : Area
         World.Popups.Skip(manager, NewsKind.Tournaments, NewsKind.SpecialTournament);
         var (club, own) = (ClubOf(manager), kind.Of(ClubOf(manager)));
         int tier = TournamentTier.Of(World.Leagues.Find(club.LeagueId)?.Division ?? Pyramid.Divisions);
-        var special = new[] { TournamentPrize.CoachCards, TournamentPrize.ShirtPoints }.OrderByDescending(prize => prize == kind.SpecialOn(World.Now));
+        var special = new[] { TournamentPrize.CoachCards, TournamentPrize.ShirtPoints }.OrderByDescending(prize => prize == kind.Special);
         var open = special.Select(prize => Tournaments.LevelOf(prize, tier)).Concat(Enumerable.Range(0, TournamentTier.All.Length))
             .Select(level => World.CupRounds.Open(kind, level));
         var next = own == null ? null : cards.Next(own, club);
@@ -56,7 +56,7 @@ sealed class TournamentArea : Area
                 .Select(cup => cards.Card(cup, manager))],
             HelpMessage = GameManual.TextOf<TournamentManual>(), CustomMessage = kind.WhyNot(club, World.CupRounds.Open(kind, tier)) ?? "",
             CurrentSeasonTotalAmountWon = kind.WonBy(club), SeasonCashLimit = kind.LimitOf(club),
-            LtmTimeLeft = World.Clock.SecondsTo(kind.EndOfSpecial(World.Now)),
+            LtmTimeLeft = World.Clock.SecondsTo(kind.EndOfSpecial),
             LeaderboardData = [.. kind.WonLately().Select(Write)],
             CurrentlyPlayingMatch = next ?? new(), CurrentRound = next == null ? "" : AppHelper.FirstCharToUpper(World.CupRounds.NameOf(own!, own!.Round)),
         };

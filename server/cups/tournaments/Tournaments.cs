@@ -53,23 +53,22 @@ sealed class Tournaments(World world) : CupKind(world)
     public override int MostManagers => Clubs;
     public override int FirstLevel => Reputations.LevelOf(Feature.Tournaments);
 
-    public override long NextDraw(int level)
-    {
-        long draw = (World.Now + WorldClock.Day - HourOfDraw) / WorldClock.Day * WorldClock.Day + HourOfDraw;
-        return level < Tiers ? draw : Enumerable.Range(0, 2 * DaysOfASpecialCup).Select(days => draw + days * (long)WorldClock.Day)
-            .First(day => SpecialOn(day) == (TournamentPrize)(level / Tiers));
-    }
+    /// <summary>When the next tournaments are drawn.</summary>
+    long NextDay => (World.Now + WorldClock.Day - HourOfDraw) / WorldClock.Day * WorldClock.Day + HourOfDraw;
 
-    /// <summary>Which of the special cups has its turn.</summary>
-    public TournamentPrize SpecialOn(long moment) =>
+    public override long NextDraw(int level) => level < Tiers ? NextDay
+        : Enumerable.Range(0, 2 * DaysOfASpecialCup).Select(days => NextDay + days * (long)WorldClock.Day)
+            .First(day => SpecialOn(day) == (TournamentPrize)(level / Tiers));
+
+    /// <summary>Which of the special cups has its turn: the one that is drawn next. Nobody waits half a season for the other.</summary>
+    public TournamentPrize Special => SpecialOn(NextDay);
+
+    TournamentPrize SpecialOn(long moment) =>
         (moment - World.Calendar.SeasonStart) / WorldClock.Day / DaysOfASpecialCup % 2 == 0 ? TournamentPrize.CoachCards : TournamentPrize.ShirtPoints;
 
-    /// <summary>When the other special cup gets its turn.</summary>
-    public long EndOfSpecial(long moment)
-    {
-        const long Turn = DaysOfASpecialCup * WorldClock.Day;
-        return World.Calendar.SeasonStart + ((moment - World.Calendar.SeasonStart) / Turn + 1) * Turn;
-    }
+    /// <summary>The last draw of the special cup that has its turn. From then on the other one can be entered.</summary>
+    public long EndOfSpecial =>
+        NextDraw(LevelOf(Special == TournamentPrize.CoachCards ? TournamentPrize.ShirtPoints : TournamentPrize.CoachCards, tier: 0)) - WorldClock.Day;
 
     public override long StartOf(Cup cup, int round) => cup.DrawnAt + ToFirstRound + round * (long)WorldClock.Day;
 
@@ -87,8 +86,8 @@ sealed class Tournaments(World world) : CupKind(world)
     public override string? WhyNot(Club club, Cup cup) => base.WhyNot(club, cup)
         ?? (!IsFor(cup, club) ? $"This cup is for {TierOf(cup).Clubs}."
             : Of(club) is { } other ? $"One tournament at a time: we play in the {TitleOf(other)}."
-            : IsSpecial(cup) && SpecialOn(World.Now) != PrizeOf(cup)
-                ? $"The {TitleOf(cup)} begins in {Quantity.OfTime(World.Clock.SecondsTo(EndOfSpecial(World.Now)))}."
+            : IsSpecial(cup) && Special != PrizeOf(cup)
+                ? $"The {TitleOf(cup)} begins in {Quantity.OfTime(World.Clock.SecondsTo(EndOfSpecial))}."
             : !IsSpecial(cup) && LeftToWin(club) == 0
                 ? $"We have won {AppHelper.FormatMoney(LimitOf(club))}, and a season allows no more. The special cup is still open to us."
             : null);

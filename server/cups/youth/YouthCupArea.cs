@@ -48,7 +48,7 @@ sealed class YouthCupArea : Area
         }
         else if (way != null && next == null) (page.Reason, page.TimeLeft) = way.Waiting;
         else if (whyNot != null) page.Reason = whyNot;
-        else (page.Reason, page.TimeLeft) = ("Draw in", World.Clock.SecondsTo(open.DrawnAt));
+        else (page.Reason, page.TimeLeft) = (next == null ? "Draw in" : "We are in! Draw in", World.Clock.SecondsTo(open.DrawnAt));
         return page;
     }
 

@@ -104,6 +104,7 @@ public sealed class ClassicHomeTests
         page.IsClassic = true;
         var play = new Play(page);
         play.See("Today's offers");
+        play.Wait(.5);
         play.Press(Key.Escape);
         play.DontSee("Today's offers");
         play.Tap("Offer");

@@ -5,6 +5,26 @@ namespace Vantrel.Game.Tests;
 
 public sealed class FinancesTests : ClubTests
 {
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void Whoever_comes_back_after_a_long_time_sees_how_things_are_by_now(bool hasMachineSlept)
+    {
+        Go(new ToFinances());
+        Play.See(Balance);
+        if (!hasMachineSlept) Play.Step(3600);
+        Play.Wait(1);
+        Change(() => World.Clubs.Change(World.Clubs[Manager.ClubId]).Money += 1_234_567);
+        Assert.False(Play.Says(Balance));
+        if (hasMachineSlept) Clock.Skip(TimeSpan.FromHours(8));
+        else Play.Press(Key.Tab);
+        Play.See(Balance);
+    }
+
+    string Balance
+    {
+        get { lock (World.Gate) return AppHelper.FormatNumber(World.Clubs[Manager.ClubId].Money); }
+    }
+
     [Fact]
     public void Money_from_achievements_is_explained_to_who_has_none_yet()
     {

@@ -25,6 +25,23 @@ public class TrainingTests
     }
 
     [Fact]
+    public void When_the_next_season_begins_there_is_a_match_to_train_for()
+    {
+        const string Break = "There is no match to train for.";
+        bool isBreak = true;
+        var page = SampleTraining.Page(trained: 0);
+        var offered = SampleTraining.Offered(page);
+        var real = new RealPage(
+            new ToTraining(), (ApiHelper.GetPlayersEligibleForTrainingData(0, 0), offered),
+            new(ApiHelper.GetTrainingData(0).Path, _ => isBreak ? new() { Status = AnswerStatus.Error, Message = Break } : page));
+        var play = new Play(real);
+        play.See(Break);
+        isBreak = false;
+        play.Screen.Guarded(() => real.Game.Server.Hear(Rooms.OfManager(real.Manager.UserId), new()));
+        play.See(offered.Players[0].Name);
+    }
+
+    [Fact]
     public void Who_has_left_the_club_meanwhile_isnt_offered_any_more()
     {
         const string Refusal = "He doesn't play for you any more.";

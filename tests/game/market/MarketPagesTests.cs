@@ -41,9 +41,13 @@ public sealed class MarketPagesTests : ClubTests
     {
         var tracker = new AuctionTrackerView();
         var play = new Play(tracker);
-        for (int times = 0; times < 2; times++) tracker.Show(new() { HasHiddenActiveTransfers = true }, 0, _ => { });
+        for (int times = 0; times < 2; times++) tracker.Show(new() { HasHiddenActiveTransfers = true }, _ => { }, () => { });
         play.See("Members see all of their bids here");
         play.See("Your sales");
+
+        bool isOver = false;
+        tracker.Show(new() { ActiveSalesTransfers = [new() { TimeLeft = 3 }] }, _ => { }, () => isOver = true);
+        play.Until(() => isOver);
     }
 
     [Fact]

@@ -35,8 +35,8 @@ public sealed class AllPagesTests : ClubTests
         : type.Name.Contains("Player") ? World.Clubs[Manager.ClubId].PlayerIds[0]
         : Manager.ClubId;
 
-    [Fact]
-    public void Every_page_shows_what_the_world_has()
+    /// <summary>All pages are open to him, and he has played for a while.</summary>
+    void BeExperienced()
     {
         JoinLeague();
         Turn(TimeSpan.FromMinutes(40));
@@ -47,6 +47,33 @@ public sealed class AllPagesTests : ClubTests
         }
         Go(new ToHome());
         Play.Wait(3);
+    }
+
+    [Fact]
+    public void Where_something_is_counted_down_to_the_page_goes_on_when_it_has_come()
+    {
+        const int Round = 460;
+        BeExperienced();
+        foreach (var way in new Way[] { new ToHome(), new ToLeague(), new ToTraining(), new ToTournaments() })
+        {
+            Go(way);
+            Play.Press(Stage.Key.Tab);
+            for (int seconds = 0, late = 0; seconds < Round; seconds++)
+            {
+                Pass(1);
+                late = HasCome() ? late + 1 : 0;
+                // the server tells of it in its own time
+                if (late > 3) Await(() => !HasCome(), $"{way} goes on");
+            }
+        }
+
+        bool HasCome() => Play.Screen.All().OfType<CountdownTimer>().Any(timer => timer is { Shown: true, Text: "0:00:00" });
+    }
+
+    [Fact]
+    public void Every_page_shows_what_the_world_has()
+    {
+        BeExperienced();
         var faults = new List<string>();
         foreach (var (type, page) in Ways.Pages.Where(page => !special.Contains(page.Key)))
         {

@@ -35,8 +35,8 @@ public sealed class AllianceCupController : BaseController<AllianceCupView, ToAl
     {
         cup = data;
         View.Show(cup);
-        // the group is what managers come for, once there is one
-        if (!isOpen && cup.CustomMessage == "") View.Views.Chosen = Group;
+        // the group is what managers come for, once there is one, and later the knockouts
+        if (!isOpen && cup.CustomMessage == "") View.Views.Chosen = cup.ShowKnockoutTab ? Knockouts : Group;
         isOpen = true;
         LookAtRounds();
     });
