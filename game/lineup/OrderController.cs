@@ -253,7 +253,7 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
             });
             return;
         }
-        const string Late = "Your side goes out with the line-up that you saved before. You can still finish this one, and keep it for other matches.";
+        const string Late = "Your side goes out without these changes. You can still finish this line-up, and keep it for other matches.";
         Game.Dialogs.Tell("The match begins", Late, "Continue");
     }
 }

@@ -58,7 +58,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
             Game.Images.ShareScreenshot("Live Match", Commentary.ToShare(Match));
         };
         View.Cards.Explain(() => page, popup => Show(popup), leads: true);
-        WayHere = Given.Again ? new ToPlayedMatch(Given.Id) : new ToMatch(Given.Id);
+        WaysBack = [Given.Again ? new ToPlayedMatch(Given.Id) : new ToMatch(Given.Id), .. Before];
         View.Again.Active = Given.Again;
         if (Given.Again) View.Board.Sign = "Again";
         View.SpeedButton.Pressed = () =>
@@ -78,18 +78,20 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
         Game.Audio.Sound.Ambience.Stop();
     }
 
-    /// <summary>Back to where he has come from. The page before a match would only lead here again.</summary>
-    void Leave() => GoOn(Given.Again ? new ToPlayedMatch(Given.Id) : Game.CameFrom switch
+    /// <summary>Where he was before he came to the match. Its own pages would only lead here again.</summary>
+    IEnumerable<Way> Before => Game.CameThrough.SkipWhile(way => way is ToMatch or ToPlayedMatch);
+
+    void Leave()
     {
-        null or ToHome => new ToHome(),
-        ToMatch => Match.IsOfLeague ? new ToLeague() : new ToHome(),
-        var page => page,
-    });
+        if (Given.Again) GoOn(new ToPlayedMatch(Given.Id), Before);
+        else GoOn(Before.FirstOrDefault() ?? new ToHome(), Before.Skip(1));
+    }
 
     /// <summary>The match has been watched, or the manager has had enough of it.</summary>
-    void GoOn(Way next)
+    /// <param name="back">Where he can go back to from there.</param>
+    void GoOn(Way next, IEnumerable<Way> back)
     {
-        WayHere = null;
+        WaysBack = [.. back];
         Game.Go(next);
     }
 
@@ -123,7 +125,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
         Match.Conclude();
         await MomentBand.Show(Game, View.Ground, View.StadiumContainer, Moment.OfResult(Match, Game.Manager.ClubId));
         GoOn(!Given.Again && IsOwn && await Request(ApiHelper.MatchSummaryData(Given.Id), quiet: true) is { } summary
-            ? new ToMatchSummary(Given.Id, Data: summary) : new ToPlayedMatch(Given.Id));
+            ? new ToMatchSummary(Given.Id, Data: summary) : new ToPlayedMatch(Given.Id), Before);
     }
 
     /// <summary>Takes the match as it stands now, or as it stood after so many events.</summary>

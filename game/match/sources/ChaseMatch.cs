@@ -123,6 +123,7 @@ public sealed class ChaseMatch : CaptainMatch
         Bundle? decision = null;
         await turn!.Bat(ball, tap =>
         {
+            Commit(tap);
             Settle(ball, decision = tap);
             seen();
         });

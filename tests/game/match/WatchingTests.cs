@@ -176,6 +176,20 @@ public sealed class WatchingTests : ClubTests
     }
 
     [Fact]
+    public void Who_has_watched_a_match_goes_back_the_way_he_came()
+    {
+        Go(new ToLeague());
+        Go(new ToTeam(match.AwayId));
+        GoTo(.25);
+        Go(new ToMatch(match.Id));
+        Play.Until(() => Live != null);
+        Play.Press(Key.Escape);
+        Play.Until(() => Game.Page?.Way is ToTeam);
+        Play.Press(Key.Escape);
+        Play.Until(() => Game.Page?.Way is ToLeague);
+    }
+
+    [Fact]
     public void Of_a_match_by_other_rules_the_result_is_still_known()
     {
         GoTo(1.01);

@@ -116,15 +116,18 @@ public sealed class CaptainedMatch
     {
         // somebody may have come in since
         if (hasSetAggression) SetAggression(Aggression);
-        var answer = new MatchAnswer
-        {
-            Decision = decision, Aggression = hasSetAggression ? Aggression : -1, OwnInnings = OwnInnings, Elixir = hasUsedElixir,
-            Automatic = Wheel is { IsAutoModeEnabled: true },
-        };
+        var answer = Note(decision);
         hasSetAggression = hasUsedElixir = false;
         course.Answer(step.Id, decision);
         return answer;
     }
+
+    /// <summary>What has followed the last event so far.</summary>
+    public MatchAnswer Note(Bundle? decision) => new()
+    {
+        Decision = decision, Aggression = hasSetAggression ? Aggression : -1, OwnInnings = OwnInnings, Elixir = hasUsedElixir,
+        Automatic = Wheel is { IsAutoModeEnabled: true },
+    };
 
     /// <summary>Goes on by an event, with what has followed it when the match was played.</summary>
     /// <returns>The event; null when the match is over.</returns>
