@@ -51,6 +51,7 @@ sealed class AllianceArea : Area
             ChatBoxId = isMember ? alliance.ChatBox : -1,
             ShowChatRedDot = isMember && World.Chats.HasNews(manager, alliance.ChatBox),
             MatchDay = isMember && World.MatchDays.Today(alliance) is { } day ? MatchDayCards.Create(day, alliance.Id, World) : new(),
+            IsInvited = World.Alliances.IsInvited(manager, alliance),
             HasAsked = World.JoinRequestsOf[manager.Id].Exists(request => request.AllianceId == alliance.Id),
         };
     }

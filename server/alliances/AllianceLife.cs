@@ -194,7 +194,7 @@ sealed class AllianceLife(World world) : IHappening, IDaily
         if (!isTime || world.Alliances.Of(manager) != null || HostFor(manager) is not { } host) return;
         var alliance = world.Alliances.Of(host)!;
         int invitations = Reputations.LevelOf(manager) >= Alliances.LevelToFound ? 2 : 1;
-        (world.Managers.Change(manager).Alliances.InvitedTo, manager.Alliances.Invitations) = (alliance.Id, invitations);
+        world.Managers.Change(manager).Alliances = new() { InvitedTo = alliance.Id, WelcomeIn = alliance.Id, Invitations = invitations };
         world.SmallTalk.Write(host, manager, Topic.Alliance);
         world.Notices.Tell(world.Clubs[manager.ClubId], $"{host.Name} invites you to join {alliance.Name}.", PageNames.Alliance, alliance.Id);
     }
@@ -226,6 +226,9 @@ sealed class AllianceBook : IManagerBook
 
     /// <summary>The alliance to which he was invited, until he has looked at it; 0: none.</summary>
     public int InvitedTo;
+
+    /// <summary>The alliance that has invited him last. Nobody there has to be asked any more.</summary>
+    public int WelcomeIn;
 
     /// <summary>The alliance stays behind, and somebody else invites him.</summary>
     public IManagerBook Arrive(Arrival arrival) => new AllianceBook();

@@ -9,8 +9,8 @@ sealed class AllianceManual() : ManualSection(ManualPart.Alliances, "Alliances",
          + $"more from sponsors from level {AllianceLevels.First.Sponsors} on, up to {AllianceLevels.MoreFromSponsors(AllianceLevels.Highest)}% of what the "
          + "league pays you. The money comes after every seven league matches."),
     ("How do I join one?",
-     "Visit one that has a free place: a dark window in its house. Its matches tell how its squads play. Through an open door you are in at once; elsewhere "
-         + "the founders decide. You can join at any level."),
+     "Visit one that has a free place: a dark window in its house. Its matches tell how its squads play. Through an open door, or where you were invited, "
+         + "you are in at once; elsewhere the founders decide. You can join at any level."),
     ("How do I found my own?",
      $"From level {Alliances.LevelToFound} on, for {Alliances.Price} Glintcoins. Others will knock at your door, and you decide who comes in. One member "
          + "can help you to lead."),

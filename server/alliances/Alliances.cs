@@ -93,15 +93,21 @@ sealed class Alliances(World world) : IWeekly
             ? $"The door of {alliance.Name} opens for you again in {Quantity.OfWait(world.Clock.SecondsTo(farewell.Until))}."
         : "";
 
-    /// <summary>A manager comes in by an open door, or asks to be let in.</summary>
+    /// <summary>Whether nobody has to be asked about him. A person who leads an alliance has invited nobody.</summary>
+    public bool IsInvited(Manager manager, Alliance alliance) =>
+        manager.Alliances.WelcomeIn == alliance.Id && world.Managers[alliance.FounderId].IsComputer;
+
+    /// <summary>A manager comes in by an open door or as a guest, or asks to be let in.</summary>
     /// <returns>Whether he is in.</returns>
     public bool Join(Manager manager, Alliance alliance)
     {
         if (WhyNot(manager, alliance) is not "" and var why) throw new Refusal(why);
         var founder = world.Managers[alliance.FounderId];
         world.Blocks.Respect(manager, founder);
-        if (alliance.IsOpen)
+        if (alliance.IsOpen || IsInvited(manager, alliance))
         {
+            // whoever leaves again asks the next time
+            world.Managers.Change(manager).Alliances.WelcomeIn = 0;
             TellLeaders(alliance, $"{manager.Name} has joined {alliance.Name}.");
             Enter(alliance, manager);
             return true;

@@ -119,7 +119,7 @@ sealed class HomeTasks(World world)
     DashboardUrgentTask? Invitation(Manager manager) =>
         world.AllianceTable.Find(manager.Alliances.InvitedTo) is not { } alliance || world.Alliances.WhyNot(manager, alliance) != "" ? null : new()
         {
-            Type = TaskKind.Alliance, Title = $"{alliance.Name} wants you to join", PrefabPath = PageNames.Alliance,
+            Type = TaskKind.Alliance, Title = $"An alliance wants you: {alliance.Name}", PrefabPath = PageNames.Alliance,
             BundleData = new() { IntVals = [IntKeyValPair.Create("id", alliance.Id)] },
         };
 

@@ -48,7 +48,7 @@ public partial class AllianceTests : ManagerTests
     }
 
     [Fact]
-    public void Somebody_whom_he_has_played_invites_a_manager_after_his_first_win()
+    public void Somebody_whom_he_has_played_invites_a_manager_after_his_first_win_and_nobody_has_to_be_asked_then()
     {
         Ground.Play(aDay);
         Change(() =>
@@ -64,8 +64,8 @@ public partial class AllianceTests : ManagerTests
         var page = Page(id);
         Assert.False(page.IsMemberOfAlliance);
         Assert.DoesNotContain(Game.Dashboard().DashboardCounters, task => task.Type == "ALLIANCE");
+        Change(() => World.AllianceTable.Change(World.AllianceTable[id]).IsOpen = false);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SendAllianceJoinRequest(id)).Status);
-        Ground.Play(aWhile);
         Assert.Equal(id, Page().Alliance.Id);
         Assert.True(Page().CurrentUserData!.KnowsAlliances);
     }
