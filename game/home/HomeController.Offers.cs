@@ -8,6 +8,9 @@ public abstract partial class HomeController
 
     Routine? offering;
 
+    /// <summary>Whoever has just been led to the shop isn't called to the offers as well: they wait until home opens anew.</summary>
+    bool hasOpenedShop;
+
     /// <summary>On the screen's real clock.</summary>
     double offersToldAt;
 
@@ -20,28 +23,30 @@ public abstract partial class HomeController
         Offers.List(data);
         var offers = data.EligibleOffers;
         Show(offers);
-        bool opensByItself = data.AutoTriggerOfferPopupForNetworks.Exists(kind => kind is "All" or Network);
+        bool opensByItself = !hasOpenedShop && data.AutoTriggerOfferPopupForNetworks.Exists(kind => kind is "All" or Network);
         if (opensByItself && offers.Exists(Offers.IsNew)) offering = Run(() => ShowNewOffers(offers));
     }
 
     /// <summary>
     /// The shop opens by itself once a day, at the first start or when a club has spent its money, if a free kit waits there. Whatever else there
-    /// is to tell comes first, and a manager who is busy at home, or is shown something there, isn't called away.
+    /// is to tell comes first, and a manager who is busy at home, or is shown something there, isn't called away; nor is
+    /// one who has gone elsewhere first and comes back: his list tells of the kit.
     /// </summary>
     async Task OpenShopOfTheDay()
     {
         const double Peace = 3;
         var screen = Page.Screen!;
+        await Page.UntilShown();
         double freeSince = screen.Time.Real;
         while (screen.Time.Real - Math.Max(freeSince, screen.UsedAt) < Peace)
         {
             await RealSeconds(.2);
-            if (Offers.HasSeenShopToday) return;
-            if (Data != null && IsFree && Game.PopupCanvas.FindDeep<HandPointer>() == null) continue;
-            await Page.UntilShown();
-            freeSince = screen.Time.Real;
+            if (Offers.HasSeenShopToday || !View.Shown) return;
+            if (Data == null || !IsFree || Game.PopupCanvas.FindDeep<HandPointer>() != null) freeSince = screen.Time.Real;
         }
-        if (Data!.DashboardCounters.Exists(task => task.Type == TaskKind.FreeKit)) Game.Go(new ToShop(Offers.EnterShop(byItself: true)));
+        if (!Data!.DashboardCounters.Exists(task => task.Type == TaskKind.FreeKit)) return;
+        hasOpenedShop = true;
+        Game.Go(new ToShop(Offers.EnterShop(byItself: true)));
     }
 
     /// <summary>Shows where there are some.</summary>

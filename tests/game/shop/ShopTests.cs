@@ -51,13 +51,24 @@ public sealed class ShopTests : ClubTests
         Assert.False(OpensAtStart());
         Turn(TimeSpan.FromDays(1));
         Assert.True(OpensAtStart());
+        Go(new ToHome());
+        Play.Wait(Long);
+        Assert.True(Game.Home.Data!.EligibleOffers.Count > 0 && !Play.Says("Today's offers"), "One call to the shop is enough");
         Assert.False(OpensAtStart());
+        Turn(TimeSpan.FromDays(1));
+        Assert.False(OpensAtStart(after: new ToStadium()));
 
-        bool OpensAtStart()
+        bool OpensAtStart(Way? after = null)
         {
             OpenGame();
             Play.Until(() => Game.Home.Data != null && Game.Frame != null);
             LeaveNews();
+            if (after != null)
+            {
+                Go(after);
+                Play.Wait(1);
+                Go(new ToHome());
+            }
             for (int i = 0; i < Long && Game.FindDeep<ShopView>() == null; i++)
             {
                 Play.Wait(1);
