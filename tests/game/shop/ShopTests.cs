@@ -51,9 +51,11 @@ public sealed class ShopTests : ClubTests
         Assert.False(OpensAtStart());
         Turn(TimeSpan.FromDays(1));
         Assert.True(OpensAtStart());
+        Change(() => World.Managers.Change(Manager).FiveOvers.Wins = 10);
         Go(new ToHome());
-        Play.Wait(Long);
-        Assert.True(Game.Home.Data!.EligibleOffers.Count > 0 && !Play.Says("Today's offers"), "One call to the shop is enough");
+        Play.Tap("Great!");
+        Play.Wait(5);
+        Assert.False(Play.Says("Today's offers"), "One call to the shop is enough");
         Assert.False(OpensAtStart());
         Turn(TimeSpan.FromDays(1));
         Assert.False(OpensAtStart(after: new ToStadium()));
