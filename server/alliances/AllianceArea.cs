@@ -34,8 +34,7 @@ sealed class AllianceArea : Area
         if (manager.Alliances.InvitedTo == alliance.Id) World.Managers.Change(manager).Alliances.InvitedTo = 0;
         bool isMember = own == alliance;
         // he needn't be told what he sees here
-        World.Notices.Of(manager).FindAll(notice => notice.Page == PageNames.Alliance && (notice.PageId == alliance.Id || isMember && notice.PageId == 0))
-            .ForEach(World.Notices.See);
+        if (isMember) World.Notices.Of(manager).FindAll(notice => notice is { Page: PageNames.Alliance, PageId: 0 }).ForEach(World.Notices.See);
         var card = AllianceCards.Create(alliance, World);
         // its series goes on with the next day
         if (isMember) card.TimeLeft = World.Clock.SecondsToTomorrow;

@@ -29,6 +29,7 @@ sealed class OwnRooms : IRooms
         world.ChatMessages.Stored += message =>
         {
             if (world.Chats.ConversationOf(message.Box) is { } conversation) changed.UnionWith([conversation.FirstId, conversation.SecondId]);
+            else if (world.Chats.AllianceOf(message.Box) is { } alliance) ChangeMembers(alliance.Id);
         };
         world.ClubChallenges.Stored += challenge => Change(challenge.ChallengerId, challenge.ChallengedId);
         world.Matches.Stored += match =>
