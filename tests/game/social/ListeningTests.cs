@@ -19,6 +19,16 @@ public sealed class ListeningTests : ClubTests
     }
 
     [Fact]
+    public void What_is_new_in_the_forum_comes_while_he_looks()
+    {
+        Go(new ToForum());
+        Play.See("Search");
+        Play.Wait(2);
+        Change(() => World.Forum.Add(new() { ManagerId = 1, Topic = 1, Title = "Who swaps a keeper?", Text = "Mine drops everything." }));
+        Await(() => Play.Says("Who swaps a keeper?"));
+    }
+
+    [Fact]
     public void Each_message_is_read_once_and_in_order_through_breaks()
     {
         const int Messages = 120;
