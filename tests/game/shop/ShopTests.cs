@@ -45,11 +45,12 @@ public sealed class ShopTests : ClubTests
     [Fact]
     public void The_shop_opens_by_itself_once_a_day_but_not_on_the_first_one()
     {
-        const int Long = 20;
+        const int Long = 10;
         JoinLeague();
         Change(() => World.Managers.Change(Manager).Reputation = Reputations.PointsOf(SpecialOffers.Level));
         Assert.False(OpensAtStart());
         Turn(TimeSpan.FromDays(1));
+        Assert.False(OpensAtStart(after: new ToStadium()));
         Assert.True(OpensAtStart());
         Change(() => World.Managers.Change(Manager).FiveOvers.Wins = 10);
         Go(new ToHome());
@@ -57,8 +58,6 @@ public sealed class ShopTests : ClubTests
         Play.Wait(5);
         Assert.False(Play.Says("Today's offers"), "One call to the shop is enough");
         Assert.False(OpensAtStart());
-        Turn(TimeSpan.FromDays(1));
-        Assert.False(OpensAtStart(after: new ToStadium()));
 
         bool OpensAtStart(Way? after = null)
         {
