@@ -114,9 +114,7 @@ public sealed class ClassicHomeTests
     [Fact]
     public void Keys_stay_where_they_are_when_home_shows_what_is_new()
     {
-        var home = SampleClassic.Home;
-        home.BannerListData.RemoveAll(banner => banner.MatchData.Id == -1);
-        var page = Page(home, new(), (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()));
+        var page = Page(SampleClassic.Home, new(), (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()));
         var play = new Play(page);
         play.See("To do");
         var view = play.Screen.FindDeep<ClassicHomeView>()!;
