@@ -27,7 +27,8 @@ abstract class AgreedMatches(World world) : ClubMatchKind(world)
         if (!BringsReputation) return;
         var (manager, opponent) = (World.Managers[club.ManagerId], World.Clubs[match.OpponentOf(club.Id)]);
         bool hasWon = match.WinnerId == club.Id, isTie = match.WinnerId == Match.NoTeam;
-        World.Reputations.Earn(manager, Reputations.OfAResult(hasWon, isTie),
+        int reputation = match.ScoreOf(club.Id).Reputation = Reputations.OfAResult(hasWon, isTie);
+        World.Reputations.Earn(manager, reputation,
             $"{Title} against {(World.Leagues.Find(match.AllStarsOf) is { } league ? AllStars.NameOf(league) : opponent.Name)}");
         if (!hasWon) return;
         World.PlayNowPool.NoteWin(manager);
