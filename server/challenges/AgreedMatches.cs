@@ -23,6 +23,8 @@ abstract class AgreedMatches(World world) : ClubMatchKind(world)
     {
         // who leads the all-stars has nothing of it
         if (match.AllStarsOf != 0 && club.Id == match.AwayId) return;
+        // that it would be played is no news any more
+        World.Notices.TakeBack(club, PageNames.Match, match.Id);
         if (IsTold) World.Notices.Tell(club, $"{MatchCards.ResultFor(club, match, World)} · {Title}", PageNames.MatchSummary, match.Id);
         if (!BringsReputation) return;
         var (manager, opponent) = (World.Managers[club.ManagerId], World.Clubs[match.OpponentOf(club.Id)]);
