@@ -24,7 +24,7 @@ sealed class FantasyArea : Area
                 {
                     0 => "You have no eleven for this match day.",
                     LineupRules.Eleven => "Your eleven is ready!",
-                    _ => $"{players.Count} of {LineupRules.Eleven} are chosen. More can win you more points!",
+                    _ => $"You have chosen {players.Count} of {LineupRules.Eleven}. More can win you more points!",
                 },
             };
         });
