@@ -46,6 +46,9 @@ public static class Rooms
     /// <summary>Somebody has answered to a post of the forum, or changed something there.</summary>
     public static Room<ForumNews> OfPost(int id) => new(Posts, id, "changed");
 
+    /// <summary>Somebody has written a new post. There is one such room.</summary>
+    public static Room<ForumNews> OfForum() => new(Posts, 0, "changed");
+
     /// <summary>Somebody would like to play now, doesn't want to any more, or says something else. There is one such room.</summary>
     public static Room<PlayNowNews> OfPlayNow() => new(PlayNow, 0, "changed");
 

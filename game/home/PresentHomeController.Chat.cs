@@ -14,12 +14,20 @@ public sealed partial class PresentHomeController
     Signal isTalking = new();
     int heard;
 
+    /// <summary>The newest that was said before the manager came.</summary>
+    int earlier;
+
     void FollowChat()
     {
         Follow(Rooms.OfChat(GlobalChatResponse.GlobalChatBoxId), LookAtChat, news =>
         {
             if (news.IsGone) Forget(message => message.Id == news.MessageId);
-            else Hear([news.Message]);
+            else
+            {
+                // what somebody says now doesn't wait for what was said earlier
+                talk.RemoveAll(message => message.Id <= earlier);
+                Hear([news.Message]);
+            }
         });
         Run(ShowChat);
     }
@@ -60,6 +68,7 @@ public sealed partial class PresentHomeController
             heard = 0;
         }
         Hear(chat.Messages);
+        earlier = heard;
     }
 
     void Hear(List<LeagueMessage> messages)

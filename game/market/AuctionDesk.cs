@@ -100,7 +100,7 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
     /// <param name="last">Somebody may have bid more since the last look.</param>
     void End(Transfer last)
     {
-        bool isOurs = !Sells && last.CurrentUserIsWinning, isSold = Sells && Transfer.CurrentBid.Id > 0;
+        bool isOurs = !Sells && last.CurrentUserIsWinning, isSold = Transfer.CurrentBid.Id > 0 && !Transfer.CurrentUserIsWinning;
         Game.Dialogs.ShowToast(
             isOurs ? $"{Player.Name} is yours!" : isSold ? $"{Player.Name} has gone to {Transfer.CurrentBid.Team.Name}." : "This auction is over.");
         profile.ActiveTransfer = new();

@@ -46,7 +46,12 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         View.MoreButton.Pressed = () => Run(ShowMore);
         View.TimeIsUp = ShownAgain;
         Show();
-        Follow(Rooms.OfManager(Game.Manager.UserId), TrackOn);
+        Follow(Rooms.OfManager(Game.Manager.UserId), () =>
+        {
+            // somebody may have bid more than he
+            if (transfers.Exists(transfer => transfer.CurrentUserIsWinning)) ShownAgain();
+            return TrackOn();
+        });
     }
 
     protected override void ShownAgain() => Show(seen: transfers.Count);

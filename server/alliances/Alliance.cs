@@ -6,7 +6,7 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class Alliance : Entity
 {
-    const int FirstChatBox = 50_000_000;
+    public const int FirstChatBox = 50_000_000;
 
     public string Name = "", Motto = "";
 

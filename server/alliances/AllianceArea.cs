@@ -33,6 +33,8 @@ sealed class AllianceArea : Area
         if ((id > 0 ? World.Alliances.Find(id) : own) is not { } alliance) return new() { CreditsRequiredForCreatingAlliance = Alliances.Price };
         if (manager.Alliances.InvitedTo == alliance.Id) World.Managers.Change(manager).Alliances.InvitedTo = 0;
         bool isMember = own == alliance;
+        // he needn't be told what he sees here
+        if (isMember) World.Notices.Of(manager).FindAll(notice => notice is { Page: PageNames.Alliance, PageId: 0 }).ForEach(World.Notices.See);
         var card = AllianceCards.Create(alliance, World);
         // its series goes on with the next day
         if (isMember) card.TimeLeft = World.Clock.SecondsToTomorrow;

@@ -110,7 +110,7 @@ sealed class Alliances(World world) : IWeekly
             throw new Refusal("They already know that you want to join. You'll read the answer in your inbox.");
         long answerAt = founder.IsComputer ? world.AllianceLife.SoonAfterNow() : 0;
         world.JoinRequests.Add(new() { AllianceId = alliance.Id, ManagerId = manager.Id, At = world.Now, AnswerAt = answerAt });
-        TellLeaders(alliance, NewsOf(manager, alliance));
+        TellLeaders(alliance, NewsOf(manager, alliance), urgentUntil: manager.IsComputer ? 0 : world.Now + WorldClock.Day);
         return false;
     }
 
@@ -124,9 +124,9 @@ sealed class Alliances(World world) : IWeekly
         foreach (var leader in LeadersOf(alliance)) world.Notices.Unsay(world.Clubs[leader.ClubId], NewsOf(manager, alliance));
     }
 
-    public void TellLeaders(Alliance alliance, string news)
+    public void TellLeaders(Alliance alliance, string news, long urgentUntil = 0)
     {
-        foreach (var leader in LeadersOf(alliance)) world.Notices.Tell(world.Clubs[leader.ClubId], news, PageNames.Alliance);
+        foreach (var leader in LeadersOf(alliance)) world.Notices.Tell(world.Clubs[leader.ClubId], news, PageNames.Alliance, urgentUntil: urgentUntil);
     }
 
     /// <summary>The founders let somebody in who has asked.</summary>
@@ -136,7 +136,9 @@ sealed class Alliances(World world) : IWeekly
         if (WhyNot(manager, alliance) != "")
             throw new Refusal(HasRoom(alliance) ? $"{manager.Name} has found another alliance." : $"All {ClubRules.MostMembers} places are taken.");
         Enter(alliance, manager);
-        world.Notices.Tell(world.Clubs[manager.ClubId], $"Welcome to {alliance.Name}! The door is open.", PageNames.Alliance);
+        // he may be waiting for the answer
+        world.Notices.Tell(
+            world.Clubs[manager.ClubId], $"Welcome to {alliance.Name}! The door is open.", PageNames.Alliance, urgentUntil: world.Now + WorldClock.Day);
     }
 
     public void Reject(JoinRequest request, string why = "")
@@ -145,7 +147,8 @@ sealed class Alliances(World world) : IWeekly
         var (manager, alliance) = (world.Managers[request.ManagerId], world.AllianceTable[request.AllianceId]);
         // people may ask again, others leave the founders in peace
         if (manager.IsComputer) Part(manager, alliance);
-        world.Notices.Tell(world.Clubs[manager.ClubId], $"{alliance.Name} can't take you in{(why == "" ? "." : $": {why}")}", PageNames.Alliance, alliance.Id);
+        world.Notices.Tell(world.Clubs[manager.ClubId], $"{alliance.Name} can't take you in{(why == "" ? "." : $": {why}")}", PageNames.Alliance, alliance.Id,
+            urgentUntil: world.Now + WorldClock.Day);
     }
 
     public void Enter(Alliance alliance, Manager manager)

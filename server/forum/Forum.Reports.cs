@@ -40,5 +40,9 @@ sealed partial class Forum : IPublicPlace, IRooms
 
     string IRooms.Kind => Rooms.Posts;
 
-    void IRooms.Enter(Manager manager, int id) => Find(manager, id);
+    void IRooms.Enter(Manager manager, int id)
+    {
+        // the forum's own has no post
+        if (id != 0) Find(manager, id);
+    }
 }

@@ -76,6 +76,7 @@ sealed partial class Forum(World world)
     {
         (thread.At, thread.Season) = (world.Clock.Unix, world.Calendar.Season);
         if (thread.ManagerId != 0) thread.Followers.Add(thread.ManagerId);
+        world.Lines.Tell(Rooms.OfForum(), () => new());
         return world.ForumThreads.Add(thread);
     }
 

@@ -133,7 +133,7 @@ sealed class OpenLines(World world)
                     break;
                 case ["here"]:
                     world.MoveOn(somebodyAsks: true);
-                    manager.SeenAt = world.Clock.Unix;
+                    world.OwnRooms.See(manager);
                     break;
                 default: return false;
             }

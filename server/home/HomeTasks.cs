@@ -14,11 +14,13 @@ sealed class HomeTasks(World world)
     {
         var (inLeague, outside) = (Lineup(match) ?? Preparation(manager, match), OtherMatch(manager));
         bool isSooner = outside != null && outside.TimeLeft < match.TimeLeft;
+        // people wait for the answer
+        bool isAwaited = world.AskedOf(manager.ClubId).Exists(challenge => world.IsManaged(challenge.ChallengerId));
         List<DashboardUrgentTask?> tasks =
         [
-            PaidFor(manager), isSooner ? outside : inLeague, isSooner ? inLeague : outside,
-            Invitation(manager), Series(manager), MatchDay(manager), FantasyEleven(manager), FirstStep(manager), WarmUp(manager), Requests(manager),
-            world.ContactQuestions.TaskOf(manager),
+            PaidFor(manager), isAwaited ? Requests(manager) : null, isSooner ? outside : inLeague, isSooner ? inLeague : outside,
+            Invitation(manager), Series(manager), MatchDay(manager), FantasyEleven(manager), FirstStep(manager), WarmUp(manager),
+            isAwaited ? null : Requests(manager), world.ContactQuestions.TaskOf(manager),
             Kit(manager), Password(manager), FreeKit(manager), Contact(manager), Tired(manager), Scout(manager), Academy(manager), Auction(manager),
             Youngsters(manager), Coach(manager), Gym(manager), Traveller(manager),
         ];

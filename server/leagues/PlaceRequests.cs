@@ -41,7 +41,9 @@ sealed class PlaceRequests(World world) : IDaily
         world.Blocks.Respect(asker, asked);
         if (To(asked).Exists(request => request.AskerId == asker.Id)) throw new Refusal($"You have asked {asked.Name} already.");
         world.PlaceRequestTable.Add(new() { AskerId = asker.Id, AskedId = asked.Id, Glintcoins = glintcoins });
-        world.Notices.Tell(world.Clubs[asked.ClubId], $"{asker.Name} would like to swap leagues with you.", PageNames.PendingRequests, asker.ClubId);
+        // a person waits for the answer
+        world.Notices.Tell(world.Clubs[asked.ClubId], $"{asker.Name} would like to swap leagues with you.", PageNames.PendingRequests, asker.ClubId,
+            urgentUntil: asker.IsComputer ? 0 : world.Now + WorldClock.Day);
     }
 
     public List<PlaceRequest> To(Manager manager) => world.PlaceRequestsTo[manager.Id].FindAll(IsOpen);
@@ -60,7 +62,8 @@ sealed class PlaceRequests(World world) : IDaily
         world.Bank.PayGlintcoins(manager, request.Glintcoins, $"{asker.Name} plays in our old league");
         TakeBack(request);
         string league = world.Leagues[other.LeagueId].Title;
-        world.Notices.Tell(one, $"{manager.Name} has swapped leagues with you. We play in {world.Leagues[one.LeagueId].Called} now.", PageNames.League);
+        world.Notices.Tell(one, $"{manager.Name} has swapped leagues with you. We play in {world.Leagues[one.LeagueId].Called} now.", PageNames.League,
+            urgentUntil: world.Now + WorldClock.Day);
         return $"Welcome to {league}!";
     }
 
@@ -68,7 +71,8 @@ sealed class PlaceRequests(World world) : IDaily
     {
         var request = Find(world.PlaceRequestsTo[manager.Id], id);
         TakeBack(request);
-        world.Notices.Tell(world.Clubs[world.Managers[request.AskerId].ClubId], $"{manager.Name} doesn't want to swap leagues.");
+        world.Notices.Tell(world.Clubs[world.Managers[request.AskerId].ClubId], $"{manager.Name} doesn't want to swap leagues.",
+            urgentUntil: world.Now + WorldClock.Day);
     }
 
     public void Cancel(Manager manager, int id) => TakeBack(Find(world.PlaceRequestsBy[manager.Id], id));

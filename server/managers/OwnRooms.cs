@@ -22,12 +22,14 @@ sealed class OwnRooms : IRooms
         world.Clubs.Stored += club => changed.Add(club.ManagerId);
         world.Inbox.Stored += notice => changed.Add(notice.ManagerId);
         world.PopupQueue.Stored += popup => changed.Add(popup.ManagerId);
+        world.Follows.Stored += follow => changed.Add(follow.OtherId);
         world.PointsRequests.Stored += request => changed.Add(request.AskedId);
         world.PlaceRequestTable.Stored += request => changed.Add(request.AskedId);
         world.ChatVisits.Stored += visit => changed.Add(visit.ManagerId);
         world.ChatMessages.Stored += message =>
         {
             if (world.Chats.ConversationOf(message.Box) is { } conversation) changed.UnionWith([conversation.FirstId, conversation.SecondId]);
+            else if (world.Chats.AllianceOf(message.Box) is { } alliance) ChangeMembers(alliance.Id);
         };
         world.ClubChallenges.Stored += challenge => Change(challenge.ChallengerId, challenge.ChallengedId);
         world.Matches.Stored += match =>
@@ -70,6 +72,14 @@ sealed class OwnRooms : IRooms
     void IRooms.Enter(Manager manager, int id)
     {
         if (id != manager.Id) throw new Refusal("This room belongs to somebody else.");
+    }
+
+    /// <summary>The manager is there. His friends see him come.</summary>
+    public void See(Manager manager)
+    {
+        bool wasThere = manager.IsOnline(world.Clock.Unix);
+        manager.SeenAt = world.Clock.Unix;
+        if (!wasThere && manager.IsOnline(world.Clock.Unix)) changed.UnionWith(world.Friendships.Of(manager).Select(friend => friend.Id));
     }
 
     /// <param name="asker">The token of whoever reads in his answer what he has changed; empty: it came about by itself.</param>

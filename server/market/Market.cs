@@ -199,7 +199,7 @@ sealed class Market(World world) : IHappening, IRooms
         if (before == 0 || before == clubId) return;
         foreach (int id in new[] { before, clubId }) world.Notices.TakeBack(world.Clubs[id], PageNames.AuctionPopup, auction.PlayerId);
         if (OfferOf(world.Clubs[before], auction) is { } offer && CanAnswer(offer, auction)) return;
-        string news = $"Somebody has bid more for {world.Cricketers[auction.PlayerId].Name}.";
+        string news = $"{world.Clubs[clubId].Name} have bid more for {world.Cricketers[auction.PlayerId].Name}.";
         world.Notices.Tell(world.Clubs[before], news, PageNames.AuctionPopup, auction.PlayerId, urgentUntil: auction.EndsAt);
     }
 

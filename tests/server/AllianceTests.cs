@@ -261,6 +261,29 @@ public partial class AllianceTests : ManagerTests
     }
 
     [Fact]
+    public void What_people_do_and_say_in_the_house_is_news_until_it_is_seen()
+    {
+        var bob = SignUp();
+        var (alliance, ray) = (FoundOwn(), Person("Bob Ray"));
+        bob.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
+        Assert.Equal("Bob Ray would like to join Tea Before Two.", World.Notices.Urgent(Ann)!.Message);
+        Game.Ask(ApiHelper.AllianceRequestAccept(Assert.Single(Page().PendingRegistrationRequests).PendingRequestId));
+        Assert.Equal("Welcome to Tea Before Two! The door is open.", World.Notices.Urgent(ray)!.Message);
+        Assert.NotEqual(0, World.Notices.CountNew(ray));
+        bob.Ask(ApiHelper.AllianceHomePage(0));
+        Assert.Equal(0, World.Notices.CountNew(ray));
+
+        // computer managers talk there all the time
+        var computer = World.Managers.First(manager => manager.IsComputer);
+        Change(() => World.Chats.Write(alliance.ChatBox, computer, "Tea, anybody?"));
+        Assert.Equal(0, World.Chats.CountNews(ray));
+        Game.Ask(ApiHelper.SubmitChatBoxMessage(alliance.ChatBox, "Who lends me a bowler?", 0, "", ""));
+        Assert.Equal((0, 1), (World.Chats.CountNews(Ann), World.Chats.CountNews(ray)));
+        bob.Ask(ApiHelper.GetConversationList(-1));
+        Assert.Equal(0, World.Chats.CountNews(ray));
+    }
+
+    [Fact]
     public void Members_get_back_some_of_their_salaries_and_more_from_sponsors()
     {
         var alliance = WithRoom(isOpen: true);

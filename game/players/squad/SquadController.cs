@@ -27,7 +27,9 @@ public sealed class SquadController : BaseController<SquadView, ToPlayers>
         View.FormRefresh.Pressed = RefreshForm;
         View.Batting.Season.Changed += _ => ShowFigures(View.Batting, "batting");
         View.Bowling.Season.Changed += _ => ShowFigures(View.Bowling, "bowling");
-        ShowAll();
+        // somebody may come or go while he looks
+        if (IsOwn) Follow(Rooms.OfManager(Game.Manager.UserId), ShowAll, _ => ShowPlayers());
+        else ShowAll();
         if (Given.RedirectToTabNumber > 0) View.Views.Choose(Given.RedirectToTabNumber);
     }
 

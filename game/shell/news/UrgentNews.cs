@@ -13,6 +13,9 @@ sealed class UrgentNews(GameManager game)
     /// <summary>The latest that the manager hasn't seen. Each answer brings it.</summary>
     VantrelNotification Latest => game.Manager.UrgentUniversalNotification;
 
+    /// <summary>Whoever plays isn't disturbed, and whoever only watches a match is told.</summary>
+    bool CanTell => game.Frame != null || game.Page?.Way is ToLiveMatch;
+
     public void Tell()
     {
         if (!isTelling && IsNews(told: 0)) game.Run(TellAll);
@@ -31,7 +34,7 @@ sealed class UrgentNews(GameManager game)
                 var banner = game.PopupCanvas.Add(new UrgentBanner(Latest));
                 await MarkSeen(told);
                 // whoever logs out meanwhile leaves it behind
-                await game.Screen.Time.Until(() => banner.Destroyed || game.Frame == null, BetweenLooks);
+                await game.Screen.Time.Until(() => banner.Destroyed || !CanTell, BetweenLooks);
                 if (!banner.Destroyed) banner.Destroy();
             }
         }
@@ -51,7 +54,7 @@ sealed class UrgentNews(GameManager game)
             game.Server.Update(read.CurrentUserData);
     }
 
-    bool IsNews(int told) => Latest.Id > 0 && Latest.Id != told && game.Frame != null && !IsWatched(Latest);
+    bool IsNews(int told) => Latest.Id > 0 && Latest.Id != told && CanTell && !IsWatched(Latest);
 
     /// <summary>It is about the match or the auction that the manager sees: he shall learn it there.</summary>
     bool IsWatched(VantrelNotification news)

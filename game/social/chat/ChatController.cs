@@ -134,7 +134,8 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
         string tag = View.Answered is { } answered ? TagOf(answered) : "";
         if (sent.Words != words + tag) sent = (words + tag, $"Chatbox:{Given.Id}:{Game.Clock.GetUtcNow().ToUnixTimeMilliseconds()}");
         if (await Request(ApiHelper.SubmitChatBoxMessage(Given.Id, words, Newest, tag, sent.Mark)) is not { } answer) return;
-        (View.Words.Text, View.Answered, sent) = ("", null, default);
+        View.Clear(words);
+        (View.Answered, sent) = (null, default);
         Add(answer.Messages);
     }
 }

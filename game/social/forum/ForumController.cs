@@ -41,7 +41,7 @@ public sealed class ForumController : BaseController<ForumView, ToForum>
         View.Editor.SubmitButton.Pressed = () => Run(Submit);
         View.Editor.Author = Game.Manager;
         Load(View.Writing, ApiHelper.ForumCreateActivity(), data => View.Editor.Topics = data.AllowedCategoryList.Categories);
-        LookAtAll();
+        Follow(Rooms.OfForum(), LookAtAll);
     }
 
     /// <summary>Somebody may have answered since, or liked something.</summary>
@@ -95,7 +95,7 @@ public sealed class ForumController : BaseController<ForumView, ToForum>
             return;
         }
         if (await Request(ApiHelper.CreatePost(editor.Post), loading: "Submitting Post...") is not { } created) return;
-        (editor.PostTitle.Text, editor.Content.Text) = ("", "");
+        editor.Show(editor.Post.CategoryId, title: "", content: "");
         Game.Dialogs.ShowToast("Forum post created successfully.");
         Game.Go(new ToForumPost(created.Id));
     }

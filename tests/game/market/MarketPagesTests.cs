@@ -107,9 +107,9 @@ public sealed class MarketPagesTests : ClubTests
             World.Market.Bid(World.Clubs[rival], auction, auction.NextBid);
         });
         // the page says it already
-        Await(() => Play.Says("You need to bid") || Play.Says("Somebody has bid more"));
+        Await(() => Play.Says("You need to bid") || Play.Says("have bid more"));
         Play.Wait(1);
-        Assert.False(Play.Says("Somebody has bid more"));
+        Assert.False(Play.Says("have bid more"));
 
         Play.Tap("Auto-bid");
         Play.Tap("Up to");
@@ -185,8 +185,8 @@ public sealed class MarketPagesTests : ClubTests
         Go(new ToFinances());
         var (auction, rival) = Lead();
         Change(() => World.Market.Bid(rival, auction, auction.NextBid));
-        Await(() => Play.Says("Somebody has bid more"));
-        Play.Tap("Somebody has bid more");
+        Await(() => Play.Says("have bid more"));
+        Play.Tap("have bid more");
         Play.See("You need to bid");
         Play.Tap("Bid");
         Play.Tap("Yes");
@@ -200,8 +200,8 @@ public sealed class MarketPagesTests : ClubTests
         Go(new ToPlayerAuction(auction.PlayerId));
         Play.See("You lead");
         Change(() => World.Market.Bid(rival, auction, auction.NextBid));
-        Await(() => Play.Says("You need to bid") || Play.Says("Somebody has bid more"));
-        Assert.False(Play.Says("Somebody has bid more"));
+        Await(() => Play.Says("You need to bid") || Play.Says("have bid more"));
+        Assert.False(Play.Says("have bid more"));
 
         // his assistant is faster than anybody can read
         Change(() => World.Market.BidUpTo(rival, auction, new() { Most = World.Clubs[rival.Id].Money }));

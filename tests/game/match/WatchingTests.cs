@@ -176,6 +176,16 @@ public sealed class WatchingTests : ClubTests
     }
 
     [Fact]
+    public void Whoever_watches_is_told_what_can_not_wait()
+    {
+        GoTo(.25);
+        Go(new ToLiveMatch(match.Id));
+        Play.Until(() => Live != null);
+        Change(() => World.Notices.Tell(World.Clubs[Manager.ClubId], "York Rams have bid more.", urgentUntil: World.Now + WorldClock.Day));
+        Await(() => Play.Says("York Rams have bid more."));
+    }
+
+    [Fact]
     public void Who_has_watched_a_match_goes_back_the_way_he_came()
     {
         Go(new ToLeague());

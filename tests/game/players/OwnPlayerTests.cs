@@ -31,4 +31,17 @@ public sealed class OwnPlayerTests : ClubTests
         Play.Tap("Buy Glintcoins");
         Play.Until(() => Game.Page!.Way is ToShop);
     }
+
+    [Fact]
+    public void Who_is_lent_comes_into_the_squad_while_the_manager_looks()
+    {
+        Go(new ToPlayers());
+        Play.See($"{World.Clubs[Manager.ClubId].PlayerIds.Count} players");
+        Change(() =>
+        {
+            var own = World.Clubs[Manager.ClubId];
+            World.Loans.Lend(World.Cricketers.First(player => World.Loans.WhyNot(player, own) == ""), own, World.Now + WorldClock.Day);
+        });
+        Await(() => Play.Says($"{World.Clubs[Manager.ClubId].PlayerIds.Count} players"));
+    }
 }

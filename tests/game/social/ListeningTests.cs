@@ -19,6 +19,33 @@ public sealed class ListeningTests : ClubTests
     }
 
     [Fact]
+    public void What_is_new_in_the_forum_comes_while_he_looks()
+    {
+        Go(new ToForum());
+        Play.See("Search");
+        Play.Wait(2);
+        Change(() => World.Forum.Add(new() { ManagerId = 1, Topic = 1, Title = "Who swaps a keeper?", Text = "Mine drops everything." }));
+        Await(() => Play.Says("Who swaps a keeper?"));
+    }
+
+    [Fact]
+    public void A_friend_is_seen_to_come()
+    {
+        var (game, _) = StartSecondGame();
+        Change(() =>
+        {
+            var friends = World.Managers.Where(manager => !manager.IsComputer).ToList();
+            World.Friendships.Unite(friends[0], friends[1], "the ground");
+            friends[1].SeenAt = 0;
+        });
+        Go(new ToFriends());
+        Play.See("Bob Ray");
+        Assert.False(Play.Says("Here now"));
+        _ = game.Server.Send(ApiHelper.RefreshDashboard());
+        Await(() => Play.Says("Here now"));
+    }
+
+    [Fact]
     public void Each_message_is_read_once_and_in_order_through_breaks()
     {
         const int Messages = 120;
