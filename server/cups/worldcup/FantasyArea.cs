@@ -18,7 +18,15 @@ sealed class FantasyArea : Area
         On(ApiHelper.CreateFantasyLeagueUserTeam).Answer((manager, id, players) =>
         {
             league.Choose(manager, Find(id), players);
-            return new() { Message = players.Count == 0 ? "You have no eleven for this match day." : "Your eleven is ready!" };
+            return new()
+            {
+                Message = players.Count switch
+                {
+                    0 => "You have no eleven for this match day.",
+                    LineupRules.Eleven => "Your eleven is ready!",
+                    _ => $"You have chosen {players.Count} of {LineupRules.Eleven}. More can win you more points!",
+                },
+            };
         });
         On(ApiHelper.SelectFantasyLeagueCaptain).Answer((manager, id, player) =>
         {
