@@ -104,8 +104,10 @@ sealed class SwapCard : RequestCard
                 Gap = Space.Small,
                 Children =
                 [
-                    new Paragraph($"You would play in League {request.Team.League?.Name}, and {request.Username} in yours.", Letter.Body) { Lines = 2 },
-                    new Spacer(),
+                    new Paragraph($"You would play in League {request.Team.League?.Name}, and {request.Username} in yours.", Letter.Body)
+                    {
+                        Lines = 2, Grow = 1,
+                    },
                     new Amount(Currency.Glintcoins, $"+{request.Credits}", Letter.Figure) { Active = request.Credits > 0 },
                 ],
             });
