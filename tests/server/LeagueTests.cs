@@ -76,7 +76,7 @@ public sealed partial class LeagueTests : ManagerTests
             World.Commit();
             while (Club.LeagueId == league.Id || Club.LeagueId == 0) PlayMinutes(1);
             if (first) continue;
-            var risen = league.Table.Take(Qualifiers.Risers(level)).Select(one => one.ClubId);
+            var risen = league.Table.Take(ClubRules.Risers(level)).Select(one => one.ClubId);
             Assert.Empty(risen.Intersect(World.Leagues[Club.LeagueId].Table.Select(one => one.ClubId)));
         }
         Assert.Equal(7, World.Leagues[Club.LeagueId].Division);
