@@ -5,6 +5,9 @@ public sealed class SponsorClip : PopupView
 {
     const float Seconds = 15;
 
+    /// <summary>As in every film.</summary>
+    const int PicturesASecond = 24;
+
     static readonly string[] words = ["Every great innings", "begins with a good tree", "Willow & Rye. Bats since 1887"];
 
     static readonly Pose[][] strokes =
@@ -40,7 +43,7 @@ public sealed class SponsorClip : PopupView
             double begin = Screen!.Time.Real;
             while (!IsOver)
             {
-                await Screen.Time.NextFrame();
+                await Screen.Time.RealSeconds(1.0 / PicturesASecond);
                 part = Math.Min(1, (float)(Screen.Time.Real - begin) / Seconds);
                 left.Text = $"{(int)MathF.Ceiling((1 - part) * Seconds)}";
                 film.Invalidate();
