@@ -5,9 +5,6 @@ namespace Vantrel.Core;
 /// <summary>A line-up to be saved: for batting first and, where a manager sets both, for bowling first.</summary>
 public sealed class LineupForm
 {
-    /// <summary>Kinds of line-up that are kept for matches without their own.</summary>
-    public const string Usual = "PRIMARY", ForAllianceCup = "ALLIANCE_WORLD_CUP_MATCH";
-
     /// <summary>Players by their places, counted from 0, and by the overs that they bowl, counted from 1.</summary>
     public Dictionary<string, int> BattingOrder = [], BowlingOrder = [], BowlFirstBattingOrder = [], BowlFirstBowlingOrder = [];
     public bool HasChoosenAggression;
