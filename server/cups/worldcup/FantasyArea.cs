@@ -29,15 +29,9 @@ sealed class FantasyArea : Area
             };
         });
         On(ApiHelper.SelectFantasyLeagueCaptain).Answer((manager, id, player) =>
-        {
-            league.Appoint(manager, Find(id), player);
-            return new() { Message = "His points count twice." };
-        });
+            Do(() => league.Appoint(manager, Find(id), player), "His points count twice."));
         On(ApiHelper.AddUserToGroup).Answer((manager, id) =>
-        {
-            World.FantasyPrizes.Join(manager, Find(id));
-            return new() { Message = "You play for Glintcoins. Your group is among the rankings." };
-        });
+            Do(() => World.FantasyPrizes.Join(manager, Find(id)), "You play for Glintcoins. Your group is among the rankings."));
         On(ApiHelper.GetFantasyLeagueLeaderboardData).Answer((manager, id) => ShowBoards(manager, Find(id)));
     }
 
