@@ -26,6 +26,11 @@ public sealed class StandIn(string folder, ApiIdentity identity, IPreferences pr
 
     public Func<Task<UserOfflineData?>>? HomeClub { get; init; }
 
+    /// <summary>See <see cref="KnownServer.Trouble"/>.</summary>
+    public Func<string?> Refusal { private get; init; } = () => null;
+
+    public string Trouble => Refusal() ?? $"Nobody answers at {Wanted.GameServer}.";
+
     public void Begin()
     {
         // the program may have ended before an earlier club's world was put away

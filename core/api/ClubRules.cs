@@ -28,4 +28,8 @@ public static class ClubRules
 
     /// <summary>On a player's back. They begin at 1.</summary>
     public const int HighestNumber = 99;
+
+    /// <summary>How many clubs go up from a league of new managers.</summary>
+    /// <param name="level">1 for the first of these leagues.</param>
+    public static int Risers(int level) => level switch { 1 => 2, 2 => 4, _ => 6 };
 }

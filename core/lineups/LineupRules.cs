@@ -1,9 +1,12 @@
 namespace Vantrel.Core;
 
-/// <summary>The rules of a line-up for twenty overs. Pages use them to help the manager, servers to check what he has sent.</summary>
+/// <summary>The rules of a line-up, most of them for twenty overs. Pages use them to help the manager, servers to check what he has sent.</summary>
 public static class LineupRules
 {
-    public const int Eleven = 11, Overs = 20, Balls = 6 * Overs, MostOvers = 4, FewestBowlers = 5, LastPowerplay = 16;
+    public const int Eleven = 11, Six = 6, Overs = 20, Balls = 6 * Overs, MostOvers = 4, FewestBowlers = 5, LastPowerplay = 16;
+
+    /// <summary>Kinds of line-up that are kept for matches without their own.</summary>
+    public const string Usual = "PRIMARY", ForAllianceCup = "ALLIANCE_WORLD_CUP_MATCH";
 
     /// <summary>What is told of an eleven that nobody leads, and of one in which nobody keeps wicket.</summary>
     public const string NeedsCaptain = "Select a Captain!", NeedsKeeper = "Select a Wicket Keeper!";

@@ -47,10 +47,6 @@ public static class Features
         _ => Enum.TryParse<Feature>(label.Replace(" ", ""), ignoreCase: true, out var feature) ? feature : Feature.None,
     };
 
-    /// <summary>All that reaching a level opens.</summary>
-    public static IEnumerable<Feature> OpenedAt(int level, int subTutorialType) =>
-        Enum.GetValues<Feature>().Where(feature => LevelOf(feature, subTutorialType) == level);
-
     /// <summary>The level that the manager needs for something; null: it is open to him.</summary>
     /// <param name="hasPlayedLadder">Whoever has been there keeps the way to it.</param>
     public static int? Missing(Feature feature, CurrentUserData manager, bool hasPlayedLadder)

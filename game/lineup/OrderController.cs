@@ -201,7 +201,7 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
     protected async Task<bool> Save(bool keeps, int kind)
     {
         var form = LineupForm.Of(First, Data.CanCurrentUserSetBatSecondLineup ? Second : null, Data.CanSetAggressionOrder);
-        string type = IsForAlliance ? "ALLIANCE_WORLD_CUP_MATCH" : Data.DefaultMatchOrderTypes.ElementAtOrDefault(kind)?.Type ?? "PRIMARY";
+        string type = IsForAlliance ? LineupRules.ForAllianceCup : Data.DefaultMatchOrderTypes.ElementAtOrDefault(kind)?.Type ?? LineupRules.Usual;
         (form.IsDefault, form.DefaultType, form.AllianceMatchDayId) = (keeps, type, IsForAlliance ? Given.AllianceMatchDayId : null);
         if (await Request(MatchId == -1 ? ApiHelper.SaveDefaultOrder(form) : ApiHelper.SaveOrder(MatchId, form)) is not { } answer)
         {

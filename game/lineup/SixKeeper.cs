@@ -3,8 +3,6 @@ namespace Vantrel.Game;
 /// <summary>Has the manager choose who plays the five-over matches, however the page looks.</summary>
 public abstract class SixKeeper<TView>(TView view) : PageController<TView, ToF5Lineup>(view) where TView : PopupView, ILoaded
 {
-    const int Six = 6;
-
     readonly List<int> chosen = [];
     HashSet<int> saved = [];
 
@@ -14,7 +12,7 @@ public abstract class SixKeeper<TView>(TView view) : PageController<TView, ToF5L
     protected IReadOnlyList<int> Chosen => chosen;
 
     /// <summary>How many play.</summary>
-    protected int Wanted => Given.IsOfEleven ? LineupRules.Eleven : Six;
+    protected int Wanted => Given.IsOfEleven ? LineupRules.Eleven : LineupRules.Six;
 
     /// <summary>What is missing; null: they can play.</summary>
     protected string? Problem => chosen.Count == Wanted ? null : $"Please add {Quantity.Of(Wanted - chosen.Count, "more player")} to continue.";

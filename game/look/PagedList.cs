@@ -12,12 +12,11 @@ public sealed class PagedList<TRow, TItem> : LoadedPart where TRow : Node, new()
     /// <param name="fill">Gets the row, the item and its number.</param>
     /// <param name="none">Said when there is nothing in the list.</param>
     /// <param name="sign">What the list would hold.</param>
-    /// <param name="gap">Between the rows.</param>
-    public PagedList(Action<TRow, TItem, int> fill, string none, Icon? sign = null, float gap = 0) : this(new(), fill, none, sign, gap) { }
+    public PagedList(Action<TRow, TItem, int> fill, string none, Icon? sign = null) : this(new(), fill, none, sign) { }
 
-    PagedList(Scroll scroll, Action<TRow, TItem, int> fill, string none, Icon? sign, float gap) : base(scroll)
+    PagedList(Scroll scroll, Action<TRow, TItem, int> fill, string none, Icon? sign) : base(scroll)
     {
-        (this.fill, this.none, this.sign, rows) = (fill, none, sign, new() { Gap = gap });
+        (this.fill, this.none, this.sign, rows) = (fill, none, sign, new());
         scroll.Add(new Column
         {
             Gap = Space.Medium, Padding = new Inset(0, 0, 0, Space.Medium), Children = [rows, new Row { Along = .5f, Children = [MoreButton] }],

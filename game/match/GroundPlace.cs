@@ -10,13 +10,13 @@ public sealed class GroundPlace : Node
     const float Narrowest = 900, Widest = 1720;
 
     /// <summary>The ground on the page, in whose size all on it is drawn.</summary>
-    const float Wide = Vantrel.Stage.Screen.PageWidth, High = 660;
+    const float Wide = Screen.PageWidth, High = 660;
 
     /// <summary>What is shouted doesn't grow as much as the ground.</summary>
     const float Loudest = 1.5f;
 
     readonly Node instead;
-    Vantrel.Stage.Screen? screen;
+    Screen? screen;
     readonly Ground grass;
     readonly Magnifier ground, shouts;
 
@@ -41,7 +41,7 @@ public sealed class GroundPlace : Node
 
     /// <summary>All that the ground can have, as the page counts: the page itself, or what is beside it.</summary>
     public SKRect Room =>
-        IsWide ? new(-Beside, 0, 0, Vantrel.Stage.Screen.PageHeight) : new(0, 0, Vantrel.Stage.Screen.PageWidth, Vantrel.Stage.Screen.PageHeight);
+        IsWide ? new(-Beside, 0, 0, Screen.PageHeight) : new(0, 0, Screen.PageWidth, Screen.PageHeight);
 
     float Beside => Math.Min(2 * Screen!.Margin, Widest);
 
@@ -73,7 +73,7 @@ public sealed class GroundPlace : Node
     protected override void Arrange()
     {
         instead.Place(0, 0, W, H);
-        float wide = IsWide ? Beside : W, high = IsWide ? Vantrel.Stage.Screen.PageHeight : H;
+        float wide = IsWide ? Beside : W, high = IsWide ? Screen.PageHeight : H;
         ground.Times = IsWide ? Math.Min(wide / Wide, high / High) : 1;
         shouts.Times = Math.Min(ground.Times, Loudest);
         grass.NameScale = 1 / MathF.Sqrt(ground.Times);
@@ -91,7 +91,7 @@ public sealed class GroundPlace : Node
         }
         instead.Render(canvas);
         canvas.Save();
-        canvas.ClipRect(new(-Beside, -Top, 0, Vantrel.Stage.Screen.PageHeight));
+        canvas.ClipRect(new(-Beside, -Top, 0, Screen.PageHeight));
         Everything.Render(canvas);
         canvas.Restore();
     }

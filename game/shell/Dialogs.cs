@@ -164,7 +164,7 @@ public sealed class Dialogs(GameManager game)
     /// <summary>The server doesn't speak with a game of this age. Whoever runs it may have a newer one on his website.</summary>
     public void ShowUpdateRequired()
     {
-        string website = game.Server.LinkTo(website => website);
+        string website = game.Server.Website;
         List<(string, Action)> ways = [("Quit", game.Device.Quit)];
         if (website != "") ways.Add(("Update", Update));
         Bar("Update needed", "The game server needs a newer version of Vantrel than this one.", [.. ways]);

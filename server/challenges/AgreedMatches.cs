@@ -23,11 +23,14 @@ abstract class AgreedMatches(World world) : ClubMatchKind(world)
     {
         // who leads the all-stars has nothing of it
         if (match.AllStarsOf != 0 && club.Id == match.AwayId) return;
+        // that it would be played is no news any more
+        World.Notices.TakeBack(club, PageNames.Match, match.Id);
         if (IsTold) World.Notices.Tell(club, $"{MatchCards.ResultFor(club, match, World)} · {Title}", PageNames.MatchSummary, match.Id);
         if (!BringsReputation) return;
         var (manager, opponent) = (World.Managers[club.ManagerId], World.Clubs[match.OpponentOf(club.Id)]);
         bool hasWon = match.WinnerId == club.Id, isTie = match.WinnerId == Match.NoTeam;
-        World.Reputations.Earn(manager, Reputations.OfAResult(hasWon, isTie),
+        int reputation = match.ScoreOf(club.Id).Reputation = Reputations.OfAResult(hasWon, isTie);
+        World.Reputations.Earn(manager, reputation,
             $"{Title} against {(World.Leagues.Find(match.AllStarsOf) is { } league ? AllStars.NameOf(league) : opponent.Name)}");
         if (!hasWon) return;
         World.PlayNowPool.NoteWin(manager);

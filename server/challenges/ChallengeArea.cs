@@ -136,8 +136,7 @@ sealed class ChallengeArea : Area
     static CustomPitch Made(OwnPitchForm own)
     {
         var pitch = new CustomPitch { Batting = own.CustomPitchBatting, Seam = own.CustomPitchSeam, Spin = own.CustomPitchSpin };
-        return new[] { pitch.Batting, pitch.Seam, pitch.Spin }.All(boost => boost is >= 0 and <= ClubRules.MostBoost)
-            ? pitch : throw new Refusal($"A pitch can help by up to {ClubRules.MostBoost}%.");
+        return Stadiums.CanBeMade(pitch) ? pitch : throw new Refusal($"A pitch can help by up to {ClubRules.MostBoost}%.");
     }
 
     /// <summary>The moment that the manager has chosen; 0: as soon as the other one accepts.</summary>

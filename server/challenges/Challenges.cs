@@ -176,7 +176,7 @@ sealed class Challenges(World world) : IHappening
         world.ClubChallenges.Change(challenge).Played++;
         if (match.WinnerId == challenge.ChallengerId) challenge.ChallengerWins++;
         if (match.WinnerId == challenge.ChallengedId) challenge.ChallengedWins++;
-        if (challenge.Played == challenge.Matches.Count) Settle(challenge);
+        if (challenge.Played == challenge.Matches.Count) Settle(challenge, match);
     }
 
     /// <summary>One of them couldn't be played: nobody has won it, and nobody pays for a match that is called off.</summary>
@@ -187,7 +187,8 @@ sealed class Challenges(World world) : IHappening
         Enter(match);
     }
 
-    void Settle(ClubChallenge challenge)
+    /// <param name="last">With it, all has been played.</param>
+    void Settle(ClubChallenge challenge, LeagueMatch last)
     {
         world.ClubChallenges.Remove(challenge);
         var (challenger, challenged) = (world.Clubs[challenge.ChallengerId], world.Clubs[challenge.ChallengedId]);
@@ -197,10 +198,17 @@ sealed class Challenges(World world) : IHappening
 
         void PayOut(Club club, Club other, int shares, int won, int lost)
         {
+            var score = last.ScoreOf(club.Id);
+            (score.Money, score.Glintcoins) = (shares * challenge.Bounty, shares * challenge.Stake);
             string reason = shares switch { 0 => "Lost", 1 => "Level", _ => "Won" } + $" against {other.Name}";
-            if (challenge.IsSeries) world.Notices.Tell(club, $"{challenge.Message}: {reason}, {won}–{lost}.", PageNames.Team, other.Id);
-            world.Bank.Pay(club, (long)shares * challenge.Bounty, Bank.Others, reason);
-            if (world.IsManaged(club.Id)) world.Bank.PayGlintcoins(world.Managers[club.ManagerId], shares * challenge.Stake, reason);
+            if (challenge.IsSeries)
+            {
+                string result = shares switch { 0 => "we have lost", 1 => "level at", _ => "we have won" };
+                string prize = shares == 2 && score.Money > 0 ? $", which brings {AppHelper.FormatMoney(score.Money)}" : "";
+                world.Notices.Tell(club, $"{challenge.Message}: {result} {won}–{lost}{prize}.", PageNames.Team, other.Id);
+            }
+            world.Bank.Pay(club, score.Money, Bank.Others, reason);
+            if (world.IsManaged(club.Id)) world.Bank.PayGlintcoins(world.Managers[club.ManagerId], score.Glintcoins, reason);
         }
     }
 

@@ -18,11 +18,7 @@ sealed class PlayNowArea : Area
             World.PlayNowPool.Toggle(manager);
             return new() { Message = manager.Pool.IsIn ? "Others can see now that you are ready." : "You aren't in the pool any more." };
         });
-        On(ApiHelper.UpdatePoolMessage).Answer((manager, message) =>
-        {
-            World.PlayNowPool.Say(manager, message);
-            return new() { Message = "That is what the others read now." };
-        });
+        On(ApiHelper.UpdatePoolMessage).Answer((manager, message) => Do(() => World.PlayNowPool.Say(manager, message), "That is what the others read now."));
         On(ApiHelper.GetPoolLeaderboard).Answer(Rank);
     }
 

@@ -9,10 +9,7 @@ sealed class QuickMatches(World world)
     /// <summary>A match that the other manager isn't asked about: it begins as soon as line-ups are set.</summary>
     public LeagueMatch PlaySoon(Manager manager, Club other, PlannedMatch plan)
     {
-        var club = world.Clubs[manager.ClubId];
-        if (club == other) throw new Refusal("You can't play against yourself.");
-        world.Blocks.Respect(manager, world.Managers[other.ManagerId]);
-        world.Challenges.RespectDivisions(club, other);
+        var club = ClubAgainst(other, manager);
         MakeSureNoneIsOn(club);
         world.Bank.ChargeGlintcoins(manager, InstantFee, $"Instant match against {other.Name}");
         world.Notices.Tell(other, $"{club.Name} play us at once!", PageNames.Team, club.Id);
@@ -32,6 +29,17 @@ sealed class QuickMatches(World world)
         return match;
     }
 
+    /// <summary>The manager's own club.</summary>
+    /// <exception cref="Refusal">It can't play the other one.</exception>
+    Club ClubAgainst(Club other, Manager manager)
+    {
+        var club = world.Clubs[manager.ClubId];
+        if (club == other) throw new Refusal("You can't play against yourself.");
+        world.Blocks.Respect(manager, world.Managers[other.ManagerId]);
+        world.Challenges.RespectDivisions(club, other);
+        return club;
+    }
+
     void MakeSureNoneIsOn(Club club)
     {
         if (world.MatchesOf(club.Id).Exists(match => match.Kind == InstantMatches.Kind && match.HomeId == club.Id && match.Status != MatchStatus.Ended))
@@ -41,10 +49,7 @@ sealed class QuickMatches(World world)
     /// <summary>A match that is over as soon as it has been asked for.</summary>
     public LeagueMatch Blitz(Manager manager, Club other, CustomPitch? pitch)
     {
-        var club = world.Clubs[manager.ClubId];
-        if (club == other) throw new Refusal("You can't play against yourself.");
-        world.Blocks.Respect(manager, world.Managers[other.ManagerId]);
-        world.Challenges.RespectDivisions(club, other);
+        var club = ClubAgainst(other, manager);
         var latest = world.MatchesOf(club.Id)
             .FindAll(match => match.Kind == BlitzMatches.Kind && match.HomeId == club.Id && match.StartsAt > world.Now - WorldClock.Day);
         if (latest.Count >= ClubRules.BlitzesOfADay)

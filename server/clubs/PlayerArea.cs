@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.RegularExpressions;
 
 namespace Vantrel.Server;
@@ -134,18 +133,8 @@ sealed partial class PlayerArea : Area
         FourWickets = $"{figures.FourWickets}", FiveWickets = $"{figures.FiveWickets}", BallsBowled = $"{figures.BallsBowled}",
     };
 
-    PlayerProfileData ShowTransfers(Manager manager, int id) => new()
-    {
-        Transfers =
-        [
-            .. World.SalesOfPlayer[id].Where(sale => sale.ToClubId != 0).Reverse().Select(sale => new PlayerTransfer
-            {
-                Amount = sale.Amount, SkillIndex = sale.SkillIndex, AuctionLessValue = sale.Amount < sale.Worth,
-                EndsAt = DateTimeOffset.FromUnixTimeSeconds(sale.At).ToString("d MMM yyyy", CultureInfo.InvariantCulture),
-                FromTeam = World.Clubs.Find(sale.FromClubId) is { } club ? TeamCards.Create(club, World) : null,
-            }),
-        ],
-    };
+    PlayerProfileData ShowTransfers(Manager manager, int id) =>
+        new() { Transfers = [.. World.SalesOfPlayer[id].Where(sale => sale.ToClubId != 0).Reverse().Select(World.TransferHistory.Write)] };
 
     PlayerProfileData ShowTraining(Manager manager, int id)
     {

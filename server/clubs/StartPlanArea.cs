@@ -4,8 +4,5 @@ namespace Vantrel.Server;
 sealed class StartPlanArea : Area
 {
     public StartPlanArea(World world) : base(world) => On(ApiHelper.CarryStartPlan).Answer((manager, seats, camp) =>
-    {
-        World.StartPlans.Carry(manager, seats, camp);
-        return new() { Message = "Well spent! Now to the first match." };
-    });
+        Do(() => World.StartPlans.Carry(manager, seats, camp), "Well spent! Now to the first match."));
 }

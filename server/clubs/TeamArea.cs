@@ -110,14 +110,7 @@ sealed class TeamArea : Area
             Transfers =
             [
                 .. World.SalesTo[id].Concat(World.SalesBy[id].Where(sale => sale.ToClubId != 0)).OrderByDescending(sale => sale.Id).Take(Told)
-                    .Select(sale => new PlayerTransfer
-                {
-                    Amount = sale.Amount, SkillIndex = sale.SkillIndex, AuctionLessValue = sale.Amount < sale.Worth,
-                    EndsAt = DateTimeOffset.FromUnixTimeSeconds(sale.At).ToString("d MMM yyyy", CultureInfo.InvariantCulture),
-                    FromTeam = Card(sale.FromClubId), ToTeam = Card(sale.ToClubId),
-                    Player = World.Cricketers.Find(sale.PlayerId) is { } player ? World.CardFor(manager, player)
-                        : new() { Name = sale.Name == "" ? "A former player" : sale.Name },
-                }),
+                    .Select(sale => World.TransferHistory.WriteFor(manager, sale)),
             ],
             ClubHistory = StoryOf(club),
         };
@@ -151,6 +144,4 @@ sealed class TeamArea : Area
             });
         return story;
     }
-
-    Team? Card(int clubId) => World.Clubs.Find(clubId) is { } club ? TeamCards.Create(club, World) : null;
 }

@@ -15,10 +15,7 @@ sealed class AcademyArea : Area
         On(ApiHelper.FinishEliteAcademyTraining).Answer(LearnNow);
         On(ApiHelper.RemoveTraitData).Answer(Forget);
         On(ApiHelper.MarkEliteAcademyUrgentTaskClicked).Answer((manager, id) =>
-        {
-            World.Managers.Change(manager).Academy.LookedAt = Find(manager, id).Id;
-            return new();
-        });
+            Do(() => World.Managers.Change(manager).Academy.LookedAt = Find(manager, id).Id));
     }
 
     Cricketer Find(Manager manager, int id) =>

@@ -23,11 +23,19 @@ sealed class ScoutArea : Area
             SkillPointsData = World.ScoutTrips.ShowPoints(manager),
         });
         On(ApiHelper.CollectSkillPointsUrl).Answer(Collect);
-        On(ApiHelper.ScoutCoolDownBypass).Answer((Manager manager) => Done<ResponseDataModel>(() => World.ScoutTrips.Wake(manager)));
-        On(ApiHelper.SendScoutAbroadUrl).Answer((manager, countryId) => Done<ResponseDataModel>(() => World.ScoutTrips.Travel(manager, countryId)));
+        On(ApiHelper.ScoutCoolDownBypass).Answer((Manager manager) => Do(() => World.ScoutTrips.Wake(manager)));
+        On(ApiHelper.SendScoutAbroadUrl).Answer((manager, countryId) => Do(() => World.ScoutTrips.Travel(manager, countryId)));
         On(ApiHelper.SignYouthPlayerUrl).Answer((manager, id) => new() { PlayerId = World.Scouts.Sign(manager, id).Id });
-        On(ApiHelper.RejectYouthPlayerUrl).Answer((manager, id) => Done<ScoutSignInPlayerModel>(() => World.Scouts.SendHome(manager, id)));
-        On(ApiHelper.SellThePlayerBackToTheSystem).Answer((manager, id) => Done<ScoutSignInPlayerModel>(() => World.Scouts.Sell(manager, id)));
+        On(ApiHelper.RejectYouthPlayerUrl).Answer((manager, id) =>
+        {
+            World.Scouts.SendHome(manager, id);
+            return new();
+        });
+        On(ApiHelper.SellThePlayerBackToTheSystem).Answer((manager, id) =>
+        {
+            World.Scouts.Sell(manager, id);
+            return new();
+        });
         On(ApiHelper.SaveScoutPreferencesUrl).Answer((manager, plays, bowls, bats, countryId, regionId) =>
         {
             // what isn't said stays
@@ -40,12 +48,6 @@ sealed class ScoutArea : Area
             });
             return new() { Message = "Your scout knows whom to look for." };
         });
-    }
-
-    static T Done<T>(Action action) where T : new()
-    {
-        action();
-        return new();
     }
 
     YouthScoutPage Collect(Manager manager)

@@ -13,23 +13,11 @@ sealed class ShopArea : Area
             return new InGameOfferResponse { RedirectToPccPage = true, Message = "The card is yours!" };
         });
         On(ApiHelper.CollectDailyKit).Answer(World.DailyKits.Open);
-        On(ApiHelper.PurchasePowerups).Answer((manager, quantity) =>
-        {
-            World.Shop.BuyPowerUps(manager, quantity);
-            return new();
-        });
+        On(ApiHelper.PurchasePowerups).Answer((manager, quantity) => Do(() => World.Shop.BuyPowerUps(manager, quantity)));
         On(ApiHelper.BuyAPlayerFromStore).Answer(manager => new YouthPlayerResponseData { PlayerData = World.Shop.BuyYouth(manager) });
         On(ApiHelper.BuyForPracticeMoney).Answer((manager, ware) => new() { Message = World.Shop.BuyForPracticeMoney(manager, ware) });
-        On(ApiHelper.ResetVictoryPackExpiry).Answer(manager =>
-        {
-            World.SpecialOffers.Begin(manager);
-            return new();
-        });
-        On(ApiHelper.ResetOfferExpiry).Answer((manager, id) =>
-        {
-            World.SpecialOffers.Begin(manager, id);
-            return new();
-        });
+        On(ApiHelper.ResetVictoryPackExpiry).Answer(manager => Do(() => World.SpecialOffers.Begin(manager)));
+        On(ApiHelper.ResetOfferExpiry).Answer((manager, id) => Do(() => World.SpecialOffers.Begin(manager, id)));
         On(ApiHelper.MembersAround).Answer(World.Shop.MembersAround);
         On(ApiHelper.CreditsPageUrl).Answer(World.Shop.ShowGlintcoins);
     }

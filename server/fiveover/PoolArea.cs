@@ -16,11 +16,7 @@ sealed class PoolArea : Area
         On(ApiHelper.F5PoolBotMatch).Answer((manager, id) => Search(manager, id, isTired: true));
         On(ApiHelper.CancelF5PoolMatch).Answer(Cancel);
         On(ApiHelper.OpponentTeam).Answer(Opponent);
-        On(ApiHelper.F5PoolPageRewardedVideo).Answer((Manager manager) =>
-        {
-            World.Pool.EndRest(manager);
-            return new ResponseDataModel();
-        });
+        On(ApiHelper.F5PoolPageRewardedVideo).Answer((Manager manager) => Do(() => World.Pool.EndRest(manager)));
         On(ApiHelper.F5PoolLeaderboard).Answer(Leaderboard);
         On(ApiHelper.F5PoolMatches).Answer((manager, _) => new MatchesPage
         {

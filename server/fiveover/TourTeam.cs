@@ -110,7 +110,7 @@ readonly record struct TourTeam(int Number)
         {
             var role = (Role)style.Roles[i % style.Roles.Length];
             var player = Squads.Create(dice, now, home.Id, role, stars * (i < style.Leaders ? style.OfLeaders : style.OfOthers), Age);
-            (player.Id, player.ClubId, player.JerseyNumber) = (FirstId + 10 * (id - FirstId) + i, id, 1 + (i * 17 + id) % 99);
+            (player.Id, player.ClubId, player.JerseyNumber) = (FirstId + 10 * (id - FirstId) + i, id, 1 + (i * 17 + id) % ClubRules.HighestNumber);
             if (role is Role.Bowler or Role.AllRounder) player.BowlingStyle = style.Bowling ?? player.BowlingStyle;
             (player.Form, player.Fitness) = (3500, 4500);
             return player;

@@ -41,12 +41,6 @@ sealed class ForumArea : Area
 
     const string Reported = "Thank you. Whoever runs this server has been told.";
 
-    static ResponseDataModel Do(Action action, string message = "")
-    {
-        action();
-        return new() { Message = message };
-    }
-
     /// <param name="topic">0 or less: all of them.</param>
     ForumAllData ShowAll(Manager manager, int topic, string words)
     {

@@ -35,7 +35,7 @@ sealed class HelpPosts(World world)
         new("bowlers", ForumTopics.Help, $"{LineupRules.FewestBowlers} bowlers, {LineupRules.MostOvers} overs each",
             "Nobody bowls two overs in a row, and the keeper never bowls. Seamers like the first overs, spinners the later ones.", IsPinned: true),
         new("newcomers", ForumTopics.Leagues, "Out of the qualifiers",
-            $"{Qualifiers.Clubs} clubs, and the best {Qualifiers.Risers(1)} go up. Miss it, and you have another try at once: nothing is lost but the matches.",
+            $"{Qualifiers.Clubs} clubs, and the best {ClubRules.Risers(1)} go up. Miss it, and you have another try at once: nothing is lost but the matches.",
             IsPinned: true),
     ];
 

@@ -11,11 +11,20 @@ static class ServerCertificate
 {
     const int Years = 30;
 
+    /// <exception cref="IOException">It can't be read. The message tells what helps.</exception>
     public static X509Certificate2 Of(string folder)
     {
         string file = Path.Combine(folder, "certificate.pfx");
         if (!File.Exists(file)) Make(file);
-        return X509CertificateLoader.LoadPkcs12FromFile(file, password: null);
+        try
+        {
+            return X509CertificateLoader.LoadPkcs12FromFile(file, password: null);
+        }
+        catch (CryptographicException fault)
+        {
+            throw new IOException($"The certificate by which games know this server is damaged. If you have a copy of {file}, put it back. " +
+                "Otherwise move the file away: the server makes a new one, and everybody has to start the game once with --new-certificate.", fault);
+        }
     }
 
     static void Make(string file)

@@ -15,12 +15,6 @@ sealed class StadiumArea : Area
             () => World.Stadiums.OrderPitch(manager, new() { Batting = batting, Seam = seam, Spin = spin }), "Your groundsmen have begun!"));
     }
 
-    static ResponseDataModel Do(Action work, string message = "")
-    {
-        work();
-        return new() { Message = message };
-    }
-
     StadiumPage Page(Manager manager)
     {
         var club = ClubOf(manager);

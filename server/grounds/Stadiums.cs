@@ -24,7 +24,7 @@ sealed class Stadiums(World world) : IHappening, IWeekly
 
     public void AddSeats(Club club, int seats)
     {
-        if (seats < Step || seats % Step != 0) throw new Refusal($"Seats are built by the hundred.");
+        if (seats < Step || seats % Step != 0) throw new Refusal("Seats are built by the hundred.");
         if (SeatsUnderWay(club) != null) throw new Refusal("The builders are still busy with the last seats.");
         if (club.Seats + seats > ClubRules.MostSeats) throw new Refusal($"A ground has room for {AppHelper.FormatNumber(ClubRules.MostSeats)} seats.");
         world.Bank.Charge(club, (long)seats * SeatCharge, Bank.Stadium, $"{AppHelper.FormatNumber(seats)} new seats");
@@ -61,11 +61,10 @@ sealed class Stadiums(World world) : IHappening, IWeekly
         world.Constructions.Add(new() { ClubId = club.Id, OwnPitch = pitch, EndsAt = world.Now + TimeOfPitch });
     }
 
-    public static bool IsPitch(CustomPitch pitch)
-    {
-        int[] boosts = [pitch.Batting, pitch.Seam, pitch.Spin];
-        return boosts.All(boost => boost is >= 0 and <= ClubRules.MostBoost) && boosts.Any(boost => boost > 0);
-    }
+    /// <summary>One that helps nobody isn't worth its price.</summary>
+    public static bool IsPitch(CustomPitch pitch) => CanBeMade(pitch) && (pitch.Batting, pitch.Seam, pitch.Spin) != (0, 0, 0);
+
+    public static bool CanBeMade(CustomPitch pitch) => new[] { pitch.Batting, pitch.Seam, pitch.Spin }.All(boost => boost is >= 0 and <= ClubRules.MostBoost);
 
     /// <summary>Null: a pitch can be laid.</summary>
     public string? WhyNoPitch(Club club) => PitchUnderWay(club) == null ? null : "The groundsmen are still busy with the last pitch.";

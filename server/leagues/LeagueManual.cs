@@ -5,9 +5,9 @@ sealed class LeagueManual() : ManualSection(ManualPart.League, "The league", "th
      $"""
      Press "Join a league" at home. It takes three steps:
 
-     Qualifiers: {Qualifiers.Clubs} new clubs, and a match every seven and a half minutes. The best {Qualifiers.Risers(1)} go up.
+     Qualifiers: {Qualifiers.Clubs} new clubs, and a match every seven and a half minutes. The best {ClubRules.Risers(1)} go up.
 
-     Division VIII: {Qualifiers.Clubs} clubs again, and a match every quarter of an hour. The best {Qualifiers.Risers(2)} go up.
+     Division VIII: {Qualifiers.Clubs} clubs again, and a match every quarter of an hour. The best {ClubRules.Risers(2)} go up.
 
      Division VII: the lowest of the seven where all other clubs play.
 

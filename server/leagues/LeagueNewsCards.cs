@@ -40,7 +40,7 @@ static class LeagueNewsCards
             HasRedeemedChestAlready = match.IsKitOpened,
             TimeLeftToRedeemChest = timeForKit,
             TimeLeftToMakeAnotherRevengeMatchChallenge = world.VictoryKits.SecondsToAvenge(manager, match),
-            ShowWarningForInventoryLimitReached = timeForKit > 0 && world.CoachCards.Of(manager).Count >= CoachCards.Limit,
+            ShowWarningForInventoryLimitReached = timeForKit > 0 && world.CoachCards.IsFull(manager),
         };
     }
 }

@@ -93,7 +93,7 @@ sealed class PlaceRequests(World world) : IDaily
         var other = world.Managers[request.AskerId == reader.Id ? request.AskedId : request.AskerId];
         var club = world.Clubs[other.ClubId];
         var team = TeamCards.Create(club, world);
-        if (world.Leagues.Find(club.LeagueId) is { } league) team.League = new() { Id = league.Id, Name = league.Name, DivisionId = league.Division };
+        team.League = LeagueCards.NameOf(world.Leagues.Find(club.LeagueId));
         return new() { Id = request.Id, Username = other.Name, Team = team, Credits = request.Glintcoins };
     }
 }

@@ -18,8 +18,6 @@ sealed class Qualifiers(World world) : IHappening
     /// <summary>From the end of the last match until clubs move on.</summary>
     const int Settling = 2 * WorldClock.Hour;
 
-    public static int Risers(int level) => level switch { 1 => 2, 2 => 4, _ => 6 };
-
     /// <summary>Levels above the first lead into the pyramid.</summary>
     public static int DivisionAbove(int level) => level == 1 ? Pyramid.Divisions + 1 : Pyramid.Divisions;
 
@@ -68,7 +66,7 @@ sealed class Qualifiers(World world) : IHappening
             var club = world.Clubs.Change(world.Clubs[standing.ClubId]);
             club.LeagueId = 0;
             if (!world.IsManaged(club.Id)) continue;
-            bool rises = place < Risers(league.Level);
+            bool rises = place < ClubRules.Risers(league.Level);
             if (rises && league.Level > 1) world.Pyramid.TakeIn(club);
             else Apply(club, rises ? 2 : league.Level == 1 ? 1 : LastChance);
             if (rises) world.LeagueNews.Promoted(club, DivisionAbove(league.Level));
@@ -104,7 +102,7 @@ sealed class Qualifiers(World world) : IHappening
     List<Club> Opponents(int level)
     {
         var risen = world.Leagues.Where(league => league is { IsOfNewcomers: true, IsSettled: true } && DivisionAbove(league.Level) <= DivisionAbove(level))
-            .SelectMany(league => league.Table.Take(Risers(league.Level))).Select(standing => standing.ClubId);
+            .SelectMany(league => league.Table.Take(ClubRules.Risers(league.Level))).Select(standing => standing.ClubId);
         return world.ComputerClubs.Find(Clubs, Stars(level), without: [.. risen]);
     }
 

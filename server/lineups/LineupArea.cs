@@ -121,7 +121,7 @@ sealed class LineupArea : Area
         var club = ClubOf(manager);
         var played = World.Leagues.Find(club.LeagueId) is { } league ? World.Statistics.Of(league, league.Season).ToList() : [];
         var (batsmen, bowlers) = (Best.OfRuns(played), Best.OfWickets(played));
-        var next = World.MatchesOf(club.Id).Where(match => match.Status == MatchStatus.Future && match.LeagueId != 0).MinBy(match => match.StartsAt);
+        var next = World.Preparations.Next(manager);
         var trained = next == null ? [] : World.Trainings.Of(club.Id, next.Id)?.Trained ?? [];
         return new()
         {

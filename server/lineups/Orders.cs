@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>The line-ups that managers have left: for a single match, or for all that have none of their own.</summary>
 sealed class Orders(World world)
 {
-    public const string Usual = "PRIMARY", ForCups = "CUP", ForAllianceCup = "ALLIANCE_WORLD_CUP_MATCH", ForSeam = "PACE", ForSpin = "SPIN";
+    public const string Usual = LineupRules.Usual, ForCups = "CUP", ForAllianceCup = LineupRules.ForAllianceCup, ForSeam = "PACE", ForSpin = "SPIN";
 
     /// <summary>In place of a match's number, for a line-up that isn't meant for any.</summary>
     public const int NoMatch = -1;

@@ -67,7 +67,7 @@ sealed class Arrivals(World world)
             CountryId = region.CountryId, RegionId = region.Id, Region = region.Name, HasMoved = player.HasMoved,
             BornAt = world.Now - Math.Clamp(papers.At - player.BornAt, Youngest * Year, Oldest * Year),
             IsLeftHanded = player.IsLeftHanded, BowlingStyle = BowlingStyles.Kind(player.BowlingStyle) != "" ? player.BowlingStyle : "Right-arm medium",
-            JerseyNumber = Math.Clamp(player.JerseyNumber, 0, 99),
+            JerseyNumber = Math.Clamp(player.JerseyNumber, 0, ClubRules.HighestNumber),
             Fielding = Skill(player.Fielding), Keeping = Skill(player.Keeping), BattingSeam = Skill(player.BattingSeam),
             BattingSpin = Skill(player.BattingSpin),
             BowlingMain = Skill(player.BowlingMain), BowlingVariation = Skill(player.BowlingVariation), Experience = Skill(player.Experience),

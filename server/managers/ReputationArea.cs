@@ -10,11 +10,7 @@ sealed class ReputationArea : Area
         // the page itself asks without an offset
         On(ApiHelper.MoreMrpActivityLogsUrl).Answer((manager, offset, skipsOthers) => skipsOthers == 1 ? ReadOn(manager, offset) : Page(manager));
         On(ApiHelper.MrpLeaderboardUrl).Answer(BestOfTheCountry);
-        On(ApiHelper.CollectMrpForFbButtonClick).Answer((manager, place) =>
-        {
-            World.WebVisits.Pay(manager, place);
-            return new();
-        });
+        On(ApiHelper.CollectMrpForFbButtonClick).Answer((manager, place) => Do(() => World.WebVisits.Pay(manager, place)));
         On(ApiHelper.ManagerLevels)
             .Answer(manager => new MRPLevelsData { ManagerLevels = [.. Enumerable.Range(1, Reputations.Highest).Select(LevelFeatures.Describe)] });
     }

@@ -77,12 +77,18 @@ sealed class Market(World world) : IHappening, IRooms
     /// <summary>Something is wrong with an auction: nobody pays, and the player stays where he is.</summary>
     void CallOff(Auction auction)
     {
-        foreach (var offer in world.StandingOffersFor[auction.Id]) world.StandingOffers.Remove(offer);
-        world.Auctions.Remove(auction);
-        Tell(auction);
+        End(auction);
         foreach (int clubId in new[] { auction.SellerId, auction.LeaderId }.Where(id => world.Clubs.Find(id) != null))
             world.Notices.Tell(world.Clubs[clubId],
                 $"The auction of {world.Cricketers.Find(auction.PlayerId)?.Name ?? "a player"} was called off. We are sorry!");
+    }
+
+    /// <summary>Nobody can bid any more, and whoever looks at it hears so.</summary>
+    void End(Auction auction)
+    {
+        foreach (var offer in world.StandingOffersFor[auction.Id]) world.StandingOffers.Remove(offer);
+        world.Auctions.Remove(auction);
+        Tell(auction);
     }
 
     public Auction? Of(Cricketer player) => world.AuctionsOfPlayer[player.Id].FirstOrDefault();
@@ -102,9 +108,9 @@ sealed class Market(World world) : IHappening, IRooms
         if (Of(player) != null) throw new Refusal("He is on sale already.");
         var duration = Array.Find(Durations, duration => duration.Hours == hours);
         if (duration.Hours == 0) throw new Refusal("Choose how long the auction takes.");
-        int worth = Ratings.Worth(player, world.Now);
+        long highest = 5L * Ratings.Worth(player, world.Now) + 10_000;
         if (price < CheapestPlayer) throw new Refusal($"The lowest price is {AppHelper.FormatNumber(CheapestPlayer)}.");
-        if (price > 5L * worth + 10_000) throw new Refusal($"Ask for at most {AppHelper.FormatNumber(5L * worth + 10_000)}.");
+        if (price > highest) throw new Refusal($"Ask for at most {AppHelper.FormatNumber(highest)}.");
         if (!CanLose(club)) throw new Refusal($"A squad needs {FewestPlayers} players. Sign another one first!");
         if (SoldBy(club) >= ClubRules.SalesOfASeason)
             throw new Refusal($"You have put up {ClubRules.SalesOfASeason} players this season. Wait for the next one!");
@@ -233,9 +239,7 @@ sealed class Market(World world) : IHappening, IRooms
 
     void Close(Auction auction)
     {
-        foreach (var offer in world.StandingOffersFor[auction.Id]) world.StandingOffers.Remove(offer);
-        world.Auctions.Remove(auction);
-        Tell(auction);
+        End(auction);
         if (world.Cricketers.Find(auction.PlayerId) is not { } player) return;
         var seller = world.Clubs.Find(auction.SellerId);
         var winner = world.Clubs.Find(auction.LeaderId);

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Vantrel.Server;
 
 /// <summary>Who has gone from one club to another, and for how much.</summary>
@@ -21,6 +23,25 @@ sealed class TransferHistory(World world) : IDaily
         });
         if (world.Clubs.Find(to) is { } buyer) world.ClubRecords.EnterSale(world.Clubs.Find(from), buyer, price);
     }
+
+    /// <summary>A sale as pages tell it.</summary>
+    public PlayerTransfer Write(Sale sale) => new()
+    {
+        Amount = sale.Amount, SkillIndex = sale.SkillIndex, AuctionLessValue = sale.Amount < sale.Worth,
+        EndsAt = DateTimeOffset.FromUnixTimeSeconds(sale.At).ToString("d MMM yyyy", CultureInfo.InvariantCulture), FromTeam = TeamOf(sale.FromClubId),
+    };
+
+    /// <summary>The same among all that a club has bought and sold.</summary>
+    public PlayerTransfer WriteFor(Manager reader, Sale sale)
+    {
+        var transfer = Write(sale);
+        transfer.ToTeam = TeamOf(sale.ToClubId);
+        transfer.Player = world.Cricketers.Find(sale.PlayerId) is { } player ? world.CardFor(reader, player)
+            : new() { Name = sale.Name == "" ? "A former player" : sale.Name };
+        return transfer;
+    }
+
+    Team? TeamOf(int clubId) => world.Clubs.Find(clubId) is { } club ? TeamCards.Create(club, world) : null;
 
     public void PassDay()
     {

@@ -34,10 +34,7 @@ sealed class PressArea : Area
             return new() { Message = "It's in the papers!" };
         });
         On(ApiHelper.ReportPressRelease).Answer((manager, id) =>
-        {
-            World.PressOffice.Report(manager, World.PressOffice.Find(id));
-            return new() { Message = "Thank you. Whoever runs this server will look at it." };
-        });
+            Do(() => World.PressOffice.Report(manager, World.PressOffice.Find(id)), "Thank you. Whoever runs this server will look at it."));
     }
 
     ResponseDataModel Wear(Manager manager, int jersey)

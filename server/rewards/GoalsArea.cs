@@ -21,12 +21,6 @@ sealed class GoalsArea : Area
         });
     }
 
-    static ResponseDataModel Do(Action work)
-    {
-        work();
-        return new();
-    }
-
     DailyQuestData Show(Manager manager)
     {
         var (goals, kit) = (World.Goals, World.Kits.OfGoals(manager));

@@ -145,8 +145,8 @@ sealed class SmallTalk(World world) : IHappening, IDaily
         if (other != null) facts["name"] = other.Name.Split(' ')[0];
         if (world.Leagues.Find(club.LeagueId) is { RoundsPlayed: > 0 } league)
             facts["place"] = Ordinal.Of(league.Table.FindIndex(standing => standing.ClubId == club.Id) + 1);
-        var next = world.MatchesOf(club.Id).Where(match => match.LeagueId != 0 && match.Status == MatchStatus.Future).MinBy(match => match.StartsAt);
-        if (next != null && next.OpponentOf(club.Id) != other?.ClubId) facts["next"] = world.Clubs[next.OpponentOf(club.Id)].Name;
+        if (world.Preparations.Next(writer) is { } next && next.OpponentOf(club.Id) != other?.ClubId)
+            facts["next"] = world.Clubs[next.OpponentOf(club.Id)].Name;
         return facts;
     }
 

@@ -47,6 +47,8 @@ public sealed class ChallengeTests : ManagerTests
         Ground.Play(played);
         int Back(LeagueMatch match) => match.WinnerId == Own.Id ? 4 : match.WinnerId == Match.NoTeam ? 2 : 0;
         Assert.Equal(10 - 2 * matches.Count + matches.Sum(Back), Manager.Glintcoins);
+        Assert.All(matches, match => Assert.Equal(Back(match), Ask(ApiHelper.MatchSummaryData(match.Id)).CreditsWon));
+        Assert.DoesNotContain(World.Notices.Of(Manager), notice => notice.Page == PageNames.Match);
         Assert.DoesNotContain(World.ClubChallenges, challenge => challenge.Has(Own.Id) && challenge.IsAccepted);
         Assert.Equal("Green pitch", Ask(ApiHelper.MatchView(matches[0].Id)).Match.PitchType);
     }

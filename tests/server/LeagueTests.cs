@@ -76,7 +76,7 @@ public sealed partial class LeagueTests : ManagerTests
             World.Commit();
             while (Club.LeagueId == league.Id || Club.LeagueId == 0) PlayMinutes(1);
             if (first) continue;
-            var risen = league.Table.Take(Qualifiers.Risers(level)).Select(one => one.ClubId);
+            var risen = league.Table.Take(ClubRules.Risers(level)).Select(one => one.ClubId);
             Assert.Empty(risen.Intersect(World.Leagues[Club.LeagueId].Table.Select(one => one.ClubId)));
         }
         Assert.Equal(7, World.Leagues[Club.LeagueId].Division);
@@ -331,7 +331,8 @@ public sealed partial class LeagueTests : ManagerTests
         Assert.Equal((players, false), (Club.PlayerIds.Count, Club.PlayerIds.Contains(oldest.Id)));
         Assert.All(World.Auctions, auction => Assert.NotNull(World.Cricketers.Find(auction.PlayerId)));
         Assert.InRange(PlayerCards.ExactYears(World.Cricketers[Club.PlayerIds[^1]], World.Now), 17, 22);
-        Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.StartsWith($"{oldest.Name} has retired.") && notice.PageId == Club.PlayerIds[^1]);
+        var notice = World.Notices.Of(Manager).Single(notice => notice.Message.StartsWith($"{oldest.Name} has retired."));
+        Assert.Equal((PageNames.Player, Club.PlayerIds[^1]), (notice.Page, notice.PageId));
         Assert.Equal(AnswerStatus.Success, Player.Report(id, Player.Play(id)).Status);
     }
 }

@@ -86,6 +86,6 @@ sealed class ClubRoad(BaseController page)
             return null;
         }
 
-        void TellUnreachable() => Game.Dialogs.Tell("Your server isn't answering", unreachable);
+        void TellUnreachable() => Game.Dialogs.Tell("Your server isn't answering", $"{standIn.Trouble} {unreachable}");
     }
 }

@@ -36,9 +36,9 @@ public sealed class ClassicHomeController() : HomeController(new ClassicHomeView
 
         Wire(View.DailyGoals, OpenQuests, "DASHBOARD_QUESTS_CLICKED", onlyNew: true);
         Wire(View.AllTasks, new ToTasks());
-        View.TaskPressed = (task, sign) =>
+        View.TaskPressed = (task, line) =>
         {
-            if (task.IsDone()) Collect(task, sign, () => { });
+            if (task.IsDone()) Collect(task, line.Parts[0], () => ClassicHomeView.Tick(line));
             else Game.TakeUp(task);
         };
         View.Preparation.Chosen = task =>

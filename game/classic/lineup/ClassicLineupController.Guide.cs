@@ -31,8 +31,7 @@ public sealed partial class ClassicLineupController
         : lesson < from + (isSecond ? 1 : 0) ? ClassicLessons.ComesFirst[lesson]
         : null;
 
-    /// <param name="then">Called when he has pressed it.</param>
-    void PointAt(Node next, Action? then = null) => Game.Assistant.PointAt(next, Direction.Down, then);
+    void PointAt(Node next) => Game.Assistant.PointAt(next, Direction.Down);
 
     /// <summary>Somebody good waits to be chosen.</summary>
     Player? MakeRoom(ElevenDraft draft)

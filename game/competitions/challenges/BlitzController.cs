@@ -39,6 +39,7 @@ public sealed class BlitzController : BaseController<BlitzResultsView, ToBlitz>
         View.Offer(next, fee);
         View.MayPlay = false;
         Game.Audio.PlayAlone(Sounds.ClapIn);
+        int reputation = Game.Manager.ReputationPoints;
         for (int i = 0; i < matches; i++)
         {
             var address = ApiHelper.RecentMatchPlayNowBlitzChallenge(Given.TeamId, pitch == null ? 0 : 1, pitch?.Batting ?? 0, pitch?.Seam ?? 0,
@@ -48,6 +49,7 @@ public sealed class BlitzController : BaseController<BlitzResultsView, ToBlitz>
             if (i == 0) View.Begin(matches);
             fee = played.BlitzMatchCreditsMultiplier;
             foreach (var match in played.MatchData) View.Add(match, Game.Manager.ClubId, () => View.Go(new ToMatchSummary(match.Id)));
+            View.Reputation = Game.Manager.ReputationPoints - reputation;
             View.ShowAchievements(played.MatchAchievementsData);
             foreach (var risen in played.PlayersExperienceLogData) View.AddLevels(risen.PlayerName, Math.Max(1, risen.MatchesCount));
             await RealSeconds(Pause);

@@ -61,7 +61,7 @@ public sealed partial class LeagueController
         // it may have begun while he was reading
         if (page.NextLeagueMatch is { Id: -1 } or { Status: MatchStatus.Live }) return;
         string wait = Quantity.Of(Math.Max(1, View.Season.TimeToMatch / 60), "min");
-        Game.Assistant.Advise(LeagueLessons.FirstLeagueMatch(page.League.LeagueStatuses.Count, LeagueZones.Risers(level), GoalOf(level), wait), GoOn);
+        Game.Assistant.Advise(LeagueLessons.FirstLeagueMatch(page.League.LeagueStatuses.Count, ClubRules.Risers(level), GoalOf(level), wait), GoOn);
     }
 
     /// <summary>Where the best of a league go.</summary>
@@ -81,6 +81,6 @@ public sealed partial class LeagueController
             + "2. Train our players to give their skills a boost\n\nIn addition, "
             + (isNew ? "giving GYM sessions to our players and " : "") + "buying good players from the auction will "
             + (isNew ? "" : "also ") + "help strengthen our squad.\n\n"
-            + $"The top {LeagueZones.Risers(level)} teams at the end of the season will be promoted to {GoalOf(level)}. Good luck!";
+            + $"The top {ClubRules.Risers(level)} teams at the end of the season will be promoted to {GoalOf(level)}. Good luck!";
     }
 }

@@ -20,10 +20,9 @@ public sealed class CheerPanel : Panel
     public void Show(MatchViewPage page)
     {
         var (match, home, away) = (page.Match, page.HomeTeamCheerCounter, page.AwayTeamCheerCounter);
-        float full = Math.Max(1, Math.Max(home, away) * 1.12f);
         Active = page.CanShowCheerButton || home + away > 0;
         cheers.Colors = (Shirts.Seen(match, home: true), Shirts.Seen(match, home: false));
-        cheers.Show(($"{home}", $"{away}"), (home / full, away / full));
+        cheers.Compare(home, away);
         buttons.Active = page.CanShowCheerButton;
         chosen.Active = page.CheeredTeamId != 0;
         chosen.Text = $"You cheer for {match.Side(page.CheeredTeamId == match.HomeTeamId).Name}";

@@ -46,8 +46,7 @@ public sealed class RacePanel : Panel
         DuelBar Duel(string name, float ours, float theirs)
         {
             var bar = new DuelBar(name) { Word = 64, Colors = (Shirts.Seen(match, home: true), Shirts.Seen(match, home: false)) };
-            float full = Math.Max(1, Math.Max(ours, theirs) * 1.12f);
-            bar.Show(($"{ours:0.#}", $"{theirs:0.#}"), (ours / full, theirs / full));
+            bar.Compare(ours, theirs);
             return bar;
         }
     }

@@ -7,10 +7,9 @@ public sealed class PlayerRow : TouchRow
 
     public PlayerRow() => (Height, Parts) = (122, [line]);
 
-    /// <param name="craft">What he is to be judged by, where that isn't what he is best at.</param>
-    public void Show(Player player, bool even = false, Craft? craft = null)
+    public void Show(Player player, bool even = false)
     {
-        line.Show(player, craft);
+        line.Show(player);
         (Name, Even, Pressed) = (player.Name, even, () => this.Go(new ToPlayer(player.Id)));
     }
 }

@@ -67,9 +67,8 @@ sealed class GenericNews : News
         await desk.Show(view);
         game.Events.Log(view.Goes ? "GENERIC_POPUP_DISMISSED_BY_BUTTON" : "GENERIC_POPUP_DISMISSED_BY_CLICKING_CLOSE");
         if (!view.Goes) return;
-        if (news.BrowserLink != "") game.Server.OpenLink(news.BrowserLink);
-        else if (news.PrefabPath != "") game.Go(news.PrefabPath, news.BundleData);
-        else if (news.ShowToastOnClickingText != "") game.Dialogs.ShowToast(news.ShowToastOnClickingText);
+        if (news is { BrowserLink: "", PrefabPath: "", ShowToastOnClickingText: not "" and var words }) game.Dialogs.ShowToast(words);
+        else game.Follow(news.BrowserLink, news.PrefabPath, news.BundleData);
     }
 }
 
@@ -83,7 +82,7 @@ sealed class UpdateNews : News
         var game = desk.Game;
         bool isThere = popup.Type == NewsKind.Updated;
         // whoever runs the server may have it on his website
-        string website = isThere ? "" : game.Server.LinkTo(website => website);
+        string website = isThere ? "" : game.Server.Website;
         string button = isThere ? "Awesome" : website == "" ? "OK" : "Update";
         var view = new AnnouncementView("", popup.Message, AnnouncementView.Sign(Icon.PackageUp, Palette.Blue), button, later: website == "" ? "" : "Later");
         // he comes back to it from the browser

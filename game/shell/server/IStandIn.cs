@@ -12,6 +12,9 @@ public interface IStandIn
     /// <summary>How the wanted server is asked while it isn't the one on which the manager plays.</summary>
     ApiIdentity Wanted { get; }
 
+    /// <summary>Why the wanted server can't be reached, in words for the manager.</summary>
+    string Trouble { get; }
+
     /// <summary>
     /// Brings the papers of the club that the manager has played on this machine without another server; it can't come along while it is open in
     /// another window. Null: he has none.

@@ -89,9 +89,12 @@ public sealed partial class ServerLink(GameManager game)
         if (data.UniversalPopupsCounter > 0) game.ShowUniversalPopups();
     }
 
-    /// <summary>A page of the server's website, to be shared; empty when it has none.</summary>
+    /// <summary>That of whoever runs the server, who may have new versions there; empty when he has none.</summary>
+    public string Website => game.Preferences.GetString("website");
+
+    /// <summary>A page of it, to be shared; empty when there is none.</summary>
     /// <param name="page">Such as <see cref="Player.GetShareUrl"/>.</param>
-    public string LinkTo(Func<string, string> page) => game.Preferences.GetString("website") is { Length: > 0 } website ? page(website) : "";
+    public string LinkTo(Func<string, string> page) => Website == "" ? "" : page(Website);
 
     /// <summary>
     /// Opens a web page in the browser, and nothing but a web page: the address comes from a server. What its own website would tell of a club, a player
@@ -99,7 +102,7 @@ public sealed partial class ServerLink(GameManager game)
     /// </summary>
     public void OpenLink(string url)
     {
-        if (LinkTo(website => website) is { Length: > 0 } own && url.StartsWith(own + "/") && SharedText.WayIn(url) is { } way) game.Go(way);
+        if (Website != "" && url.StartsWith(Website + "/") && SharedText.WayIn(url) is { } way) game.Go(way);
         else if (Images.IsWebAddress(url)) game.Run(async () =>
         {
             if (await game.Screen!.Result(game.Device.OpenLink(new Uri(url)))) return;

@@ -11,14 +11,6 @@ sealed class AllianceCupArea : Area
         + $"The first {MatchDays.Extra} who want to can play once more.\n\n"
         + "More points win the day. The best two of each group go on to the semi-finals; there the weaker alliance goes on when both have as many points.";
 
-    string RewardsFor(Manager manager)
-    {
-        int prize = kind.PrizeOf(ClubOf(manager));
-        return $"The winners get a trophy, and each of their clubs money by its division: yours {AppHelper.FormatMoney(prize)}, "
-            + $"and {Prizes.Reputation} reputation. The clubs that lose the final get half of the money.\n\n"
-            + $"Whoever wins his own challenge gets {AllianceLevels.ReputationOfAWin} reputation at once.";
-    }
-
     readonly AllianceCup kind;
 
     public AllianceCupArea(World world) : base(world)
@@ -38,6 +30,14 @@ sealed class AllianceCupArea : Area
     }
 
     MatchDays Days => World.MatchDays;
+
+    string RewardsFor(Manager manager)
+    {
+        int prize = kind.PrizeOf(ClubOf(manager));
+        return $"The winners get a trophy, and each of their clubs money by its division: yours {AppHelper.FormatMoney(prize)}, "
+            + $"and {Prizes.Reputation} reputation. The clubs that lose the final get half of the money.\n\n"
+            + $"Whoever wins his own challenge gets {AllianceLevels.ReputationOfAWin} reputation at once.";
+    }
 
     ChallengeData Challenge(Manager manager, int day, int club) =>
         new() { MatchId = Days.Challenge(ClubOf(manager), Days.Find(day), FindClub(club)).Id };

@@ -28,10 +28,7 @@ sealed class TournamentArea : Area
             Message = World.TournamentInvitations.Ask(manager, World.Managers.Find(invited) ?? throw new Refusal("There is no such manager.")),
         });
         On(ApiHelper.AwardCreditsToInviter).Answer((manager, id, inviter) =>
-        {
-            World.TournamentInvitations.Thank(manager, Find(manager, id), inviter);
-            return new() { Message = "Thank you! We have told him." };
-        });
+            Do(() => World.TournamentInvitations.Thank(manager, Find(manager, id), inviter), "Thank you! We have told him."));
     }
 
     /// <param name="id">0 or less: the one in which the manager is.</param>

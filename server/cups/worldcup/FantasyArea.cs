@@ -18,18 +18,20 @@ sealed class FantasyArea : Area
         On(ApiHelper.CreateFantasyLeagueUserTeam).Answer((manager, id, players) =>
         {
             league.Choose(manager, Find(id), players);
-            return new() { Message = players.Count == 0 ? "You have no eleven for this match day." : "Your eleven is ready!" };
+            return new()
+            {
+                Message = players.Count switch
+                {
+                    0 => "You have no eleven for this match day.",
+                    LineupRules.Eleven => "Your eleven is ready!",
+                    _ => $"You have chosen {players.Count} of {LineupRules.Eleven}. More can win you more points!",
+                },
+            };
         });
         On(ApiHelper.SelectFantasyLeagueCaptain).Answer((manager, id, player) =>
-        {
-            league.Appoint(manager, Find(id), player);
-            return new() { Message = "His points count twice." };
-        });
+            Do(() => league.Appoint(manager, Find(id), player), "His points count twice."));
         On(ApiHelper.AddUserToGroup).Answer((manager, id) =>
-        {
-            World.FantasyPrizes.Join(manager, Find(id));
-            return new() { Message = "You play for Glintcoins. Your group is among the rankings." };
-        });
+            Do(() => World.FantasyPrizes.Join(manager, Find(id)), "You play for Glintcoins. Your group is among the rankings."));
         On(ApiHelper.GetFantasyLeagueLeaderboardData).Answer((manager, id) => ShowBoards(manager, Find(id)));
     }
 

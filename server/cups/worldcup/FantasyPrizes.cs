@@ -67,12 +67,14 @@ sealed class FantasyPrizes(World world)
 
     void TellResult(FantasyDay day, FantasySquad squad, List<FantasyRank> ranking)
     {
-        int rank = ranking.FindIndex(one => one.ManagerId == squad.ManagerId) + 1;
         var won = new[] { (Amount: squad.Glintcoins, Name: "Glintcoin"), (Amount: squad.Reputation, Name: "reputation point") }
             .Where(prize => prize.Amount > 0).Select(prize => Quantity.Of(prize.Amount, prize.Name)).ToList();
-        string news = $"Fantasy league, {league.NameOf(day)}: {Quantity.Of(squad.Points, "point")}, {Ordinal.Of(rank)} of {ranking.Count}";
+        string news = $"Fantasy league, {league.NameOf(day)}: {Quantity.Of(squad.Points, "point")}, {PlaceIn(ranking)}";
+        if (squad.Group > 0) news += $", and {PlaceIn(league.Ranking(day, squad.Group))} in our group";
         if (won.Count > 0) news += $". That brings {string.Join(" and ", won)}!";
         world.Notices.Tell(world.Clubs[world.Managers[squad.ManagerId].ClubId], news, PageNames.FantasyLeague, urgentUntil: world.Now + Fresh);
+
+        string PlaceIn(List<FantasyRank> ranked) => $"{Ordinal.Of(ranked.FindIndex(one => one.ManagerId == squad.ManagerId) + 1)} of {ranked.Count}";
     }
 }
 

@@ -40,10 +40,10 @@ sealed class RankingFilter(World world)
 
     /// <summary>The best, and a manager's own club below them when it isn't among them.</summary>
     /// <param name="order">All of them, the best first.</param>
-    public static IEnumerable<(T Item, int Rank)> Show<T>(List<T> order, Predicate<T> isOwn, int shown = Shown)
+    public static IEnumerable<(T Item, int Rank)> Show<T>(List<T> order, Predicate<T> isOwn)
     {
         int own = order.FindIndex(isOwn);
-        return order.Take(shown).Select((one, i) => (one, i + 1)).Concat(own >= shown ? [(order[own], own + 1)] : []);
+        return order.Take(Shown).Select((one, i) => (one, i + 1)).Concat(own >= Shown ? [(order[own], own + 1)] : []);
     }
 
     public const int Shown = 50;

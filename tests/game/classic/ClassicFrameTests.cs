@@ -25,6 +25,15 @@ public sealed class ClassicFrameTests : ClubTests
     }
 
     [Fact]
+    public void Keys_go_on_at_the_switch_that_has_changed_the_look()
+    {
+        Switch();
+        Play.Wait(1);
+        Play.Press(Key.Space);
+        Play.Until(() => Game.Frame is PresentFrameController);
+    }
+
+    [Fact]
     public void Every_place_of_the_menus_leads_on_or_says_what_opens_it()
     {
         Switch();

@@ -110,4 +110,40 @@ public sealed class ClassicHomeTests
         play.Tap("Offer");
         play.See("Today's offers");
     }
+
+    [Fact]
+    public void Keys_stay_where_they_are_when_home_shows_what_is_new()
+    {
+        var page = Page(SampleClassic.Home, new(), (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()));
+        var play = new Play(page);
+        play.See("To do");
+        var view = play.Screen.FindDeep<ClassicHomeView>()!;
+        foreach (var part in new Node[] { view.FindDeep<MatchBoard>()!.Lineup, view.FindDeep<BoardLine>()! })
+        {
+            play.Screen.Focus.GoTo(part);
+            play.Screen.Guarded(() => page.Game.Go(new ToHome()));
+            play.Wait(1);
+            Assert.Same(part, play.Screen.Focus.Node);
+        }
+    }
+
+    [Fact]
+    public void A_reward_is_collected_once_however_often_it_is_pressed()
+    {
+        var home = SampleClassic.Home;
+        home.DashboardCounters = [new() { Type = "GYM", Title = "Use the gym", Description = "3/3", FillPercentage = 1, Cash = 20_000 }];
+        int asked = 0;
+        var page = Page(home, new(), new CannedAnswer(ApiHelper.DailyQuestClaimPoints("").Path, _ =>
+        {
+            asked++;
+            return new ResponseDataModel();
+        }));
+        var play = new Play(page);
+        play.Tap("Use the gym");
+        play.Until(() => asked == 1);
+        play.Wait(.2);
+        play.Tap(play.Screen.FindDeep<BoardLine>()!);
+        play.Wait(.2);
+        Assert.Equal(1, asked);
+    }
 }

@@ -62,13 +62,13 @@ public sealed class FantasyLeagueTests : ClubTests
         Play.See(club.Name.ToUpperInvariant());
         Play.Tap(World.FantasyLeague.PlayersOf(club)[0].Name);
         Play.Tap("Save 1/11");
-        Play.See("Your eleven is ready!");
+        Play.See("You have chosen 1 of 11.");
         Assert.Equal(World.FantasyLeague.PlayersOf(club)[0].Id, World.FantasyLeague.Of(Manager, day)!.CaptainId);
 
         // who is too late keeps before him what he has chosen
         Play.Tap("Change eleven");
         Play.Tap(World.FantasyLeague.PlayersOf(club)[1].Name);
-        Play.DontSee("Your eleven is ready!");
+        Play.DontSee("You have chosen 1 of 11.");
         TurnUntil(() => !World.FantasyLeague.IsOpen(day));
         Play.Wait(2);
         Play.Tap("Save 2/11");

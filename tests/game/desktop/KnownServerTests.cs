@@ -41,6 +41,24 @@ public sealed class KnownServerTests : IDisposable
         server.Stop();
     }
 
+    [Fact]
+    public void A_server_with_a_damaged_certificate_says_what_helps_and_leaves_its_world_closed()
+    {
+        string world = Path.Combine(folder, "world"), certificate = Path.Combine(world, "certificate.pfx");
+        Directory.CreateDirectory(world);
+        File.WriteAllText(certificate, "half");
+        Assert.Contains("--new-certificate", Assert.Throws<IOException>(Open).Message);
+        File.Delete(certificate);
+        Open();
+
+        void Open()
+        {
+            var server = new GameServer(new() { Folder = world, Address = IPAddress.Any, Seed = 7 });
+            server.Start();
+            server.Stop();
+        }
+    }
+
     /// <summary>The key to the club is there, and who has chosen no password has no other way in.</summary>
     [Theory]
     [InlineData("https")]

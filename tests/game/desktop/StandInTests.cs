@@ -80,6 +80,7 @@ public sealed class StandInTests : IDisposable
         play.Type("Niamh Brennan");
         play.Tap("Found the club");
         play.See("Your server isn't answering");
+        play.See($"Nobody answers at http://127.0.0.1:{port}.");
         play.Press(Key.Escape);
         play.Tap("Found the club");
         play.Tap("Play on");
