@@ -45,11 +45,12 @@ static unsafe class Stretching
         using var paint = new SKPaint { Color = SKColors.White.Faint(alpha) };
         canvas.ResetMatrix();
         var start = back.MapPoint(area.Left + .5f, area.Top + .5f) - new SKPoint(.5f, .5f);
+        var columns = back is { SkewX: 0, SkewY: 0 } ? new Columns(Fixed(start.X), Fixed(back.ScaleX), picture.Width, info.Width) : null;
         fixed (uint* to = pixels)
             for (int top = 0; top < info.Height; top += rows)
             {
                 var band = info.WithSize(info.Width, Math.Min(rows, info.Height - top));
-                if (back.SkewX == 0 && back.SkewY == 0) Scale(new(picture), start, back, to, band.Size, top);
+                if (columns != null) Scale(new(picture), columns, Fixed(start.Y) + top * Fixed(back.ScaleY), Fixed(back.ScaleY), to, band.Size);
                 else Turn(new(picture), start, back, to, band.Size, top);
                 using var stretched = SKImage.FromPixels(band, (nint)to);
                 canvas.DrawImage(stretched, area.Left, area.Top + top, SKSamplingOptions.Default, paint);
@@ -57,28 +58,40 @@ static unsafe class Stretching
         ArrayPool<uint>.Shared.Return(pixels);
     }
 
-    /// <summary>Two rows are mixed into one, and then its pixels, four at a time. Where they are and how to mix them is the same in each row.</summary>
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    static void Scale(Source picture, SKPoint start, SKMatrix back, uint* to, SKSizeI size, int top)
+    /// <summary>What is the same in each row of an upright picture: which pixels are seen, and how much of the next ones is mixed in.</summary>
+    sealed class Columns
     {
-        int x = Fixed(start.X), right = Fixed(back.ScaleX), down = Fixed(back.ScaleY), y = Fixed(start.Y) + top * down;
-        var (first, count) = Inside(x, right, picture.Width, (0, size.Width));
+        public readonly int First;
+        public readonly int[] Places;
+        public readonly ulong[] Shares;
+        public readonly uint[] Row;
+
+        public Columns(int start, int step, int length, int wide)
+        {
+            (First, int count) = Inside(start, step, length, (0, wide));
+            (Places, Shares, Row) = (new int[count], new ulong[count], new uint[length]);
+            for (int i = 0; i < count; i++)
+            {
+                int place = Clamp(start + (First + i) * step, length);
+                (Places[i], Shares[i]) = (place >> Fine, (ulong)ShareOf(place) * 0x0001_0001_0001_0001);
+            }
+        }
+    }
+
+    /// <summary>Two rows are mixed into one, and then its pixels, four at a time.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    static void Scale(Source picture, Columns columns, int y, int down, uint* to, SKSizeI size)
+    {
+        int first = columns.First, count = columns.Places.Length;
         if (count == 0)
         {
             new Span<uint>(to, size.Width * size.Height).Clear();
             return;
         }
-        int[] places = new int[count];
-        ulong[] shares = new ulong[count];
-        for (int i = 0; i < count; i++)
-        {
-            int place = Clamp(x + (first + i) * right, picture.Width);
-            (places[i], shares[i]) = (place >> Fine, (ulong)ShareOf(place) * 0x0001_0001_0001_0001);
-        }
-        int from = Math.Min(places[0], places[^1]), end = Math.Max(places[0], places[^1]) + 2;
-        fixed (uint* row = new uint[picture.Width])
-        fixed (int* place = places)
-        fixed (ulong* share = shares)
+        int from = Math.Min(columns.Places[0], columns.Places[^1]), end = Math.Max(columns.Places[0], columns.Places[^1]) + 2;
+        fixed (uint* row = columns.Row)
+        fixed (int* place = columns.Places)
+        fixed (ulong* share = columns.Shares)
             for (int line = 0; line < size.Height; line++, y += down, to += size.Width)
             {
                 bool isInside = IsInside(y, picture.Height);
