@@ -135,7 +135,7 @@ public sealed class MarketTests : ManagerTests
         auction = World.Auctions.Change(auction);
         (auction.Estimate, auction.EndsAt) = (0, World.Now);
         MoveOn();
-        Assert.Equal($"{wanted.Player.Name} has gone to {rival.Name} for {AppHelper.FormatMoney(auction.Price)}.",
+        Assert.Equal($"{wanted.Player.Name} has gone to {rival.Name} for {Format.Money(auction.Price)}.",
             World.Notices.Of(Manager).Single(notice => notice.Message.Contains(wanted.Player.Name)).Message);
     }
 
