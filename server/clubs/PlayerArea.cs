@@ -54,7 +54,7 @@ sealed partial class PlayerArea : Area
             ActiveTransfer = auction == null ? new() : AuctionCards.Write(auction, manager, World),
             ActiveAutoBid = AuctionCards.Write(auction == null ? null : World.Market.OfferOf(ClubOf(manager), auction)),
             CanUseTrialCorvyFeatureAutoBid = auction != null && Market.CanTryAutoBid(manager, auction),
-            ShowReportCheatingButton = auction is { LeaderId: not 0 } && !isOwn && !World.Market.HasReported(manager, auction),
+            ShowReportCheatingButton = auction is { LeaderId: not 0 } && !isOwn && !World.SuspiciousTransfers.HasReported(manager, auction),
             PlayerStatisticsOptions =
             [
                 new() { ActionItemType = Career, Label = "All seasons" },

@@ -20,8 +20,6 @@ sealed class Market(World world) : IHappening, IRooms
     /// <summary>Real seconds before the end, in which assistants bid who were told to wait.</summary>
     const int LastMinutes = 5 * 60;
 
-    const int KeptReports = 500;
-
     /// <summary>In hours of the world, with the percentage of the price that the agent takes.</summary>
     public static readonly (int Hours, int Fee)[] Durations = [(24, 2), (48, 4), (72, 6)];
 
@@ -222,20 +220,6 @@ sealed class Market(World world) : IHappening, IRooms
     /// <summary>Whether the assistant bids more, now or at the end. Until he can't any more, nobody has to hear of other bids.</summary>
     bool CanAnswer(StandingOffer offer, Auction auction) =>
         offer.Most >= auction.NextBid && offer.ClubId != auction.LeaderId && WhyNot(world.Clubs[offer.ClubId], auction) == "";
-
-    /// <summary>Notes that a manager finds an auction suspicious, once.</summary>
-    public void Report(Manager manager, Auction auction)
-    {
-        if (HasReported(manager, auction)) throw new Refusal("You have reported this transfer already.");
-        world.AuctionReports.Add(new()
-        {
-            ManagerId = manager.Id, AuctionId = auction.Id, PlayerId = auction.PlayerId, SellerId = auction.SellerId, LeaderId = auction.LeaderId,
-            Price = auction.Price, At = world.Clock.Unix,
-        });
-        if (world.AuctionReports.Count > KeptReports) world.AuctionReports.Remove(world.AuctionReports.First());
-    }
-
-    public bool HasReported(Manager manager, Auction auction) => world.AuctionReportsBy[manager.Id].Exists(report => report.AuctionId == auction.Id);
 
     void Close(Auction auction)
     {

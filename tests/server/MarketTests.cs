@@ -278,6 +278,7 @@ public sealed class MarketTests : ManagerTests
         int id = World.Auctions.First().PlayerId;
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.ReportCheating(id)).Status);
         Assert.Equal("ERROR", Game.Ask(ApiHelper.ReportCheating(id)).Status);
-        Assert.Equal(Manager.Id, Assert.Single(World.AuctionReports).ManagerId);
+        Assert.StartsWith(World.Cricketers[id].Name, World.Operator.Do("transfers"));
+        Assert.EndsWith($"(reported by {Manager.Name})", World.Operator.Do("transfers"));
     }
 }
