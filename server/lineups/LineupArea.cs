@@ -3,8 +3,6 @@ namespace Vantrel.Server;
 /// <summary>Where managers set their line-ups for twenty overs.</summary>
 sealed class LineupArea : Area
 {
-    const int LevelOfExtremes = 6;
-
     /// <summary>Real seconds before a match in which its manager stays to see it.</summary>
     const int AboutToBegin = 60;
 
@@ -86,7 +84,7 @@ sealed class LineupArea : Area
             CanCurrentUserSetBatSecondLineup = true,
             CanSetAggressionOrder = true,
             CanSetAggressionForSecondBattingLineup = true,
-            CanChooseSecondaryAggressionValue = Reputations.LevelOf(manager) >= LevelOfExtremes,
+            CanChooseSecondaryAggressionValue = Reputations.LevelOf(manager) >= Aggression.ExtremesFrom,
         };
         AddPlan(page.MatchOrder);
         return page;
