@@ -96,8 +96,9 @@ sealed class LineupArea : Area
         if (order.GetAggressionValues().All(level => level < 0)) order.SetAggressionValues(usualPlan);
     }
 
-    LeagueMatch Find(Manager manager, int id) => World.Matches.Find(id) is not { Status: MatchStatus.Future } match || !match.Has(manager.ClubId)
+    LeagueMatch Find(Manager manager, int id) => World.Matches.Find(id) is not { Status: MatchStatus.Future } match
         ? throw new Refusal("This match has begun: your line-up stands.")
+        : !match.Has(manager.ClubId) ? throw new Refusal("Another club plays this match now.")
         : World.ClubMatches.KindOf(match).HasLineups ? match : throw new Refusal("The trainer of this team lines it up.");
 
     /// <summary>What his players have done in this season's league.</summary>
