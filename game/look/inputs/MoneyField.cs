@@ -14,10 +14,10 @@ public sealed class MoneyField : Field
         }
         if (!Focused)
         {
-            canvas.Text(AppHelper.FormatNumber(amount), FieldFace.Left, FieldFace.Line, Enabled ? Style : Style.In(Palette.Off));
+            canvas.Text(Format.Number(amount), FieldFace.Left, FieldFace.Line, Enabled ? Style : Style.In(Palette.Off));
             return;
         }
         base.DrawWords(canvas);
-        if (Error == "" && !Valid) canvas.Text(AppHelper.FormatMoney(amount), W - Space.Medium, FieldFace.Line, Letter.Note, 1);
+        if (Error == "" && !Valid) canvas.Text(Format.Money(amount), W - Space.Medium, FieldFace.Line, Letter.Note, 1);
     }
 }
