@@ -60,7 +60,7 @@ sealed class CupWay
     /// <summary>The knockouts: what has been played with its score, and what is still to come with its time.</summary>
     public RoundsData Rounds => new()
     {
-        Rounds = [.. Enumerable.Range(0, Count).Select(round => AppHelper.FirstCharToUpper(CupCards.RoundOf(1 << (Count - round))))],
+        Rounds = [.. Enumerable.Range(0, Count).Select(round => Format.Capitalized(CupCards.RoundOf(1 << (Count - round))))],
         Timings = [.. Enumerable.Range(firstRound, Count).Select(TimeOf)],
     };
 

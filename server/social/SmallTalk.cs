@@ -174,7 +174,7 @@ sealed class SmallTalk(World world) : IHappening, IDaily
         var writer = world.Managers[world.Clubs[clubId].ManagerId];
         if (!writer.IsComputer) return;
         var facts = FactsOf(writer, null);
-        (facts["opponent"], facts["result"]) = (world.Clubs[match.OpponentOf(clubId)].Name, AppHelper.FirstCharToUpper(match.Result));
+        (facts["opponent"], facts["result"]) = (world.Clubs[match.OpponentOf(clubId)].Name, Format.Capitalized(match.Result));
         if (world.Cricketers.Find(match.ManOfTheMatchId) is { } best) facts[best.ClubId == clubId ? "hero" : "villain"] = best.Name;
         if (match.LeagueId != 0) facts["points"] = "Two points";
         Speak(box, writer, TopicOf(match, hasWon: match.WinnerId == clubId), facts);

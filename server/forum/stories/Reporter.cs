@@ -31,7 +31,7 @@ abstract class Reporter(World world)
     /// <summary>In years.</summary>
     protected int AgeOf(Cricketer player) => (int)PlayerCards.ExactYears(player, World.Now);
 
-    protected static string Result(LeagueMatch match) => AppHelper.FirstCharToUpper(match.Result).TrimEnd('.', '!') + ".";
+    protected static string Result(LeagueMatch match) => Format.Capitalized(match.Result).TrimEnd('.', '!') + ".";
 }
 
 /// <summary>Something that has happened.</summary>

@@ -31,7 +31,7 @@ public sealed class FinancesTests : ClubTests
 
     string Balance
     {
-        get { lock (World.Gate) return AppHelper.FormatNumber(World.Clubs[Manager.ClubId].Money); }
+        get { lock (World.Gate) return Format.Number(World.Clubs[Manager.ClubId].Money); }
     }
 
     [Fact]
@@ -40,7 +40,7 @@ public sealed class FinancesTests : ClubTests
         Go(new ToFinances());
         Play.Tap("Achievements");
         Play.See($"This unlocks at Manager Level {AchievementsPage.Level}");
-        Play.See($"up to {AppHelper.FormatMoney(Achievement.MostMoney)} in all");
+        Play.See($"up to {Format.Money(Achievement.MostMoney)} in all");
     }
 
     [Fact]
