@@ -151,8 +151,6 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         if (wanted == null) return;
         Game.Events.Track("auction", "advanced_filters_clicked");
         var filters = Show(new AuctionFiltersView());
-        var opened = new AuctionSearch(begun ?? wanted);
-        var search = opened;
         // homes and traits are for members to ask
         filters.Region.Enabled = IsMember;
         if (!IsMember) filters.Region.Denied = filters.Traits.Refused = () =>
@@ -160,23 +158,12 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
             Game.Events.LogNewUser($"ERROR_TOAST: {ForMembers}");
             Game.Dialogs.ShowToast(ForMembers);
         };
-        search.Fill(filters, regions, traits);
-        filters.ResetButton.Pressed = () => (search = new(new())).Fill(filters, regions, traits);
-        filters.ShowButton.Pressed = () =>
+        AuctionSearch.Edit(this, filters, begun ?? wanted, regions, traits, found: criteria =>
         {
-            search.Read(filters, regions);
-            wanted = search.Criteria;
+            wanted = criteria;
             filters.Leave();
             Show();
-        };
-        Run(async () =>
-        {
-            await filters.Left();
-            if (search != opened) return;
-            // it is still there when he goes on with it
-            search.Read(filters, regions);
-            begun = search.Criteria;
-        });
+        }, criteria => begun = criteria);
     }
 
     void Track()
