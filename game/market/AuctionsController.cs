@@ -17,7 +17,6 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     readonly List<Transfer> transfers = [];
     List<RegionData> regions = [];
     List<SkillCharacteristics> traits = [];
-    AuctionTrackerView? tracker;
     int role;
 
     /// <summary>None until the server has told what the manager was looking for last.</summary>
@@ -26,6 +25,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     /// <summary>What he has begun to choose; null: he looks for what he wants.</summary>
     FavoriteTransferCriteria? begun;
 
+    TrackerDesk Tracker => field ??= new(this);
     bool IsMember => Game.Manager.IsMember;
     Craft? Judged => role == 0 ? null : (Craft)(role - 1);
 
@@ -41,7 +41,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
             Show();
         };
         View.FilterButton.Pressed = ChooseFilters;
-        View.TrackerButton.Pressed = Track;
+        View.TrackerButton.Pressed = Tracker.Open;
         View.SquadButton.Pressed = () => Run(ShowSquad);
         View.MoreButton.Pressed = () => Run(ShowMore);
         View.TimeIsUp = ShownAgain;
@@ -50,7 +50,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         {
             // somebody may have bid more than he
             if (transfers.Exists(transfer => transfer.CurrentUserIsWinning)) ShownAgain();
-            return TrackOn();
+            return Tracker.Look();
         });
     }
 
@@ -164,35 +164,6 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
             filters.Leave();
             Show();
         }, criteria => begun = criteria);
-    }
-
-    void Track()
-    {
-        if (!IsMember)
-        {
-            Game.Events.LogPurchase("CORVY_AUCTION_TRACKER_CLICKED");
-            Game.OfferMembership(3, "Auction_Tracker");
-            return;
-        }
-        Run(async () =>
-        {
-            if (await Request(ApiHelper.AuctionTracker()) is not { } data) return;
-            tracker = Show(new AuctionTrackerView());
-            Wire(tracker.MemberButton, new ToMemberFeatures(0, "Auction_tracker_Active_bid"));
-            ShowTracked(data);
-        });
-    }
-
-    void ShowTracked(AuctionTrackerData data) => tracker!.Show(data, player => Run(async () =>
-    {
-        await Game.Open(new ToAuctionPopup(player.Id)).Left();
-        await TrackOn();
-    }), () => Run(TrackOn));
-
-    /// <summary>Somebody may have bid more than he, and auctions end while he looks at them.</summary>
-    async Task TrackOn()
-    {
-        if (tracker is { Destroyed: false } && await Request(ApiHelper.AuctionTracker(), quiet: true) is { } now) ShowTracked(now);
     }
 
     async Task ShowSquad()
