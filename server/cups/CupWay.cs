@@ -70,6 +70,7 @@ sealed class CupWay
         return match?.Status switch
         {
             MatchStatus.Live => "Live now",
+            MatchStatus.Ended when match.IsCalledOff => Match.CalledOff,
             MatchStatus.Ended => $"{match.ScoreOf(entry.ClubId).Runs} v {match.ScoreOf(match.OpponentOf(entry.ClubId)).Runs}",
             _ => IsOut ? "" : $"in {Quantity.OfWait(world.Clock.SecondsTo(world.CupRounds.StartOf(cup, round)))}",
         };

@@ -61,7 +61,7 @@ sealed class Edition(World world)
         .. from league in world.Leagues
            where !league.IsOfNewcomers || league.Table.Exists(standing => world.IsManaged(standing.ClubId))
            from match in world.MatchesIn[league.Id]
-           where match.Status == MatchStatus.Ended && match.EndsAt > world.Now - WorldClock.Day
+           where match is { Status: MatchStatus.Ended, IsCalledOff: false } && match.EndsAt > world.Now - WorldClock.Day
            select match,
     ];
 

@@ -20,6 +20,15 @@ public sealed class FinancesTests : ClubTests
         Play.See(Balance);
     }
 
+    [Fact]
+    public void Money_that_comes_while_he_looks_is_seen_at_once()
+    {
+        Go(new ToFinances());
+        Play.See(Balance);
+        Change(() => World.Bank.Pay(World.Clubs[Manager.ClubId], 1_234_567, Bank.Others, "A gift"));
+        Play.See(Balance);
+    }
+
     string Balance
     {
         get { lock (World.Gate) return Format.Number(Own.Money); }

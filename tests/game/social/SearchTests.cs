@@ -6,18 +6,21 @@ public sealed class SearchTests : ClubTests
     [Fact]
     public void Clubs_managers_and_players_are_found()
     {
-        string name;
-        int player;
-        lock (World.Gate) (name, player) = (World.Clubs.First(club => club.Id != Manager.ClubId).Name, Own.PlayerIds[0]);
+        var others = World.Clubs.Where(club => club != Own).Take(2).ToList();
         Go(new ToSearch());
         Play.Tap("Name of a club");
-        Play.Type(name[..^1]);
+        Play.Type(others[0].Name[..^1]);
         Play.Tap("Find");
-        Play.See(name);
+        Play.See(others[0].Name);
+
+        // whoever has said what he looks for can type at once
+        Play.Tap("Manager");
+        Play.Type(World.Managers[others[1].ManagerId].Name);
+        Play.Press(Key.Enter);
+        Play.See(others[1].Name);
         Play.Tap("Player ID");
-        Play.Tap("Number of a player");
-        Play.Type($"{player}");
+        Play.Type($"{Own.PlayerIds[0]}");
         Play.Tap("Find");
-        Play.See($"Player ID: {player}");
+        Play.See($"Player ID: {Own.PlayerIds[0]}");
     }
 }
