@@ -25,7 +25,7 @@ public sealed class FinancesTests : ClubTests
     {
         Go(new ToFinances());
         Play.See(Balance);
-        Change(() => World.Bank.Pay(World.Clubs[Manager.ClubId], 1_234_567, Bank.Others, "A gift"));
+        Change(() => World.Bank.Pay(Own, 1_234_567, Bank.Others, "A gift"));
         Play.See(Balance);
     }
 

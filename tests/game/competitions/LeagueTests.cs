@@ -106,7 +106,7 @@ public sealed class LeagueTests : ClubTests
     [Fact]
     public void Whoever_changes_leagues_in_another_window_sees_it_in_this_one_too()
     {
-        var club = World.Clubs[Manager.ClubId];
+        var club = Own;
         Change(() =>
         {
             World.Clubs.Change(club).LeagueId = 0;

@@ -57,7 +57,7 @@ public sealed class GymTests : ClubTests
         Change(() =>
         {
             World.Cricketers.Change(World.Cricketers[player]).Fitness = 0;
-            World.Clubs.Change(World.Clubs[Manager.ClubId]).Money += 500;
+            World.Clubs.Change(Own).Money += 500;
         });
         // the session counts, too, as soon as the server has heard of it
         Play.Until(() => World.Cricketers[player].Fitness > 0 && gym.Player.Id == player && gym.Player.FitnessValue == World.Cricketers[player].Fitness);
