@@ -1,4 +1,5 @@
 using System.Net;
+using System.Security.Cryptography.X509Certificates;
 using Vantrel.Core;
 using Vantrel.Desktop;
 using Vantrel.Server;
@@ -50,6 +51,11 @@ public sealed class KnownServerTests : IDisposable
         Assert.Contains("--new-certificate", Assert.Throws<IOException>(Open).Message);
         File.Delete(certificate);
         Open();
+
+        using var whole = X509CertificateLoader.LoadPkcs12FromFile(certificate, password: null);
+        using var withoutKey = X509CertificateLoader.LoadCertificate(whole.RawData);
+        File.WriteAllBytes(certificate, withoutKey.Export(X509ContentType.Pkcs12));
+        Assert.Contains("--new-certificate", Assert.Throws<IOException>(Open).Message);
 
         void Open()
         {
