@@ -34,7 +34,7 @@ sealed class BusyManager
             (manager, Club) = (known, world.Clubs[known.ClubId]);
             return;
         }
-        var founded = new OfflineDataHelper(new MemoryPreferences(), new(1)).InitializeUserOfflineData("Ann Bell", "Leeds Larks", 204, 4, "40", "3",
+        var founded = new FoundedClub(new MemoryPreferences(), new(1)).Found("Ann Bell", "Leeds Larks", 204, 4, "40", "3",
             "Yorkshire");
         manager = new Newcomers(world).TakeIn(founded);
         Club = world.Clubs[manager.ClubId];

@@ -39,14 +39,14 @@ static class CareerYears
     static void Tell(int number, List<Season> seasons)
     {
         Table.Row($"{number}", $"{Middle(season => season.Division)}", $"{Middle(season => season.Place)}", $"{seasons.Count(season => season.HasCup)}",
-            Money(season => season.Money), AppHelper.FormatMoney(seasons.Min(season => season.Money)),
-            AppHelper.FormatMoney(seasons.Max(season => season.Money)), Money(season => season.Income), Money(season => season.Tickets),
+            Money(season => season.Money), Format.Money(seasons.Min(season => season.Money)),
+            Format.Money(seasons.Max(season => season.Money)), Money(season => season.Income), Money(season => season.Tickets),
             Money(season => season.Costs), Money(season => season.Wages), Money(season => season.Bought), $"{Middle(season => season.Fans)}",
             $"{Middle(season => season.Eleven):0}", $"{Middle(season => season.Best):0}", $"{Middle(season => season.Age):0.0}",
             $"{Middle(season => season.Level)}");
 
         T Middle<T>(Func<Season, T> figure) => seasons.Select(figure).Order().ElementAt(seasons.Count / 2);
-        string Money(Func<Season, long> figure) => AppHelper.FormatMoney(Middle(figure));
+        string Money(Func<Season, long> figure) => Format.Money(Middle(figure));
     }
 
     static List<Season> Play(float care, ulong seed)

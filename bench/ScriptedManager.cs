@@ -19,7 +19,7 @@ sealed class ScriptedManager : IDisposable
     public static async Task<ScriptedManager> Found(string server, int number)
     {
         var manager = new ScriptedManager(server, number);
-        var club = new OfflineDataHelper(new MemoryPreferences(), new((ulong)number)).InitializeUserOfflineData(
+        var club = new FoundedClub(new MemoryPreferences(), new((ulong)number)).Found(
             $"Ann {number}", $"Leeds {number}", 204, 4, "40", "3", "Yorkshire");
         string answer = await manager.Ask(ApiHelper.InitializeWithoutLeagueJoinUserAndMarkTutorialCompleted(
             new() { DeviceId = manager.identity.DeviceId }, club.EncodeToJson(), shouldUseTutorialN: false, interruptMatchAB: 0));

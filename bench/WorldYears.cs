@@ -44,7 +44,7 @@ static class WorldYears
         Table.Row(
             $"{world.Calendar.Season}", $"{scores.Average(score => score.Runs):0}", $"{scores.Average(score => score.Wickets):0.0}", $"{ages.Average():0.0}",
             $"{ages.Max():0.0}", Stars(1), Stars(4), Stars(7), $"{world.Cricketers.Max(Ratings.Best):0.0}",
-            AppHelper.FormatMoney(money[money.Count / 2]), AppHelper.FormatMoney(money[^1]), $"{squads.Min()}-{squads.Max()}",
+            Format.Money(money[money.Count / 2]), Format.Money(money[^1]), $"{squads.Min()}-{squads.Max()}",
             $"{levels.Count}", $"{levels[0]}-{levels[levels.Count / 2]}-{levels[^1]}", $"{world.AllianceTable.Count(world.Alliances.HasRoom)}",
             $"{GC.GetTotalMemory(forceFullCollection: true) / 1e6:0}");
 

@@ -6,13 +6,16 @@ using System.Text;
 namespace Vantrel.Desktop;
 
 /// <summary>
-/// Knows the game's server again by its certificate, which nobody else vouches for: the one that it had the first time is
-/// remembered. All other servers prove who they are as usual.
+/// Knows the game's server again by its certificate, however old that is: the one that it had the first time is remembered. Another one
+/// counts only when the system vouches for it. All other servers prove who they are as usual.
 /// </summary>
 /// <param name="host">The server's name or number in its address.</param>
 /// <param name="file">Where its certificate's mark is kept: whoever signs out goes on knowing the server.</param>
 public sealed class KnownServer(string host, string file)
 {
+    /// <summary>Before the mark of a certificate for which the system vouches. Several servers may share it, so it doesn't tell them apart.</summary>
+    const string VouchedFor = "vouched for: ";
+
     /// <summary>The game may open several connections at once.</summary>
     readonly Lock gate = new();
     volatile bool isStranger;
@@ -23,15 +26,14 @@ public sealed class KnownServer(string host, string file)
 
     public bool Trusts(object connection, X509Certificate? certificate, X509Chain? chain, SslPolicyErrors errors)
     {
-        bool isIt = certificate != null && ((SslStream)connection).TargetHostName == host;
-        if (isIt) mark = MarkOf(certificate!);
-        if (errors == SslPolicyErrors.None) return true;
-        if (!isIt) return false;
+        bool isVouchedFor = errors == SslPolicyErrors.None;
+        if (certificate == null || ((SslStream)connection).TargetHostName != host) return isVouchedFor;
         lock (gate)
         {
-            string known = File.Exists(file) ? File.ReadAllText(file) : "";
-            if (known == "") WholeFile.Write(file, Encoding.ASCII.GetBytes(mark));
-            isStranger = known != "" && known != mark;
+            mark = MarkOf(certificate);
+            string known = File.Exists(file) ? File.ReadAllText(file) : "", shown = isVouchedFor ? VouchedFor + mark : mark;
+            if (known == "" || isVouchedFor && known != shown) WholeFile.Write(file, Encoding.ASCII.GetBytes(shown));
+            isStranger = !isVouchedFor && known != "" && known != mark && known != VouchedFor + mark;
             return !isStranger;
         }
     }

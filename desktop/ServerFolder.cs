@@ -24,7 +24,9 @@ public static class ServerFolder
         if (!Directory.Exists(own) && Directory.Exists(all) && Earlier() is { } earlier && IsFree(earlier)) Directory.Move(earlier, own);
         return own;
 
-        string At(string authority) => AppHelper.GetFileFullPath(data, "servers/" + authority);
+        // not every system has files with such signs
+        string At(string authority) =>
+            Path.Combine(data, "servers", string.Concat(authority.Trim('.').Select(sign => "<>:\"|?*".Contains(sign) ? '_' : sign)));
 
         string? Earlier() => address.Scheme == "http"
             // only this machine is reached without a certificate, and it has several names

@@ -24,7 +24,7 @@ public static class AllianceLevels
 
     public static int Of(int points) => Enumerable.Range(1, Highest).Last(level => level == 1 || PointsOf(level) <= points);
 
-    public static string NameOf(int level) => $"{names[(level - 1) / 3]} {AppHelper.NumberToRoman((level - 1) % 3 + 1)}";
+    public static string NameOf(int level) => $"{names[(level - 1) / 3]} {Format.Roman((level - 1) % 3 + 1)}";
 
     /// <summary>The part of the weekly salaries that members get back, in percent.</summary>
     public static int SalariesBack(int level) => At(salaries, level);

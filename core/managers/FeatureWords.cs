@@ -26,6 +26,8 @@ public static class FeatureWords
 
     public static string Of(Feature feature) => string.Join('\n', lines.GetValueOrDefault(feature, []));
 
+    public static string UnlockedAt(int level) => $"Unlocked at level {level}!";
+
     /// <param name="level">The manager level that opens the place.</param>
     public static string Of(Feature feature, int level) => $"{Of(feature)}\nUnlocks at manager level {level}".TrimStart();
 }

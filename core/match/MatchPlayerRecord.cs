@@ -25,7 +25,5 @@ public abstract class MatchPlayerRecord
     /// <summary>0 to 4, 2 is neutral.</summary>
     public float AggressionLevel = -1;
 
-    public string GetFirstName() => PlayerName[..Math.Max(0, PlayerName.IndexOf(' '))];
-
     public string GetLastName() => CalledName != "" ? CalledName : Player.GetLastName(PlayerName);
 }

@@ -28,7 +28,7 @@ sealed class HomeReminders(GameManager game)
     /// <summary>In his first days he learns of what he may not have found yet.</summary>
     void RemindNewcomer()
     {
-        long founded = game.Preferences.ClubFoundedAt, age = game.Clock.GetUnixTimestamp() - founded;
+        long founded = game.Preferences.ClubFoundedAt, age = game.Clock.UnixSeconds - founded;
         string lastDay = DateTimeOffset.FromUnixTimeSeconds(founded + 6 * Day).ToLocalTime().ToString("dd-MM-yyyy", CultureInfo.InvariantCulture);
         long toAuctions = game.OpensAt(Feature.Auction) == null ? 25 * Hour - age : 0;
         Remind("PUSH_AUCTION_TO_INACTIVE_USER", "There are good players for sale at the Auctions!", new ToAuctions(), toAuctions);

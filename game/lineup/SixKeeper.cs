@@ -5,6 +5,7 @@ public abstract class SixKeeper<TView>(TView view) : PageController<TView, ToF5L
 {
     readonly List<int> chosen = [];
     HashSet<int> saved = [];
+    bool isNextOfEleven;
 
     protected List<Player> Squad { get; private set; } = [];
 
@@ -24,6 +25,10 @@ public abstract class SixKeeper<TView>(TView view) : PageController<TView, ToF5L
         ? SideStrength.Of(Side)
         : (Side.Sum(player => player.BattingStars), Side.Sum(player => player.BowlingStars));
 
+    /// <summary>Who else plays; empty: nobody.</summary>
+    protected string Others => isNextOfEleven && !Given.IsOfEleven
+        ? $"Your next ladder match is for eleven: the {LineupRules.Eleven - LineupRules.Six} best of the others join these six." : "";
+
     /// <summary>The squad is known now.</summary>
     protected abstract void Prepare();
 
@@ -39,7 +44,7 @@ public abstract class SixKeeper<TView>(TView view) : PageController<TView, ToF5L
 
     void Begin(F5SetOrderData data)
     {
-        Squad = data.PlayersData;
+        (Squad, isNextOfEleven) = (data.PlayersData, data.IsElevenPlayerMatch);
         Player.TellApart(Squad);
         chosen.AddRange(Squad.Where(player => player.IsSelected).Take(Wanted).Select(player => player.Id));
         saved = [.. chosen];

@@ -8,7 +8,7 @@ public sealed class TimeToMatch : Touchable
         Left = new(Letter.SmallFigure.In(text).Counting);
         (Name, TouchReach) = (nameof(TimeToMatch), Space.Small);
         Add(new Row { Gap = Space.Tiny, Children = [new Symbol(Icon.ClockOutline, icon, 24), Left] });
-        Tip = () => new Hint($"It begins at {AppHelper.FormatMoment(GameManager.Of(this)!.Clock.GetUnixTimestamp() + Left.TimeLeft)}.");
+        Tip = () => new Hint($"It begins at {Format.Moment(GameManager.Of(this)!.Clock.UnixSeconds + Left.TimeLeft)}.");
     }
 
     public CountdownTimer Left { get; }

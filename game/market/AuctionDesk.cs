@@ -46,8 +46,8 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
     {
         Transfer.EndsAt = Game.Screen!.Time.Real + Transfer.TimeLeft;
         var state = Transfer.CurrentUserIsWinning ? BidState.Leads : Transfer.CurrentBid.Id == 0 ? BidState.Open : Sells ? BidState.Sells : BidState.Outbid;
-        view.Show(Transfer, state, Player.RecommendedPrice, AppHelper.FormatMoment(Game.Clock.GetUnixTimestamp() + Transfer.TimeLeft));
-        view.BidButton.Cost = view.RaiseButton.Cost = (Currency.Money, AppHelper.FormatNumber(Transfer.MinAllowedBidAmount));
+        view.Show(Transfer, state, Player.RecommendedPrice, Format.Moment(Game.Clock.UnixSeconds + Transfer.TimeLeft));
+        view.BidButton.Cost = view.RaiseButton.Cost = (Currency.Money, Format.Number(Transfer.MinAllowedBidAmount));
         // who leads has nothing to do but wait
         (view.BidButton.Active, view.RaiseButton.Active) = (!Sells && state != BidState.Leads, !Sells && state == BidState.Leads);
         view.AutoBidButton.Active = !Sells && (HasAutoBid || Game.Manager.IsExperienced);
@@ -121,7 +121,7 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
         if (IsClosed()) return;
         long amount = Transfer.MinAllowedBidAmount;
         string raised = Transfer.CurrentBid.Id > 0 ? "\nYour bids are adjusted to +3% of the current highest bid" : "";
-        if (!await Game.Dialogs.Confirms("Bid", $"Place a Bid of {AppHelper.FormatNumber(amount)}. Confirm?{raised}", no: "Cancel")) return;
+        if (!await Game.Dialogs.Confirms("Bid", $"Place a Bid of {Format.Number(amount)}. Confirm?{raised}", no: "Cancel")) return;
         Game.Events.Track("auction", "confirm_bid_clicked");
         if (Game.Manager.CurrentBalance >= amount) await Bid(amount);
         else
@@ -162,7 +162,7 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
                 Game.Dialogs.ShowToast("Invalid Amount");
                 return;
             }
-            if (!await Game.Dialogs.Confirms("AutoBid", $"Are you sure you want to place an AutoBid of {AppHelper.FormatNumber(most)}?")) return;
+            if (!await Game.Dialogs.Confirms("AutoBid", $"Are you sure you want to place an AutoBid of {Format.Number(most)}?")) return;
             if (await page.Request(ApiHelper.SubmitAutoBid(Player.Id, most, dontOutBidSeller: false, auto.LastMinutes.On)) is not { } answer) return;
             Game.Events.Track("SUBMITTED_AUTOBID");
             await Leave(answer);

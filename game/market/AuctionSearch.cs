@@ -29,7 +29,7 @@ sealed class AuctionSearch
             if (own.BattingStyle > 0) yield return bats[own.BattingStyle];
             if (own.BowlingStyle > 0) yield return own.BowlingStyle == 1 ? "Seam" : "Spin";
             if (Between(Ages.Youngest, Ages.Oldest, days => new Player { Age = (int)days }.GetDisplayAgeShortForm()) is { } age) yield return age;
-            if (Between(own.ActivePriceMin, own.ActivePriceMax, AppHelper.FormatMoney) is { } price) yield return price;
+            if (Between(own.ActivePriceMin, own.ActivePriceMax, Format.Money) is { } price) yield return price;
             if (own.FormMin > 0) yield return $"Form: {FormScale.Levels[own.FormMin].Name} +";
             if (own.FitnessMin > 0) yield return $"Fitness: {FormScale.Levels[own.FitnessMin].Name} +";
             if (own.ExperienceMin > 0) yield return $"Experience: {Player.GetSkillName(own.ExperienceMin)} +";

@@ -77,7 +77,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         View.Show(Player);
         View.Note = "He waits for your bid";
         View.Auction.Show(data.ActiveTransfer, BidState.Open, Player.RecommendedPrice, "");
-        View.Auction.BidButton.Cost = (Currency.Money, AppHelper.FormatNumber(data.ActiveTransfer.MinAllowedBidAmount));
+        View.Auction.BidButton.Cost = (Currency.Money, Format.Number(data.ActiveTransfer.MinAllowedBidAmount));
         View.Auction.AutoBidButton.Active = View.Auction.RaiseButton.Active = View.Auction.Stage.More.Active = false;
         View.Auction.BidButton.Pressed = () => Run(BuyFirst);
         Game.Events.Log("TUTORIAL_AUCTION_PLAYER_VISITED");

@@ -5,11 +5,8 @@ namespace Vantrel.Game;
 /// <summary>Who plays here: a manager whom the server knows, or one whose club lives on this machine until it does.</summary>
 public sealed class Account(GameManager game)
 {
-    /// <summary>Keeps the new manager's club.</summary>
-    public OfflineDataHelper Offline => field ??= new(game.Preferences, game.Dice);
-
-    /// <summary>None for a manager with an account. A game that starts with one goes on at the sign-up page.</summary>
-    public UserOfflineData? OfflineData => Offline.GetUserOfflineData();
+    /// <summary>A game that starts with one goes on at the sign-up page.</summary>
+    public FoundedClub Founded => field ??= new(game.Preferences, game.Dice);
 
     /// <summary>A manager who has founded his club finds it presented until he enters it.</summary>
     public bool HasEntered
@@ -29,7 +26,7 @@ public sealed class Account(GameManager game)
     {
         game.Preferences.AuthToken = authToken;
         game.Device.Identity.AuthToken = authToken;
-        Offline.ClearUserOfflineDataFromPlayerPrefs();
+        Founded.Forget();
     }
 
     /// <summary>Forgets who played here: the next start is a first start.</summary>
@@ -38,7 +35,7 @@ public sealed class Account(GameManager game)
         game.Preferences.DeleteAll();
         game.Events.Forget();
         game.Display.Apply();
-        Offline.ClearUserOfflineDataFromPlayerPrefs();
+        Founded.Forget();
         SignOut();
     }
 

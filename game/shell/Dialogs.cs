@@ -81,8 +81,8 @@ public sealed class Dialogs(GameManager game)
     {
         if (messagePopup != null) return messagePopup;
         game.Events.Log("NO_INTERNET_POPUP_SEEN");
-        string? known = game.Device.Serve() is { IsCompletedSuccessfully: true } served ? served.Result : null;
-        var question = messagePopup = Show("No connection", known ?? (NetworkInterface.GetIsNetworkAvailable() ? ServerGone : NotConnected), ["Retry"]);
+        string words = game.Server.Trouble ?? (NetworkInterface.GetIsNetworkAvailable() ? ServerGone : NotConnected);
+        var question = messagePopup = Show("No connection", words, ["Retry"]);
         game.Run(async () =>
         {
             await question.Left();

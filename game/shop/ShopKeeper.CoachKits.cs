@@ -49,7 +49,7 @@ public abstract partial class ShopKeeper<TView>
 
         void Offer(KitOpeningView view, Button button, int number)
         {
-            (button.Active, button.Cost) = (true, (Currency.Glintcoins, AppHelper.FormatNumber(number * kit.Cost)));
+            (button.Active, button.Cost) = (true, (Currency.Glintcoins, Format.Number(number * kit.Cost)));
             button.Pressed = () =>
             {
                 wanted = number;

@@ -182,7 +182,7 @@ sealed class AllianceArea : Area
         message = message.Trim();
         if (message == "") throw new Refusal("Say who you need!");
         if (message.Length > Longest.WordToMembers) throw new Refusal($"Please use at most {Longest.WordToMembers} characters.");
-        if (AppHelper.CheckIfAbusiveText(message)) throw new Refusal("Please ask in a friendly way.");
+        if (AbusiveWords.AreIn(message)) throw new Refusal("Please ask in a friendly way.");
         World.PublicTexts.Check(manager, message);
         World.Lenders.Ask(manager, message);
         return new() { Message = "The others have been told. Somebody may be on his way soon." };

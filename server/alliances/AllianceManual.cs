@@ -24,8 +24,8 @@ sealed class AllianceManual() : ManualSection(ManualPart.Alliances, "Alliances",
      + "Members who are computer managers take the places that are left."),
     ("What can I win in the series?",
      $"A match that you win brings {AllianceLevels.ReputationOfAWin} reputation, and points for the alliance as in the league. "
-     + $"When a squad wins its final, every member gets {AppHelper.FormatMoney(AllianceLevels.PrizeOfASeries(1))}, from level "
-     + $"{AllianceLevels.OfTheGreaterPrize} on {AppHelper.FormatMoney(AllianceLevels.PrizeOfASeries(AllianceLevels.OfTheGreaterPrize))}."),
+     + $"When a squad wins its final, every member gets {Format.Money(AllianceLevels.PrizeOfASeries(1))}, from level "
+     + $"{AllianceLevels.OfTheGreaterPrize} on {Format.Money(AllianceLevels.PrizeOfASeries(AllianceLevels.OfTheGreaterPrize))}."),
     ("Can I help another club in the series?",
      "Lend it a player before the semi-finals. "
      + $"He plays for it in the series only, and still for you in your league. You can lend {Aces.MostLent}, and every club gets one."),

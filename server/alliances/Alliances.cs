@@ -81,7 +81,7 @@ sealed class Alliances(World world) : IWeekly
     {
         motto = PublicTexts.OneLine(motto);
         if (motto.Length > Longest.Motto) throw new Refusal($"A motto can have up to {Longest.Motto} letters.");
-        if (motto.Any(char.IsControl) || AppHelper.CheckIfAbusiveText(motto)) throw new Refusal("Please choose a motto that offends nobody.");
+        if (motto.Any(char.IsControl) || AbusiveWords.AreIn(motto)) throw new Refusal("Please choose a motto that offends nobody.");
         return motto;
     }
 

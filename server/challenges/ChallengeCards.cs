@@ -32,7 +32,7 @@ static class ChallengeCards
             MatchType = challenge.IsSeries ? "Series" : world.MatchKinds.Find<AgreedMatches>(challenge.Kind).Title,
             // grounds of one region may have the same name; a series is played on several
             VenueString = challenge.IsSeries ? $"{challenge.Matches.Count} matches" : $"At {world.Clubs[plan.HostId].Name}",
-            BountyString = challenge.Bounty == 0 ? "No bounty" : AppHelper.FormatNumber(challenge.Bounty),
+            BountyString = challenge.Bounty == 0 ? "No bounty" : Format.Number(challenge.Bounty),
             Message = challenge.Message,
             MatchScheduledAt = plan.StartsAt == 0 ? 0 : world.Clock.UnixOf(plan.StartsAt),
             BetCredits = challenge.Stake,

@@ -204,7 +204,7 @@ sealed class Challenges(World world) : IHappening
             if (challenge.IsSeries)
             {
                 string result = shares switch { 0 => "we have lost", 1 => "level at", _ => "we have won" };
-                string prize = shares == 2 && score.Money > 0 ? $", which brings {AppHelper.FormatMoney(score.Money)}" : "";
+                string prize = shares == 2 && score.Money > 0 ? $", which brings {Format.Money(score.Money)}" : "";
                 world.Notices.Tell(club, $"{challenge.Message}: {result} {won}–{lost}{prize}.", PageNames.Team, other.Id);
             }
             world.Bank.Pay(club, score.Money, Bank.Others, reason);

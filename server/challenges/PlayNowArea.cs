@@ -54,7 +54,7 @@ sealed class PlayNowArea : Area
         return new()
         {
             User = user, HasCredits = manager.IsComputer || manager.Glintcoins > 0, PoolMessage = PlayNowPool.SayingOf(manager),
-            BattingStars = AppHelper.WholeStars(strength.Batting), BowlingStars = AppHelper.WholeStars(strength.Bowling),
+            BattingStars = Rounding.WholeStars(strength.Batting), BowlingStars = Rounding.WholeStars(strength.Bowling),
         };
     }
 

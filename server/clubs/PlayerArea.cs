@@ -54,7 +54,7 @@ sealed partial class PlayerArea : Area
             ActiveTransfer = auction == null ? new() : AuctionCards.Write(auction, manager, World),
             ActiveAutoBid = AuctionCards.Write(auction == null ? null : World.Market.OfferOf(ClubOf(manager), auction)),
             CanUseTrialCorvyFeatureAutoBid = auction != null && Market.CanTryAutoBid(manager, auction),
-            ShowReportCheatingButton = auction is { LeaderId: not 0 } && !isOwn && !World.Market.HasReported(manager, auction),
+            ShowReportCheatingButton = auction is { LeaderId: not 0 } && !isOwn && !World.SuspiciousTransfers.HasReported(manager, auction),
             PlayerStatisticsOptions =
             [
                 new() { ActionItemType = Career, Label = "All seasons" },
@@ -121,15 +121,15 @@ sealed partial class PlayerArea : Area
         Matches = $"{figures.Matches}", BattingInnings = $"{figures.Innings}", BowlingInnings = $"{figures.Spells}", ManOfMatch = $"{figures.Awards}",
         Catches = $"{figures.Catches}", Stumpings = $"{figures.Stumpings}", Duck = $"{figures.Ducks}", RunsScored = $"{figures.Runs}",
         NotOut = $"{figures.Innings - figures.Outs}",
-        BallsFaced = $"{figures.BallsFaced}", Average = AppHelper.FormatRatio(figures.Runs, figures.Outs),
-        StrikeRate = AppHelper.FormatRatio(100 * figures.Runs, figures.BallsFaced),
+        BallsFaced = $"{figures.BallsFaced}", Average = Format.Ratio(figures.Runs, figures.Outs),
+        StrikeRate = Format.Ratio(100 * figures.Runs, figures.BallsFaced),
         BattingBest = $"{figures.Best}{(figures.IsBestNotOut ? "*" : "")}", Hundred = $"{figures.Hundreds}", Fifty = $"{figures.Fifties}",
         Four = $"{figures.Fours}",
-        Six = $"{figures.Sixes}", Wickets = $"{figures.Wickets}", OversBowled = AppHelper.OversFromBalls(figures.BallsBowled),
+        Six = $"{figures.Sixes}", Wickets = $"{figures.Wickets}", OversBowled = Format.Overs(figures.BallsBowled),
         RunsConceded = $"{figures.RunsConceded}",
-        BestBowling = figures.BestWickets == 0 ? "-" : AppHelper.FormatBowling(figures.BestWickets, figures.RunsOfBest),
-        BowlingAvg = AppHelper.FormatRatio(figures.RunsConceded, figures.Wickets),
-        Economy = AppHelper.FormatRatio(6 * figures.RunsConceded, figures.BallsBowled), BowlingSr = AppHelper.FormatRatio(figures.BallsBowled, figures.Wickets),
+        BestBowling = figures.BestWickets == 0 ? "-" : Format.Bowling(figures.BestWickets, figures.RunsOfBest),
+        BowlingAvg = Format.Ratio(figures.RunsConceded, figures.Wickets),
+        Economy = Format.Ratio(6 * figures.RunsConceded, figures.BallsBowled), BowlingSr = Format.Ratio(figures.BallsBowled, figures.Wickets),
         FourWickets = $"{figures.FourWickets}", FiveWickets = $"{figures.FiveWickets}", BallsBowled = $"{figures.BallsBowled}",
     };
 

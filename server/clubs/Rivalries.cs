@@ -49,7 +49,8 @@ sealed class Tally
         var (own, other) = (match.ScoreOf(clubId), match.ScoreOf(match.OpponentOf(clubId)));
         return new()
         {
-            Wins = match.WinnerId == clubId ? 1 : 0, Losses = match.WinnerId == match.OpponentOf(clubId) ? 1 : 0, Ties = match.WinnerId == Match.NoTeam ? 1 : 0,
+            Wins = match.WinnerId == clubId ? 1 : 0, Losses = match.WinnerId == match.OpponentOf(clubId) ? 1 : 0,
+            Ties = match.WinnerId == Match.NoTeam && !match.IsCalledOff ? 1 : 0,
             Runs = own.Runs, RunsAgainst = other.Runs, Wickets = other.Wickets, WicketsLost = own.Wickets,
         };
     }

@@ -15,7 +15,7 @@ static class Boosts
             SkillScale.Name(Math.Min(SkillScale.Top, player.PlayerSkills.GetFieldingValue() + boost.BoostPercentage * SkillScale.Top / 100))!),
     ];
 
-    public static List<string> Names => [.. all.Select(boost => $"{boost.Name} {AppHelper.FormatChange(boost.Percent)}")];
+    public static List<string> Names => [.. all.Select(boost => $"{boost.Name} {Format.Change(boost.Percent)}")];
 
     public static bool Exists(int boost) => boost > 0 && boost <= all.Length;
 

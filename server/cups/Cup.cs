@@ -94,7 +94,7 @@ sealed class CupEntry : Entity
     /// <summary>Who has asked this manager to come: the one whom he has named; 0: nobody yet.</summary>
     public int InviterId;
 
-    /// <summary>What its club has made in all matches of the cup.</summary>
+    /// <summary>What its club has made in matches of the cup this season.</summary>
     public int Runs, Hundreds;
 
     /// <summary>Neighbours meet: the first and the second, the third and the fourth, and so on. It changes from round to round.</summary>

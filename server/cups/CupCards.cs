@@ -54,7 +54,7 @@ static class CupCards
             TournamentMatchType = round switch { "quarter-final" => "QUATERFINAL", "semi-final" => "SEMIFINAL", _ => round.ToUpperInvariant() },
             TournamentMatchFinanceReward = match.Prize, HasCollectedTournamentRewards = true,
             TournamentMatchMrpReward = kind.ReputationOf(match, club),
-            Title = $"{kind.HeadingOf(cup)} · {AppHelper.FirstCharToUpper(round)}",
+            Title = $"{kind.HeadingOf(cup)} · {Format.Capitalized(round)}",
             Next = (kind.LacksWinner(match) ? $"{CupKind.TieRule} " : "") + (place == 1 ? "The cup is ours!" : place > 0 ? "We are out. The next one is open!"
                 : Next(cup, club, world) is { } next ? $"Next: {world.CupRounds.NameOf(cup, next.Round)} against {world.Clubs[next.OpponentOf(club.Id)].Name}"
                 : match.Round == cup.Round && cup.OpenTies == 0 ? "Others still play for us today"

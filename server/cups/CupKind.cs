@@ -16,7 +16,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     public virtual string TitleOf(Cup cup) => Title;
 
     /// <summary>The same at the beginning of a line.</summary>
-    public string HeadingOf(Cup cup) => AppHelper.FirstCharToUpper(TitleOf(cup));
+    public string HeadingOf(Cup cup) => Format.Capitalized(TitleOf(cup));
 
     /// <summary>The page that tells of a cup, and what it gets: the number of the cup, unless it needs none.</summary>
     public abstract string Page { get; }

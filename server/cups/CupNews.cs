@@ -38,7 +38,7 @@ sealed class CupNews(World world)
         long urgentUntil = match.Round < kind.GroupRounds ? 0 : world.Now + Fresh;
         if (kind.LacksWinner(match)) news += $". {CupKind.TieRule}";
         Tell(club, match, news, PageNames.MatchSummary, urgentUntil, together =>
-            $"{AppHelper.FirstCharToUpper(Some(together.Count(one => one.WinnerId == club.Id), together.Count))} won · {kind.Title}, {round}");
+            $"{Format.Capitalized(Some(together.Count(one => one.WinnerId == club.Id), together.Count))} won · {kind.Title}, {round}");
     }
 
     static string Some(int count, int all) => $"{(count == 0 ? "none" : $"{count}")} of our {all} teams";
@@ -130,7 +130,7 @@ sealed class CupNews(World world)
 
     static IEnumerable<string> WordsFor(int money, ChestRewardsData? won)
     {
-        if (money > 0) yield return AppHelper.FormatMoney(money);
+        if (money > 0) yield return Format.Money(money);
         if (won == null) yield break;
         if (won.PccRewards.Count > 0) yield return Quantity.Of(won.PccRewards.Count, "coach card");
         if (won.JerseyReward.Count > 0) yield return Quantity.Of(won.JerseyReward.Sum(jersey => jersey.Points), "jersey point");

@@ -60,7 +60,7 @@ sealed class CupWay
     /// <summary>The knockouts: what has been played with its score, and what is still to come with its time.</summary>
     public RoundsData Rounds => new()
     {
-        Rounds = [.. Enumerable.Range(0, Count).Select(round => AppHelper.FirstCharToUpper(CupCards.RoundOf(1 << (Count - round))))],
+        Rounds = [.. Enumerable.Range(0, Count).Select(round => Format.Capitalized(CupCards.RoundOf(1 << (Count - round))))],
         Timings = [.. Enumerable.Range(firstRound, Count).Select(TimeOf)],
     };
 
@@ -70,6 +70,7 @@ sealed class CupWay
         return match?.Status switch
         {
             MatchStatus.Live => "Live now",
+            MatchStatus.Ended when match.IsCalledOff => Match.CalledOff,
             MatchStatus.Ended => $"{match.ScoreOf(entry.ClubId).Runs} v {match.ScoreOf(match.OpponentOf(entry.ClubId)).Runs}",
             _ => IsOut ? "" : $"in {Quantity.OfWait(world.Clock.SecondsTo(world.CupRounds.StartOf(cup, round)))}",
         };

@@ -101,7 +101,7 @@ sealed class ScoutArea : Area
         return new()
         {
             Id = recruit.Id, Player = card, ScoutLevel = recruit.Rarity, SigningBonus = bonus, Glintcoins = glintcoins, CanBeSold = !recruit.IsFromTrip,
-            AssistantManagerAdvise = $"{card.Name} {hope} He comes to us for a bonus of {AppHelper.FormatNumber(bonus)}{more}.",
+            AssistantManagerAdvise = $"{card.Name} {hope} He comes to us for a bonus of {Format.Number(bonus)}{more}.",
         };
     }
 }

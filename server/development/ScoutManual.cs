@@ -6,7 +6,7 @@ sealed class ScoutManual() : ManualSection(ManualPart.Scout, "The youth scout", 
          + "where he finds solid players: the better a country's cricket, the better they are. Whoever he finds waits until you sign him or send him home. "
          + "Luck has its say, too."),
     ("How do I get jerseys, and better players with them?",
-     $"Daily rewards and free kits bring parts of jerseys; {AppHelper.FormatNumber(ScoutBook.PointsOfAShirt)} points make a whole one. Rare and epic "
+     $"Daily rewards and free kits bring parts of jerseys; {Format.Number(ScoutBook.PointsOfAShirt)} points make a whole one. Rare and epic "
          + "jerseys call younger and better players, and talent points add stars to the next one of their colour. If you don't want the player, other clubs "
          + "pay a little for him."),
     ("What do scout points do?",

@@ -60,7 +60,7 @@ sealed class TimeMachine(World world)
         var skill = Skill.Find(key);
         world.Loans.Respect(player);
         if (!IsOpenTo(player))
-            throw new Refusal(world.Market.Of(player) != null ? "He is on sale." : $"It opens in Division {AppHelper.NumberToRoman(Pyramid.Divisions)}.");
+            throw new Refusal(world.Market.Of(player) != null ? "He is on sale." : $"It opens in Division {Format.Roman(Pyramid.Divisions)}.");
         var wanted = Offer(player, skill).FirstOrDefault(offer => offer.BumpingSkillLevel == level) ?? throw new Refusal("He can't reach that level.");
         if (manager.Glintcoins < wanted.BumpingCreditsRequired) throw new Refusal("You don't have enough Glintcoins!", AnswerStatus.GlintcoinsRequired);
         world.Bank.PayGlintcoins(manager, -wanted.BumpingCreditsRequired, $"Time machine: {player.Name}");

@@ -40,7 +40,7 @@ sealed class Bank(World world) : IDaily, IWeekly
 
     /// <summary>Why a club can't pay with money that it has.</summary>
     public static string Kept(long promised) =>
-        $"You have bid {AppHelper.FormatMoney(promised)} for players. That is kept back until somebody else bids more.";
+        $"You have bid {Format.Money(promised)} for players. That is kept back until somebody else bids more.";
 
     /// <summary>The club pays a price, if it can.</summary>
     public void Charge(Club club, long price, string category, string description)

@@ -31,7 +31,7 @@ sealed class Shop(World world)
             shown.Cost = kit.Cost;
             return shown;
         })],
-        DivisionName = world.Leagues.Find(world.Clubs[manager.ClubId].LeagueId) is { IsOfNewcomers: false } league ? AppHelper.NumberToRoman(league.Division)
+        DivisionName = world.Leagues.Find(world.Clubs[manager.ClubId].LeagueId) is { IsOfNewcomers: false } league ? Format.Roman(league.Division)
             : "",
         PlayerData = YouthFor(manager),
         PowerupsData = [.. powerUps],

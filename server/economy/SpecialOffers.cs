@@ -72,7 +72,7 @@ sealed class SpecialOffers(World world)
         world.Bank.PayGlintcoins(manager, pack.Glintcoins, "A special offer");
         manager.BoughtGlintcoins += pack.Glintcoins;
         for (int i = 0; i < pack.PowerUps; i++) world.PowerUps.Give(manager);
-        return $"{AppHelper.FormatNumber(pack.Glintcoins)} Glintcoins and {Quantity.Of(pack.PowerUps, "power-up")} are yours!";
+        return $"{Format.Number(pack.Glintcoins)} Glintcoins and {Quantity.Of(pack.PowerUps, "power-up")} are yours!";
     }
 }
 

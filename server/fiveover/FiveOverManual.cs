@@ -13,9 +13,9 @@ sealed class FiveOverManual() : ManualSection(ManualPart.FiveOvers, "Five-over m
          + "plays the round again, and it ends when you have reached the divisions."),
     ("What does a win bring?",
      $"Rating, and with it higher tiers that pay more. Your first {Ladder.QuestWins} wins on the ladder bring a bonus of "
-         + $"{AppHelper.FormatMoney(Ladder.QuestMoney)}, and each of the next {Ladder.CardWins} a coach card. From then on the first {Ladder.RewardedWins} "
+         + $"{Format.Money(Ladder.QuestMoney)}, and each of the next {Ladder.CardWins} a coach card. From then on the first {Ladder.RewardedWins} "
          + "wins of a day bring money, reputation and Glintcoins, and the last of them "
-         + $"{AppHelper.FormatMoney(Goals.RewardForWins)} on top. After that you play for your rating."),
+         + $"{Format.Money(Goals.RewardForWins)} on top. After that you play for your rating."),
     ("What is the 5-over pool?",
      "It finds somebody who wants to play now, or a computer manager when nobody does. Wins lift you in the ranking, which begins anew every day, and for "
          + $"newcomers every Sunday. The first {Pool.RewardedWins} of a day are paid. After {Pool.MatchesAnHour} matches in an hour your players rest; our "

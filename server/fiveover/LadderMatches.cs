@@ -75,7 +75,7 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
     void LeadToAuctions(Manager manager)
     {
         if (!Reputations.Opens(manager, Feature.Auction)) return;
-        string bonus = AppHelper.FormatMoney(Ladder.QuestMoney);
+        string bonus = Format.Money(Ladder.QuestMoney);
         World.Popups.Introduce(manager, NewsKind.FirstBonus,
             $"We just earned a {bonus} bonus for winning {Ladder.QuestWins} F5 matches!\n\nLet's visit the Auctions and use it!");
     }

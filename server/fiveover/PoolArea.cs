@@ -37,7 +37,7 @@ sealed class PoolArea : Area
         return new()
         {
             UserType = "HIGHER_DIV", IsAllowed = true, IsCurrentlyInThePool = true, ShowWorldTourButton = true,
-            OwnTeamBattingStars = AppHelper.WholeStars(stars.Batting), OwnTeamBowlingStars = AppHelper.WholeStars(stars.Bowling),
+            OwnTeamBattingStars = Rounding.WholeStars(stars.Batting), OwnTeamBowlingStars = Rounding.WholeStars(stars.Bowling),
             CurrentUserRank = World.Pool.RankOf(manager),
             HasWonPreviousF5Match = World.Pool.MatchesOf(manager).Find(match => match.Status == MatchStatus.Ended) is { IsWon: true },
             Match = live == null ? new() : FiveOverCards.Create(live, World),
@@ -94,8 +94,8 @@ sealed class PoolArea : Area
         {
             OpponentTeamName = club.Name, OpponentClubLogoUrl = club.Logo, OpponentCountryName = Places.Country(club.CountryId).Name,
             OpponentUserName = runner.IsComputer ? $"{runner.Name} (computer)" : runner.Name, OpponentProfilePictureUrl = TeamCards.FaceOf(runner),
-            OwnTeamBattingStars = AppHelper.WholeStars(own.Batting), OwnTeamBowlingStars = AppHelper.WholeStars(own.Bowling),
-            OpponentTeamBattingStars = AppHelper.WholeStars(other.Batting), OpponentTeamBowlingStars = AppHelper.WholeStars(other.Bowling),
+            OwnTeamBattingStars = Rounding.WholeStars(own.Batting), OwnTeamBowlingStars = Rounding.WholeStars(own.Bowling),
+            OpponentTeamBattingStars = Rounding.WholeStars(other.Batting), OpponentTeamBowlingStars = Rounding.WholeStars(other.Bowling),
             MrpToBeReceived = reputation, FinanceToBeReceived = money, TimeLeftToSetOrder = TimeForLineup,
         };
     }

@@ -32,7 +32,7 @@ sealed class WorldTourArea : Area
         if (country < 0 || country >= TourTeam.Countries) throw new Refusal("The tour doesn't go there.");
         if (!WorldTour.IsOpen(manager, TourTeam.In(country, 1))) throw new Refusal("Progress through the world tour to unlock this country!");
         World.FiveOverMatches.PayLeftBehind(manager);
-        string[] rewards = [.. Enumerable.Range(1, WorldTour.MostStars).Select(stars => AppHelper.FormatMoney(WorldTour.Reward(country, stars)))];
+        string[] rewards = [.. Enumerable.Range(1, WorldTour.MostStars).Select(stars => Format.Money(WorldTour.Reward(country, stars)))];
         return new()
         {
             CountryName = TourTeam.NameOf(country),
@@ -52,7 +52,7 @@ sealed class WorldTourArea : Area
         {
             Id = club.Id, Rank = team.Rank, Name = club.Name, ClubLogoUrl = club.Logo,
             IsTeamLocked = !WorldTour.IsOpen(manager, team), Stars = WorldTour.StarsOf(manager, team),
-            BattingStars = AppHelper.WholeStars(six.Sum(Ratings.Batting)), BowlingStars = AppHelper.WholeStars(six.Sum(Ratings.Bowling)),
+            BattingStars = Rounding.WholeStars(six.Sum(Ratings.Batting)), BowlingStars = Rounding.WholeStars(six.Sum(Ratings.Bowling)),
             OneStarText = aim.One, TwoStarsText = aim.Two, ThreeStarsText = aim.Three,
             DescriptionText = team.Style.Words,
             TargetMessage = team.IsChasedAtHalfTime switch

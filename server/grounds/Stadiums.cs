@@ -26,8 +26,8 @@ sealed class Stadiums(World world) : IHappening, IWeekly
     {
         if (seats < Step || seats % Step != 0) throw new Refusal("Seats are built by the hundred.");
         if (SeatsUnderWay(club) != null) throw new Refusal("The builders are still busy with the last seats.");
-        if (club.Seats + seats > ClubRules.MostSeats) throw new Refusal($"A ground has room for {AppHelper.FormatNumber(ClubRules.MostSeats)} seats.");
-        world.Bank.Charge(club, (long)seats * SeatCharge, Bank.Stadium, $"{AppHelper.FormatNumber(seats)} new seats");
+        if (club.Seats + seats > ClubRules.MostSeats) throw new Refusal($"A ground has room for {Format.Number(ClubRules.MostSeats)} seats.");
+        world.Bank.Charge(club, (long)seats * SeatCharge, Bank.Stadium, $"{Format.Number(seats)} new seats");
         world.Constructions.Add(new() { ClubId = club.Id, Seats = seats, EndsAt = world.Now + TimeOfSeats });
     }
 
@@ -41,7 +41,7 @@ sealed class Stadiums(World world) : IHappening, IWeekly
     }
 
     public static bool IsName(string name) =>
-        name.Length <= Longest.GroundName && name.Any(PublicTexts.IsSeen) && !name.Any(char.IsControl) && !AppHelper.CheckIfAbusiveText(name);
+        name.Length <= Longest.GroundName && name.Any(PublicTexts.IsSeen) && !name.Any(char.IsControl) && !AbusiveWords.AreIn(name);
 
     public void RelayPitch(Club club, int pitchId)
     {
@@ -94,7 +94,7 @@ sealed class Stadiums(World world) : IHappening, IWeekly
         Prepare(match, club, fixture: null);
         var pitch = match.PitchDetails;
         (string Name, int Percent)[] crafts = [("Batting", pitch.Batting - 100), ("Seam", pitch.Seam - 100), ("Spin", pitch.Spin - 100)];
-        return string.Join('\n', crafts.Where(craft => craft.Percent != 0).Select(craft => $"{craft.Name} {AppHelper.FormatChange(craft.Percent)}")
+        return string.Join('\n', crafts.Where(craft => craft.Percent != 0).Select(craft => $"{craft.Name} {Format.Change(craft.Percent)}")
             .Prepend(match.PitchDescription));
     }
 
@@ -119,7 +119,7 @@ sealed class Stadiums(World world) : IHappening, IWeekly
         var club = world.Clubs.Change(world.Clubs[work.ClubId]);
         if (work.Seats > 0) club.Seats += work.Seats;
         else (club.PitchId, club.OwnPitch) = (work.OwnPitch == null ? work.PitchId : club.PitchId, work.OwnPitch);
-        world.Notices.Tell(club, work.Seats > 0 ? $"{AppHelper.FormatNumber(work.Seats)} new seats are ready!" : "Our new pitch is ready.", PageNames.Stadium);
+        world.Notices.Tell(club, work.Seats > 0 ? $"{Format.Number(work.Seats)} new seats are ready!" : "Our new pitch is ready.", PageNames.Stadium);
     }
 
     /// <summary>Pitches of the managers' own are gone with the season.</summary>

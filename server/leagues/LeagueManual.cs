@@ -36,7 +36,7 @@ sealed class LeagueManual() : ManualSection(ManualPart.League, "The league", "th
      "Be first in the table, or win the cup: both go up when the season is over. Where more places are free, the other clubs of the playoffs go up, too. "
          + $"The last {Pyramid.Movers} of each league go down, except in Division VII."),
     ("Can I play in the same league as a friend?",
-     $"In Division {AppHelper.NumberToRoman(Pyramid.Divisions)}, once a season, and in its first {LeaguePage.RoundsToMove} rounds. Search for your friend's "
+     $"In Division {Format.Roman(Pyramid.Divisions)}, once a season, and in its first {LeaguePage.RoundsToMove} rounds. Search for your friend's "
          + "league, and press \"Move here\" on its page: you take the lowest place there that no other person has. When there is none, somebody is asked to "
          + "swap with you."),
     ("What is a victory kit?",

@@ -10,7 +10,7 @@ sealed class LeagueSwitches(World world)
     public string? WhyNot(Club club, ClubLeague league) =>
         league.Id == club.LeagueId ? "This is our own league."
         : world.Leagues.Find(club.LeagueId) is not { Division: Pyramid.Divisions } || league.Division != Pyramid.Divisions
-            ? $"Only clubs of Division {AppHelper.NumberToRoman(Pyramid.Divisions)} can change leagues."
+            ? $"Only clubs of Division {Format.Roman(Pyramid.Divisions)} can change leagues."
         : league.RoundsPlayed >= LeaguePage.RoundsToMove ? $"Leagues can be changed in the first {LeaguePage.RoundsToMove} rounds of a season."
         : club.LastSwitch == league.Season ? "We have already changed leagues this season."
         : Leaving(league) == null && Last(league) == null ? $"Everybody in {league.Title} has already changed leagues this season."

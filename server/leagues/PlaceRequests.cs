@@ -8,6 +8,7 @@ sealed class PlaceRequests(World world) : IDaily
 {
     const float ChanceOfADay = .3f;
     const int LeastOffered = 2, MostOffered = 8;
+    const string Closed = "This request is no longer open.";
 
     public void PassDay()
     {
@@ -54,7 +55,7 @@ sealed class PlaceRequests(World world) : IDaily
     {
         var request = Find(world.PlaceRequestsTo[manager.Id], id);
         var asker = world.Managers[request.AskerId];
-        if (WhyNot(asker, manager) is { } reason) throw new Refusal(reason);
+        if (!IsOpen(request)) throw new Refusal(Closed);
         Club one = world.Clubs[asker.ClubId], other = world.Clubs[manager.ClubId];
         int season = world.Leagues[other.LeagueId].Season;
         world.LeaguePlaces.Swap(one, other);
@@ -85,7 +86,7 @@ sealed class PlaceRequests(World world) : IDaily
     }
 
     static PlaceRequest Find(List<PlaceRequest> requests, int id) =>
-        requests.Find(request => request.Id == id) ?? throw new Refusal("This request is no longer open.");
+        requests.Find(request => request.Id == id) ?? throw new Refusal(Closed);
 
     /// <param name="reader">Sees the other one's club.</param>
     public LeagueSwitchRequest Write(PlaceRequest request, Manager reader)

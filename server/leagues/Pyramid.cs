@@ -36,7 +36,7 @@ sealed class Pyramid(World world)
     static int IdOf(int division, int number) => ((1 << 2 * (division - 1)) - 1) / 3 + number;
 
     /// <summary>As managers read it within a sentence.</summary>
-    public string NameOf(int division) => division == 1 ? Of(1)[0].Called : $"Division {AppHelper.NumberToRoman(division)}";
+    public string NameOf(int division) => division == 1 ? Of(1)[0].Called : $"Division {Format.Roman(division)}";
 
     /// <summary>Those of a division, the first one first.</summary>
     public List<ClubLeague> Of(int division) => [.. world.Leagues.Where(league => league.Division == division && !league.IsOfNewcomers)];

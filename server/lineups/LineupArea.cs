@@ -3,8 +3,6 @@ namespace Vantrel.Server;
 /// <summary>Where managers set their line-ups for twenty overs.</summary>
 sealed class LineupArea : Area
 {
-    const int LevelOfExtremes = 6;
-
     /// <summary>Real seconds before a match in which its manager stays to see it.</summary>
     const int AboutToBegin = 60;
 
@@ -86,7 +84,7 @@ sealed class LineupArea : Area
             CanCurrentUserSetBatSecondLineup = true,
             CanSetAggressionOrder = true,
             CanSetAggressionForSecondBattingLineup = true,
-            CanChooseSecondaryAggressionValue = Reputations.LevelOf(manager) >= LevelOfExtremes,
+            CanChooseSecondaryAggressionValue = Reputations.LevelOf(manager) >= Aggression.ExtremesFrom,
         };
         AddPlan(page.MatchOrder);
         return page;
@@ -98,8 +96,9 @@ sealed class LineupArea : Area
         if (order.GetAggressionValues().All(level => level < 0)) order.SetAggressionValues(usualPlan);
     }
 
-    LeagueMatch Find(Manager manager, int id) => World.Matches.Find(id) is not { Status: MatchStatus.Future } match || !match.Has(manager.ClubId)
+    LeagueMatch Find(Manager manager, int id) => World.Matches.Find(id) is not { Status: MatchStatus.Future } match
         ? throw new Refusal("This match has begun: your line-up stands.")
+        : !match.Has(manager.ClubId) ? throw new Refusal("Another club plays this match now.")
         : World.ClubMatches.KindOf(match).HasLineups ? match : throw new Refusal("The trainer of this team lines it up.");
 
     /// <summary>What his players have done in this season's league.</summary>

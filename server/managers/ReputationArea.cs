@@ -22,7 +22,7 @@ sealed class ReputationArea : Area
         return new()
         {
             Logs = lines, HasMoreLogs = hasMore,
-            CurrentManagerLevelName = AppHelper.GetManagerLevelName(level), NextManagerLevelName = AppHelper.GetManagerLevelName(next),
+            CurrentManagerLevelName = ManagerScale.Name(level), NextManagerLevelName = ManagerScale.Name(next),
             NextManagerLevel = next, NextManagerLevelFeatures = new() { Features = LevelFeatures.Describe(next).Features },
             RequiredPoints = Reputations.Missing(manager), ProgressWidth = Reputations.Progress(manager), ProfilePictureUrl = TeamCards.FaceOf(manager),
         };

@@ -55,16 +55,6 @@ sealed class StandingOffer : Entity
     public bool OnlyAtTheEnd;
 }
 
-/// <summary>A manager thinks that an auction isn't honest. Whoever runs the server can read it.</summary>
-sealed class AuctionReport : Entity
-{
-    public int ManagerId, AuctionId, PlayerId, SellerId, LeaderId;
-    public long Price;
-
-    /// <summary>The real Unix time.</summary>
-    public long At;
-}
-
 /// <summary>How many players a club has put up for sale in a season.</summary>
 sealed class SeasonSales
 {
@@ -79,6 +69,4 @@ sealed partial class World
     public Index<int, Auction> AuctionsOfPlayer => field ??= Auctions.By(auction => auction.PlayerId);
     public Table<StandingOffer> StandingOffers => field ??= Table<StandingOffer>();
     public Index<int, StandingOffer> StandingOffersFor => field ??= StandingOffers.By(offer => offer.AuctionId);
-    public Table<AuctionReport> AuctionReports => field ??= Table<AuctionReport>();
-    public Index<int, AuctionReport> AuctionReportsBy => field ??= AuctionReports.By(report => report.ManagerId);
 }

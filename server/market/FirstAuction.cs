@@ -51,7 +51,7 @@ sealed class FirstAuction(World world)
         long price = PriceOf(playerId, manager);
         return new()
         {
-            LockPlayer = price > club.Money, CannotBidMsg = $"A star like him costs {AppHelper.FormatMoney(price)}. We'll get there!",
+            LockPlayer = price > club.Money, CannotBidMsg = $"A star like him costs {Format.Money(price)}. We'll get there!",
             Id = playerId, Status = "ON_AUCTION", Player = world.CardOf(world.Cricketers[playerId]), AskingPrice = price, MinAllowedBidAmount = price,
             CanUserBid = true, ShowTimer = false, SellerTeam = new() { Name = "No club yet" },
         };

@@ -20,8 +20,6 @@ sealed class Market(World world) : IHappening, IRooms
     /// <summary>Real seconds before the end, in which assistants bid who were told to wait.</summary>
     const int LastMinutes = 5 * 60;
 
-    const int KeptReports = 500;
-
     /// <summary>In hours of the world, with the percentage of the price that the agent takes.</summary>
     public static readonly (int Hours, int Fee)[] Durations = [(24, 2), (48, 4), (72, 6)];
 
@@ -109,8 +107,8 @@ sealed class Market(World world) : IHappening, IRooms
         var duration = Array.Find(Durations, duration => duration.Hours == hours);
         if (duration.Hours == 0) throw new Refusal("Choose how long the auction takes.");
         long highest = 5L * Ratings.Worth(player, world.Now) + 10_000;
-        if (price < CheapestPlayer) throw new Refusal($"The lowest price is {AppHelper.FormatNumber(CheapestPlayer)}.");
-        if (price > highest) throw new Refusal($"Ask for at most {AppHelper.FormatNumber(highest)}.");
+        if (price < CheapestPlayer) throw new Refusal($"The lowest price is {Format.Number(CheapestPlayer)}.");
+        if (price > highest) throw new Refusal($"Ask for at most {Format.Number(highest)}.");
         if (!CanLose(club)) throw new Refusal($"A squad needs {FewestPlayers} players. Sign another one first!");
         if (SoldBy(club) >= ClubRules.SalesOfASeason)
             throw new Refusal($"You have put up {ClubRules.SalesOfASeason} players this season. Wait for the next one!");
@@ -177,7 +175,7 @@ sealed class Market(World world) : IHappening, IRooms
     {
         if (auction.SellerId == club.Id) throw new Refusal("You cannot auto bid on your own player.");
         if (auction.LeaderId != club.Id && offer.Most < auction.NextBid)
-            throw new Refusal($"The next bid is {AppHelper.FormatNumber(auction.NextBid)} already.");
+            throw new Refusal($"The next bid is {Format.Number(auction.NextBid)} already.");
         // an offer that could never become a bid would be a promise that nobody keeps
         if (auction.LeaderId != club.Id && WhyNot(club, auction) is not "" and var why) throw new Refusal(why);
         if (offer.Most > club.Money) throw new Refusal("You do not have enough money!");
@@ -223,20 +221,6 @@ sealed class Market(World world) : IHappening, IRooms
     bool CanAnswer(StandingOffer offer, Auction auction) =>
         offer.Most >= auction.NextBid && offer.ClubId != auction.LeaderId && WhyNot(world.Clubs[offer.ClubId], auction) == "";
 
-    /// <summary>Notes that a manager finds an auction suspicious, once.</summary>
-    public void Report(Manager manager, Auction auction)
-    {
-        if (HasReported(manager, auction)) throw new Refusal("You have reported this transfer already.");
-        world.AuctionReports.Add(new()
-        {
-            ManagerId = manager.Id, AuctionId = auction.Id, PlayerId = auction.PlayerId, SellerId = auction.SellerId, LeaderId = auction.LeaderId,
-            Price = auction.Price, At = world.Clock.Unix,
-        });
-        if (world.AuctionReports.Count > KeptReports) world.AuctionReports.Remove(world.AuctionReports.First());
-    }
-
-    public bool HasReported(Manager manager, Auction auction) => world.AuctionReportsBy[manager.Id].Exists(report => report.AuctionId == auction.Id);
-
     void Close(Auction auction)
     {
         End(auction);
@@ -256,7 +240,7 @@ sealed class Market(World world) : IHappening, IRooms
         if (seller != null)
         {
             world.Bank.Pay(seller, auction.Proceeds, Bank.Auction, $"{player.Name} sold to {winner.Name}");
-            world.Notices.Tell(seller, $"{player.Name} has gone to {winner.Name} for {AppHelper.FormatMoney(price)}.", PageNames.Player, player.Id);
+            world.Notices.Tell(seller, $"{player.Name} has gone to {winner.Name} for {Format.Money(price)}.", PageNames.Player, player.Id);
         }
         TellOthers(player, winner, auction);
         world.Bank.Pay(winner, -price, Bank.Auction, $"{player.Name} bought");
@@ -281,7 +265,7 @@ sealed class Market(World world) : IHappening, IRooms
             var unread = world.InboxOf[club.ManagerId].FindAll(notice => notice is { IsRead: false, Page: PageNames.AuctionPopup });
             if (!unread.Exists(notice => notice.PageId == player.Id)) continue;
             world.Notices.TakeBack(club, PageNames.AuctionPopup, player.Id);
-            world.Notices.Tell(club, $"{player.Name} has gone to {winner.Name} for {AppHelper.FormatMoney(auction.Price)}.", PageNames.Player, player.Id);
+            world.Notices.Tell(club, $"{player.Name} has gone to {winner.Name} for {Format.Money(auction.Price)}.", PageNames.Player, player.Id);
         }
     }
 }

@@ -157,7 +157,7 @@ sealed class MarketArea : Area
 
     ActiveTransferData Report(Manager manager, int playerId)
     {
-        World.Market.Report(manager, Find(playerId).Item2);
+        World.SuspiciousTransfers.Report(manager, Find(playerId).Item2);
         return new() { Message = "Thank you. Whoever runs this server can look into it." };
     }
 

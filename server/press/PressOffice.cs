@@ -20,7 +20,7 @@ sealed class PressOffice(World world) : IPublicPlace
         (title, text) = (title.Trim(), text.Trim());
         if (!title.Any(PublicTexts.IsSeen) || !text.Any(PublicTexts.IsSeen)) throw new Refusal("The papers want a headline and a story.");
         if (title.Length > Longest.Headline) throw new Refusal($"A headline can have up to {Longest.Headline} letters.");
-        if (text.Length > Longest.PressRelease) throw new Refusal($"A story can have up to {AppHelper.FormatNumber(Longest.PressRelease)} letters.");
+        if (text.Length > Longest.PressRelease) throw new Refusal($"A story can have up to {Format.Number(Longest.PressRelease)} letters.");
         world.PublicTexts.Check(manager, $"{title}\n{text}");
         if (world.Deeds.Today(manager).Of(Deeds.PressStory) >= StoriesADay)
             throw new Refusal($"The papers take {StoriesADay} stories a day. Come back tomorrow!");

@@ -109,7 +109,7 @@ sealed class Goals(World world)
         if (type.Equals(FiveOvers, StringComparison.OrdinalIgnoreCase)) CollectMatchGoal(manager);
         else if (Array.Find(daily, goal => goal.Type.Equals(type, StringComparison.OrdinalIgnoreCase)) is { } goal)
         {
-            if (!IsOpen(manager, goal)) throw new Refusal(AppHelper.GetLockedFeatureMessageContent(Reputations.LevelOf(goal.Feature)));
+            if (!IsOpen(manager, goal)) throw new Refusal(FeatureWords.UnlockedAt(Reputations.LevelOf(goal.Feature)));
             Check(StateOf(manager, goal));
             world.Deeds.Open(manager).Collected.Add(goal.Type);
             manager.Goals.Points += goal.Points;

@@ -95,7 +95,7 @@ sealed class GoalsArea : Area
         int of = achievement.Of(state.Level);
         return new()
         {
-            Id = state.Id, Title = achievement.Title, Description = string.Format(achievement.Words, AppHelper.FormatNumber(of)), CurrentValue = state.Value,
+            Id = state.Id, Title = achievement.Title, Description = string.Format(achievement.Words, Format.Number(of)), CurrentValue = state.Value,
             MaxValue = of, Level = state.Level, IsCollectionPending = state.IsReached, CanSwap = canSwap && !state.IsReached, IsDone = state.IsDone,
             MoneyAward = Achievement.Money(state.Level), CreditsAward = Achievement.Glintcoins(state.Level), PointsAward = Achievement.Reputation(state.Level),
             TypeImageUrl = $"Achievements/{achievement.Picture}_{state.Level}", PccReward = Write(Achievement.Cards(state.Level)),

@@ -103,7 +103,7 @@ sealed class Favours(World world) : IDaily
         return new()
         {
             Id = request.Id, User = TeamCards.Create(world.Clubs[asker.ClubId], world).User, DonationPoints = MissingTo(request),
-            NextLevelName = AppHelper.GetManagerLevelName(request.Level),
+            NextLevelName = ManagerScale.Name(request.Level),
         };
     }
 }

@@ -91,7 +91,7 @@ sealed class FriendsArea : Area
         var club = ClubOf(manager);
         var user = TeamCards.Create(club, World).User;
         var strength = Strength.Of(club, World);
-        (user.BattingStars, user.BowlingStars) = (AppHelper.WholeStars(strength.Batting), AppHelper.WholeStars(strength.Bowling));
+        (user.BattingStars, user.BowlingStars) = (Rounding.WholeStars(strength.Batting), Rounding.WholeStars(strength.Bowling));
         user.Division = World.Leagues.Find(club.LeagueId)?.DivisionName ?? "No league yet";
         (user.TeamNetworth, user.FacebookFriendsCount) = (Networth.Of(club, World).Total, mutual);
         var own = World.Clubs[reader.ClubId];

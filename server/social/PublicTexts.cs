@@ -33,7 +33,7 @@ sealed class PublicTexts(World world) : IOperated
         if (text.Any(letter => char.IsControl(letter) && letter is not ('\n' or '\r' or '\t'))) throw new Refusal("Please write plain text.");
         if (text.Trim() != "" && !text.Any(IsSeen)) throw new Refusal("Please write something first!");
         if (text.Count(letter => letter == '\n') > MostLines) throw new Refusal($"Please use at most {MostLines} lines.");
-        if (AppHelper.CheckIfAbusiveText(text)) throw new Refusal(AppHelper.AbusiveTextWarning);
+        if (AbusiveWords.AreIn(text)) throw new Refusal(AbusiveWords.Warning);
     }
 
     /// <summary>A name or a title as it stands in one line, with single blanks.</summary>
@@ -42,7 +42,7 @@ sealed class PublicTexts(World world) : IOperated
     /// <exception cref="Refusal">Nobody and nothing can be called so.</exception>
     public static void CheckName(string name, string status = AnswerStatus.Error)
     {
-        if (AppHelper.CheckIfAbusiveText(name)) throw new Refusal("Please choose a name that offends nobody.", status);
+        if (AbusiveWords.AreIn(name)) throw new Refusal("Please choose a name that offends nobody.", status);
     }
 
     /// <summary>Some letters take no room: a text of these alone looks like none.</summary>

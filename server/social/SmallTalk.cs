@@ -167,14 +167,15 @@ sealed class SmallTalk(World world) : IHappening, IDaily
 
     void Tell(IEnumerable<LeagueMatch> matches, int box)
     {
-        var played = matches.Where(match => match.Status == MatchStatus.Ended && match.StartsAt > world.Now - Fresh && match.WinnerId != 0).ToList();
+        var played = matches
+            .Where(match => match is { Status: MatchStatus.Ended, IsCalledOff: false } && match.StartsAt > world.Now - Fresh && match.WinnerId != 0).ToList();
         if (played.Count == 0) return;
         var match = dice.Pick(played);
         int clubId = dice.Chance(.5f) ? match.HomeId : match.AwayId;
         var writer = world.Managers[world.Clubs[clubId].ManagerId];
         if (!writer.IsComputer) return;
         var facts = FactsOf(writer, null);
-        (facts["opponent"], facts["result"]) = (world.Clubs[match.OpponentOf(clubId)].Name, AppHelper.FirstCharToUpper(match.Result));
+        (facts["opponent"], facts["result"]) = (world.Clubs[match.OpponentOf(clubId)].Name, Format.Capitalized(match.Result));
         if (world.Cricketers.Find(match.ManOfTheMatchId) is { } best) facts[best.ClubId == clubId ? "hero" : "villain"] = best.Name;
         if (match.LeagueId != 0) facts["points"] = "Two points";
         Speak(box, writer, TopicOf(match, hasWon: match.WinnerId == clubId), facts);

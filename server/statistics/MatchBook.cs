@@ -95,7 +95,7 @@ sealed class MatchBook(World world)
             BallsBowled = line.BallsBowled, OversBowled = OversOf(line.BallsBowled), BallPower = line.BallPower,
         };
 
-        static string OversOf(int balls) => balls == 0 ? "" : AppHelper.OversFromBalls(balls);
+        static string OversOf(int balls) => balls == 0 ? "" : Format.Overs(balls);
     }
 }
 

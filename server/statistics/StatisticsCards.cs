@@ -20,24 +20,24 @@ static class StatisticsCards
             Runs = bowling ? figures.RunsConceded : figures.Runs,
             Avg = bowling ? Average(figures.RunsConceded, figures.Wickets) : Average(figures.Runs, figures.Outs),
             StrikeRate = bowling
-                ? AppHelper.FormatRatio(figures.BallsBowled, figures.Wickets) : AppHelper.FormatStrikeRate(figures.Runs, figures.BallsFaced),
+                ? Format.Ratio(figures.BallsBowled, figures.Wickets) : Format.StrikeRate(figures.Runs, figures.BallsFaced),
             BallsFaced = figures.BallsFaced,
             HighestScore = $"{figures.Best}{(figures.IsBestNotOut ? "*" : "")}",
             Hundred = figures.Hundreds,
             Fifty = figures.Fifties,
             Four = figures.Fours,
             Six = figures.Sixes,
-            Overs = AppHelper.OversFromBalls(figures.BallsBowled),
+            Overs = Format.Overs(figures.BallsBowled),
             Maidens = figures.Maidens,
             Wickets = figures.Wickets,
             BestBowlingWickets = $"{figures.BestWickets}",
             BestBowlingRuns = $"{figures.RunsOfBest}",
             BattingStars = player == null ? 0 : Ratings.Batting(player),
             BowlingStars = player == null ? 0 : Ratings.Bowling(player),
-            Econ = AppHelper.FormatEconomyString(figures.BallsBowled, figures.RunsConceded),
+            Econ = Format.Economy(figures.BallsBowled, figures.RunsConceded),
         };
     }
 
     /// <summary>Who was never out, or never took a wicket, has all of his runs for one.</summary>
-    static string Average(int runs, int times) => AppHelper.FormatRatio(runs, Math.Max(1, times));
+    static string Average(int runs, int times) => Format.Ratio(runs, Math.Max(1, times));
 }

@@ -144,9 +144,9 @@ public sealed class ChallengeTests : ManagerTests
     public void What_others_read_is_checked()
     {
         var rival = Equal;
-        Assert.Equal(AppHelper.AbusiveTextWarning, Ask(ApiHelper.SubmitChallenge(
+        Assert.Equal(AbusiveWords.Warning, Ask(ApiHelper.SubmitChallenge(
             new() { ChallengedTeamId = rival.Id, Message = "You bastard", MatchPitchTypeId = 3 }, new())).Message);
-        Assert.Equal(AppHelper.AbusiveTextWarning, Ask(ApiHelper.UpdatePoolMessage("You bastard")).Message);
+        Assert.Equal(AbusiveWords.Warning, Ask(ApiHelper.UpdatePoolMessage("You bastard")).Message);
         Assert.Empty(World.AskedBy(Own.Id));
     }
 

@@ -135,7 +135,7 @@ public sealed class MarketTests : ManagerTests
         auction = World.Auctions.Change(auction);
         (auction.Estimate, auction.EndsAt) = (0, World.Now);
         MoveOn();
-        Assert.Equal($"{wanted.Player.Name} has gone to {rival.Name} for {AppHelper.FormatMoney(auction.Price)}.",
+        Assert.Equal($"{wanted.Player.Name} has gone to {rival.Name} for {Format.Money(auction.Price)}.",
             World.Notices.Of(Manager).Single(notice => notice.Message.Contains(wanted.Player.Name)).Message);
     }
 
@@ -281,6 +281,7 @@ public sealed class MarketTests : ManagerTests
         int id = World.Auctions.First().PlayerId;
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.ReportCheating(id)).Status);
         Assert.Equal("ERROR", Game.Ask(ApiHelper.ReportCheating(id)).Status);
-        Assert.Equal(Manager.Id, Assert.Single(World.AuctionReports).ManagerId);
+        Assert.StartsWith(World.Cricketers[id].Name, World.Operator.Do("transfers"));
+        Assert.EndsWith($"(reported by {Manager.Name})", World.Operator.Do("transfers"));
     }
 }

@@ -287,4 +287,23 @@ public sealed class TournamentTests : ManagerTests
         Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.StartsWith("No club has made more runs"));
         Assert.Empty(Game.Ask(ApiHelper.GetSpecialTournamentLeaderboardData("")).Leaderboard1);
     }
+
+    [Fact]
+    public void What_is_made_in_a_special_cup_counts_for_the_season_in_which_it_is_made()
+    {
+        Arrive();
+        while (World.Now < World.Seasons.End - 1.5 * WorldClock.Day) Ground.Play(day / 2);
+        var cup = Join("Jersey Cup");
+        PlayOut(cup);
+        var (before, since) = (World.Calendar.Season - 1, World.Calendar.SeasonStart);
+        var matches = Enumerable.Range(0, cup.Rounds).SelectMany(round => World.TiesIn[(cup.Id, round)]).SelectMany(tie => World.MatchesOfTie[tie.Id]).ToList();
+        Assert.Equal((before, 4, 3), (cup.Season, matches.Count(match => match.StartsAt < since), matches.Count(match => match.StartsAt > since)));
+
+        var made = from match in matches
+                   where match.StartsAt > since
+                   from clubId in new[] { match.HomeId, match.AwayId }
+                   group match.ScoreOf(clubId).Runs by clubId into runs
+                   select (runs.Key, runs.Sum());
+        Assert.Equal(made.ToHashSet(), World.SpecialTournaments.Runs.Select(row => (row.Club.Id, row.Total)).ToHashSet());
+    }
 }

@@ -20,7 +20,7 @@ public sealed class StartPlanView : PopupView
     public StartPlanView(long budget, int capacity)
     {
         this.budget = budget;
-        left = new(Letter.BigScore, AppHelper.FormatNumber, budget);
+        left = new(Letter.BigScore, Format.Number, budget);
         ground = new()
         {
             Height = High, Scene = (canvas, r) => ClubGround.Draw(canvas, r, capacity + Seen * Seats * StartPlan.SeatsOfALevel, PitchKind.Sporting),
@@ -65,6 +65,6 @@ public sealed class StartPlanView : PopupView
         InvestButton.Enabled = cost > 0 && cost <= budget;
         ground.Invalidate();
 
-        static string Cost(long cost, string use) => cost == 0 ? use : $"Cost - {AppHelper.FormatMoney(cost)}";
+        static string Cost(long cost, string use) => cost == 0 ? use : $"Cost - {Format.Money(cost)}";
     }
 }

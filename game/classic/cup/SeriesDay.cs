@@ -17,7 +17,7 @@ public sealed class SeriesDay : Board
     /// <param name="choose">Gets the number of the series that is pressed; 0: it is still to come.</param>
     public void Show(GroupedAllianceMatchDaysData day, Action<int> choose)
     {
-        (title.Text, start.Text) = (day.Title, AppHelper.FormatMoment(day.MatchDayStartTime));
+        (title.Text, start.Text) = (day.Title, Format.Moment(day.MatchDayStartTime));
         lines.Show(day.SeriesDataList, (line, series) =>
         {
             line.Show(series);

@@ -18,13 +18,15 @@ public sealed class ClassicFriendsController() : FriendsKeeper<FriendsBoard>(new
         Look();
     }
 
-    protected override Address<DashboardFbFriendsData> From(int offset) => ApiHelper.FriendsDashboardActivity(OfAPage, offset);
+    protected override Address<DashboardFbFriendsData> FriendsFrom(int offset) => ApiHelper.FriendsDashboardActivity(OfAPage, offset);
 
     protected override void WireFriends()
     {
         foreach (var line in View.Lines)
         {
-            Wire(line, new ToTeam(line.Friend.TeamId, "dashboard_facebook"));
+            // whom he doesn't follow yet, he can follow there
+            if (ShowsTheirFriends) line.Pressed = () => Meet(line.Friend);
+            else Wire(line, new ToTeam(line.Friend.TeamId, "dashboard_facebook"));
             line.Play.Pressed = () => PlayAgainst(line.Friend);
         }
     }

@@ -10,6 +10,7 @@ public sealed class ClassicF5LineupController() : SixKeeper<ElevenSheet>(new(has
     {
         order = Squad;
         View.Strength.ShowClubs(Game.Manager.ClubLogoUrl, "");
+        (View.Others.Text, View.Others.Active) = (Others, Others != "");
         View.Sort.Pressed = () => PlayerSort.Ask(Game, View.SortBy);
         View.Squad.Sorted += (by, down) =>
         {

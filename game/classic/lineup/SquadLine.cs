@@ -35,7 +35,7 @@ public sealed class SquadLine : TouchRow
         (Player, Name, name.Text, trained.Active) = (player, player.Name, player.GetDisplayName(), hasTrained);
         picture.Show(player);
         string[] facts = [player.StyleLook(Craft.Batting).Text, player.StyleLook(Craft.Bowling).Text, player.Experience];
-        ways.Text = AppHelper.JoinFacts(facts);
+        ways.Text = Format.Facts(facts);
         this.plays = plays;
         tick.Invalidate();
         (Even, Captain.On, Keeper.On) = (plays, leads, keeps);

@@ -16,16 +16,20 @@ public sealed class FinancesController : BaseController<FinancesView, ToFinances
         {
             if (tab == 1) NoteTips();
         };
-        Look();
+        Game.Events.LogNewUser("FINANCE_PAGE_VISITED");
+        Follow(Rooms.OfManager(Game.Manager.UserId), Look);
     }
 
-    protected override void ShownAgain() => Look();
+    protected override void ShownAgain()
+    {
+        Game.Events.LogNewUser("FINANCE_PAGE_VISITED");
+        Look();
+    }
 
     void Look() => Load(View, ApiHelper.FinancesPageUrl(), Render);
 
     void Render(FinancesPage data)
     {
-        Game.Events.LogNewUser("FINANCE_PAGE_VISITED");
         View.Show(data, Game.Manager.CurrentBalance);
         View.Flow.Explain = (title, incoming) => Explain(title, incoming, data);
         foreach (var (payment, statement) in View.RunningPayments.Zip(data.ActiveStatements)) Wire(payment, new ToPlayer(statement.PlayerId));

@@ -39,7 +39,7 @@ static class MoneyExplained
     public static string? Of(string title, bool incoming, FinancesPage data, GameManager game)
     {
         if (!(incoming ? income : expenses).TryGetValue(title, out var words)) return null;
-        words = string.Format(words, AppHelper.FormatMoney(data.MostFromAchievements));
+        words = string.Format(words, Format.Money(data.MostFromAchievements));
         return OpensAt(title, game) is { } level ? $"(This unlocks at Manager Level {level})\n{words}" : words;
     }
 

@@ -40,8 +40,8 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
             int seats = popup.SeatsToAdd;
             popup.Leave();
             if (seats == 0) return;
-            string charge = $"You will be charged {AppHelper.FormatMoney((long)seats * data.OneSeatCharge)} for the construction. Confirm order?";
-            if (await Game.Dialogs.Confirms($"Add {AppHelper.FormatNumber(seats)} Seats?", charge, no: "Not Now"))
+            string charge = $"You will be charged {Format.Money((long)seats * data.OneSeatCharge)} for the construction. Confirm order?";
+            if (await Game.Dialogs.Confirms($"Add {Format.Number(seats)} Seats?", charge, no: "Not Now"))
                 await Do(ApiHelper.GetAddSeats(seats), "");
         });
     }

@@ -40,10 +40,18 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         LogVisit(0);
         // others come into a league of newcomers while he looks
         if (Given.Id <= 0 && Game.Manager.IsNewcomer) Follow(Rooms.OfManager(Game.Manager.UserId), Load);
+        else if (Given.Id <= 0) Follow(Rooms.OfManager(Game.Manager.UserId), Load, _ => Run(NoticeMove));
         else Load();
     }
 
     protected override void ShownAgain() => Load();
+
+    /// <summary>The club may change leagues while he looks: in another window of his, or because somebody has agreed to swap.</summary>
+    async Task NoticeMove()
+    {
+        if (!View.Shown || wanted != $"{Given.Id}") return;
+        if (await Request(ApiHelper.LeaguePageUrl(wanted), quiet: true, refused: _ => { }) is { } now && now.League.Id != page.League.Id) Load();
+    }
 
     void LogVisit(int tab)
     {
@@ -154,12 +162,14 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
 
     async Task Move()
     {
-        if (!page.CanSwapLeague)
+        // places have been taken since the page was opened, perhaps by himself in another window
+        if (await Request(ApiHelper.LeaguePageUrl($"{page.League.Id}")) is not { } now) return;
+        if (!now.CanSwapLeague)
         {
-            Game.Dialogs.ShowToast(page.LeagueSwapReason);
+            Game.Dialogs.ShowToast(now.LeagueSwapReason);
             return;
         }
-        if (!await Game.Dialogs.Confirms("Are You Sure?", page.LeagueSwapReason)) return;
+        if (!await Game.Dialogs.Confirms("Are You Sure?", now.LeagueSwapReason)) return;
         if (await Request(ApiHelper.SwapLeague(page.League.Id)) is not { } answer) return;
         Game.Dialogs.ShowToast(answer.GetErrorMessage());
         Game.Go(new ToHome());

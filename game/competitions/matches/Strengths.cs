@@ -11,5 +11,5 @@ public sealed class Strengths : Row
         (Gap, Children) = (Space.Tiny, [new Symbol(icon, color, 20), figures]);
     }
 
-    public void Show(float own, float other) => figures.Text = $"{AppHelper.WholeStars(own)} v {AppHelper.WholeStars(other)}";
+    public void Show(float own, float other) => figures.Text = $"{Rounding.WholeStars(own)} v {Rounding.WholeStars(other)}";
 }

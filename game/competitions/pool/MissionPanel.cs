@@ -48,7 +48,7 @@ public sealed class MissionPanel : Panel
         (bar.Active, counter.Active) = (quest.ShowBar, quest.ShowCounter);
         bar.FillTo(quest.FillPercent);
         counter.Text = $"{quest.CurrentQuestCounterValue}/{quest.TotalQuestValue}";
-        (reward.Text, reward.Active) = (AppHelper.FormatMoney(quest.QuestRewards), quest.QuestRewards > 0);
+        (reward.Text, reward.Active) = (Format.Money(quest.QuestRewards), quest.QuestRewards > 0);
         (coins.Text, coins.Active) = ($"{quest.QuestGlintcoins}", quest.QuestGlintcoins > 0);
     }
 }

@@ -56,7 +56,7 @@ public sealed class PoolCard : Node
     public void Show(F5PoolPageData page, CurrentUserData manager)
     {
         (crest.Source, name.Text) = (manager.ClubLogoUrl, manager.TeamName);
-        (Rank.Text, up.Active) = ($"Rank {AppHelper.FormatNumber(page.CurrentUserRank)}", page.HasWonPreviousF5Match);
+        (Rank.Text, up.Active) = ($"Rank {Format.Number(page.CurrentUserRank)}", page.HasWonPreviousF5Match);
         Rank.Tip = () => new Hint($"Your rank improves with every match you win. Ranking resets every {(manager.IsNewcomer ? "Sunday" : "day")}.");
         batting.FillTo(page.OwnTeamBattingStars);
         bowling.FillTo(page.OwnTeamBowlingStars);

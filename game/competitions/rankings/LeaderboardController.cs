@@ -33,14 +33,14 @@ public sealed class LeaderboardController : BaseController<LeaderboardView, ToLe
                 break;
             case Ranking.Worth:
                 Load(ApiHelper.DashboardNetworthLeaderboard(Region), data =>
-                    Render(Ranking.Worth, data.NetworthLeaderboard.Select(user => Ranked(user, AppHelper.FormatMoney(user.TeamNetworth), "top_networth")),
+                    Render(Ranking.Worth, data.NetworthLeaderboard.Select(user => Ranked(user, Format.Money(user.TeamNetworth), "top_networth")),
                         data.CurrentUserNetworthRank));
                 break;
             default:
                 Load(ApiHelper.DashboardAllianceLeaderboard(), data => Render(
                     Ranking.Alliances,
                     data.AllianceLeaderboard.Select(alliance => new RankedOne(
-                        alliance.Name, "", alliance.FounderUser.ClubLogoUrl, AppHelper.FormatNumber(alliance.CurrentMrp),
+                        alliance.Name, "", alliance.FounderUser.ClubLogoUrl, Format.Number(alliance.CurrentMrp),
                         () => Leave(new ToAlliance(alliance.Id)))),
                     data.UserAllianceRank));
                 break;

@@ -17,26 +17,26 @@ static class RankedFigures
     {
         "top_batting_lineup" or "top_bowling_lineup" => club.Count == 0 ? "–" : Stars(ValueOf(club, measure)),
         "top_keeper" or "top_fielding_side" => Stars(club.Total / OfAStar),
-        _ => AppHelper.FormatNumber((long)ValueOf(club, measure)),
+        _ => Format.Number((long)ValueOf(club, measure)),
     };
 
     public static string About(StatsLeaderboard club, Measure measure) => measure.Key switch
     {
-        "top_tsi" or "top_salary" => $"{Quantity.Of(club.Count, "player")} · {AppHelper.FormatMoney(club.Team.FanClubSize)} fans",
+        "top_tsi" or "top_salary" => $"{Quantity.Of(club.Count, "player")} · {Format.Money(club.Team.FanClubSize)} fans",
         "top_batting_lineup" or "top_bowling_lineup" => $"{club.Total} stars together",
         "top_keeper" => "Stars of the keeper",
         "top_fielding_side" => "Stars of the eleven",
-        "top_stadium" => $"{AppHelper.FormatMoney(club.Team.FanClubSize)} fans",
-        _ => $"{AppHelper.FormatNumber(club.Team.Stadium.Capacity)} seats",
+        "top_stadium" => $"{Format.Money(club.Team.FanClubSize)} fans",
+        _ => $"{Format.Number(club.Team.Stadium.Capacity)} seats",
     };
 
     public static string Aside(StatsLeaderboard club, Measure measure) =>
-        measure.Key is "top_tsi" or "top_salary" ? $"{AppHelper.FormatMoney(club.Team.Stadium.Capacity)} seats" : "";
+        measure.Key is "top_tsi" or "top_salary" ? $"{Format.Money(club.Team.Stadium.Capacity)} seats" : "";
 
     public static float ValueOf(DivisionStats league, Measure measure) => measure.Key is "top_keeper" or "top_fielding_side" ? league.Power : league.Total;
 
     public static string Tell(DivisionStats league, Measure measure) =>
-        measure.Key is "top_keeper" or "top_fielding_side" ? Stars(league) : AppHelper.FormatNumber(league.Total);
+        measure.Key is "top_keeper" or "top_fielding_side" ? Stars(league) : Format.Number(league.Total);
 
     public static string About(DivisionStats league, Measure measure) => measure.Key switch
     {
@@ -44,11 +44,11 @@ static class RankedFigures
         "top_bowling_lineup" => $"{league.Count} bowlers, {Stars(league)} stars each",
         "top_keeper" => "Stars of an average keeper",
         "top_fielding_side" => "Stars of an average eleven",
-        _ => $"{AppHelper.FormatNumber(league.Total / Math.Max(1, league.Clubs))} a club",
+        _ => $"{Format.Number(league.Total / Math.Max(1, league.Clubs))} a club",
     };
 
     public static string More(DivisionStats league, Measure measure) => measure.Key is not ("top_tsi" or "top_salary") ? ""
-        : $"{AppHelper.FormatNumber(league.AvgFanClub)} fans · {AppHelper.FormatNumber(league.AvgStadiumSize)} seats a club";
+        : $"{Format.Number(league.AvgFanClub)} fans · {Format.Number(league.AvgStadiumSize)} seats a club";
 
     static string Stars(DivisionStats league) => Stars(league.Power / PowerOfAStar);
 

@@ -57,7 +57,7 @@ public sealed class StatisticsController : BaseController<StatisticsView, ToStat
     void ShowAll()
     {
         OfferPlaces();
-        Offer(View.Level, "All manager levels", Enumerable.Range(1, SkillScale.Top).Select(AppHelper.GetManagerLevelName));
+        Offer(View.Level, "All manager levels", Enumerable.Range(1, SkillScale.Top).Select(ManagerScale.Name));
         Offer(View.Youngest, "Min age", ages);
         Offer(View.Oldest, "Max age", ages);
     }

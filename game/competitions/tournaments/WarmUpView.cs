@@ -43,7 +43,7 @@ public sealed class WarmUpView : LoadedView
     public void Show(WarmUpPage cup, Kit shirt)
     {
         stairs.Show(CupLook.Beginner, CupStep.Of(
-            [.. cup.Rounds.Select(round => round.Name)], [.. cup.Rounds.Select(round => AppHelper.FormatMoney(round.Finance))], cup.Rounds.Count, cup.Won,
+            [.. cup.Rounds.Select(round => round.Name)], [.. cup.Rounds.Select(round => Format.Money(round.Finance))], cup.Rounds.Count, cup.Won,
             stays: true), shirt);
         bool isOn = cup.Opponent != null;
         (opponent.Active, LineupButton.Active, PlayButton.Active, LeagueButton.Active) = (isOn, isOn, isOn, !isOn);

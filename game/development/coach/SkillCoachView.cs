@@ -13,7 +13,7 @@ public sealed class SkillCoachView : LoadedPopup
 
     readonly Label name = new("", Letter.Title) { Shadow = true };
     readonly CraftFigure stars = new(Craft.Batting, large: true);
-    readonly Counter index = new(Letter.Figure, AppHelper.FormatNumber);
+    readonly Counter index = new(Letter.Figure, Format.Number);
     readonly PlayerInAction figure = new() { Width = 230, Height = 250, Greets = true };
     readonly SkillBar bar = new(1.6f) { Grow = 1 };
     readonly Label way = new("", Letter.Note.In(Palette.Text)), limit = new("", Letter.Note.In(Palette.Text));
@@ -111,7 +111,7 @@ public sealed class SkillCoachView : LoadedPopup
     {
         TrainButton.Enabled = cards > 0;
         TrainButton.Text = cards == 0 ? "Choose cards" : "Train";
-        TrainButton.Cost = cards == 0 ? null : (Currency.Money, AppHelper.FormatMoney(cost));
+        TrainButton.Cost = cards == 0 ? null : (Currency.Money, Format.Money(cost));
     }
 
     /// <summary>The cards have done their work; ends when that has been seen.</summary>

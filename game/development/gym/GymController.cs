@@ -21,6 +21,9 @@ public sealed class GymController : BaseController<GymView, ToGym>
     Routine? reporting;
     bool isLeft, isPreparationShown;
 
+    /// <summary>The server has told something since it was asked for all that is here.</summary>
+    bool isOutdated;
+
     /// <summary>The club has it, and has bid it for players.</summary>
     long promised;
 
@@ -53,7 +56,12 @@ public sealed class GymController : BaseController<GymView, ToGym>
         View.NextSlot.TimerCompleteCallback = Refill;
         Run(Open);
         Run(WatchForLeaving);
-        Follow(Rooms.OfManager(Game.Manager.UserId), CountMoney);
+        Follow(Rooms.OfManager(Game.Manager.UserId), () =>
+        {
+            isOutdated = true;
+            CountMoney();
+            return LookAgain();
+        });
 
         void Explain(GymLevel level, string log) => level.Tip = () =>
         {
@@ -100,21 +108,36 @@ public sealed class GymController : BaseController<GymView, ToGym>
 
     void Render(GymPageData page)
     {
-        data = page;
+        Take(page);
         if (data.ShowComingSoon)
         {
             View.Part.ShowInstead("The gym opens soon.", sign: Icon.Dumbbell);
             return;
         }
-        RemindOfSlots();
-        promised = Game.Manager.CurrentBalance - data.CurrentFinance;
         if (Game.Manager.ManagerLevel >= LevelOfVisits) Game.Events.LogNewUser("GYM_PAGE_VISITED");
-        View.NextSlot.TimeLeft = Math.Max(1, Slots.TimeLeftToNext);
-        View.Show(data);
+        ShowAll();
         if (IsLearning && View.Ahead != null) Teach(DevelopmentLessons.Gym, View, () => Game.Assistant.PointAt(View.Work, Direction.Down));
     }
 
-    /// <summary>Matches go on meanwhile, and bring money. What the server knows is right as soon as it has heard of all sessions.</summary>
+    void Take(GymPageData page) => (data, promised, isOutdated) = (page, Game.Manager.CurrentBalance - page.CurrentFinance, false);
+
+    void ShowAll()
+    {
+        RemindOfSlots();
+        View.NextSlot.TimeLeft = Math.Max(1, Slots.TimeLeftToNext);
+        View.Show(data);
+    }
+
+    /// <summary>Matches go on meanwhile, and players are less fit after them. Sessions of which the server hasn't heard yet are only known here.</summary>
+    async Task LookAgain()
+    {
+        if (isLeft || !isOutdated || !View.Part.HasContents || !tally.IsEmpty) return;
+        if (await Request(ApiHelper.GetGymPageData(), quiet: true, refused: _ => { }) is not { ShowComingSoon: false } page || !tally.IsEmpty) return;
+        Take(page);
+        View.Part.Renew(ShowAll);
+    }
+
+    /// <summary>Matches bring money, too. What the server knows is right as soon as it has heard of all sessions.</summary>
     void CountMoney()
     {
         if (isLeft || !View.Part.HasContents || !tally.IsEmpty) return;
@@ -130,6 +153,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         // what they have earned besides is told when he leaves
         if (await tally.Send() is { CurrentUserData: { UserId: not -1 } manager } && tally.IsEmpty) Game.Manager.CurrentBalance = manager.CurrentBalance;
         CountMoney();
+        if (!isLeft) Run(LookAgain);
     }
 
     void Refill()

@@ -109,7 +109,7 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         bool isDecided = false;
         string done = "";
         Way? next = null;
-        meeting.SignButton.Cost = (Currency.Money, AppHelper.FormatMoney(recruit.SigningBonus));
+        meeting.SignButton.Cost = (Currency.Money, Format.Money(recruit.SigningBonus));
         meeting.SignButton.Pressed = () => Run(async () =>
         {
             if (!recruit.CanBeSold && !await AgreesToPrice()) return;
@@ -147,7 +147,7 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
             // he may have stood there for so long that he wants more now
             var now = page.YouthScoutData.WaitingRecruitedPlayers.Find(one => one.Id == recruit.Id) ?? recruit;
             string more = now.Glintcoins > 0 ? $" and {now.Glintcoins} Glintcoins" : "";
-            string price = $"You are about to sign this player with a signing bonus of {AppHelper.FormatNumber(now.SigningBonus)}{more}";
+            string price = $"You are about to sign this player with a signing bonus of {Format.Number(now.SigningBonus)}{more}";
             return await Game.Dialogs.Confirms("Sign Player", price, "Continue", "Cancel");
         }
 

@@ -10,7 +10,7 @@ public sealed class ScoutCountriesView(IEnumerable<YouthScoutCountry> countries,
             new("", _ => "", 54) { Picture = Flag },
             new("Country", country => country.Name) { Note = Tell },
             new("Talent", country => $"{country.LeastPotential} – 100%", 140) { Main = true, By = country => country.LeastPotential },
-            new("A week", country => AppHelper.FormatMoney(country.WeeklyExpenses), 96) { By = country => country.WeeklyExpenses })
+            new("A week", country => Format.Money(country.WeeklyExpenses), 96) { By = country => country.WeeklyExpenses })
         {
             Own = country => country.CurrentlyPlaced,
             Chosen = country =>

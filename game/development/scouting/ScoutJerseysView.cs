@@ -138,11 +138,11 @@ sealed class TalentPanel : Panel
         level = talent.Level;
         picture.Invalidate();
         (age.Text, points.Text) =
-            (talent.AgeToBeDisplayed, $"{AppHelper.FormatNumber(talent.ScoutPoints)} of {AppHelper.FormatNumber(talent.MaxScoutPoints)} talent points");
+            (talent.AgeToBeDisplayed, $"{Format.Number(talent.ScoutPoints)} of {Format.Number(talent.MaxScoutPoints)} talent points");
         stars.Show(talent.ScoutPoints, [.. talent.PointsToBeShownOverStarsAsTooltip]);
         (shirt.Value, shirt.Color) = ((float)shirts.JerseysPoints / Math.Max(1, shirts.JerseysMaxPoints), Metal.OfRarity(level).Light);
         next.Text = shirts.ShowLock ? shirts.LockJerseyText
-            : $"{AppHelper.FormatNumber(shirts.JerseysPoints)} of {AppHelper.FormatNumber(shirts.JerseysMaxPoints)} for the next jersey";
+            : $"{Format.Number(shirts.JerseysPoints)} of {Format.Number(shirts.JerseysMaxPoints)} for the next jersey";
         promise.Text = level switch
         {
             1 => "He is a young player, he could become a valuable part of your team!",

@@ -10,7 +10,7 @@ static class SampleChallenges
         ("190/0", "171/4"), ("162/3", "160/5"),
     ];
 
-    static long Now => TimeProvider.System.GetUnixTimestamp();
+    static long Now => TimeProvider.System.UnixSeconds;
 
     static IEnumerable<long> Times => Enumerable.Range(1, 10).Select(i => (Now / 900 + i) * 900);
 

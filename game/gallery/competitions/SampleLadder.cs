@@ -56,7 +56,7 @@ static class SampleLadder
         [
             .. Enumerable.Range(0, 18).Reverse().Select(i => new F5LadderRewards
             {
-                Name = AppHelper.NumberToRoman(1 + i % 3), GroupPosition = $"ladder_group_{1 + i / 3}", Finance = 2_000 + i * 1_000, Mrp = 10 + i * 3,
+                Name = Format.Roman(1 + i % 3), GroupPosition = $"ladder_group_{1 + i / 3}", Finance = 2_000 + i * 1_000, Mrp = 10 + i * 3,
                 MinimumRankingPoints = 400 + i * 100, MaximumRankingPoints = i == 17 ? 0 : 499 + i * 100,
             }),
         ],

@@ -22,7 +22,7 @@ static class SampleRankings
         .. Enumerable.Range(0, count).Select(i => new User
         {
             UserName = names[i % names.Length], TeamId = i, TeamName = Sample.Clubs[i % Sample.Clubs.Length].Name, ProfilePictureUrl = $"portrait_{i}",
-            ManagerLevel = 40 - i, Division = $"{AppHelper.NumberToRoman(1 + i / 10)} · {Ordinal.Of(i % 10 + 1)}",
+            ManagerLevel = 40 - i, Division = $"{Format.Roman(1 + i / 10)} · {Ordinal.Of(i % 10 + 1)}",
             TeamNetworth = 1_450_000_000 - i * 57_000_000L,
             ManagerLevelName = i < 2 ? "Titan Manager" : i < 5 ? "Wondrous Manager" : "Prodigious Manager",
         }),
@@ -47,7 +47,7 @@ static class SampleRankings
         {
             ManagerLevels = [.. Enumerable.Range(1, 20).Select(level => new ManagerLevels
             {
-                Number = level, Name = AppHelper.GetManagerLevelName(level), Features = level % 3 == 0 ? [] : [.. features.Skip(level % 3).Take(2)],
+                Number = level, Name = ManagerScale.Name(level), Features = level % 3 == 0 ? [] : [.. features.Skip(level % 3).Take(2)],
             })],
         }),
     ];

@@ -12,7 +12,7 @@ sealed class WinPopup(Match match) : Celebration("Victory!", "Continue", Icon.Ch
     protected override Node[] Parts() =>
     [
         crest, new Headline(match.HomeTeamName, Letter.BigTitle) { Align = .5f },
-        new Paragraph(AppHelper.FirstCharToUpper(match.ResultMessage[(match.ResultMessage.LastIndexOf(" won ", StringComparison.Ordinal) + 1)..]), Letter.Body)
+        new Paragraph(Format.Capitalized(match.ResultMessage[(match.ResultMessage.LastIndexOf(" won ", StringComparison.Ordinal) + 1)..]), Letter.Body)
         {
             Align = .5f,
         },

@@ -71,7 +71,7 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
             Children =
             [
                 MatchSummaryView.Shout(match.OutcomeFor(ownTeamId)),
-                new Paragraph($"{match.Title} · {AppHelper.FirstCharToUpper(match.ResultMessage)}", Letter.Body.In(Palette.Quiet)) { Align = .5f, Lines = 2 },
+                new Paragraph($"{match.Title} · {Format.Capitalized(match.ResultMessage)}", Letter.Body.In(Palette.Quiet)) { Align = .5f, Lines = 2 },
                 new Paragraph(match.Consequence, Letter.SmallName.In(Palette.Gold)) { Align = .5f, Lines = 3, Active = match.Consequence != "" },
                 new Row { Gap = Space.Medium, Children = [Side(own, isOwn: true), Side(other, isOwn: false)] },
                 new Row { Gap = Space.Small, Cross = Cross.Stretch, Children = [.. Facts()] }, achievements, kit, revenge,
@@ -111,7 +111,7 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
     }
 
     static Touchable Income(int amount, string name, string explanation) =>
-        new() { Grow = 1, Corner = Space.Corner, Child = Fact(AppHelper.FormatMoney(amount), name), Tip = () => new Hint(explanation) };
+        new() { Grow = 1, Corner = Space.Corner, Child = Fact(Format.Money(amount), name), Tip = () => new Hint(explanation) };
 
     static Panel Fact(string figure, string name, Node? sign = null) => new()
     {

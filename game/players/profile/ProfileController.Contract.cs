@@ -25,7 +25,7 @@ public abstract partial class ProfileController<TView>
                 return;
             }
             int hours = Profile.DurationHrsOptions[duration].Value;
-            if (await Game.Dialogs.Confirms("Sell", $"Are you sure you want to list this player for sale for {AppHelper.FormatNumber(price)}?", no: "Cancel"))
+            if (await Game.Dialogs.Confirms("Sell", $"Are you sure you want to list this player for sale for {Format.Number(price)}?", no: "Cancel"))
                 await Finish(sale, ApiHelper.SubmitSell(Given.Id, price, hours));
         });
     }

@@ -39,7 +39,7 @@ sealed class ChallengeCard : RequestCard
         void Compare(TugOfWar rope, float challenged, float challenger)
         {
             var (own, theirs) = isSent ? (challenger, challenged) : (challenged, challenger);
-            rope.Show(AppHelper.WholeStars(own), AppHelper.WholeStars(theirs));
+            rope.Show(Rounding.WholeStars(own), Rounding.WholeStars(theirs));
         }
     }
 }

@@ -29,7 +29,8 @@ public sealed class ClubMatchList : Column
         foreach (var match in page.LiveMatches.AsEnumerable().Reverse()) AddRow(this, match, ClubMatchLook.Live);
         Section("Coming up", [.. page.FutureMatches.AsEnumerable().Reverse()], own ? ClubMatchLook.Next : ClubMatchLook.Usual);
         Section("Played", page.EndedMatches, ClubMatchLook.Usual);
-        if (Children.Count == 0) Add(new EmptyList("No match in this season."));
+        if (Children.Count == 0) Add(new EmptyList(
+            seasons.Count > 0 ? "No match in this season." : own ? "Join a league at home, and its matches stand here." : "This club hasn't played yet."));
 
         void Section(string title, List<Match> matches, ClubMatchLook first)
         {

@@ -74,7 +74,7 @@ public sealed class PresentFrameController() : PageLayoutController(new PageLayo
         var home = View.HomeHeader;
         (home.ClubName, home.ManagerName) = (manager.TeamName, manager.UserName);
         home.ToNextLevel = manager.PointsForNextMrpLevel == 0 ? "Highest level"
-            : $"{AppHelper.FormatNumber(manager.PointsForNextMrpLevel)} to level {manager.ManagerLevel + 1}";
+            : $"{Format.Number(manager.PointsForNextMrpLevel)} to level {manager.ManagerLevel + 1}";
         float way = MathF.Round(home.Way.Value * 100);
         if (way != manager.PercentageForNextMrpLevel) FillBar(way, manager.PercentageForNextMrpLevel, .6f);
         (home.Crest.Logo, home.Crest.Level) = (manager.ClubLogoUrl, manager.ManagerLevel);
@@ -95,8 +95,8 @@ public sealed class PresentFrameController() : PageLayoutController(new PageLayo
 
         var menu = View.LeftMenu;
         (menu.Crest.Logo, menu.Crest.Level) = (manager.ClubLogoUrl, manager.ManagerLevel);
-        (menu.Club.Text, menu.Manager.Text) = (manager.TeamName, $"{manager.UserName} · {AppHelper.GetManagerLevelName(manager.ManagerLevel)}");
-        menu.Networth.Text = AppHelper.FormatMoney(manager.Networth);
+        (menu.Club.Text, menu.Manager.Text) = (manager.TeamName, $"{manager.UserName} · {ManagerScale.Name(manager.ManagerLevel)}");
+        menu.Networth.Text = Format.Money(manager.Networth);
         menu.Tiles.First(tile => tile.Entry.Kind == typeof(ToMembership)).Note = manager.IsMember ? $"{Quantity.Of(manager.DaysLeftForCorvExpiry, "day")} left"
             : "What members get";
     }

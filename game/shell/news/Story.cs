@@ -38,7 +38,7 @@ sealed class StoryPopup(IReadOnlyList<StoryLine> lines) : PopupView
         Children =
         [
             new Symbol(line.Icon, line.Color, 44), new Paragraph(line.Text, Letter.SmallName) { Grow = 1, Lines = 2 },
-            new Amount(Currency.Money, AppHelper.FormatMoney(line.Money)) { Active = line.Money > 0 },
+            new Amount(Currency.Money, Format.Money(line.Money)) { Active = line.Money > 0 },
         ],
     };
 }

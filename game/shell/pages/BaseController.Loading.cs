@@ -38,7 +38,7 @@ public abstract partial class BaseController
             }
             else
             {
-                string why = refusal?.GetErrorMessage() ?? "This can't be reached right now.";
+                string why = refusal?.GetErrorMessage() ?? Game.Server.Trouble ?? "This can't be reached right now.";
                 // a page that is refused for good leads back
                 if (isNew && place == Page && refusal?.Status == AnswerStatus.Error) part.ShowInstead(why, new Button("Back") { Pressed = LeadBack });
                 else if (isNew) part.ShowInstead(why, () => Load(place, address, show, known, refused, complete));

@@ -2,10 +2,10 @@ namespace Vantrel.Game;
 
 /// <summary>What a closed place is for, which manager level opens it, and the way there.</summary>
 sealed class LockedPopup(Feature feature, string name, Icon icon, int opensAt, CurrentUserData manager) : AnnouncementView(
-    AppHelper.GetLockedFeatureMessageTitle(name), Tell(feature, opensAt, manager), Picture(icon), "How to get there")
+    name.ToUpperInvariant(), Tell(feature, opensAt, manager), Picture(icon), "How to get there")
 {
     static string Tell(Feature feature, int opensAt, CurrentUserData manager) =>
-        $"{FeatureWords.Of(feature)}\n\n{AppHelper.GetLockedFeatureMessageContent(opensAt)} ".TrimStart()
+        $"{FeatureWords.Of(feature)}\n\n{FeatureWords.UnlockedAt(opensAt)} ".TrimStart()
         + $"You are at level {manager.ManagerLevel}, {Quantity.Of(manager.PointsForNextMrpLevel, "reputation point")} below the next.";
 
     static Node Picture(Icon icon) => new()

@@ -65,7 +65,11 @@ public sealed class EventLog(GameManager game)
     public void Track(string eventName, string action = "") =>
         game.Device.Track(eventName, action == "" ? new() : new Dictionary<string, string> { ["action"] = action });
 
-    /// <summary>A new manager has come to a step of the way to his first league.</summary>
-    public void TrackStep(int step) =>
-        game.Device.Track($"TUTORIAL_STEP_{step}", AppHelper.GetUnityAnalyticsExtraAttributes(game.Preferences, game.Clock));
+    /// <summary>A new manager has come to a step of the way to his first league, so long after he has founded his club.</summary>
+    public void TrackStep(int step)
+    {
+        var more = new Dictionary<string, string>();
+        if (game.Preferences.ClubFoundedAt is not 0 and var founded) more["seconds_spent_in_game"] = $"{game.Clock.UnixSeconds - founded}";
+        game.Device.Track($"TUTORIAL_STEP_{step}", more);
+    }
 }

@@ -10,8 +10,23 @@ public sealed class Images(GameManager game)
     /// <summary>Something is about to be shown with a picture that is still on its way.</summary>
     public bool IsLoading => imagesAwaited > 0;
 
-    /// <summary>The sprite that spares a download, if there is one.</summary>
-    internal string? BuiltIn(string url) => AppHelper.TryToGetImageFromLocal(url, game.Device.Identity.GameServer);
+    /// <summary>The game's own picture that spares a download; null when there is none.</summary>
+    internal string? BuiltIn(string url)
+    {
+        string server = game.Device.Identity.GameServer, crests = server + "/images/logos/main/", signs = server + "/images/web/notifications/";
+        if (url.StartsWith(crests, StringComparison.Ordinal)) return "logo_" + url[crests.Length..].Replace(".png", "");
+        if (url.Contains("new_default_manager_pic.png")) return "new_default_manager_pic";
+        if (!url.StartsWith(signs, StringComparison.Ordinal)) return null;
+        return url[signs.Length..] switch
+        {
+            "auction_icon.png" or "training_icon.png" => "Sprites/LeftMenu/LeftMenuIcons/left_menu_auction",
+            "scout_icon.png" => "Sprites/LeftMenu/LeftMenuIcons/left_menu_scout",
+            "stadium_icon.png" => "Sprites/LeftMenu/LeftMenuIcons/left_menu_stadium",
+            "matches.png" => "Sprites/LeftMenu/LeftMenuIcons/left_menu_matches",
+            "alliance_icon.png" => "Sprites/LeftMenu/alliance_icon",
+            _ => null,
+        };
+    }
 
     /// <summary>The picture that is kept under the name or, without one, the server's; null when there is none to be had.</summary>
     public async Task<SKImage?> Download(string url, string fileName = "") =>

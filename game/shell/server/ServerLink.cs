@@ -52,6 +52,10 @@ public sealed partial class ServerLink(GameManager game)
         }
     }
 
+    /// <summary>Why there is no answer, as far as the game knows it.</summary>
+    public string? Trouble =>
+        game.Device.Refusal() ?? (game.Device.Serve() is { IsCompletedSuccessfully: true } served ? served.Result : null);
+
     /// <summary>Whether there is an answer at all; if not, the manager is told.</summary>
     public bool CheckAnswer(HttpAnswer answer)
     {

@@ -24,7 +24,7 @@ public sealed class ChatsController : BaseController<ChatsView, ToChats>
         View.Show(chats, Open, chat => Run(() => Leave(chat)));
         View.League.Pressed = () => ReadIn(league, "League chat", "Join a league, and you can talk to the others there!");
         View.Alliance.Pressed = () => ReadIn(chats.AllianceChatBoxId, "Alliance chat", Game.OpensAt(Feature.Alliance) is { } level
-            ? AppHelper.GetLockedFeatureMessageContent(level) : "Join an alliance, and you can talk to the others there!");
+            ? FeatureWords.UnlockedAt(level) : "Join an alliance, and you can talk to the others there!");
         if (chats.ChatBoxDataList.Find(chat => chat.Id == wanted) is { } asked) Open(asked);
         wanted = -1;
     });

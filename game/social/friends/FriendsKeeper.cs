@@ -3,6 +3,9 @@ namespace Vantrel.Game;
 /// <summary>What every page of friends has, however it looks.</summary>
 public interface IFriendsView : ILoaded
 {
+    /// <summary>His friends, or whom they know.</summary>
+    Tabs Circles { get; }
+
     Button More { get; }
 
     /// <summary>Friends who need points for their next level.</summary>
@@ -13,11 +16,15 @@ public interface IFriendsView : ILoaded
 
     /// <param name="first">The others come after those who are there already.</param>
     void Show(DashboardFbFriendsData data, bool first = true);
+
+    static Tabs BothCircles() => new(("Friends", Icon.AccountGroup), ("Friends of friends", Icon.AccountMultiplePlus));
 }
 
 /// <summary>Shows the manager's friends, however the page looks: he plays against them, and gives what they ask for.</summary>
 public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, ToFriends>(view) where TView : View, IFriendsView
 {
+    const int TheirFriends = 1;
+
     /// <summary>So many have been shown; where the next ones begin.</summary>
     int shown;
 
@@ -27,7 +34,11 @@ public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, T
 
     protected virtual int OfAPage => 20;
 
-    protected abstract Address<DashboardFbFriendsData> From(int offset);
+    protected abstract Address<DashboardFbFriendsData> FriendsFrom(int offset);
+
+    Address<DashboardFbFriendsData> From(int offset) => ShowsTheirFriends ? ApiHelper.FriendsOfFriends(OfAPage, offset) : FriendsFrom(offset);
+
+    protected bool ShowsTheirFriends => View.Circles.Chosen == TheirFriends;
 
     /// <summary>Has what is shown now lead on.</summary>
     protected abstract void WireFriends();
@@ -35,6 +46,11 @@ public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, T
     protected override void Start()
     {
         View.More.Pressed = () => Run(ShowMore);
+        View.Circles.Changed += _ =>
+        {
+            Game.Events.Log(ShowsTheirFriends ? "SOCIAL_INVITE_TOGGLE_ALL_FRIENDS" : "SOCIAL_INVITE_TOGGLE_JUST_FRIENDS");
+            Look();
+        };
         // who follows him back is there at once
         Follow(Rooms.OfManager(Game.Manager.UserId), Look);
     }
@@ -132,6 +148,33 @@ public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, T
     {
         if (await Request(address) is { Message: { Length: > 0 } words }) Game.Dialogs.ShowToast(words);
         Look();
+    }
+
+    /// <summary>Shows what can be done with somebody.</summary>
+    protected void Meet(User friend)
+    {
+        var popup = Show(new FriendPopup(friend));
+        Wire(popup.Club, new ToTeam(friend.TeamId, "invite_page_friends_list"));
+        Wire(popup.Alliance, new ToAlliance(friend.AllianceId));
+        popup.Follow.Active = ShowsTheirFriends;
+        popup.Follow.Pressed = () => Run(async () =>
+        {
+            if (await Request(ApiHelper.FollowRequest(friend.TeamId)) is not { } answer) return;
+            popup.Leave();
+            Game.Dialogs.ShowToast(answer.Message ?? "");
+            Look();
+        });
+        foreach (var (button, onWhatsapp) in new[] { (popup.AskForFacebook, false), (popup.AskForWhatsapp, true) })
+            button.Pressed = () => Run(async () =>
+            {
+                if (await Request(ApiHelper.RequestSocialId(friend.TeamId, onWhatsapp)) is { } answer) Game.Dialogs.ShowToast(answer.Message ?? "");
+            });
+        popup.Talk.Pressed = () => Run(() => TalkTo(friend.TeamId));
+        popup.Play.Pressed = () =>
+        {
+            popup.Leave();
+            PlayAgainst(friend);
+        };
     }
 
     protected void PlayAgainst(User friend)

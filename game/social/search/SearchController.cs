@@ -16,9 +16,7 @@ public sealed class SearchController : BaseController<SearchView, ToSearch>
     {
         View.Kinds.Changed += Choose;
         View.SearchButton.Pressed = Find;
-        Choose(Math.Max(0, Array.FindIndex(kinds, kind => kind.Type == Game.Preferences.GetString(Last))));
-        View.Kinds.Choose(kind);
-        Page.Screen!.Focus.Set(View.Words);
+        View.Kinds.Choose(Math.Max(0, Array.FindIndex(kinds, kind => kind.Type == Game.Preferences.GetString(Last))));
     }
 
     void Choose(int chosen)
@@ -26,6 +24,7 @@ public sealed class SearchController : BaseController<SearchView, ToSearch>
         kind = chosen;
         Game.Preferences.SetString(Last, kinds[kind].Type);
         View.Ask(kinds[kind].Hint);
+        Page.Screen!.Focus.Set(View.Words);
     }
 
     void Find()

@@ -16,7 +16,7 @@ sealed class AllianceCup(World world) : AllianceCups(world)
     public override string Name => Kind;
     public override string Initials => "A";
     public override string Title => "Alliance Cup";
-    public override string TitleOf(Cup cup) => cup.Level == 0 ? Title : $"{Title} {AppHelper.NumberToRoman(cup.Level + 1)}";
+    public override string TitleOf(Cup cup) => cup.Level == 0 ? Title : $"{Title} {Format.Roman(cup.Level + 1)}";
     public override string Page => PageNames.AllianceCup;
     public override string TrophyOf(Cup cup, int place) => place == 1 ? "alliance_world_cup" : "";
     public override string Lineup => Orders.ForAllianceCup;

@@ -34,7 +34,7 @@ sealed class AllianceCupArea : Area
     string RewardsFor(Manager manager)
     {
         int prize = kind.PrizeOf(ClubOf(manager));
-        return $"The winners get a trophy, and each of their clubs money by its division: yours {AppHelper.FormatMoney(prize)}, "
+        return $"The winners get a trophy, and each of their clubs money by its division: yours {Format.Money(prize)}, "
             + $"and {Prizes.Reputation} reputation. The clubs that lose the final get half of the money.\n\n"
             + $"Whoever wins his own challenge gets {AllianceLevels.ReputationOfAWin} reputation at once.";
     }
@@ -158,7 +158,7 @@ sealed class AllianceCupArea : Area
     /// <summary>A match day begins when the one before is over.</summary>
     long BeginningOf(Cup cup, int round) => World.CupRounds.StartOf(cup, round - 1);
 
-    string NameOf(Cup cup, int round) => AppHelper.FirstCharToUpper(World.CupRounds.NameOf(cup, round));
+    string NameOf(Cup cup, int round) => Format.Capitalized(World.CupRounds.NameOf(cup, round));
 
     AllianceWorldCupKnockoutData ShowKnockouts(Manager manager)
     {
@@ -232,7 +232,7 @@ sealed class AllianceCupArea : Area
         return new()
         {
             TeamId = club.Id, TeamName = club.Name, ClubLogoUrl = club.Logo,
-            BattingStars = AppHelper.WholeStars(strength.Batting), BowlingStars = AppHelper.WholeStars(strength.Bowling),
+            BattingStars = Rounding.WholeStars(strength.Batting), BowlingStars = Rounding.WholeStars(strength.Bowling),
         };
     }
 

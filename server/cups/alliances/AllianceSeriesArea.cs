@@ -34,7 +34,7 @@ sealed class AllianceSeriesArea : Area
         };
         if (played == 0)
         {
-            string prize = AppHelper.FormatMoney(AllianceLevels.PrizeOfASeries(World.Alliances.LevelOf(alliance)));
+            string prize = Format.Money(AllianceLevels.PrizeOfASeries(World.Alliances.LevelOf(alliance)));
             string invitation = cards.Any(card => card.CanJoinSquad) ? "Take a place! " : "";
             page.InfoText = $"{invitation}The next day brings the semi-finals, the day after it the finals. "
                 + $"A squad that wins one brings every member {prize}.";

@@ -12,7 +12,7 @@ static class MatchDayCards
         return new()
         {
             AllianceMatchDayId = tie.Id, ParticipantADetails = Side(0), ParticipantBDetails = Side(1),
-            RoundName = AppHelper.FirstCharToUpper(world.CupRounds.NameOf(cup, tie.Round)),
+            RoundName = Format.Capitalized(world.CupRounds.NameOf(cup, tie.Round)),
             TimerText = isOn ? "Time left" : "Level", CanShowTimer = isOn, TimeLeft = isOn ? world.Clock.SecondsTo(world.MatchDays.EndOf(tie)) : 0,
             WinnerAllianceId = isOn || isLevel ? 0 : world.CupEntries[tie.WinnerId].AllianceId,
         };

@@ -99,7 +99,7 @@ sealed class ChallengerCupArea : Area
             ShowIcon = canEnter || entry != null, IconIdentifier = hasPlayed ? "" : $"challenger_{open.Number}",
             GlintcoinsNeeded = ChallengerCup.Fee,
             CanRegister = canEnter, CanViewTournament = entry != null, GoButtonText = "To the cup", RegisteredText = hasEntered ? $"We are in! {draw}" : "",
-            StatusText = $"{(hasPlayed ? "The next cup: " : "")}{AppHelper.FormatMoney(kind.PrizeOfTheCup(club))} for the winner",
+            StatusText = $"{(hasPlayed ? "The next cup: " : "")}{Format.Money(kind.PrizeOfTheCup(club))} for the winner",
             RegClose = $"{1 << kind.RoundsOf(open)} clubs from all divisions. {draw}",
         };
     }

@@ -26,7 +26,7 @@ sealed class IndependenceCup(World world) : GroupCup(world)
     public override int FeeOf(Cup cup) => Fee;
 
     /// <summary>Each draw has a name, by which a manager knows which of his teams plays there.</summary>
-    public override string TitleOf(Cup cup) => cup.Level == 0 ? Title : $"{Title} {AppHelper.NumberToRoman(cup.Level + 1)}";
+    public override string TitleOf(Cup cup) => cup.Level == 0 ? Title : $"{Title} {Format.Roman(cup.Level + 1)}";
 
     /// <summary>The first draw is always played, the others when somebody has a ticket.</summary>
     public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered) =>

@@ -91,17 +91,17 @@ sealed class IndependenceCupArea : Area
         var match = page.CurrentlyPlayingMatch = way.Next is { } next ? MatchCards.CreateFor(club, next, World) : new() { Id = -1 };
         page.HomeBattingAndBowlingStars = new()
         {
-            BattingStars = AppHelper.WholeStars(match.HomeTeamBattingStrength), BowlingStars = AppHelper.WholeStars(match.HomeTeamBowlingStrength),
+            BattingStars = Rounding.WholeStars(match.HomeTeamBattingStrength), BowlingStars = Rounding.WholeStars(match.HomeTeamBowlingStrength),
         };
         page.AwayBattingAndBowlingStars = new()
         {
-            BattingStars = AppHelper.WholeStars(match.AwayTeamBattingStrength), BowlingStars = AppHelper.WholeStars(match.AwayTeamBowlingStrength),
+            BattingStars = Rounding.WholeStars(match.AwayTeamBattingStrength), BowlingStars = Rounding.WholeStars(match.AwayTeamBowlingStrength),
         };
 
         string NameOf(CupEntry ticket)
         {
             var draw = World.Cups[ticket.CupId];
-            string name = draw.Level == 0 ? club.Name : $"{club.Name} {AppHelper.NumberToRoman(draw.Level + 1)}";
+            string name = draw.Level == 0 ? club.Name : $"{club.Name} {Format.Roman(draw.Level + 1)}";
             return hasTwoCups && draw.IsOpen ? $"Next: {name}" : name;
         }
     }

@@ -13,9 +13,11 @@ sealed class SpecialTournaments(World world) : IDaily
 
     static readonly (string Name, Func<CupEntry, int> Of)[] kinds = [("runs", entry => entry.Runs), ("hundreds", entry => entry.Hundreds)];
 
+    /// <summary>In all that have been played this season, also where that began in the one before.</summary>
     List<CupEntry> Entries =>
     [
-        .. world.Cups.Where(cup => cup.Kind == Tournaments.Kind && Tournaments.IsSpecial(cup) && !cup.IsOpen && cup.Season == world.Calendar.Season)
+        .. world.Cups.Where(cup => cup.Kind == Tournaments.Kind && Tournaments.IsSpecial(cup) && !cup.IsOpen
+                && world.CupRounds.StartOf(cup, cup.Rounds - 1) + ClubLeague.MatchLength > world.Calendar.SeasonStart)
             .SelectMany(cup => world.EntriesIn[cup.Id]),
     ];
 
@@ -43,9 +45,11 @@ sealed class SpecialTournaments(World world) : IDaily
             {
                 world.Managers.Change(world.Managers[club.ManagerId]).Scouting.Of(Epic).Shirts++;
                 world.Notices.Tell(club,
-                    $"No club has made more {name} in the special cups of this season: {AppHelper.FormatNumber(total)}! "
+                    $"No club has made more {name} in the special cups of this season: {Format.Number(total)}! "
                     + "Our scout gets an epic jersey.", PageNames.Scout);
             }
+        // a cup may go on: what is made from now on counts for the next season
+        foreach (var entry in Entries) (world.CupEntries.Change(entry).Runs, entry.Hundreds) = (0, 0);
     }
 }
 

@@ -55,7 +55,7 @@ sealed class TournamentArea : Area
             CurrentSeasonTotalAmountWon = kind.WonBy(club), SeasonCashLimit = kind.LimitOf(club),
             LtmTimeLeft = World.Clock.SecondsTo(kind.EndOfSpecial),
             LeaderboardData = [.. kind.WonLately().Select(Write)],
-            CurrentlyPlayingMatch = next ?? new(), CurrentRound = next == null ? "" : AppHelper.FirstCharToUpper(World.CupRounds.NameOf(own!, own!.Round)),
+            CurrentlyPlayingMatch = next ?? new(), CurrentRound = next == null ? "" : Format.Capitalized(World.CupRounds.NameOf(own!, own!.Round)),
         };
     }
 
@@ -85,7 +85,7 @@ sealed class TournamentArea : Area
         [
             .. board.Select((row, i) => new SplTourneyLeaderboardData
             {
-                Team = TeamCards.Create(row.Club, World), Position = i + 1, Value = AppHelper.FormatNumber(row.Total),
+                Team = TeamCards.Create(row.Club, World), Position = i + 1, Value = Format.Number(row.Total),
             }),
         ];
     }
@@ -106,7 +106,7 @@ sealed class TournamentArea : Area
             ChallengerCupPrizeMoneyString = Tournaments.PrizeOf(cup) switch
             {
                 TournamentPrize.CoachCards => "Cards for your coach", TournamentPrize.ShirtPoints => "Jerseys for your scout",
-                _ => $"{AppHelper.FormatMoney(TournamentPrizes.Money(Tournaments.TierOf(cup), 1))} for the winner",
+                _ => $"{Format.Money(TournamentPrizes.Money(Tournaments.TierOf(cup), 1))} for the winner",
             },
             ChatBoxId = entry == null ? -1 : cup.ChatBox, ShowInviteButton = entry != null && cup is { IsOpen: true, IsFull: false },
             ShowAwardCreditsToInviterButton = World.TournamentInvitations.InvitersOf(manager, cup).Count > 0,
@@ -129,7 +129,7 @@ sealed class TournamentArea : Area
         {
             Id = -1, Type = "CORPORATE", Rules = GameManual.TextOf<ChallengerCupManual>(),
             ShowFinalsTab = ChallengerCupArea.LastEightFor(club, World).QuarterFinals.Count > 0,
-            ChallengerCupPrizeMoneyString = $"{AppHelper.FormatMoney(challenger.PrizeOfTheCup(club))} for the winner",
+            ChallengerCupPrizeMoneyString = $"{Format.Money(challenger.PrizeOfTheCup(club))} for the winner",
             ShowRegistrationButton = World.CupRounds.EntryOf(open, club) == null && challenger.WhyNot(club, open) == null,
         };
     }

@@ -29,7 +29,7 @@ sealed class TournamentCards(World world)
                 _ => $"It is meant for {tier.Clubs}.",
             },
             TournamentTitle = kind.TitleOf(cup), Stars = tier.Stars, EntryFee = kind.FeeOf(cup), Description = tier.Divisions,
-            Title = !isSpecial && left < tier.Prize ? $"A season allows us {AppHelper.FormatMoney(left)} more"
+            Title = !isSpecial && left < tier.Prize ? $"A season allows us {Format.Money(left)} more"
                 : world.CupRounds.LastTime(club, Tournaments.Kind, cup.Level) is { } last ? $"Last time: {last}" : "Lose once, and you are out",
             SlotsLeft = $"{Math.Max(0, Tournaments.Clubs - world.CupRounds.ManagersIn(cup))}", TimeLeft = cup.IsOpen ? world.Clock.SecondsTo(cup.DrawnAt) : 0,
             IsUserAlreadyRegistered = isIn, ShowRegistrationButton = mayEnter,
@@ -78,7 +78,7 @@ sealed class TournamentCards(World world)
         return new()
         {
             RewardedTournamentId = -1, Type = "CORPORATE", Title = kind.Title,
-            ChallengerCupPrizeMoneyString = $"{AppHelper.FormatMoney(kind.PrizeOfTheCup(club))} for the winner",
+            ChallengerCupPrizeMoneyString = $"{Format.Money(kind.PrizeOfTheCup(club))} for the winner",
             CustomMessage = next == null ? "Draw in" : next.Status == MatchStatus.Live ? "Live now" : "We play in",
             TimeLeft = world.Clock.SecondsTo(next?.StartsAt ?? world.CupRounds.Open(kind).DrawnAt),
         };
@@ -155,7 +155,7 @@ sealed class TournamentCards(World world)
         return new()
         {
             RewardsCustomMessage = Tournaments.IsSpecial(cup) || left >= Tournaments.TierOf(cup).Prize ? ""
-                : $"A season has its limit: tournaments can bring us {AppHelper.FormatMoney(left)} more.",
+                : $"A season has its limit: tournaments can bring us {Format.Money(left)} more.",
             AchievementsData =
             [
                 .. matches.SelectMany(match => match.ScoreOf(club.Id).Achievements).GroupBy(gain => gain.Title).Select(gains => new UserMatchStats

@@ -14,8 +14,8 @@ sealed record TournamentTier(string Name, int Lowest, int Highest, int Stars, in
         new("Legends Cup", 2, 1, 12, 9, 1_000_000),
     ];
 
-    public string Divisions => Lowest == Highest ? AppHelper.NumberToRoman(Lowest)
-        : $"{AppHelper.NumberToRoman(Highest)} and {AppHelper.NumberToRoman(Lowest)}";
+    public string Divisions => Lowest == Highest ? Format.Roman(Lowest)
+        : $"{Format.Roman(Highest)} and {Format.Roman(Lowest)}";
 
     /// <summary>For whom it is: "clubs of Division VII", "clubs of Divisions V and VI".</summary>
     public string Clubs => $"clubs of Division{(Lowest == Highest ? "" : "s")} {Divisions}";

@@ -89,7 +89,7 @@ sealed class Tournaments(World world) : CupKind(world)
             : IsSpecial(cup) && Special != PrizeOf(cup)
                 ? $"The {TitleOf(cup)} begins in {Quantity.OfTime(World.Clock.SecondsTo(EndOfSpecial))}."
             : !IsSpecial(cup) && LeftToWin(club) == 0
-                ? $"We have won {AppHelper.FormatMoney(LimitOf(club))}, and a season allows no more. The special cup is still open to us."
+                ? $"We have won {Format.Money(LimitOf(club))}, and a season allows no more. The special cup is still open to us."
             : null);
 
     /// <summary>The most money that a club can win in tournaments in a season.</summary>

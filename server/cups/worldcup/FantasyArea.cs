@@ -107,7 +107,7 @@ sealed class FantasyArea : Area
             PrizeNote = $"The best {FantasyPrizes.Winners} of a day win reputation",
         };
 
-        static string Won(int amount) => amount == 0 ? "" : AppHelper.FormatNumber(amount);
+        static string Won(int amount) => amount == 0 ? "" : Format.Number(amount);
 
         FantasyLeagueLeaderboardData Board(string title, List<FantasyRank> ranking)
         {

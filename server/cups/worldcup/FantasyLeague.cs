@@ -27,7 +27,7 @@ sealed class FantasyLeague(World world)
 
     /// <summary>All matches of a round.</summary>
     public string NameOf(Cup cup, int round) => round < world.CupRounds.KindOf(cup).GroupRounds ? $"Match day {round + 1}"
-        : AppHelper.FirstCharToUpper(world.CupRounds.NameOf(cup, round)) + (round < cup.Rounds - 1 ? "s" : "");
+        : Format.Capitalized(world.CupRounds.NameOf(cup, round)) + (round < cup.Rounds - 1 ? "s" : "");
 
     public bool IsOpen(FantasyDay day) => world.Now < day.StartsAt;
 

@@ -38,7 +38,7 @@ sealed class TipsArea : Area
     int PollOf(Cup cup) => World.TiesIn[(cup.Id, cup.Round)].Select(tie => tie.Id).FirstOrDefault();
 
     string TitleOf(Cup cup, CupTie tie) => World.Tips.AllowsTie(cup, tie) ? $"Group {World.CupEntries[tie.HomeId].Group + 1}"
-        : AppHelper.FirstCharToUpper(World.CupRounds.NameOf(cup, tie.Round));
+        : Format.Capitalized(World.CupRounds.NameOf(cup, tie.Round));
 
     List<PollAnswerOption> OptionsOf(Cup cup, CupTie tie)
     {

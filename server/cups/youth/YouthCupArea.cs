@@ -44,7 +44,7 @@ sealed class YouthCupArea : Area
         if (way is { IsOut: false, Next: { } match })
         {
             page.CurrentlyPlayingMatch = MatchCards.CreateFor(club, match, World);
-            page.CurrentRound = AppHelper.FirstCharToUpper(World.CupRounds.NameOf(cup, match.Round));
+            page.CurrentRound = Format.Capitalized(World.CupRounds.NameOf(cup, match.Round));
         }
         else if (way != null && next == null) (page.Reason, page.TimeLeft) = way.Waiting;
         else if (whyNot != null) page.Reason = whyNot;

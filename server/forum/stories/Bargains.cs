@@ -30,7 +30,7 @@ sealed class Bargains(World world) : Reporter(world)
             int part = (int)(100 * sale.Amount / sale.Worth);
             yield return new(
                 $"{sale.Id}", 90 - part, club, $"{player.Name} for {(part is >= 45 and <= 55 ? "half" : $"{part}%")} of what he is worth",
-                $"He is {AgeOf(player)}, and worth {AppHelper.FormatMoney(sale.Worth)}. {club.Name} paid {AppHelper.FormatMoney(sale.Amount)}.",
+                $"He is {AgeOf(player)}, and worth {Format.Money(sale.Worth)}. {club.Name} paid {Format.Money(sale.Amount)}.",
                 SellerOf(sale));
         }
     }

@@ -15,7 +15,7 @@ sealed class CupSurprises(World world) : Reporter(world)
     public override IEnumerable<Story> Find(Edition today) => !today.IsFirstOfSeason ? [] :
         from one in today.Ended
         where one.Last is { Place: Playoffs.Clubs, CupPlace: 1 }
-        let division = AppHelper.NumberToRoman(one.Last.Division)
+        let division = Format.Roman(one.Last.Division)
         select new Story(
             $"{one.Club.Id} {today.Season}", 62 - 4 * one.Last.Division, one.Club, "Fourth, and winners of the cup",
             $"{one.Club.Name} came into the playoffs of Division {division} as the last of four, and won them.{(one.Last.Division > 1 ? " They go up." : "")}");

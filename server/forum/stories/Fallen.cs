@@ -18,6 +18,6 @@ sealed class Fallen(World world) : Reporter(world)
         where one.Last.Place >= Deep && one.All.Count > 1 && one.All[^2] is { Place: 1 } before && before.Division == one.Last.Division
         select new Story(
             $"{one.Club.Id} {today.Season}", 74 - 5 * one.Last.Division, one.Club, $"From first to {Ordinal.Of(one.Last.Place)}",
-            $"{one.Club.Name} were first in Division {AppHelper.NumberToRoman(one.Last.Division)} a season ago. "
+            $"{one.Club.Name} were first in Division {Format.Roman(one.Last.Division)} a season ago. "
             + $"This time: {Quantity.Of(one.Last.HomeWon + one.Last.AwayWon, "win")}.");
 }

@@ -23,7 +23,7 @@ sealed class LastMatches(World world) : Reporter(world)
             var earlier = World.PlayerBooks.Find(player.Id)?.Seasons.FindAll(season => season.ClubId == player.ClubId) ?? [];
             var all = Figures.Sum(earlier.Select(season => season.Figures).Append(player.Season));
             if (all.Matches < ManyMatches || World.Clubs.Find(player.ClubId) is not { LeagueId: not 0 } club) continue;
-            string done = all.Wickets * 20 > all.Runs ? Quantity.Of(all.Wickets, "wicket") : $"{AppHelper.FormatNumber(all.Runs)} runs";
+            string done = all.Wickets * 20 > all.Runs ? Quantity.Of(all.Wickets, "wicket") : $"{Format.Number(all.Runs)} runs";
             yield return new(
                 $"{player.Id}", Math.Min(75, 30 + all.Matches / 6), club, $"{player.Name} plays his last matches",
                 $"He has played {all.Matches} times for {club.Name}: {done}. When the season is over, he stops.");

@@ -28,12 +28,12 @@ sealed class Milestones(World world) : Reporter(world)
             if (thousands > runs / Runs)
                 yield return new(
                     $"runs {player.Id} {thousands}", 36 + 9 * thousands, club,
-                    $"{player.Name}: {AppHelper.FormatNumber(thousands * Runs)} runs for one club",
+                    $"{player.Name}: {Format.Number(thousands * Runs)} runs for one club",
                     $"He is {AgeOf(player)}, and has made them all for {club.Name}.");
             if (hundreds > wickets / Wickets)
                 yield return new(
                     $"wickets {player.Id} {hundreds}", 36 + 11 * hundreds, club,
-                    $"{player.Name}: {AppHelper.FormatNumber(hundreds * Wickets)} wickets for one club",
+                    $"{player.Name}: {Format.Number(hundreds * Wickets)} wickets for one club",
                     $"He is {AgeOf(player)}, and has taken them all for {club.Name}.");
         }
     }

@@ -31,7 +31,7 @@ abstract class Reporter(World world)
     /// <summary>In years.</summary>
     protected int AgeOf(Cricketer player) => (int)PlayerCards.ExactYears(player, World.Now);
 
-    protected static string Result(LeagueMatch match) => AppHelper.FirstCharToUpper(match.Result).TrimEnd('.', '!') + ".";
+    protected static string Result(LeagueMatch match) => Format.Capitalized(match.Result).TrimEnd('.', '!') + ".";
 }
 
 /// <summary>Something that has happened.</summary>
@@ -61,7 +61,7 @@ sealed class Edition(World world)
         .. from league in world.Leagues
            where !league.IsOfNewcomers || league.Table.Exists(standing => world.IsManaged(standing.ClubId))
            from match in world.MatchesIn[league.Id]
-           where match.Status == MatchStatus.Ended && match.EndsAt > world.Now - WorldClock.Day
+           where match is { Status: MatchStatus.Ended, IsCalledOff: false } && match.EndsAt > world.Now - WorldClock.Day
            select match,
     ];
 

@@ -14,7 +14,7 @@ sealed class Risers(World world) : Reporter(world)
     public override IEnumerable<Story> Find(Edition today) => !today.IsFirstOfSeason ? [] :
         from one in today.Ended
         where one.Last.Place == 1 && one.All.Count > 1 && one.All[^2].Division == one.Last.Division + 1
-        let division = AppHelper.NumberToRoman(one.Last.Division)
+        let division = Format.Roman(one.Last.Division)
         select new Story(
             $"{one.Club.Id} {today.Season}", 72 - 5 * one.Last.Division, one.Club, "Up, and first at once",
             $"{one.Club.Name} were {Ordinal.Of(one.All[^2].Place)} a division lower. "

@@ -18,7 +18,7 @@ sealed class Spotless(World world) : Reporter(world)
         let lost = last.HomeLost + last.AwayLost
         let rounds = 2 * (Pyramid.ClubsOfALeague - 1)
         where won + lost >= rounds && last.HomeTied + last.AwayTied == 0 && (lost == 0 || won == 0)
-        let division = AppHelper.NumberToRoman(last.Division)
+        let division = Format.Roman(last.Division)
         select new Story(
             $"{one.Club.Id} {today.Season}", 85, one.Club, lost == 0 ? "A season without a defeat" : "A season without a win",
             $"{one.Club.Name} have played {won + lost} matches in Division {division}, and {(lost == 0 ? "won" : "lost")} them all.");

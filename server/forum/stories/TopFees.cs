@@ -26,7 +26,7 @@ sealed class TopFees(World world) : Reporter(world)
         if (World.Sales.Any(other => other.ToClubId != 0 && other.Amount > sale.Amount)) yield break;
         var club = ClubOf(sale.ToClubId);
         yield return new(
-            $"{sale.Id}", 56, club, $"{AppHelper.FormatMoney(sale.Amount)} for {player.Name}",
+            $"{sale.Id}", 56, club, $"{Format.Money(sale.Amount)} for {player.Name}",
             $"{club.Name} have bought him, {AgeOf(player)} years old. Nobody has paid as much lately.", SellerOf(sale));
     }
 }

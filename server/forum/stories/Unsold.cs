@@ -18,6 +18,6 @@ sealed class Unsold(World world) : Reporter(world)
         where sale.ToClubId == 0 && sale.FromClubId != 0 && sale.Worth >= OfNote && World.Cricketers.Find(sale.PlayerId)?.ClubId == sale.FromClubId
         let player = World.Cricketers[sale.PlayerId]
         select new Story(
-            $"{sale.Id}", 34 + Math.Min(12, sale.Worth / OfNote), ClubOf(sale.FromClubId), $"Nobody paid {AppHelper.FormatMoney(sale.Amount)}",
-            $"{player.Name} of {ClubOf(sale.FromClubId).Name} was for sale and found no buyer. He is worth {AppHelper.FormatMoney(sale.Worth)}.");
+            $"{sale.Id}", 34 + Math.Min(12, sale.Worth / OfNote), ClubOf(sale.FromClubId), $"Nobody paid {Format.Money(sale.Amount)}",
+            $"{player.Name} of {ClubOf(sale.FromClubId).Name} was for sale and found no buyer. He is worth {Format.Money(sale.Worth)}.");
 }

@@ -11,8 +11,8 @@ sealed record ClubMeasure(string Key, Func<Club, World, int> Total, Func<Club, i
     [
         new("top_tsi", (club, world) => world.PlayersOf(club).Sum(Ratings.SkillIndex), Squad),
         new("top_salary", (club, world) => (int)world.Bank.SalariesOf(club), Squad),
-        new("top_batting_lineup", (club, world) => AppHelper.WholeStars(Strength.Of(club, world).Batting), Eleven, Star: 1),
-        new("top_bowling_lineup", (club, world) => AppHelper.WholeStars(Strength.Of(club, world).Bowling), Eleven, Star: 1),
+        new("top_batting_lineup", (club, world) => Rounding.WholeStars(Strength.Of(club, world).Batting), Eleven, Star: 1),
+        new("top_bowling_lineup", (club, world) => Rounding.WholeStars(Strength.Of(club, world).Bowling), Eleven, Star: 1),
         new("top_keeper", (club, world) => (int)(OfAStar * world.PlayersOf(club).Select(Ratings.Keeping).DefaultIfEmpty().Max()), _ => 1, OfAStar),
         new("top_fielding_side", (club, world) =>
             (int)(OfAStar * world.PlayersOf(club).Select(Ratings.Fielding).OrderDescending().Take(LineupRules.Eleven).Sum()), _ => 1, OfAStar),

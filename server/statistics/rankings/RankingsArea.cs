@@ -63,7 +63,7 @@ sealed class RankingsArea : Area
     {
         var league = World.Leagues[club.LeagueId];
         int place = 1 + league.Table.FindIndex(standing => standing.ClubId == club.Id);
-        return $"{(league.Level == 1 ? "Q" : AppHelper.NumberToRoman(league.Division))} · {Ordinal.Of(place)}";
+        return $"{(league.Level == 1 ? "Q" : Format.Roman(league.Division))} · {Ordinal.Of(place)}";
     }
 
     (List<User> Best, int OwnRank) Rank(Manager manager, IEnumerable<Club> ranking)

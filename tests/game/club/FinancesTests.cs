@@ -20,9 +20,18 @@ public sealed class FinancesTests : ClubTests
         Play.See(Balance);
     }
 
+    [Fact]
+    public void Money_that_comes_while_he_looks_is_seen_at_once()
+    {
+        Go(new ToFinances());
+        Play.See(Balance);
+        Change(() => World.Bank.Pay(World.Clubs[Manager.ClubId], 1_234_567, Bank.Others, "A gift"));
+        Play.See(Balance);
+    }
+
     string Balance
     {
-        get { lock (World.Gate) return AppHelper.FormatNumber(World.Clubs[Manager.ClubId].Money); }
+        get { lock (World.Gate) return Format.Number(World.Clubs[Manager.ClubId].Money); }
     }
 
     [Fact]
@@ -31,7 +40,7 @@ public sealed class FinancesTests : ClubTests
         Go(new ToFinances());
         Play.Tap("Achievements");
         Play.See($"This unlocks at Manager Level {AchievementsPage.Level}");
-        Play.See($"up to {AppHelper.FormatMoney(Achievement.MostMoney)} in all");
+        Play.See($"up to {Format.Money(Achievement.MostMoney)} in all");
     }
 
     [Fact]

@@ -104,6 +104,23 @@ public sealed class LeagueTests : ClubTests
     }
 
     [Fact]
+    public void Whoever_changes_leagues_in_another_window_sees_it_in_this_one_too()
+    {
+        var club = World.Clubs[Manager.ClubId];
+        Change(() =>
+        {
+            World.Clubs.Change(club).LeagueId = 0;
+            World.Pyramid.TakeIn(club);
+        });
+        Play.Until(() => !Game.Manager.IsNewcomer);
+        Go(new ToLeague());
+        Play.See(World.Leagues[club.LeagueId].Title);
+        var other = World.Pyramid.Of(Pyramid.Divisions).First(league => league.Id != club.LeagueId);
+        Change(() => World.LeagueSwitches.Switch(club, other));
+        Play.See(other.Title);
+    }
+
+    [Fact]
     public void Whoever_looks_at_another_league_sees_when_it_plays()
     {
         int other;

@@ -1,4 +1,9 @@
 using System.Net;
+using System.Net.Security;
+using System.Net.Sockets;
+using System.Security.Authentication;
+using System.Security.Cryptography;
+using System.Security.Cryptography.X509Certificates;
 using Vantrel.Core;
 using Vantrel.Desktop;
 using Vantrel.Server;
@@ -25,6 +30,73 @@ public sealed class KnownServerTests : IDisposable
         known.Forget();
         Assert.True(await Answers("a stranger's", known));
         Assert.Null(known.Trouble());
+    }
+
+    /// <summary>Whoever runs the server may have a certificate of an authority, which is renewed again and again.</summary>
+    [Fact]
+    public async Task No_stranger_takes_the_place_of_a_server_for_which_the_system_vouches()
+    {
+        using X509Certificate2 first = Certificate(), renewed = Certificate(), stranger = Certificate();
+        var known = Known();
+        Assert.True(await Greets(known, first, isVouchedFor: true));
+        // it is past its date
+        Assert.True(await Greets(known, first, isVouchedFor: false));
+        Assert.False(await Greets(known, stranger, isVouchedFor: false));
+        Assert.Contains("another certificate", known.Trouble());
+        Assert.True(await Greets(known, renewed, isVouchedFor: true));
+        Assert.Null(known.Trouble());
+        Assert.False(await Greets(known, first, isVouchedFor: false));
+    }
+
+    [Fact]
+    public async Task A_server_is_known_by_its_own_certificate_however_old_that_is()
+    {
+        Directory.CreateDirectory(Path.Combine(folder, "old"));
+        using (var certificate = Certificate(years: -1))
+            File.WriteAllBytes(Path.Combine(folder, "old", "certificate.pfx"), certificate.Export(X509ContentType.Pkcs12));
+        Assert.True(await Answers("old"));
+        Assert.True(await Answers("old"));
+        Assert.False(await Answers("a stranger's"));
+    }
+
+    static X509Certificate2 Certificate(int years = 1)
+    {
+        using var key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
+        var request = new CertificateRequest("CN=Server", key, HashAlgorithmName.SHA256);
+        var names = new SubjectAlternativeNameBuilder();
+        names.AddIpAddress(IPAddress.Loopback);
+        request.CertificateExtensions.Add(names.Build());
+        var now = DateTimeOffset.UtcNow;
+        using var made = request.CreateSelfSigned(now.AddYears(-2), now.AddYears(years));
+        // Windows can't serve with a key that has never been stored
+        return X509CertificateLoader.LoadPkcs12(made.Export(X509ContentType.Pkcs12), password: null, X509KeyStorageFlags.Exportable);
+    }
+
+    /// <summary>Whether the game talks to who shows a certificate.</summary>
+    static async Task<bool> Greets(KnownServer known, X509Certificate2 certificate, bool isVouchedFor)
+    {
+        using var listener = new TcpListener(IPAddress.Loopback, 0);
+        listener.Start();
+        using var caller = new TcpClient();
+        await caller.ConnectAsync((IPEndPoint)listener.LocalEndpoint);
+        using var called = await listener.AcceptTcpClientAsync();
+        await using SslStream server = new(called.GetStream()), game = new(caller.GetStream());
+        var served = server.AuthenticateAsServerAsync(certificate);
+        var trust = new X509ChainPolicy { TrustMode = X509ChainTrustMode.CustomRootTrust, RevocationMode = X509RevocationMode.NoCheck };
+        if (isVouchedFor) trust.CustomTrustStore.Add(certificate);
+        try
+        {
+            await game.AuthenticateAsClientAsync(new SslClientAuthenticationOptions
+            {
+                TargetHost = "127.0.0.1", RemoteCertificateValidationCallback = known.Trusts, CertificateChainPolicy = trust,
+            });
+            await served;
+            return true;
+        }
+        catch (AuthenticationException)
+        {
+            return false;
+        }
     }
 
     [Fact]

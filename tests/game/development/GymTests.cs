@@ -49,6 +49,21 @@ public sealed class GymTests : ClubTests
     }
 
     [Fact]
+    public void A_match_that_ends_while_he_is_there_tires_his_players_here_too()
+    {
+        var gym = Open();
+        int player = gym.Player.Id;
+        gym.Work.Pressed!();
+        Change(() =>
+        {
+            World.Cricketers.Change(World.Cricketers[player]).Fitness = 0;
+            World.Clubs.Change(World.Clubs[Manager.ClubId]).Money += 500;
+        });
+        // the session counts, too, as soon as the server has heard of it
+        Play.Until(() => World.Cricketers[player].Fitness > 0 && gym.Player.Id == player && gym.Player.FitnessValue == World.Cricketers[player].Fitness);
+    }
+
+    [Fact]
     public void Who_is_away_hears_when_all_sessions_are_back_and_no_more_once_he_has_seen_them()
     {
         Open(missing: 2);

@@ -51,7 +51,7 @@ public abstract class MatchEndTests : ClubTests
     {
         var summary = End(outcome);
         Play.Screen.Guarded(() => Game.Open(new ToMatchSummary(summary.Match.Id, Data: summary)));
-        Play.See(AppHelper.FirstCharToUpper(summary.Match.ResultMessage));
+        Play.See(Format.Capitalized(summary.Match.ResultMessage));
         return summary;
     }
 }

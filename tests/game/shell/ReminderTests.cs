@@ -49,7 +49,7 @@ public class ReminderTests
     [InlineData(72, "You can change your Team name from the Settings page by 04-01-2041")]
     public void Home_reminds_a_newcomer_of_what_he_can_do_and_of_what_he_loses(int hours, string text)
     {
-        game.Preferences.ClubFoundedAt = game.Clock.GetUnixTimestamp() - hours * 3600 + 30;
+        game.Preferences.ClubFoundedAt = game.Clock.UnixSeconds - hours * 3600 + 30;
         game.Home.Keep(new DashboardData { PowerupExpiresIn = 24 * 3600 + 60 }.EncodeToJson());
         play.Screen.Guarded(() => game.Go(new ToHome()));
         play.Wait(70);

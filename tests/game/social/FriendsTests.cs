@@ -127,9 +127,11 @@ public sealed class FriendsTests : ClubTests
         Change(() => Assert.Contains(World.ChatMessages, message => message.Text == "Thank you!"));
     }
 
-    [Fact]
-    public void Whom_a_friend_knows_can_be_followed_and_is_no_stranger_then()
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void Whom_a_friend_knows_can_be_followed_and_is_no_stranger_then(bool isClassic)
     {
+        Game.Display.IsClassic = isClassic;
         var friend = Neighbour(Temper.Warm);
         Change(() =>
         {

@@ -22,7 +22,7 @@ public sealed class ChaseCourse : CaptainedCourse
     {
         Match.PrepareChase(Context);
         bowlers = [.. Match.HomeTeamPlayers.OrderByDescending(player => player.BowlingStars).Take(Bowlers).Select(player => player.Id)];
-        Match.StartInningsOfChase(isFirstInnings: true);
+        Match.StartChase();
         foreach (var step in PlayFromHalfTime()) yield return step;
     }
 

@@ -200,7 +200,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
             _ => $"{Span(ball)}",
         };
         bool beginsSentence = slot.Index == 0 || line[slot.Index - 2] is '.' or '!' or '?';
-        return beginsSentence ? AppHelper.FirstCharToUpper(value) : value;
+        return beginsSentence ? Format.Capitalized(value) : value;
     });
 
     /// <summary>Of the wickets that have fallen quickly, or of the balls without a run.</summary>

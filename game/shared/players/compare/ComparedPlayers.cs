@@ -7,7 +7,7 @@ sealed class ComparedPlayers(GameManager game)
     const int Most = 5;
     const long Day = 24 * 60 * 60;
 
-    long Now => game.Clock.GetUnixTimestamp();
+    long Now => game.Clock.UnixSeconds;
 
     /// <summary>Whoever was kept first stands first.</summary>
     public IEnumerable<Player> All => Read().Select(kept => kept.Player);

@@ -74,13 +74,13 @@ sealed class TraitDesk(BaseController page, Action changed)
             note("LACKING_FINANCE_CLICKED");
             Game.Dialogs.Tell(
                 title,
-                $"Oops! You're short of {AppHelper.FormatNumber(money - manager.CurrentBalance)} finance. You need to acquire some more money before you "
+                $"Oops! You're short of {Format.Number(money - manager.CurrentBalance)} finance. You need to acquire some more money before you "
                     + "can do this task.", "OK");
             return;
         }
         string way = isFree ? "FREE" : "SUCCESS", asks = of.Trait.IsCurrentlyInEliteAcademy ? "Complete the Trait training now? " : "",
             price = isFree ? "This will use your FREE Elite Academy weeks."
-                : $"This will cost {Quantity.Of(glintcoins, "Glintcoin")} and {AppHelper.FormatNumber(money)} finance.";
+                : $"This will cost {Quantity.Of(glintcoins, "Glintcoin")} and {Format.Number(money)} finance.";
         note($"{way}_CLICKED");
         bool agrees = await Game.Dialogs.Confirms(title, $"{of.Warning}{asks}{price} {AtOnce}");
         note($"{way}_{(agrees ? "POSITIVE" : "NEGATIVE")}_CLICKED");

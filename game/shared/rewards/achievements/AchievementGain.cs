@@ -13,7 +13,7 @@ public sealed class AchievementGain : Row
         (bar, reached) = (new(achievement.CurrentValue / most, Palette.Gold), now / most);
         var (gain, color) = achievement.Increased switch
         {
-            > 0 and var more => ("+" + AppHelper.FormatNumber(more), Palette.Lime),
+            > 0 and var more => ("+" + Format.Number(more), Palette.Lime),
             0 => ("0", Palette.Quiet),
             var less => ($"{less}", Palette.Red),
         };
@@ -31,7 +31,7 @@ public sealed class AchievementGain : Row
                         Children =
                         [
                             new Label(achievement.Title, Letter.SmallName) { Grow = 1 },
-                            new Label($"{AppHelper.FormatNumber(now)} of {AppHelper.FormatNumber(achievement.MaxValue)}", Letter.SmallNote),
+                            new Label($"{Format.Number(now)} of {Format.Number(achievement.MaxValue)}", Letter.SmallNote),
                         ],
                     },
                     bar,

@@ -1,0 +1,17 @@
+namespace Vantrel.Core;
+
+/// <summary>By which a server knows this installation of the game. It is drawn once, and kept.</summary>
+public static class DeviceId
+{
+    const string Key = "device_id";
+
+    public static string Of(IPreferences preferences, Dice dice)
+    {
+        if (!preferences.HasKey(Key))
+        {
+            var digits = Enumerable.Range(0, 32).Select(_ => $"{dice.Between(0, 16):x}");
+            preferences.SetString(Key, "WEBGL_" + string.Concat(digits));
+        }
+        return preferences.GetString(Key);
+    }
+}

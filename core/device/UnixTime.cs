@@ -1,0 +1,10 @@
+namespace Vantrel.Core;
+
+public static class UnixTime
+{
+    extension(TimeProvider clock)
+    {
+        /// <summary>The seconds since 1970.</summary>
+        public long UnixSeconds => clock.GetUtcNow().ToUnixTimeSeconds();
+    }
+}

@@ -1,0 +1,14 @@
+namespace Vantrel.Core;
+
+/// <summary>What managers are called by their level, and in what colour.</summary>
+public static class ManagerScale
+{
+    static readonly string[] colors =
+        ["#BBBBBB", "#976926", "#009900", "#0099FF", "#19ACBAFF", "#FF9966", "#FF6633", "#FF3300"];
+
+    /// <summary>"Level 5" up to there, "Reliable" and the like from 6 on.</summary>
+    public static string Name(int level) => level < 6 ? $"Level {level}" : SkillScale.Name(Math.Min(level, SkillScale.Top))!;
+
+    /// <summary>As a hex text.</summary>
+    public static string Color(int level) => colors[level < 0 ? 1 : SkillScale.Band(level)];
+}

@@ -1,0 +1,23 @@
+using System.Text.RegularExpressions;
+
+namespace Vantrel.Core;
+
+public static partial class ClubNames
+{
+    [GeneratedRegex(@"^[A-Za-z][A-Za-z0-9']*")]
+    private static partial Regex FirstWord();
+
+    /// <summary>
+    /// The first word of a town's or a manager's name and a noun, such as "Mumbai Tigers": always a name that a club may
+    /// have, and empty when none begins like that.
+    /// </summary>
+    public static string Random(string called, Dice dice)
+    {
+        string word = FirstWord().Match(called.Trim()).Value;
+        int room = Longest.ClubName - word.Length - 1;
+        string[][] fitting = [.. nouns
+            .Select(letter => letter.Where(noun => noun.Length <= room).ToArray())
+            .Where(letter => letter.Length > 0)];
+        return word == "" || fitting.Length == 0 ? "" : $"{word} {dice.Pick(dice.Pick(fitting))}";
+    }
+}

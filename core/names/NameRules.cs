@@ -1,0 +1,46 @@
+using System.Text.RegularExpressions;
+
+namespace Vantrel.Core;
+
+/// <summary>What managers and clubs may be called.</summary>
+public static partial class NameRules
+{
+    [GeneratedRegex(@"^[A-Za-z][A-Za-z0-9 ]*(?:_[A-Za-z0-9]+)*\z")]
+    private static partial Regex ManagerName();
+
+    [GeneratedRegex(@"^[a-zA-Z0-9][a-zA-Z0-9' ]*\z")]
+    private static partial Regex ClubName();
+
+    [GeneratedRegex("^(sir|dame)[^a-z]", RegexOptions.IgnoreCase)]
+    private static partial Regex Title();
+
+    [GeneratedRegex(@"\s+")]
+    private static partial Regex Blanks();
+
+    /// <summary>A name as it is kept, whatever was typed around and between its words.</summary>
+    public static string Clean(string name) => Blanks().Replace(name.Replace("&", ""), " ").Trim();
+
+    /// <summary>What is wrong with a manager's name; empty when nothing is.</summary>
+    public static string CheckManager(string? name)
+    {
+        name = name?.Trim() ?? "";
+        if (name == "") return "Please enter your name!";
+        if (name.Length < 3) return "Your name needs to be a minimum of 3 characters.";
+        if (name.Length > Longest.ManagerName) return $"Your name needs to be a maximum of {Longest.ManagerName} characters.";
+        if (!ManagerName().IsMatch(name))
+            return "Username may consist of A-z, 0-9, underscores (not consecutive), must begin with a letter.";
+        return Title().Match(name) is { Success: true } title
+            ? $"Sorry, only Vantrel Corvalants can have a username starting with {(title.Length == 4 ? "Sir" : "Dame")}."
+            : "";
+    }
+
+    /// <summary>What is wrong with a club's name; empty when nothing is.</summary>
+    public static string CheckClub(string? name)
+    {
+        name = name?.Trim() ?? "";
+        if (name == "") return "Please enter a team name!";
+        if (name.Length > Longest.ClubName) return $"Team name needs to be a maximum of {Longest.ClubName} characters.";
+        return ClubName().IsMatch(name) ? "" : "Team name must start with an alphanumeric character and may consist of "
+            + "A-z, 0-9, single quotes (') and spaces.";
+    }
+}

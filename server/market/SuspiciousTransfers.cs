@@ -1,0 +1,47 @@
+namespace Vantrel.Server;
+
+/// <summary>Auctions that managers find dishonest, for whoever runs the server.</summary>
+sealed class SuspiciousTransfers(World world) : IOperated
+{
+    const int Kept = 500;
+
+    public IEnumerable<Order> Orders => [new("transfers", "auctions that managers find suspicious", _ => List())];
+
+    public void Report(Manager manager, Auction auction)
+    {
+        if (HasReported(manager, auction)) throw new Refusal("You have reported this transfer already.");
+        world.AuctionReports.Add(new()
+        {
+            ManagerId = manager.Id, AuctionId = auction.Id, PlayerId = auction.PlayerId, SellerId = auction.SellerId, LeaderId = auction.LeaderId,
+            Price = auction.Price, At = world.Clock.Unix,
+        });
+        if (world.AuctionReports.Count > Kept) world.AuctionReports.Remove(world.AuctionReports.First());
+        world.Options.Log($"{manager.Name} finds an auction suspicious: type \"transfers\" to read more.");
+    }
+
+    public bool HasReported(Manager manager, Auction auction) => world.AuctionReportsBy[manager.Id].Exists(report => report.AuctionId == auction.Id);
+
+    string List() => string.Join(Environment.NewLine, world.AuctionReports.Select(report =>
+        $"{world.Cricketers.Find(report.PlayerId)?.Name ?? "Somebody who has retired"}, {Club(report.SellerId)} to {Club(report.LeaderId)} "
+        + $"for {Format.Number(report.Price)}, {Quantity.Ago(world.Clock.Unix - report.At).ToLowerInvariant()}  "
+        + $"(reported by {world.Managers.Find(report.ManagerId)?.Name ?? "nobody who is still here"})"))
+        is { Length: > 0 } list ? list : "Nobody has reported an auction.";
+
+    string Club(int id) => world.Clubs.Find(id)?.Name ?? "no club";
+}
+
+sealed class AuctionReport : Entity
+{
+    public int ManagerId, AuctionId, PlayerId, SellerId, LeaderId;
+    public long Price;
+
+    /// <summary>The real Unix time.</summary>
+    public long At;
+}
+
+sealed partial class World
+{
+    public SuspiciousTransfers SuspiciousTransfers => field ??= Part<SuspiciousTransfers>();
+    public Table<AuctionReport> AuctionReports => field ??= Table<AuctionReport>();
+    public Index<int, AuctionReport> AuctionReportsBy => field ??= AuctionReports.By(report => report.ManagerId);
+}

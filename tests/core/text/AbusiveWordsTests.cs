@@ -1,0 +1,12 @@
+namespace Vantrel.Core.Tests;
+
+public class AbusiveWordsTests
+{
+    [Theory]
+    [InlineData("you BASTARD", true)]
+    [InlineData("Dear friends,\nbastard", true)]
+    [InlineData("bastard!", false)]
+    [InlineData("shitake", false)]
+    public void Only_whole_words_are_abusive(string text, bool abusive) =>
+        Assert.Equal(abusive, AbusiveWords.AreIn(text));
+}

@@ -1,0 +1,36 @@
+namespace Vantrel.Core.Tests;
+
+public class FormatTests
+{
+    [Theory]
+    [InlineData(0, "0")]
+    [InlineData(1000, "1000")]
+    [InlineData(1001, "1K")]
+    [InlineData(-2500, "-2.5K")]
+    [InlineData(1_000_000, "1M")]
+    [InlineData(1_000_000_000, "1000M")]
+    [InlineData(1_560_000_000, "1.6B")]
+    [InlineData(long.MinValue, "-9223372036.9B")]
+    public void Money(long amount, string text) => Assert.Equal(text, Format.Money(amount));
+
+    [Theory]
+    [InlineData(0, "")]
+    [InlineData(14, "XIV")]
+    [InlineData(1949, "MCMXLIX")]
+    [InlineData(3888, "MMMDCCCLXXXVIII")]
+    public void Roman_numerals(int number, string text) => Assert.Equal(text, Format.Roman(number));
+
+    [Theory]
+    [InlineData("Tigers", 6, "Tigers")]
+    [InlineData("Tigers", 5, "Tiger..")]
+    [InlineData("🏏🏏🏏", 2, "🏏🏏..")]
+    public void Long_texts_are_shortened_by_characters_as_people_count_them(string text, int limit, string cut) =>
+        Assert.Equal(cut, Format.Shortened(text, limit));
+
+    [Theory]
+    [InlineData(62.5f, 63)]
+    [InlineData(62.499996f, 63)]
+    [InlineData(63.5f, 64)]
+    [InlineData(62.48f, 62)]
+    public void Half_a_star_counts_as_one(float stars, int shown) => Assert.Equal(shown, Rounding.WholeStars(stars));
+}
