@@ -76,6 +76,22 @@ public sealed class FirstDayTests : MatchEndTests
     }
 
     [Fact]
+    public void What_is_collected_among_the_goals_does_not_wait_at_home_any_more()
+    {
+        Change(() => World.Managers.Change(Manager).Goals.Done = 1);
+        Go(new ToHome());
+        Play.See("1/1");
+        Go(new ToDailyQuest());
+        Play.See("more points fill it");
+        Play.Wait(.6);
+        Play.Tap(Game.FindDeep<DailyQuestView>()!.Match.CollectButton);
+        Play.See("Well played!");
+        Play.Press(Key.Escape);
+        Play.Until(() => Game.FindDeep<DailyQuestView>() == null);
+        Play.DontSee("1/1");
+    }
+
+    [Fact]
     public void A_goal_that_opens_later_says_when_and_pays_nothing()
     {
         Play.See("Play now");
