@@ -90,7 +90,7 @@ sealed class Arrivals(World world)
         var brought = papers.Club;
         club.Money = Math.Clamp(brought.Money, 0, Sells ? int.MaxValue : Money);
         int seats = Math.Clamp(brought.Seats, 0, ClubRules.MostSeats)
-            + papers.Works.Sum(work => Math.Clamp(work.Seats, 0, ClubRules.MostSeats) / Stadiums.Step * Stadiums.Step);
+            + papers.Works.Sum(work => Stadiums.Whole(Math.Clamp(work.Seats, 0, ClubRules.MostSeats)));
         club.Seats = Math.Clamp(seats, new Club().Seats, Sells ? ClubRules.MostSeats : Seats);
         club.StadiumName = Stadiums.IsName(brought.StadiumName) ? brought.StadiumName : "";
         int pitch = papers.Works.Find(work => work is { Seats: 0, OwnPitch: null })?.PitchId ?? brought.PitchId;

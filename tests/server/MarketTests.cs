@@ -4,8 +4,6 @@ public sealed class MarketTests : ManagerTests
 {
     public MarketTests() => World.Managers.Change(Manager).Trade.HasBought = true;
 
-    Club Own => World.Clubs[Manager.ClubId];
-
     void MoveOn() => Ground.Play(TimeSpan.FromMinutes(4));
 
     AuctionListPage Market(FavoriteTransferCriteria? wanted = null, string role = "") => Game.Ask(ApiHelper.AuctionCenter(wanted, 0, 1, role, "ends_at", 0));
