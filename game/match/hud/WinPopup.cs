@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
-/// <summary>The manager's crest in the light, and how his team has won.</summary>
-sealed class WinPopup(Match match) : Celebration("Victory!", "Continue", Icon.ChevronRight)
+/// <summary>A round of a cup is won: the manager's crest in the light, and by how much.</summary>
+sealed class WinPopup(Match match) : Celebration($"{match.Occasion} won!", "Continue", Icon.ChevronRight)
 {
     const float CrestAt = .25f;
 
