@@ -43,12 +43,7 @@ public abstract partial class HomeController
         Game.Go(new ToAuctions());
     }
 
-    protected void OpenQuests() => Run(async () =>
-    {
-        await Game.Open(new ToDailyQuest(Data?.CurrentlyPlayingMatch.Id ?? -1, IsFromFtue: !Game.Manager.IsExperienced)).Left();
-        // what was collected there is a task here as well
-        Look(atOnce: true);
-    });
+    protected void OpenQuests() => Game.Open(new ToDailyQuest(Data?.CurrentlyPlayingMatch.Id ?? -1, IsFromFtue: !Game.Manager.IsExperienced));
 
     /// <summary>The server pays for a task that is done, and the reward flies to the header.</summary>
     /// <param name="coin">From here it flies.</param>

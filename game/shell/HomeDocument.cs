@@ -23,6 +23,11 @@ public sealed class HomeDocument(GameManager game)
     /// <summary>There is a newer document.</summary>
     public event Action? Changed;
 
+    /// <summary>What it tells isn't so any more: home has to ask for a newer one.</summary>
+    public event Action? Outdated;
+
+    public void Outdate() => Outdated?.Invoke();
+
     /// <summary>The document with the time that is left by now; each call reads it anew.</summary>
     public DashboardData? Data
     {

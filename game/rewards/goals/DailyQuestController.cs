@@ -49,6 +49,9 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
         });
     }
 
+    /// <summary>What was collected here is a task at home as well.</summary>
+    protected override void Ended() => Game.Home.Outdate();
+
     /// <summary>Who isn't in a league yet has a side for his five-over matches only.</summary>
     Way WayToLineup => Given.MatchId >= 1 ? new ToSetOrder(Given.MatchId)
         : Game.Home.Data is { CurrentlyPlayingMatch.Id: < 1 } ? new ToF5Lineup()
@@ -134,7 +137,7 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
         Track("claim_kit_clicked");
         var popup = Show(KitPopup.OfGoals(goals.CardData, goals.DivisionName, goals.CanCollectKit));
         if (!goals.CanCollectKit) return;
-        if (Given.IsFromFtue) Game.Assistant.PointAt(popup.Buy, Direction.DownLeft);
+        if (Given.IsFromFtue) Game.Assistant.PointAt(popup.Buy, Direction.Left);
         popup.Buy.Pressed = () =>
         {
             Game.Events.Log("COLLECT_KIT_CLICKED");

@@ -58,7 +58,7 @@ public sealed class FirstDayTests : MatchEndTests
         Go(new ToPowerUps());
         Play.Tap("Open one");
         Play.See("You have found");
-        var club = World.Clubs[Manager.ClubId];
+        var club = Own;
         Assert.Equal((0, club.Money, (double)Manager.Glintcoins), (Game.Manager.PowerupsLeft, Game.Manager.CurrentBalance, Game.Manager.Credits));
     }
 
@@ -73,6 +73,22 @@ public sealed class FirstDayTests : MatchEndTests
         Play.Tap(Game.FindDeep<DailyQuestView>()!.Match.GoButton);
         var there = Game.FindDeep<DailyGoals>()!.PlayNow;
         Play.Until(() => Game.PopupCanvas.FindDeep<HandPointer>() is { Points: true } hand && hand.Target == there);
+    }
+
+    [Fact]
+    public void What_is_collected_among_the_goals_does_not_wait_at_home_any_more()
+    {
+        Change(() => World.Managers.Change(Manager).Goals.Done = 1);
+        Go(new ToHome());
+        Play.See("1/1");
+        Go(new ToDailyQuest());
+        Play.See("more points fill it");
+        Play.Wait(.6);
+        Play.Tap(Game.FindDeep<DailyQuestView>()!.Match.CollectButton);
+        Play.See("Well played!");
+        Play.Press(Key.Escape);
+        Play.Until(() => Game.FindDeep<DailyQuestView>() == null);
+        Play.DontSee("1/1");
     }
 
     [Fact]
