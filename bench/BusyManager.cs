@@ -169,8 +169,8 @@ sealed class BusyManager
     void Build()
     {
         var last = world.MatchesOf(Club.Id).Where(match => match.HomeId == Club.Id && match.Status == MatchStatus.Ended).MaxBy(match => match.StartsAt);
-        long seats = Math.Min((long)(1.1f * Club.Fans) - Club.Seats, Free / 2 / Stadiums.SeatCharge) / Stadiums.Step * Stadiums.Step;
-        if (last?.Tickets == Club.Seats && seats > 0 && !world.Qualifiers.IsNewcomer(Club)) Try(() => world.Stadiums.AddSeats(Club, (int)seats));
+        int seats = Stadiums.Whole((int)Math.Min((long)(1.1f * Club.Fans) - Club.Seats, Free / 2 / Stadiums.SeatCharge));
+        if (last?.Tickets == Club.Seats && seats > 0 && !world.Qualifiers.IsNewcomer(Club)) Try(() => world.Stadiums.AddSeats(Club, seats));
     }
 
     /// <summary>What he can spend: the next wages are kept.</summary>

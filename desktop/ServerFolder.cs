@@ -1,6 +1,5 @@
 using System.Net.Security;
 using System.Net.Sockets;
-using Vantrel.Core;
 
 namespace Vantrel.Desktop;
 

@@ -17,8 +17,8 @@ public static class ClubRules
     /// <summary>The percentage by which a pitch made for a match can help somebody.</summary>
     public const int MostBoost = 10;
 
-    /// <summary>In a ground.</summary>
-    public const int MostSeats = 100_000;
+    /// <summary>In a ground. They are built by the hundred.</summary>
+    public const int MostSeats = 100_000, SeatsAtOnce = 100;
 
     /// <summary>What a seat at a league match costs.</summary>
     public const int TicketPrice = 200, TicketPriceOfNewcomers = 20;

@@ -21,6 +21,9 @@ public static class SkillPoints
 
     public static int LevelOf(int points) => points / OfALevel;
 
+    /// <summary>How far the next level has come, from 0 to 1.</summary>
+    public static float PartOf(int points) => points % OfALevel / (float)OfALevel;
+
     public static string NameOf(int points) => Player.GetSkillName(LevelOf(points));
 
     /// <summary>What an effort brings: less to the old than to the young, and less the better somebody is already.</summary>

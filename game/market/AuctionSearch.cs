@@ -16,16 +16,43 @@ sealed class AuctionSearch
 
     static readonly string[] bats = ["ANY", "RHB", "LHB"], bowls = ["ANY", "SEAM", "SPIN"];
 
-    public readonly FavoriteTransferCriteria Criteria;
+    readonly FavoriteTransferCriteria criteria;
 
-    public AuctionSearch(FavoriteTransferCriteria criteria) => Criteria = Json.CreateFromJson<FavoriteTransferCriteria>(criteria.EncodeToJson());
+    public AuctionSearch(FavoriteTransferCriteria criteria) => this.criteria = Json.CreateFromJson<FavoriteTransferCriteria>(criteria.EncodeToJson());
+
+    /// <summary>Has the manager say whom he looks for. What he has begun to choose is still there when he goes on with it.</summary>
+    /// <param name="known">Where he begins.</param>
+    /// <param name="traits">None: they can't be asked for.</param>
+    /// <param name="found">Gets what he wants to see.</param>
+    /// <param name="begun">Gets what he has chosen so far when he leaves.</param>
+    public static void Edit(
+        BaseController page, AuctionFiltersView view, FavoriteTransferCriteria known, List<RegionData> regions, List<SkillCharacteristics> traits,
+        Action<FavoriteTransferCriteria> found, Action<FavoriteTransferCriteria> begun)
+    {
+        var opened = new AuctionSearch(known);
+        var search = opened;
+        search.Fill(view, regions, traits);
+        view.ResetButton.Pressed = () => (search = new(new())).Fill(view, regions, traits);
+        view.ShowButton.Pressed = () => found(Read());
+        page.Run(async () =>
+        {
+            await view.Left();
+            if (search == opened) begun(Read());
+        });
+
+        FavoriteTransferCriteria Read()
+        {
+            search.Read(view, regions);
+            return search.criteria;
+        }
+    }
 
     /// <summary>What is wanted, in a word each.</summary>
     public IEnumerable<string> Wishes
     {
         get
         {
-            var own = Criteria;
+            var own = criteria;
             if (own.BattingStyle > 0) yield return bats[own.BattingStyle];
             if (own.BowlingStyle > 0) yield return own.BowlingStyle == 1 ? "Seam" : "Spin";
             if (Between(Ages.Youngest, Ages.Oldest, days => new Player { Age = (int)days }.GetDisplayAgeShortForm()) is { } age) yield return age;
@@ -45,10 +72,9 @@ sealed class AuctionSearch
         }
     }
 
-    /// <param name="traits">None: they can't be asked for.</param>
-    public void Fill(AuctionFiltersView view, List<RegionData> regions, List<SkillCharacteristics> traits)
+    void Fill(AuctionFiltersView view, List<RegionData> regions, List<SkillCharacteristics> traits)
     {
-        var own = Criteria;
+        var own = criteria;
         (view.Sort.Options, view.Sort.Chosen) = ([.. orders.Select(order => order.Name)], Array.FindIndex(orders, order => order.Value == own.SortSkill));
         (view.Region.Options, view.Region.Chosen) =
             (["Any Region", .. regions.Select(region => region.Name)], 1 + regions.FindIndex(region => region.Id == own.RegionId));
@@ -70,9 +96,9 @@ sealed class AuctionSearch
         static string Write(long price) => price < 0 ? "" : $"{price}";
     }
 
-    public void Read(AuctionFiltersView view, List<RegionData> regions)
+    void Read(AuctionFiltersView view, List<RegionData> regions)
     {
-        var own = Criteria;
+        var own = criteria;
         own.PlayerCharacteristicTypes = string.Join(',', view.Traits.Wanted);
         own.SortSkill = orders[Math.Max(0, view.Sort.Chosen)].Value;
         own.RegionId = view.Region.Chosen > 0 ? regions[view.Region.Chosen - 1].Id : 0;
@@ -93,8 +119,8 @@ sealed class AuctionSearch
 
     /// <summary>In days; -1: any.</summary>
     (int Youngest, int Oldest) Ages => (
-        Criteria.AgeMin < 0 ? -1 : Criteria.AgeMin * Player.DaysAYear + Math.Max(0, Criteria.AgeDaysMin),
-        Criteria.AgeMax < 0 ? -1 : Criteria.AgeMax * Player.DaysAYear + (Criteria.AgeDaysMax < 0 ? Player.DaysAYear - 1 : Criteria.AgeDaysMax));
+        criteria.AgeMin < 0 ? -1 : criteria.AgeMin * Player.DaysAYear + Math.Max(0, criteria.AgeDaysMin),
+        criteria.AgeMax < 0 ? -1 : criteria.AgeMax * Player.DaysAYear + (criteria.AgeDaysMax < 0 ? Player.DaysAYear - 1 : criteria.AgeDaysMax));
 
     /// <summary>The step that a price has reached.</summary>
     static int StepOf(long price) => price > AuctionFiltersView.PriceAt(PriceSteps - 1) ? PriceSteps
@@ -102,24 +128,24 @@ sealed class AuctionSearch
 
     (int Low, int High) RangeOf(string skill) => skill switch
     {
-        SkillKey.BattingSeam => (Criteria.BattingSeamMin, Criteria.BattingSeamMax),
-        SkillKey.BattingSpin => (Criteria.BattingSpinMin, Criteria.BattingSpinMax),
-        SkillKey.BowlingMain => (Criteria.BowlingMainMin, Criteria.BowlingMainMax),
-        SkillKey.BowlingVariation => (Criteria.BowlingVariationMin, Criteria.BowlingVariationMax),
-        SkillKey.Fielding => (Criteria.FieldingMin, Criteria.FieldingMax),
-        _ => (Criteria.WicketKeeperMin, Criteria.WicketKeeperMax),
+        SkillKey.BattingSeam => (criteria.BattingSeamMin, criteria.BattingSeamMax),
+        SkillKey.BattingSpin => (criteria.BattingSpinMin, criteria.BattingSpinMax),
+        SkillKey.BowlingMain => (criteria.BowlingMainMin, criteria.BowlingMainMax),
+        SkillKey.BowlingVariation => (criteria.BowlingVariationMin, criteria.BowlingVariationMax),
+        SkillKey.Fielding => (criteria.FieldingMin, criteria.FieldingMax),
+        _ => (criteria.WicketKeeperMin, criteria.WicketKeeperMax),
     };
 
     void SetRange(string skill, (int Low, int High) range)
     {
         switch (skill)
         {
-            case SkillKey.BattingSeam: (Criteria.BattingSeamMin, Criteria.BattingSeamMax) = range; break;
-            case SkillKey.BattingSpin: (Criteria.BattingSpinMin, Criteria.BattingSpinMax) = range; break;
-            case SkillKey.BowlingMain: (Criteria.BowlingMainMin, Criteria.BowlingMainMax) = range; break;
-            case SkillKey.BowlingVariation: (Criteria.BowlingVariationMin, Criteria.BowlingVariationMax) = range; break;
-            case SkillKey.Fielding: (Criteria.FieldingMin, Criteria.FieldingMax) = range; break;
-            default: (Criteria.WicketKeeperMin, Criteria.WicketKeeperMax) = range; break;
+            case SkillKey.BattingSeam: (criteria.BattingSeamMin, criteria.BattingSeamMax) = range; break;
+            case SkillKey.BattingSpin: (criteria.BattingSpinMin, criteria.BattingSpinMax) = range; break;
+            case SkillKey.BowlingMain: (criteria.BowlingMainMin, criteria.BowlingMainMax) = range; break;
+            case SkillKey.BowlingVariation: (criteria.BowlingVariationMin, criteria.BowlingVariationMax) = range; break;
+            case SkillKey.Fielding: (criteria.FieldingMin, criteria.FieldingMax) = range; break;
+            default: (criteria.WicketKeeperMin, criteria.WicketKeeperMax) = range; break;
         }
     }
 }

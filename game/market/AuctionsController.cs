@@ -17,7 +17,6 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     readonly List<Transfer> transfers = [];
     List<RegionData> regions = [];
     List<SkillCharacteristics> traits = [];
-    AuctionTrackerView? tracker;
     int role;
 
     /// <summary>None until the server has told what the manager was looking for last.</summary>
@@ -26,6 +25,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     /// <summary>What he has begun to choose; null: he looks for what he wants.</summary>
     FavoriteTransferCriteria? begun;
 
+    TrackerDesk Tracker => field ??= new(this);
     bool IsMember => Game.Manager.IsMember;
     Craft? Judged => role == 0 ? null : (Craft)(role - 1);
 
@@ -41,7 +41,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
             Show();
         };
         View.FilterButton.Pressed = ChooseFilters;
-        View.TrackerButton.Pressed = Track;
+        View.TrackerButton.Pressed = Tracker.Open;
         View.SquadButton.Pressed = () => Run(ShowSquad);
         View.MoreButton.Pressed = () => Run(ShowMore);
         View.TimeIsUp = ShownAgain;
@@ -50,7 +50,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         {
             // somebody may have bid more than he
             if (transfers.Exists(transfer => transfer.CurrentUserIsWinning)) ShownAgain();
-            return TrackOn();
+            return Tracker.Look();
         });
     }
 
@@ -151,8 +151,6 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         if (wanted == null) return;
         Game.Events.Track("auction", "advanced_filters_clicked");
         var filters = Show(new AuctionFiltersView());
-        var opened = new AuctionSearch(begun ?? wanted);
-        var search = opened;
         // homes and traits are for members to ask
         filters.Region.Enabled = IsMember;
         if (!IsMember) filters.Region.Denied = filters.Traits.Refused = () =>
@@ -160,52 +158,12 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
             Game.Events.LogNewUser($"ERROR_TOAST: {ForMembers}");
             Game.Dialogs.ShowToast(ForMembers);
         };
-        search.Fill(filters, regions, traits);
-        filters.ResetButton.Pressed = () => (search = new(new())).Fill(filters, regions, traits);
-        filters.ShowButton.Pressed = () =>
+        AuctionSearch.Edit(this, filters, begun ?? wanted, regions, traits, found: criteria =>
         {
-            search.Read(filters, regions);
-            wanted = search.Criteria;
+            wanted = criteria;
             filters.Leave();
             Show();
-        };
-        Run(async () =>
-        {
-            await filters.Left();
-            if (search != opened) return;
-            // it is still there when he goes on with it
-            search.Read(filters, regions);
-            begun = search.Criteria;
-        });
-    }
-
-    void Track()
-    {
-        if (!IsMember)
-        {
-            Game.Events.LogPurchase("CORVY_AUCTION_TRACKER_CLICKED");
-            Game.OfferMembership(3, "Auction_Tracker");
-            return;
-        }
-        Run(async () =>
-        {
-            if (await Request(ApiHelper.AuctionTracker()) is not { } data) return;
-            tracker = Show(new AuctionTrackerView());
-            Wire(tracker.MemberButton, new ToMemberFeatures(0, "Auction_tracker_Active_bid"));
-            ShowTracked(data);
-        });
-    }
-
-    void ShowTracked(AuctionTrackerData data) => tracker!.Show(data, player => Run(async () =>
-    {
-        await Game.Open(new ToAuctionPopup(player.Id)).Left();
-        await TrackOn();
-    }), () => Run(TrackOn));
-
-    /// <summary>Somebody may have bid more than he, and auctions end while he looks at them.</summary>
-    async Task TrackOn()
-    {
-        if (tracker is { Destroyed: false } && await Request(ApiHelper.AuctionTracker(), quiet: true) is { } now) ShowTracked(now);
+        }, criteria => begun = criteria);
     }
 
     async Task ShowSquad()

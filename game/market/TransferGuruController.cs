@@ -47,30 +47,14 @@ public sealed class TransferGuruController : BaseController<TransferGuruView, To
     {
         int changed = wanted.CriteriaId;
         var filters = Show(new AuctionFiltersView { WritesPrices = true });
-        var opened = new AuctionSearch(wanted);
-        var edited = opened;
         filters.Region.Active = false;
-        edited.Fill(filters, [], []);
-        filters.ResetButton.Pressed = () => (edited = new(new())).Fill(filters, [], []);
-        filters.ShowButton.Pressed = () =>
+        AuctionSearch.Edit(this, filters, wanted, regions: [], traits: [], found: criteria => Run(async () =>
         {
-            edited.Read(filters, []);
-            Run(async () =>
-            {
-                if (await Request(ApiHelper.UpdateTransferGuruFilters(changed, edited.Criteria)) == null) return;
-                filters.Leave();
-                // other players are another list, which he reads from its start
-                View.Part.Source = null;
-                Show();
-            });
-        };
-        Run(async () =>
-        {
-            await filters.Left();
-            if (edited != opened) return;
-            // what he has begun to choose is still there when he goes on with it
-            edited.Read(filters, []);
-            wanted = edited.Criteria;
-        });
+            if (await Request(ApiHelper.UpdateTransferGuruFilters(changed, criteria)) == null) return;
+            filters.Leave();
+            // other players are another list, which he reads from its start
+            View.Part.Source = null;
+            Show();
+        }), begun: criteria => wanted = criteria);
     }
 }

@@ -75,6 +75,13 @@ sealed class Bank(World world) : IDaily, IWeekly
         PayGlintcoins(manager, -price, description);
     }
 
+    /// <summary>A club comes from elsewhere with what it has: the ledger begins anew.</summary>
+    public void Forget(Club club)
+    {
+        foreach (var coin in Enum.GetValues<Coin>())
+            foreach (var payment in world.PaymentsOf[(club.Id, coin)]) world.Payments.Remove(payment);
+    }
+
     /// <summary>The payments of a club or its manager, the oldest first.</summary>
     public IEnumerable<Payment> Of(Club club, Coin coin) =>
         world.PaymentsOf[(club.Id, coin)].Where(payment => payment.Category != Before);

@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>Builds at the clubs' grounds. Work takes its time: seats are there, and pitches are laid, when it is over.</summary>
 sealed class Stadiums(World world) : IHappening, IWeekly
 {
-    public const int SeatCharge = 1000, RenameCharge = 250_000, RelayCharge = 50_000, OwnPitchCost = 15, Step = 100;
+    public const int SeatCharge = 1000, RenameCharge = 250_000, RelayCharge = 50_000, OwnPitchCost = 15;
 
     /// <summary>A week, in the last division.</summary>
     const int UpkeepOfASeat = 42;
@@ -22,9 +22,12 @@ sealed class Stadiums(World world) : IHappening, IWeekly
 
     public Construction? PitchUnderWay(Club club) => world.ConstructionsOf[club.Id].Find(work => work.Seats == 0);
 
+    /// <summary>As many of some seats as can be built.</summary>
+    public static int Whole(int seats) => seats / ClubRules.SeatsAtOnce * ClubRules.SeatsAtOnce;
+
     public void AddSeats(Club club, int seats)
     {
-        if (seats < Step || seats % Step != 0) throw new Refusal("Seats are built by the hundred.");
+        if (seats <= 0 || seats != Whole(seats)) throw new Refusal("Seats are built by the hundred.");
         if (SeatsUnderWay(club) != null) throw new Refusal("The builders are still busy with the last seats.");
         if (club.Seats + seats > ClubRules.MostSeats) throw new Refusal($"A ground has room for {Format.Number(ClubRules.MostSeats)} seats.");
         world.Bank.Charge(club, (long)seats * SeatCharge, Bank.Stadium, $"{Format.Number(seats)} new seats");
@@ -156,7 +159,7 @@ sealed class Stadiums(World world) : IHappening, IWeekly
         foreach (var club in world.Clubs.Where(club => !world.IsManaged(club.Id)))
         {
             long spare = world.Bank.FreeMoneyOf(club) / 4;
-            int wanted = Math.Min(ClubRules.MostSeats, club.Fans) / Step * Step - club.Seats, seats = (int)Math.Min(wanted, spare / SeatCharge) / Step * Step;
+            int wanted = Whole(Math.Min(ClubRules.MostSeats, club.Fans)) - club.Seats, seats = Whole((int)Math.Min(wanted, spare / SeatCharge));
             if (seats > 0 && SeatsUnderWay(club) == null) AddSeats(club, seats);
             if (PitchFor(club) is var pitch && pitch != club.PitchId && WhyNoPitch(club) == null && spare >= RelayCharge) RelayPitch(club, pitch);
         }

@@ -8,7 +8,7 @@ static class AllStars
     /// <summary>Their teams have numbers of their own, beyond those of the clubs.</summary>
     const int FirstTeam = 3_000_000;
 
-    const int Bowlers = 5, AbilityOfAStar = 200;
+    const int Bowlers = 5;
 
     public static string NameOf(ClubLeague league) => $"All-stars {league.Name}";
 
@@ -51,7 +51,7 @@ static class AllStars
             PlayerName = one.Played.Name,
             PlayerTeamId = one.Played.ClubId,
             PlayerTeamName = world.Clubs[one.Played.ClubId].Name,
-            Ability = (int)(AbilityOfAStar * (bats ? one.Batting : one.Bowling)),
+            Ability = (int)(StarParts.Fine * (bats ? one.Batting : one.Bowling)),
             IsCaptain = one == captain,
             IsWicketKeeper = one == keeper,
             PlayerType = bats ? PlayerRole.Batsman : PlayerRole.Bowler,

@@ -13,7 +13,8 @@ sealed class AccountManual() : ManualSection(ManualPart.Account, "Your account",
     ("My machine is slow. What helps?",
      "In the settings, under \"Game\", choose a quicker, less sharp picture, and switch off the animations."),
     ("Can the game fill my screen?",
-     "F11 does that. In a wide window, the menu stands open beside every page, and so do your next match, your tasks, the news and the chat."),
+     "F11 does that, on a Mac Control-Command-F. In a wide window, the menu stands open beside every page, and so do your next match, your tasks, the "
+         + "news and the chat."),
     ("What are classic pages?",
      "Home, line-up, players, academy, friends and shop as painted boards, with more on one page. The settings have a switch for them under \"Game\": "
          + "change it as often as you like, nothing is lost."),

@@ -25,6 +25,8 @@ sealed class Arrivals(World world)
     {
         if (papers.Players.DistinctBy(player => player.Id).Count() < Market.FewestPlayers) throw new Refusal("Your club couldn't be read. Please try again!");
         var club = world.Clubs.Change(world.Clubs[manager.ClubId]);
+        // it may have played here already, before an answer reached its manager
+        world.Bank.Forget(club);
         var newIds = TakePlayers(club, papers);
         TakeGround(club, papers);
         TakeLineups(club, papers.Lineups, newIds);
@@ -90,7 +92,7 @@ sealed class Arrivals(World world)
         var brought = papers.Club;
         club.Money = Math.Clamp(brought.Money, 0, Sells ? int.MaxValue : Money);
         int seats = Math.Clamp(brought.Seats, 0, ClubRules.MostSeats)
-            + papers.Works.Sum(work => Math.Clamp(work.Seats, 0, ClubRules.MostSeats) / Stadiums.Step * Stadiums.Step);
+            + papers.Works.Sum(work => Stadiums.Whole(Math.Clamp(work.Seats, 0, ClubRules.MostSeats)));
         club.Seats = Math.Clamp(seats, new Club().Seats, Sells ? ClubRules.MostSeats : Seats);
         club.StadiumName = Stadiums.IsName(brought.StadiumName) ? brought.StadiumName : "";
         int pitch = papers.Works.Find(work => work is { Seats: 0, OwnPitch: null })?.PitchId ?? brought.PitchId;

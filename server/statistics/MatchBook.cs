@@ -9,9 +9,6 @@ sealed class MatchBook(World world)
     /// <summary>When no season is asked for.</summary>
     const int Told = 10;
 
-    /// <summary>Of a star.</summary>
-    const int Power = 20;
-
     /// <summary>The latest first.</summary>
     /// <param name="season">0: any.</param>
     public List<MatchPerformance> Of(Cricketer player, bool inLeagues, int season = 0)
@@ -70,9 +67,9 @@ sealed class MatchBook(World world)
         select new PlayedLine
         {
             PlayerId = player.Id, ClubId = own.IsHomeTeam ? match.HomeId : match.AwayId, Runs = batting.RunsScored, BallsFaced = batting.BallsFaced,
-            BatPower = batting.YetToBat ? 0 : (int)(Power * Ratings.Batting(player)),
+            BatPower = batting.YetToBat ? 0 : (int)(StarParts.Coarse * Ratings.Batting(player)),
             Wickets = bowling?.Wickets ?? 0, RunsConceded = bowling?.RunsConceded ?? 0, BallsBowled = bowling?.BallsBowled ?? 0,
-            BallPower = bowling == null ? 0 : (int)(Power * Ratings.Bowling(player)),
+            BallPower = bowling == null ? 0 : (int)(StarParts.Coarse * Ratings.Bowling(player)),
         };
 
     /// <param name="clubs">Where he has been: older sheets don't tell for which side he played.</param>

@@ -16,14 +16,20 @@ sealed class CommandNotices : DesktopNotices
         $kind::CreateToastNotifier($shower).Show([Windows.UI.Notifications.ToastNotification]::new($notice))
         """;
 
-    const string MacScript = "display notification (system attribute \"NOTICE_TEXT\") with title (system attribute \"NOTICE_TITLE\")";
+    const string MacScript = """
+        on run argv
+            display notification (item 2 of argv) with title (item 1 of argv)
+        end run
+        """;
 
     public override void Show(string title, string text, Action pressed)
     {
         var command = OperatingSystem.IsWindows()
             ? new ProcessStartInfo("powershell", ["-NoProfile", "-NonInteractive", "-Command", WindowsScript])
-            : new ProcessStartInfo("osascript", ["-e", MacScript]);
-        (command.Environment["NOTICE_TITLE"], command.Environment["NOTICE_TEXT"]) = (title, text);
+            {
+                Environment = { ["NOTICE_TITLE"] = title, ["NOTICE_TEXT"] = text },
+            }
+            : new ProcessStartInfo("osascript", ["-e", MacScript, title, text]);
         (command.UseShellExecute, command.CreateNoWindow) = (false, true);
         try
         {

@@ -4,8 +4,6 @@ public sealed class AcademyTests : ManagerTests
 {
     const int Opener = 1, Builder = 2, Dasher = 4;
 
-    Club Own => World.Clubs[Manager.ClubId];
-
     /// <summary>A batsman with the experience for four levels.</summary>
     Cricketer Experienced()
     {

@@ -114,7 +114,7 @@ public class AllianceCupTests : ManagerTests
     {
         var alliance = Join();
         Sleep();
-        var club = World.Clubs[Manager.ClubId];
+        var club = Own;
         var entry = World.EntriesOfAlliance[alliance.Id].First(entry => entry.Clubs.Contains(club.Id));
         var buyer = World.Clubs.First(other => !entry.Clubs.Contains(other.Id) && other.PlayerIds.Count > 0);
         Change(() =>
@@ -149,7 +149,7 @@ public class AllianceCupTests : ManagerTests
         form.AllianceMatchDayId = Today.AllianceMatchDayId;
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SaveDefaultOrder(form)).Status);
         Assert.Equal(page.MatchOrder.CaptainId, Game.Ask(ApiHelper.AllianceMatchSetOrder(Today.AllianceMatchDayId)).MatchOrder.CaptainId);
-        Assert.Null(World.Orders.Kept(World.Clubs[Manager.ClubId], Orders.Usual));
+        Assert.Null(World.Orders.Kept(Own, Orders.Usual));
         Assert.Equal(0, World.Deeds.Today(Manager).Of(Deeds.SetLineup));
     }
 }

@@ -54,7 +54,7 @@ public class AllianceSeriesTests : ManagerTests
         Assert.True(Page.TimeLeftToJoinSquad > 0);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.JoinSquadOfAllianceSeries(2, 1)).Status);
         var won = World.EntriesOfAlliance[Alliance.Id].Where(squad => squad.IsIn && World.Cups[squad.CupId].IsOver).ToList();
-        Assert.Equal(won.Count, World.Bank.Of(World.Clubs[Manager.ClubId], Coin.Money).Count(payment => payment.Description.EndsWith("won the series")));
+        Assert.Equal(won.Count, World.Bank.Of(Own, Coin.Money).Count(payment => payment.Description.EndsWith("won the series")));
     }
 
     [Fact]
@@ -98,7 +98,7 @@ public class AllianceSeriesTests : ManagerTests
         // a new club has a single one to spare
         Assert.Equal("You need your eleven yourself.", Page.SquadOneData.DonationErrorMessage);
 
-        var (own, his) = (World.Clubs[Manager.ClubId], World.Clubs[to.Id]);
+        var (own, his) = (Own, World.Clubs[to.Id]);
         var match = World.MatchesOf(own.Id).Single(match => match.Kind == AllianceSeries.Kind);
         var other = World.MatchesOf(his.Id).Single(match => match.Kind == AllianceSeries.Kind);
         Assert.Contains(World.AvailableOf(his, other), player => player.Id == able[0].Id);

@@ -9,7 +9,7 @@ public partial class AllianceTests
         var alliance = WithRoom(isOpen: true);
         Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
         var borrower = Alliances.ManagersOf(alliance).First(manager => manager.IsComputer);
-        Club home = World.Clubs[Manager.ClubId], other = World.Clubs[borrower.ClubId];
+        Club home = Own, other = World.Clubs[borrower.ClubId];
         Change(() => World.Lenders.Ask(borrower, "A bowler, please"));
         int request = Assert.Single(Page().PendingDonationRequests).Id;
         Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.Contains("needs a player"));
@@ -35,7 +35,7 @@ public partial class AllianceTests
     {
         var alliance = WithRoom(isOpen: true);
         Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
-        var club = World.Clubs[Manager.ClubId];
+        var club = Own;
         var lender = World.Clubs[Alliances.ManagersOf(alliance).First(manager => manager.IsComputer).ClubId];
         var player = World.Cricketers[lender.PlayerIds[0]];
         Change(() =>
@@ -63,7 +63,7 @@ public partial class AllianceTests
     {
         var alliance = WithRoom(isOpen: true);
         Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
-        var club = World.Clubs[Manager.ClubId];
+        var club = Own;
         Change(() =>
         {
             foreach (int id in club.PlayerIds) World.Cricketers.Change(World.Cricketers[id]).ScaleSkills(.3f);

@@ -288,7 +288,7 @@ public partial class AllianceTests : ManagerTests
     {
         var alliance = WithRoom(isOpen: true);
         Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
-        var club = World.Clubs[Manager.ClubId];
+        var club = Own;
         Change(() =>
         {
             World.Memberships.Change(Alliances.MembershipOf(Manager)!).Points = AllianceLevels.PointsOf(AllianceLevels.Highest);

@@ -24,7 +24,7 @@ public sealed class BankTests : ManagerTests
             Game.Ask(dice.Pick(operations)());
         }
         World.Bank.PassDay();
-        var club = World.Clubs[Manager.ClubId];
+        var club = Own;
         long Sum(Coin coin) => World.Payments.Where(payment => payment.ClubId == club.Id && payment.Coin == coin).Sum(payment => payment.Amount);
         Assert.Equal((club.Money, (long)Manager.Glintcoins), (Sum(Coin.Money), Sum(Coin.Glintcoins)));
         Assert.True(club.Money >= 0 && Manager.Glintcoins > 0);
@@ -35,7 +35,7 @@ public sealed class BankTests : ManagerTests
     public void Payments_keep_their_day_while_the_world_rests()
     {
         const string Gift = "A gift";
-        World.Bank.Pay(World.Clubs[Manager.ClubId], 100, Bank.Others, Gift);
+        World.Bank.Pay(Own, 100, Bank.Others, Gift);
         World.Bank.PayGlintcoins(Manager, 1, Gift);
         World.Commit();
         long then = Ground.Clock.GetUtcNow().ToUnixTimeSeconds();

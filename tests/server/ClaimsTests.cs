@@ -48,7 +48,7 @@ public sealed class ClaimsTests : ManagerTests
             int won = Times("f5") * Goals.PointsOfMatchGoal + goals.Skip(1).Sum(goal => Times(goal) * Goals.Lineup.Points);
             Assert.Equal(points + won - Times("kit of the day") * Goals.FullKit, Manager.Goals.Points);
         }
-        var club = World.Clubs[Manager.ClubId];
+        var club = Own;
         long Sum(Coin coin) => World.PaymentsOf[(club.Id, coin)].Sum(payment => payment.Amount);
         Assert.Equal((club.Money, (long)Manager.Glintcoins), (Sum(Coin.Money), Sum(Coin.Glintcoins)));
     }

@@ -85,7 +85,7 @@ public sealed class ClubMatchTests : ManagerTests
     public void Clubs_remember_whom_they_have_met_when_the_matches_are_forgotten()
     {
         Ground.Play(TimeSpan.FromMinutes(40));
-        var club = World.Clubs[Manager.ClubId];
+        var club = Own;
         var rival = World.Clubs[World.MatchesOf(club.Id).First(match => match.Status == MatchStatus.Ended).OpponentOf(club.Id)];
         string before = Met();
         World.ClubMatches.ForgetBefore(World.Calendar.Season + 1);
@@ -99,7 +99,7 @@ public sealed class ClubMatchTests : ManagerTests
     [Fact]
     public void A_friendly_is_played_and_told_but_counts_for_nothing()
     {
-        var (club, other) = (World.Clubs[Manager.ClubId], World.Clubs.First());
+        var (club, other) = (Own, World.Clubs.First());
         var friendly = World.ClubMatches.Arrange(Friendlies.Kind, club, other, World.Now + WorldClock.Hour);
         World.Commit();
         long money = club.Money;

@@ -18,7 +18,7 @@ public sealed class CoachTests : ManagerTests
         Assert.All(Game.Ask(ApiHelper.PersonalCoachEligiblePlayersUrl(cards[0].Id)).EligiblePlayers, one => Assert.Equal(12, one.PccCardsCount));
         var before = page.PlayerSkillData.Find(skill => skill.SkillName == "fielding")!;
         int points = cards.Sum(card => card.CoachPoints);
-        var (expected, money) = (CoachPreview.After(before, points), World.Clubs[Manager.ClubId].Money);
+        var (expected, money) = (CoachPreview.After(before, points), Own.Money);
         long cost = CoachPreview.Cost(before, cards.Select(card => card.CoachPoints));
         Assert.True(cost > 0 && expected.CurrentLevelName != before.CurrentLevelName);
 
@@ -27,7 +27,7 @@ public sealed class CoachTests : ManagerTests
         var after = page.PlayerSkillData.Find(skill => skill.SkillName == "fielding")!;
         Assert.Equal((expected.CurrentLevelName, expected.Numerator), (after.CurrentLevelName, after.Numerator));
         Assert.Equal((9, 3), (page.PccCards.Count, after.PccUsage));
-        Assert.Equal(money - cost, World.Clubs[Manager.ClubId].Money);
+        Assert.Equal(money - cost, Own.Money);
 
         // cards that are gone, somebody else's player, more than a season allows
         Assert.Equal("ERROR", Upgrade(player, cards[0].Id).Status);
@@ -48,8 +48,8 @@ public sealed class CoachTests : ManagerTests
         var page = Page(player);
         var (small, large) = (page.PccCards.MinBy(card => card.CoachPoints)!, page.PccCards.MaxBy(card => card.CoachPoints)!);
         long cost = CoachPreview.Cost(page.PlayerSkillData.Find(skill => skill.SkillName == "fielding")!, [large.CoachPoints]);
-        long money = World.Clubs[Manager.ClubId].Money;
+        long money = Own.Money;
         Assert.Equal("SUCCESS", Upgrade(player, large.Id, small.Id).Status);
-        Assert.Equal(money - cost, World.Clubs[Manager.ClubId].Money);
+        Assert.Equal(money - cost, Own.Money);
     }
 }

@@ -5,7 +5,7 @@ public sealed class CupTests : ManagerTests
 {
     static readonly TimeSpan day = TimeSpan.FromMinutes(15);
 
-    Club Club => World.Clubs[Manager.ClubId];
+    Club Club => Own;
 
     Cup Enter()
     {

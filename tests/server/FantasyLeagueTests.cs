@@ -59,7 +59,7 @@ public sealed class FantasyLeagueTests : ManagerTests
         var (batsmen, bowlers) = (All(day, "BATSMAN"), All(day, "BOWLER"));
         Assert.Equal("ERROR", Choose(day, batsmen.Take(7)));
         Assert.Equal("ERROR", Choose(day, bowlers.Take(6)));
-        Assert.Equal("ERROR", Choose(day, World.Clubs[Manager.ClubId].PlayerIds.Take(1)));
+        Assert.Equal("ERROR", Choose(day, Own.PlayerIds.Take(1)));
         Assert.Equal(AnswerStatus.Success, Choose(day, batsmen.Take(6).Concat(bowlers.Take(5))));
         Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.SelectFantasyLeagueCaptain(day, bowlers[0])).Status);
         Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.AddUserToGroup(day)).Status);
@@ -120,7 +120,7 @@ public sealed class FantasyLeagueTests : ManagerTests
     [Fact]
     public void A_managers_club_among_the_best_plays_for_the_cup_and_is_paid_for_its_place()
     {
-        var club = World.Clubs[Manager.ClubId];
+        var club = Own;
         World.Clubs.Change(club).LeagueId = 0;
         World.LeaguePlaces.Replace(World.LeaguePlaces.Free(World.Pyramid.Of(1)[0])[0], club);
         // they beat everybody

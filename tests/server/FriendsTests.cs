@@ -254,7 +254,7 @@ public class FriendsTests : ManagerTests
     [Fact]
     public void Whom_a_friend_knows_can_be_played_for_coins_where_his_club_says_so_too()
     {
-        var own = World.Clubs[Manager.ClubId];
+        var own = Own;
         var friend = World.Managers.First(manager => manager.IsComputer && World.Challenges.AreApart(own, World.Clubs[manager.ClubId]));
         Change(() =>
         {
@@ -273,7 +273,7 @@ public class FriendsTests : ManagerTests
     public void Strangers_are_invited_together()
     {
         var strangers = Game.Ask(ApiHelper.GetInvitableFriends()).Data;
-        var league = World.Leagues[World.Clubs[Manager.ClubId].LeagueId].Table.Select(standing => World.Clubs[standing.ClubId].ManagerId);
+        var league = World.Leagues[Own.LeagueId].Table.Select(standing => World.Clubs[standing.ClubId].ManagerId);
         Assert.Subset(strangers.Select(one => one.Id).ToHashSet(), league.Where(id => id != Manager.Id).Select(id => $"{id}").ToHashSet());
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.InviteFriends(string.Join(',', strangers.Take(3).Select(one => one.Id)))).Status);
         Assert.Equal(strangers.Count - 3, Game.Ask(ApiHelper.GetInvitableFriends()).Data.Count);

@@ -5,7 +5,7 @@ public sealed class GreatCupTests : ManagerTests
 {
     static readonly TimeSpan day = TimeSpan.FromMinutes(15);
 
-    Club Club => World.Clubs[Manager.ClubId];
+    Club Club => Own;
 
     /// <summary>His first league is behind him, and he has come far enough for every cup.</summary>
     void ComeFar()

@@ -3,7 +3,7 @@ namespace Vantrel.Server.Tests;
 /// <summary>What home asks a manager to do, and where the menu marks it.</summary>
 public sealed class HomeTasksTests : ManagerTests
 {
-    Club Club => World.Clubs[Manager.ClubId];
+    Club Club => Own;
 
     List<string> Marked() => [.. Game.Dashboard().DashboardCounters.Select(task => task.RedDotElementLabel).Where(label => label != "")];
 

@@ -3,7 +3,7 @@ namespace Vantrel.Server.Tests;
 /// <summary>The leagues over whole seasons, and what managers are told of them.</summary>
 public sealed partial class LeagueTests : ManagerTests
 {
-    Club Club => World.Clubs[Manager.ClubId];
+    Club Club => Own;
 
     /// <summary>The club plays in the last division from now on.</summary>
     ClubLeague Advance()

@@ -3,7 +3,7 @@ namespace Vantrel.Server.Tests;
 /// <summary>Line-ups as the server takes them, and what managers see of players when they choose.</summary>
 public sealed class LineupTests : ManagerTests
 {
-    Club Club => World.Clubs[Manager.ClubId];
+    Club Club => Own;
 
     LeagueMatch Next => World.MatchesOf(Club.Id).Where(match => match.Status == MatchStatus.Future).MinBy(match => match.StartsAt)!;
 

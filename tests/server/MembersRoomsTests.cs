@@ -7,8 +7,6 @@ public sealed class MembersRoomsTests : ManagerTests
 
     public MembersRoomsTests() => Join(Manager);
 
-    Club Own => World.Clubs[Manager.ClubId];
-
     void Join(Manager manager) => Change(() => World.Managers.Change(manager).MemberUntil = World.Clock.Unix + 1_000_000);
 
     [Fact]

@@ -3,7 +3,7 @@ namespace Vantrel.Server.Tests;
 /// <summary>That a manager hears of everything once, and of one thing after the other.</summary>
 public sealed class NewsTests : ManagerTests
 {
-    Club Club => World.Clubs[Manager.ClubId];
+    Club Club => Own;
 
     List<UniversalPopup> Popups => Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList;
 

@@ -2,8 +2,6 @@ namespace Vantrel.Server.Tests;
 
 public sealed class PlayerPageTests : ManagerTests
 {
-    Club Own => World.Clubs[Manager.ClubId];
-
     PlayerProfileData Profile(int id) => Game.Ask(ApiHelper.PlayerProfileUrl(id, fromAuction: false));
 
     [Fact]

@@ -94,7 +94,7 @@ public sealed class PoolTests : ManagerTests
             for (int i = 0; i < 4; i++) World.Pool.NoteWin(Manager, 140);
         });
         Assert.Equal(("10 Glintcoins for 5 wins: you have 4", "This week's best"), Told());
-        Change(() => World.Pyramid.TakeIn(World.Clubs.Change(World.Clubs[Manager.ClubId])));
+        Change(() => World.Pyramid.TakeIn(World.Clubs.Change(Own)));
         Assert.Equal(("5 Glintcoins for 5 wins: you have 4", "Today's best"), Told());
         Assert.Equal(12 * 60 * 60, Index().TimeLeftToReset);
         int rank = Index().CurrentUserRank;
@@ -130,7 +130,7 @@ public sealed class PoolTests : ManagerTests
     [Fact]
     public void Nobody_is_among_the_best_of_a_day_before_he_has_won()
     {
-        Change(() => World.Pyramid.TakeIn(World.Clubs.Change(World.Clubs[Manager.ClubId])));
+        Change(() => World.Pyramid.TakeIn(World.Clubs.Change(Own)));
         Ground.Clock.Turn(TimeSpan.FromSeconds(World.Clock.SecondsToTomorrow + 60));
         var board = Board(showsClimb: false);
         Assert.DoesNotContain(board.Leaderboard, one => one.Rating == 0);

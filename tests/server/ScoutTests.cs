@@ -2,8 +2,6 @@ namespace Vantrel.Server.Tests;
 
 public sealed class ScoutTests : ManagerTests
 {
-    Club Own => World.Clubs[Manager.ClubId];
-
     YouthScoutPage Page() => Game.Ask(ApiHelper.YouthScoutPageUrl());
 
     ScoutPage Abroad() => Game.Ask(ApiHelper.ScoutPlayerPageUrl());

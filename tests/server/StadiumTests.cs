@@ -32,7 +32,7 @@ public sealed class StadiumTests : ManagerTests
         Change(() => World.Bank.PayGlintcoins(Manager, Stadiums.OwnPitchCost, "Bought"));
         // a newcomer doesn't see the way to it
         Assert.Equal(AnswerStatus.Error, Game.Ask(ApiHelper.CreateCustomPitch(0, 7, 0)).Status);
-        Change(() => World.Pyramid.TakeIn(World.Clubs.Change(World.Clubs[Manager.ClubId])));
+        Change(() => World.Pyramid.TakeIn(World.Clubs.Change(Own)));
         Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.CreateCustomPitch(0, 7, 0)).Status);
         Ground.Play(TimeSpan.FromMinutes(8));
         var stadium = Game.Ask(ApiHelper.TeamPageUrl()).Team.Stadium;
@@ -42,7 +42,7 @@ public sealed class StadiumTests : ManagerTests
     [Fact]
     public void Nobody_pays_for_a_pitch_that_would_be_ready_after_the_last_round()
     {
-        var club = World.Clubs[Manager.ClubId];
+        var club = Own;
         Change(() => World.Pyramid.TakeIn(club));
         Assert.Null(World.Stadiums.WhyNoOwnPitch(club));
         Change(() =>

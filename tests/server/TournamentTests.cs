@@ -5,7 +5,7 @@ public sealed class TournamentTests : ManagerTests
 {
     static readonly TimeSpan day = TimeSpan.FromMinutes(15);
 
-    Club Club => World.Clubs[Manager.ClubId];
+    Club Club => Own;
     Tournaments Kind => World.MatchKinds.Find<Tournaments>();
 
     /// <summary>He has come into the pyramid, and has what he needs.</summary>

@@ -54,7 +54,7 @@ public sealed class TrainingTests : ManagerTests
     [Fact]
     public void Squad_updates_end_where_players_are_now()
     {
-        var club = World.Clubs[Manager.ClubId];
+        var club = Own;
         Change(() =>
         {
             Manager.MemberUntil = World.Clock.Unix + 100 * WorldClock.Day;
@@ -124,7 +124,7 @@ public sealed class TrainingTests : ManagerTests
         int match = Page.MatchListDropdownData[1].Id;
         var players = Offered(5).Players[..3];
         Game.Ask(ApiHelper.SubmitSchedulerTrainingDataForRevampedTraining(5, players.ToDictionary(player => player.Id, _ => 5), match));
-        Change(() => World.Squads.Transfer(World.Cricketers[players[0].Id], World.Clubs[Manager.ClubId], World.Clubs.First(club => club.Id != Manager.ClubId)));
+        Change(() => World.Squads.Transfer(World.Cricketers[players[0].Id], Own, World.Clubs.First(club => club.Id != Manager.ClubId)));
         Assert.Equal(players[1..].Select(player => player.Id),
             Game.Ask(ApiHelper.GetTrainingData(match)).TrainableMatch.ScheduledTrainingPlayersData.Select(put => put.Player.Id));
     }
@@ -133,7 +133,7 @@ public sealed class TrainingTests : ManagerTests
     public void Whoever_prepares_a_match_is_stronger_in_it_and_paid_once()
     {
         var next = World.Matches.Where(match => match.Has(Manager.ClubId)).MinBy(match => match.StartsAt)!;
-        var club = World.Clubs[Manager.ClubId];
+        var club = Own;
         int coins = Manager.Glintcoins;
         Train(7, Offered(7).Players[0].Id);
         World.Preparations.KeepSide(Manager);

@@ -103,7 +103,7 @@ public sealed class WorldTourTests : ManagerTests
             number => Assert.NotEqual((Club.Logo, Club.JerseyType), (new TourTeam(number).ClubFor(Club).Logo, new TourTeam(number).ClubFor(Club).JerseyType)));
     }
 
-    Club Club => World.Clubs[Manager.ClubId];
+    Club Club => Own;
 
     WorldTourRouteData Route() => Game.Ask(ApiHelper.WorldTourCountryTeamsList(1));
 

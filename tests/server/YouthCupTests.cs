@@ -6,7 +6,7 @@ public sealed class YouthCupTests : ManagerTests
     static readonly TimeSpan day = TimeSpan.FromMinutes(15);
     const long Year = (long)Core.Player.DaysAYear * WorldClock.Day;
 
-    Club Club => World.Clubs[Manager.ClubId];
+    Club Club => Own;
     Cup Open => World.CupRounds.Open(World.MatchKinds.Find<YouthCup>());
 
     /// <summary>His first league is behind him, he has come far enough, and has two youngsters, a keeper and somebody too old.</summary>

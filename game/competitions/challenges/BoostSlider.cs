@@ -5,11 +5,11 @@ public sealed class BoostSlider : Column
 {
     readonly ValueSlider slider;
 
-    public BoostSlider(string name, int most)
+    public BoostSlider(string name)
     {
         (Grow, Gap) = (1, 0);
         var value = new Label($"{name} +0%", Letter.SmallName) { Align = .5f };
-        slider = new() { To = most, Step = 1 };
+        slider = new() { To = ClubRules.MostBoost, Step = 1 };
         slider.Changed += now => value.Text = $"{name} +{now:0}%";
         Children = [slider, value];
     }

@@ -19,9 +19,9 @@ public sealed class PitchChoice : Captioned
         group.Changed += _ => Tell();
     }
 
-    public BoostSlider Batting { get; } = new("Batsmen", ClubRules.MostBoost);
-    public BoostSlider Seam { get; } = new("Seam", ClubRules.MostBoost);
-    public BoostSlider Spin { get; } = new("Spin", ClubRules.MostBoost);
+    public BoostSlider Batting { get; } = new("Batsmen");
+    public BoostSlider Seam { get; } = new("Seam");
+    public BoostSlider Spin { get; } = new("Spin");
 
     BoostSlider[] Boosts => [Batting, Seam, Spin];
 

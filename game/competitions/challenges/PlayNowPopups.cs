@@ -7,7 +7,7 @@ public sealed class PlayNowFilter : PopupView
     public readonly Switch Payers = new("Only managers who have Glintcoins");
     public readonly Button ApplyButton = new("Apply") { Grow = 1 };
 
-    static NamedRange Range(string name) => new(name, PlayNowPage.Weakest, PlayNowPage.Strongest, 1, stars => $"{stars:0}");
+    static NamedRange Range(string name) => new(name, PlayNowPage.Weakest, PlayNowPage.Strongest, stars => $"{stars:0}");
 
     protected override Node Build() => new Dialog("How strong?", "", new Column { Gap = Space.Large, Children = [Batting, Bowling, Payers] }, ApplyButton);
 }

@@ -3,8 +3,6 @@ namespace Vantrel.Game;
 /// <summary>The figures by which clubs and leagues have their places, and how they are told.</summary>
 static class RankedFigures
 {
-    const float OfAStar = 200, PowerOfAStar = 20;
-
     public static float ValueOf(StatsLeaderboard club, Measure measure) => measure.Key switch
     {
         "top_stadium" => club.Team.Stadium.Capacity,
@@ -16,7 +14,7 @@ static class RankedFigures
     public static string Tell(StatsLeaderboard club, Measure measure) => measure.Key switch
     {
         "top_batting_lineup" or "top_bowling_lineup" => club.Count == 0 ? "–" : Stars(ValueOf(club, measure)),
-        "top_keeper" or "top_fielding_side" => Stars(club.Total / OfAStar),
+        "top_keeper" or "top_fielding_side" => Stars(club.Total / (float)StarParts.Fine),
         _ => Format.Number((long)ValueOf(club, measure)),
     };
 
@@ -50,7 +48,7 @@ static class RankedFigures
     public static string More(DivisionStats league, Measure measure) => measure.Key is not ("top_tsi" or "top_salary") ? ""
         : $"{Format.Number(league.AvgFanClub)} fans · {Format.Number(league.AvgStadiumSize)} seats a club";
 
-    static string Stars(DivisionStats league) => Stars(league.Power / PowerOfAStar);
+    static string Stars(DivisionStats league) => Stars(league.Power / (float)StarParts.Coarse);
 
     /// <summary>As the players' own pages tell them.</summary>
     static string Stars(float stars) => $"{stars:0.#}";

@@ -7,7 +7,7 @@ public abstract partial class BaseController
     /// <param name="log">The event that is logged before; none: nothing is.</param>
     /// <param name="onlyNew">Only the first steps of a manager are logged.</param>
     /// <param name="sells">Something can be bought there: it is logged how offers are met.</param>
-    protected void Wire(Pressable button, Way way, string log = "", bool onlyNew = false, bool sells = false) =>
+    protected internal void Wire(Pressable button, Way way, string log = "", bool onlyNew = false, bool sells = false) =>
         Wire(button, () => button.Go(way), log, onlyNew, sells);
 
     protected void Wire(Pressable button, Action pressed, string log = "", bool onlyNew = false, bool sells = false) => button.Pressed = () =>

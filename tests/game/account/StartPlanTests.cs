@@ -20,6 +20,6 @@ public sealed class StartPlanTests() : ClubTests(isFirst: true)
         Play.See("Cost - 200K");
         Play.Tap("That's my plan");
         Play.Until(() => Game.Frame != null);
-        lock (World.Gate) Assert.Equal((2_700, 300_000), (World.Clubs[Manager.ClubId].Seats, World.Clubs[Manager.ClubId].Money));
+        lock (World.Gate) Assert.Equal((2_700, 300_000), (Own.Seats, Own.Money));
     }
 }

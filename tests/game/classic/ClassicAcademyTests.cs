@@ -14,7 +14,7 @@ public sealed class ClassicAcademyTests : ClubTests
         Play.See("Ready to learn");
         LeaveNews();
         string first = Play.Screen.FindDeep<AcademyPlayerRow>()!.Name;
-        var player = World.PlayersOf(World.Clubs[Manager.ClubId]).First(player => player.Name == first);
+        var player = World.PlayersOf(Own).First(player => player.Name == first);
         Play.Tap(player.Name);
         Play.See("Opener");
         LeaveNews();

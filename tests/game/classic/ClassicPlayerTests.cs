@@ -12,19 +12,19 @@ public sealed class ClassicPlayerTests : ClubTests
     [Fact]
     public void His_club_fires_him_from_the_menu_of_actions_and_he_is_gone()
     {
-        int id = World.Clubs[Manager.ClubId].PlayerIds[^1];
+        int id = Own.PlayerIds[^1];
         Go(new ToPlayer(id));
         Play.Tap("Actions");
         Play.Tap("Fire player");
         Play.Tap("Yes");
         Play.Until(() => Game.Frame!.Content!.Way is ToPlayers);
-        Assert.DoesNotContain(id, World.Clubs[Manager.ClubId].PlayerIds);
+        Assert.DoesNotContain(id, Own.PlayerIds);
     }
 
     [Fact]
     public void Members_see_his_matches_and_prices_and_only_his_club_the_academy()
     {
-        int own = World.Clubs[Manager.ClubId].PlayerIds[0], onSale = World.Auctions.First(auction => auction.SellerId != Manager.ClubId).PlayerId;
+        int own = Own.PlayerIds[0], onSale = World.Auctions.First(auction => auction.SellerId != Manager.ClubId).PlayerId;
         Go(new ToPlayer(own));
         See("Overview", "Academy", "History");
 

@@ -6,8 +6,6 @@ namespace Vantrel.Game.Tests;
 /// <summary>From a row of the league's table to a match against that club, and to what is told of it.</summary>
 public sealed class ChallengeTests : ClubTests
 {
-    Club Own => World.Clubs[Manager.ClubId];
-
     /// <summary>One whose manager will say yes.</summary>
     Club Willing()
     {

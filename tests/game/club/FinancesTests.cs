@@ -13,7 +13,7 @@ public sealed class FinancesTests : ClubTests
         Play.See(Balance);
         if (!hasMachineSlept) Play.Step(3600);
         Play.Wait(1);
-        Change(() => World.Clubs.Change(World.Clubs[Manager.ClubId]).Money += 1_234_567);
+        Change(() => World.Clubs.Change(Own).Money += 1_234_567);
         Assert.False(Play.Says(Balance));
         if (hasMachineSlept) Clock.Skip(TimeSpan.FromHours(8));
         else Play.Press(Key.Tab);
@@ -25,13 +25,13 @@ public sealed class FinancesTests : ClubTests
     {
         Go(new ToFinances());
         Play.See(Balance);
-        Change(() => World.Bank.Pay(World.Clubs[Manager.ClubId], 1_234_567, Bank.Others, "A gift"));
+        Change(() => World.Bank.Pay(Own, 1_234_567, Bank.Others, "A gift"));
         Play.See(Balance);
     }
 
     string Balance
     {
-        get { lock (World.Gate) return Format.Number(World.Clubs[Manager.ClubId].Money); }
+        get { lock (World.Gate) return Format.Number(Own.Money); }
     }
 
     [Fact]
@@ -50,13 +50,13 @@ public sealed class FinancesTests : ClubTests
         Change(() =>
         {
             for (int i = 0; i <= PageOfTheServer; i++)
-                World.Bank.Pay(World.Clubs[Manager.ClubId], 100, Bank.Others, i == 0 ? "The first gift" : "Another gift");
+                World.Bank.Pay(Own, 100, Bank.Others, i == 0 ? "The first gift" : "Another gift");
         });
         Go(new ToFinances());
         Play.Tap("All payments");
         Play.See("Another gift");
         Play.ScrollTo("Show more");
-        Change(() => World.Bank.Pay(World.Clubs[Manager.ClubId], 100, Bank.Others, "One more gift"));
+        Change(() => World.Bank.Pay(Own, 100, Bank.Others, "One more gift"));
         Play.Tap("Show more");
         Play.ScrollTo("The first gift");
         Play.DontSee("Show more");

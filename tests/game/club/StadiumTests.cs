@@ -23,7 +23,7 @@ public sealed class StadiumTests : ClubTests
     [Fact]
     public void A_pitch_of_one_s_own_isn_t_given_up_without_a_question()
     {
-        Change(() => World.Clubs.Change(World.Clubs[Manager.ClubId]).OwnPitch = new() { Seam = 5 });
+        Change(() => World.Clubs.Change(Own).OwnPitch = new() { Seam = 5 });
         Go(new ToStadium());
         Play.Tap("New pitch");
         Play.Tap("Green pitch");

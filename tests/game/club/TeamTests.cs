@@ -89,6 +89,6 @@ public sealed class TeamTests : ClubTests
         Play.Tap("Move to Nepal");
         Play.Tap("Change Region");
         Play.See("Welcome to");
-        Assert.Equal("Nepal", Places.Country(World.Clubs[Manager.ClubId].CountryId).Name);
+        Assert.Equal("Nepal", Places.Country(Own.CountryId).Name);
     }
 }

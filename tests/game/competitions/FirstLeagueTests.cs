@@ -34,7 +34,7 @@ public sealed class FirstLeagueTests : ClubTests
     [Fact]
     public void Who_arrives_in_the_last_division_hears_what_is_new_and_where_to_choose_another_league()
     {
-        Change(() => World.Pyramid.TakeIn(World.Clubs.Change(World.Clubs[Manager.ClubId])));
+        Change(() => World.Pyramid.TakeIn(World.Clubs.Change(Own)));
         Go(new ToHome());
         Play.Wait(2);
         Go(new ToLeague());
@@ -55,7 +55,7 @@ public sealed class FirstLeagueTests : ClubTests
     [Fact]
     public void Who_has_lost_his_place_comes_back_into_a_league_with_one_press()
     {
-        Change(() => World.Clubs.Change(World.Clubs[Manager.ClubId]).HasLostPlace = true);
+        Change(() => World.Clubs.Change(Own).HasLostPlace = true);
         Go(new ToHome());
         Go(new ToLeague());
         Play.See("Another club plays in our place now");
@@ -126,7 +126,7 @@ public sealed class FirstLeagueTests : ClubTests
         Change(() =>
         {
             World.Managers.Change(Manager).Reputation = Vantrel.Server.Reputations.PointsOf(Vantrel.Server.Gym.Level);
-            World.Cricketers.Change(World.Cricketers[World.Clubs[Manager.ClubId].PlayerIds[0]]).Fitness = 3900;
+            World.Cricketers.Change(World.Cricketers[Own.PlayerIds[0]]).Fitness = 3900;
         });
         Go(new ToHome());
         CelebrateUntil(() => Play.Says("Some of our players are tired"));

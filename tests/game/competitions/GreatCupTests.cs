@@ -6,7 +6,7 @@ namespace Vantrel.Game.Tests;
 /// <summary>The cups of a season, from the poster to the first opponent.</summary>
 public sealed class GreatCupTests : ClubTests
 {
-    Club Club => World.Clubs[Manager.ClubId];
+    Club Club => Own;
 
     public GreatCupTests() => Change(() =>
     {

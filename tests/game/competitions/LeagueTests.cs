@@ -13,7 +13,7 @@ public sealed class LeagueTests : ClubTests
         string opponent;
         lock (World.Gate)
         {
-            var league = World.Leagues[World.Clubs[Manager.ClubId].LeagueId];
+            var league = World.Leagues[Own.LeagueId];
             opponent = World.Clubs[league.Table.First(standing => standing.ClubId != Manager.ClubId).ClubId].Name;
             World.Chats.Write(league.ChatBox, Manager, "May the best win!");
             World.Commit();
@@ -79,7 +79,7 @@ public sealed class LeagueTests : ClubTests
         {
             lock (World.Gate)
             {
-                var (own, other) = MatchCards.Next(World.Clubs[Manager.ClubId], World).SidesOf(Manager.ClubId);
+                var (own, other) = MatchCards.Next(Own, World).SidesOf(Manager.ClubId);
                 return Play.Says($"{own.Score} v {other.Score}");
             }
         });
@@ -92,7 +92,7 @@ public sealed class LeagueTests : ClubTests
         Play.See("Promotions to Division VIII");
         Change(() =>
         {
-            var club = World.Clubs.Change(World.Clubs[Manager.ClubId]);
+            var club = World.Clubs.Change(Own);
             club.LeagueId = 0;
             World.Pyramid.TakeIn(club);
         });
@@ -106,7 +106,7 @@ public sealed class LeagueTests : ClubTests
     [Fact]
     public void Whoever_changes_leagues_in_another_window_sees_it_in_this_one_too()
     {
-        var club = World.Clubs[Manager.ClubId];
+        var club = Own;
         Change(() =>
         {
             World.Clubs.Change(club).LeagueId = 0;
@@ -150,9 +150,9 @@ public sealed class LeagueTests : ClubTests
         // the best of the league, whatever he does
         Change(() =>
         {
-            foreach (int id in World.Clubs[Manager.ClubId].PlayerIds) World.Cricketers.Change(World.Cricketers[id]).ScaleSkills(5);
+            foreach (int id in Own.PlayerIds) World.Cricketers.Change(World.Cricketers[id]).ScaleSkills(5);
         });
-        int first = World.Clubs[Manager.ClubId].LeagueId;
+        int first = Own.LeagueId;
         while (!World.Leagues[first].IsOver)
         {
             Pass(10 * 60, step: 5);
@@ -164,7 +164,7 @@ public sealed class LeagueTests : ClubTests
                 return Play.Says($"{standing.Won}-{standing.Lost}-{standing.Tied}");
             });
         }
-        while (World.Clubs[Manager.ClubId].LeagueId is var now && (now == 0 || now == first)) Pass(5, step: 5);
+        while (Own.LeagueId is var now && (now == 0 || now == first)) Pass(5, step: 5);
         LeaveNews();
         Go(new ToHome());
         Play.See("Welcome to Division VIII!");

@@ -49,7 +49,7 @@ public sealed class PoolTests : ClubTests
     [Fact]
     public void Whoever_sends_others_into_his_match_sees_how_strong_they_are()
     {
-        Change(() => World.Cricketers.Change(World.Sixes.Of(World.Clubs[Manager.ClubId])[0]).BattingSeam = SkillPoints.OfALevel * SkillScale.Top);
+        Change(() => World.Cricketers.Change(World.Sixes.Of(Own)[0]).BattingSeam = SkillPoints.OfALevel * SkillScale.Top);
         Enter(Play);
         Play.Until(() => Game.FindDeep<OpponentSearch>()?.LineupButton.Shown == true);
         Play.Wait(1);
@@ -68,7 +68,7 @@ public sealed class PoolTests : ClubTests
 
         int Batting()
         {
-            lock (World.Gate) return (int)MathF.Round(World.Sixes.StarsOf(World.Clubs[Manager.ClubId]).Batting);
+            lock (World.Gate) return (int)MathF.Round(World.Sixes.StarsOf(Own).Batting);
         }
     }
 

@@ -13,7 +13,7 @@ public sealed class TournamentTests : ClubTests
     {
         Change(() =>
         {
-            World.Pyramid.TakeIn(World.Clubs[Manager.ClubId]);
+            World.Pyramid.TakeIn(Own);
             (World.Managers.Change(Manager).Reputation, Manager.Glintcoins) = (Reputations.PointsOf(6), 3);
         });
         Go(new ToTournaments());
@@ -45,7 +45,7 @@ public sealed class TournamentTests : ClubTests
         for (int days = 0; days < 7 && !cup.IsOver; days++) Turn(TimeSpan.FromSeconds(Day));
         Go(new ToRewardedTournaments(cup.Id));
         Play.See("More cups");
-        int place = CupRounds.PlaceOf(cup, World.CupRounds.EntryOf(cup, World.Clubs[Manager.ClubId])!);
+        int place = CupRounds.PlaceOf(cup, World.CupRounds.EntryOf(cup, Own)!);
         Play.See(place switch
         {
             1 => "The cup is yours!", 2 => "You finished second", 3 => "You reached the semi-finals", _ => "You reached the quarter-finals",
@@ -57,7 +57,7 @@ public sealed class TournamentTests : ClubTests
     {
         Change(() =>
         {
-            var club = World.Clubs[Manager.ClubId];
+            var club = Own;
             World.Pyramid.TakeIn(club);
             (World.Managers.Change(Manager).Reputation, Manager.Glintcoins) = (Reputations.PointsOf(6), 10);
             var cup = World.CupRounds.Open(World.MatchKinds.Find<Tournaments>());
@@ -84,7 +84,7 @@ public sealed class TournamentTests : ClubTests
     {
         Change(() =>
         {
-            World.Pyramid.TakeIn(World.Clubs[Manager.ClubId]);
+            World.Pyramid.TakeIn(Own);
             World.Managers.Change(Manager).Reputation = Reputations.PointsOf(10);
             foreach (var popup in World.PopupQueue.ToList()) World.PopupQueue.Remove(popup);
         });
@@ -106,7 +106,7 @@ public sealed class TournamentTests : ClubTests
     {
         Change(() =>
         {
-            var club = World.Clubs[Manager.ClubId];
+            var club = Own;
             World.Pyramid.TakeIn(club);
             World.Managers.Change(Manager).Reputation = Reputations.PointsOf(6);
             // there is none for him to enter
@@ -158,7 +158,7 @@ public sealed class TournamentTests : ClubTests
     {
         Change(() =>
         {
-            World.Pyramid.TakeIn(World.Clubs[Manager.ClubId]);
+            World.Pyramid.TakeIn(Own);
             (World.Managers.Change(Manager).Reputation, Manager.Glintcoins) = (Reputations.PointsOf(6), 10);
         });
         Go(new ToTournaments());

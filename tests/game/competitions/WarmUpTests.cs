@@ -43,7 +43,7 @@ public sealed class WarmUpTests : ClubTests
         Change(() =>
         {
             World.Managers.Change(Manager).WarmUp.Won = 3;
-            World.Popups.Add(Manager, Core.NewsKind.AuctionWon, World.Clubs[Manager.ClubId].PlayerIds[0]);
+            World.Popups.Add(Manager, Core.NewsKind.AuctionWon, Own.PlayerIds[0]);
         });
         Go(new ToWarmUpMatches());
         Play.See("The cup is yours!");

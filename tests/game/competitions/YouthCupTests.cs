@@ -14,7 +14,7 @@ public sealed class YouthCupTests : ClubTests
         int id = 0;
         Change(() =>
         {
-            var club = World.Clubs[Manager.ClubId];
+            var club = Own;
             World.Pyramid.TakeIn(club);
             World.Managers.Change(Manager).Reputation = Reputations.PointsOf(20);
             foreach (int id in club.PlayerIds) World.Cricketers.Change(World.Cricketers[id]).BornAt = World.Now - 40L * Core.Player.DaysAYear * WorldClock.Day;
@@ -37,7 +37,7 @@ public sealed class YouthCupTests : ClubTests
         Go(new ToU20Cup());
         Play.See("8 tips to go");
         var tips = Game.FindDeep<PredictionPanel>(panel => panel.Shown)!;
-        Play.Tap(tips.FindDeep<Stage.Toggle>(tip => tip.Name == World.Clubs[Manager.ClubId].Name)!);
+        Play.Tap(tips.FindDeep<Stage.Toggle>(tip => tip.Name == Own.Name)!);
         Play.Tap(tips.FindDeep<Link>()!);
         Play.See("Upcoming match");
         Play.Press(Key.Escape);

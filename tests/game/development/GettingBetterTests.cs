@@ -137,7 +137,7 @@ public sealed class GettingBetterTests : ClubTests
             World.Managers.Change(Manager).Reputation = Reputations.PointsOf(9);
             for (int i = 0; i < 30; i++) World.CoachCards.Draw(Manager, 1);
             // not far below the next level
-            foreach (int id in World.Clubs[Manager.ClubId].PlayerIds) World.Cricketers.Change(World.Cricketers[id]).Fitness = 2900;
+            foreach (int id in Own.PlayerIds) World.Cricketers.Change(World.Cricketers[id]).Fitness = 2900;
         });
         TrainThree();
         MatchTraining training;
@@ -174,7 +174,7 @@ public sealed class GettingBetterTests : ClubTests
     public void His_traits_open_on_a_page_that_was_left_before_the_academy_did()
     {
         JoinLeague();
-        Go(new ToPlayer(World.Clubs[Manager.ClubId].PlayerIds[0], OpenAcademyPage: true));
+        Go(new ToPlayer(Own.PlayerIds[0], OpenAcademyPage: true));
         Play.See("Elite Academy is unlocked at Level 7");
         Go(new ToSettings());
         Change(() => World.Managers.Change(Manager).Reputation = Reputations.PointsOf(9));

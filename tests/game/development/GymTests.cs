@@ -10,7 +10,7 @@ public sealed class GymTests : ClubTests
         Change(() =>
         {
             World.Managers.Change(Manager).Reputation = Reputations.PointsOf(9);
-            World.Clubs.Change(World.Clubs[Manager.ClubId]).GymFullAt = World.Now + missing * (long)Gym.TimeOfASlot;
+            World.Clubs.Change(Own).GymFullAt = World.Now + missing * (long)Gym.TimeOfASlot;
         });
         Go(new ToGym());
         Play.Until(() => Play.Screen.FindDeep<GymView>() is { Part.HasContents: true });
@@ -28,8 +28,8 @@ public sealed class GymTests : ClubTests
         Change(() =>
         {
             if (bid > 0) World.Auctions.Change(World.Auctions.First()).Bids = [new() { ClubId = Manager.ClubId, Amount = bid }];
-            World.Clubs.Change(World.Clubs[Manager.ClubId]).Money = money;
-            foreach (int id in World.Clubs[Manager.ClubId].PlayerIds) World.Cricketers.Change(World.Cricketers[id]).Fitness = fitness;
+            World.Clubs.Change(Own).Money = money;
+            foreach (int id in Own.PlayerIds) World.Cricketers.Change(World.Cricketers[id]).Fitness = fitness;
         });
         var work = Open(missing).Work;
         Assert.Equal((button, false), (work.Text, work.Enabled));
@@ -40,11 +40,11 @@ public sealed class GymTests : ClubTests
     [Fact]
     public void Money_that_comes_while_he_is_there_pays_for_sessions()
     {
-        Change(() => World.Clubs.Change(World.Clubs[Manager.ClubId]).Money = 500);
+        Change(() => World.Clubs.Change(Own).Money = 500);
         var gym = Open();
         gym.Work.Pressed!();
-        Play.Until(() => gym.Work.Text == "Not enough money" && World.Clubs[Manager.ClubId].Money == 0);
-        Change(() => World.Clubs.Change(World.Clubs[Manager.ClubId]).Money = 500);
+        Play.Until(() => gym.Work.Text == "Not enough money" && Own.Money == 0);
+        Change(() => World.Clubs.Change(Own).Money = 500);
         Play.Until(() => gym.Work.Enabled);
     }
 
@@ -57,7 +57,7 @@ public sealed class GymTests : ClubTests
         Change(() =>
         {
             World.Cricketers.Change(World.Cricketers[player]).Fitness = 0;
-            World.Clubs.Change(World.Clubs[Manager.ClubId]).Money += 500;
+            World.Clubs.Change(Own).Money += 500;
         });
         // the session counts, too, as soon as the server has heard of it
         Play.Until(() => World.Cricketers[player].Fitness > 0 && gym.Player.Id == player && gym.Player.FitnessValue == World.Cricketers[player].Fitness);
@@ -92,7 +92,7 @@ public sealed class GymTests : ClubTests
         Play.Until(() => World.Cricketers[player].Fitness == seen);
         Go(new ToGym());
         Play.Until(() => Play.Screen.FindDeep<GymView>() is { Part.HasContents: true });
-        Assert.Equal((seen, money), (World.Cricketers[player].Fitness, World.Clubs[Manager.ClubId].Money));
+        Assert.Equal((seen, money), (World.Cricketers[player].Fitness, Own.Money));
     }
 
     [Theory]
@@ -102,8 +102,8 @@ public sealed class GymTests : ClubTests
     {
         Change(() =>
         {
-            World.Clubs.Change(World.Clubs[Manager.ClubId]).Money = 1_000_000;
-            foreach (int id in World.Clubs[Manager.ClubId].PlayerIds) World.Cricketers.Change(World.Cricketers[id]).Fitness = 0;
+            World.Clubs.Change(Own).Money = 1_000_000;
+            foreach (int id in Own.PlayerIds) World.Cricketers.Change(World.Cricketers[id]).Fitness = 0;
         });
         var gym = Open();
         int player = gym.Player.Id, waited = between;

@@ -58,7 +58,7 @@ public sealed class FirstDayTests : MatchEndTests
         Go(new ToPowerUps());
         Play.Tap("Open one");
         Play.See("You have found");
-        var club = World.Clubs[Manager.ClubId];
+        var club = Own;
         Assert.Equal((0, club.Money, (double)Manager.Glintcoins), (Game.Manager.PowerupsLeft, Game.Manager.CurrentBalance, Game.Manager.Credits));
     }
 

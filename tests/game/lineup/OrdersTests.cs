@@ -8,7 +8,7 @@ public sealed class OrdersTests : ClubTests
 {
     public OrdersTests() => JoinLeague();
 
-    Club Club => World.Clubs[Manager.ClubId];
+    Club Club => Own;
 
     LeagueMatch NextMatch => World.Matches.Where(match => match.Status == MatchStatus.Future && match.Has(Club.Id)).MinBy(match => match.Round)!;
 

@@ -69,6 +69,8 @@ public class MatchPageTests
         Assert.Null(Target());
         play.ScrollTo("TRAIN PLAYERS");
         play.Until(() => Target() == "TRAIN PLAYERS");
+        // nothing of the longest task is cut off
+        play.See("TWICE");
 
         string? Target() => play.Screen.FindDeep<HandPointer>(hand => hand.Points)?.Target.Name;
     }

@@ -7,7 +7,7 @@ namespace Vantrel.Game.Tests;
 /// <summary>A league match from the page before it to the book about it.</summary>
 public sealed class WatchingTests : ClubTests
 {
-    LeagueMatch match = null!;
+    readonly LeagueMatch match;
 
     public WatchingTests()
     {
@@ -69,6 +69,12 @@ public sealed class WatchingTests : ClubTests
         Change(() => World.Bookmarks.Remove(Manager, World.KeptBookmarksOf[Manager.Id][0].Id));
         Game.Frame!.GoBack();
         Mark();
+
+        // of one that isn't there, nothing is shown but that
+        Go(new ToMatch(99_999_999));
+        Play.Wait(.4);
+        Assert.False(Play.Says("Chance of winning"));
+        Play.See("This match isn't kept any more.");
 
         // what he has taken off the list can be marked once more
         void Mark()
@@ -181,7 +187,7 @@ public sealed class WatchingTests : ClubTests
         GoTo(.25);
         Go(new ToLiveMatch(match.Id));
         Play.Until(() => Live != null);
-        Change(() => World.Notices.Tell(World.Clubs[Manager.ClubId], "York Rams have bid more.", urgentUntil: World.Now + WorldClock.Day));
+        Change(() => World.Notices.Tell(Own, "York Rams have bid more.", urgentUntil: World.Now + WorldClock.Day));
         Await(() => Play.Says("York Rams have bid more."));
     }
 

@@ -1,3 +1,4 @@
+using Vantrel.Core;
 using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
@@ -23,7 +24,7 @@ public sealed class OwnPlayerTests : ClubTests
     public void Who_lacks_Glintcoins_for_a_new_home_goes_to_the_shop_only_if_he_wants_to()
     {
         Change(() => World.Managers.Change(Manager).Glintcoins = 0);
-        Go(new ToPlayer(World.Clubs[Manager.ClubId].PlayerIds[0]));
+        Go(new ToPlayer(Own.PlayerIds[0]));
         foreach (string button in new[] { "Contract", "New home", "Move" }) Play.Tap(button);
         Play.See("Not Enough Glintcoins");
         Play.Wait(1);
@@ -36,12 +37,38 @@ public sealed class OwnPlayerTests : ClubTests
     public void Who_is_lent_comes_into_the_squad_while_the_manager_looks()
     {
         Go(new ToPlayers());
-        Play.See($"{World.Clubs[Manager.ClubId].PlayerIds.Count} players");
+        Play.See($"{Own.PlayerIds.Count} players");
         Change(() =>
         {
-            var own = World.Clubs[Manager.ClubId];
+            var own = Own;
             World.Loans.Lend(World.Cricketers.First(player => World.Loans.WhyNot(player, own) == ""), own, World.Now + WorldClock.Day);
         });
-        Await(() => Play.Says($"{World.Clubs[Manager.ClubId].PlayerIds.Count} players"));
+        Await(() => Play.Says($"{Own.PlayerIds.Count} players"));
+    }
+
+    [Fact]
+    public void A_player_grows_older_and_better_in_the_time_machine()
+    {
+        JoinLeague();
+        var own = Own;
+        var player = World.Cricketers[own.PlayerIds[0]];
+        var (age, level) = (PlayerCards.Age(player, World.Now), SkillPoints.LevelOf(player.BattingSeam));
+        Change(() =>
+        {
+            // newcomers have to reach the pyramid first
+            World.Clubs.Change(own).LeagueId = World.Pyramid.Of(Pyramid.Divisions)[0].Id;
+            World.Managers.Change(Manager).Glintcoins = 500;
+        });
+        Go(new ToPlayer(player.Id));
+        Play.Tap("Improve");
+        Play.Tap("Time machine");
+        Play.Tap("v Seam");
+        Play.Tap("Level up", wanted: "OK");
+        Play.Tap("OK");
+        Play.Until(() => SkillPoints.LevelOf(player.BattingSeam) == level + 1);
+        Assert.True(PlayerCards.Age(player, World.Now) > age + 20);
+        Play.See("Back from the time machine");
+        Play.Tap("Great!");
+        Play.See("Improve");
     }
 }

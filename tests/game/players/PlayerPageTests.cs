@@ -17,7 +17,7 @@ public sealed class PlayerPageTests : ClubTests
     public void A_level_explains_itself_and_its_lock_leads_to_the_membership()
     {
         JoinLeague();
-        Open(World.Clubs[Manager.ClubId].PlayerIds[0]);
+        Open(Own.PlayerIds[0]);
         Play.Tap("Form");
         Play.See("What his form adds to his stars");
         Play.Press(Key.Escape);
@@ -27,7 +27,7 @@ public sealed class PlayerPageTests : ClubTests
 
         // his big card has the same locks
         Player card;
-        lock (World.Gate) card = World.CardFor(Manager, World.Cricketers[World.Clubs[Manager.ClubId].PlayerIds[0]]);
+        lock (World.Gate) card = World.CardFor(Manager, World.Cricketers[Own.PlayerIds[0]]);
         card.IsEligibleToUnlockCharacteristic = true;
         Play.Screen.Guarded(() => Game.Show(new PlayerPopup(card)));
         Play.See("Salary");
@@ -64,7 +64,7 @@ public sealed class PlayerPageTests : ClubTests
         int bowler = 0;
         Change(() =>
         {
-            World.Pyramid.TakeIn(World.Clubs[Manager.ClubId]);
+            World.Pyramid.TakeIn(Own);
             World.Managers.Change(Manager).Glintcoins = 500;
             bowler = (isFirstTime ? World.TimeMachine.FirstTraveller(Manager) : World.TimeMachine.Candidate(Manager))!.Id;
         });
@@ -98,7 +98,7 @@ public sealed class PlayerPageTests : ClubTests
     [Fact]
     public void Whoever_has_lent_a_player_reads_when_the_academy_is_open_to_him()
     {
-        var player = World.Cricketers[World.Clubs[Manager.ClubId].PlayerIds[0]];
+        var player = World.Cricketers[Own.PlayerIds[0]];
         Change(() => World.Loans.Lend(player, World.Clubs.First(club => club.Id != Manager.ClubId && club.PlayerIds.Count > 0), World.Now + WorldClock.Day));
         Open(player.Id);
         Play.Tap("Traits");
@@ -119,7 +119,7 @@ public sealed class PlayerPageTests : ClubTests
     public void The_squad_stays_sorted_while_one_looks_at_a_player()
     {
         JoinLeague();
-        var squad = World.SquadOf(World.Clubs[Manager.ClubId]);
+        var squad = World.SquadOf(Own);
         string youngest = squad.MinBy(player => player.Age)!.Name;
         Assert.NotEqual(youngest, squad.MaxBy(player => player.SkillIndex)!.Name);
         Go(new ToPlayers());

@@ -26,13 +26,13 @@ public sealed class AllPagesTests : ClubTests
     int IdFor(Type type) =>
         type.Name.Contains("Match") ? World.Matches.First(match => match.Has(Manager.ClubId)).Id
         : type == typeof(ToGameManualCategory) ? 2
-        : type == typeof(ToChat) ? World.Leagues[World.Clubs[Manager.ClubId].LeagueId].ChatBox
+        : type == typeof(ToChat) ? World.Leagues[Own.LeagueId].ChatBox
         : type == typeof(ToRevenge)
         ? World.MatchesOf(Manager.ClubId).Find(match => match.Status == MatchStatus.Ended && match.WinnerId == match.OpponentOf(Manager.ClubId))?.Id ?? 0
         : type == typeof(ToTeam) || type == typeof(ToChallenge) || type == typeof(ToSeries) || type == typeof(ToBlitz)
-        ? World.Clubs.First(club => club.LeagueId == World.Clubs[Manager.ClubId].LeagueId && club.Id != Manager.ClubId).Id
+        ? World.Clubs.First(club => club.LeagueId == Own.LeagueId && club.Id != Manager.ClubId).Id
         : type == typeof(ToPlayerAuction) || type == typeof(ToAuctionPopup) ? World.Auctions.First().PlayerId
-        : type.Name.Contains("Player") ? World.Clubs[Manager.ClubId].PlayerIds[0]
+        : type.Name.Contains("Player") ? Own.PlayerIds[0]
         : Manager.ClubId;
 
     /// <summary>All pages are open to him, and he has played for a while.</summary>

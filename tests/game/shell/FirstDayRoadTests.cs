@@ -24,7 +24,7 @@ public sealed class FirstDayRoadTests() : ClubTests(isFirst: true)
 
     int idle, matches = 1;
 
-    Club Club => World.Clubs[Manager.ClubId];
+    Club Club => Own;
     bool HasPlayed => Manager.FiveOvers.Matches >= matches;
     bool HasCoached => Club.PlayerIds.Exists(id => World.Cricketers[id].Coached.Cards.Count > 0);
 

@@ -19,7 +19,7 @@ public sealed class MembersRoomsTests : ClubTests
         Join();
         Go(new ToMembership());
         Play.Tap("Statistics", wanted: "Strongest team");
-        string club = World.Clubs[Manager.ClubId].Name;
+        string club = Own.Name;
         Play.ScrollTo(club);
         Play.Tap("Players", wanted: "Top batsmen");
         string best = World.Clubs.Where(one => one.LeagueId != 0).SelectMany(one => one.PlayerIds).Select(id => World.Cricketers[id])
@@ -44,7 +44,7 @@ public sealed class MembersRoomsTests : ClubTests
         var page = (PressView)Game.Page!.Page;
         Play.See("Tell the press");
         page.Shirts.Choose(11);
-        Play.Tap("Wear this shirt", () => World.Clubs[Manager.ClubId].JerseyType == 11);
+        Play.Tap("Wear this shirt", () => Own.JerseyType == 11);
         Play.Tap("Tell the press", wanted: "Publish");
         Play.Tap("Publish", wanted: "Please fill in values");
         Play.Tap("Headline");

@@ -86,7 +86,7 @@ public sealed class ShopTests : ClubTests
         Change(() => World.Managers.Change(Manager).Reputation = Reputations.PointsOf(SpecialOffers.Level));
         // it isn't his first day any more
         Game.Preferences.ClubFoundedAt = 1;
-        Change(() => World.Popups.Add(Manager, NewsKind.AuctionWon, World.Clubs[Manager.ClubId].PlayerIds[0]));
+        Change(() => World.Popups.Add(Manager, NewsKind.AuctionWon, Own.PlayerIds[0]));
         Go(new ToHome());
         Play.Tap("Welcome him");
         Play.Until(() => Game.FindDeep<ShopView>() != null);
@@ -105,12 +105,12 @@ public sealed class ShopTests : ClubTests
     {
         Change(() => World.Bank.PayGlintcoins(World.Managers.Change(Manager), 50, "A present"));
         Go(new ToShop());
-        int players = World.Clubs[Manager.ClubId].PlayerIds.Count;
+        int players = Own.PlayerIds.Count;
         var promised = World.Shop.Show(Manager).PlayerData;
         Play.Tap("Youth player", wanted: "Confirm your purchase");
-        Assert.Equal(players, World.Clubs[Manager.ClubId].PlayerIds.Count);
+        Assert.Equal(players, Own.PlayerIds.Count);
         Play.Tap("Yes", wanted: "New talent!");
-        var bought = World.Cricketers[World.Clubs[Manager.ClubId].PlayerIds[^1]];
+        var bought = World.Cricketers[Own.PlayerIds[^1]];
         Assert.True(Ratings.Best(bought) >= promised.Stars && promised.Rsp > 0 && Ratings.Worth(bought, World.Now) >= promised.Rsp);
     }
 

@@ -1,17 +1,26 @@
-using Vantrel.Core;
-
 namespace Vantrel.Game.Tests;
 
-public class SearchTests
+/// <summary>Whom one looks for by name or number.</summary>
+public sealed class SearchTests : ClubTests
 {
     [Fact]
-    public void Whoever_has_said_what_he_looks_for_can_type_at_once()
+    public void Clubs_managers_and_players_are_found()
     {
-        var found = new SearchTeamPage { Results = [new() { User = new() { UserName = "Noor Haddad", TeamName = "Harbour Hawks" } }] };
-        var play = new Play(new RealPage(new ToSearch(), (ApiHelper.GetSearchResults("User", "noor"), found)));
-        play.Tap("Manager");
-        play.Type("noor");
-        play.Press(Key.Enter);
-        play.See("Harbour Hawks");
+        var others = World.Clubs.Where(club => club != Own).Take(2).ToList();
+        Go(new ToSearch());
+        Play.Tap("Name of a club");
+        Play.Type(others[0].Name[..^1]);
+        Play.Tap("Find");
+        Play.See(others[0].Name);
+
+        // whoever has said what he looks for can type at once
+        Play.Tap("Manager");
+        Play.Type(World.Managers[others[1].ManagerId].Name);
+        Play.Press(Key.Enter);
+        Play.See(others[1].Name);
+        Play.Tap("Player ID");
+        Play.Type($"{Own.PlayerIds[0]}");
+        Play.Tap("Find");
+        Play.See($"Player ID: {Own.PlayerIds[0]}");
     }
 }

@@ -1,0 +1,38 @@
+namespace Vantrel.Game;
+
+/// <summary>Shows a member all auctions that concern him, and how they go on.</summary>
+sealed class TrackerDesk(BaseController page)
+{
+    AuctionTrackerView? view;
+
+    GameManager Game => page.Game;
+
+    public void Open()
+    {
+        if (!Game.Manager.IsMember)
+        {
+            Game.Events.LogPurchase("CORVY_AUCTION_TRACKER_CLICKED");
+            Game.OfferMembership(3, "Auction_Tracker");
+            return;
+        }
+        page.Run(async () =>
+        {
+            if (await page.Request(ApiHelper.AuctionTracker()) is not { } data) return;
+            view = page.Show(new AuctionTrackerView());
+            page.Wire(view.MemberButton, new ToMemberFeatures(0, "Auction_tracker_Active_bid"));
+            Show(data);
+        });
+    }
+
+    void Show(AuctionTrackerData data) => view!.Show(data, player => page.Run(async () =>
+    {
+        await Game.Open(new ToAuctionPopup(player.Id)).Left();
+        await Look();
+    }), () => page.Run(Look));
+
+    /// <summary>Somebody may have bid more than he, and auctions end while he looks at them.</summary>
+    public async Task Look()
+    {
+        if (view is { Destroyed: false } && await page.Request(ApiHelper.AuctionTracker(), quiet: true) is { } now) Show(now);
+    }
+}

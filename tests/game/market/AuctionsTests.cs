@@ -1,0 +1,176 @@
+using Vantrel.Core;
+using Vantrel.Server;
+
+namespace Vantrel.Game.Tests;
+
+/// <summary>The list of auctions, and what the manager has to do with them.</summary>
+public sealed class AuctionsTests : MarketTests
+{
+    [Fact]
+    public void Whoever_comes_back_from_an_auction_finds_all_of_his()
+    {
+        var tracker = new AuctionTrackerView();
+        var play = new Play(tracker);
+        for (int times = 0; times < 2; times++) tracker.Show(new() { HasHiddenActiveTransfers = true }, _ => { }, () => { });
+        play.See("Members see all of their bids here");
+        play.See("Your sales");
+
+        bool isOver = false;
+        tracker.Show(new() { ActiveSalesTransfers = [new() { TimeLeft = 3 }] }, _ => { }, () => isOver = true);
+        play.Until(() => isOver);
+    }
+
+    [Fact]
+    public void The_hand_at_the_first_player_is_forgotten_as_soon_as_the_manager_goes_on()
+    {
+        var page = SampleAuctions.Market([.. SampleMarket.Sales]);
+        page.Game.Preferences.SetInt("first_time_auction_row_button", 0);
+        var play = new Play(page);
+        play.Until(() => page.Game.Assistant.IsPointing);
+        play.Screen.Guarded(() => page.Game.Go(new ToSearch()));
+        play.Wait(3);
+        Assert.NotEqual(0, play.Screen.Time.UntilDue);
+    }
+
+    [Fact]
+    public void Whoever_is_outbid_while_he_looks_at_his_auctions_sees_it_there()
+    {
+        BeExperienced();
+        var (auction, rival) = Lead();
+        Go(new ToAuctions());
+        Play.Tap("My bids");
+        Play.See("You lead");
+        Change(() => World.Market.Bid(rival, auction, auction.NextBid));
+        Await(() => Play.Says("Outbid"));
+    }
+
+    [Fact]
+    public void He_finds_whom_he_looks_for_until_he_looks_for_anybody_again()
+    {
+        BeExperienced();
+        Go(new ToAuctions());
+        Play.Tap("Filter");
+        // whoever closes them goes on where he stopped
+        Play.Tap("Left-hand");
+        Play.Press(Key.Escape);
+        Play.Wait(1);
+        Play.Tap("Filter");
+        Play.Wait(1);
+        var filters = Play.Screen.FindDeep<AuctionFiltersView>()!;
+        Play.Tap(filters.Price.Range);
+        Play.Tap(filters.Age.Range);
+        Play.Tap("Any Region");
+        string region = Places.Regions[2].Name;
+        Play.Tap(region);
+        Play.Tap("Show players", wanted: "Filter: on");
+        var wanted = Wanted();
+        Assert.Equal((2, 10_000_000, 26, Places.Regions[2].Id), (wanted.BattingStyle, wanted.ActivePriceMin, wanted.AgeMin, wanted.RegionId));
+
+        // what he doesn't touch stays as it is, also when it isn't for him any more
+        Change(() => World.Managers.Change(Manager).MemberUntil = 0);
+        Go(new ToAuctions());
+        Play.Tap("Filter: on");
+        Play.Tap(Play.Screen.FindDeep<AuctionFiltersView>()!.Region);
+        Play.See("This feature is available to Corvalants only");
+        Play.Tap("Show players");
+        Play.Wait(1);
+        Assert.Equal(wanted.EncodeToJson(), Wanted().EncodeToJson());
+        Play.Tap("Filter: on");
+        Play.Tap("Reset");
+        Play.Tap("Show players");
+        Play.See("Vessi's tip");
+        Assert.False(Wanted().InUse);
+
+        FavoriteTransferCriteria Wanted()
+        {
+            lock (World.Gate) return World.KeptSearches.Of(Manager);
+        }
+    }
+
+    [Fact]
+    public void He_looks_through_the_list_and_comes_back_to_where_he_was()
+    {
+        const int Piece = 20;
+        BeExperienced();
+        Go(new ToAuctions());
+        Play.See("Vessi's tip");
+        var view = Play.Screen.FindDeep<AuctionsView>()!;
+        var list = view.FindDeep<Scroll>()!;
+        list.Position = 1;
+        float end = list.At;
+        Play.Tap("Show more");
+        Play.Until(() => view[Piece] != null);
+        Assert.Equal(end, list.At);
+
+        list.At += 400;
+        var (at, row) = (list.At, view[Piece + 2]!);
+        Play.Tap(row);
+        Play.See("On sale");
+        Play.Screen.Guarded(() => Game.Frame!.GoBack());
+        Play.Until(() => Game.Page is { Way: ToAuctions } && view[Piece + 2] != null);
+        Assert.Equal(at, list.At);
+    }
+
+    [Fact]
+    public void Whoever_comes_back_while_the_server_is_away_still_has_his_list()
+    {
+        BeExperienced();
+        Go(new ToAuctions());
+        Play.See("Vessi's tip");
+        Play.Tap(Play.Screen.FindDeep<AuctionsView>()![2]!);
+        Play.See("On sale");
+        Play.Until(() => Game.Page is { Way: ToPlayerAuction });
+        StopServer();
+        Play.Screen.Guarded(() => Game.Frame!.GoBack());
+        Play.Wait(2);
+        Assert.IsType<ToAuctions>(Game.Page!.Way);
+        Assert.True(Play.Says("Vessi's tip"));
+    }
+
+    [Fact]
+    public void A_newcomer_is_led_to_his_first_player()
+    {
+        Change(() =>
+        {
+            // the assistant speaks of the gym when somebody needs it
+            World.Cricketers.Change(World.Cricketers[Own.PlayerIds[0]]).Fitness = 3000;
+            var order = Lineups.Choose(World.SquadOf(Own));
+            World.Orders.Save(Own, 0, Orders.Usual, order, order.Copy());
+        });
+        JoinLeague();
+        Change(() =>
+        {
+            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(5);
+            foreach (var popup in World.PopupQueue.ToList()) World.PopupQueue.Remove(popup);
+        });
+        // home knows what his level has opened
+        Go(new ToHome());
+        Play.Until(() => Game.Home.Asks(Feature.Gym));
+        Go(new ToAuctions());
+        Play.See("Buy Players from the Auctions to improve your team");
+        int squad;
+        lock (World.Gate) squad = Own.PlayerIds.Count;
+        Play.Tap(Play.Screen.FindDeep<AuctionsView>()![1]!);
+        Play.See("a Perfect all-rounder for us!");
+        Play.Tap("Press to continue");
+        Play.See("Let's submit a bid!");
+        // what he has heard isn't said again
+        Play.Press(Key.Escape);
+        Go(new ToHome());
+        Go(new ToAuctions());
+        Play.See("Buy Players from the Auctions to improve your team");
+        Play.Tap(Play.Screen.FindDeep<AuctionsView>()![1]!);
+        Play.See("Let's submit a bid!");
+        Play.Tap("Bid");
+        Play.See("He is yours!");
+        lock (World.Gate) Assert.Equal(squad + 1, Own.PlayerIds.Count);
+        Play.Tap("Welcome him");
+        Play.Tap("He plays");
+        Play.See("Let's hit the Gym");
+        lock (World.Gate) Assert.Contains(World.Orders.Kept(Own, Orders.Usual)!.First.BattingPositions, place => place.PlayerId == Own.PlayerIds[^1]);
+        Play.Tap("Where is it?");
+        Play.Until(() => Game.Assistant.IsPointing);
+        Play.Tap("Gym");
+        Play.Until(() => Game.Page is { Way: ToGym });
+    }
+}

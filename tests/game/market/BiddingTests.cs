@@ -1,0 +1,162 @@
+using Vantrel.Core;
+using Vantrel.Server;
+
+namespace Vantrel.Game.Tests;
+
+/// <summary>One auction, from the first bid to the new player.</summary>
+public sealed class BiddingTests : MarketTests
+{
+    [Theory]
+    [InlineData(false, "You lead"), InlineData(true, "Winning")]
+    public void He_bids_is_outbid_has_the_assistant_bid_and_wins(bool isClassic, string leads)
+    {
+        BeExperienced();
+        Game.Display.IsClassic = isClassic;
+        Game.FrameAnew(new ToHome());
+        int player, rival;
+        lock (World.Gate)
+        {
+            var auction = World.Auctions.Change(
+                World.Auctions.First(auction => auction.SellerId == 0 && auction.Bids.Count == 0 && auction.EndsAt - World.Now > 6 * WorldClock.Hour));
+            (player, auction.Estimate) = (auction.PlayerId, 0);
+            rival = World.Clubs.First(club => club.Id != Own.Id && club.PlayerIds.Count > 0).Id;
+            World.Commit();
+        }
+        if (!isClassic) Go(new ToPlayer(player));
+        Go(new ToPlayerAuction(player));
+        Play.See("No bid yet");
+        Play.Tap("Bid");
+        Play.Tap("Yes");
+        Play.See(leads);
+
+        Change(() =>
+        {
+            World.Clubs.Change(World.Clubs[rival]).Money = 1_000_000_000;
+            var auction = World.Auctions.First(auction => auction.PlayerId == player);
+            World.Market.Bid(World.Clubs[rival], auction, auction.NextBid);
+        });
+        // the page says it already
+        Await(() => Play.Says("You need to bid") || Play.Says("have bid more"));
+        Play.Wait(1);
+        Assert.False(Play.Says("have bid more"));
+
+        Play.Tap("Auto-bid");
+        Play.Tap("Up to");
+        Play.Type("up to 500,000,000");
+        Play.Tap("Let her bid");
+        Play.Tap("Yes");
+        Play.See(leads);
+        Play.See("Vessi bids");
+
+        Change(() => World.Auctions.Change(World.Auctions.First(auction => auction.PlayerId == player)).EndsAt = World.Now + 1);
+        Pass(TimeSpan.FromSeconds(2));
+        lock (World.Gate) Assert.Contains(player, Own.PlayerIds);
+        Play.See("He is yours!");
+        Play.Until(() => Game.Frame!.Content is PlayerController or ClassicPlayerController);
+        LeaveNews();
+        Play.See("Sell");
+        if (isClassic)
+        {
+            Play.Tap("Academy");
+            Play.DontSee("Only Owner of this Player can access this");
+        }
+        Play.Screen.Guarded(() => Game.Frame!.GoBack());
+        Assert.False(Game.Frame!.Content is PlayerAuctionController or PlayerController);
+    }
+
+    [Fact]
+    public void Who_may_not_have_a_star_yet_is_told_so_before_he_bids()
+    {
+        JoinLeague();
+        Pass(TimeSpan.FromMinutes(4));
+        int star;
+        lock (World.Gate) star = World.Auctions.First(auction => World.Market.IsClosedTo(Own, World.Cricketers[auction.PlayerId])).PlayerId;
+        Go(new ToPlayerAuction(star));
+        Play.See("No bid yet");
+        foreach (string way in new[] { "Bid", "Auto-bid" })
+        {
+            Play.Tap(way);
+            Play.See("You need to be level");
+            Assert.False(Game.IsOccupied);
+        }
+    }
+
+    [Fact]
+    public void Whoever_is_outbid_answers_where_he_is()
+    {
+        BeExperienced();
+        Go(new ToFinances());
+        var (auction, rival) = Lead();
+        Change(() => World.Market.Bid(rival, auction, auction.NextBid));
+        Await(() => Play.Says("have bid more"));
+        Play.Tap("have bid more");
+        Play.See("You need to bid");
+        Play.Tap("Bid");
+        Play.Tap("Yes");
+        Play.See("You lead");
+        Play.Press(Key.Escape);
+        Play.Until(() => !Game.IsOccupied);
+        Assert.IsType<FinancesController>(Game.Frame!.Content);
+        lock (World.Gate) Assert.Equal(Own.Id, auction.LeaderId);
+
+        // the auction's own page says it already
+        Go(new ToPlayerAuction(auction.PlayerId));
+        Play.See("You lead");
+        Change(() => World.Market.Bid(rival, auction, auction.NextBid));
+        Await(() => Play.Says("You need to bid") || Play.Says("have bid more"));
+        Assert.False(Play.Says("have bid more"));
+
+        // his assistant is faster than anybody can read
+        Change(() => World.Market.BidUpTo(rival, auction, new() { Most = World.Clubs[rival.Id].Money }));
+        Play.Tap("Bid");
+        Play.Tap("Yes");
+        Play.See("somebody has bid more at once");
+    }
+
+    [Fact]
+    public void Whoever_looks_at_a_player_sees_when_his_club_sells_him()
+    {
+        BeExperienced();
+        var club = World.Clubs.First(club => club.Id != Own.Id && World.Market.CanLose(club));
+        var player = World.Cricketers[club.PlayerIds.First(id => World.Market.Of(World.Cricketers[id]) == null)];
+        Go(new ToPlayer(player.Id));
+        Play.See("Compare");
+        Change(() => World.Market.Sell(club, player, Market.CheapestPlayer, hours: 24));
+        Await(() => Play.Says("To the auction"));
+    }
+
+    [Theory]
+    [InlineData(false, "Auction"), InlineData(true, "No bid yet")]
+    public void He_puts_a_player_up_and_sees_him_on_sale(bool isClassic, string sees)
+    {
+        BeExperienced();
+        Game.Display.IsClassic = isClassic;
+        Game.FrameAnew(new ToHome());
+        int player;
+        lock (World.Gate) player = Own.PlayerIds[0];
+        Go(new ToPlayer(player));
+        Play.Tap("Sell");
+        Play.Tap("30 minutes");
+        Play.See("The agent takes 4% of the price.");
+        Play.Tap("Sell");
+        Play.Tap("Yes");
+        Play.See(sees);
+        Change(() =>
+        {
+            var auction = World.AuctionsOf[Own.Id].Single();
+            Assert.Equal(4, auction.Fee);
+            var buyer = World.Clubs.Change(World.Clubs.First(club => club.Id != Own.Id && club.PlayerIds.Count > 0));
+            buyer.Money = 1_000_000_000;
+            World.Managers.Change(World.Managers[buyer.ManagerId]).Reputation = 1_000_000;
+            World.Market.Bid(buyer, auction, auction.NextBid);
+        });
+        if (!isClassic)
+        {
+            Play.Tap("Contract");
+            Play.See("Share");
+            Assert.False(Play.Says("Fire"));
+            Play.Tap(sees);
+        }
+        Play.See("He has a buyer");
+    }
+}

@@ -1,0 +1,99 @@
+namespace Vantrel.Server.Tests;
+
+/// <summary>Matches that begin at once, and the pool of those who would like one.</summary>
+public sealed class PlayNowTests : ManagerTests
+{
+    static readonly TimeSpan played = TimeSpan.FromMinutes(7);
+
+    [Fact]
+    public void Blitz_and_instant_matches_need_no_answer()
+    {
+        Change(() => World.Managers.Change(Manager).Glintcoins = 4);
+        var rival = Equal;
+        int fitness = World.Cricketers[Own.PlayerIds[0]].Fitness;
+        var blitz = Game.Ask(ApiHelper.RecentMatchPlayNowBlitzChallenge(rival.Id, 1, 5, 0, 0, 1)).MatchData.Single();
+        Assert.Equal((MatchStatus.Ended, 3), (blitz.Status, Manager.Glintcoins));
+        Assert.NotEqual("", blitz.ResultMessage);
+        Assert.True(World.Cricketers[Own.PlayerIds[0]].Fitness >= fitness);
+        Assert.Equal(blitz.ResultMessage, Game.Ask(ApiHelper.MatchSummaryData(blitz.Id)).Match.ResultMessage);
+
+        var address = ApiHelper.SubmitInstanceChallenge(rival.Id, 2, "", new());
+        var instant = Game.Ask(address);
+        Assert.Equal((true, 1), (instant.IsStartImmediate, Manager.Glintcoins));
+        Assert.StartsWith("Your last instant match", Game.Ask(address).Message);
+        // it begins in a moment: who has set his line-up stays to see it
+        Assert.True(Game.Ask(ApiHelper.SaveOrder(instant.MatchId, LineupForm.Of(Game.Ask(ApiHelper.MatchSetOrder(instant.MatchId)).MatchOrder))).GotoMatchPage);
+        Ground.Play(played);
+        Assert.Equal(MatchStatus.Ended, World.Matches[instant.MatchId].Status);
+        Assert.Equal(AnswerStatus.TooFewGlintcoins, Game.Ask(address).Status);
+
+        var page = Game.Ask(ApiHelper.TeamPageUrl(rival.Id));
+        Assert.Equal(2, page.HeadToHead!.TotalMatches);
+    }
+
+    [Fact]
+    public void The_best_of_a_league_play_too()
+    {
+        Change(() => World.Managers.Change(Manager).Glintcoins = 2);
+        Ground.Play(TimeSpan.FromMinutes(40));
+        var league = World.Pyramid.Of(1)[0];
+        var team = Game.Ask(ApiHelper.LeaguePageUrl($"{league.Id}")).League.AllStarTeam;
+        var offer = Game.Ask(ApiHelper.RecentMatchLeagueAstInstantChallenge(team.Id));
+        var planned = Game.Ask(ApiHelper.SubmitInstanceChallenge(offer.ChallengedTeam.Id, 2, "", new()));
+        Assert.Equal((true, 0), (planned.IsStartImmediate, Manager.Glintcoins));
+        var expected = Game.Ask(ApiHelper.MatchView(planned.MatchId)).Match;
+        Assert.Equal(11, expected.AwayTeamPlayers.Count(player => team.AllStarPlayers.Exists(star => star.PlayerId == player.Id)));
+        Assert.DoesNotContain(World.MatchesOf(expected.AwayTeamId), match => match.Id == planned.MatchId);
+        Ground.Play(played);
+        var summary = Game.Ask(ApiHelper.MatchSummaryData(planned.MatchId));
+        Assert.Equal((AllStars.NameOf(league), Own.Name), (summary.Match.AwayTeamName, summary.Match.HomeTeamName));
+        Assert.Contains(summary.MatchSummary.SelectMany(side => side.Batsmen),
+            player => team.AllStarPlayers.Exists(star => star.PlayerName == player.PlayerName));
+        Assert.False(summary.CanPlayRevengeMatch);
+    }
+
+    [Fact]
+    public void Who_waits_in_the_pool_is_challenged_within_minutes_until_he_leaves_it_or_the_game()
+    {
+        Game.Ask(ApiHelper.ToggleUserPoolStatus());
+        Ground.Play(TimeSpan.FromMinutes(1));
+        Assert.NotNull(World.Notices.Urgent(Manager));
+        var asked = Assert.Single(Game.Ask(ApiHelper.PendingRequestsPageUrl()).Requests);
+        Game.Ask(ApiHelper.ToggleUserPoolStatus());
+        Game.Ask(ApiHelper.RejectChallengeRequestUrl(asked.Id));
+        Ground.Play(TimeSpan.FromMinutes(8));
+        Assert.Empty(Game.Ask(ApiHelper.PendingRequestsPageUrl()).Requests);
+        Game.Ask(ApiHelper.ToggleUserPoolStatus());
+        Ground.Play(TimeSpan.FromMinutes(30));
+        Assert.False(Game.Ask(ApiHelper.GetPlayNowPool()).IsActiveInPool);
+    }
+
+    [Fact]
+    public void The_pool_tells_who_wants_to_play_and_who_has_won()
+    {
+        var pool = Game.Ask(ApiHelper.GetPlayNowPool());
+        Assert.True(pool.PoolManagers.Count > 10 && !pool.IsActiveInPool);
+        Assert.All(Game.Ask(ApiHelper.GetPlayNowPoolWithFilters(0, 18, 40, 15, 100, 1)).PoolManagers, card => Assert.InRange(card.BattingStars, 18, 40));
+        Game.Ask(ApiHelper.ToggleUserPoolStatus());
+        Game.Ask(ApiHelper.UpdatePoolMessage("Come on!"));
+        pool = Game.Ask(ApiHelper.GetPlayNowPool());
+        Assert.Equal((true, "Come on!"), (pool.IsActiveInPool, pool.PoolMessage));
+        var rival = Equal;
+        Assert.True(IsFound());
+        World.Blocks.Add(World.Managers[rival.ManagerId], Manager);
+        Assert.False(IsFound());
+
+        World.PlayNowPool.NoteWin(Manager);
+        World.Commit();
+        var board = Game.Ask(ApiHelper.GetPoolLeaderboard(1));
+        Assert.Contains(board.Leaderboard, row => row.User.TeamId == Own.Id && row.Points >= 1);
+
+        foreach (var manager in World.Managers.Where(manager => manager.IsComputer).Take(30))
+            for (int i = 0; i < 2; i++) World.PlayNowPool.NoteWin(manager);
+        World.Commit();
+        board = Game.Ask(ApiHelper.GetPoolLeaderboard(1));
+        Assert.Equal((20, Own.Id), (board.Leaderboard.Count, board.MembersClose[2].User.TeamId));
+
+        bool IsFound() => Game.Ask(ApiHelper.GetOpponentSearchResults(rival.Name, "")).Results.Exists(card => card.User.TeamId == rival.Id);
+    }
+}
