@@ -6,6 +6,9 @@ namespace Vantrel.Game;
 /// </summary>
 public sealed class Surroundings : Node
 {
+    /// <summary>Seconds in which they give way to what fills the window.</summary>
+    const float Giving = .22f;
+
     readonly GameManager game;
     readonly Terrace left = new(isLeft: true), right = new(isLeft: false);
 
@@ -39,6 +42,7 @@ public sealed class Surroundings : Node
         Untouchable = game.PopupCanvas.Covers;
         left.IsShaded = right.IsShaded = game.PopupCanvas.Shades;
         left.IsPageLit = right.IsPageLit = game.PopupCanvas.Lights;
+        this.FadeTo(game.PopupCanvas.Fills ? 0 : 1, Giving);
         Resize();
     }
 
