@@ -6,9 +6,6 @@ namespace Vantrel.Look;
 /// </summary>
 public abstract class WideGround : Node
 {
-    /// <summary>The parts lie over each other by so much: nothing shines through between them.</summary>
-    const float Over = 1;
-
     Screen? screen;
     TopLayer? layer;
 
@@ -42,14 +39,16 @@ public abstract class WideGround : Node
     protected override void Arrange()
     {
         var room = FillsWindow ? Screen!.Seen : TopLayer.RoomOf(this);
-        Children[0].Place(0, 0, W, H);
-        PlaceBeside(Children[1], room.Left, Over);
-        PlaceBeside(Children[2], W - Over, room.Right);
+        // nothing shines through where two of them meet on the edge of a pixel
+        float edge = MathF.Ceiling(W * Screen!.PixelScale) / Screen.PixelScale;
+        Place(Children[0], 0, edge);
+        Place(Children[1], room.Left, 0);
+        Place(Children[2], edge, room.Right);
     }
 
-    void PlaceBeside(Node part, float left, float right)
+    void Place(Node part, float left, float right)
     {
-        part.Active = right - left > Over;
+        part.Active = right > left;
         part.Place(left, 0, right - left, H);
     }
 

@@ -20,6 +20,7 @@ public class SurroundingsTests : ClubTests
         LeaveNews();
         Play.Tap(desk.Match);
         Play.Until(() => Game.Page!.Way is ToLeague);
+        Assert.False(desk.Match.Shown, "The page shows the match itself.");
 
         Play.Screen.Margin = 100;
         Play.Wait(.1);
