@@ -26,4 +26,17 @@ public class SurroundingsTests : ClubTests
         Play.Wait(.1);
         Assert.False(menu.Shown || desk.Shown);
     }
+
+    [Fact]
+    public void A_great_moment_has_the_whole_window()
+    {
+        LeaveNews();
+        (Play.Screen.Margin, Play.Screen.Aside) = (700, 300);
+        Game.Show(new WinPopup(new()));
+        Play.Until(() => Game.Surroundings.Alpha == 0);
+        Assert.Equal(0, Play.Screen.Aside);
+
+        Play.Tap("Continue");
+        Play.Until(() => Game.Surroundings.Alpha == 1 && Play.Screen.Aside == 300);
+    }
 }
