@@ -54,10 +54,10 @@ public sealed class Audio(GameManager game)
     /// <summary>A match has music of its own, and a crowd.</summary>
     public void RunMatchSound()
     {
-        Sound.Prepare(Sounds.OfMatches);
         (Sound.Music.Volume, Sound.Ambience.Volume) = (MusicVolume, ClickSoundEnabled ? 1 : 0);
         Sound.Music.Play(Sounds.MatchMusic);
         Sound.Ambience.Play(Sounds.Crowd);
+        Sound.Prepare(Sounds.OfMatches);
     }
 
     public void PlayButtonClick() => PlayOneShot(Sounds.Click);
