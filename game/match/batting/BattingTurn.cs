@@ -136,8 +136,7 @@ sealed class BattingTurn
             batting.Stage.Board.Add($"{runs}", runs switch { 6 => Palette.Violet, 4 => Palette.Blue, 0 => Palette.Night, _ => Palette.Off });
             if (runs >= 4) Shout(runs == 6 ? "Six!" : "Four!", runs == 6 ? (Palette.Violet, Palette.Gold) : (Palette.Blue, Palette.Cyan));
             else if (runs > 0) batting.Run(() => batting.Count(runs));
-            else if (tap == null && early) batting.Tell("Too early", Icon.TimerSand, Palette.Orange, side);
-            else if (tap == null) batting.Tell("Too late", Icon.TimerOff, Palette.Red, side);
+            else if (tap == null) batting.TellPassed(side, early);
         });
 
         void Answer(BattingSide tapped)
