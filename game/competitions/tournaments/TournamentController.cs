@@ -141,7 +141,7 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
 
         int Add(RewardedTournamentInviteesListData page)
         {
-            popup.Add(page.InviteesList, (manager, row) => Run(() => Ask(manager, row)));
+            popup.Add(page.InviteesList, page.HasMore, (manager, row) => Run(() => Ask(manager, row)));
             return page.Offset;
         }
     }
