@@ -53,6 +53,9 @@ public sealed class PoolCard : Node
 
     public Button VideoButton { get; } = new("Play sooner", ButtonKind.Gold) { Name = nameof(VideoButton), Icon = Icon.PlayBoxOutline };
 
+    /// <summary>How the match stands that waits to be played on; empty: it hasn't begun, or not on this machine.</summary>
+    public string Standing { set => (standing.Text, standing.Active) = (value, value != ""); }
+
     public void Show(F5PoolPageData page, CurrentUserData manager)
     {
         (crest.Source, name.Text) = (manager.ClubLogoUrl, manager.TeamName);
@@ -64,9 +67,6 @@ public sealed class PoolCard : Node
         int wait = closed ? page.FeatureAvailabilityTimeLeft : page.TimeLeftForNextMatch;
         MatchButton.Active = page.TimeLeftForNextMatch == -1;
         MatchButton.Text = $"Play on against {page.Match.AwayTeamName}";
-        standing.Text = $"{page.Match.Side(home: true).Innings} against {page.Match.Side(home: false).Innings}";
-        // it may have been found, and not begun
-        standing.Active = MatchButton.Active && page.Match.HomeTeamOvers + page.Match.AwayTeamOvers != "";
         waiting.Active = !MatchButton.Active && wait > 0;
         EveryBall.Active = FindButton.Active = !MatchButton.Active && !waiting.Active;
         waitsFor.Text = closed ? "The pool opens in" : "Your players are back in";
