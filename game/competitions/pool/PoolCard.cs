@@ -63,10 +63,11 @@ public sealed class PoolCard : Node
         bool closed = page.FeatureAvailabilityTimeLeft > 0;
         int wait = closed ? page.FeatureAvailabilityTimeLeft : page.TimeLeftForNextMatch;
         MatchButton.Active = page.TimeLeftForNextMatch == -1;
-        MatchButton.Text = $"Play on against {page.Match.AwayTeamName}";
-        standing.Text = $"{page.Match.Side(home: true).Innings} against {page.Match.Side(home: false).Innings}";
         // it may have been found, and not begun
-        standing.Active = MatchButton.Active && page.Match.HomeTeamOvers + page.Match.AwayTeamOvers != "";
+        bool isBegun = page.Match.HomeTeamOvers + page.Match.AwayTeamOvers != "";
+        standing.Text = isBegun ? $"{page.Match.Side(home: true).Innings} v {page.Match.AwayTeamName} {page.Match.Side(home: false).Innings}"
+            : $"v {page.Match.AwayTeamName}";
+        standing.Active = MatchButton.Active;
         waiting.Active = !MatchButton.Active && wait > 0;
         EveryBall.Active = FindButton.Active = !MatchButton.Active && !waiting.Active;
         waitsFor.Text = closed ? "The pool opens in" : "Your players are back in";
