@@ -13,7 +13,7 @@ static class DevelopmentLessons
         },
     ]);
 
-    public static readonly Lesson<(PersonalCoachView Page, Node Card)> Coach = new("ftue_reached_pc_page",
+    public static readonly Lesson<(PersonalCoachView Page, Node Card)> Coach = new(KitOpening.CoachTold,
     [
         new("Player skills can be improved using the personal coach. Let's make this player better!", coach => coach.Page.Player)
         {

@@ -3,7 +3,9 @@ namespace Vantrel.Game;
 /// <summary>What managers say to everybody, two lines at a time.</summary>
 public sealed class ChatBar : Touchable
 {
-    const float High = 52, Line = 22, Rising = .8f, Rolling = .2f;
+    public const float High = 52;
+
+    const float Line = 22, Rising = .8f, Rolling = .2f;
 
     readonly Column lines = new() { Anchor = new(0, 1) };
     readonly Node window;

@@ -29,6 +29,6 @@ public sealed partial class LineupController
             popup.Leave();
             if (Lineup.FreePlaces > 0) View.Steps.Choose(Eleven);
         });
-        if (isLed) Game.Assistant.PointAt(popup.Save, Direction.Down);
+        if (isLed) Game.Assistant.PointAt(popup.Save, Direction.Left);
     });
 }

@@ -28,5 +28,5 @@ public sealed partial class LineupController
     }
 
     /// <summary>What she has explained needn't be changed: a hand shows the way on.</summary>
-    void PointOn() => Game.Assistant.PointAt(View.Next, Direction.Down);
+    void PointOn() => Game.Assistant.PointAt(View.Next, Direction.Left);
 }

@@ -7,6 +7,7 @@ public sealed partial class MatchClient
     internal async Task Explain<T>(Lesson<T> lesson, T about)
     {
         if (lesson.Told != "" && !IsLearning || !Teach(lesson, about, Log)) return;
+        area.TakePlaces();
         // what is still on its way out goes first
         await RealSeconds(PromptPanel.Settling);
         await Speed.HoldWhile(async () => await Tutorial.Ended());

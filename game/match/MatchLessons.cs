@@ -28,7 +28,7 @@ static class MatchLessons
                 { IsUsable = true, Log = "ELIXIR_VESSI_BOWLER_1_DISMISSED" },
         ]);
 
-    public static readonly Gesture<AggressionPanel> Boldness = new("match_1_aggression_intro_3", panel => panel.Continue, Direction.Down);
+    public static readonly Gesture<AggressionPanel> Boldness = new("match_1_aggression_intro_3", panel => panel.Continue, Direction.Left);
 
     public static readonly Lesson<MatchView>
         Sectors = new("select_sector_tutorial", [new("Select the sector of the field to target", match => match.Ground) { IsUsable = true }]),
@@ -44,7 +44,7 @@ static class MatchLessons
         ]),
         Chase = new("",
         [
-            new("Our opponent has put up a challenging score to chase. Our first two matches have 20 overs: you bat a few balls yourself, the others "
+            new("Our opponent has batted: now we chase their score. Our first two matches have 20 overs: you bat a few balls yourself, the others "
                 + "fly by.\nAre you game?")
                 { Log = "BATTING_SIM_START_VESSI_DISMISSED" },
         ]),

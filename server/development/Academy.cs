@@ -52,7 +52,8 @@ sealed class Academy(World world) : IHappening
     public Cricketer? NextOf(Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
-        var ready = world.PlayersOf(club).Where(CanGo).ToList();
+        // nobody spends anything on a player whom he sells
+        var ready = world.PlayersOf(club).Where(player => CanGo(player) && world.Market.Of(player) == null).ToList();
         return StudentOf(club) != null || ready.Exists(player => player.Id == manager.Academy.LookedAt) ? null : ready.MaxBy(Ratings.SkillIndex);
     }
 

@@ -18,7 +18,8 @@ static class ServerCertificate
         if (!File.Exists(file)) Make(file);
         try
         {
-            return X509CertificateLoader.LoadPkcs12FromFile(file, password: null);
+            var certificate = X509CertificateLoader.LoadPkcs12FromFile(file, password: null);
+            return certificate.HasPrivateKey ? certificate : throw new CryptographicException("Its key is missing.");
         }
         catch (CryptographicException fault)
         {

@@ -25,6 +25,8 @@ sealed class Arrivals(World world)
     {
         if (papers.Players.DistinctBy(player => player.Id).Count() < Market.FewestPlayers) throw new Refusal("Your club couldn't be read. Please try again!");
         var club = world.Clubs.Change(world.Clubs[manager.ClubId]);
+        // it may have played here already, before an answer reached its manager
+        world.Bank.Forget(club);
         var newIds = TakePlayers(club, papers);
         TakeGround(club, papers);
         TakeLineups(club, papers.Lineups, newIds);

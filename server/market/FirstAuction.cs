@@ -24,6 +24,7 @@ sealed class FirstAuction(World world)
         var offer = world.FirstOffersOf[manager.Id].FirstOrDefault() ?? world.FirstOffers.Add(new()
         {
             ManagerId = manager.Id, PlayerIds = [.. players.Select(player => Create(player.Role, player.Stars, player.Years, club).Id)],
+            Money = club.Money,
         });
         return offer.PlayerIds.ConvertAll(id => Write(id, manager));
     }
@@ -36,16 +37,18 @@ sealed class FirstAuction(World world)
         return player;
     }
 
-    long PriceOf(int playerId, Club club)
+    /// <summary>What the manager earns while he thinks it over makes nobody dearer.</summary>
+    long PriceOf(int playerId, Manager manager)
     {
-        long worth = Ratings.Worth(world.Cricketers[playerId], world.Now);
-        return (worth > Star ? worth : Math.Min(worth, Math.Max(0, club.Money) / PartOfMoney)) / 100 * 100;
+        long worth = Ratings.Worth(world.Cricketers[playerId], world.Now), money = Math.Max(0, world.Clubs[manager.ClubId].Money);
+        if (world.FirstOffersOf[manager.Id].FirstOrDefault() is { Money: > 0 and var then }) money = Math.Min(money, then);
+        return (worth > Star ? worth : Math.Min(worth, money / PartOfMoney)) / 100 * 100;
     }
 
     public Transfer Write(int playerId, Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
-        long price = PriceOf(playerId, club);
+        long price = PriceOf(playerId, manager);
         return new()
         {
             LockPlayer = price > club.Money, CannotBidMsg = $"A star like him costs {Format.Money(price)}. We'll get there!",
@@ -56,13 +59,13 @@ sealed class FirstAuction(World world)
 
     public bool Has(Manager manager, int playerId) => world.FirstOffersOf[manager.Id].Exists(offer => offer.PlayerIds.Contains(playerId));
 
-    /// <param name="amount">What the manager has read: with his money the price may have risen since.</param>
+    /// <param name="amount">What the manager has read: the player may have become worth more since.</param>
     public Cricketer Buy(Manager manager, int playerId, long amount)
     {
         if (!Has(manager, playerId)) throw new Refusal("He isn't on sale any more.");
         var (club, player) = (world.Clubs[manager.ClubId], world.Cricketers[playerId]);
         if (world.Market.IsFull(club)) throw new Refusal(Market.SquadIsFull);
-        long price = PriceOf(playerId, club);
+        long price = PriceOf(playerId, manager);
         world.Bank.Need(club, price);
         if (amount < price) throw new Refusal("He costs more by now. Look at the new price!");
         world.Bank.Pay(club, -price, Bank.Auction, $"{player.Name} bought");
@@ -84,6 +87,9 @@ sealed class FirstOffer : Entity
 {
     public int ManagerId;
     public List<int> PlayerIds = [];
+
+    /// <summary>What the manager had when he first saw them.</summary>
+    public long Money;
 }
 
 sealed partial class World

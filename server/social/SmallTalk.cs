@@ -89,7 +89,8 @@ sealed class SmallTalk(World world) : IHappening, IDaily
         {
             if (world.Managers[conversation.With(writer)] is { IsComputer: true } other) Plan(other, message.Box, Topics.Of(message.Text), message.Id);
         }
-        else if (dice.Chance(ChanceOfARoom) && SomebodyIn(message.Box, writer) is { } listener)
+        // a question is never left hanging
+        else if ((message.Text.Contains('?') || dice.Chance(ChanceOfARoom)) && SomebodyIn(message.Box, writer) is { } listener)
             Plan(listener, message.Box, Topics.Of(message.Text), message.Id);
     }
 

@@ -25,7 +25,7 @@ sealed partial class World
     {
         long until = Clock.Read();
         bool wakes = somebodyAsks && Clock.HasRested;
-        if (somebodyAsks) Clock.Wake();
+        if (somebodyAsks) until = Clock.Wake();
         try
         {
             if (wakes) NoteAwakening(until);

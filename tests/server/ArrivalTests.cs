@@ -36,7 +36,9 @@ public class ArrivalTests
         // somebody there has the same names
         new GameClient { Server = wanted.Game.Server }.SignUp();
         Move();
-        // the answer was lost, and he has played on
+        // the answer was lost, and he has played on; there his club has earned something without him
+        wanted.World.Bank.Pay(wanted.World.Clubs[wanted.World.Managers.Single(one => one.Name == "Ann Lee 2").ClubId], 5000, Bank.League, "Round 1");
+        wanted.World.Commit();
         var bought = old.World.Squads.AddYouth(club, 4, 18 * Player.DaysAYear);
         old.World.Bank.Pay(club, -250_000, Bank.Auction, bought.Name);
         old.World.Commit();
@@ -49,6 +51,7 @@ public class ArrivalTests
         Assert.Contains(wanted.World.Notices.Of(moved), notice => notice.Message.StartsWith("Somebody here had your name"));
         Assert.Equal(("Leeds Lions 2", club.Logo, club.Money, 2800, "The Den", 905),
             (there.Name, there.Logo, there.Money, there.Seats, there.StadiumName, there.Rating));
+        Assert.Empty(wanted.World.Bank.Of(there, Coin.Money));
         Assert.Equal(Books(manager), Books(moved));
         Assert.Equal(3, Assert.Single(wanted.World.CoachCards.Of(moved)).Level);
 

@@ -205,10 +205,13 @@ public sealed class MarketTests : ManagerTests
             (offer.IsFakeAuction, string.Join(", ", offer.Transfers.Select(transfer => transfer.LockPlayer ? "locked" : "open"))));
         Assert.Equal("INSUFFICIENT_FINANCE", Buy(offer.Transfers[0].Player.Id));
         int id = offer.Transfers[1].Player.Id;
-        long money = Own.Money, price = Game.Ask(ApiHelper.FakePlayerProfileUrl(id)).ActiveTransfer.MinAllowedBidAmount;
+        long price = Game.Ask(ApiHelper.FakePlayerProfileUrl(id)).ActiveTransfer.MinAllowedBidAmount;
+        // what comes in while he thinks it over changes nothing
+        World.Bank.Pay(Own, 50_000, Bank.League, "Won");
+        long money = Own.Money;
         Assert.Equal("ERROR", Buy(World.Cricketers.First().Id));
         Assert.StartsWith("He costs more by now", Game.Ask(ApiHelper.BuyFakeAuctionPlayer(id, $"{price - 1}")).Message);
-        Assert.Equal("SUCCESS", Buy(id));
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.BuyFakeAuctionPlayer(id, $"{price}")).Status);
         Assert.Equal("ERROR", Buy(offer.Transfers[0].Player.Id));
         Assert.Contains(id, Own.PlayerIds);
         Assert.Equal(money - price, Own.Money);

@@ -29,4 +29,19 @@ public class PointerTests
         screen.Tap(new SKPoint(100, 50));
         Assert.Equal(isStillThere ? 0 : 1, onNext);
     }
+
+    [Fact]
+    public void A_press_that_has_begun_while_the_last_one_was_at_work_does_nothing()
+    {
+        var screen = new Screen();
+        int pressed = 0;
+        var button = screen.Add(new Block { Width = 200, Height = 100, Pressed = () => pressed++, Locked = true });
+        screen.Step(0);
+        screen.Pointer.Down(new(100, 50));
+        button.Locked = false;
+        screen.Pointer.Up(new(100, 50));
+        Assert.Equal(0, pressed);
+        screen.Tap(button);
+        Assert.Equal(1, pressed);
+    }
 }

@@ -53,12 +53,14 @@ public sealed class ClassicAllianceCupController() : PageController<ClassicAllia
     async Task Lend(int day)
     {
         if (await Request(ApiHelper.GetTeamsListForPlayerDonation(day)) is not { TeamIdValueList: var teams }) return;
+        await Page.UntilShown();
         Game.Dialogs.Choose("Select Team", teams, team => Run(() => LendTo(team, day)));
     }
 
     async Task LendTo(IdValuePair team, int day)
     {
         if (await Request(ApiHelper.GetPlayerListForAllianceWorldCupDonation(day, team.Id)) is not { Players: var players }) return;
+        await Page.UntilShown();
         Game.Dialogs.Choose("Select Player", players, player => Run(async () =>
         {
             string meaning = $"He plays for {team} in this series, and not for you. You can't call him back.";

@@ -23,7 +23,7 @@ public sealed class WorldTourController : BaseController<WorldTourView, ToWorldT
         foreach (var island in View.Map.Islands) Wire(island);
         if (View.Map.Islands.FirstOrDefault(island => island.Country is { IsCountryLocked: false, IsCountryConquered: false }) is { } goal)
             View.Next.Go.Pressed = goal.Press;
-        Teach(TourLessons.WorldTour(Game.Manager.IsNewcomer), View);
+        Teach(TourLessons.WorldTour, View);
     }
 
     void Wire(TourIsland island)

@@ -7,8 +7,8 @@ static class TournamentLessons
     public static readonly Lesson<WarmUpView>
         WarmUpSemiFinal = new("show_semi_final_set_lineup_vessi",
         [
-            new("That's an awesome start! The Assistant manager has asked you to set the bowling line-up this time and replace a spinner with a seamer on this "
-                + "green pitch.", cup => cup.LineupButton) { IsUsable = true, Log = "SEMIFINAL_BEFORE_SETLINEUP_VESSI_DISMISSED" },
+            new("That's an awesome start! Now set the bowling line-up yourself, and replace a spinner with a seamer on this green pitch.",
+                cup => cup.LineupButton) { IsUsable = true, Log = "SEMIFINAL_BEFORE_SETLINEUP_VESSI_DISMISSED" },
         ]),
         WarmUpFinal = new("show_final_set_lineup_vessi",
         [

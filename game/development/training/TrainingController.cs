@@ -110,8 +110,10 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         else Run(async () =>
         {
             // the list says how soon each begins
-            if (await Request(ApiHelper.GetTrainingData(Match.MatchId)) is { } now)
-                Game.Dialogs.Choose("Select Match", now.MatchListDropdownData, match => Open(match.Id));
+            if (await Request(ApiHelper.GetTrainingData(Match.MatchId)) is not { } now) return;
+            // he may be elsewhere when the answer comes
+            await Page.UntilShown();
+            Game.Dialogs.Choose("Select Match", now.MatchListDropdownData, match => Open(match.Id));
         });
     }
 

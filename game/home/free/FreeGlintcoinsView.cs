@@ -8,19 +8,16 @@ public sealed class FreeGlintcoinsView : LoadedPopup
         Offers = new("Achievements", Icon.Medal, Palette.GoldDeep) { Note = "Each level that you reach pays" },
         Invite = new("Make friends", Icon.AccountPlus, Palette.Blue) { Note = "The council likes good company" };
 
-    public readonly IconButton HelpButton = new(Icon.InformationVariant, 44) { Name = nameof(HelpButton), TouchReach = Space.Small, Anchor = new(1, 0) };
+    public readonly IconButton HelpButton = new(Icon.InformationVariant, 52) { Name = nameof(HelpButton), TouchReach = Space.Small };
 
-    public FreeGlintcoinsView() : base("Free Glintcoins") => Low = true;
+    public FreeGlintcoinsView() : base("Free Glintcoins") => (Low, Besides) = (true, HelpButton);
 
     protected override Node BuildContents() => new Column
     {
         Gap = Space.Medium,
         Children =
         [
-            new Drawn((canvas, r) => GlintcoinHeap.Draw(canvas, r.MidX, r.Bottom - 10, r.Height, 3))
-            {
-                Height = 210, Kept = true, Bleed = Space.Large, Children = [HelpButton],
-            },
+            new Drawn((canvas, r) => GlintcoinHeap.Draw(canvas, r.MidX, r.Bottom - 10, r.Height, 3)) { Height = 210, Kept = true, Bleed = Space.Large },
             Clip, Week, Offers, Invite,
         ],
     };

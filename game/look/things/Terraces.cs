@@ -13,12 +13,14 @@ public static class Terraces
 
     const string
         Roof = "M-10 300 C110 254 420 120 800 -60 L1500 -400 L1500 -280 L800 40 C430 206 120 300 -10 348 Z",
+        RoofEdge = "M-10 348 C120 300 430 206 800 40 L1500 -280",
         Seats = "M-10 340 C120 296 430 200 800 30 L1500 -290 L1500 1280 L800 930 C440 756 140 636 -10 608 Z",
         Grass = "M-10 608 C140 636 440 756 800 930 L1500 1280 L-10 1280 Z",
-        Edge = "M-10 606 C140 634 440 754 800 928 L1500 1278",
-        Line = "M-10 662 C140 694 440 828 800 1024 L1500 1410";
+        Edge = "M-10 602 C140 632 440 754 800 928 L1500 1278",
+        Line = "M-10 661.5 C140 694 440 828 800 1024 L1500 1410";
 
-    static readonly SKColor sky = Hue.Of(0x060A22), dusk = Hue.Of(0x24409C), stand = Hue.Of(0x223678), deep = Hue.Of(0x111C4C), steel = Hue.Of(0x3E57AC);
+    static readonly SKColor sky = Hue.Of(0x060A22), dusk = Hue.Of(0x24409C), stand = Hue.Of(0x223678), deep = Hue.Of(0x111C4C), steel = Hue.Of(0x3E57AC),
+        grassFar = Hue.Of(0x55B85C), grassNear = Hue.Of(0x0F4A3A);
 
     /// <summary>Few windows show more than the first part, and the second one takes as long to draw.</summary>
     static readonly Stamp near = new(new(0, 0, Usual, High), Paint) { Solid = true }, far = new(new(Usual - 1, 0, Wide, High), Paint) { Solid = true };
@@ -40,7 +42,7 @@ public static class Terraces
         canvas.Box(0, 0, Wide, High, 0, Fill.Between(0, 0, 0, 430, sky, dusk));
         var random = new Random(8);
         for (int i = 0; i < 60; i++) canvas.Disc(random.Next(700), random.Next(240), 1.1f, SKColors.White.Faint(.15f + .35f * random.NextSingle()));
-        canvas.Shape(Seats, Fill.Between(0, 200, 0, 800, deep, stand));
+        canvas.Shape(Seats, Fill.Between(0, 340, 0, 600, deep, stand));
         using (canvas.Inside(Seats))
         {
             Crowd(canvas);
@@ -48,10 +50,13 @@ public static class Terraces
             Stairs(canvas);
         }
         canvas.Soft(Roof, Palette.Night.Faint(.6f), 12, 14);
-        canvas.Shape(Roof, Fill.Down(steel, steel.Mix(stand, .55f)));
+        // across the slope with which it leaves the page
+        canvas.Shape(Roof, Fill.Between(0, 296, 29, 377, steel, steel.Mix(stand, .55f)));
+        canvas.Shape(RoofEdge, steel.Lighter(.4f).Faint(.8f), 2.5f);
         Lamps(canvas);
-        canvas.Shape(Grass, Fill.Between(0, 600, 0, High, Hue.Of(0x55B85C), Hue.Of(0x0F4A3A)));
-        canvas.Shape(Line, SKColors.White.Faint(.6f), 5);
+        canvas.Shape(Grass, Fill.Between(0, 585, 0, High, grassFar, grassFar.Mix(grassNear, .6f), grassNear));
+        using (canvas.Inside(Grass)) Arena.Stripes(canvas, middle: -360);
+        canvas.Shape(Line, SKColors.White.Faint(.7f), 4.5f);
         canvas.Shape(Edge, Palette.Night.Faint(.4f), 30);
         canvas.Shape(Edge, Hue.Of(0x2D56E8), 20);
         using (var dash = SKPathEffect.CreateDash([70, 110], 0))
@@ -75,8 +80,8 @@ public static class Terraces
 
     static void Crowd(SKCanvas canvas)
     {
-        const float Size = 2.5f, Apart = 8.4f;
-        using var people = new Spectators(stand, .42f, seed: 8);
+        const float Size = 2.4f, Apart = 8;
+        using var people = new Spectators(stand, .36f, seed: 8);
         for (int row = 0; row < Rows; row++)
         {
             float part = (row + .2f) / Rows;

@@ -137,7 +137,7 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
         Track("claim_kit_clicked");
         var popup = Show(KitPopup.OfGoals(goals.CardData, goals.DivisionName, goals.CanCollectKit));
         if (!goals.CanCollectKit) return;
-        if (Given.IsFromFtue) Game.Assistant.PointAt(popup.Buy, Direction.DownLeft);
+        if (Given.IsFromFtue) Game.Assistant.PointAt(popup.Buy, Direction.Left);
         popup.Buy.Pressed = () =>
         {
             Game.Events.Log("COLLECT_KIT_CLICKED");

@@ -21,7 +21,15 @@ sealed class ChallengeCard : RequestCard
         var kind = new Pill(request.MatchType, Palette.Red) { Icon = Icon.SwordCross, Filled = true };
         Fill(other.User.ClubLogoUrl, other.Name, other.User.UserName, kind,
             request.Message == "" ? new Node { Active = false } : new Quote(request.Message),
-            new Row { Gap = Space.Medium, Children = [new Picture(manager.ClubLogoUrl, 44), batting, bowling, new Picture(other.User.ClubLogoUrl, 44)] },
+            new Row
+            {
+                Gap = Space.Medium,
+                Children =
+                [
+                    new Picture(manager.ClubLogoUrl, 44), new Row { Grow = 1, Gap = Space.Large * 1.5f, Children = [batting, bowling] },
+                    new Picture(other.User.ClubLogoUrl, 44),
+                ],
+            },
             Facts(
                 new Pill(request.ShowAsap ? "At once" : request.GetMatchScheduleDate(), Palette.Cyan) { Icon = Icon.ClockOutline },
                 new Pill(request.VenueString, Palette.Blue) { Icon = Icon.Stadium },

@@ -84,7 +84,8 @@ sealed class UpdateNews : News
         // whoever runs the server may have it on his website
         string website = isThere ? "" : game.Server.Website;
         string button = isThere ? "Awesome" : website == "" ? "OK" : "Update";
-        var view = new AnnouncementView("", popup.Message, AnnouncementView.Sign(Icon.PackageUp, Palette.Blue), button, later: website == "" ? "" : "Later");
+        var (title, words) = popup.Message.Split("\n\n", 2) is [var version, var news] ? (version, news) : ("", popup.Message);
+        var view = new AnnouncementView(title, words, AnnouncementView.Sign(Icon.PackageUp, Palette.Blue), button, later: website == "" ? "" : "Later");
         // he comes back to it from the browser
         if (website != "") view.GoButton.Pressed = () =>
         {

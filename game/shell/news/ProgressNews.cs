@@ -13,12 +13,12 @@ sealed class ProgressNews : GatheredNews
         NewsKind.LevelUp => popup.LevelUpData is { ItemsUnlocked.Count: 0, ManagerLevel: var level }
             ? new(Icon.StarCircle, Palette.Gold, $"You have reached level {level}") : null,
         NewsKind.Prepared => null,
-        _ => new(Icon.CheckCircle, Palette.Lime, popup.Message.Replace("\n", ", ")),
+        _ => new(Icon.CheckCircle, Palette.Lime, popup.Message),
     };
 
     public override async Task Tell(UniversalPopupController desk, IReadOnlyList<UniversalPopup> popups)
     {
-        DoneRow[] done = [.. popups.Where(popup => popup.Type != NewsKind.LevelUp).SelectMany(DoneRow.Of)];
+        DoneRow[] done = [.. popups.Where(popup => popup.Type != NewsKind.LevelUp).Select(DoneRow.Of)];
         LevelUpPopupData[] levels = [.. popups.Where(popup => popup.Type == NewsKind.LevelUp).Select(popup => popup.LevelUpData)];
         if (levels.Length == 0) await desk.Show(new DonePopup(done), Sounds.CardGood);
         else await LevelUp.Celebrate(desk.Game, levels, done, desk.Show);
@@ -75,12 +75,7 @@ sealed class DoneRow : Row
         }
     }
 
-    /// <summary>Each line of the news is a task; what they have brought together stands at the last.</summary>
-    public static IEnumerable<DoneRow> Of(UniversalPopup popup)
-    {
-        string[] tasks = popup.Message.Split('\n');
-        return tasks.Select((task, i) => i < tasks.Length - 1 ? new DoneRow(task, 0, 0) : new DoneRow(task, popup.Mrp, popup.CreditsToBeGivenAfterCompletion));
-    }
+    public static DoneRow Of(UniversalPopup popup) => new(popup.Message, popup.Mrp, popup.CreditsToBeGivenAfterCompletion);
 }
 
 sealed class DonePopup(DoneRow[] done) : PopupView

@@ -8,7 +8,15 @@ public abstract class LoadedPopup(string title) : PopupView, ILoaded
     /// <summary>It is only as high as its contents.</summary>
     protected bool Low { get; init; }
 
+    /// <summary>Stands between the title and the way out.</summary>
+    protected Node? Besides { get; init; }
+
     protected abstract Node BuildContents();
 
-    protected override Node Build() => new Sheet(title, CloseButton, Part) { Low = Low };
+    protected override Node Build()
+    {
+        var heading = new Row { Grow = 1, Gap = Space.Medium, Children = [new Label(title, Letter.Title) { Grow = 1 }] };
+        if (Besides != null) heading.Add(Besides);
+        return new Sheet(heading, CloseButton, Part) { Low = Low };
+    }
 }

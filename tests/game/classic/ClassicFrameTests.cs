@@ -34,6 +34,22 @@ public sealed class ClassicFrameTests : ClubTests
     }
 
     [Fact]
+    public void A_double_click_opens_the_side_menu_and_follows_none_of_its_ways()
+    {
+        Switch();
+        Go(new ToHome());
+        Play.Wait(1);
+        var button = Game.FindDeep("DrawerButton")!;
+        for (int i = 0; i < 2; i++)
+        {
+            Play.Tap(button);
+            Play.Wait(.12);
+        }
+        Play.Wait(1);
+        Assert.True(Game.Frame is { IsMenuOpen: true, Content.Way: ToHome });
+    }
+
+    [Fact]
     public void Every_place_of_the_menus_leads_on_or_says_what_opens_it()
     {
         Switch();

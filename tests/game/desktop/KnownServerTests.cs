@@ -123,6 +123,11 @@ public sealed class KnownServerTests : IDisposable
         File.Delete(certificate);
         Open();
 
+        using var whole = X509CertificateLoader.LoadPkcs12FromFile(certificate, password: null);
+        using var withoutKey = X509CertificateLoader.LoadCertificate(whole.RawData);
+        File.WriteAllBytes(certificate, withoutKey.Export(X509ContentType.Pkcs12));
+        Assert.Contains("--new-certificate", Assert.Throws<IOException>(Open).Message);
+
         void Open()
         {
             var server = new GameServer(new() { Folder = world, Address = IPAddress.Any, Seed = 7 });

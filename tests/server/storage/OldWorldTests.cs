@@ -28,8 +28,12 @@ public class OldWorldTests
         Unpack(old);
         using var stored = new SqliteFile(old);
         foreach (var migrate in Migrations.All) migrate(new(stored, []));
-        // what an old world lacks is made at once, and stored
-        new StoredWorld(stored, []).Change("Calendar", calendar => calendar.Remove("StoredAt"));
+        // what an old world lacks is made at once, and stored; and its time goes on
+        new StoredWorld(stored, []).Change("Calendar", calendar =>
+        {
+            calendar.Remove("StoredAt");
+            calendar.Remove("Clock");
+        });
         foreach (string table in stored.Tables().Where(name => !name.StartsWith("world_")))
             foreach (var (id, text) in new Rows(stored, table).All())
                 Assert.True(Holds(entities.GetValueOrDefault((table, id)), JsonNode.Parse(text)), $"{table} {id} has lost something");

@@ -9,8 +9,12 @@ static class KitOpening
     /// <summary>Said over the pages while a kit is on its way: whoever left meanwhile would never see what was in it.</summary>
     public const string OnItsWay = "Opening your kit...";
 
-    static readonly Advice coachCards =
-        new("", "This kit has given us Personal Coach cards! Let's use them to boost our players' skills.", "Let's Go!", Mood.Happy);
+    /// <summary>The lesson on the coach page that explains what his cards do.</summary>
+    public const string CoachTold = "ftue_reached_pc_page";
+
+    static Advice CoachCards(bool isFirst) => new("", isFirst
+        ? "This kit has given us Personal Coach cards! Let's use them to boost our players' skills."
+        : "More coach cards! Who gets better this time?", "Let's Go!", Mood.Happy);
 
     public static Task OpenKit(this GameManager game, ChestRewardsData rewards, Tier tier = Tier.Gold) =>
         game.OpenKit(new KitContents { Kit = rewards, Tier = (int)tier });
@@ -48,6 +52,6 @@ static class KitOpening
         }
         if (game.Manager.ManagerLevel > LastLevelWithAdvice && !game.Told.IsWanted || !game.Told.IsFirst(FirstKits, KitsWithAdvice)) return;
         game.Events.LogNewUser("FTUE_AFTER_KIT_COLLECT_VESSI");
-        game.Assistant.Advise(coachCards, () => game.Go(new ToPersonalCoach()));
+        game.Assistant.Advise(CoachCards(!game.Told.Has(CoachTold)), () => game.Go(new ToPersonalCoach()));
     }
 }
