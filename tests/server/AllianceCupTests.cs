@@ -158,7 +158,7 @@ public class AllianceCupTests : ManagerTests
     {
         var own = Join();
         Sleep();
-        var entry = World.EntriesOfAlliance[own.Id][^1];
+        var entry = World.EntriesOfAlliance[own.Id].Single(entry => World.Cups[entry.CupId].Kind == AllianceCup.Kind);
         var cup = World.Cups[entry.CupId];
         var kind = World.MatchKinds.Of<AllianceCup>().Single();
         var tie = World.TiesIn[(cup.Id, cup.Round)].Single(tie => tie.HomeId == entry.Id || tie.AwayId == entry.Id);
