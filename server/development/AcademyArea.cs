@@ -7,10 +7,6 @@ sealed class AcademyArea : Area
     {
         On(ApiHelper.GetPlayersEligibleForEliteAcademyAndCurrentlyInAcademy).Answer(ShowSquad);
         On(ApiHelper.GetPlayerSkillTree).Answer((manager, id) => TreesOf(Find(manager, id), manager));
-        On(ApiHelper.GetIndividualSkillTreeData).Answer((manager, id, tree) => new IndividualSkillTreeData
-        {
-            IndividualTreeData = World.Academy.TreeOf(Find(manager, id), tree == "batting", manager),
-        });
         On(ApiHelper.CheckAndEnterEliteAcademy).Answer(Send);
         On(ApiHelper.FinishEliteAcademyTraining).Answer(LearnNow);
         On(ApiHelper.RemoveTraitData).Answer(Forget);
@@ -70,7 +66,10 @@ sealed class AcademyArea : Area
     {
         var player = Find(manager, id);
         World.Academy.Send(ClubOf(manager), player, FindTrait(traitId));
-        return new() { Message = $"{player.Name} is on his way to the academy." };
+        return new()
+        {
+            Message = $"{player.Name} is on his way to the academy.{(World.Academy.IsFree(manager, player) ? " A free week brings him back at once!" : "")}",
+        };
     }
 
     ResponseDataModel LearnNow(Manager manager, int traitId, int id, int level)
