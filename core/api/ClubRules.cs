@@ -11,6 +11,9 @@ public static class ClubRules
 
     public const int MatchesOfASeries = 5, BlitzesOfADay = 10;
 
+    /// <summary>Reputation for joining the first league.</summary>
+    public const int JoiningPays = 15;
+
     /// <summary>Reputation that a club from its manager's own machine can bring to a server.</summary>
     public const int MostReputationBrought = 3000;
 

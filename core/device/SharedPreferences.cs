@@ -61,6 +61,13 @@ public static class SharedPreferences
             set => preferences.SetInt("first_played_ladder_f5", value ? 1 : 0);
         }
 
+        /// <summary>The Challenger Cup that home has shown him last; empty: none yet.</summary>
+        public string CupShown
+        {
+            get => preferences.GetString("live_ops_challenger_cup_popup_seen");
+            set => preferences.SetString("live_ops_challenger_cup_popup_seen", value);
+        }
+
         /// <summary>The figures of his players have just been opened to him.</summary>
         public bool ArePlayerStatsNew
         {

@@ -4,16 +4,16 @@ namespace Vantrel.Core;
 
 public static partial class ClubNames
 {
-    [GeneratedRegex(@"^[A-Za-z][A-Za-z0-9']*")]
+    [GeneratedRegex(@"^(?:St\. )?[A-Za-z][A-Za-z0-9']*")]
     private static partial Regex FirstWord();
 
     /// <summary>
-    /// The first word of a town's or a manager's name and a noun, such as "Mumbai Tigers": always a name that a club may
-    /// have, and empty when none begins like that.
+    /// The first word of a town's or a manager's name and a noun, such as "Mumbai Tigers" or "St John's Tigers": always a
+    /// name that a club may have, and empty when none begins like that.
     /// </summary>
     public static string Random(string called, Dice dice)
     {
-        string word = FirstWord().Match(called.Trim()).Value;
+        string word = FirstWord().Match(called.Trim()).Value.Replace(".", "");
         int room = Longest.ClubName - word.Length - 1;
         string[][] fitting = [.. nouns
             .Select(letter => letter.Where(noun => noun.Length <= room).ToArray())

@@ -9,6 +9,7 @@ public sealed class SocialSignupController : BaseController<SocialSignupView, To
     protected override void Start()
     {
         Game.Events.Track("VISITED_SOCIAL_SIGNUP_PAGE");
+        Game.Surroundings.GiveWay();
         foreach (var network in Game.Networks.All)
         {
             var way = network.Button("Continue with");

@@ -21,11 +21,11 @@ public sealed class SocialSignupView : View
         Solid = true,
         Children =
         [
-            new Drawn((canvas, r) =>
+            new DrawnGround((canvas, _) =>
             {
                 Tunnel.Draw(canvas, 1, Palette.GoldLight);
                 Tunnel.DrawNight(canvas, Palette.GoldLight);
-            }) { Kept = true },
+            }) { FillsWindow = true },
             new Column
             {
                 Padding = new Inset(Space.Edge, 92, Space.Edge, Space.Large),

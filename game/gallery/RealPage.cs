@@ -82,9 +82,17 @@ public sealed class RealPage : KeyScreen
     {
         if (answers.TryGetValue(address.Path, out var answer)) return answer.Give(address);
         if (address.Host != ApiHost.Game) return new();
+        if (Beside(address) is { } beside) return beside;
         Unanswered ??= address;
         return new() { Status = "NO_ANSWER", Message = $"Nothing answers {address}" };
     }
+
+    /// <summary>What a wide window shows on the right of any page.</summary>
+    ResponseDataModel? Beside(Address address) =>
+        address.Path == ApiHelper.GetSpecificChatBox(0, 0).Path ? SampleTalk.Everybody
+        : address.Path == ApiHelper.RefreshDashboard().Path && game.Home.Data == null
+            ? new RefreshedDashboardData { DashboardDataJsonFormat = SampleDashboard.Busy.EncodeToJson() }
+        : null;
 
     async Task Tell()
     {

@@ -95,12 +95,11 @@ public abstract partial class HomeController
     /// <summary>A new cup opens by itself, once. Until the manager is free to read of it, what is newer takes its place.</summary>
     void ShowNewCup(QuestLiveOpsData cup)
     {
-        const string Seen = "live_ops_challenger_cup_popup_seen";
         announcing?.Stop();
-        if (!cup.CanRegister || cup.IconIdentifier == "" || Game.Preferences.GetString(Seen) == cup.IconIdentifier) return;
+        if (!cup.CanRegister || cup.IconIdentifier == "" || Game.Preferences.CupShown == cup.IconIdentifier) return;
         announcing = Run(() => WhenFree(() =>
         {
-            Game.Preferences.SetString(Seen, cup.IconIdentifier);
+            Game.Preferences.CupShown = cup.IconIdentifier;
             Offer(cup);
         }));
     }

@@ -7,7 +7,7 @@ namespace Vantrel.Game;
 public sealed class GroundPlace : Node
 {
     /// <summary>Units beside the page from which on the ground is larger there, and what it needs at most.</summary>
-    const float Narrowest = 900, Widest = 1720;
+    const float Narrowest = 900, Widest = 4000;
 
     /// <summary>The ground on the page, in whose size all on it is drawn.</summary>
     const float Wide = Screen.PageWidth, High = 660;

@@ -48,6 +48,7 @@ public sealed class HomeDocument(GameManager game)
     static void Pass(DashboardData data, int seconds)
     {
         Pass(ref data.CurrentlyPlayingMatch.TimeLeft);
+        if (data.MatchOnFor >= 0) data.MatchOnFor += seconds;
         Pass(ref data.PreparationBarData.TimeLeftForCorrespondingMatch);
         Pass(ref data.PromotionPendingTimeLeft);
         Pass(ref data.F5DailyWinTimerResetIn);

@@ -85,9 +85,10 @@ sealed class CupNews(World world)
         else if (teams.Count <= 1)
         {
             string prizes = string.Join(" and ", WordsFor(money, won));
-            // the result of a knockout has told already how far that is
-            if (prizes == "" && entry.LostIn >= kind.GroupRounds) return;
-            world.Notices.Tell(club, Words(cup, entry, place) + (prizes == "" ? "." : $", which brings {prizes}."), kind.Page, kind.PageIdOf(cup));
+            string? news = entry.LostIn < kind.GroupRounds ? Words(cup, entry, place) + (prizes == "" ? "." : $", which brings {prizes}.")
+                // the result of a knockout has told already how far that is
+                : prizes == "" ? null : $"The {world.CupRounds.LastOf(cup, entry)} of the {kind.TitleOf(cup)} has brought us {prizes}.";
+            if (news != null) world.Notices.Tell(club, news, kind.Page, kind.PageIdOf(cup));
         }
         // in the knockouts, the results have told which of them are still in
         else if (entry.LostIn < kind.GroupRounds)

@@ -52,7 +52,8 @@ sealed class Academy(World world) : IHappening
     public Cricketer? NextOf(Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
-        var ready = world.PlayersOf(club).Where(CanGo).ToList();
+        // nobody spends anything on a player whom he sells
+        var ready = world.PlayersOf(club).Where(player => CanGo(player) && world.Market.Of(player) == null).ToList();
         return StudentOf(club) != null || ready.Exists(player => player.Id == manager.Academy.LookedAt) ? null : ready.MaxBy(Ratings.SkillIndex);
     }
 
@@ -110,7 +111,7 @@ sealed class Academy(World world) : IHappening
         card.FillPercentage = studies ? 1 - (player.StudiesUntil - world.Now) / (float)(card.NoOfWeeksToTrain * Week) : 0;
         (card.Credits, card.Finance) = studies ? PriceFor(player.StudiesUntil - world.Now, next) : (0, 0);
         (card.CreditsForInstantCompletion, card.FinanceForInstantCompletion) = PriceFor(card.NoOfWeeksToTrain * (long)Week, next);
-        card.HasCoolOffWeeksOfferLeft = studies && IsFree(manager, player.StudiesUntil - world.Now);
+        card.HasCoolOffWeeksOfferLeft = studies && IsFree(manager, player);
         card.CanUseFreeWeeksAvailableForInstantCompletion = IsFree(manager, card.NoOfWeeksToTrain * (long)Week);
         card.HasEnoughCreditsAndFinance = manager.Glintcoins >= card.Credits && world.Bank.FreeMoneyOf(world.Clubs[manager.ClubId]) >= card.Finance;
         (card.RemovalCharacteristicTypeId, card.CreditsRequiredToRemoveCharacteristic) = (trait.Id, PriceOfForgetting);
@@ -127,6 +128,9 @@ sealed class Academy(World world) : IHappening
 
     /// <summary>Whether his free weeks are enough not to wait for so long.</summary>
     static bool IsFree(Manager manager, long time) => manager.Academy.FreeWeeks >= WeeksIn(time);
+
+    /// <summary>Whether they bring a student back at once.</summary>
+    public bool IsFree(Manager manager, Cricketer student) => IsFree(manager, student.StudiesUntil - world.Now);
 
     public void Send(Club club, Cricketer player, Trait trait)
     {

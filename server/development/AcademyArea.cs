@@ -70,7 +70,10 @@ sealed class AcademyArea : Area
     {
         var player = Find(manager, id);
         World.Academy.Send(ClubOf(manager), player, FindTrait(traitId));
-        return new() { Message = $"{player.Name} is on his way to the academy." };
+        return new()
+        {
+            Message = $"{player.Name} is on his way to the academy.{(World.Academy.IsFree(manager, player) ? " A free week brings him back at once!" : "")}",
+        };
     }
 
     ResponseDataModel LearnNow(Manager manager, int traitId, int id, int level)

@@ -35,7 +35,7 @@ sealed class CoachArea : Area
     /// <param name="id">0: whoever can take most cards.</param>
     PersonalCoachData Show(Manager manager, int id)
     {
-        World.Popups.Skip(manager, NewsKind.PersonalCoach);
+        World.Popups.Find(manager, NewsKind.PersonalCoach);
         var player = Squad(manager).FirstOrDefault(player => player.Id == id)
             ?? Squad(manager).OrderByDescending(player => CardsFor(manager, player)).ThenByDescending(Ratings.SkillIndex).First();
         var cards = World.CoachCards.Of(manager);

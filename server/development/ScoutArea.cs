@@ -58,7 +58,7 @@ sealed class ScoutArea : Area
 
     YouthScoutPage Page(Manager manager)
     {
-        World.Popups.Skip(manager, NewsKind.YouthScout);
+        World.Popups.Find(manager, NewsKind.YouthScout);
         var (page, jerseys, wishes) = (World.ScoutTrips.Show(manager), World.ScoutJerseys.Show(manager), manager.Scouting.Wishes);
         (page.JerseysData, page.ScoutPlayersData) = (jerseys.JerseysData, jerseys.ScoutPlayersData);
         var data = page.YouthScoutData;

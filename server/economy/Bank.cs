@@ -64,7 +64,8 @@ sealed class Bank(World world) : IDaily, IWeekly
     /// <exception cref="Refusal">He doesn't have so many.</exception>
     public static void NeedGlintcoins(Manager manager, int price)
     {
-        if (manager.Glintcoins < price) throw new Refusal("You don't have enough Glintcoins!", AnswerStatus.TooFewGlintcoins);
+        if (manager.Glintcoins < price)
+            throw new Refusal($"It takes {Quantity.Of(price, "Glintcoin")}, and you have {manager.Glintcoins}.", AnswerStatus.TooFewGlintcoins);
     }
 
     /// <summary>The manager pays a price in Glintcoins, if he can.</summary>

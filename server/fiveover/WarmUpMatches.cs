@@ -73,6 +73,8 @@ sealed class WarmUpMatches(World world) : FiveOverKind(world)
         World.Managers.Change(manager).WarmUp = new() { Won = match.Round + 1 };
     }
 
+    public override void Describe(Match card, FiveOverMatch match) => card.Occasion = rounds[match.Round].Name;
+
     public override void Describe(MatchSummaryData summary, FiveOverMatch match)
     {
         var round = rounds[match.Round];

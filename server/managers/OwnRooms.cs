@@ -22,7 +22,7 @@ sealed class OwnRooms : IRooms
         world.Clubs.Stored += club => changed.Add(club.ManagerId);
         world.Inbox.Stored += notice => changed.Add(notice.ManagerId);
         world.PopupQueue.Stored += popup => changed.Add(popup.ManagerId);
-        world.Follows.Stored += follow => changed.Add(follow.OtherId);
+        world.Follows.Stored += follow => changed.UnionWith([follow.ManagerId, follow.OtherId]);
         world.PointsRequests.Stored += request => changed.Add(request.AskedId);
         world.PlaceRequestTable.Stored += request => changed.Add(request.AskedId);
         world.ChatVisits.Stored += visit => changed.Add(visit.ManagerId);

@@ -47,7 +47,7 @@ public sealed class AcademyTests : ManagerTests
     }
 
     [Fact]
-    public void Nobody_is_called_there_who_studies_already_or_is_only_borrowed()
+    public void Nobody_is_called_there_who_studies_already_or_is_on_sale_or_only_borrowed()
     {
         var player = Experienced();
         Assert.Equal((player, true), (World.Academy.NextOf(Manager), Academy.CanGo(player)));
@@ -55,6 +55,8 @@ public sealed class AcademyTests : ManagerTests
         Assert.NotEqual(player, World.Academy.NextOf(Manager));
         Assert.False(Academy.CanGo(player));
         player.Loan = null;
+        World.Market.Sell(Own, player, 100_000, 24);
+        Assert.NotEqual(player, World.Academy.NextOf(Manager));
         Send(Opener, player);
         Assert.False(Academy.CanGo(player));
     }

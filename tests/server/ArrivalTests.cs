@@ -48,6 +48,7 @@ public class ArrivalTests
         var moved = wanted.World.Managers.Single(one => one.Name == "Ann Lee 2");
         var there = wanted.World.Clubs[moved.ClubId];
         Assert.True(wanted.World.Qualifiers.HasApplied(there) || there.LeagueId != 0);
+        Assert.True(moved.IsOnline(wanted.World.Clock.Unix), "Who sees him come sees him there");
         Assert.Contains(wanted.World.Notices.Of(moved), notice => notice.Message.StartsWith("Somebody here had your name"));
         Assert.Equal(("Leeds Lions 2", club.Logo, club.Money, 2800, "The Den", 905),
             (there.Name, there.Logo, there.Money, there.Seats, there.StadiumName, there.Rating));

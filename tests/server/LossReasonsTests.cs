@@ -42,10 +42,10 @@ public class LossReasonsTests
     }
 
     [Fact]
-    public void Who_has_done_all_well_hears_it_too()
+    public void Who_has_done_nothing_badly_hears_it_too()
     {
         var match = Lost("");
         (match.FirstInnings.BowlingScoreCard, match.SecondInnings.TotalBalls) = ([], 30);
-        Assert.StartsWith("You did nothing wrong", Assert.Single(LossReasons.Of(match)).TextMessage);
+        Assert.StartsWith("Nothing stands out", Assert.Single(LossReasons.Of(match)).TextMessage);
     }
 }

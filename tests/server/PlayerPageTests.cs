@@ -37,6 +37,8 @@ public sealed class PlayerPageTests : ManagerTests
     {
         int id = Own.PlayerIds[0], other = Own.PlayerIds[1];
         var player = World.Cricketers[id];
+        World.Cricketers.Change(player).JoinedAt = 0;
+        World.Commit();
         Assert.Equal("ERROR", Game.Ask(ApiHelper.CreateRenameRequest(id, "Ray", "Bright")).Status);
         Ground.Play(TimeSpan.FromMinutes(1));
         World.Cricketers.Change(player).JoinedAt = World.Now;

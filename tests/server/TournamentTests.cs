@@ -170,9 +170,17 @@ public sealed class TournamentTests : ManagerTests
         string[] cups = [NewsKind.Tournaments, NewsKind.SpecialTournament, NewsKind.ChallengerCup];
         foreach (string cup in cups) World.Popups.Introduce(Manager, cup);
         World.Commit();
+        Game.Ask(ApiHelper.GetTournamentListData());
         Assert.Empty(Told());
         Arrive();
         Assert.Equal(cups, Told());
+
+        // then whoever has been there needn't be told, nor later
+        Manager.News.Introduced.Remove(NewsKind.SpecialTournament);
+        Game.Ask(ApiHelper.GetTournamentListData());
+        World.Popups.Introduce(Manager, NewsKind.SpecialTournament);
+        World.Commit();
+        Assert.Equal([NewsKind.ChallengerCup], Told());
 
         IEnumerable<string> Told() => Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList.Select(popup => popup.Type).Intersect(cups);
     }

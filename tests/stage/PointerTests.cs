@@ -30,6 +30,23 @@ public class PointerTests
         Assert.Equal(isStillThere ? 0 : 1, onNext);
     }
 
+    [Theory]
+    [InlineData("Kites", true), InlineData("Claws", false)]
+    public void A_press_counts_when_its_list_is_drawn_anew_meanwhile_for_what_was_pressed(string inItsPlace, bool counts)
+    {
+        var screen = new Screen();
+        bool isPressed = false;
+        var list = screen.Add(new Column { Width = 200 });
+        list.Add(new Block { Name = "Kites", Height = 100 });
+        screen.Step(0);
+        screen.Pointer.Down(new(100, 50));
+        list.DestroyChildren();
+        list.Add(new Block { Name = inItsPlace, Height = 100, Pressed = () => isPressed = true });
+        screen.Step(0);
+        screen.Pointer.Up(new(100, 50));
+        Assert.Equal(counts, isPressed);
+    }
+
     [Fact]
     public void A_press_that_has_begun_while_the_last_one_was_at_work_does_nothing()
     {

@@ -42,9 +42,10 @@ sealed class ClubRoad(BaseController page)
     {
         Game.Events.TrackStep(6);
         Game.Events.Log(isNeeded ? "LOGIN_DENIED_LEAGUE_JOIN_PAGE_SEEN" : "FB_CONNECT_VESSI_SEEN");
+        string meaning = isNeeded ? "Your server wants to know who plays in its leagues. Connect an account, and your club can join."
+            : "Connect an account, and your club stays yours on every machine.";
         bool? isConnected = await new NetworkDesk(page).OfferToConnect(
-            "Connect an account, and your club stays yours on every machine. Nothing is ever posted in your name.",
-            isNeeded ? "" : "Continue as guest", connect);
+            meaning + " Nothing is ever posted in your name.", isNeeded ? "" : "Continue as guest", connect);
         if (isConnected is { } known) Game.Events.Log(known ? "CONTINUED_WITH_FB" : "CONTINUED_AS_GUEST");
         return isConnected;
     }

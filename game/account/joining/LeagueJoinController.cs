@@ -18,6 +18,7 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
     protected override void Start()
     {
         Count("VISITED_JOIN_LEAGUE_WHEN_LVL_3");
+        Game.Surroundings.GiveWay();
         View.BackButton.Pressed = () => Game.Go(new ToHome());
         View.Join.Pressed = () => Run(Join);
         Run(() => View.Show(

@@ -29,14 +29,13 @@ public sealed class LeagueJoinView : View
         return new()
         {
             Solid = true,
-            Clips = true,
             Children =
             [
-                new NightGround { Light = (Palette.GoldLight, Palette.Gold), LightAt = 0 },
+                new NightGround { Light = (Palette.GoldLight, Palette.Gold), LightAt = 0, FillsWindow = true },
                 place,
-                new Drawn((canvas, r) =>
+                new DrawnGround((canvas, r) =>
                     canvas.Box(r with { Top = r.Bottom - 560 }, 0,
-                        Fill.Down(Palette.Night.Faint(0), Palette.Night.Faint(.92f), Palette.Night))) { Kept = true },
+                        Fill.Down(Palette.Night.Faint(0), Palette.Night.Faint(.92f), Palette.Night))) { FillsWindow = true },
                 foot,
                 BackButton,
             ],

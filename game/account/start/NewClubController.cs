@@ -15,6 +15,7 @@ public sealed class NewClubController : BaseController<NewClubView, ToNewClub>
 
     protected override void Start()
     {
+        Game.Surroundings.GiveWay();
         View.EnterButton.Pressed = Enter;
         View.Spun = () => Game.Events.Log("SLOT_MACHINE_BUTTON_CLICKED");
         Run(Present);

@@ -56,7 +56,7 @@ public sealed partial class LeagueController
     {
         isWelcomed = true;
         Game.Events.LogNewUser("LEAGUE_PAGE_FIRST_VISIT");
-        await Show(new DonePopup([DoneRow.Of(new() { Message = "We play in a league now" })])).Left();
+        await Show(new DonePopup([DoneRow.Of(new() { Message = "We play in a league now", Mrp = ClubRules.JoiningPays })])).Left();
         Game.Events.MarkFtueStep(FtueStep);
         // it may have begun while he was reading
         if (page.NextLeagueMatch is { Id: -1 } or { Status: MatchStatus.Live }) return;

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>A club that is going to play, on a slanted band of its colour.</summary>
 sealed class PoolSide : Row
 {
-    const float Slant = 30;
+    const float Slant = 30, Edge = Space.Edge + 12;
 
     /// <summary>So far above the second band the first one ends.</summary>
     const float Meeting = 42;
@@ -20,7 +20,7 @@ sealed class PoolSide : Row
         float side = fromLeft ? 0 : 1;
         (Width, Height, Gap, Kept, Bleed, Padding) =
             (Screen.PageWidth, 330, Space.Large, true, 130,
-             fromLeft ? new Inset(Space.Edge + 12, 44, Space.Edge + 12, 0) : new Inset(Space.Edge + 12, 0, Space.Edge + 12, 44));
+             fromLeft ? new Inset(Edge, 44, Edge, 0) : new Inset(Edge, 0, Edge, 44));
         name = new("", Letter.BigTitle.Sized(50)) { Align = side, Shadow = true };
         var words = new Column
         {
@@ -41,6 +41,16 @@ sealed class PoolSide : Row
     }
 
     public (int Batting, int Bowling) Stars { set => (batting.Stars, bowling.Stars) = value; }
+
+    /// <summary>How much is seen on each side of the page: the band goes on there.</summary>
+    public float Beside
+    {
+        set
+        {
+            (Shift, Width) = (Shift with { X = -value }, Screen.PageWidth + 2 * value);
+            Padding = Padding with { Left = Edge + value, Right = Edge + value };
+        }
+    }
 
     protected override void Draw(SKCanvas canvas) => Band(
         canvas, Box, fromLeft ? Fill.Across(Palette.Blue, Palette.Blue.Darker(.62f)) : Fill.Across(Palette.RedDeep.Darker(.68f), Palette.RedDeep.Lighter(.06f)),

@@ -9,7 +9,7 @@ public sealed class WonMatchScreen : KeyScreen
     {
         base.OnStart();
         var match = SampleMatch.Page().Match;
-        match.ResultMessage = $"{match.HomeTeamName} won by 12 runs";
+        (match.Occasion, match.ResultMessage) = ("Quarter-final", $"{match.HomeTeamName} won by 12 runs");
         ShowAbove(new WinPopup(match));
     }
 }

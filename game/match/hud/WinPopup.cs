@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
-/// <summary>The manager's crest in the light, and how his team has won.</summary>
-sealed class WinPopup(Match match) : Celebration("Victory!", "Continue", Icon.ChevronRight)
+/// <summary>A round of a cup is won: the manager's crest in the light, and by how much.</summary>
+sealed class WinPopup(Match match) : Celebration("Well played!", "Continue", Icon.ChevronRight)
 {
     const float CrestAt = .25f;
 
@@ -12,7 +12,8 @@ sealed class WinPopup(Match match) : Celebration("Victory!", "Continue", Icon.Ch
     protected override Node[] Parts() =>
     [
         crest, new Headline(match.HomeTeamName, Letter.BigTitle) { Align = .5f },
-        new Paragraph(Format.Capitalized(match.ResultMessage[(match.ResultMessage.LastIndexOf(" won ", StringComparison.Ordinal) + 1)..]), Letter.Body)
+        new Paragraph(
+            $"{match.Occasion} {match.ResultMessage[(match.ResultMessage.LastIndexOf(" won ", StringComparison.Ordinal) + 1)..]}", Letter.Body)
         {
             Align = .5f,
         },

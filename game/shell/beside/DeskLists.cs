@@ -105,7 +105,7 @@ public sealed class DeskChat : DeskPart
             .OrderByDescending(message => message.Id),
     ]);
 
-    /// <summary>The first message stands at its foot, and above it as many as have room.</summary>
+    /// <summary>The first message stands below all others that have room.</summary>
     sealed class Talk : Node
     {
         protected override SKSize Measure(float available) =>
@@ -113,14 +113,15 @@ public sealed class DeskChat : DeskPart
 
         protected override void Arrange()
         {
-            float y = Math.Min(H, Want(W).Height);
-            foreach (var message in Children)
+            // what was rounded isn't a lack of room
+            float room = H + 1, y = 0;
+            var seen = Children.TakeWhile(message => (room -= message.Want(W).Height + Space.Tiny) >= -Space.Tiny).ToList();
+            foreach (var message in Children.Reverse())
             {
                 float height = message.Want(W).Height;
-                y -= height;
-                // what was rounded isn't a lack of room
-                message.Place(0, y < -1 ? -height : y, W, height);
-                y -= Space.Tiny;
+                bool fits = seen.Contains(message);
+                message.Place(0, fits ? y : -height, W, height);
+                if (fits) y += height + Space.Tiny;
             }
         }
     }

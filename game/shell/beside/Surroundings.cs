@@ -6,6 +6,12 @@ namespace Vantrel.Game;
 /// </summary>
 public sealed class Surroundings : Node
 {
+    /// <summary>Seconds in which they give way to what fills the window.</summary>
+    const float Giving = .22f;
+
+    /// <summary>Wider than any window.</summary>
+    const float Everything = 100_000;
+
     readonly GameManager game;
     readonly Terrace left = new(isLeft: true), right = new(isLeft: false);
 
@@ -20,6 +26,9 @@ public sealed class Surroundings : Node
 
     /// <summary>So much of the room on both sides is the page's own: the stands go on beyond. It goes with the page.</summary>
     public (float Left, float Right) Taken { get; set { field = value; Resize(); } }
+
+    /// <summary>The page fills the window itself: see <see cref="WideGround.FillsWindow"/>.</summary>
+    public void GiveWay() => Taken = (Everything, Everything);
 
     /// <summary>The page is the ground itself, darkened as <see cref="Arena.Darken"/> does: it goes on beside it without a break.</summary>
     public bool GoOn { set => left.GoesOn = right.GoesOn = value; }
@@ -39,6 +48,7 @@ public sealed class Surroundings : Node
         Untouchable = game.PopupCanvas.Covers;
         left.IsShaded = right.IsShaded = game.PopupCanvas.Shades;
         left.IsPageLit = right.IsPageLit = game.PopupCanvas.Lights;
+        this.FadeTo(game.PopupCanvas.Fills ? 0 : 1, Giving);
         Resize();
     }
 

@@ -23,8 +23,22 @@ public abstract partial class PageLayoutController
         if (Game.Home.Data is not { } data) return;
         MarkWaiting(data.DashboardCounters);
         View.Desk.Show(data);
+        FitDesk();
         // when it ends, there is another document
         FollowScores([data.CurrentlyPlayingMatch], _ => View.Desk.Match.Show(data), () => { });
+    }
+
+    /// <summary>What the page shows isn't repeated beside it.</summary>
+    void FitDesk()
+    {
+        View.Desk.IsAtHome = AtHome;
+        var match = View.Desk.Match.Match;
+        View.Desk.Match.Active = !AtHome && Content?.Way switch
+        {
+            ToMatch page => page.Id != match.Id,
+            ToLeague { Id: 0 } => !match.IsOfLeague,
+            _ => true,
+        };
     }
 
     void FollowClub() => Follow(Rooms.OfManager(Game.Manager.UserId), async () =>

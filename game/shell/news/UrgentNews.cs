@@ -8,6 +8,9 @@ sealed class UrgentNews(GameManager game)
 {
     const double BetweenLooks = .2;
 
+    /// <summary>What the open page shows by itself needn't be told: as soon as it has asked for that, the server takes the message for read.</summary>
+    const double AheadOfThePage = .5;
+
     bool isTelling;
 
     /// <summary>The latest that the manager hasn't seen. Each answer brings it.</summary>
@@ -28,7 +31,8 @@ sealed class UrgentNews(GameManager game)
         {
             for (int told = 0; IsNews(told);)
             {
-                await game.Screen!.Time.Until(() => !game.IsOccupied && game.Device.IsSeen(), BetweenLooks);
+                await game.Screen!.Time.RealSeconds(AheadOfThePage);
+                await game.Screen.Time.Until(() => !game.IsOccupied && game.Device.IsSeen(), BetweenLooks);
                 if (!IsNews(told)) return;
                 told = Latest.Id;
                 var banner = game.PopupCanvas.Add(new UrgentBanner(Latest));

@@ -12,7 +12,7 @@ public sealed class PointsLogRow : ListRow
     public void Show(PointsLog log, bool even)
     {
         Even = even;
-        points.Text = log.GetPointsString();
+        points.Text = log.Points == 0 ? "" : log.GetPointsString();
         points.Style = Letter.Figure.In(log.Points < 0 ? Palette.Red.Lighter(.2f) : Palette.Lime);
         (text.Text, time.Text) = (log.Description, log.ActivityTimeString);
     }

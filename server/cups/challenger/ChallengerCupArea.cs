@@ -33,7 +33,7 @@ sealed class ChallengerCupArea : Area
 
     ChallengerCupOverviewData Show(Manager manager)
     {
-        World.Popups.Skip(manager, NewsKind.ChallengerCup);
+        World.Popups.Find(manager, NewsKind.ChallengerCup);
         var (club, open) = (ClubOf(manager), World.CupRounds.Open(kind));
         var page = new ChallengerCupOverviewData
         {

@@ -39,7 +39,7 @@ sealed class TournamentArea : Area
     /// <summary>The special cups, of which one has its turn, and one for the clubs of each tier. The one in which the club is stands among them.</summary>
     TournamentListPage List(Manager manager)
     {
-        World.Popups.Skip(manager, NewsKind.Tournaments, NewsKind.SpecialTournament);
+        World.Popups.Find(manager, NewsKind.Tournaments, NewsKind.SpecialTournament);
         var (club, own) = (ClubOf(manager), kind.Of(ClubOf(manager)));
         int tier = TournamentTier.Of(World.Leagues.Find(club.LeagueId)?.Division ?? Pyramid.Divisions);
         var special = new[] { TournamentPrize.CoachCards, TournamentPrize.ShirtPoints }.OrderByDescending(prize => prize == kind.Special);

@@ -39,7 +39,7 @@ sealed class FantasyArea : Area
 
     FantasyLeagueData ShowDays(Manager manager)
     {
-        World.Popups.Skip(manager, NewsKind.FantasyLeague);
+        World.Popups.Find(manager, NewsKind.FantasyLeague);
         var days = league.Days;
         return new()
         {

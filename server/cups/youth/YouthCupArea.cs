@@ -31,7 +31,7 @@ sealed class YouthCupArea : Area
 
     YouthCupData Show(Manager manager)
     {
-        World.Popups.Skip(manager, NewsKind.YouthCup);
+        World.Popups.Find(manager, NewsKind.YouthCup);
         var (club, cup, open) = (ClubOf(manager), YouthCup.Current(World), Open);
         var (next, now) = (World.CupRounds.EntryOf(open, club), cup == open ? null : World.CupRounds.EntryOf(cup, club));
         string? whyNot = next == null ? kind.WhyNot(club, open) : null;

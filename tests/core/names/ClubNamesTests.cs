@@ -4,7 +4,7 @@ public class ClubNamesTests
 {
     [Theory]
     [InlineData("  Arjun Rao", "Arjun ")]
-    [InlineData("St. John's", "St ")]
+    [InlineData("St. John's", "St John's ")]
     [InlineData("Carrick-on-Shannon", "Carrick ")]
     [InlineData("Northamptonshire", "Northamptonshire ")]
     [InlineData("Twenty_characters_ok", "Twenty ")]

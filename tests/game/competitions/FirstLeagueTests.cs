@@ -80,7 +80,7 @@ public sealed class FirstLeagueTests : ClubTests
         Change(() =>
         {
             World.Managers.Change(Manager).FiveOvers.Matches = 1;
-            World.Deeds.Note(Manager, Vantrel.Server.Deeds.FiveOverWin);
+            World.Deeds.Note(Manager, Vantrel.Server.Deeds.Run, 60);
         });
         Go(new ToHome(IsFromFtue: true));
         CelebrateUntil(() => Game.Preferences.GetInt("ftue_reached_quests") == 1);

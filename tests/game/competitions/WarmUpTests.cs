@@ -25,7 +25,7 @@ public sealed class WarmUpTests : ClubTests
         Play.Until(() => Game.Match is { Match.PitchType: "Green pitch" });
         var client = Game.Match!;
         client.Speed.Factor = 2;
-        for (int seconds = 0; !Play.Says("Victory!"); seconds++)
+        for (int seconds = 0; !Play.Says("Semi-final won by"); seconds++)
         {
             Assert.True(seconds < LongestMatch, "The match stands still");
             Play.Wait(1);

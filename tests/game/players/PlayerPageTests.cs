@@ -39,6 +39,24 @@ public sealed class PlayerPageTests : ClubTests
         Play.See("Just see his sub-skills.");
     }
 
+    [Fact]
+    public void A_new_name_can_be_typed_at_once()
+    {
+        int newcomer = World.Clubs[Manager.ClubId].PlayerIds[0];
+        Change(() =>
+        {
+            World.Managers.Change(Manager).Glintcoins = 50;
+            World.Cricketers.Change(World.Cricketers[newcomer]).JoinedAt = 1;
+        });
+        Open(newcomer);
+        foreach (string button in new[] { "Contract", "New name" }) Play.Tap(button);
+        Play.See("A new name");
+        Play.Type("Sam");
+        Play.Tap("Rename", "Please Enter Last Name!");
+        Play.Type("Ray");
+        Play.Tap("Rename", "His name is Sam Ray now.");
+    }
+
     [Theory]
     [InlineData(true), InlineData(false)]
     public void Whoever_follows_the_hand_comes_back_from_the_time_machine(bool isFirstTime)

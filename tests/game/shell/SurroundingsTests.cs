@@ -20,9 +20,23 @@ public class SurroundingsTests : ClubTests
         LeaveNews();
         Play.Tap(desk.Match);
         Play.Until(() => Game.Page!.Way is ToLeague);
+        Assert.False(desk.Match.Shown, "The page shows the match itself.");
 
         Play.Screen.Margin = 100;
         Play.Wait(.1);
         Assert.False(menu.Shown || desk.Shown);
+    }
+
+    [Fact]
+    public void A_great_moment_has_the_whole_window()
+    {
+        LeaveNews();
+        (Play.Screen.Margin, Play.Screen.Aside) = (700, 300);
+        Game.Show(new WinPopup(new()));
+        Play.Until(() => Game.Surroundings.Alpha == 0);
+        Assert.Equal(0, Play.Screen.Aside);
+
+        Play.Tap("Continue");
+        Play.Until(() => Game.Surroundings.Alpha == 1 && Play.Screen.Aside == 300);
     }
 }

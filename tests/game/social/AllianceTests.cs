@@ -45,7 +45,11 @@ public sealed class AllianceTests : ClubTests
         his.Tap("Ask to join");
         his.See("They have been asked");
 
-        Go(new ToAlliance());
+        // who sees him at the door needn't be told
+        Play.Tap("House");
+        Play.See("Let in");
+        Play.Wait(1);
+        Assert.False(Play.Says("would like to join"));
         Play.Tap("Let in");
         Play.See(bob.Name);
         his.Screen.Guarded(() => game.Go(new ToAlliance()));
