@@ -28,7 +28,7 @@ static class Crowd
         one => one.Time(ApiHelper.GetMatchTrackerPageUrl()),
         one => one.Time(ApiHelper.FinancesPageUrl()),
         one => one.Time(ApiHelper.NotificationUrl(0)),
-        one => one.Time(ApiHelper.GetGlobalChatBox()),
+        one => one.Time(ApiHelper.GetSpecificChatBox(GlobalChatResponse.GlobalChatBoxId, 0)),
         one => one.Time(ApiHelper.SubmitChatBoxMessage(GlobalChatResponse.GlobalChatBoxId, "Good luck, everybody!", 0, "", "")),
         one => one.Time(ApiHelper.UserEditProfileUpdate(ProfileField.City, "Leeds")),
     ];

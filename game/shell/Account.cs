@@ -1,5 +1,3 @@
-using System.Runtime.InteropServices;
-
 namespace Vantrel.Game;
 
 /// <summary>Who plays here: a manager whom the server knows, or one whose club lives on this machine until it does.</summary>
@@ -51,13 +49,6 @@ public sealed class Account(GameManager game)
         (game.Device.Identity.AuthToken, game.Device.Identity.UserId) = (null, -1);
     }
 
-    /// <summary>What the server wants to know of the machine when a manager signs in or up.</summary>
-    public DeviceForm Device => new()
-    {
-        DeviceType = game.Device.Identity.DeviceType,
-        DeviceId = game.Device.Identity.DeviceId,
-        ScreenWidth = (int)MathF.Round(Screen.PageWidth * game.Screen!.PixelScale),
-        ScreenHeight = (int)MathF.Round(Screen.PageHeight * game.Screen!.PixelScale),
-        AndroidVersion = RuntimeInformation.OSDescription,
-    };
+    /// <summary>Goes along when a manager signs in or up, or asks for help.</summary>
+    public DeviceForm Device => new() { DeviceType = game.Device.Identity.DeviceType, DeviceId = game.Device.Identity.DeviceId };
 }

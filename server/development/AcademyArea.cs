@@ -7,10 +7,6 @@ sealed class AcademyArea : Area
     {
         On(ApiHelper.GetPlayersEligibleForEliteAcademyAndCurrentlyInAcademy).Answer(ShowSquad);
         On(ApiHelper.GetPlayerSkillTree).Answer((manager, id) => TreesOf(Find(manager, id), manager));
-        On(ApiHelper.GetIndividualSkillTreeData).Answer((manager, id, tree) => new IndividualSkillTreeData
-        {
-            IndividualTreeData = World.Academy.TreeOf(Find(manager, id), tree == "batting", manager),
-        });
         On(ApiHelper.CheckAndEnterEliteAcademy).Answer(Send);
         On(ApiHelper.FinishEliteAcademyTraining).Answer(LearnNow);
         On(ApiHelper.RemoveTraitData).Answer(Forget);

@@ -8,12 +8,7 @@ sealed class MatchArea : Area
     public MatchArea(World world) : base(world)
     {
         On((int id, int till) => ApiHelper.MatchView(id, till)).Answer(Show);
-        On(ApiHelper.MatchInnings).Answer(ShowInnings);
         On(ApiHelper.GetMatchEvents).Answer(TellOn);
-        On(ApiHelper.CheckIfMatchStarted).Answer((_, id) => new MatchStartedResponse
-        {
-            HasMatchStarted = Find(id).Status != MatchStatus.Future, HasMatchEnded = Find(id).Status == MatchStatus.Ended,
-        });
         On(ApiHelper.GetMatchTrackerPageUrl).Answer(Track);
     }
 
@@ -115,12 +110,6 @@ sealed class MatchArea : Area
             page.BatSecondAggressionOrderGroup5) = (second[0], second[1], second[2], second[3], second[4]);
 
         int[] Levels(bool home) => [.. (home ? match.HomeTeamMatchOrder : match.AwayTeamMatchOrder).GetAggressionValues()];
-    }
-
-    MatchSummaryInnings ShowInnings(Manager manager, int id)
-    {
-        var match = Told(FindBegun(id));
-        return new() { InningsData = new() { FirstInnings = match.FirstInnings, SecondInnings = match.SecondInnings } };
     }
 
     /// <param name="from">What the manager has already.</param>

@@ -210,6 +210,7 @@ public partial class AllianceTests : ManagerTests
         Assert.Equal("Tea Before Two", alliance.Name);
         Manager ray = Person("Bob Ray");
         bob.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
+        Assert.True(bob.Ask(ApiHelper.AllianceHomePage(alliance.Id)).HasAsked);
         Assert.StartsWith("They already know that you want to join.", bob.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id)).Message);
         int request = Assert.Single(Page().PendingRegistrationRequests).PendingRequestId;
         Assert.Equal("ERROR", bob.Ask(ApiHelper.AllianceRequestAccept(request)).Status);

@@ -226,6 +226,20 @@ public sealed class ChallengeTests : ManagerTests
     }
 
     [Fact]
+    public void Whoever_is_asked_for_a_series_reads_who_asks_for_how_much_and_when()
+    {
+        int own = Own.Id;
+        var bob = SignUp();
+        bob.JoinLeague();
+        var times = bob.Ask(ApiHelper.GetBilateralRequestPageData(own)).TimeSlots.Take(5).ToList();
+        Assert.Equal("SUCCESS", bob.Ask(ApiHelper.SubmitBilateralRequestPageData(own, "Roses", 10_000, [1, 2, 3, 4, 1], times)).Status);
+
+        var asked = Game.Ask(ApiHelper.PendingRequestsPageUrl()).BilateralRequests.Single();
+        Assert.Equal(("York Rams", 10_000, -1), (asked.ChallengerTeamModel.Name, asked.Bounty, asked.BookmarkId));
+        Assert.Equal(times, asked.Matches.ConvertAll(match => match.StartTime));
+    }
+
+    [Fact]
     public void Who_has_been_silenced_can_ask_for_a_series_under_the_name_that_the_game_proposes_but_not_twice()
     {
         var rival = Equal;

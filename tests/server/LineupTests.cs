@@ -73,7 +73,7 @@ public sealed class LineupTests : ManagerTests
         int id = Next.Id;
         while (World.Matches[id].Status != MatchStatus.Ended) Ground.Play(TimeSpan.FromMinutes(1));
 
-        var cards = Game.Ask(ApiHelper.MatchInnings(id)).InningsData;
+        var cards = Game.Ask(ApiHelper.MatchView(id)).Match;
         bool batsFirst = cards.FirstInnings.BattingTeamId == Club.Id;
         var (batting, bowling) = batsFirst ? (cards.FirstInnings, cards.SecondInnings) : (cards.SecondInnings, cards.FirstInnings);
         Assert.Equal(left.BattingPositions.OrderBy(place => place.Position).Select(place => place.PlayerId),

@@ -76,6 +76,8 @@ public sealed class YouthCupTests : ManagerTests
             Assert.Equal(Math.Min(Tips.Questions, World.TiesIn[(cup.Id, round)].Count), poll.QuestionArr.Count);
             var tips = poll.QuestionArr.ToDictionary(question => question.Id, question => int.Parse(question.AllowedAnswerOptions[1].TeamId));
             Assert.Equal("Your tips are in. Good luck!", Game.Ask(ApiHelper.SubmitYouthCupPredictor(poll.ActivePollId, tips)).Message);
+            Assert.All(Game.Ask(ApiHelper.GetYouthCupPredictor()).QuestionArr,
+                question => Assert.Equal($"{tips[question.Id]}", question.AlreadySubmittedAnswer));
             PlayUntil(() => cup.Round > round, days: 2);
             Assert.Contains("have begun", Game.Ask(ApiHelper.SubmitYouthCupPredictor(poll.ActivePollId, tips)).Message + (cup.IsOver ? "have begun" : ""));
             points += tips.Count(tip => World.MatchesOfTie[tip.Key].Single() is var match && tip.Value == (round < 3 ? match.WinnerId : match.WinnerOfTie));

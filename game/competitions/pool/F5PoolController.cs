@@ -28,7 +28,7 @@ public sealed class F5PoolController : BaseController<PoolView, ToF5Pool>
         View.Card.VideoButton.Pressed = () => Run(WatchClip);
         Wire(View.Tour, new ToWorldTour());
         Wire(View.Mission.Collect, new ToHome(ShowQuest: true));
-        Fetch();
+        Follow(Rooms.SquadOf(Game.Manager.UserId), Fetch);
     }
 
     void Fetch() => Load(View, ApiHelper.F5PoolIndex(), data =>
@@ -36,6 +36,7 @@ public sealed class F5PoolController : BaseController<PoolView, ToF5Pool>
         Game.Events.LogNewUser("F5_POOL_VISITED");
         page = data;
         View.Show(data, Game.Manager);
+        View.Card.Standing = Game.Matches.FindKept() is { } kept && kept.MatchId == data.Match.Id ? kept.Standing : "";
         Load(View.Books[1], ApiHelper.F5PoolLeaderboard(false), ShowLeaderboard);
         Load(View.Books[2], ApiHelper.F5PoolMatches(Game.Manager.ClubId), matches =>
             View.ShowMatches(matches.EndedMatches, Game.Manager.ClubId, match => Game.Go(new ToMatchSummary(match.Id))));

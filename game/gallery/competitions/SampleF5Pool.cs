@@ -15,9 +15,16 @@ static class SampleF5Pool
 
     /// <param name="nextMatch">Seconds until the next match; -1: one is being played.</param>
     /// <param name="climbs">The manager comes from a win.</param>
-    public static RealPage Page(int nextMatch = 0, bool climbs = false, params string[] presses) => new(
-        new ToF5Pool(climbs), (ApiHelper.F5PoolIndex(), Index(nextMatch)), (ApiHelper.F5PoolLeaderboard(climbs), Leaderboard(climbs)),
-        (ApiHelper.F5PoolMatches(1), Matches())) { Presses = presses };
+    public static RealPage Page(int nextMatch = 0, bool climbs = false, params string[] presses)
+    {
+        var page = new RealPage(
+            new ToF5Pool(climbs), (ApiHelper.F5PoolIndex(), Index(nextMatch)), (ApiHelper.F5PoolLeaderboard(climbs), Leaderboard(climbs)),
+            (ApiHelper.F5PoolMatches(1), Matches())) { Presses = presses };
+        if (nextMatch >= 0) return page;
+        page.Game.Manager = page.Manager;
+        page.Game.Matches.Keep(new ToMatchScene(1), SampleMatch.Page()).Add(new(), "34/2 after 3.1 overs");
+        return page;
+    }
 
     /// <summary>He has a week to rise in the ranking.</summary>
     public static RealPage OfNewcomer()
@@ -47,10 +54,7 @@ static class SampleF5Pool
         RewardLevel = 1, RewardText = "5 Glintcoins for 5 wins: you have 2", RewardImageUrl = "Sprites/TeamNew/trophy_challenger_cup",
         TimeLeftToReset = 19_400,
         ShowWorldTourButton = true, TimeLeftForNextMatch = nextMatch, CanWatchRewardedVideo = true,
-        Match = new()
-        {
-            AwayTeamName = Sample.Flames.Name, HomeTeamPerformance = "34/2", HomeTeamOvers = "3.1", AwayTeamPerformance = "52/4", AwayTeamOvers = "5.0",
-        },
+        Match = SampleMatch.Page().Match,
         F5PoolQuestData = new()
         {
             ShowQuestForUser = true, HasALiveQuest = true, MiniDescription = "Along the ground", Description = "Hit 12 fours in five-over matches",

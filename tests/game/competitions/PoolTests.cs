@@ -128,6 +128,19 @@ public sealed class PoolTests : ClubTests
         Play.See("Daily goal");
     }
 
+    [Fact]
+    public void A_match_that_waits_says_how_it_stood_when_it_was_left()
+    {
+        MatchViewPage begun = null!;
+        Change(() => begun = World.FiveOverMatches.Begin(World.FiveOverMatches.Start(
+            PoolMatches.Kind, Manager, World.Clubs.First(club => club != Own).Id)));
+        Game.Matches.Keep(new ToMatchScene(begun.Match.Id), begun).Add(new(), "34/2 after 3.1 overs");
+        Go(new ToF5Pool());
+        Play.See("Play on");
+        Play.See($"v {begun.Match.AwayTeamName}");
+        Play.See("34/2 after 3.1 overs");
+    }
+
     static void Enter(Play play)
     {
         play.Tap("Menu");
