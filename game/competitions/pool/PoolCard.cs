@@ -7,7 +7,7 @@ public sealed class PoolCard : Node
 
     readonly ClubCrest crest = new("", 196);
     readonly Label name = new("", Letter.BigTitle) { Align = .5f, Shadow = true };
-    readonly Label standing = new("", Letter.SmallFigure) { Align = .5f, Shadow = true };
+    readonly Label against = new("", Letter.SmallFigure) { Align = .5f, Shadow = true }, standing = new("", Letter.SmallFigure) { Align = .5f, Shadow = true };
     readonly Ring batting = new("Batting", 0, Palette.Gold), bowling = new("Bowling", 0, Palette.Cyan);
     readonly Pill up = new("Up", Palette.Lime) { Icon = Icon.ArrowUpBold, Filled = true };
     readonly CountdownTimer timer = new(Letter.SmallScore.Counting);
@@ -35,7 +35,7 @@ public sealed class PoolCard : Node
                             Along = .5f, Gap = Space.Large + Space.Small,
                             Children = [batting, new Node { Bleed = 80, Children = [new Drawn(DrawLight), crest] }, bowling],
                         },
-                        name, standing,
+                        name, against, standing,
                     ],
                 },
                 EveryBall, FindButton, MatchButton, waiting,
@@ -66,7 +66,7 @@ public sealed class PoolCard : Node
         bool closed = page.FeatureAvailabilityTimeLeft > 0;
         int wait = closed ? page.FeatureAvailabilityTimeLeft : page.TimeLeftForNextMatch;
         MatchButton.Active = page.TimeLeftForNextMatch == -1;
-        MatchButton.Text = $"Play on against {page.Match.AwayTeamName}";
+        (against.Text, against.Active) = ($"v {page.Match.AwayTeamName}", MatchButton.Active);
         waiting.Active = !MatchButton.Active && wait > 0;
         EveryBall.Active = FindButton.Active = !MatchButton.Active && !waiting.Active;
         waitsFor.Text = closed ? "The pool opens in" : "Your players are back in";

@@ -12,7 +12,8 @@ public sealed class WarmUpView : LoadedView
 
     readonly CupStairs stairs = new() { Grow = 1 };
     readonly ClubCrest crest = new("", 96);
-    readonly Label name = new("", Letter.Title), pitch = new("", Letter.Name.In(Palette.Lime));
+    readonly NameLine name = new("", Letter.Title);
+    readonly Label pitch = new("", Letter.Name.In(Palette.Lime));
     readonly Paragraph about = new("", Letter.Note) { Lines = 2 };
     readonly CraftFigure batting = new(Craft.Batting, large: true), bowling = new(Craft.Bowling, large: true);
     readonly Panel opponent;

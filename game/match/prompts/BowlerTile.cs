@@ -34,7 +34,8 @@ sealed class BowlerTile : Toggle
     protected override void DrawOver(SKCanvas canvas)
     {
         const float Left = 108;
-        var (last, fitted) = Texts.Fit(record.GetLastName(), Letter.SmallName.Sized(20), W - Left - 16);
+        var (last, fitted) = Texts.Fit(
+            record.GetLastName(), Letter.Label.Sized(22).In(Palette.Text) with { Capitals = false, Spacing = 0 }, W - Left - 12);
         canvas.Text(last, Left, 28, fitted);
         canvas.Icon(Icon.Star, Left + 11, 58, 26, Fill.Down(Palette.GoldLight, Palette.GoldDeep));
         canvas.Text($"{record.BallPower:0.#}", Left + 28, 58, Letter.SmallFigure);

@@ -136,7 +136,8 @@ public sealed class PoolTests : ClubTests
             PoolMatches.Kind, Manager, World.Clubs.First(club => club != Own).Id)));
         Game.Matches.Keep(new ToMatchScene(begun.Match.Id), begun).Add(new(), "34/2 after 3.1 overs");
         Go(new ToF5Pool());
-        Play.See($"Play on against {begun.Match.AwayTeamName}");
+        Play.See("Play on");
+        Play.See($"v {begun.Match.AwayTeamName}");
         Play.See("34/2 after 3.1 overs");
     }
 

@@ -1,0 +1,35 @@
+using Vantrel.Look;
+
+namespace Vantrel.Game.Tests;
+
+public class WholeWordsTests
+{
+    const float Step = .05f, Over = 3;
+
+    /// <summary>A name may end in three dots, but not what a button does or what a page is called.</summary>
+    [Fact]
+    public void All_buttons_and_titles_can_be_read_whole()
+    {
+        var cut = new List<string>();
+        foreach (var (name, page) in new Gallery().Pages)
+        {
+            var screen = new Screen();
+            screen.Failed += error => throw error;
+            screen.Add(page.Build());
+            for (float passed = 0; passed < page.Seconds; passed += Step) screen.Step(Step);
+            foreach (var node in screen.All().Where(node => node is Button or PriceButton or TopBar or Tabs or Heading && node.Shown && node.W > 0))
+            {
+                if (Reading.Of(screen, node).FirstOrDefault(text => text.EndsWith('…')) is { } text) cut.Add($"{name}: {text} in {node.Name}");
+                if (node is Pressable && LeavesPanel(node)) cut.Add($"{name}: {node.Name} leaves its panel");
+            }
+        }
+        Assert.Empty(cut);
+    }
+
+    static bool LeavesPanel(Node button)
+    {
+        var panel = button.Parent;
+        while (panel is not (null or Panel or Scroll)) panel = panel.Parent;
+        return panel is Panel && button.Within(panel) is var place && (place.Bottom > panel.H + Over || place.Right > panel.W + Over);
+    }
+}
