@@ -24,6 +24,9 @@ public sealed class ForumNews : RoomNews;
 /// <inheritdoc cref="AuctionNews"/>
 public sealed class PlayNowNews : RoomNews;
 
+/// <inheritdoc cref="AuctionNews"/>
+public sealed class SquadNews : RoomNews;
+
 /// <summary>Something that can't wait until the manager looks: somebody awaits his answer, or he has to be quick.</summary>
 public sealed class CallNews : RoomNews
 {
@@ -54,6 +57,9 @@ public static class Rooms
 
     /// <summary>Each manager's own: nobody else is let in.</summary>
     public static Room<SummaryNews> OfManager(int id) => new(Managers, id, "summary");
+
+    /// <summary>The same room, told when somebody comes to his club or leaves it.</summary>
+    public static Room<SquadNews> SquadOf(int managerId) => new(Managers, managerId, "squad");
 
     /// <summary>The same room, and what he is to hear of wherever he is.</summary>
     public static Room<CallNews> CallsOf(int managerId) => new(Managers, managerId, "call");

@@ -19,7 +19,7 @@ public abstract class InboxController<TWay> : BaseController<InboxView, TWay> wh
             Close();
             Game.Go(new ToMatch(match.Id, match.HasMatchStarted && !match.IsMatchEnded()));
         };
-        ShowCounts();
+        Follow(Rooms.OfManager(Game.Manager.UserId), ShowCounts);
         View.Boxes.Choose(FirstBox);
     }
 
@@ -38,7 +38,6 @@ public abstract class InboxController<TWay> : BaseController<InboxView, TWay> wh
                 Game.Events.LogNewUser("NOTIFICATION_TAB_SWITCH_NOTIFICATION");
                 Follow(Rooms.OfManager(Game.Manager.UserId), () =>
                 {
-                    ShowCounts();
                     // whoever reads on isn't brought back to the latest
                     if (!readsOlder) LoadNews();
                 });

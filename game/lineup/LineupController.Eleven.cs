@@ -45,11 +45,7 @@ public sealed partial class LineupController
         ElevenStep.Refresh.HasLock = !Game.Manager.IsMember;
         ElevenStep.Refresh.Pressed = () => Game.Open(new ToFormRefresh
         {
-            Refreshed = () =>
-            {
-                coming = null;
-                Run(LoadSquad);
-            },
+            Refreshed = () => Run(LoadSquad),
         });
     }
 
@@ -82,6 +78,8 @@ public sealed partial class LineupController
 
     protected override void ShowEleven()
     {
+        // he may have left the club, or have another form by now
+        coming = coming == null ? null : Lineup.PlayerOf(coming.Id);
         var side = Lineup.Side;
         bool inForm = ElevenStep.Form.On;
         ElevenStep.Photo.Show(side, First.CaptainId, First.WicketKeeperId);

@@ -56,6 +56,10 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
     {
         MatchId = Given.Id;
         Wire();
+        Follow(Rooms.SquadOf(Game.Manager.UserId), () => { }, _ =>
+        {
+            if (View.Part.HasContents) Run(LoadSquad);
+        });
         Load(View, Source, Render);
     }
 
@@ -76,8 +80,11 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
     protected async Task LoadSquad()
     {
         if (await Request(Source, quiet: true) is not { } now) return;
+        bool wasSaved = IsSaved;
         Player.TellApart(Data.Players = now.Players);
         Lineup.Take(First, Second);
+        // that somebody has left is no change of the manager's
+        if (wasSaved) saved = Lineup.Written;
         Show();
         Run(LoadSeason);
     }

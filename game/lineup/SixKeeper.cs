@@ -7,7 +7,7 @@ public abstract class SixKeeper<TView>(TView view) : PageController<TView, ToF5L
     HashSet<int> saved = [];
     bool isNextOfEleven;
 
-    protected List<Player> Squad { get; private set; } = [];
+    protected List<Player> Squad { get; } = [];
 
     /// <summary>In the order in which they have been chosen.</summary>
     protected IReadOnlyList<int> Chosen => chosen;
@@ -38,18 +38,41 @@ public abstract class SixKeeper<TView>(TView view) : PageController<TView, ToF5L
     protected override void Start()
     {
         View.CloseButton.Pressed = View.Dismissed = () => Run(Quit);
+        Follow(Rooms.SquadOf(Game.Manager.UserId), () => { }, _ =>
+        {
+            if (View.Part.HasContents) Run(LookAtSquad);
+        });
         if (Given.Order is { } known) Begin(known);
         else Load(View, ApiHelper.F5SetOrder(), Begin);
     }
 
     void Begin(F5SetOrderData data)
     {
-        (Squad, isNextOfEleven) = (data.PlayersData, data.IsElevenPlayerMatch);
-        Player.TellApart(Squad);
-        chosen.AddRange(Squad.Where(player => player.IsSelected).Take(Wanted).Select(player => player.Id));
-        saved = [.. chosen];
+        isNextOfEleven = data.IsElevenPlayerMatch;
+        Take(data.PlayersData);
         View.Part.ShowContents();
         Prepare();
+        ShowChoice();
+    }
+
+    void Take(List<Player> squad)
+    {
+        bool isSaved = saved.SetEquals(chosen);
+        Squad.Clear();
+        Squad.AddRange(squad);
+        Player.TellApart(Squad);
+        chosen.RemoveAll(id => !Squad.Exists(player => player.Id == id));
+        if (!isSaved) return;
+        chosen.Clear();
+        chosen.AddRange(Squad.Where(player => player.IsSelected).Take(Wanted).Select(player => player.Id));
+        saved = [.. chosen];
+    }
+
+    /// <summary>Somebody has come to the club, or left it. Whoever has changed something goes on with it.</summary>
+    async Task LookAtSquad()
+    {
+        if (await Request(ApiHelper.F5SetOrder(), quiet: true) is not { } now) return;
+        Take(now.PlayersData);
         ShowChoice();
     }
 

@@ -19,7 +19,7 @@ public sealed class ShopController() : ShopKeeper<ShopView>(new())
         Wire(View.Glintcoins.Free, new ToFreeGlintcoins());
         Wire(View.Glintcoins.HelpButton, new ToGameManualCategory(ManualPart.Glintcoins));
         Enter();
-        Look();
+        Follow(Rooms.OfManager(Game.Manager.UserId), Look);
     }
 
     protected override void ShownAgain()

@@ -34,11 +34,14 @@ sealed class Goals(World world)
 
     static readonly DailyGoal[] daily = [Gym, Training, Lineup];
 
-    // they take turns; the first ones go with a new manager's first matches, in which few wickets fall, and none asks for what his first steps do
+    /// <summary>A new manager's first goal of the matches: his first steps thank him for a win already.</summary>
+    public const int First = 1;
+
+    // they take turns; the first ones go with a new manager's first matches, in which few wickets fall
     static readonly MatchGoal[] ofMatches =
     [
-        new("Run machine", "Score 60 runs in five-over matches", Deeds.Run, 60, Money: 20_000),
         new("Match winner", "Win a five-over match", Deeds.FiveOverWin, 1, Glintcoins: 2),
+        new("Run machine", "Score 60 runs in five-over matches", Deeds.Run, 60, Money: 20_000),
         new("Along the ground", "Hit 10 fours in five-over matches", Deeds.Four, 10, Money: 25_000),
         new("Hungry for more", "Win 2 five-over matches", Deeds.FiveOverWin, 2, Money: 40_000),
         new("Over the ropes", "Hit 5 sixes in five-over matches", Deeds.Six, 5, Glintcoins: 2),

@@ -152,4 +152,23 @@ public class AllianceCupTests : ManagerTests
         Assert.Null(World.Orders.Kept(Own, Orders.Usual));
         Assert.Equal(0, World.Deeds.Today(Manager).Of(Deeds.SetLineup));
     }
+
+    [Fact]
+    public void A_knockout_that_ends_level_is_told_as_won_or_lost()
+    {
+        var own = Join();
+        Sleep();
+        var entry = World.EntriesOfAlliance[own.Id].Single(entry => World.Cups[entry.CupId].Kind == AllianceCup.Kind);
+        var cup = World.Cups[entry.CupId];
+        var kind = World.MatchKinds.Of<AllianceCup>().Single();
+        var tie = World.TiesIn[(cup.Id, cup.Round)].Single(tie => tie.HomeId == entry.Id || tie.AwayId == entry.Id);
+        Change(() =>
+        {
+            (World.Cups.Change(cup).Round, World.CupTies.Change(tie).HomeWins, tie.AwayWins) = (kind.GroupRounds, 7, 7);
+            kind.Decide(cup, tie);
+        });
+        string news = World.InboxOf[Manager.Id].Select(notice => notice.Message).Single(message => message.Contains("7–7"));
+        Assert.StartsWith(tie.WinnerId == entry.Id ? "Won against" : "Lost against", news);
+        Assert.EndsWith(CupKind.TieRule, news);
+    }
 }

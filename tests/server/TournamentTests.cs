@@ -72,8 +72,10 @@ public sealed class TournamentTests : ManagerTests
     {
         Arrive();
         var cup = Join("Rookie Cup");
-        var asked = Game.Ask(ApiHelper.GetRewardedTournamentInvitePeopleData(cup.Id, 0)).InviteesList;
+        var invitees = Game.Ask(ApiHelper.GetRewardedTournamentInvitePeopleData(cup.Id, 0));
+        var asked = invitees.InviteesList;
         Assert.NotEmpty(asked);
+        Assert.False(invitees.HasMore, "A league fits on one page");
         foreach (var manager in asked) Game.Ask(ApiHelper.InviteFriendToRewardedTournament(-1, manager.Id, "from_team_page"));
         int came = World.EntriesIn[cup.Id].Count - 1;
         Assert.InRange(came, 1, asked.Count);

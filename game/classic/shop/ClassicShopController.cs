@@ -9,7 +9,7 @@ public sealed class ClassicShopController() : ShopKeeper<ClassicShopView>(new())
         base.Start();
         View.Chosen = kit => ShowKit(Data.CardsData[kit], kit);
         View.PowerUps.More.Pressed = GetMorePowerUps;
-        Look();
+        Follow(Rooms.OfManager(Game.Manager.UserId), Look);
     }
 
     protected override void ShownAgain() => Look();

@@ -26,7 +26,6 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
         View.Overview.Networth.Pressed = ShowRichest;
         View.Overview.Legends.Pressed = () => Game.Go(new ToTeamRecord(Club, data.Team.Name));
         WirePeople();
-        Look();
         View.Matches.MatchChosen += match => Game.Go(new ToMatch(match.Id, match.Status == MatchStatus.Live));
         View.Matches.LineupChosen += match => Game.Go(new ToSetOrder(match.Id));
         View.Matches.Season.Changed += _ => ShowMatches();
@@ -35,8 +34,8 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
             View.Sort.Text = squad.NameOfOrder(order);
             ShowSquad(ApiHelper.GetPlayerListAfterSorting(Club, order));
         }, squad.Order, squad.NameOfOrder);
-        ShowMatches();
-        ShowSquad(ApiHelper.PlayerListPageUrl(Club));
+        if (Club == Game.Manager.ClubId) Follow(Rooms.OfManager(Game.Manager.UserId), ShownAgain);
+        else ShownAgain();
         Load(View.Views[Rivals], ApiHelper.TeamRivalsUrl(Club), rivals =>
         {
             if (Game.Manager.ManagerLevel < TeamPageRivalsData.FirstLevel) View.Rivals.Show(rivals, Locked, Locked);

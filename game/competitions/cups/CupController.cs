@@ -21,7 +21,7 @@ public abstract class CupController<TView, TWay> : BaseController<TView, TWay> w
     /// <summary>Asks for all that the page shows.</summary>
     protected abstract void Look();
 
-    protected override void Start() => Look();
+    protected override void Start() => Follow(Rooms.OfManager(Game.Manager.UserId), Look);
 
     protected override void ShownAgain() => Look();
 

@@ -28,7 +28,7 @@ public sealed class F5PoolController : BaseController<PoolView, ToF5Pool>
         View.Card.VideoButton.Pressed = () => Run(WatchClip);
         Wire(View.Tour, new ToWorldTour());
         Wire(View.Mission.Collect, new ToHome(ShowQuest: true));
-        Fetch();
+        Follow(Rooms.SquadOf(Game.Manager.UserId), Fetch);
     }
 
     void Fetch() => Load(View, ApiHelper.F5PoolIndex(), data =>

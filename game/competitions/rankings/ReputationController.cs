@@ -16,7 +16,7 @@ public sealed class ReputationController : BaseController<ReputationView, ToRepu
         View.ManagerChosen += manager => Game.Go(new ToTeam(manager.TeamId, "mrp_page"));
         View.Level.Pressed = () => Run(ShowLevels);
         View.MoreButton.Pressed = () => Run(ReadOn);
-        Load(View.Views[0], ApiHelper.MrpPageUrl(), Render);
+        Follow(Rooms.OfManager(Game.Manager.UserId), () => Load(View.Views[0], ApiHelper.MrpPageUrl(), Render));
         Load(View.Views[1], ApiHelper.MrpLeaderboardUrl(), data => View.ShowManagers(data, Game.Manager.ClubId));
         Run(ShowAchievements);
         View.Part.ShowContents();
@@ -24,9 +24,15 @@ public sealed class ReputationController : BaseController<ReputationView, ToRepu
 
     void Render(MRPPage page)
     {
+        bool isFirst = log.Count == 0;
+        // whoever has read on goes on reading there
+        var earlier = log.ExceptBy(page.Logs.Logs.Select(line => line.Id), line => line.Id).ToList();
+        if (earlier.Count > 0) page.HasMoreLogs = View.MoreButton.Active;
+        page.Logs.Logs.AddRange(earlier);
         log.Clear();
         log.AddRange(page.Logs.Logs);
         View.Show(page);
+        if (!isFirst) return;
         if (Given.ShowEarnMrp || Given.GoToEarnMrp) View.ShowEarning();
         Teach(ReputationLessons.Reputation, View);
     }

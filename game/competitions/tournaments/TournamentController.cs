@@ -27,8 +27,7 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
         View.Match.Active = !IsChallengerCup;
         if (IsChallengerCup) View.Views.Chosen = Given.ShowChampions ? Champions : Given.ShowLastEight ? Knockout : About;
         else View.Tree.Prizes.Pressed = View.About.RewardsButton.Pressed = () => Run(ShowPrizes);
-        // until the draw, friends come in
-        Follow(Rooms.OfManager(Game.Manager.UserId), Look);
+        base.Start();
         if (Given.ShowRewardsClaimedToast) Game.Dialogs.ShowToast("Rewards claimed!");
     }
 
@@ -141,7 +140,7 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
 
         int Add(RewardedTournamentInviteesListData page)
         {
-            popup.Add(page.InviteesList, (manager, row) => Run(() => Ask(manager, row)));
+            popup.Add(page.InviteesList, page.HasMore, (manager, row) => Run(() => Ask(manager, row)));
             return page.Offset;
         }
     }

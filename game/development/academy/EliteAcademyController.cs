@@ -19,7 +19,7 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
         View.Trees.Changed += tree => Tell(bowling: tree == 1);
         View.Learnt = Show;
         new TraitDesk(this, Show) { SendsAtOnce = true }.Wire(View.Actions, View.Stage, () => new(player, View.Tree.Chosen!, trees));
-        Show();
+        Follow(Rooms.SquadOf(Game.Manager.UserId), Show);
     }
 
     protected override void ShownAgain() => Show();

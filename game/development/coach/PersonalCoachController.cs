@@ -35,7 +35,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         plan = new(Game, data);
         Log("VISITED");
         Game.Events.LogNewUser("PERSONAL_COACH_VISITED");
-        Open(Given.PlayerId, leads: true);
+        Follow(Rooms.SquadOf(Game.Manager.UserId), () => Open(data.PlayerData.Id > 0 ? data.PlayerData.Id : Given.PlayerId, leads: true));
     }
 
     void Log(string what) => CoachPlan.Log(Game, what);

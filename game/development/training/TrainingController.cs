@@ -46,6 +46,10 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
             else Run(() => Train(player));
         };
         View.ScheduleButton.Pressed = () => Run(Schedule);
+        Follow(Rooms.SquadOf(Game.Manager.UserId), () => { }, _ =>
+        {
+            if (View.Part.HasContents) ShowOffered();
+        });
         Follow(Rooms.OfManager(Game.Manager.UserId), () =>
         {
             if (rests) Open(0);
@@ -90,6 +94,8 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         Load(View, address, answer =>
         {
             offered = answer;
+            // somebody may have left
+            chosen.IntersectWith(offered.Players.Select(player => player.Id));
             Show();
             if (page.ShowFakeTraining && !Game.Told.Has(DevelopmentLessons.Training.Told)) Run(Explain);
         }, refused: _ => Run(LookAgain));

@@ -119,7 +119,7 @@ sealed class BattingTurn
     {
         var side = OwnBall.SideOf(next);
         Bundle? tap = null;
-        bool seen = false;
+        bool seen = false, early = false;
         (ball.Tempo, ball.Decisive) = (1, match.GetScoreToPass() - match.SecondInnings.TotalRuns < 6);
         batting.Left.Pressed = () => Answer(BattingSide.Left);
         batting.Right.Pressed = () => Answer(BattingSide.Right);
@@ -136,7 +136,7 @@ sealed class BattingTurn
             batting.Stage.Board.Add($"{runs}", runs switch { 6 => Palette.Violet, 4 => Palette.Blue, 0 => Palette.Night, _ => Palette.Off });
             if (runs >= 4) Shout(runs == 6 ? "Six!" : "Four!", runs == 6 ? (Palette.Violet, Palette.Gold) : (Palette.Blue, Palette.Cyan));
             else if (runs > 0) batting.Run(() => batting.Count(runs));
-            else if (tap == null) batting.Tell("Too late", Icon.TimerOff, Palette.Red, side);
+            else if (tap == null) batting.TellPassed(side, early);
         });
 
         void Answer(BattingSide tapped)
@@ -167,7 +167,11 @@ sealed class BattingTurn
                 ball.Hit(runs);
                 Tapped?.Invoke($"CLICKED_{tapped}_{runs}", "");
             }
-            else if (late < 0) batting.Tell("Wait for it", Icon.TimerSand, Palette.Blue, tapped);
+            else if (late < 0)
+            {
+                early = true;
+                batting.Tell("Wait for it", Icon.TimerSand, Palette.Blue, tapped);
+            }
         }
     }
 

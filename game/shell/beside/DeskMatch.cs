@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 public sealed class DeskMatch : Touchable
 {
     readonly Label kind = new("", Letter.Label) { Grow = 1 };
-    readonly CountdownTimer timer = new(Letter.SmallFigure.Counting);
+    readonly CountdownTimer timer = new(Letter.SmallFigure.Counting), nextSeason = new(Letter.SmallFigure.Counting);
     readonly Paragraph words = new("", Letter.Note.In(Palette.Text)) { Lines = 3 };
     readonly DeskSide own = new(), opponent = new();
 
@@ -14,7 +14,7 @@ public sealed class DeskMatch : Touchable
         Add(new Panel
         {
             Tone = Tone.Match, Gap = Space.Tiny, Padding = new Inset(Space.Medium, Space.Small),
-            Children = [new Row { Height = 34, Gap = Space.Small, Children = [kind, timer] }, own, opponent, words],
+            Children = [new Row { Height = 34, Gap = Space.Small, Children = [kind, timer] }, own, opponent, words, nextSeason],
         });
     }
 
@@ -33,7 +33,10 @@ public sealed class DeskMatch : Touchable
         kind.Text = IsLive ? "Live now" : isPlanned ? Match.Occasion != "" ? Match.Occasion : "Next match" : "League";
         kind.Style = Letter.Label.In(IsLive ? Palette.Lime : Palette.Text);
         words.Text = data.PromotionPendingText == "" ? "No match is planned right now." : data.PromotionPendingText;
-        timer.Show(IsLive ? 0 : isPlanned ? Match.TimeLeft : data.PromotionPendingTimeLeft);
+        timer.Show(isPlanned && !IsLive ? Match.TimeLeft : 0);
+        // the words end with it
+        nextSeason.Active = !isPlanned && data.PromotionPendingTimeLeft > 0;
+        nextSeason.Show(data.PromotionPendingTimeLeft);
     }
 }
 

@@ -89,16 +89,18 @@ sealed class AllianceCup(World world) : AllianceCups(world)
     /// <summary>The day is over, and its result stands.</summary>
     public override void Decide(Cup cup, CupTie tie)
     {
-        int lead = tie.HomeWins.CompareTo(tie.AwayWins);
+        bool isKnockout = cup.Round >= GroupRounds, isLevel = tie.HomeWins == tie.AwayWins;
+        int lead = isKnockout && isLevel ? 1 : tie.HomeWins.CompareTo(tie.AwayWins);
         foreach (var (id, result) in new[] { (tie.HomeId, lead), (tie.AwayId, -lead) })
         {
             var entry = World.CupEntries.Change(World.CupEntries[id]);
-            if (cup.Round < GroupRounds) entry.Standing!.AddResult(result > 0 ? 'W' : result < 0 ? 'L' : 'T');
+            if (!isKnockout) entry.Standing!.AddResult(result > 0 ? 'W' : result < 0 ? 'L' : 'T');
             if (World.AllianceTable.Find(entry.AllianceId) is not { } alliance) continue;
             var (won, lost) = id == tie.HomeId ? (tie.HomeWins, tie.AwayWins) : (tie.AwayWins, tie.HomeWins);
             int otherId = id == tie.HomeId ? tie.AwayId : tie.HomeId;
             string ending = result > 0 ? "Won" : result < 0 ? "Lost" : "Level";
             string news = $"{ending} against {World.MatchDays.NameOf(otherId)}, {won}–{lost} · {TitleOf(cup)}, {World.CupRounds.NameOf(cup, cup.Round)}";
+            if (isKnockout && isLevel) news += $". {TieRule}";
             World.Alliances.Tell(alliance, news);
             foreach (var club in entry.Clubs.Select(clubId => World.Clubs[clubId]))
             {

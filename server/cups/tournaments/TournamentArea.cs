@@ -175,8 +175,12 @@ sealed class TournamentArea : Area
     {
         // places in the list stay as they are when somebody has been asked
         var known = World.TournamentInvitations.KnownTo(manager).Index().Skip(Math.Max(0, offset))
-            .Where(other => World.TournamentInvitations.MayAsk(manager, other.Item)).Take(InviteesOfAPage).ToList();
-        return new() { InviteesList = [.. known.Select(other => Write(other.Item))], Offset = known.Count == 0 ? offset : known[^1].Index + 1 };
+            .Where(other => World.TournamentInvitations.MayAsk(manager, other.Item)).Take(InviteesOfAPage + 1).ToList();
+        bool hasMore = known.Count > InviteesOfAPage;
+        return new()
+        {
+            InviteesList = [.. known.Take(InviteesOfAPage).Select(other => Write(other.Item))], Offset = hasMore ? known[^1].Index : offset, HasMore = hasMore,
+        };
     }
 
     User Write(Manager manager) => TeamCards.Create(ClubOf(manager), World).User;

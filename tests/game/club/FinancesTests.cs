@@ -29,6 +29,15 @@ public sealed class FinancesTests : ClubTests
         Play.See(Balance);
     }
 
+    [Fact]
+    public void Glintcoins_that_come_while_he_is_in_the_shop_can_be_spent_there()
+    {
+        Go(new ToShop(ScrollToSection: ToShop.Glintcoins));
+        Play.See(" earned");
+        Change(() => World.Bank.PayGlintcoins(World.Managers.Change(Manager), 4321, "A gift"));
+        Await(() => Play.Says($"{Format.Number(Manager.Glintcoins)} earned"));
+    }
+
     string Balance
     {
         get { lock (World.Gate) return Format.Number(Own.Money); }

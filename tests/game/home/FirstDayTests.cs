@@ -78,9 +78,9 @@ public sealed class FirstDayTests : MatchEndTests
     [Fact]
     public void What_is_collected_among_the_goals_does_not_wait_at_home_any_more()
     {
-        Change(() => World.Managers.Change(Manager).Goals.Done = 1);
+        Change(() => World.Deeds.Note(Manager, Vantrel.Server.Deeds.Run, 60));
         Go(new ToHome());
-        Play.See("1/1");
+        Play.See("60/60");
         Go(new ToDailyQuest());
         Play.See("more points fill it");
         Play.Wait(.6);
@@ -88,7 +88,7 @@ public sealed class FirstDayTests : MatchEndTests
         Play.See("Well played!");
         Play.Press(Key.Escape);
         Play.Until(() => Game.FindDeep<DailyQuestView>() == null);
-        Play.DontSee("1/1");
+        Play.DontSee("60/60");
     }
 
     [Fact]

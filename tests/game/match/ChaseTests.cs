@@ -123,4 +123,18 @@ public sealed class ChaseTests
         Assert.True(play.Match().GoBack());
         play.See("Back button disabled during Tutorial");
     }
+
+    [Fact]
+    public void Who_has_only_pressed_too_early_is_not_told_that_he_was_late()
+    {
+        var play = new Play(new SampleChase(isFirst: true));
+        play.Tap("Are you game?", "Take control");
+        play.Tap("Take control");
+        play.Until(() =>
+        {
+            play.Press(Key.Right);
+            return play.Says("Wait for it");
+        });
+        play.See("Too early");
+    }
 }

@@ -45,7 +45,7 @@ public sealed class ShopTests : ClubTests
     [Fact]
     public void The_shop_opens_by_itself_once_a_day_but_not_on_the_first_one()
     {
-        const int Long = 10;
+        const int Long = 20;
         JoinLeague();
         Change(() => World.Managers.Change(Manager).Reputation = Reputations.PointsOf(SpecialOffers.Level));
         Assert.False(OpensAtStart());

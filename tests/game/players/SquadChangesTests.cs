@@ -1,0 +1,33 @@
+using Vantrel.Core;
+using Vantrel.Server;
+
+namespace Vantrel.Game.Tests;
+
+/// <summary>Pages on which a manager chooses among his players, while some of them go.</summary>
+public sealed class SquadChangesTests : ClubTests
+{
+    static readonly Way[] pages = [new ToTraining(), new ToPersonalCoach(), new ToEliteAcademy(), new ToTeam(), new ToSetOrder(), new ToF5Lineup()];
+
+    [Fact]
+    public void Whoever_has_left_the_club_cant_be_chosen_any_more()
+    {
+        JoinLeague();
+        Change(() =>
+        {
+            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(16);
+            while (Own.PlayerIds.Count < 20) World.Squads.AddYouth(World.Clubs.Change(Own), 1, 18 * Core.Player.DaysAYear);
+            foreach (var popup in World.PopupQueue.ToList()) World.PopupQueue.Remove(popup);
+        });
+        foreach (var way in pages)
+        {
+            Go(way);
+            if (way is ToTeam) Play.Tap("Squad");
+            var names = World.PlayersOf(Own).GroupBy(player => player.Name.Split(' ')[^1]).Where(alike => alike.Count() == 1)
+                .ToDictionary(alike => alike.Key, alike => alike.Single());
+            string seen = "";
+            Play.Until(() => (seen = Play.First(names.Keys) ?? "") != "", $"{way} shows a player");
+            Change(() => World.Squads.Leave(World.Clubs.Change(Own), names[seen]));
+            Await(() => !Play.Says(seen), $"{way} shows that {seen} has gone");
+        }
+    }
+}
