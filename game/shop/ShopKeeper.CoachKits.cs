@@ -11,7 +11,7 @@ public abstract partial class ShopKeeper<TView>
         {
             popup.Leave();
             Game.Events.LogPurchase($"STORE_PERSONALCOACH_{(number == 0 ? "PIONEER" : "ULTIMATE")}_BUY_"
-                + (Game.Manager.Credits >= kit.Cost ? "SUCCESS" : "FAILED_INSUFFICIENT_GLINTCOINS"));
+                + (kit.ButtonText != "" || Game.Manager.Credits >= kit.Cost ? "SUCCESS" : "FAILED_INSUFFICIENT_GLINTCOINS"));
             await BuyKits(kit, number);
             ShowWares();
         });
@@ -24,11 +24,12 @@ public abstract partial class ShopKeeper<TView>
         int opened = 0, wanted = 1;
         while (wanted > 0)
         {
-            bool isOne = wanted == 1, canPay = CanPay(wanted * kit.Cost);
+            bool isOne = wanted == 1, canPay = kit.ButtonText != "" || CanPay(wanted * kit.Cost);
             if (opened > 0) LogMore(isOne, canPay);
             if (!canPay) return;
             if (await Order(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, wanted, -1), loading: KitOpening.OnItsWay) is not { } rewards) break;
-            wanted = 0;
+            // what was free has its price from now on
+            (wanted, kit.ButtonText) = (0, "");
             await Game.OpenKit(new KitContents { Kit = rewards, Tier = (int)KitWares.Coach(number), AllAtOnce = !isOne }, coaches: false, prepare: view =>
             {
                 Offer(view, view.BuyOneButton, 1);

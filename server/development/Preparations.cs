@@ -91,6 +91,8 @@ sealed class Preparations(World world)
         int done = tasks.Count(task => task.IsDone);
         return new()
         {
+            // what has been undone since, or has taken the place of another task, can be done for the boost alone
+            StopGivingCreditForPreparationBarCompletion = DoneFor(match, manager).IsPaid, ShowMatchBoost = true,
             PreparationBarFillPercentage = done == tasks.Count ? 1 : MathF.Round(done / 3f - .004f, 2),
             PreparationText = words[done].Name, ColorCode = words[done].Color, PreparationTextColor = words[done].Color,
             CorrespondingMatchId = match.Id, CreditsToBeGivenAfterCompletion = Reward, TimeLeftForCorrespondingMatch = world.Clock.SecondsTo(match.StartsAt),

@@ -21,6 +21,9 @@ sealed class Shop(World world)
         new() { PowerupQuantity = 10, EquivalentCreditsQuantity = 14 },
     ];
 
+    /// <summary>A manager's first kit of the cheapest kind costs nothing, so that he sees what is in them.</summary>
+    static bool IsFree(Manager manager, KitPlan plan) => plan.Id == 1 && !manager.Shopping.HasHadFreeKit;
+
     (int Cost, KitPlan Plan)[] KitsFor(Manager manager) => kits[world.Kits.RankOf(manager)];
 
     public OneStopShopOfferData Show(Manager manager) => new()
@@ -28,7 +31,7 @@ sealed class Shop(World world)
         CardsData = [.. KitsFor(manager).Select(kit =>
         {
             var shown = kit.Plan.Show();
-            shown.Cost = kit.Cost;
+            (shown.Cost, shown.ButtonText) = (kit.Cost, IsFree(manager, kit.Plan) ? "Free" : "");
             return shown;
         })],
         DivisionName = world.Leagues.Find(world.Clubs[manager.ClubId].LeagueId) is { IsOfNewcomers: false } league ? Format.Roman(league.Division)
@@ -54,7 +57,8 @@ sealed class Shop(World world)
         if (number is not (1 or 5)) throw new Refusal("Kits are sold one by one, or five at once.");
         world.CoachCards.MakeSureThereIsRoom(manager);
         string reason = number == 1 ? plan.Name : $"{plan.Name}, {number} times";
-        world.Bank.ChargeGlintcoins(manager, cost * number, reason);
+        if (number == 1 && IsFree(manager, plan)) world.Managers.Change(manager).Shopping.HasHadFreeKit = true;
+        else world.Bank.ChargeGlintcoins(manager, cost * number, reason);
         var all = new ChestRewardsData();
         for (int i = 0; i < number; i++)
         {
@@ -149,9 +153,12 @@ sealed class Shop(World world)
 sealed class ShopBook : IManagerBook
 {
     public int YouthsBought, PowerUpKits;
+    public bool HasHadFreeKit;
 
-    public IManagerBook Arrive(Arrival arrival) =>
-        new ShopBook { YouthsBought = Math.Clamp(YouthsBought, 0, Shop.Youths), PowerUpKits = Arrival.Count(PowerUpKits) };
+    public IManagerBook Arrive(Arrival arrival) => new ShopBook
+    {
+        YouthsBought = Math.Clamp(YouthsBought, 0, Shop.Youths), PowerUpKits = Arrival.Count(PowerUpKits), HasHadFreeKit = HasHadFreeKit,
+    };
 }
 
 sealed partial class Manager

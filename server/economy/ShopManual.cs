@@ -3,6 +3,7 @@ namespace Vantrel.Server;
 sealed class ShopManual() : ManualSection(ManualPart.Shop, "Shop and membership", "corvalant", place: 220,
     ("What does the shop sell?",
      "Kits of coach cards and young players, all for Glintcoins, and power-ups while you are a newcomer. The better your division, the better the cards. "
+         + "Your first Pioneer kit costs nothing. "
          + "One kit a day is free, and the shop opens by itself when you first come that day. Once you have opened the kit, others for your youth scout are "
          + "on sale. The day's special card is better than those in kits."),
     ("Do I have to pay?",

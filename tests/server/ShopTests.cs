@@ -27,6 +27,17 @@ public sealed class ShopTests : ManagerTests
     }
 
     [Fact]
+    public void The_first_kit_is_free_and_the_second_is_not()
+    {
+        ChestData Kit() => Game.Ask(ApiHelper.OneStopPageOfferUrl()).CardsData[0];
+        Buy("glintcoins_110");
+        int before = Manager.Glintcoins;
+        Assert.Equal("Free", Kit().ButtonText);
+        for (int i = 0; i < 2; i++) Game.Ask(ApiHelper.BuyPcCardUsingCreditsUrl(Kit().Id, 1, -1));
+        Assert.Equal((before - Kit().Cost, ""), (Manager.Glintcoins, Kit().ButtonText));
+    }
+
+    [Fact]
     public void Five_kits_are_bought_at_once_or_none()
     {
         Buy("glintcoins_110");

@@ -140,10 +140,16 @@ public sealed class TrainingTests : ManagerTests
         for (int i = 0; i < 5; i++) World.Deeds.Note(Manager, Deeds.FiveOverMatch);
         Assert.Equal((1, 4, 1f),
             (Manager.Glintcoins - coins, World.Preparations.BoostOf(club, next), World.Preparations.Show(Manager).PreparationBarFillPercentage));
+        // from this level on, the gym takes the place of the five-over matches
+        World.Managers.Change(Manager).Reputation = Reputations.PointsOf(6);
+        Assert.True(World.Preparations.Show(Manager) is { PreparationBarFillPercentage: < 1, StopGivingCreditForPreparationBarCompletion: true });
+        World.Deeds.Note(Manager, Deeds.GymSession);
+        Assert.Equal((1, 1f), (Manager.Glintcoins - coins, World.Preparations.Show(Manager).PreparationBarFillPercentage));
+        World.Managers.Change(Manager).Reputation = 0;
         World.Commit();
 
         while (next.Status == MatchStatus.Future) Ground.Play(TimeSpan.FromMinutes(1));
-        Assert.Equal(0, World.Preparations.Show(Manager).PreparationBarFillPercentage);
+        Assert.True(World.Preparations.Show(Manager) is { PreparationBarFillPercentage: 0, StopGivingCreditForPreparationBarCompletion: false });
         // the fifth was one too many for the last match
         World.Deeds.Note(Manager, Deeds.FiveOverMatch);
         Assert.Equal(.33f, World.Preparations.Show(Manager).PreparationBarFillPercentage);

@@ -20,9 +20,13 @@ static class ScoutReward
             if (level.ScoutPoints < level.MaxScoutPoints) game.PopupCanvas.Add(ScoutGain.OfPoints(level, DailyLoginRewardData.PartOf(points.Points, gained)));
             else if (!today.LimitReachedStatusShouldShowInfo) game.Dialogs.ShowBubbleToast("Your talent points are at their maximum! Scout a young player now");
         }
-        // whoever gets points for the first time is led to him, once he is open
-        if (today.ScoutPoints.Count == 0 || game.OpensAt(Feature.YouthScout) != null
-            || !game.Assistant.Advise(RewardLessons.ScoutPointsOfDay, () => game.Go(new ToScout()))) game.Events.LogNewUser("DAILY_LOGIN_CROSS_DISMISSED");
+        // whoever gets points for the first time is led to him, once he is open, and so is whoever can call somebody now
+        bool isOpen = game.OpensAt(Feature.YouthScout) == null;
+        if (today.ScoutPoints.Count == 0 || !isOpen || !game.Assistant.Advise(RewardLessons.ScoutPointsOfDay, () => game.Go(new ToScout())))
+        {
+            game.Events.LogNewUser("DAILY_LOGIN_CROSS_DISMISSED");
+            if (isOpen && today is { AlreadyClaimed: false, ScoutJersey.Count: > 0 }) game.Go(new ToScout());
+        }
         if (today.LimitReachedStatusShouldShowInfo) game.Dialogs.Tell(
             today.LimitReachedStatusHeading, today.LimitReachedStatusText + string.Concat(today.LimitReachedStatus.Select(limit => $"{limit.Message}\n")));
     }

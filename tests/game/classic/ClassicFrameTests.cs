@@ -95,10 +95,10 @@ public sealed class ClassicFrameTests : ClubTests
     public void The_shop_sells_kits_and_leads_to_the_counters_that_only_todays_has()
     {
         Switch();
-        Change(() => World.Managers.Change(Manager).Glintcoins = 2);
+        Change(() => World.Managers.Change(Manager).Glintcoins = 0);
         Go(new ToShop());
         Play.Tap("Pioneer kit");
-        Play.Tap("Buy");
+        Play.Tap("Free");
         Play.Tap("Press to go on");
         Play.Until(() => World.CoachCards.Of(Manager).Count > 0);
         LeaveNews();

@@ -126,6 +126,21 @@ public class RewardPagesTests
         play.See("7 rare points are lost.");
     }
 
+    [Fact]
+    public void A_whole_jersey_of_the_day_leads_to_the_scout()
+    {
+        var today = new DailyLoginRewardData
+        {
+            CurrentDay = 5, FinanceReward = 500, JerseyPointsRewards = [new() { JerseyLevel = 2, JerseyPoints = 200 }], ScoutJersey = [new() { Level = 2 }],
+        };
+        var play = new Play(new RealPage(new ToDailyReward(), (ApiHelper.GetDailyLoginData(), today),
+            (ApiHelper.GetWeeklyDailyLoginRewards(), new() { Message = new WeeklyDailyLoginData().EncodeToJson() }),
+            (ApiHelper.YouthScoutPageUrl(), SampleScouting.Page())) { Manager = new() { UserId = 3, ManagerLevel = 20 } });
+        play.See("+1");
+        play.Tap("Collect");
+        play.See("Youth scout");
+    }
+
     [Theory]
     [InlineData(false, "+90")]
     [InlineData(true, "+30")]

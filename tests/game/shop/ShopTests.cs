@@ -126,7 +126,7 @@ public sealed class ShopTests : ClubTests
         Go(new ToPersonalCoach());
         Go(new ToShop("personal_coach"));
         Play.Tap("Pioneer kit");
-        Play.Tap("Buy");
+        Play.Tap("Free");
         SeeAll();
         Play.Tap("Great!");
         Play.Until(() => Game.Page is { Way: ToPersonalCoach });
