@@ -19,7 +19,8 @@ public sealed class ClaimsTests : ManagerTests
             Game.Dashboard();
             foreach (var (deed, times) in new[]
             {
-                (Deeds.FiveOverWin, 2), (Deeds.Run, 60), (Deeds.Four, 10), (Deeds.GymSession, 10), (Deeds.Training, 1), (Deeds.SetLineup, 1), (Deeds.Six, 30),
+                (Deeds.FiveOverWin, 2), (Deeds.Run, 60), (Deeds.Four, 10), (Deeds.Six, 30), (Deeds.Wicket, 8), (Deeds.GymSession, 10), (Deeds.Training, 1),
+                (Deeds.SetLineup, 1),
             })
                 World.Deeds.Note(Manager, deed, times);
             World.Commit();
