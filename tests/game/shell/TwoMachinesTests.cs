@@ -28,5 +28,16 @@ public sealed class TwoMachinesTests : ClubTests
         int best = World.FantasyLeague.PlayersOf(World.FantasyLeague.ClubsOf(day)[0])[0].Id;
         Game.Server.Send(ApiHelper.CreateFantasyLeagueUserTeam(day.Id, [best]));
         there.See("Change eleven");
+
+        there.Screen.Guarded(() => other.Go(new ToSetOrder()));
+        there.Until(() => there.Screen.FindDeep<ElevenStep>() is { Toss.Chosen: 0 });
+        there.Wait(1);
+        Change(() =>
+        {
+            var order = Lineups.Choose(World.SquadOf(Own));
+            order.Toss = 1;
+            World.Orders.Save(Own, 0, Orders.Usual, order, order.Copy());
+        });
+        there.Until(() => there.Screen.FindDeep<ElevenStep>()!.Toss.Chosen == 1);
     }
 }
