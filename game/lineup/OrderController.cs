@@ -80,7 +80,9 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
         Run(LoadSeason);
     }
 
-    /// <summary>Shows his players as they are now. What he has set until now stays; where he hasn't set anything, somebody steps in for whoever has left.</summary>
+    /// <summary>
+    /// Shows his players as they are now. What he has set until now stays; where he hasn't set anything, somebody steps in for whoever has left.
+    /// </summary>
     protected async Task LoadSquad()
     {
         if (await Request(Source, quiet: true) is not { } now) return;

@@ -14,7 +14,7 @@ sealed class OwnRooms : IRooms
     public OwnRooms(World world)
     {
         this.world = world;
-        // what says whose it is belongs to that manager or club, whatever it is
+        // whatever names its manager or its club is his
         foreach (var table in world.Tables)
             if (table.Kind.GetField(nameof(Club.ManagerId)) is { } manager) table.Follow(entity => changed.Add((int)manager.GetValue(entity)!));
             else if (table.Kind.GetField(nameof(Manager.ClubId)) is { } club) table.Follow(entity => Change((int)club.GetValue(entity)!));
