@@ -22,6 +22,8 @@ sealed class OwnRooms : IRooms
         world.Clubs.Stored += club => changed.Add(club.ManagerId);
         world.Inbox.Stored += notice => changed.Add(notice.ManagerId);
         world.PopupQueue.Stored += popup => changed.Add(popup.ManagerId);
+        // what his players will bring stands among his finances
+        world.Auctions.Stored += auction => Change(auction.SellerId);
         world.Follows.Stored += follow => changed.UnionWith([follow.ManagerId, follow.OtherId]);
         world.PointsRequests.Stored += request => changed.Add(request.AskedId);
         world.PlaceRequestTable.Stored += request => changed.Add(request.AskedId);
