@@ -22,8 +22,6 @@ sealed class OwnRooms : IRooms
         world.Clubs.Stored += club => changed.Add(club.ManagerId);
         world.Inbox.Stored += notice => changed.Add(notice.ManagerId);
         world.PopupQueue.Stored += popup => changed.Add(popup.ManagerId);
-        // what his players will bring stands among his finances
-        world.Auctions.Stored += auction => Change(auction.SellerId);
         world.Follows.Stored += follow => changed.UnionWith([follow.ManagerId, follow.OtherId]);
         world.PointsRequests.Stored += request => changed.Add(request.AskedId);
         world.PlaceRequestTable.Stored += request => changed.Add(request.AskedId);
@@ -65,9 +63,10 @@ sealed class OwnRooms : IRooms
         void ChangeAllies(CupEntry entry) => ChangeMembers(entry.AllianceId);
 
         void ChangeMembers(int allianceId) => changed.UnionWith(world.MembersIn[allianceId].Select(member => member.ManagerId));
-
-        void Change(params int[] clubs) => changed.UnionWith(clubs.Select(world.Clubs.Find).OfType<Club>().Select(club => club.ManagerId));
     }
+
+    /// <summary>Something that concerns some clubs isn't as it was. Where there is no such club, nobody hears of it.</summary>
+    public void Change(params int[] clubs) => changed.UnionWith(clubs.Select(world.Clubs.Find).OfType<Club>().Select(club => club.ManagerId));
 
     string IRooms.Kind => Rooms.Managers;
 
