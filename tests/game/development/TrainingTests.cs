@@ -60,4 +60,32 @@ public class TrainingTests
         play.See(Refusal);
         play.DontSee(gone.Name);
     }
+
+    [Fact]
+    public void What_is_chosen_for_a_match_outlives_a_look_at_another_page()
+    {
+        int asked = 0;
+        var page = SampleTraining.Later;
+        var real = new RealPage(
+            new ToTraining(), (ApiHelper.GetPlayersEligibleForSchedulerTrainingDataForRevampedTraining(0, 0), SampleTraining.Offered(page)),
+            new(ApiHelper.GetTrainingData(0).Path, _ =>
+            {
+                asked++;
+                return page;
+            }));
+        var play = new Play(real);
+        play.Tap("Change", "Team focus");
+        play.Tap("Bowling Seam");
+        play.DontSee("Team focus");
+        play.Tap(play.Screen.FindDeep<TrainingView>()!.Players[0]!.Tick);
+        play.See("Schedule 1 of 3");
+
+        play.Screen.Guarded(() => real.Game.Go(new ToSettings()));
+        play.DontSee("Schedule 1 of 3");
+        play.Screen.Guarded(() => real.Game.Frame!.GoBack());
+        play.Until(() => asked == 2);
+        play.Wait(1);
+        play.See("Schedule 1 of 3");
+        play.See("Bowling Seam");
+    }
 }
