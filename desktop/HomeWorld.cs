@@ -7,10 +7,10 @@ static class HomeWorld
 {
     /// <param name="folder">Where the game keeps what it stores while it runs its own server.</param>
     /// <returns>See <see cref="Game.IStandIn.HomeClub"/>.</returns>
-    public static Func<Task<UserOfflineData?>>? Club(string folder, Action<string> log)
+    public static HomeClub? Club(string folder, Action<string> log)
     {
         using var preferences = new StoredPreferences(folder, log);
-        return preferences.AuthToken is { } key ? () => Task.Run(() => Read(folder, key, log)) : null;
+        return preferences.AuthToken is { } key ? new(() => Task.Run(() => Read(folder, key, log)), Told.In(preferences)) : null;
     }
 
     static async Task<UserOfflineData?> Read(string folder, string key, Action<string> log)

@@ -24,7 +24,7 @@ public sealed class StandIn(string folder, ApiIdentity identity, IPreferences pr
 
     public bool Plays => preferences.GetInt(Key) == 1;
 
-    public Func<Task<UserOfflineData?>>? HomeClub { get; init; }
+    public HomeClub? HomeClub { get; init; }
 
     /// <summary>See <see cref="KnownServer.Trouble"/>.</summary>
     public Func<string?> Refusal { private get; init; } = () => null;

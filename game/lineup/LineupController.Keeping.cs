@@ -3,14 +3,15 @@ namespace Vantrel.Game;
 /// <summary>Saving, once the manager has said as what kind of line-up it is kept.</summary>
 public sealed partial class LineupController
 {
+    SaveLineupView? saving;
+
     void AskToSave() => Run(async () =>
     {
         var kinds = await LoadKept(Data.DefaultMatchOrderTypes);
-        var popup = Show(new SaveLineupView());
+        var popup = saving = Show(new SaveLineupView());
         popup.Photo.Shirt = Game.Shirt;
-        popup.Photo.Show(Lineup.Side, First.CaptainId, First.WicketKeeperId);
         popup.Photo.Strength.ShowClubs(Game.Manager.ClubLogoUrl, Data.OpponentLogoUrl);
-        popup.Photo.Strength.Show(Strength(Lineup.Side), OpponentStrength);
+        ShowSaving();
         popup.CanKeep = !IsForAlliance && kinds.Length > 0;
         // without a match, it can only be kept
         (popup.KeepIt.On, popup.KeepIt.Enabled) = (KeepsIt, MatchId != -1);
@@ -31,4 +32,12 @@ public sealed partial class LineupController
         });
         if (isLed) Game.Assistant.PointAt(popup.Save, Direction.Left);
     });
+
+    /// <summary>The side may change while he is asked.</summary>
+    void ShowSaving()
+    {
+        if (saving is not { Destroyed: false, Photo: var photo }) return;
+        photo.Show(Lineup.Side, First.CaptainId, First.WicketKeeperId);
+        photo.Strength.Show(Strength(Lineup.Side), OpponentStrength);
+    }
 }

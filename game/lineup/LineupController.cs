@@ -53,6 +53,7 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
         ShowEleven();
         ShowBatting();
         ShowBowling();
+        ShowSaving();
         Tell();
     }
 

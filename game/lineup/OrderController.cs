@@ -34,6 +34,9 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
     /// <summary>The manager has changed nothing since.</summary>
     protected bool IsSaved => !View.Part.HasContents || saved == Lineup.Written;
 
+    /// <summary>It is still the one that was kept for the match: no lesson has left him a place to fill either.</summary>
+    bool IsAsFound => View.Part.HasContents && IsSaved && Lineup.FreePlaces == 0 && MatchId == Given.Id;
+
     protected abstract void Wire();
 
     /// <summary>Shows what doesn't change while the line-up is set.</summary>
@@ -60,6 +63,7 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
         {
             if (View.Part.HasContents) Run(LoadSquad);
         });
+        Follow(Rooms.OfManager(Game.Manager.UserId), () => { }, _ => Run(LookForNewer));
         Load(View, Source, Render);
     }
 
@@ -76,17 +80,29 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
         Run(LoadSeason);
     }
 
-    /// <summary>Shows his players as they are now. What he has set until now stays.</summary>
+    /// <summary>
+    /// Shows his players as they are now. What he has set until now stays; where he hasn't set anything, somebody steps in for whoever has left.
+    /// </summary>
     protected async Task LoadSquad()
     {
         if (await Request(Source, quiet: true) is not { } now) return;
         bool wasSaved = IsSaved;
+        var (first, second) = IsAsFound ? (now.MatchOrder, now.SecondBattingMatchOrder) : (First, Second);
         Player.TellApart(Data.Players = now.Players);
-        Lineup.Take(First, Second);
+        Lineup.Take(first, second);
         // that somebody has left is no change of the manager's
         if (wasSaved) saved = Lineup.Written;
         Show();
         Run(LoadSeason);
+    }
+
+    /// <summary>He may have saved another one on another machine.</summary>
+    async Task LookForNewer()
+    {
+        if (!IsAsFound || await Request(Source, quiet: true) is not { } now) return;
+        var newer = new LineupDraft(now);
+        newer.Take(newer.First, newer.Second);
+        if (newer.Written != saved) await LoadSquad();
     }
 
     /// <summary>What his players have done this season comes later: the line-up doesn't wait for it.</summary>

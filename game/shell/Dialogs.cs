@@ -77,12 +77,13 @@ public sealed class Dialogs(GameManager game)
     }
 
     /// <summary>Tells that the server can't be reached, once however many requests fail. The page stays as it is, and the manager tries again there.</summary>
-    public Popup ShowMessagePopup()
+    /// <param name="label">Only a page that tries again by itself promises it.</param>
+    public Popup ShowMessagePopup(string label = "OK")
     {
         if (messagePopup != null) return messagePopup;
         game.Events.Log("NO_INTERNET_POPUP_SEEN");
         string words = game.Server.Trouble ?? (NetworkInterface.GetIsNetworkAvailable() ? ServerGone : NotConnected);
-        var question = messagePopup = Show("No connection", words, ["Retry"]);
+        var question = messagePopup = Show("No connection", words, [label]);
         game.Run(async () =>
         {
             await question.Left();

@@ -46,10 +46,24 @@ public sealed class Told
     /// <summary>As <see cref="IsFirst"/>, but what has no name is always new.</summary>
     internal bool IsNew(string told) => told == "" || IsFirst(told);
 
+    /// <summary>All that has been told to whoever has these preferences, and how often.</summary>
+    public static Dictionary<string, int> In(IPreferences preferences) =>
+        preferences.GetString(List).Split('\n', StringSplitOptions.RemoveEmptyEntries).Distinct().ToDictionary(told => told, told => preferences.GetInt(told));
+
+    /// <summary>He has been told elsewhere.</summary>
+    public void Add(IReadOnlyDictionary<string, int> elsewhere)
+    {
+        foreach (var (told, times) in elsewhere)
+        {
+            Add(told);
+            game.Preferences.SetInt(told, times);
+        }
+    }
+
     /// <summary>All is new again.</summary>
     public void Forget()
     {
-        foreach (string told in game.Preferences.GetString(List).Split('\n', StringSplitOptions.RemoveEmptyEntries)) game.Preferences.DeleteKey(told);
+        foreach (string told in In(game.Preferences).Keys) game.Preferences.DeleteKey(told);
         game.Preferences.DeleteKey(List);
         game.Preferences.SetInt(Wanted, 1);
     }

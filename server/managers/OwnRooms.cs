@@ -14,18 +14,18 @@ sealed class OwnRooms : IRooms
     public OwnRooms(World world)
     {
         this.world = world;
+        // whatever names its manager or its club is his
+        foreach (var table in world.Tables)
+            if (table.Kind.GetField(nameof(Club.ManagerId)) is { } manager) table.Follow(entity => changed.Add((int)manager.GetValue(entity)!));
+            else if (table.Kind.GetField(nameof(Manager.ClubId)) is { } club) table.Follow(entity => Change((int)club.GetValue(entity)!));
         world.Managers.Stored += manager =>
         {
             changed.Add(manager.Id);
             world.Lines.EndSessionsOf(manager);
         };
-        world.Clubs.Stored += club => changed.Add(club.ManagerId);
-        world.Inbox.Stored += notice => changed.Add(notice.ManagerId);
-        world.PopupQueue.Stored += popup => changed.Add(popup.ManagerId);
-        world.Follows.Stored += follow => changed.UnionWith([follow.ManagerId, follow.OtherId]);
+        world.Follows.Stored += follow => changed.Add(follow.OtherId);
         world.PointsRequests.Stored += request => changed.Add(request.AskedId);
         world.PlaceRequestTable.Stored += request => changed.Add(request.AskedId);
-        world.ChatVisits.Stored += visit => changed.Add(visit.ManagerId);
         world.ChatMessages.Stored += message =>
         {
             if (world.Chats.ConversationOf(message.Box) is { } conversation) changed.UnionWith([conversation.FirstId, conversation.SecondId]);
@@ -38,11 +38,7 @@ sealed class OwnRooms : IRooms
             // whoever wins a challenge of a match day, the alliance has one less
             if (world.CupTies.Find(match.TieId) is { } tie) ChangeSides(tie);
         };
-        world.Memberships.Stored += member =>
-        {
-            changed.Add(member.ManagerId);
-            ChangeMembers(member.AllianceId);
-        };
+        world.Memberships.Stored += member => ChangeMembers(member.AllianceId);
         world.AllianceTable.Stored += alliance => ChangeMembers(alliance.Id);
         world.JoinRequests.Stored += request => ChangeMembers(request.AllianceId);
         world.LoanRequests.Stored += request => ChangeMembers(request.AllianceId);

@@ -131,4 +131,17 @@ public class LineTests : ManagerTests
             Listener.Wait(() => ann.Heard(own).Count > told);
         }
     }
+
+    [Fact]
+    public void A_manager_hears_of_whatever_is_his_or_his_clubs()
+    {
+        var own = Rooms.OfManager(Manager.Id);
+        using var ann = new Listener(Game).Enter(own);
+        Action[] changes = [() => World.FantasySquads.Add(new() { ManagerId = Manager.Id }), () => World.KeptOrders.Add(new() { ClubId = Own.Id })];
+        for (int told = 0; told < changes.Length; told++)
+        {
+            Change(changes[told]);
+            Listener.Wait(() => ann.Heard(own).Count > told);
+        }
+    }
 }

@@ -11,6 +11,11 @@ public sealed class ChallengerCupOfferController : BaseController<CupOfferView, 
         View.Show(Given.Cup);
         View.RegisterButton.Pressed = () => Run(Enter);
         Wire(View.GoButton, new ToChallengerCup());
+        // he may take his place on another machine
+        Follow(Rooms.OfManager(Game.Manager.UserId), () => { }, _ => Run(async () =>
+        {
+            if (await Request(ApiHelper.ChallengerCupOverview(), quiet: true) is { NextCup: var cup }) View.Show(cup);
+        }));
     }
 
     async Task Enter()

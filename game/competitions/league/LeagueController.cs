@@ -88,8 +88,20 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         OpenWanted();
         if (page.League.DivisionId == League.LastDivision && page.League.LeagueStatuses.Find(club => club.TeamId == OwnTeam) is { } own)
             ExplainLastDivision(own.MatchesPlayed);
-        // when it is over, the table changes
-        FollowScores([page.NextLeagueMatch], match => View.Season.ShowScore(match, OwnTeam), Load);
+        FollowMatches([]);
+    }
+
+    /// <summary>In his own league he sees how all matches go on. When they are over, the table changes.</summary>
+    void FollowMatches(List<LeagueFixtures> days)
+    {
+        var next = page.NextLeagueMatch;
+        bool isOwn = page.League.LeagueStatuses.Exists(club => club.TeamId == OwnTeam);
+        var others = days.SelectMany(day => day.Matches).Where(match => isOwn && match.Id != next.Id);
+        FollowScores([next, .. others], match =>
+        {
+            if (match == next) View.Season.ShowScore(match, OwnTeam);
+            View.Matches.Show(match, OwnTeam);
+        }, Load);
     }
 
     void ExplainLastDivision(int matchesPlayed) => Teach(LeagueLessons.LastDivision, View, () =>
@@ -120,7 +132,11 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         int id = page.League.Id, full = isWhole ? 1 : 0;
         Load(
             View.Views[Fixtures], isOfNewcomers ? ApiHelper.GetQualifierLeagueLeagueFixturesData(id, full) : ApiHelper.GetLeagueFixturesData(id, full),
-            data => View.Matches.Show(data.Fixtures, OwnTeam, isWhole));
+            data =>
+            {
+                View.Matches.Show(data.Fixtures, OwnTeam, isWhole);
+                FollowMatches(data.Fixtures);
+            });
     }
 
     void GoToMatch()

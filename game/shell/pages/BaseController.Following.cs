@@ -9,6 +9,9 @@ public abstract partial class BaseController
     /// <summary>A league has no more at once, and there is room for others.</summary>
     const int MostFollowed = 8;
 
+    /// <summary>Seconds in which those of a round end.</summary>
+    const double Together = .3;
+
     Routine? scores;
 
     /// <summary>The cards of matches that are on go on with them.</summary>
@@ -19,16 +22,23 @@ public abstract partial class BaseController
         var earlier = scores;
         scores = Run(async () =>
         {
+            var isNew = new Signal();
             var ears = matches.Where(match => match.Id > 0 && !match.IsMatchEnded()).Take(MostFollowed)
                 .Select(match => Game.Server.Listen(Rooms.OfMatch(match.Id), news =>
             {
                 match.Hear(news);
-                if (news.HasEnded || match.Status != MatchStatus.Live) look();
+                if (news.HasEnded || match.Status != MatchStatus.Live) isNew.Set();
                 else changed(match);
             }, () => { })).ToList();
             try
             {
-                await new Wait();
+                while (true)
+                {
+                    await isNew.Wait();
+                    await RealSeconds(Together);
+                    isNew = new();
+                    look();
+                }
             }
             finally
             {

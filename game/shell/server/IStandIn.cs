@@ -15,11 +15,8 @@ public interface IStandIn
     /// <summary>Why the wanted server can't be reached, in words for the manager.</summary>
     string Trouble { get; }
 
-    /// <summary>
-    /// Brings the papers of the club that the manager has played on this machine without another server; it can't come along while it is open in
-    /// another window. Null: he has none.
-    /// </summary>
-    Func<Task<UserOfflineData?>>? HomeClub { get; }
+    /// <summary>The club that the manager has played on this machine without another server; null: he has none.</summary>
+    HomeClub? HomeClub { get; }
 
     /// <summary>From now on this machine answers.</summary>
     void Begin();
@@ -33,3 +30,8 @@ public interface IStandIn
     /// <summary>The game knows where the club is now. As soon as that is on disk, nothing needs what was here any more.</summary>
     void PutAway();
 }
+
+/// <summary>A club that can come along to another server.</summary>
+/// <param name="Papers">Brings its papers; null while it is open in another window.</param>
+/// <param name="Told">What its manager needn't be told again: see <see cref="Game.Told.In"/>.</param>
+public sealed record HomeClub(Func<Task<UserOfflineData?>> Papers, IReadOnlyDictionary<string, int> Told);

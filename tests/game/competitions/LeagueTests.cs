@@ -86,6 +86,29 @@ public sealed class LeagueTests : ClubTests
     }
 
     [Fact]
+    public void Among_the_fixtures_all_matches_of_the_round_go_on()
+    {
+        Pass(8 * 60);
+        Go(new ToLeague());
+        Play.Tap("Fixtures");
+        Play.See("Live now");
+        LeagueMatch other;
+        lock (World.Gate) other = World.Matches.First(match => match is { Status: MatchStatus.Live } && match.LeagueId == Own.LeagueId && !match.Has(Own.Id));
+        string before = ScoreOf();
+        Turn(TimeSpan.FromMinutes(1));
+        Await(() => ScoreOf() is var now && now != before && Play.Says(now));
+
+        string ScoreOf()
+        {
+            lock (World.Gate)
+            {
+                var card = MatchCards.Create(other, World);
+                return card.Side(home: card.HomeTeamPerformance != "").Score;
+            }
+        }
+    }
+
+    [Fact]
     public void Whoever_has_come_up_from_the_newcomers_finds_his_division_where_their_league_was()
     {
         Go(new ToLeague());

@@ -61,17 +61,29 @@ public sealed class OrdersTests : ClubTests
         }
     }
 
-    [Fact]
-    public void Who_leaves_the_club_while_he_is_lined_up_leaves_his_place_free()
+    [Theory]
+    [InlineData(true), InlineData(false)]
+    public void Who_leaves_the_club_while_he_is_lined_up_leaves_his_place_to_whom_the_manager_wants_or_who_is_next(bool hasChanged)
     {
         OpenLineup(NextMatch.Id);
+        if (hasChanged) Play.Tap(Play.Screen.FindDeep<ElevenStep>()!.Toss.Children[1]);
         Play.Tap("Bowling");
         Play.Tap("Save line-up", wanted: "Keep it for other matches");
-        int gone = Play.Screen.FindDeep<TeamPhoto>()!.Places[3].Player!.Id;
+        var saving = Play.Screen.FindDeep<SaveLineupView>()!;
+        int gone = saving.Photo.Places[3].Player!.Id;
         Change(() => World.Squads.Transfer(World.Cricketers.Change(World.Cricketers[gone]), Club, World.Clubs[NextMatch.OpponentOf(Club.Id)]));
-        Play.Tap(Play.Screen.FindDeep<SaveLineupView>()!.Save);
-        Play.See("1 place is free");
-        Assert.Null(Play.Screen.FindDeep<TeamPhoto>()!.Places[3].Player);
+        Await(() => saving.Photo.Places[3].Player?.Id != gone);
+        if (hasChanged)
+        {
+            Play.Tap(saving.Save);
+            Play.See("1 place is free");
+            Assert.Null(Play.Screen.FindDeep<TeamPhoto>()!.Places[3].Player);
+            return;
+        }
+        var side = saving.Photo.Places.Select(place => place.Player!.Id).ToList();
+        Play.Tap(saving.Save);
+        Play.Until(() => Play.Screen.FindDeep<LineupView>() == null);
+        lock (World.Gate) Assert.Equal(side, World.Orders.ForMatch(Club, NextMatch.Id)!.First.BattingPositions.Select(place => place.PlayerId));
     }
 
     [Fact]

@@ -32,7 +32,8 @@ public sealed class FirstDayRoadTests() : ClubTests(isFirst: true)
     (string Reads, Action Does)[] Answers =>
     [
         // something has come between
-        Tap("was cut off", "Play on"), Tap("Retry"), Tap("Try again"), Tap("You will forfeit", "No"), Tap("want to exit?", "Cancel"),
+        Tap("was cut off", "Play on"), Tap("No connection", "OK"), Tap("Retry"), Tap("Try again"),
+        Tap("You will forfeit", "No"), Tap("want to exit?", "Cancel"),
         ("Today's offers", () => Play.Press(Key.Escape)),
 
         // the final

@@ -1,0 +1,43 @@
+using Vantrel.Core;
+using Vantrel.Server;
+
+namespace Vantrel.Game.Tests;
+
+/// <summary>A manager plays on two machines, and leaves a page open on one.</summary>
+public sealed class TwoMachinesTests : ClubTests
+{
+    [Fact]
+    public void What_he_does_on_one_machine_he_sees_on_the_other()
+    {
+        Change(() =>
+        {
+            World.Pyramid.TakeIn(Own);
+            (World.Managers.Change(Manager).Reputation, Manager.Glintcoins) = (Reputations.PointsOf(7), 50);
+        });
+        for (int hours = 0; hours < 80 && World.FantasyLeague.Days.Count == 0; hours++) Turn(TimeSpan.FromMinutes(15) / 24);
+        Change(() => World.PopupsOf[Manager.Id].ForEach(World.Popups.See));
+        var (other, there) = StartOtherMachine();
+        there.See("Take part");
+        Play.Tap("Take part");
+        there.See("We are in!");
+
+        there.Screen.Guarded(() => other.Go(new ToFantasyLeague()));
+        there.Tap("For reputation");
+        there.See("Choose eleven");
+        var day = World.FantasyLeague.Days[0];
+        int best = World.FantasyLeague.PlayersOf(World.FantasyLeague.ClubsOf(day)[0])[0].Id;
+        Game.Server.Send(ApiHelper.CreateFantasyLeagueUserTeam(day.Id, [best]));
+        there.See("Change eleven");
+
+        there.Screen.Guarded(() => other.Go(new ToSetOrder()));
+        there.Until(() => there.Screen.FindDeep<ElevenStep>() is { Toss.Chosen: 0 });
+        there.Wait(1);
+        Change(() =>
+        {
+            var order = Lineups.Choose(World.SquadOf(Own));
+            order.Toss = 1;
+            World.Orders.Save(Own, 0, Orders.Usual, order, order.Copy());
+        });
+        there.Until(() => there.Screen.FindDeep<ElevenStep>()!.Toss.Chosen == 1);
+    }
+}
