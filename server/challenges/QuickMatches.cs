@@ -55,7 +55,7 @@ sealed class QuickMatches(World world)
         if (latest.Count >= ClubRules.BlitzesOfADay)
             throw new Refusal(
                 "Our players have had enough for now. Come back in "
-                    + $"{Quantity.OfTime(world.Clock.SecondsTo(latest.Min(match => match.StartsAt) + WorldClock.Day))}!");
+                    + $"{Quantity.OfWait(world.Clock.SecondsTo(latest.Min(match => match.StartsAt) + WorldClock.Day))}!");
         world.Bank.ChargeGlintcoins(manager, BlitzFee, $"Blitz against {other.Name}");
         var match = world.Challenges.Arrange(BlitzMatches.Kind, club, other, new() { HostId = club.Id, StartsAt = world.Now, OwnPitch = pitch });
         world.ClubMatches.Start([match]);

@@ -4,7 +4,7 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
 {
     const int Matches = 1, Squad = 2, Rivals = 3, History = 4;
 
-    const string Locked = "You should be a Brilliant Manager to unlock this feature";
+    static readonly string locked = $"Rivals open at manager level {TeamPageRivalsData.FirstLevel}.";
 
     TeamPage data = new();
     PlayerListPage squad = new();
@@ -42,7 +42,7 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
         else ShownAgain();
         Load(View.Views[Rivals], ApiHelper.TeamRivalsUrl(Club), rivals =>
         {
-            if (Game.Manager.ManagerLevel < TeamPageRivalsData.FirstLevel) View.Rivals.Show(rivals, Locked, Locked);
+            if (Game.Manager.ManagerLevel < TeamPageRivalsData.FirstLevel) View.Rivals.Show(rivals, locked, locked);
             else View.Rivals.Show(rivals, "Clubs become rivals when they meet again and again.", "Nobody loses to them every time.");
             foreach (var row in View.Rivals.Rows) row.Pressed = () => Game.Go(new ToTeam(row.Rival.RivalTeam.Id, "team_page"));
         });

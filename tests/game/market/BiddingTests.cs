@@ -136,6 +136,8 @@ public sealed class BiddingTests : MarketTests
         lock (World.Gate) player = Own.PlayerIds[0];
         Go(new ToPlayer(player));
         Play.Tap("Sell");
+        Play.See("Lowest price");
+        Play.Type("500000");
         Play.Tap("30 minutes");
         Play.See("The agent takes 4% of the price.");
         Play.Tap("Sell");
@@ -144,7 +146,7 @@ public sealed class BiddingTests : MarketTests
         Change(() =>
         {
             var auction = World.AuctionsOf[Own.Id].Single();
-            Assert.Equal(4, auction.Fee);
+            Assert.Equal((500_000, 4), (auction.Price, auction.Fee));
             var buyer = World.Clubs.Change(World.Clubs.First(club => club.Id != Own.Id && club.PlayerIds.Count > 0));
             buyer.Money = 1_000_000_000;
             World.Managers.Change(World.Managers[buyer.ManagerId]).Reputation = 1_000_000;
