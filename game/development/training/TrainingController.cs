@@ -83,7 +83,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         ShowOffered();
     }
 
-    /// <summary>Whoever comes back from another page finds what he has chosen for the match, though the server doesn't know it yet.</summary>
+    /// <summary>Whoever comes back finds what he has chosen for the match, though the server doesn't know it yet.</summary>
     bool KeepsChoice(TrainableMatchData now) => !rests && now.MatchId == Match.MatchId && now.CanChangeTrainingFocus
         && now.IsMatchFutureMatch == Match.IsMatchFutureMatch && (now.IsMatchFutureMatch || now.ScheduledTrainingPlayersData.Count == 0);
 

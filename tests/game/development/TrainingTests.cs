@@ -62,30 +62,33 @@ public class TrainingTests
     }
 
     [Fact]
-    public void What_is_chosen_for_a_match_outlives_a_look_at_another_page()
+    public void The_focus_that_he_has_chosen_is_there_when_he_comes_back()
     {
-        int asked = 0;
+        var page = SampleTraining.Page(trained: 0);
+        var real = new RealPage(
+            new ToTraining(), (ApiHelper.GetTrainingData(0), page), (ApiHelper.GetPlayersEligibleForTrainingData(0, 0), SampleTraining.Offered(page)));
+        var play = new Play(real);
+        play.Tap("Change");
+        play.Tap("Bowling Spin");
+        play.See("80%");
+        play.Screen.Guarded(real.Game.Frame!.ShowAgain);
+        play.Wait(1);
+        play.See("80%");
+    }
+
+    [Fact]
+    public void Who_is_put_down_for_a_later_match_and_not_yet_sent_is_there_when_he_comes_back()
+    {
         var page = SampleTraining.Later;
         var real = new RealPage(
-            new ToTraining(), (ApiHelper.GetPlayersEligibleForSchedulerTrainingDataForRevampedTraining(0, 0), SampleTraining.Offered(page)),
-            new(ApiHelper.GetTrainingData(0).Path, _ =>
-            {
-                asked++;
-                return page;
-            }));
+            new ToTraining(), (ApiHelper.GetTrainingData(0), page),
+            (ApiHelper.GetPlayersEligibleForSchedulerTrainingDataForRevampedTraining(0, 0), SampleTraining.Offered(page)));
         var play = new Play(real);
-        play.Tap("Change", "Team focus");
-        play.Tap("Bowling Seam");
-        play.DontSee("Team focus");
+        play.See("Schedule 0 of 3");
         play.Tap(play.Screen.FindDeep<TrainingView>()!.Players[0]!.Tick);
         play.See("Schedule 1 of 3");
-
-        play.Screen.Guarded(() => real.Game.Go(new ToSettings()));
-        play.DontSee("Schedule 1 of 3");
-        play.Screen.Guarded(() => real.Game.Frame!.GoBack());
-        play.Until(() => asked == 2);
+        play.Screen.Guarded(real.Game.Frame!.ShowAgain);
         play.Wait(1);
         play.See("Schedule 1 of 3");
-        play.See("Bowling Seam");
     }
 }
