@@ -58,7 +58,7 @@ sealed class TrainingArea : Area
                 MatchId = match.Id,
                 IsQualifierLeagueMatch = World.Leagues[match.LeagueId].IsOfNewcomers,
                 OpponentTeamName = World.Clubs[match.OpponentOf(manager.ClubId)].Name,
-                CountdownTimerDescription = training?.Trained.Count >= focus.Places ? "TRAINING COMPLETE"
+                CountdownTimerDescription = training != null && World.Trainings.IsFull(training, focus) ? "TRAINING COMPLETE"
                     : isLater || waiting.Count > 0 ? "They train before it begins, in" : "Training is open for",
                 CountdownTimerTimeLeft = World.Clock.SecondsTo(match.StartsAt),
                 CountdownTimerDescriptionForFocus = isFree ? "Focus is free until somebody trains" : "Focus is set for this match",

@@ -98,7 +98,8 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
         {
             if (await Request(ApiHelper.ReportAbuse(message.Id)) is not { } answer) return;
             message.HasUserReportedAbuse = true;
-            View.MarkReported(shown.IndexOf(message));
+            // it may have been taken away meanwhile
+            if (shown.Contains(message)) View.MarkReported(shown.IndexOf(message));
             menu.Leave();
             Game.Dialogs.ShowToast(answer.Message ?? "");
         });

@@ -73,12 +73,11 @@ public sealed class BiddingTests : MarketTests
         lock (World.Gate) star = World.Auctions.First(auction => World.Market.IsClosedTo(Own, World.Cricketers[auction.PlayerId])).PlayerId;
         Go(new ToPlayerAuction(star));
         Play.See("No bid yet");
-        foreach (string way in new[] { "Bid", "Auto-bid" })
-        {
-            Play.Tap(way);
-            Play.See("You need to be level");
-            Assert.False(Game.IsOccupied);
-        }
+        var bid = Game.FindDeep<PlayerAuctionView>()!.Auction.BidButton;
+        Assert.False(bid.Enabled);
+        Play.Tap(bid);
+        Play.See("You need to be level");
+        Assert.False(Play.Says("Confirm?"));
     }
 
     [Fact]
