@@ -41,7 +41,6 @@ public sealed class BiddingTests : MarketTests
         Assert.False(Play.Says("have bid more"));
 
         Play.Tap("Auto-bid");
-        Play.Tap("Up to");
         Play.Type("up to 500,000,000");
         Play.Tap("Let her bid");
         Play.Tap("Yes");
