@@ -80,6 +80,15 @@ public sealed class BiddingTests : MarketTests
         }
     }
 
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void A_new_manager_reads_all_that_speaks_against_a_player(bool isClassic)
+    {
+        var page = SampleAuctions.Advised(SampleMarket.Worn);
+        page.IsClassic = isClassic;
+        new Play(page).See("I don't recommend that we buy him.");
+    }
+
     [Fact]
     public void Whoever_is_outbid_answers_where_he_is()
     {
