@@ -33,7 +33,8 @@ public sealed partial class LineupController
         ElevenStep.HasTools = Game.Manager.ManagerLevel >= FirstLevelWithTools;
         ElevenStep.Toss.Changed += toss => First.Toss = toss;
         ElevenStep.Captain.Pressed = () => Name(player => First.CaptainId = player.Id);
-        ElevenStep.Keeper.Pressed = () => Name(NameKeeper);
+        ElevenStep.Keeper.Pressed = () => Name(player => First.WicketKeeperId = player.Id);
+        ElevenStep.Keeper.Denied = () => Game.Dialogs.ShowToast("You cannot select a bowler as your wicket keeper.");
         Wire(ElevenStep.Info, () => Show(new PlayerPopup(coming ?? leaving!.Player!)), "SET_TACTICS_PLAYER_PANEL_CLICKED");
         ElevenStep.Roles.Changed += tab => Sort(new[] { PlayerSort.SkillIndex, PlayerSort.BattingStars, PlayerSort.BowlingStars }[tab]);
         ElevenStep.Sort.Pressed = () => PlayerSort.Ask(Game, Sort);
@@ -61,13 +62,6 @@ public sealed partial class LineupController
         ShowEleven();
     }
 
-    void NameKeeper(Player player)
-    {
-        if (Lineup.Bowls(player))
-            Game.Dialogs.ShowToast("You cannot select a bowler as your wicket keeper.");
-        else First.WicketKeeperId = player.Id;
-    }
-
     void Exchange(int place, Player player)
     {
         Game.Events.Log("SET_LINEUP_PLAYING_ELEVEN_TOGGLE_CLICKED");
@@ -89,6 +83,7 @@ public sealed partial class LineupController
         ElevenStep.Photo.Strength.Show(strength, Data.OpponentBattingOrderData.Count > 0 ? Strength(Data.OpponentBattingOrderData, inForm) : null);
         ElevenStep.Toss.Chosen = First.Toss;
         ElevenStep.Choose(leaving, coming);
+        ElevenStep.Keeper.Enabled = leaving?.Player is not { } chosen || !Lineup.Bowls(chosen);
         var bench = Data.Players.Where(player => !Array.Exists(side, one => one?.Id == player.Id)).ToList();
         ElevenStep.Bench.Show(sort.Sort(bench.Where(player => PlayerSort.Shows(player, ElevenStep.Roles.Chosen, Data.Players))), (card, player) =>
         {

@@ -24,6 +24,10 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
 
     bool Sells => Transfer.SellerTeam.Id == Game.Manager.ClubId;
 
+    /// <summary>Why the manager can't bid; empty: he can. Who only lacks money is led to more when he tries.</summary>
+    string WhyNot =>
+        Transfer.CanUserBid || !Transfer.LockPlayer && Game.Manager.CurrentBalance < Transfer.MinAllowedBidAmount ? "" : Transfer.CannotBidMsg;
+
     public Attention Attention =>
         Transfer is { Id: > 0, ShowTimer: true } && Transfer.EndsAt - Game.Screen!.Time.Real < LastMoments ? Attention.All : Attention.Some;
 
@@ -50,6 +54,10 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
         view.BidButton.Cost = view.RaiseButton.Cost = (Currency.Money, Format.Number(Transfer.MinAllowedBidAmount));
         // who leads has nothing to do but wait
         (view.BidButton.Active, view.RaiseButton.Active) = (!Sells && state != BidState.Leads, !Sells && state == BidState.Leads);
+        view.BidButton.Offer(WhyNot == "", WhyNot);
+        view.RaiseButton.Offer(WhyNot == "", WhyNot);
+        // he can always change what she does for him already, and others are told who has her help
+        view.AutoBidButton.Offer(WhyNot == "" || !HasAutoBid || profile.ActiveAutoBid.Id > 0 || state == BidState.Leads, WhyNot);
         view.AutoBidButton.Active = !Sells && (HasAutoBid || Game.Manager.IsExperienced);
         view.AutoBidButton.Icon = HasAutoBid ? Icon.RobotHappy : Icon.Lock;
         // when somebody has bid more than she may, she is through
@@ -107,18 +115,10 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
         ended(isOurs);
     }
 
-    /// <summary>Whether he is too good for the manager's level, who is told so before he decides anything.</summary>
-    bool IsClosed()
-    {
-        if (Transfer.LockPlayer) Game.Dialogs.ShowToast(Transfer.CannotBidMsg);
-        return Transfer.LockPlayer;
-    }
-
     /// <summary>A bid can't be taken back.</summary>
     async Task Ask()
     {
         Game.Events.Track("auction", "raise_bid_clicked");
-        if (IsClosed()) return;
         long amount = Transfer.MinAllowedBidAmount;
         string raised = Transfer.CurrentBid.Id > 0 ? "\nYour bids are adjusted to +3% of the current highest bid" : "";
         if (!await Game.Dialogs.Confirms("Bid", $"Place a Bid of {Format.Number(amount)}. Confirm?{raised}", no: "Cancel")) return;
@@ -150,7 +150,7 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
     void BidByItself()
     {
         Game.Events.Track("CLICKED_AUTOBID");
-        if (IsClosed() || !HasAutoBid && !Game.AdmitsMember("CORVY_AUTOBID_CLICKED", 3, "auto-bid")) return;
+        if (!HasAutoBid && !Game.AdmitsMember("CORVY_AUTOBID_CLICKED", 3, "auto-bid")) return;
         var auto = page.Show(new AutoBidView { IsTrial = !Game.Manager.IsMember });
         auto.Show(profile.ActiveAutoBid);
         // sellers can't bid for their own players

@@ -12,8 +12,9 @@ sealed class QuickMatches(World world)
         var club = ClubAgainst(other, manager);
         MakeSureNoneIsOn(club);
         world.Bank.ChargeGlintcoins(manager, InstantFee, $"Instant match against {other.Name}");
-        world.Notices.Tell(other, $"{club.Name} play us at once!", PageNames.Team, club.Id);
-        return world.Challenges.Arrange(InstantMatches.Kind, club, other, plan);
+        var match = world.Challenges.Arrange(InstantMatches.Kind, club, other, plan);
+        world.Notices.Tell(other, $"{club.Name} play us at once!", PageNames.Match, match.Id);
+        return match;
     }
 
     /// <summary>The same against the best players of a league, who are led by the club at its top.</summary>
@@ -55,7 +56,7 @@ sealed class QuickMatches(World world)
         if (latest.Count >= ClubRules.BlitzesOfADay)
             throw new Refusal(
                 "Our players have had enough for now. Come back in "
-                    + $"{Quantity.OfTime(world.Clock.SecondsTo(latest.Min(match => match.StartsAt) + WorldClock.Day))}!");
+                    + $"{Quantity.OfWait(world.Clock.SecondsTo(latest.Min(match => match.StartsAt) + WorldClock.Day))}!");
         world.Bank.ChargeGlintcoins(manager, BlitzFee, $"Blitz against {other.Name}");
         var match = world.Challenges.Arrange(BlitzMatches.Kind, club, other, new() { HostId = club.Id, StartsAt = world.Now, OwnPitch = pitch });
         world.ClubMatches.Start([match]);

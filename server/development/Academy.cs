@@ -132,6 +132,9 @@ sealed class Academy(World world) : IHappening
     /// <summary>Whether they bring a student back at once.</summary>
     public bool IsFree(Manager manager, Cricketer student) => IsFree(manager, student.StudiesUntil - world.Now);
 
+    /// <summary>Whether enough players stay when he studies. Who is on sale counts as gone already.</summary>
+    public bool CanMiss(Cricketer player) => world.Market.Of(player) != null || world.Market.CanLose(world.Clubs[player.ClubId]);
+
     public void Send(Club club, Cricketer player, Trait trait)
     {
         world.Loans.Respect(player);
@@ -139,7 +142,7 @@ sealed class Academy(World world) : IHappening
         if (player.Studies == trait.Type) return;
         if (WhyNot(player, trait) is not "" and var why) throw new Refusal(why);
         if (StudentOf(club) is { } student) throw new Refusal($"{student.Name} is at the academy. Wait until he is back!");
-        if (world.Market.Of(player) == null && !world.Market.CanLose(club)) throw new Refusal("Nobody could play in his place. Sign another player first!");
+        if (!CanMiss(player)) throw new Refusal("Nobody could play in his place. Sign another player first!");
         (world.Cricketers.Change(player).Studies, player.StudiesUntil) = (trait.Type, world.Now + WeeksOf(trait, LevelOf(player, trait) + 1) * (long)Week);
     }
 

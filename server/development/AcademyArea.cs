@@ -26,6 +26,7 @@ sealed class AcademyArea : Area
         Bowling = player == null ? new() : World.Academy.TreeOf(player, isForBatting: false, manager),
         PlayerInEliteAcademy = StudentOf(manager) is { } student ? World.CardFor(manager, student) : new(),
         FreeCoolOffWeeksAvailable = manager.Academy.FreeWeeks,
+        CannotLeaveMsg = player == null || World.Academy.CanMiss(player) ? "" : "Nobody could play in his place",
     };
 
     Cricketer? StudentOf(Manager manager) => World.Academy.StudentOf(ClubOf(manager));

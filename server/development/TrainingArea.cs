@@ -31,7 +31,7 @@ sealed class TrainingArea : Area
             coming.Count > 0 ? "This match has begun. Train for the next one!"
             : World.Leagues.Find(ClubOf(manager).LeagueId) is not { } league ? "Your club plays in no league yet."
             : World.Playoffs.Finalist(league) == manager.ClubId ? "We are in the final! You can train for it as soon as we know our opponent."
-            : $"There is no match to train for. The next season begins in {Quantity.OfTime(World.Clock.SecondsTo(World.Seasons.NextOf(league)))}.");
+            : $"There is no match to train for. The next season begins in {Quantity.OfWait(World.Clock.SecondsTo(World.Seasons.NextOf(league)))}.");
     }
 
     TeamTrainingPage Show(Manager manager, int matchId)
@@ -58,7 +58,7 @@ sealed class TrainingArea : Area
                 MatchId = match.Id,
                 IsQualifierLeagueMatch = World.Leagues[match.LeagueId].IsOfNewcomers,
                 OpponentTeamName = World.Clubs[match.OpponentOf(manager.ClubId)].Name,
-                CountdownTimerDescription = training?.Trained.Count >= focus.Places ? "TRAINING COMPLETE"
+                CountdownTimerDescription = training != null && World.Trainings.IsFull(training, focus) ? "TRAINING COMPLETE"
                     : isLater || waiting.Count > 0 ? "They train before it begins, in" : "Training is open for",
                 CountdownTimerTimeLeft = World.Clock.SecondsTo(match.StartsAt),
                 CountdownTimerDescriptionForFocus = isFree ? "Focus is free until somebody trains" : "Focus is set for this match",

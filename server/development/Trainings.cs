@@ -49,13 +49,16 @@ sealed class Trainings(World world)
         return focus.Skills.Select(part => (part.Skill, Math.Max(0, SkillPoints.Gain(part.Skill.Of(player), years, effort * part.Percent / 100))));
     }
 
+    /// <summary>Whether nobody else can train for the match. Whoever has left the game since then makes room.</summary>
+    public bool IsFull(MatchTraining training, Focus focus) => training.Trained.Count(one => world.Cricketers.Find(one.PlayerId) != null) >= focus.Places;
+
     /// <summary>Trains a player for a match.</summary>
     public TrainedPlayer Train(Club club, int matchId, Focus focus, Cricketer player, int code)
     {
         var training = Open(club.Id, matchId);
         if (training.Trained.Count > 0 && training.FocusId != focus.Id)
             throw new Refusal("Somebody has trained for this match already, so its focus stays as it is.");
-        if (training.Trained.Count >= focus.Places) throw new Refusal("All places for this match are taken.");
+        if (IsFull(training, focus)) throw new Refusal("All places for this match are taken.");
         if (training.Trained.Exists(one => one.PlayerId == player.Id)) throw new Refusal("He has trained for this match already. Choose somebody else!");
         // a plan for another focus is given up
         if (training.FocusId != focus.Id) training.Scheduled = [];

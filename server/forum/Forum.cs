@@ -144,7 +144,7 @@ sealed partial class Forum(World world)
     void KeepPace<T>(List<T> written, (int Texts, int Seconds) pace) where T : ForumText
     {
         if (world.PublicTexts.WaitAfter(written, pace) is > 0 and var wait)
-            throw new Refusal($"You write faster than others can read. Please wait for {Quantity.OfTime(wait)}!");
+            throw new Refusal($"You write faster than others can read. Please wait for {Quantity.OfWait(wait)}!");
     }
 
     public void Like(Manager manager, ForumThread thread) => Like(manager, thread, thread, world.ForumThreads.Change);

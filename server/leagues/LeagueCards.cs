@@ -84,6 +84,6 @@ static class LeagueCards
     static string When(LeagueMatch match, World world)
     {
         long away = world.Clock.UnixOf(match.StartsAt) - world.Clock.Unix;
-        return match.Status == MatchStatus.Live ? "Live now" : away > 0 ? $"In {Quantity.OfTime(away)}" : Quantity.Ago(-away);
+        return match.Status == MatchStatus.Live ? "Live now" : away > 0 ? $"In {Quantity.OfWait(away)}" : Quantity.Ago(-away);
     }
 }

@@ -17,7 +17,7 @@ static class AuctionCards
             AskingPrice = auction.AskingPrice,
             Deadline = world.Clock.UnixOf(auction.EndsAt),
             TimeLeft = world.Clock.SecondsTo(auction.EndsAt),
-            TimeLeftString = Quantity.OfTime(world.Clock.SecondsTo(auction.EndsAt)),
+            TimeLeftString = Quantity.OfWait(world.Clock.SecondsTo(auction.EndsAt)),
             Player = card,
             CurrentBid = Write(1),
             PreviousBid = Write(2),

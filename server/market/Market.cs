@@ -53,7 +53,12 @@ sealed class Market(World world) : IHappening, IRooms
 
     void IRooms.Enter(Manager manager, int playerId) { }
 
-    void Tell(Auction auction) => world.Lines.Tell(Rooms.OfAuction(auction.PlayerId), () => new());
+    void Tell(Auction auction)
+    {
+        world.Lines.Tell(Rooms.OfAuction(auction.PlayerId), () => new());
+        // who sells, and all who have bid, keep an eye on it from other pages
+        world.OwnRooms.Change([auction.SellerId, .. auction.Bids.Select(bid => bid.ClubId)]);
+    }
 
     void LookAt(Auction auction)
     {
@@ -109,9 +114,7 @@ sealed class Market(World world) : IHappening, IRooms
         long highest = 5L * Ratings.Worth(player, world.Now) + 10_000;
         if (price < CheapestPlayer) throw new Refusal($"The lowest price is {Format.Number(CheapestPlayer)}.");
         if (price > highest) throw new Refusal($"Ask for at most {Format.Number(highest)}.");
-        if (!CanLose(club)) throw new Refusal($"A squad needs {FewestPlayers} players. Sign another one first!");
-        if (SoldBy(club) >= ClubRules.SalesOfASeason)
-            throw new Refusal($"You have put up {ClubRules.SalesOfASeason} players this season. Wait for the next one!");
+        if (WhyNotSell(club) is not "" and var why) throw new Refusal(why);
         dealers.PutUp(player, price, hours * WorldClock.Hour, duration.Fee);
         Tell(Of(player)!);
         world.Clubs.Change(club).Sales = new() { Season = world.Calendar.Season, Count = SoldBy(club) + 1 };
@@ -121,6 +124,13 @@ sealed class Market(World world) : IHappening, IRooms
     public bool CanLose(Club club) =>
         club.PlayerIds.Count(id => world.Cricketers[id].Loan == null) - world.AuctionsOf[club.Id].Count
             - (world.Academy.StudentOf(club) == null ? 0 : 1) > FewestPlayers;
+
+    /// <summary>Why a club can't send anybody away; empty: it can.</summary>
+    public string WhyNotLose(Club club) => CanLose(club) ? "" : $"A squad needs {FewestPlayers} players. Sign another one first!";
+
+    /// <summary>Why it can't put up anybody for sale; empty: it can.</summary>
+    public string WhyNotSell(Club club) => WhyNotLose(club) is not "" and var why ? why
+        : SoldBy(club) >= ClubRules.SalesOfASeason ? $"You have put up {ClubRules.SalesOfASeason} players this season. Wait for the next one!" : "";
 
     /// <summary>Who is on sale goes as he is.</summary>
     public void Respect(Cricketer player)
@@ -134,7 +144,7 @@ sealed class Market(World world) : IHappening, IRooms
         if (player.ClubId != club.Id) throw new Refusal("He doesn't play for you any more.");
         world.Loans.Respect(player);
         Respect(player);
-        if (!CanLose(club)) throw new Refusal($"A squad needs {FewestPlayers} players. Sign another one first!");
+        if (WhyNotLose(club) is not "" and var why) throw new Refusal(why);
         world.Squads.Leave(world.Clubs.Change(club), player);
     }
 

@@ -76,6 +76,8 @@ sealed partial class PlayerArea : Area
             AgentFeeMsg24 = Fee(0), AgentFeeMsg48 = Fee(1), AgentFeeMsg72 = Fee(2),
             CountOfPlayersSold = World.Market.SoldBy(ClubOf(manager)),
             ShowPlayersSoldCount = true,
+            CannotSellMsg = isOwn && auction == null ? World.Market.WhyNotSell(club!) : "",
+            CannotFireMsg = isOwn && auction == null ? World.Market.WhyNotLose(club!) : "",
         };
 
         string Fee(int duration)

@@ -58,6 +58,7 @@ public sealed class TournamentTests : ManagerTests
         Ground.Play(day / 24);
         Assert.Equal(2, World.Leagues[Club.LeagueId].Level);
 
+        Assert.Contains("VIII", Card("Rookie Cup").Description);
         var cup = Join("Rookie Cup");
         PlayOut(cup);
         Assert.InRange(CupRounds.PlaceOf(cup, World.CupRounds.EntryOf(cup, Club)!), 1, 5);

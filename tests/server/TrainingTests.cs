@@ -49,6 +49,10 @@ public sealed class TrainingTests : ManagerTests
         for (int i = 0; i < 500; i++) World.SquadLog.Watch(player, () => World.Cricketers.Change(player).Form = i % 2 * 5000);
         var reached = Game.Ask(ApiHelper.GetPlayerLevelLogs(player.Id, 1)).TrainingLogs.Single().LevelLogs.Single();
         Assert.Equal(("Bat v seam", report.PlayerData.PlayerSkills.BattingSeam), (reached.SkillType, reached.SkillLevelName));
+
+        // whoever has left makes room, as the page shows
+        Change(() => World.Market.Release(Own, World.Cricketers[offered[2].Id]));
+        Assert.Equal("SUCCESS", Train(focus, offered[3].Id).Status);
     }
 
     [Fact]

@@ -28,6 +28,9 @@ public sealed class PlayerProfileData : ResponseDataModel
     public List<IntKeyValPair> DurationHrsOptions = [];
     public int CountOfPlayersSold;
     public bool ShowPlayersSoldCount;
+
+    /// <summary>Why his club can't sell him, or send him away; empty: it can.</summary>
+    public string CannotSellMsg = "", CannotFireMsg = "";
     public int RenameCreditsCost;
 
     /// <summary>What the manager should know before he renames him.</summary>

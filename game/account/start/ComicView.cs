@@ -1,9 +1,9 @@
 namespace Vantrel.Game;
 
-/// <summary>How a club rises, in six pictures and a headline. A tap brings what is still missing at once.</summary>
+/// <summary>How a club rises, in six pictures and a headline. They fill the window, and a tap brings what is still missing at once.</summary>
 public sealed class ComicView : PopupView
 {
-    const float Gutter = 14, Foot = 118;
+    const float Gutter = 14, Foot = 118, Broadest = 1.5f;
     const double Fading = .5, Reading = 1;
 
     static readonly Kit own = Jersey.Kits[4];
@@ -34,7 +34,7 @@ public sealed class ComicView : PopupView
     {
         Children =
         [
-            new Drawn((canvas, r) => canvas.Box(r, 0, SKColors.White)),
+            new DrawnGround((canvas, r) => canvas.Box(r, 0, Fill.Down(Palette.RaisedLow, Palette.Night))),
             new Node { Children = panels },
             paper,
             new Row
@@ -48,9 +48,12 @@ public sealed class ComicView : PopupView
     protected override void Arrange()
     {
         Content.Place(0, 0, W, H);
-        float wide = (W - 3 * Gutter) / 2, high = (H - Foot - 4 * Gutter) / 3;
+        var room = TopLayer.RoomOf(this);
+        int columns = room.Width > H ? 3 : 2, rows = panels.Length / columns;
+        float high = (H - Foot - (rows + 1) * Gutter) / rows, wide = Math.Min((room.Width - (columns + 1) * Gutter) / columns, high * Broadest);
+        float left = room.MidX - (columns * (wide + Gutter) - Gutter) / 2;
         foreach (var (i, panel) in panels.Index())
-            panel.Place(Gutter + i % 2 * (wide + Gutter), Gutter + i / 2 * (high + Gutter), wide, high);
+            panel.Place(left + i % columns * (wide + Gutter), Gutter + i / columns * (high + Gutter), wide, high);
     }
 
     protected override void OnStart()
@@ -126,21 +129,24 @@ public sealed class ComicView : PopupView
     /// <summary>A picture of the comic, with its words in a box at its foot.</summary>
     sealed class Picture : Node
     {
-        const float Words = 62;
+        const float Drawn = 369, Words = 62;
 
         readonly string words;
         readonly Action<SKCanvas, SKRect> draw;
 
         public Picture(string words, Action<SKCanvas, SKRect> draw) => (this.words, this.draw, Kept, Clips) = (words, draw, true, true);
 
+        /// <summary>It is drawn for a narrow window, and as a whole larger in a wide one.</summary>
         protected override void Draw(SKCanvas canvas)
         {
-            var r = new SKRect(0, 0, W, H);
+            float scale = H / Drawn;
+            var r = new SKRect(0, 0, W / scale, Drawn);
+            canvas.Scale(scale);
             draw(canvas, r);
-            canvas.Box(r with { Top = H - Words }, 0, Hue.Of(0xFFF3C4));
-            var block = Texts.Block(words, Letter.SmallName.Sized(19).In(Palette.Ink), W - 20, 2, .5f);
-            canvas.Paint(block, 10, H - Words / 2 - block.MeasuredHeight / 2);
-            canvas.Outline(r, 0, Palette.Ink, 6);
+            canvas.Box(r with { Top = r.Bottom - Words }, 0, Hue.Of(0xFFF3C4));
+            var block = Texts.Block(words, Letter.SmallName.Sized(19).In(Palette.Ink), r.Width - 20, 2, .5f);
+            canvas.Paint(block, 10, r.Bottom - Words / 2 - block.MeasuredHeight / 2);
+            canvas.Outline(r, 0, SKColors.White, 6);
         }
     }
 }

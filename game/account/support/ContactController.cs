@@ -15,11 +15,7 @@ public sealed class ContactController : BaseController<ContactView, ToContactDet
                 ApiHelper.StoreUserContactDetails(Game.Manager.UserId, View.Code.Text, View.Number.Text, View.Email.Address), "USER_CONTACT_DETAILS_SEND"));
         };
         View.SkipButton.Pressed = () => Run(() => Answer(ApiHelper.MakeUserSkippedUserContactDetails(), "USER_CONTACT_DETAILS_SKIPPED"));
-        Load(View, ApiHelper.SettingsPageData(), data =>
-        {
-            View.Show(data.ContactDetails ?? new());
-            Page.Screen!.Focus.Set(View.Number);
-        });
+        Load(View, ApiHelper.SettingsPageData(), data => View.Show(data.ContactDetails ?? new()));
     }
 
     /// <param name="done">What is logged then.</param>
@@ -51,7 +47,9 @@ public sealed class ContactController : BaseController<ContactView, ToContactDet
 
 public sealed class ContactView : LoadedPopup
 {
-    public readonly Field Code = new("Code", Icon.Earth) { Width = 210 }, Number = new("Mobile number", Icon.Phone) { Grow = 1, Limit = Longest.PhoneNumber };
+    public readonly Field
+        Code = new("Code", Icon.Earth) { Width = 210 },
+        Number = new("Mobile number", Icon.Phone) { IsFirst = true, Grow = 1, Limit = Longest.PhoneNumber };
     public readonly EmailField Email = new();
     public readonly Button SkipButton = new("Skip", ButtonKind.Secondary) { Grow = 1 }, SendButton = new("Send") { Icon = Icon.Send, Grow = 1 };
 

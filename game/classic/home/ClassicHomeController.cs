@@ -101,7 +101,7 @@ public sealed class ClassicHomeController() : HomeController(new ClassicHomeView
     {
         explaining?.Stop();
         if (View.Preparation is not { Active: true, Next: not null } || !IsLearning) return;
-        var lesson = ClassicLessons.Preparation(Game.Manager.TeamName, Quantity.OfTime(timeLeft));
+        var lesson = ClassicLessons.Preparation(Game.Manager.TeamName, Quantity.OfWait(timeLeft));
         if (!Game.Told.Has(lesson.Told)) explaining = Run(() => WhenFree(() =>
         {
             Game.Events.LogNewUser("DASHBOARD_FIRST_VISIT");

@@ -40,8 +40,8 @@ public sealed partial class ClassicLineupController
                 Game.Events.LogNewUser("LINEUP_XI_PLAYER_CLICKED");
                 Do(draft.Toggle(line.Player!));
             };
-            line.Captain.Pressed = () => Do(draft.NameCaptain(line.Player!));
-            line.Keeper.Pressed = () => Do(draft.NameKeeper(line.Player!));
+            line.Captain.Pressed = line.Captain.Denied = () => Do(draft.NameCaptain(line.Player!));
+            line.Keeper.Pressed = line.Keeper.Denied = () => Do(draft.NameKeeper(line.Player!));
             line.About.Pressed = () => Show(new PlayerPopup(line.Player!));
         }
         sheet.Tips.Pressed = () => Run(() => ShowTips(LineupTips.Eleven, "LINEUP_XI"));
@@ -84,6 +84,7 @@ public sealed partial class ClassicLineupController
             sheet.Squad.Show(
                 draft.Squad, draft.Chosen, draft.CaptainId, draft.KeeperId,
                 [.. Data.Players.Where(player => player.IsTrained).Select(player => player.Id)]);
+            foreach (var line in sheet.Squad.Lines) (line.Captain.Enabled, line.Keeper.Enabled) = (draft.CanLead(line.Player!), draft.CanKeep(line.Player!));
             sheet.Strength.ShowClubs(Game.Manager.ClubLogoUrl, Data.OpponentLogoUrl);
             sheet.Strength.Show(Strength(draft.Chosen.Select(Lineup.PlayerOf)), OpponentStrength);
             sheet.Done.Alpha = draft.Problem == null ? 1 : .5f;

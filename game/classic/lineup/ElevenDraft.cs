@@ -39,6 +39,10 @@ sealed class ElevenDraft(MatchOrder order, IEnumerable<Player> squad, Func<Playe
         return null;
     }
 
+    public bool CanLead(Player player) => chosen.Contains(player.Id);
+
+    public bool CanKeep(Player player) => chosen.Contains(player.Id) && !bowls(player);
+
     public string? NameCaptain(Player player)
     {
         if (!chosen.Contains(player.Id)) return "Include this player in your line-up to make him the captain!";

@@ -51,7 +51,7 @@ public sealed class SquadLine : TouchRow
     }
 }
 
-/// <summary>Says that a player has a role in the side, or gives it to him.</summary>
+/// <summary>Says that a player has a role in the side, or gives it to him. Nothing is seen where he can't have it.</summary>
 public sealed class RoleMark(string text, SKColor color) : Pressable
 {
     public bool On { get; set { if (field != value) { field = value; Invalidate(); } } }
@@ -62,6 +62,7 @@ public sealed class RoleMark(string text, SKColor color) : Pressable
 
     protected override void Draw(SKCanvas canvas)
     {
+        if (!Enabled) return;
         float x = W / 2, y = H / 2;
         if (On) canvas.Disc(x, y, 17, color);
         else canvas.Circle(x, y, 15, Palette.Cream.Faint(Hovered ? .8f : .3f), 2);

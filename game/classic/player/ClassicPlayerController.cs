@@ -51,6 +51,7 @@ public sealed class ClassicPlayerController : ProfileController<ClassicPlayerVie
     protected override void Show(PlayerProfileData data)
     {
         View.Show(Player, Belongs, IsOwn, data.ActiveTransfer.Id > 0);
+        View.SellButton.Offer(data.CannotSellMsg == "", data.CannotSellMsg);
         // what he did in each match, and what others like him bring, is for members
         foreach (int section in new[] { Matches, Prices }) View.Sections.Offer(section, IsMember);
         View.TimeMachine.Active = IsOwn && data.CanUseTimeMachine;
@@ -80,7 +81,7 @@ public sealed class ClassicPlayerController : ProfileController<ClassicPlayerVie
             all.Add(("Jersey colour", Icon.Palette, Palette.Violet, !IsMember, ChooseColours));
             all.Add(("Jersey number", Icon.Numeric, Palette.Orange, !IsMember, ChooseNumber));
             if (Profile.ShowRegionChangeButton) all.Add(("New home", Icon.MapMarker, Palette.Green, false, () => Run(ChooseHome)));
-            all.Add(("Fire player", Icon.ExitRun, Palette.Red, false, () => Run(Fire)));
+            if (Profile.CannotFireMsg == "") all.Add(("Fire player", Icon.ExitRun, Palette.Red, false, () => Run(Fire)));
         }
         all.Add(("About players", Icon.BookOpenVariant, Palette.GoldDeep, false, () => Game.Go(new ToGameManualCategory(ManualPart.Players))));
         var menu = Show(new PlayerActionsView(Player.GetDisplayName(), [.. all.Select(action => (action.Text, action.Icon, action.Color, action.IsLocked))]));

@@ -55,7 +55,7 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
         });
     }
 
-    void RelayPitch() => Show(new RelayPitchView(data.PitchTypes, data.RelayPitchCharge)).Chosen = pitch => Run(async () =>
+    void RelayPitch() => Show(new RelayPitchView(data)).Chosen = pitch => Run(async () =>
     {
         const string Question = "You have paid Glintcoins for it, and it would stay until the season ends.";
         bool hasOwn = data.Team.Stadium.PitchType == CustomPitch.Type;

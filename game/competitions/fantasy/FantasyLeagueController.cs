@@ -78,7 +78,7 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
         if (days.MatchDaysId.Count == 0)
         {
             string words = "The best clubs of the season play for the world, and you choose an eleven out of them all. "
-                + $"The next draw is in {Quantity.OfTime(days.TimeToNextCup)}.";
+                + $"The next draw is in {Quantity.OfWait(days.TimeToNextCup)}.";
             foreach (int tab in new[] { Eleven, Rankings, Groups }) View.Views[tab].ShowInstead(words, sign: Icon.Earth);
             return;
         }

@@ -160,7 +160,6 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     void AskForLeague()
     {
         var search = Show(new LeagueSearchView());
-        Page.Screen!.Focus.Set(search.League);
         search.GoButton.Pressed = () => Run(() => Find(search));
     }
 

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Asks for another league by its name.</summary>
 public sealed class LeagueSearchView : PopupView
 {
-    public readonly Field League = new("League", Icon.Magnify) { Hint = "VII.3" };
+    public readonly Field League = new("League", Icon.Magnify) { IsFirst = true, Hint = "VII.3" };
     public readonly Button GoButton = new("Show it") { Icon = Icon.ArrowRight };
 
     public LeagueSearchView() => League.Entered = GoButton.Press;

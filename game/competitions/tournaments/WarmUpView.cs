@@ -50,6 +50,6 @@ public sealed class WarmUpView : LoadedView
         (opponent.Active, LineupButton.Active, PlayButton.Active, LeagueButton.Active) = (isOn, isOn, isOn, !isOn);
         if (cup.Opponent is not { } next) return;
         (crest.Source, name.Text, pitch.Text, about.Text) = (next.ClubLogoUrl, next.Name, next.Stadium.PitchType, next.Stadium.PitchDescription);
-        (batting.Stars, bowling.Stars) = (next.BattingStars, next.BowlingStars);
+        (batting.Stars, bowling.Stars) = (Rounding.WholeStars(next.BattingStars), Rounding.WholeStars(next.BowlingStars));
     }
 }

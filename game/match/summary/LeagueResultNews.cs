@@ -20,6 +20,7 @@ sealed class LeagueResultNews : News
         await desk.Show(view);
         game.Events.LogNewUser($"MATCH_SUMMARY_POPUP_{view.Choice}");
         if (view.Next is { } next) game.Go(next);
+        if (view.OpensKit && await desk.RedeemKit(data.ChestId, data.ShowWarningForInventoryLimitReached) is { } kit) await game.OpenKit(kit);
     }
 }
 
@@ -30,6 +31,9 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
 
     /// <summary>Where the manager wants to go from here: to the match, to another one against the winners, to his achievements.</summary>
     public Way? Next { get; private set; }
+
+    /// <summary>He wants to see what the match has brought.</summary>
+    public bool OpensKit { get; private set; }
 
     /// <summary>What he has pressed, as it is logged.</summary>
     public string Choice { get; private set; } = "CLOSED";
@@ -44,17 +48,20 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
     {
         var match = data.Match;
         var (own, other) = match.SidesOf(ownTeamId);
-        var go = new Button(data.CanRedeemChest ? "Open the kit" : "The match")
+        var go = new Button("The match", data.CanRedeemChest ? ButtonKind.Secondary : ButtonKind.Primary)
         {
-            Icon = data.CanRedeemChest ? Icon.Gift : Icon.ClipboardText, Grow = 1.3f, Active = data.RedirectToMatchPage,
-            Pressed = Lead(new ToMatchSummary(match.Id, OpensKit: data.CanRedeemChest), data.CanRedeemChest ? "KIT_CLICKED" : "GO_TO_MATCH_CLICKED"),
+            Icon = Icon.ClipboardText, Grow = 1.3f, Active = data.RedirectToMatchPage,
+            Pressed = Lead(new ToPlayedMatch(match.Id), "GO_TO_MATCH_CLICKED"),
         };
         var revenge = MatchSummaryView.Revenge(data.GlintcoinsForRevenge, data.OffOnGlintcoin, data.RevengeMessage);
         revenge.Active = match.OutcomeFor(ownTeamId) == MatchOutcome.Lost && data is { CanRedeemChest: false, GlintcoinsForRevenge: >= 1 };
         revenge.Pressed = Lead(new ToRevenge(match.Id, "challenge_from_match_summary_revenge"), "REVENGE_BUTTON_CLICKED");
-        var kit = new VictoryKitPanel(match.OutcomeFor(ownTeamId), data.HasRedeemedChestAlready, data.TimeLeftToMakeAnotherRevengeMatchChallenge)
+        int timeForKit = data.CanRedeemChest ? data.TimeLeftToRedeemChest : data.TimeLeftToMakeAnotherRevengeMatchChallenge;
+        var kit = new VictoryKitPanel(match.OutcomeFor(ownTeamId), data.HasRedeemedChestAlready, timeForKit);
+        kit.OpenButton.Pressed = () =>
         {
-            Active = !data.CanRedeemChest,
+            (OpensKit, Choice) = (true, "KIT_CLICKED");
+            Leave();
         };
         kit.CoachButton.Active = false;
         var achievements = new Touchable

@@ -28,6 +28,8 @@ public sealed class PlayerController : ProfileController<PlayerView>
     protected override void Show(PlayerProfileData data)
     {
         View.Show(Player, IsOwn);
+        View.SellButton.Offer(data.CannotSellMsg == "", data.CannotSellMsg);
+        View.Contract.Release.Offer(data.CannotFireMsg == "", data.CannotFireMsg);
         View.Contract.HasLocks = !IsMember;
         View.Hero.IsOneOfMany = data.Players.Count > 1;
         View.Contract.Home.Active &= data.ShowRegionChangeButton;

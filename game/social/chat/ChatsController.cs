@@ -22,17 +22,23 @@ public sealed class ChatsController : BaseController<ChatsView, ToChats>
     {
         int league = chats.QualifierLeagueChatBoxId != -1 ? chats.QualifierLeagueChatBoxId : chats.LeagueChatBoxId;
         View.Show(chats, Open, chat => Run(() => Leave(chat)));
-        View.League.Pressed = () => ReadIn(league, "League chat", "Join a league, and you can talk to the others there!");
-        View.Alliance.Pressed = () => ReadIn(chats.AllianceChatBoxId, "Alliance chat", Game.OpensAt(Feature.Alliance) is { } level
+        Lead(View.League, league, "League chat", "Join a league, and you can talk to the others there!");
+        Lead(View.Alliance, chats.AllianceChatBoxId, "Alliance chat", Game.OpensAt(Feature.Alliance) is { } level
             ? FeatureWords.UnlockedAt(level) : "Join an alliance, and you can talk to the others there!");
         if (chats.ChatBoxDataList.Find(chat => chat.Id == wanted) is { } asked) Open(asked);
         wanted = -1;
     });
 
-    void ReadIn(int box, string title, string whyNot)
+    /// <param name="whyNot">Why the room is still dark.</param>
+    void Lead(ChatRoom room, int box, string title, string whyNot)
     {
-        if (box == -1) Game.Dialogs.ShowToast(whyNot);
-        else Read(box, title);
+        const float Dark = .5f;
+        room.Alpha = box == -1 ? Dark : 1;
+        room.Pressed = () =>
+        {
+            if (box == -1) Game.Dialogs.ShowToast(whyNot);
+            else Read(box, title);
+        };
     }
 
     void Open(ConversationChatBox chat) => Read(chat.Id, ConversationRow.TitleOf(chat));

@@ -23,6 +23,7 @@ public abstract class InviteKeeper<TWay> : BaseController<InviteView, TWay> wher
     {
         View.CloseButton.Pressed = Close;
         View.Search.Changed += _ => Find();
+        View.Search.Entered = Enter;
         View.Everybody.Pressed = ChooseAll;
         View.More.Pressed = () => ShowNext(first: false);
         View.Send.Pressed = () => Run(Send);
@@ -50,6 +51,18 @@ public abstract class InviteKeeper<TWay> : BaseController<InviteView, TWay> wher
         string name = View.Search.Text.Trim();
         found = name == "" ? [.. Chosen, .. all.Except(Chosen)] : all.FindAll(one => HasName(one, name));
         ShowNext(first: true);
+    }
+
+    /// <summary>Takes whom the name has found, and is ready for the next one.</summary>
+    void Enter()
+    {
+        if (View.Search.Text.Trim() == "") View.Send.Press();
+        else if (found.Count > 0)
+        {
+            if (!Chosen.Contains(found[0])) Choose(found[0]);
+            View.Search.Text = "";
+            Find();
+        }
     }
 
     static bool HasName(FacebookUserInfo one, string name) =>

@@ -44,7 +44,7 @@ sealed class AllianceSeriesArea : Area
         page.Matches = matches[..Math.Min(AllianceSeries.Places, matches.Count)];
         page.ShouldShowAllMatchesButton = matches.Count > page.Matches.Count;
         if (matches.Find(match => !match.HasMatchStarted) is { TimeLeft: var left })
-            page.InfoText = $"All matches are decided in {Quantity.OfTime(left)}. Until then, set your line-up"
+            page.InfoText = $"All matches are decided in {Quantity.OfWait(left)}. Until then, set your line-up"
                 + (cards.Any(card => card.CanDonate) ? " and lend your best to the others." : ".");
         return page;
     }

@@ -93,7 +93,7 @@ sealed class ChallengerCupArea : Area
         var entry = EntryOf(club, world);
         bool hasEntered = world.CupRounds.EntryOf(open, club) != null, canEnter = !hasEntered && kind.WhyNot(club, open) == null;
         bool hasPlayed = entry != null && !world.Cups[entry.CupId].IsOpen;
-        string draw = $"The draw is in {Quantity.OfTime(world.Clock.SecondsTo(open.DrawnAt))}.";
+        string draw = $"The draw is in {Quantity.OfWait(world.Clock.SecondsTo(open.DrawnAt))}.";
         return new()
         {
             ShowIcon = canEnter || entry != null, IconIdentifier = hasPlayed ? "" : $"challenger_{open.Number}",

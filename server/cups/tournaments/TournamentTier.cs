@@ -10,7 +10,7 @@ sealed record TournamentTier(string Name, int Lowest, int Highest, int Stars, in
 {
     public static readonly TournamentTier[] All =
     [
-        new("Rookie Cup", 7, 7, 3, 2, 150_000), new("Rising Cup", 6, 5, 6, 4, 350_000), new("Masters Cup", 4, 3, 9, 6, 700_000),
+        new("Rookie Cup", 8, 7, 3, 2, 150_000), new("Rising Cup", 6, 5, 6, 4, 350_000), new("Masters Cup", 4, 3, 9, 6, 700_000),
         new("Legends Cup", 2, 1, 12, 9, 1_000_000),
     ];
 

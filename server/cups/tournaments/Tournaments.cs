@@ -87,7 +87,7 @@ sealed class Tournaments(World world) : CupKind(world)
         ?? (!IsFor(cup, club) ? $"This cup is for {TierOf(cup).Clubs}."
             : Of(club) is { } other ? $"One tournament at a time: we play in the {TitleOf(other)}."
             : IsSpecial(cup) && Special != PrizeOf(cup)
-                ? $"The {TitleOf(cup)} begins in {Quantity.OfTime(World.Clock.SecondsTo(EndOfSpecial))}."
+                ? $"The {TitleOf(cup)} begins in {Quantity.OfWait(World.Clock.SecondsTo(EndOfSpecial))}."
             : !IsSpecial(cup) && LeftToWin(club) == 0
                 ? $"We have won {Format.Money(LimitOf(club))}, and a season allows no more. The special cup is still open to us."
             : null);
@@ -100,6 +100,8 @@ sealed class Tournaments(World world) : CupKind(world)
             .Sum(payment => payment.Amount);
 
     public long LeftToWin(Club club) => Math.Max(0, LimitOf(club) - WonBy(club));
+
+    public override void Open(Cup cup) => World.TournamentInvitations.Begin(cup);
 
     /// <summary>One that no manager has entered isn't played. Whom managers have asked comes first, and other computers' clubs take the free places.</summary>
     public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered)

@@ -24,7 +24,7 @@ sealed class TipsArea : Area
         int timeLeft = World.Clock.SecondsTo(asked.Min(tie => tie.StartsAt));
         return new()
         {
-            ActivePollId = PollOf(cup), Deadline = $"the first ball, in {Quantity.OfTime(timeLeft)}", TimeLeft = timeLeft,
+            ActivePollId = PollOf(cup), Deadline = $"the first ball, in {Quantity.OfWait(timeLeft)}", TimeLeft = timeLeft,
             QuestionArr = asked.ConvertAll(tie => new PollMatchQuestion
             {
                 Id = tie.Id, MatchId = World.MatchesOfTie[tie.Id] is [var match, ..] ? match.Id : -1, MatchTitle = TitleOf(cup, tie),

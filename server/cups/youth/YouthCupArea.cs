@@ -54,7 +54,7 @@ sealed class YouthCupArea : Area
 
     Core.YouthCup Card(Cup cup)
     {
-        string draw = Quantity.OfTime(World.Clock.SecondsTo(cup.DrawnAt)), age = Quantity.OfTime(World.Clock.SecondsTo(World.YouthSquads.AgeCountsAt(cup)));
+        string draw = Quantity.OfWait(World.Clock.SecondsTo(cup.DrawnAt)), age = Quantity.OfWait(World.Clock.SecondsTo(World.YouthSquads.AgeCountsAt(cup)));
         return new()
         {
             Name = kind.Title, Id = cup.Id, RegistrationEndsAt = $"in {draw}", PlayerDeadlineAt = $"the first day of matches, in {age}",
@@ -161,7 +161,7 @@ sealed class YouthCupArea : Area
     {
         var squad = World.YouthSquads.Check(ClubOf(manager), Open, playerIds);
         World.CupRounds.Enter(Open, manager).PlayerIds = squad;
-        return new() { Message = $"We are in! The draw is in {Quantity.OfTime(World.Clock.SecondsTo(Open.DrawnAt))}." };
+        return new() { Message = $"We are in! The draw is in {Quantity.OfWait(World.Clock.SecondsTo(Open.DrawnAt))}." };
     }
 
     CupEntry OwnEntry(Manager manager) =>

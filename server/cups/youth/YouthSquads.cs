@@ -5,8 +5,8 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class YouthSquads(World world) : IDaily
 {
-    /// <summary>Players have lower numbers, and those of the world tour higher ones.</summary>
-    const int FirstJunior = 800_000_000, LastJunior = 899_999_999;
+    /// <summary>Those of the world tour have higher numbers.</summary>
+    const int FirstJunior = Player.LastWithPage + 1, LastJunior = 899_999_999;
 
     const int OldestDays = 20 * Player.DaysAYear - 1, YoungestJunior = 15, OldestJunior = 18;
 

@@ -53,7 +53,7 @@ sealed class PeopleRankings : Area
         var sale = World.SalesOfPlayer[player.Id].FindLast(sale => sale.ToClubId != 0);
         return new()
         {
-            Player = World.CardFor(manager, player), Team = team, League = team.League ?? new(), Power = (int)(1000 * stars),
+            Player = World.CardFor(manager, player), Team = team, League = team.League ?? new(), Power = (int)MathF.Round(1000 * stars),
             LastTransferAmount = sale?.Amount ?? 0,
             LastTransferDate = sale == null ? "" : DateTimeOffset.FromUnixTimeSeconds(sale.At).ToString("d MMM yyyy", CultureInfo.InvariantCulture),
         };

@@ -1,3 +1,4 @@
+using Vantrel.Look;
 using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
@@ -18,6 +19,21 @@ public sealed class StadiumTests : ClubTests
         Turn(TimeSpan.FromMinutes(8));
         Await(() => another.Enabled);
         Play.See("Green pitch");
+    }
+
+    [Fact]
+    public void What_would_change_nothing_can_t_be_ordered()
+    {
+        Go(new ToStadium());
+        Play.Tap("New pitch");
+        Play.See("Helps nobody");
+        Assert.False(Game.PopupCanvas.FindDeep<Touchable>(pitch => pitch.Name == Pitches.NameOf(Own.PitchId))!.Enabled);
+        Play.Tap("Keep the old one");
+        Play.Tap(Stadiums.NameOf(Own));
+        var rename = Game.PopupCanvas.FindDeep<RenameStadiumView>()!.RenameButton;
+        Assert.False(rename.Enabled);
+        Play.Type("The Nest");
+        Assert.True(rename.Enabled);
     }
 
     [Fact]

@@ -10,12 +10,12 @@ public sealed class TeamTests : ClubTests
     void Open(int clubId) => Go(new ToTeam(clubId));
 
     [Fact]
-    public void Rivals_are_seen_by_brilliant_managers()
+    public void Rivals_are_seen_from_a_level_on()
     {
         JoinLeague();
         Open(Manager.ClubId);
         Play.Tap("Rivals");
-        Play.See("You should be a Brilliant Manager to unlock this feature");
+        Play.See("Rivals open at manager level 9.");
         Change(() => World.Managers.Change(Manager).Reputation = Reputations.PointsOf(9));
         Go(new ToHome());
         Play.Until(() => Game.Manager.ManagerLevel == 9);

@@ -72,12 +72,11 @@ public sealed class BiddingTests : MarketTests
         lock (World.Gate) star = World.Auctions.First(auction => World.Market.IsClosedTo(Own, World.Cricketers[auction.PlayerId])).PlayerId;
         Go(new ToPlayerAuction(star));
         Play.See("No bid yet");
-        foreach (string way in new[] { "Bid", "Auto-bid" })
-        {
-            Play.Tap(way);
-            Play.See("You need to be level");
-            Assert.False(Game.IsOccupied);
-        }
+        var bid = Game.FindDeep<PlayerAuctionView>()!.Auction.BidButton;
+        Assert.False(bid.Enabled);
+        Play.Tap(bid);
+        Play.See("You need to be level");
+        Assert.False(Play.Says("Confirm?"));
     }
 
     [Theory]
@@ -144,6 +143,8 @@ public sealed class BiddingTests : MarketTests
         lock (World.Gate) player = Own.PlayerIds[0];
         Go(new ToPlayer(player));
         Play.Tap("Sell");
+        Play.See("Lowest price");
+        Play.Type("500000");
         Play.Tap("30 minutes");
         Play.See("The agent takes 4% of the price.");
         Play.Tap("Sell");
@@ -152,7 +153,7 @@ public sealed class BiddingTests : MarketTests
         Change(() =>
         {
             var auction = World.AuctionsOf[Own.Id].Single();
-            Assert.Equal(4, auction.Fee);
+            Assert.Equal((500_000, 4), (auction.Price, auction.Fee));
             var buyer = World.Clubs.Change(World.Clubs.First(club => club.Id != Own.Id && club.PlayerIds.Count > 0));
             buyer.Money = 1_000_000_000;
             World.Managers.Change(World.Managers[buyer.ManagerId]).Reputation = 1_000_000;

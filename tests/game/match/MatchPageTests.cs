@@ -29,7 +29,7 @@ public class MatchPageTests
             Manager = SampleLeague.Manager,
         });
         play.See(told);
-        play.DontSee("Open the kit");
+        play.DontSee("Open");
     }
 
     [Fact]

@@ -34,6 +34,21 @@ public sealed class OwnPlayerTests : ClubTests
     }
 
     [Fact]
+    public void Nobody_is_offered_for_sale_or_fired_who_is_needed_in_a_small_squad()
+    {
+        Change(() =>
+        {
+            while (World.Market.CanLose(Own)) World.Market.Release(Own, World.Cricketers[Own.PlayerIds[^1]]);
+        });
+        Go(new ToPlayer(Own.PlayerIds[0]));
+        var view = Game.FindDeep<PlayerView>()!;
+        Play.Until(() => !view.SellButton.Enabled);
+        Assert.False(view.Contract.Release.Enabled);
+        Play.Tap(view.SellButton);
+        Play.See("Sign another one first!");
+    }
+
+    [Fact]
     public void Who_is_lent_comes_into_the_squad_while_the_manager_looks()
     {
         Go(new ToPlayers());

@@ -30,6 +30,8 @@ public sealed class AllianceCupTests : ClubTests
         Go(new ToAllianceSeries());
         Play.Tap("Join", "Join Squad");
         Play.Tap("Yes", "Successfully added to the squad.");
+        // the others are free, but for the squad that hasn't opened yet
+        Play.Until(() => Play.Says("Free") && Play.Says("Later"));
         Sleep();
         Go(new ToAllianceSeries());
         Play.See("Matches");

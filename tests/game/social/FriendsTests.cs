@@ -112,7 +112,9 @@ public sealed class FriendsTests : ClubTests
         // home may be laid anew while he presses it: the league has just been joined
         Play.Tap("Friends", wanted: "Invite");
         Play.Tap("Invite");
-        Play.Tap(other.Name);
+        Play.See("Choose somebody");
+        Play.Type(other.Name);
+        Play.Press(Vantrel.Stage.Key.Enter);
         Play.Tap("Invite 1 manager");
         Play.See("1 manager invited");
         for (int minutes = 0; minutes < 2; minutes++) Turn(TimeSpan.FromMinutes(1));

@@ -17,7 +17,7 @@ public sealed class TraitPanel : Panel
 
     public void Show(Player player, SkillCharacteristics trait, SkillTreeData trees)
     {
-        study.Away = Actions.Away = trees.PlayerInEliteAcademy.Id > 0;
+        study.WhyHeStays = Actions.WhyHeStays = trees.WhyHeStays;
         study.FreeWeeks = trees.FreeCoolOffWeeksAvailable;
         Stage.Show(player);
         Stage.Show(trait);

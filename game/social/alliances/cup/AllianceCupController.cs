@@ -14,11 +14,7 @@ public sealed class AllianceCupController : BaseController<AllianceCupView, ToAl
 
     protected override void Start()
     {
-        View.ChatButton.Pressed = () =>
-        {
-            if (cup.AllianceChatId > 0) Game.Open(new ToChat(cup.AllianceChatId, "Alliance"));
-            else Game.Dialogs.ShowToast("Join an alliance to talk with its members.");
-        };
+        View.ChatButton.Pressed = () => Game.Open(new ToChat(cup.AllianceChatId, "Alliance"));
         View.MoreLink.Pressed = () =>
         {
             if (cup.KnowMoreUrl != "") Game.Server.OpenLink(cup.KnowMoreUrl);
@@ -35,6 +31,7 @@ public sealed class AllianceCupController : BaseController<AllianceCupView, ToAl
     {
         cup = data;
         View.Show(cup);
+        View.ChatButton.Active = cup.AllianceChatId > 0;
         // the group is what managers come for, once there is one, and later the knockouts
         if (!isOpen && cup.CustomMessage == "") View.Views.Chosen = cup.ShowKnockoutTab ? Knockouts : Group;
         isOpen = true;
