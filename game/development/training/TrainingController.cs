@@ -76,6 +76,10 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     void Take(TeamTrainingPage data)
     {
         Game.Events.LogNewUser("TRAINING_PAGE_VISITED");
+        var (now, focus) = (data.TrainableMatch, Match.CurrentTrainingType);
+        // the server hears of the focus when somebody trains: until then, the one that he has chosen stays
+        if (focus.Id > 0 && now.MatchId == Match.MatchId && now is { CanChangeTrainingFocus: true, ScheduledTrainingPlayersData.Count: 0 })
+            now.CurrentTrainingType = focus;
         (page, rests) = (data, false);
         chosen.Clear();
         chosen.UnionWith(Match.ScheduledTrainingPlayersData.Select(scheduled => scheduled.Player.Id));
