@@ -34,7 +34,7 @@ public sealed class RealPage : KeyScreen
     /// <summary>What the game has asked for and nobody has thought of.</summary>
     public Address? Unanswered { get; private set; }
 
-    public CurrentUserData Manager { get; init; } = SampleGame.Manager;
+    public CurrentUserData Manager { get; set; } = SampleGame.Manager;
 
     /// <summary>It is shown above the pages, even if it can be one of them.</summary>
     public bool Above { get; init; }
@@ -73,7 +73,7 @@ public sealed class RealPage : KeyScreen
         game.Run(async () =>
         {
             // whoever leaves it, or closes the popup, is through with it
-            while (isAbove ? !popup!.Page.Destroyed : game.Page?.Way == here) await Screen!.Time.RealSeconds(.1);
+            while (isAbove ? popup!.Page.Shown : game.Page?.Way == here) await Screen!.Time.RealSeconds(.1);
             Back();
         });
     }
