@@ -29,6 +29,9 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     /// <summary>Those who are put down for a later match.</summary>
     readonly HashSet<int> chosen = [];
 
+    /// <summary>The manager has chosen a focus, or players for a later match, and the server hasn't heard of it yet.</summary>
+    bool isChoosing;
+
     TrainableMatchData Match => page.TrainableMatch;
     bool IsMember => Game.Manager.IsMember;
 
@@ -76,12 +79,20 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     void Take(TeamTrainingPage data)
     {
         Game.Events.LogNewUser("TRAINING_PAGE_VISITED");
+        var before = Match;
         (page, rests) = (data, false);
+        isChoosing &= Match.CanChangeTrainingFocus && (Match.MatchId, Match.IsMatchFutureMatch) == (before.MatchId, before.IsMatchFutureMatch);
+        if (isChoosing) Match.CurrentTrainingType = before.CurrentTrainingType;
+        else TakePlan();
+        ShowOffered();
+    }
+
+    void TakePlan()
+    {
         chosen.Clear();
         chosen.UnionWith(Match.ScheduledTrainingPlayersData.Select(scheduled => scheduled.Player.Id));
         foreach (var scheduled in Match.ScheduledTrainingPlayersData)
             View.SetOwnFocus(scheduled.Player, Math.Max(0, Array.IndexOf(ownCodes, scheduled.TrainingTypeId)));
-        ShowOffered();
     }
 
     /// <summary>Who can train depends on the focus. When the match has just begun, it is about the next one.</summary>
@@ -140,7 +151,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
                 Game.Dialogs.ShowToast(focus.NotAllowedString);
                 return;
             }
-            Match.CurrentTrainingType = focus;
+            (Match.CurrentTrainingType, isChoosing) = (focus, true);
             chosen.Clear();
             ShowOffered();
         }));
@@ -159,6 +170,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
 
     void PutDown(Player player)
     {
+        isChoosing = true;
         int places = Match.CurrentTrainingType.MaxPlayersAllowed;
         if (!chosen.Remove(player.Id))
         {
@@ -222,6 +234,8 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     {
         var codes = offered.Players.Where(player => chosen.Contains(player.Id)).ToDictionary(player => player.Id, CodeOf);
         var address = ApiHelper.SubmitSchedulerTrainingDataForRevampedTraining(Match.CurrentTrainingType.Id, codes, Match.MatchId);
-        if (await Request(address) is { } answer) Game.Dialogs.ShowToast(answer.GetErrorMessage());
+        if (await Request(address) is not { } answer) return;
+        isChoosing = false;
+        Game.Dialogs.ShowToast(answer.GetErrorMessage());
     }
 }

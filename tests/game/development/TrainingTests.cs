@@ -25,6 +25,28 @@ public class TrainingTests
     }
 
     [Fact]
+    public void Who_comes_back_finds_his_plan_for_a_later_match_as_he_left_it()
+    {
+        int asked = 0;
+        var page = SampleTraining.Later;
+        var offered = SampleTraining.Offered(page);
+        var play = new Play(new RealPage(
+            new ToTraining(), (ApiHelper.GetPlayersEligibleForSchedulerTrainingDataForRevampedTraining(0, 0), offered),
+            new(ApiHelper.GetTrainingData(0).Path, _ =>
+            {
+                asked++;
+                return page;
+            })));
+        play.See("Schedule 0 of 3");
+        play.Tap(play.Screen.FindDeep<TrainingView>()!.Players[0]!.Tick);
+        play.See("Schedule 1 of 3");
+        play.Screen.Guarded(() => GameManager.Of(play.Screen.FindDeep<TrainingView>()!)!.Page!.ShowAgain());
+        play.Until(() => asked == 2);
+        play.Wait(1);
+        play.See("Schedule 1 of 3");
+    }
+
+    [Fact]
     public void When_the_next_season_begins_there_is_a_match_to_train_for()
     {
         const string Break = "There is no match to train for.";
