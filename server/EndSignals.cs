@@ -22,8 +22,8 @@ public sealed class EndSignals : IDisposable
         if (Asked is not { } ask) return;
         signal.Cancel = true;
         ask();
-        // when this returns, Windows ends a program whose console was closed
-        ended.Wait();
+        // when this returns, Windows ends a program whose console was closed; after Ctrl+C it doesn't, and closing the window can't wait for this
+        if (signal.Signal is PosixSignal.SIGHUP or PosixSignal.SIGTERM) ended.Wait();
     }
 
     public void Dispose()

@@ -73,7 +73,7 @@ public sealed class RealPage : KeyScreen
         game.Run(async () =>
         {
             // whoever leaves it, or closes the popup, is through with it
-            while (isAbove ? !popup!.Page.Destroyed : game.Page?.Way == here) await Screen!.Time.RealSeconds(.1);
+            while (isAbove ? popup!.Page.Shown : game.Page?.Way == here) await Screen!.Time.RealSeconds(.1);
             Back();
         });
     }

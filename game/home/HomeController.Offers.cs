@@ -11,6 +11,9 @@ public abstract partial class HomeController
     /// <summary>Whoever has just been led to the shop isn't called to the offers as well: they wait until home opens anew.</summary>
     bool hasOpenedShop;
 
+    /// <summary>Something else was told when new offers wanted to show themselves: they wait until the manager comes home again.</summary>
+    bool offersWait;
+
     /// <summary>On the screen's real clock.</summary>
     double offersToldAt;
 
@@ -23,7 +26,7 @@ public abstract partial class HomeController
         Offers.List(data);
         var offers = data.EligibleOffers;
         Show(offers);
-        bool opensByItself = !hasOpenedShop && data.AutoTriggerOfferPopupForNetworks.Exists(kind => kind is "All" or Network);
+        bool opensByItself = !hasOpenedShop && !offersWait && data.AutoTriggerOfferPopupForNetworks.Exists(kind => kind is "All" or Network);
         if (opensByItself && offers.Exists(Offers.IsNew)) offering = Run(() => ShowNewOffers(offers));
     }
 
@@ -56,13 +59,13 @@ public abstract partial class HomeController
         Wire(View.Offer, () => OpenOffers(offers), "DASHBOARD_OFFER_CLICKED", sells: true);
     }
 
-    /// <summary>New offers show themselves once, but not on the heels of anything else: then they wait until home is looked at anew.</summary>
+    /// <summary>New offers show themselves once, but not on the heels of anything else.</summary>
     async Task ShowNewOffers(List<ApplicableOffer> offers)
     {
         await RealSeconds(1);
-        if (!View.Shown || Game.Attention != Attention.None || Game.HasNews) return;
-        // he may have looked at them meanwhile
-        if (offers.Exists(Offers.IsNew)) OpenOffers(offers, byItself: true);
+        offersWait = Game.Attention != Attention.None || Game.HasNews;
+        // he may have gone, or looked at them meanwhile
+        if (!offersWait && View.Shown && offers.Exists(Offers.IsNew)) OpenOffers(offers, byItself: true);
     }
 
     void OpenOffers(List<ApplicableOffer> offers, bool byItself = false)

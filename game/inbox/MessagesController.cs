@@ -47,12 +47,18 @@ public sealed class MessagesController : BaseController<MessagesView, ToMessages
         Look();
     }
 
-    /// <summary>Whoever wants to see what it is about doesn't wait until it is marked as read.</summary>
+    /// <summary>Whoever wants to see what it is about doesn't wait until it is marked as read, and finds the next one when he comes back.</summary>
     void Follow()
     {
         var message = messages[current];
         Game.Server.Tell(ApiHelper.MarkNotificationAsRead(message.Id));
-        Close();
         Game.Follow(message);
+        Run(async () =>
+        {
+            await View.UntilHidden();
+            messages.Remove(message);
+            if (messages.Count > 0) Turn(0);
+            else View.Destroy();
+        });
     }
 }

@@ -16,6 +16,8 @@ public sealed class MessagesView : LoadedPopup
 
     public MessagesView() : base("Messages") => Low = true;
 
+    public override bool ComesBack => true;
+
     protected override Node BuildContents()
     {
         turning = new() { Children = [Previous, place, Next] };

@@ -67,7 +67,7 @@ public class LoadedPart : Node, ILoaded
     {
         var places = All().OfType<Scroll>().Select(scroll => (Scroll: scroll, scroll.At)).Where(place => place.At > 0).ToList();
         show();
-        foreach (var (scroll, at) in places.Where(place => place.Scroll.At == 0)) scroll.At = at;
+        foreach (var (scroll, at) in places.Where(place => place.Scroll.At < place.At)) scroll.At = at;
     }
 
     public void ShowInstead(string words, Action tryAgain) => ShowInstead(words, new Button("Try again") { Icon = Icon.Refresh, Pressed = tryAgain });

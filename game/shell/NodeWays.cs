@@ -4,12 +4,12 @@ namespace Vantrel.Game;
 public static class NodeWays
 {
     /// <summary>
-    /// Leads on, in the game to which the part belongs. A popup that it lies in has done its work then, and asks nothing more.
+    /// Leads on, in the game to which the part belongs. A popup that it lies in has done its work then, and asks nothing more, unless it comes back.
     /// </summary>
     public static void Go(this Node part, Way way)
     {
         if (GameManager.Of(part) is not { } game) return;
-        if (game.PlaceOf(way) != PagePlace.Above) part.InPopup()?.Leave();
+        if (game.PlaceOf(way) != PagePlace.Above && part.InPopup() is not PopupView { ComesBack: true } and { } popup) popup.Leave();
         game.Go(way);
     }
 

@@ -76,22 +76,25 @@ sealed partial class Lenders(World world) : IHappening, IDaily
     void AskIn(Alliance alliance)
     {
         var asks = world.Alliances.ManagersOf(alliance).Where(manager => manager.IsComputer && world.Clubs[manager.ClubId].LeagueId != 0)
-            .Select(manager => (Manager: manager, Message: NeedOf(world.Clubs[manager.ClubId]))).Where(one => one.Message != "").ToList();
+            .Select(manager => (Manager: manager, Message: NeedOf(manager))).Where(one => one.Message != "").ToList();
         if (asks.Count > 0 && dice.Pick(asks) is var (manager, message) && !world.Loans.BorrowedBy(world.Clubs[manager.ClubId]).Any()) Ask(manager, message);
     }
 
-    string NeedOf(Club club)
+    string NeedOf(Manager manager)
     {
+        var club = world.Clubs[manager.ClubId];
         var players = world.PlayersOf(club);
         var (keeper, bowler) = (players.MaxBy(player => player.Keeping)!, players.MaxBy(Ratings.Bowling)!);
         var last = world.MatchesOf(club.Id).Where(match => match.LeagueId != 0 && match.Status == MatchStatus.Ended)
             .OrderByDescending(match => match.StartsAt).Take(DefeatsInARow).ToList();
         string weakest = players.Max(Ratings.Batting) < Ratings.Bowling(bowler) ? "batsman" : "bowler";
-        return keeper.Fitness < Tired ? $"{keeper.Name} can hardly lift his gloves. Who has a keeper for a week?"
-            : bowler.Fitness < Tired ? $"{bowler.Name} needs a rest. I could do with a bowler for a week."
+        return keeper.Fitness < Tired ? Say(Topic.NeedsKeeper, ("player", keeper.Name))
+            : bowler.Fitness < Tired ? Say(Topic.NeedsBowler, ("player", bowler.Name))
             : last.Count == DefeatsInARow && last.TrueForAll(match => match.WinnerId == match.OpponentOf(club.Id))
-                ? $"{DefeatsInARow} defeats in a row. Any {weakest} would help us for a week."
+                ? Say(Topic.NeedsHelp, ("defeats", $"{DefeatsInARow}"), ("wanted", weakest))
             : "";
+
+        string Say(Topic need, params (string, string)[] facts) => Phrases.Fill(dice.Pick(Phrases.Of(Tempers.Of(manager), need)), facts.ToDictionary());
     }
 
     /// <summary>Whoever can do without a player who helps lends him.</summary>
@@ -120,7 +123,7 @@ sealed partial class Lenders(World world) : IHappening, IDaily
         .Select(Ratings.SkillIndex).DefaultIfEmpty(0).Min() < Ratings.SkillIndex(player);
 
     /// <summary>Whom a message asks for, by its words; null: anybody.</summary>
-    static Role? RoleIn(string message) =>
+    internal static Role? RoleIn(string message) =>
         Keeper().IsMatch(message) ? Role.Keeper : Bowler().IsMatch(message) ? Role.Bowler : Batsman().IsMatch(message) ? Role.Batsman : null;
 
     const RegexOptions Loosely = RegexOptions.IgnoreCase | RegexOptions.CultureInvariant;

@@ -12,8 +12,9 @@ sealed class QuickMatches(World world)
         var club = ClubAgainst(other, manager);
         MakeSureNoneIsOn(club);
         world.Bank.ChargeGlintcoins(manager, InstantFee, $"Instant match against {other.Name}");
-        world.Notices.Tell(other, $"{club.Name} play us at once!", PageNames.Team, club.Id);
-        return world.Challenges.Arrange(InstantMatches.Kind, club, other, plan);
+        var match = world.Challenges.Arrange(InstantMatches.Kind, club, other, plan);
+        world.Notices.Tell(other, $"{club.Name} play us at once!", PageNames.Match, match.Id);
+        return match;
     }
 
     /// <summary>The same against the best players of a league, who are led by the club at its top.</summary>

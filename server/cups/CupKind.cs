@@ -145,6 +145,9 @@ abstract class CupKind(World world) : ClubMatchKind(world)
         World.CupNews.TellEnd(cup, entry, club, place, money, reputation, won);
     }
 
+    /// <summary>An edition can be entered, from now on and until its draw.</summary>
+    public virtual void Open(Cup cup) { }
+
     /// <summary>The matches of a round are planned.</summary>
     public virtual void Announce(Cup cup)
     {

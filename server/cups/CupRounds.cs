@@ -50,6 +50,7 @@ sealed partial class CupRounds(World world) : IHappening
     {
         cup.DrawnOn = kind.DayOfNextDraw;
         cup.DrawnAt = cup.NextAt = kind.NextDraw(cup.Level);
+        kind.Open(cup);
     }
 
     /// <summary>

@@ -69,17 +69,17 @@ sealed class LeagueNews(World world)
 
     public void WonCup(Club club, ClubLeague league)
     {
-        string cup = $"the cup of {league.Called}", news = $"The cup of {league.Called} is ours!";
+        string cup = $"the cup of {league.Called}";
         Announce(league, $"{club.Name} have won {cup}!");
-        Celebrate(club, NewsKind.LeagueCup, news, "", news, Prizes.OfACup(league), $"Won {cup}", league.Division);
+        Celebrate(club, NewsKind.LeagueCup, "", "", $"The cup of {league.Called} is ours!", Prizes.OfACup(league), $"Won {cup}", league.Division);
     }
 
-    /// <param name="news">As it stands in the inbox.</param>
+    /// <param name="news">As it stands in the inbox; empty: the result of the match has told it there.</param>
     void Celebrate(Club club, string type, string news, string title, string text, int money = 0, string reason = "", int value = 0)
     {
         if (money > 0) world.Bank.Pay(club, money, Bank.League, reason);
         int reputation = money > 0 ? Prizes.Reputation : 0;
-        if (world.Popups.Celebrate(club, type, title, text, money, reputation, value) is { } popup)
+        if (world.Popups.Celebrate(club, type, title, text, money, reputation, value) is { } popup && news != "")
             popup.NoticeId = world.Notices.Tell(club, news, PageNames.League)!.Id;
         if (reputation > 0) world.Reputations.Earn(world.Managers[club.ManagerId], reputation, reason);
     }

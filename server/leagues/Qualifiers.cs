@@ -21,6 +21,12 @@ sealed class Qualifiers(World world) : IHappening
     /// <summary>Levels above the first lead into the pyramid.</summary>
     public static int DivisionAbove(int level) => level == 1 ? Pyramid.Divisions + 1 : Pyramid.Divisions;
 
+    /// <summary>So many of a league's clubs can stop a newcomer. He meets one of them in his first match.</summary>
+    const int Rivals = 2;
+
+    /// <summary>How much better they are than the others.</summary>
+    const float Better = 1.5f;
+
     static float Stars(int level) => level == 1 ? 1.5f : 1.8f;
 
     /// <summary>When clubs move on from a league.</summary>
@@ -98,12 +104,16 @@ sealed class Qualifiers(World world) : IHappening
         return new() { Level = Level, Table = [.. clubs.Prepend(club).Select(one => new Standing { ClubId = one.Id })] };
     }
 
-    /// <summary>Computers' clubs for a new league. Nobody meets those again whom he has seen going up.</summary>
+    /// <summary>
+    /// Computers' clubs for a new league: the first gives its place to a newcomer, whose first opponent is the last. Nobody meets those again whom he has
+    /// seen going up.
+    /// </summary>
     List<Club> Opponents(int level)
     {
         var risen = world.Leagues.Where(league => league is { IsOfNewcomers: true, IsSettled: true } && DivisionAbove(league.Level) <= DivisionAbove(level))
             .SelectMany(league => league.Table.Take(ClubRules.Risers(league.Level))).Select(standing => standing.ClubId);
-        return world.ComputerClubs.Find(Clubs, Stars(level), without: [.. risen]);
+        var clubs = world.ComputerClubs.Find(Clubs - Rivals, Stars(level), without: [.. risen]);
+        return [.. clubs, .. world.ComputerClubs.Find(Rivals, Better * Stars(level), without: [.. risen, .. clubs.Select(club => club.Id)])];
     }
 
     ClubLeague Create(int level)

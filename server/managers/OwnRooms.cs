@@ -59,9 +59,10 @@ sealed class OwnRooms : IRooms
         void ChangeAllies(CupEntry entry) => ChangeMembers(entry.AllianceId);
 
         void ChangeMembers(int allianceId) => changed.UnionWith(world.MembersIn[allianceId].Select(member => member.ManagerId));
-
-        void Change(params int[] clubs) => changed.UnionWith(clubs.Select(world.Clubs.Find).OfType<Club>().Select(club => club.ManagerId));
     }
+
+    /// <summary>Something that concerns some clubs isn't as it was. Where there is no such club, nobody hears of it.</summary>
+    public void Change(params int[] clubs) => changed.UnionWith(clubs.Select(world.Clubs.Find).OfType<Club>().Select(club => club.ManagerId));
 
     string IRooms.Kind => Rooms.Managers;
 

@@ -53,7 +53,12 @@ sealed class Market(World world) : IHappening, IRooms
 
     void IRooms.Enter(Manager manager, int playerId) { }
 
-    void Tell(Auction auction) => world.Lines.Tell(Rooms.OfAuction(auction.PlayerId), () => new());
+    void Tell(Auction auction)
+    {
+        world.Lines.Tell(Rooms.OfAuction(auction.PlayerId), () => new());
+        // who sells, and all who have bid, keep an eye on it from other pages
+        world.OwnRooms.Change([auction.SellerId, .. auction.Bids.Select(bid => bid.ClubId)]);
+    }
 
     void LookAt(Auction auction)
     {

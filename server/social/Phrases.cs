@@ -8,6 +8,7 @@ enum Topic
     Greeting, Thanks, Praise, Match, Player, Question, Farewell, Anything, Befriended, Gift, Points,
     Won, WonClosely, WonClearly, Lost, LostClosely, LostClearly,
     KnockedYouOut, KnockedOutByYou, Welcome, Alliance, AllianceMember, AllianceLevel, Borrowed, NobodyToLend, Press,
+    NeedsKeeper, NeedsBowler, NeedsHelp,
 }
 
 static partial class Topics

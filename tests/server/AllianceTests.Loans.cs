@@ -89,12 +89,26 @@ public partial class AllianceTests
             for (int day = 0; day < 20 && World.LoanRequests.Count == 0; day++) World.Lenders.PassDay();
         });
         var asked = Assert.Single(Page().PendingDonationRequests);
-        Assert.Contains("can hardly lift his gloves", asked.Message);
+        Assert.Equal(Role.Keeper, Lenders.RoleIn(asked.Message));
         Assert.Contains(World.Notices.Of(Manager), notice => notice.Message == $"{asked.UserName} needs a player: “{asked.Message}”");
         Assert.Equal(alliance.Id, Assert.Single(World.LoanRequests).AllianceId);
 
         // whom one has blocked, one doesn't read
         Game.Ask(ApiHelper.TeamIgnore(asked.TeamId));
         Assert.Empty(Page().PendingDonationRequests);
+    }
+
+    /// <summary>Whoever would lend somebody looks for that in the words.</summary>
+    [Fact]
+    public void Whatever_a_computer_manager_says_he_asks_for_whom_he_needs()
+    {
+        foreach (var temper in Enum.GetValues<Temper>())
+            foreach (var (need, wanted, role) in new[]
+            {
+                (Topic.NeedsKeeper, "", Role.Keeper), (Topic.NeedsBowler, "", Role.Bowler), (Topic.NeedsHelp, "bowler", Role.Bowler),
+                (Topic.NeedsHelp, "batsman", Role.Batsman),
+            })
+                foreach (string phrase in Phrases.Of(temper, need))
+                    Assert.Equal((phrase, role), (phrase, Lenders.RoleIn(phrase.Replace("{wanted}", wanted))));
     }
 }

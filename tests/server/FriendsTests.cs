@@ -192,12 +192,13 @@ public class FriendsTests : ManagerTests
     {
         string[] always = ["club", "star", "young"];
         string[] sometimes = ["name", "place", "next", "opponent", "result", "hero", "villain", "points", "alliance", "level", "borrowed"];
+        string[] needs = ["player", "defeats", "wanted"];
         foreach (var temper in Enum.GetValues<Temper>())
             foreach (var topic in Enum.GetValues<Topic>())
             {
-                string[] known = topic == Topic.Welcome ? [.. always, "name"] : always;
+                string[] known = topic switch { Topic.Welcome => [.. always, "name"], >= Topic.NeedsKeeper => [.. always, .. needs], _ => always };
                 Assert.NotEmpty(Phrases.Of(temper, topic, known.ToDictionary(fact => fact)));
-                Assert.Equal(Phrases.Of(temper, topic), Phrases.Of(temper, topic, always.Concat(sometimes).ToDictionary(fact => fact)));
+                Assert.Equal(Phrases.Of(temper, topic), Phrases.Of(temper, topic, always.Concat(sometimes).Concat(needs).ToDictionary(fact => fact)));
             }
     }
 

@@ -32,6 +32,14 @@ public sealed partial class LeagueTests : ManagerTests
     }
 
     [Fact]
+    public void A_newcomer_first_meets_one_of_the_two_best()
+    {
+        var first = World.MatchesOf(Club.Id).Where(match => match.LeagueId == Club.LeagueId).MinBy(match => match.Round)!;
+        var others = World.Leagues[Club.LeagueId].Table.Select(standing => standing.ClubId).Where(id => id != Club.Id);
+        Assert.Contains(first.OpponentOf(Club.Id), others.OrderByDescending(id => Strength.Of(World.Clubs[id], World).Total).Take(2));
+    }
+
+    [Fact]
     public void Who_looks_before_he_joins_sees_with_whom_he_would_play()
     {
         var other = SignUp();

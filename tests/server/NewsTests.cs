@@ -11,11 +11,11 @@ public sealed class NewsTests : ManagerTests
     public void What_has_been_celebrated_is_not_news_in_the_inbox()
     {
         Game.Ask(ApiHelper.NotificationUrl(0));
-        World.LeagueNews.WonCup(Club, World.Leagues[Club.LeagueId]);
+        World.LeagueNews.Promoted(Club, 7);
         World.Notices.Tell(Club, "Somebody has bid more.");
         World.Commit();
-        var cup = Assert.Single(Popups, popup => popup.Type == NewsKind.LeagueCup);
-        Assert.Equal(1, Game.Ask(ApiHelper.MarkUniversalPopupIdSeen(cup.Id)).CurrentUserData.NotificationCounter);
+        var promotion = Assert.Single(Popups, popup => popup.Type == NewsKind.LeagueMove);
+        Assert.Equal(1, Game.Ask(ApiHelper.MarkUniversalPopupIdSeen(promotion.Id)).CurrentUserData.NotificationCounter);
         Assert.Equal(["Somebody has bid more."], AssistantSays());
         Assert.Equal(0, Game.Ask(ApiHelper.NotificationUrl(0)).CurrentUserData.NotificationCounter);
         Assert.Empty(AssistantSays());

@@ -14,7 +14,7 @@ public sealed class ClassicAcademyController() : PageController<ClassicAcademyVi
         View.Student.Stage.Squad.Pressed = () => Open(Student);
         View.Student.Learnt = Look;
         new TraitDesk(this, () => Open(Student)).Wire(View.Student.Actions, View.Student.Stage, () => new(Student, trees.Studied!, trees));
-        Look();
+        Follow(Rooms.SquadOf(Game.Manager.UserId), Look);
     }
 
     protected override void ShownAgain() => Look();

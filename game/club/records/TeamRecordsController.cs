@@ -23,6 +23,7 @@ public sealed class TeamRecordsController : BaseController<ClubHistoryView, ToTe
     [
         .. records.Select(record => new RecordEntry(record.Total, record.Player?.Value ?? $"v {record.Match?.Value}")
         {
+            Brief = record.Player is { } holder ? Player.Abbreviate(holder.Value) : null,
             Opponent = record is { Player: not null, Match: { } against } ? $"v {against.Value}" : "",
             // who has left the game and what is long ago has no page any more
             Open = record switch

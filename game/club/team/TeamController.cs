@@ -9,6 +9,9 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
     TeamPage data = new();
     PlayerListPage squad = new();
 
+    /// <summary>Asks for the squad as he has sorted it; null: he hasn't.</summary>
+    Address<PlayerListPage>? squadAddress;
+
     /// <summary>The manager's own where the way names none.</summary>
     int Club => Given.Id > 0 ? Given.Id : Game.Manager.ClubId;
 
@@ -32,7 +35,8 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
         View.Sort.Pressed = () => Game.Dialogs.Choose("Sort", squad.SortOptionsValues, order =>
         {
             View.Sort.Text = squad.NameOfOrder(order);
-            ShowSquad(ApiHelper.GetPlayerListAfterSorting(Club, order));
+            squadAddress = ApiHelper.GetPlayerListAfterSorting(Club, order);
+            ShowSquad();
         }, squad.Order, squad.NameOfOrder);
         if (Club == Game.Manager.ClubId) Follow(Rooms.OfManager(Game.Manager.UserId), ShownAgain);
         else ShownAgain();
@@ -49,8 +53,7 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
     {
         Look();
         ShowMatches();
-        if (squad.Order == "") ShowSquad(ApiHelper.PlayerListPageUrl(Club));
-        else ShowSquad(ApiHelper.GetPlayerListAfterSorting(Club, squad.Order));
+        ShowSquad();
     }
 
     void Look() => Load(View, ApiHelper.TeamPageUrl(Club), page =>
@@ -68,7 +71,7 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
         void Render() => View.Matches.Show(data, Club, Club == Game.Manager.ClubId);
     });
 
-    void ShowSquad(Address<PlayerListPage> address) => Load(View.Views[Squad], address, data =>
+    void ShowSquad() => Load(View.Views[Squad], squadAddress ?? ApiHelper.PlayerListPageUrl(Club), data =>
     {
         squad = data;
         View.Squad.Show(data.Players, (card, player) => card.Show(player));

@@ -41,7 +41,7 @@ public sealed class LeaderboardController : BaseController<LeaderboardView, ToLe
                     Ranking.Alliances,
                     data.AllianceLeaderboard.Select(alliance => new RankedOne(
                         alliance.Name, "", alliance.FounderUser.ClubLogoUrl, Format.Number(alliance.CurrentMrp),
-                        () => Leave(new ToAlliance(alliance.Id)))),
+                        () => Game.Go(new ToAlliance(alliance.Id)))),
                     data.UserAllianceRank));
                 break;
         }
@@ -52,13 +52,7 @@ public sealed class LeaderboardController : BaseController<LeaderboardView, ToLe
 
     /// <param name="ranking">As the server is told where the manager has come from.</param>
     RankedOne Ranked(User user, string value, string ranking) =>
-        new(user.UserName, user.TeamName, user.ProfilePictureUrl, value, () => Leave(new ToTeam(user.TeamId, $"centralised_leaderboard_{ranking}")));
-
-    void Leave(Way way)
-    {
-        Close();
-        Game.Go(way);
-    }
+        new(user.UserName, user.TeamName, user.ProfilePictureUrl, value, () => Game.Go(new ToTeam(user.TeamId, $"centralised_leaderboard_{ranking}")));
 
     void Render(Ranking ranking, IEnumerable<RankedOne> best, int ownRank) =>
         View.Show(ranking, [.. best], ownRank, isTold: Game.Manager.ManagerLevel >= FirstLevelWithRank);

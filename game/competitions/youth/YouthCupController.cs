@@ -77,7 +77,8 @@ public sealed class YouthCupController : CupController<YouthCupView, ToU20Cup>
     async Task ShowTips(YouthCupPredictorData poll)
     {
         View.Show(poll);
-        if (await Request(ApiHelper.GetPredictorLeaderboard(), quiet: true) is { } board) View.Tips.Show(board, Game.Manager.UserId);
+        if (await Request(ApiHelper.GetPredictorLeaderboard(), quiet: true) is not { } board) return;
+        View.Views[YouthCupView.OfTips].Renew(() => View.Tips.Show(board, Game.Manager.UserId));
     }
 
     void LookAtGroups(int range)

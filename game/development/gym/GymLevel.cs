@@ -19,6 +19,6 @@ public sealed class GymLevel : Touchable
     {
         Level = level;
         (name.Text, name.Style, effect.Text) =
-            (level.Name, Letter.Figure.In(GymScale.Color(level)), note ?? $"{Format.Change(level.FitnessEffect)} stars");
+            (level.Name, Letter.Figure.In(GymScale.Color(level).Lighter(.3f)), note ?? $"{Format.Change(level.FitnessEffect)} stars");
     }
 }

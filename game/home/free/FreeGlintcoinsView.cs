@@ -12,6 +12,8 @@ public sealed class FreeGlintcoinsView : LoadedPopup
 
     public FreeGlintcoinsView() : base("Free Glintcoins") => (Low, Besides) = (true, HelpButton);
 
+    public override bool ComesBack => true;
+
     protected override Node BuildContents() => new Column
     {
         Gap = Space.Medium,

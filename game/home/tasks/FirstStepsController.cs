@@ -11,20 +11,18 @@ public sealed class FirstStepsController : BaseController<FirstStepsView, ToFirs
     {
         View.CloseButton.Pressed = Close;
         View.Words.Active = Given.IsIntroduced;
-        Load(View, ApiHelper.GetCheckListItems(), data =>
-        {
-            View.Show(data.ChecklistData);
-            foreach (var step in View.Steps)
-                if (step.Item is { ShouldBeLocked: false, PrefabPath: not "" }) step.Pressed = () => Do(step.Item);
-            if (View.Steps.FirstOrDefault(step => step.Item is { IsCompleted: false, ShouldBeLocked: false }) is not { } next) return;
-            View.Screen!.Soon(() => next.Reveal());
-            if (Given.IsIntroduced) next.Run(next.LightUp);
-        });
+        Look();
     }
 
-    void Do(CheckListItem step)
+    protected override void ShownAgain() => Look();
+
+    void Look() => Load(View, ApiHelper.GetCheckListItems(), data =>
     {
-        Close();
-        Game.Go(step.PrefabPath, step.BundleData);
-    }
+        View.Show(data.ChecklistData);
+        foreach (var step in View.Steps)
+            if (step.Item is { ShouldBeLocked: false, PrefabPath: not "" }) step.Pressed = () => Game.Go(step.Item.PrefabPath, step.Item.BundleData);
+        if (View.Steps.FirstOrDefault(step => step.Item is { IsCompleted: false, ShouldBeLocked: false }) is not { } next) return;
+        View.Screen!.Soon(() => next.Reveal());
+        if (Given.IsIntroduced) next.Run(next.LightUp);
+    });
 }

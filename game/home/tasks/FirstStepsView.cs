@@ -21,6 +21,8 @@ public sealed class FirstStepsView() : LoadedPopup("First steps")
         }
     }
 
+    public override bool ComesBack => true;
+
     protected override Node BuildContents() => new Column { Gap = Space.Medium, Children = [Words, Sheet.Long(list)] };
 }
 

@@ -58,7 +58,6 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
     /// <summary>What is done already is collected among the goals of the day.</summary>
     void Do(DashboardUrgentTask task)
     {
-        Close();
         if (task.IsDone()) Game.Go(new ToDailyQuest(Game.Home.Data?.CurrentlyPlayingMatch.Id ?? -1));
         else Game.TakeUp(task);
     }

@@ -6,7 +6,7 @@ public sealed partial class MatchSummaryController
     void WireWays()
     {
         var match = summary.Match;
-        View.MatchButton.Pressed = () => Leave(() => Game.Go(new ToPlayedMatch(match.Id) { DontAddLastPageToStack = true }));
+        View.MatchButton.Pressed = () => Leave(() => Game.Go(new ToPlayedMatch(match.Id)));
         View.UpgradeButton?.Pressed = () => LeadOn(() => Game.Go(new ToPersonalCoach()));
         foreach (var (reason, button) in View.WaysToDoBetter) button.Pressed = () => DoBetter(reason);
         if (View.RevengeButton is { } revenge)

@@ -45,9 +45,11 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
         Load(View.Views[1], ApiHelper.GetActiveAchievements(), page =>
         {
             View.Achievements.Show(page.UserAchievements, AchievementUse.Look);
-            foreach (var row in View.Achievements.Rows) row.Pressed = () => Leave(new ToReputation());
+            foreach (var row in View.Achievements.Rows) row.Pressed = () => Game.Go(new ToReputation());
         });
     }
+
+    protected override void ShownAgain() => Look();
 
     /// <summary>What was collected here is a task at home as well.</summary>
     protected override void Ended() => Game.Home.Outdate();
@@ -97,7 +99,7 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
                 string redirection = $"REDIRECT_TO_{(there is ToSetOrder or ToTeamMatches or ToF5Lineup ? "SETORDER" : log)}_FROM_QUEST";
                 Game.Events.Log(redirection);
                 Track(redirection.ToLowerInvariant());
-                Leave(there);
+                Game.Go(there);
                 break;
             case GoalState.Done: Run(() => Collect(name)); break;
             // pressed twice, and the first press has collected it

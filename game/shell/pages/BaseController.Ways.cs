@@ -3,6 +3,34 @@ namespace Vantrel.Game;
 /// <summary>The ways on from a page.</summary>
 public abstract partial class BaseController
 {
+    /// <summary>What lay over the page when the manager was led on from there.</summary>
+    readonly List<Popup> aside = [];
+
+    /// <summary>The popup comes back with the page.</summary>
+    internal void SetAside(Popup popup)
+    {
+        popup.StepAside();
+        aside.Add(popup);
+    }
+
+    internal void BringPopupsBack()
+    {
+        foreach (var popup in aside)
+        {
+            popup.ComeBack();
+            (popup.Controller as BaseController)?.ShowAgain();
+        }
+        aside.Clear();
+    }
+
+    internal void ForgetPopups()
+    {
+        foreach (var popup in aside)
+            if (popup.Shown) popup.Leave();
+            else popup.Destroy();
+        aside.Clear();
+    }
+
     /// <summary>Makes a button lead on. A popup that it lies in is left.</summary>
     /// <param name="log">The event that is logged before; none: nothing is.</param>
     /// <param name="onlyNew">Only the first steps of a manager are logged.</param>

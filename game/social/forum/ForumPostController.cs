@@ -86,15 +86,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
     {
         if (await Request(address, loading: "Loading Data...") is not { } answer) return;
         string title = answer.Likers.Count == 1 ? "1 manager likes it" : $"{answer.Likers.Count} managers like it";
-        ManagersView? popup = null;
-        popup = Show(new ManagersView(title, answer.Likers)
-        {
-            Open = user =>
-            {
-                popup!.Leave();
-                Visit(user);
-            },
-        });
+        Show(new ManagersView(title, answer.Likers) { Open = Visit });
     }
 
     async Task Bookmark()

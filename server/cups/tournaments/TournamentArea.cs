@@ -176,10 +176,12 @@ sealed class TournamentArea : Area
         // places in the list stay as they are when somebody has been asked
         var known = World.TournamentInvitations.KnownTo(manager).Index().Skip(Math.Max(0, offset))
             .Where(other => World.TournamentInvitations.MayAsk(manager, other.Item)).Take(InviteesOfAPage + 1).ToList();
-        bool hasMore = known.Count > InviteesOfAPage;
+        var shown = known.Take(InviteesOfAPage).ToList();
         return new()
         {
-            InviteesList = [.. known.Take(InviteesOfAPage).Select(other => Write(other.Item))], Offset = hasMore ? known[^1].Index : offset, HasMore = hasMore,
+            // earlier games ask on until nobody comes any more
+            InviteesList = [.. shown.Select(other => Write(other.Item))], Offset = shown.Count == 0 ? offset : shown[^1].Index + 1,
+            HasMore = known.Count > shown.Count,
         };
     }
 

@@ -4,12 +4,12 @@ namespace Vantrel.Server;
 /// Managers ask others into their tournament while its draw is still to come. Computers answer at once, people get a notice; whoever has come
 /// can name one who has asked him, and that one is paid. Now and then a computer manager asks, too.
 /// </summary>
-sealed class TournamentInvitations(World world) : IDaily
+sealed class TournamentInvitations(World world)
 {
     /// <summary>In Glintcoins: less than any fee, so that nobody earns by asking his friend and being asked by him.</summary>
     public const int Reward = 1;
 
-    /// <summary>That a manager is asked on a day: once in an evening.</summary>
+    /// <summary>That a manager is asked when a new one opens: once in an evening.</summary>
     const float ChanceOfACall = .12f;
 
     /// <summary>Real seconds since somebody was here, after which nobody asks him any more.</summary>
@@ -39,19 +39,21 @@ sealed class TournamentInvitations(World world) : IDaily
         return [.. people.Concat(friends).Concat(rivals).Distinct()];
     }
 
-    public void PassDay()
+    /// <summary>Whoever is asked now has a day of the world to come along.</summary>
+    public void Begin(Cup cup)
     {
         foreach (var manager in world.Managers.Where(world.IsThere).ToList())
-            if (world.Dice.Chance(ChanceOfACall)) CallAlong(manager);
+            if (CupFor(manager) == cup && Kind.WhyNot(world.Clubs[manager.ClubId], cup) == null && world.Dice.Chance(ChanceOfACall)) CallAlong(manager);
     }
+
+    /// <summary>The open one that is meant for clubs like his; null where he has no league.</summary>
+    Cup? CupFor(Manager manager) => world.Leagues.Find(world.Clubs[manager.ClubId].LeagueId) is { } league
+        ? world.CupRounds.Open(Kind, TournamentTier.Of(league.Division)) : null;
 
     /// <summary>A computer manager whom he knows enters the tournament that is meant for clubs like his, and asks him to come along.</summary>
     public void CallAlong(Manager manager)
     {
-        var club = world.Clubs[manager.ClubId];
-        if (world.Leagues.Find(club.LeagueId) is not { } league) return;
-        var cup = world.CupRounds.Open(Kind, TournamentTier.Of(league.Division));
-        if (Kind.WhyNot(club, cup) != null) return;
+        if (CupFor(manager) is not { } cup || Kind.WhyNot(world.Clubs[manager.ClubId], cup) != null) return;
         var hosts = KnownTo(manager).FindAll(host => host.IsComputer && Tempers.Likes(host, manager) && IsFree(cup, host, manager)
             && Kind.WhyNot(world.Clubs[host.ClubId], cup) == null);
         if (hosts.Count == 0) return;

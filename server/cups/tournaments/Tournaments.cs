@@ -101,6 +101,8 @@ sealed class Tournaments(World world) : CupKind(world)
 
     public long LeftToWin(Club club) => Math.Max(0, LimitOf(club) - WonBy(club));
 
+    public override void Open(Cup cup) => World.TournamentInvitations.Begin(cup);
+
     /// <summary>One that no manager has entered isn't played. Whom managers have asked comes first, and other computers' clubs take the free places.</summary>
     public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered)
     {

@@ -228,6 +228,21 @@ static partial class Phrases
             "I've counted my spare players, {name}. There are none that would help. It didn't take long.",
             "Nobody to spare that you'd want. Ask again next week.",
         ],
+        [Topic.NeedsKeeper] =
+        [
+            "My keeper has fallen asleep on his feet. It took us an over to notice. Who lends me one?",
+            "{player} is so tired that he waves to the ball as it goes by. A keeper for a week, please.",
+        ],
+        [Topic.NeedsBowler] =
+        [
+            "{player} needs a rest. So does whoever watches him. Has anybody a bowler to spare?",
+            "{player} asks for a chair at the end of his run-up. I'd rather ask for a bowler.",
+        ],
+        [Topic.NeedsHelp] =
+        [
+            "{defeats} defeats in a row. I'd hate to make it a habit. Any {wanted} will do.",
+            "Lost {defeats} in a row. We have tried everything but a good {wanted}.",
+        ],
         [Topic.Press] =
         [
             "I read about you in the paper. It was on page nine, below the weather.",

@@ -226,6 +226,21 @@ static partial class Phrases
             "I've asked all of mine, {name}, and none of them would make you better! Sorry! I'll ask again!",
             "Oh no, I have nobody to spare! I'd come myself, but you haven't seen me bat!",
         ],
+        [Topic.NeedsKeeper] =
+        [
+            "{player} can't feel his hands any more! Who has a keeper? Only for a week! Please!",
+            "Help! My keeper {player} is worn out! I'll take anybody with gloves!",
+        ],
+        [Topic.NeedsBowler] =
+        [
+            "{player} has bowled and bowled, and now he can't! May I have a bowler? For a week?",
+            "I need a bowler! {player} is in the bath and won't come out!",
+        ],
+        [Topic.NeedsHelp] =
+        [
+            "{defeats} defeats in a row! It can't go on! Please lend me a {wanted}!",
+            "We have lost {defeats} in a row, but I can feel it turning! All we need is a {wanted}!",
+        ],
         [Topic.Press] =
         [
             "You're in the papers! I've cut it out and hung it up in our dressing room!",

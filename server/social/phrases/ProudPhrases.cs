@@ -225,6 +225,21 @@ static partial class Phrases
             "My players are busy being excellent, {name}. None of them can be spared.",
             "I've nobody on the bench who'd help you. My bench is short, my eleven is good.",
         ],
+        [Topic.NeedsKeeper] =
+        [
+            "Even the best keeper tires, and {player} is the best. I'd have another one for a week.",
+            "{player} rests his famous gloves. One of you may send me a keeper.",
+        ],
+        [Topic.NeedsBowler] =
+        [
+            "{player} has carried us all, and needs a rest. I accept offers of a bowler.",
+            "{player} is too good to be worn out. One of you may send me a bowler for a week.",
+        ],
+        [Topic.NeedsHelp] =
+        [
+            "{defeats} defeats in a row are an accident. A {wanted} would help me to prove it.",
+            "We have let others win {defeats} times in a row. That's enough. Who lends me a {wanted}?",
+        ],
         [Topic.Press] =
         [
             "I see that you're in the papers. They usually write about me.",

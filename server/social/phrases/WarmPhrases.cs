@@ -226,6 +226,21 @@ static partial class Phrases
             "I'm sorry, {name}. I've looked twice, and nobody of ours would help you. The request stays on the board.",
             "I'd love to help, but I have nobody to spare this week.",
         ],
+        [Topic.NeedsKeeper] =
+        [
+            "{player} can hardly lift his gloves, poor man. Who has a keeper for a week?",
+            "My keeper {player} has earned a week in his garden. Could one of yours stand in?",
+        ],
+        [Topic.NeedsBowler] =
+        [
+            "{player} needs a rest. I could do with a bowler for a week.",
+            "{player} has bowled his shoes to pieces. Who lends me a bowler until he has new ones?",
+        ],
+        [Topic.NeedsHelp] =
+        [
+            "{defeats} defeats in a row, and nobody here has said a bad word yet. A {wanted} would help it to stay so.",
+            "We have lost {defeats} in a row. Any {wanted} would help us for a week, and he gets cake.",
+        ],
         [Topic.Press] =
         [
             "I read about you in the paper over breakfast. What a lovely story!",

@@ -27,6 +27,16 @@ public sealed class FinancesTests : ClubTests
         Play.See(Balance);
         Change(() => World.Bank.Pay(Own, 1_234_567, Bank.Others, "A gift"));
         Play.See(Balance);
+
+        var player = World.PlayersOf(Own).First();
+        Change(() => World.Market.Sell(World.Clubs.Change(Own), player, 20_000, hours: 24));
+        Play.Wait(1);
+        Change(() =>
+        {
+            var auction = World.Market.Of(player)!;
+            World.Market.Bid(World.Clubs.First(club => World.Market.WhyNot(club, auction) == ""), World.Auctions.Change(auction), auction.NextBid);
+        });
+        Await(() => Play.Says($"Sale of {player.Name}"));
     }
 
     [Fact]

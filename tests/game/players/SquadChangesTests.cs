@@ -18,7 +18,12 @@ public sealed class SquadChangesTests : ClubTests
             while (Own.PlayerIds.Count < 20) World.Squads.AddYouth(World.Clubs.Change(Own), 1, 18 * Core.Player.DaysAYear);
             foreach (var popup in World.PopupQueue.ToList()) World.PopupQueue.Remove(popup);
         });
-        foreach (var way in pages)
+        foreach (var way in pages) Leave(way);
+        Game.Display.IsClassic = true;
+        Game.FrameAnew(new ToHome());
+        Leave(new ToEliteAcademy());
+
+        void Leave(Way way)
         {
             Go(way);
             if (way is ToTeam) Play.Tap("Squad");

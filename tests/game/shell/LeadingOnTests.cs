@@ -37,7 +37,7 @@ public class LeadingOnTests
                 }
                 if (page.Game.Page == here) continue;
                 leading.Add(entry.Key);
-                if (popups.Any(popup => !popup.Destroyed)) hiding.Add($"{entry.Key}: {button.GetType().Name} {button.Name}");
+                if (popups.Any(popup => popup.Shown)) hiding.Add($"{entry.Key}: {button.GetType().Name} {button.Name}");
             }
         });
         Assert.NotEmpty(leading);
@@ -61,7 +61,7 @@ public class LeadingOnTests
             if (page.Game.PopupCanvas.FindDeep<Question>() is { } question) screen.Guarded(question.All().OfType<Button>().First().Press);
             Pass(screen, 2);
             foreach (var popup in page.Game.PopupCanvas.Children.OfType<Popup>())
-                if (popup is { Destroyed: false, Modal: true } and not PopupView { Stays: true }) hiding.Add($"{entry.Key}: {popup.GetType().Name}");
+                if (popup is { Shown: true, Modal: true } and not PopupView { Stays: true }) hiding.Add($"{entry.Key}: {popup.GetType().Name}");
         });
         Assert.Empty(hiding);
     }

@@ -52,11 +52,7 @@ public sealed class MatchDayController : BaseController<MatchDayView, ToAlliance
             Game.Dialogs.ShowToast("No Matches!");
             return;
         }
-        Show(new DayMatchesView(answer.Matches, Game.Manager.ClubId, match =>
-        {
-            View.Leave();
-            Game.Go(new ToMatchSummary(match.Id));
-        }));
+        Show(new DayMatchesView(answer.Matches, Game.Manager.ClubId, match => Game.Go(new ToMatchSummary(match.Id))));
     }
 
     async Task Lend(ParticipantSquadData club)
