@@ -82,4 +82,19 @@ public class TrainingTests
         play.See(Refusal);
         play.DontSee(gone.Name);
     }
+
+    [Fact]
+    public void The_focus_that_he_has_chosen_is_there_when_he_comes_back()
+    {
+        var page = SampleTraining.Page(trained: 0);
+        var real = new RealPage(
+            new ToTraining(), (ApiHelper.GetTrainingData(0), page), (ApiHelper.GetPlayersEligibleForTrainingData(0, 0), SampleTraining.Offered(page)));
+        var play = new Play(real);
+        play.Tap("Change");
+        play.Tap("Bowling Spin");
+        play.See("80%");
+        play.Screen.Guarded(real.Game.Frame!.ShowAgain);
+        play.Wait(1);
+        play.See("80%");
+    }
 }
