@@ -29,9 +29,6 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     /// <summary>Those who are put down for a later match.</summary>
     readonly HashSet<int> chosen = [];
 
-    /// <summary>The manager has chosen a focus, or players for a later match, and the server hasn't heard of it yet.</summary>
-    bool isChoosing;
-
     TrainableMatchData Match => page.TrainableMatch;
     bool IsMember => Game.Manager.IsMember;
 
@@ -79,14 +76,18 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     void Take(TeamTrainingPage data)
     {
         Game.Events.LogNewUser("TRAINING_PAGE_VISITED");
-        var before = Match;
+        bool keepsChoice = KeepsChoice(data.TrainableMatch);
+        if (keepsChoice) data.TrainableMatch.CurrentTrainingType = Match.CurrentTrainingType;
         (page, rests) = (data, false);
-        isChoosing &= Match.CanChangeTrainingFocus && (Match.MatchId, Match.IsMatchFutureMatch) == (before.MatchId, before.IsMatchFutureMatch);
-        if (isChoosing) Match.CurrentTrainingType = before.CurrentTrainingType;
-        else TakePlan();
+        if (!keepsChoice) TakePlan();
         ShowOffered();
     }
 
+    /// <summary>Whoever comes back finds what he has chosen for the match, though the server doesn't know it yet.</summary>
+    bool KeepsChoice(TrainableMatchData now) => !rests && now.MatchId == Match.MatchId && now.CanChangeTrainingFocus
+        && now.IsMatchFutureMatch == Match.IsMatchFutureMatch && (now.IsMatchFutureMatch || now.ScheduledTrainingPlayersData.Count == 0);
+
+    /// <summary>Takes over who is put down for the match at the server.</summary>
     void TakePlan()
     {
         chosen.Clear();
@@ -151,7 +152,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
                 Game.Dialogs.ShowToast(focus.NotAllowedString);
                 return;
             }
-            (Match.CurrentTrainingType, isChoosing) = (focus, true);
+            Match.CurrentTrainingType = focus;
             chosen.Clear();
             ShowOffered();
         }));
@@ -170,7 +171,6 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
 
     void PutDown(Player player)
     {
-        isChoosing = true;
         int places = Match.CurrentTrainingType.MaxPlayersAllowed;
         if (!chosen.Remove(player.Id))
         {
@@ -234,8 +234,6 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     {
         var codes = offered.Players.Where(player => chosen.Contains(player.Id)).ToDictionary(player => player.Id, CodeOf);
         var address = ApiHelper.SubmitSchedulerTrainingDataForRevampedTraining(Match.CurrentTrainingType.Id, codes, Match.MatchId);
-        if (await Request(address) is not { } answer) return;
-        isChoosing = false;
-        Game.Dialogs.ShowToast(answer.GetErrorMessage());
+        if (await Request(address) is { } answer) Game.Dialogs.ShowToast(answer.GetErrorMessage());
     }
 }

@@ -25,28 +25,6 @@ public class TrainingTests
     }
 
     [Fact]
-    public void Who_comes_back_finds_his_plan_for_a_later_match_as_he_left_it()
-    {
-        int asked = 0;
-        var page = SampleTraining.Later;
-        var offered = SampleTraining.Offered(page);
-        var play = new Play(new RealPage(
-            new ToTraining(), (ApiHelper.GetPlayersEligibleForSchedulerTrainingDataForRevampedTraining(0, 0), offered),
-            new(ApiHelper.GetTrainingData(0).Path, _ =>
-            {
-                asked++;
-                return page;
-            })));
-        play.See("Schedule 0 of 3");
-        play.Tap(play.Screen.FindDeep<TrainingView>()!.Players[0]!.Tick);
-        play.See("Schedule 1 of 3");
-        play.Screen.Guarded(() => GameManager.Of(play.Screen.FindDeep<TrainingView>()!)!.Page!.ShowAgain());
-        play.Until(() => asked == 2);
-        play.Wait(1);
-        play.See("Schedule 1 of 3");
-    }
-
-    [Fact]
     public void When_the_next_season_begins_there_is_a_match_to_train_for()
     {
         const string Break = "There is no match to train for.";
@@ -96,5 +74,21 @@ public class TrainingTests
         play.Screen.Guarded(real.Game.Frame!.ShowAgain);
         play.Wait(1);
         play.See("80%");
+    }
+
+    [Fact]
+    public void Who_is_put_down_for_a_later_match_and_not_yet_sent_is_there_when_he_comes_back()
+    {
+        var page = SampleTraining.Later;
+        var real = new RealPage(
+            new ToTraining(), (ApiHelper.GetTrainingData(0), page),
+            (ApiHelper.GetPlayersEligibleForSchedulerTrainingDataForRevampedTraining(0, 0), SampleTraining.Offered(page)));
+        var play = new Play(real);
+        play.See("Schedule 0 of 3");
+        play.Tap(play.Screen.FindDeep<TrainingView>()!.Players[0]!.Tick);
+        play.See("Schedule 1 of 3");
+        play.Screen.Guarded(real.Game.Frame!.ShowAgain);
+        play.Wait(1);
+        play.See("Schedule 1 of 3");
     }
 }
