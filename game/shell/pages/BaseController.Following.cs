@@ -55,7 +55,7 @@ public abstract partial class BaseController
     /// whenever something is told.
     /// </param>
     /// <param name="told">Gets what is told from then on.</param>
-    protected internal void Follow<T>(Room<T> room, Func<Task> look, Action<T>? told = null) where T : RoomNews, new() => Run(async () =>
+    protected internal Routine Follow<T>(Room<T> room, Func<Task> look, Action<T>? told = null) where T : RoomNews, new() => Run(async () =>
     {
         // while the room is being entered, nobody has asked for the page's contents yet: it isn't shown empty
         if (Page is ILoaded { Part: { HasContents: false, Search: null } part }) part.ShowWaiting();
@@ -76,7 +76,7 @@ public abstract partial class BaseController
     });
 
     /// <inheritdoc cref="Follow{T}(Room{T}, Func{Task}, Action{T}?)"/>
-    protected void Follow<T>(Room<T> room, Action look, Action<T>? told = null) where T : RoomNews, new() => Follow(room, () =>
+    protected Routine Follow<T>(Room<T> room, Action look, Action<T>? told = null) where T : RoomNews, new() => Follow(room, () =>
     {
         look();
         return Task.CompletedTask;

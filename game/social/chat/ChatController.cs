@@ -38,7 +38,19 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
         };
         View.OlderButton.Pressed = () => Run(ShowOlder);
         View.SendButton.Pressed = () => Run(Send);
-        Follow(Rooms.OfChat(Given.Id), Look, Hear);
+        Run(Listen);
+    }
+
+    /// <summary>Whoever has been led on from here doesn't listen: he is told elsewhere that somebody has written to him.</summary>
+    async Task Listen()
+    {
+        while (true)
+        {
+            var listening = Follow(Rooms.OfChat(Given.Id), Look, Hear);
+            await View.UntilHidden();
+            listening.Stop();
+            await View.UntilShown();
+        }
     }
 
     void Look()

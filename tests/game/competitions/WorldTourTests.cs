@@ -41,5 +41,14 @@ public sealed class WorldTourTests : ClubTests
         Play.See("Mohali Vipers");
         Assert.Single(Manager.Tour.Stars);
         Play.See($"{Manager.Tour.Stars[0]} of 30 stars");
+
+        // for more stars he sends others into the same match
+        Play.Tap(Game.FindDeep<RouteStop>(stop => stop.Team.Rank == 1)!);
+        Play.See("Play again");
+        Play.Tap("Line-up");
+        Play.Tap("Save");
+        Play.See("Changes Saved!");
+        Play.Wait(1);
+        Play.See("Play again");
     }
 }

@@ -58,10 +58,13 @@ public class RewardPagesTests
     public void Whoever_swaps_an_achievement_is_told_what_becomes_of_it(string title, string told)
     {
         var page = new AchievementsPage { UserAchievements = [new() { Id = 1, Title = title, CanSwap = true }] };
+        List<UserMatchStats> others = [.. Enumerable.Repeat(new UserMatchStats { Id = 2, Title = "Timber!" }, 8)];
         var play = new Play(new RealPage(new ToAchievements(), (ApiHelper.AchievementsPageUrl(), page),
-            (ApiHelper.AchievementsSwapOptions(1), new SwappableAchievements { Achievements = [new() { Id = 2, Title = "Timber!" }] }),
+            (ApiHelper.AchievementsSwapOptions(1), new SwappableAchievements { Achievements = others }),
             (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())));
         play.Tap("Swap");
+        play.Wait(1);
+        play.See("Which one instead?");
         play.Tap("Take it");
         play.See(told);
     }

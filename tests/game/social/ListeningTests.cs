@@ -8,14 +8,24 @@ public sealed class ListeningTests : ClubTests
     const int Everybody = GlobalChatResponse.GlobalChatBoxId;
 
     [Fact]
-    public void Whoever_looks_at_a_club_from_a_chat_sees_it()
+    public void Whoever_looks_at_a_club_from_a_chat_finds_both_and_listens_only_where_he_is()
     {
-        Change(() => World.Chats.Write(Everybody, World.Managers[1], "Who plays today?"));
-        Go(new ToChats());
-        Play.Tap("Global");
+        int box = 0;
+        Change(() =>
+        {
+            box = World.Chats.Between(World.Managers[1], Manager).ChatBox;
+            World.Chats.Write(box, World.Managers[1], "Who plays today?");
+        });
+        Go(new ToHome());
+        Game.Go(new ToChat(box));
         Play.Tap("Who plays today?", "See the club");
         Play.Tap("See the club");
         Play.See("Trophies");
+        Await(() => !World.Lines.Listens(Manager, Rooms.OfChat(box)));
+        Game.Frame!.GoBack();
+        Play.See("Who plays today?");
+        Change(() => World.Chats.Write(box, World.Managers[1], "We do"));
+        Await(() => Play.Says("We do"));
     }
 
     [Fact]
