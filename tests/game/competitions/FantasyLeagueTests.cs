@@ -60,6 +60,9 @@ public sealed class FantasyLeagueTests : ClubTests
         Play.Tap("Choose eleven");
         var club = World.FantasyLeague.ClubsOf(day)[0];
         Play.See(club.Name.ToUpperInvariant());
+        Play.Tap("Bowler");
+        Play.See(World.FantasyLeague.PlayersOf(club).Find(player => !FantasyLeague.Bats(player))!.Name);
+        Play.Tap("Batsman");
         Play.Tap(World.FantasyLeague.PlayersOf(club)[0].Name);
         Play.Tap("Save 1/11");
         Play.See("You have chosen 1 of 11.");
