@@ -4,7 +4,7 @@ static class MatchLessons
 {
     public static readonly Lesson<Scroll>
         PlayingEleven = new("select_playing_eleven",
-            [new("Click on a player to select him and complete our Playing XI.", players => players) { IsUsable = true }]),
+            [new("Our eleven are ready. Press a player to leave him out, then whoever plays in his place.", players => players) { IsUsable = true }]),
         Openers = new("select_openers", [new("Select two openers", players => players) { IsUsable = true }]),
         Bowler = new("select_bowler", [new("Select a bowler to start the proceedings", players => players) { IsUsable = true }]);
 

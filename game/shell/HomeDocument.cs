@@ -54,6 +54,7 @@ public sealed class HomeDocument(GameManager game)
         Pass(ref data.F5DailyWinTimerResetIn);
         Pass(ref data.PowerupExpiresIn);
         Pass(ref data.NextMatchGoalIn);
+        foreach (var banner in data.BannerListData) Pass(ref banner.MatchData.TimeLeft);
         foreach (var task in data.DashboardCounters) Pass(ref task.TimeLeft);
         foreach (var offer in data.EligibleOffers) Pass(ref offer.TimeLeftToBuyOffer);
 

@@ -35,7 +35,12 @@ public sealed class IndependenceCupController : CupController<IndependenceCupVie
             ticket = shown.TicketId;
             Look();
         };
-        View.Tickets.More?.Pressed = () => Run(() => BuyTicket("INDEPENDENCE_CUP_DASHBOARD_REGISTER_CLICKED"));
+        View.Tickets.More?.Pressed = () => Run(async () =>
+        {
+            // beside other tickets its price may be out of sight
+            if (await Game.Dialogs.Confirms("Another ticket", $"{cup.RegistrationText}?", no: "Not now"))
+                await BuyTicket("INDEPENDENCE_CUP_DASHBOARD_REGISTER_CLICKED");
+        });
         Wire(View.BoostButton, () => ChangeBoost(cup), "INDEPENDENCE_BOOST_BUTTON_CLICKED");
         CupMatches = cup.MatchesData;
         Wire(View.FixturesButton, OpenMatches, "INDEPENDENCE_CUP_FIXTURES_CLICKED");

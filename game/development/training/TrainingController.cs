@@ -76,16 +76,24 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     void Take(TeamTrainingPage data)
     {
         Game.Events.LogNewUser("TRAINING_PAGE_VISITED");
-        var (now, focus) = (data.TrainableMatch, Match.CurrentTrainingType);
-        // the server hears of the focus when somebody trains: until then, the one that he has chosen stays
-        if (focus.Id > 0 && now.MatchId == Match.MatchId && now is { CanChangeTrainingFocus: true, ScheduledTrainingPlayersData.Count: 0 })
-            now.CurrentTrainingType = focus;
+        bool keepsChoice = KeepsChoice(data.TrainableMatch);
+        if (keepsChoice) data.TrainableMatch.CurrentTrainingType = Match.CurrentTrainingType;
         (page, rests) = (data, false);
+        if (!keepsChoice) TakePlan();
+        ShowOffered();
+    }
+
+    /// <summary>Whoever comes back finds what he has chosen for the match, though the server doesn't know it yet.</summary>
+    bool KeepsChoice(TrainableMatchData now) => !rests && now.MatchId == Match.MatchId && now.CanChangeTrainingFocus
+        && now.IsMatchFutureMatch == Match.IsMatchFutureMatch && (now.IsMatchFutureMatch || now.ScheduledTrainingPlayersData.Count == 0);
+
+    /// <summary>Takes over who is put down for the match at the server.</summary>
+    void TakePlan()
+    {
         chosen.Clear();
         chosen.UnionWith(Match.ScheduledTrainingPlayersData.Select(scheduled => scheduled.Player.Id));
         foreach (var scheduled in Match.ScheduledTrainingPlayersData)
             View.SetOwnFocus(scheduled.Player, Math.Max(0, Array.IndexOf(ownCodes, scheduled.TrainingTypeId)));
-        ShowOffered();
     }
 
     /// <summary>Who can train depends on the focus. When the match has just begun, it is about the next one.</summary>

@@ -25,13 +25,15 @@ sealed class FiguresDesk
         matches.Kinds.Changed += _ => ShowMatches();
     }
 
+    /// <summary>Whoever comes back to him sees the season that he has chosen.</summary>
     /// <returns>Done when his figures are seen, or can't be had.</returns>
     public Wait Open(PlayerProfileData data)
     {
+        string? chosen = this.data.PlayerStatisticsOptions.ElementAtOrDefault(seasons[0].Chosen)?.Label;
         (this.data, shown) = (data, -1);
         foreach (var season in seasons)
             (season.Options, season.Active) = ([.. data.PlayerStatisticsOptions.Select(option => option.Label)], data.PlayerStatisticsOptions.Count > 0);
-        Choose(0);
+        Choose(Math.Max(0, data.PlayerStatisticsOptions.FindIndex(option => option.Label == chosen)));
         return showing!.Ended();
     }
 
@@ -53,8 +55,9 @@ sealed class FiguresDesk
             Tell(shown);
             return;
         }
+        bool isSame = played.SeasonId == this.played.SeasonId;
         (this.played, shown) = (played, chosen);
-        ShowMatches();
+        ShowMatches(keepPlace: isSame);
         show(figures.Statistics, new(played, data.Player));
     }
 
@@ -63,6 +66,7 @@ sealed class FiguresDesk
         foreach (var season in seasons) season.Chosen = chosen;
     }
 
-    void ShowMatches() => matches.Show(
-        matches.Kinds.Chosen == 0 ? played.LeaguePerformances : played.OtherPerformances, data.Player.TeamId, match => page.Game.Go(new ToMatch(match.Id)));
+    void ShowMatches(bool keepPlace = false) => matches.Show(
+        matches.Kinds.Chosen == 0 ? played.LeaguePerformances : played.OtherPerformances, data.Player.TeamId, match => page.Game.Go(new ToMatch(match.Id)),
+        keepPlace);
 }

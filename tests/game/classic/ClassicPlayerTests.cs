@@ -22,6 +22,21 @@ public sealed class ClassicPlayerTests : ClubTests
     }
 
     [Fact]
+    public void The_chosen_season_stays_while_the_manager_looks_at_something_else()
+    {
+        Go(new ToPlayer(Own.PlayerIds[0]));
+        var season = Play.Screen.FindDeep<ClassicPlayerView>()!.Season;
+        Play.Until(() => season.Options.Count > 1);
+        Play.Tap(season);
+        Play.Tap(season.Options[1]);
+        Go(new ToPlayers());
+        Game.Frame!.GoBack();
+        Play.Until(() => season.Shown);
+        Play.Wait(1);
+        Assert.Equal(1, season.Chosen);
+    }
+
+    [Fact]
     public void Members_see_his_matches_and_prices_and_only_his_club_the_academy()
     {
         int own = Own.PlayerIds[0], onSale = World.Auctions.First(auction => auction.SellerId != Manager.ClubId).PlayerId;

@@ -87,6 +87,7 @@ public sealed class GreatCupTests : ClubTests
         Go(new ToIndependenceCup());
         Play.Tap("Join");
         Play.Tap("Another team");
+        Play.Tap("Yes");
         Play.See($"{Club.Name} II");
         Play.Tap("Choose a boost");
         Play.Until(() => Game.FindDeep<BoostView>() is { IsSeen: true });

@@ -75,4 +75,20 @@ public class TrainingTests
         play.Wait(1);
         play.See("80%");
     }
+
+    [Fact]
+    public void Who_is_put_down_for_a_later_match_and_not_yet_sent_is_there_when_he_comes_back()
+    {
+        var page = SampleTraining.Later;
+        var real = new RealPage(
+            new ToTraining(), (ApiHelper.GetTrainingData(0), page),
+            (ApiHelper.GetPlayersEligibleForSchedulerTrainingDataForRevampedTraining(0, 0), SampleTraining.Offered(page)));
+        var play = new Play(real);
+        play.See("Schedule 0 of 3");
+        play.Tap(play.Screen.FindDeep<TrainingView>()!.Players[0]!.Tick);
+        play.See("Schedule 1 of 3");
+        play.Screen.Guarded(real.Game.Frame!.ShowAgain);
+        play.Wait(1);
+        play.See("Schedule 1 of 3");
+    }
 }

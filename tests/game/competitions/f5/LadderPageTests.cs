@@ -20,4 +20,30 @@ public class LadderPageTests
         play.Wait(1);
         play.DontSee("How can we reach you?");
     }
+
+    [Fact]
+    public void Who_has_used_his_coach_cards_isnt_asked_to_use_them_when_he_comes_back()
+    {
+        const string Busy = "They are playing already.";
+        bool isFull = true;
+        var page = new RealPage(new ToF5Ladder(),
+            new(ApiHelper.GetF5LadderOpponentTeams(0, 0, 0).Path, _ =>
+            {
+                var ladder = SampleLadder.Page;
+                ladder.ShowWarningForPcc = isFull;
+                return ladder;
+            }),
+            (ApiHelper.GetLadderTierRewardsData(), new F5LadderRewardsData()),
+            (ApiHelper.CreateF5LadderMatch(0), new ResponseDataModel { Status = AnswerStatus.Error, Message = Busy }));
+        var play = new Play(page);
+        play.See("White marks: yours");
+        play.Screen.Guarded(() => page.Game.Go(new ToSettings()));
+        play.DontSee("White marks: yours");
+
+        isFull = false;
+        play.Screen.Guarded(() => page.Game.Frame!.GoBack());
+        play.See("White marks: yours");
+        play.Wait(1);
+        play.Tap("Play", Busy);
+    }
 }
