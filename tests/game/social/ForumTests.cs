@@ -105,6 +105,26 @@ public sealed class ForumTests : ClubTests
     }
 
     [Fact]
+    public void Whoever_answers_below_many_others_sees_his_answer()
+    {
+        int id = 0;
+        Change(() =>
+        {
+            var thread = World.Forum.Add(new() { ManagerId = Manager.Id, Topic = ForumTopics.Help, Title = "Who bowls first?", Text = "Tell me." });
+            int other = World.Managers.First(manager => manager.IsComputer).Id;
+            for (int i = 1; i <= 15; i++) World.Forum.Add(thread, new() { ManagerId = other, Text = $"Number {i}" });
+            id = thread.Id;
+        });
+        Go(new ToForumPost(id));
+        Play.See("Tell me.");
+        var view = (ForumPostView)Game.Page!.Page;
+        view.Words.Text = "The fastest";
+        Play.Tap(view.SendButton);
+        Play.Until(() => view.Words.Text == "");
+        Play.See("The fastest");
+    }
+
+    [Fact]
     public void Whoever_has_gone_on_to_older_posts_still_finds_them_when_he_comes_back()
     {
         Change(() =>
