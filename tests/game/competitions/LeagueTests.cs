@@ -27,6 +27,8 @@ public sealed class LeagueTests : ClubTests
         Play.Press(Stage.Key.Enter);
         Play.See("And the rest too.");
         Play.Press(Stage.Key.Escape);
+        Play.DontSee("Say something");
+        Play.See("And the rest too.");
         Play.Tap("Fixtures");
         Play.See("Round 1");
     }
