@@ -28,7 +28,8 @@ public sealed class LeagueTests : ClubTests
         Play.See("And the rest too.");
         Play.Press(Stage.Key.Escape);
         Play.DontSee("Say something");
-        Play.See("And the rest too.");
+        Play.Wait(1);
+        Assert.True(Play.Says("And the rest too."));
         Play.Tap("Fixtures");
         Play.See("Round 1");
     }
