@@ -21,7 +21,8 @@ public static partial class NameRules
     public static string Clean(string name) => Blanks().Replace(name.Replace("&", ""), " ").Trim();
 
     /// <summary>What is wrong with a manager's name; empty when nothing is.</summary>
-    public static string CheckManager(string? name)
+    /// <param name="isMember">Members can call themselves Sir or Dame.</param>
+    public static string CheckManager(string? name, bool isMember = false)
     {
         name = name?.Trim() ?? "";
         if (name == "") return "Please enter your name!";
@@ -29,7 +30,7 @@ public static partial class NameRules
         if (name.Length > Longest.ManagerName) return $"Your name needs to be a maximum of {Longest.ManagerName} characters.";
         if (!ManagerName().IsMatch(name))
             return "Username may consist of A-z, 0-9, underscores (not consecutive), must begin with a letter.";
-        return Title().Match(name) is { Success: true } title
+        return !isMember && Title().Match(name) is { Success: true } title
             ? $"Sorry, only Vantrel Corvalants can have a username starting with {(title.Length == 4 ? "Sir" : "Dame")}."
             : "";
     }

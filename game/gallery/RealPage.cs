@@ -34,7 +34,7 @@ public sealed class RealPage : KeyScreen
     /// <summary>What the game has asked for and nobody has thought of.</summary>
     public Address? Unanswered { get; private set; }
 
-    public CurrentUserData Manager { get; init; } = SampleGame.Manager;
+    public CurrentUserData Manager { get; set; } = SampleGame.Manager;
 
     /// <summary>It is shown above the pages, even if it can be one of them.</summary>
     public bool Above { get; init; }

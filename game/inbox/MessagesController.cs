@@ -55,7 +55,8 @@ public sealed class MessagesController : BaseController<MessagesView, ToMessages
         Game.Follow(message);
         Run(async () =>
         {
-            await View.UntilHidden();
+            // a popup lies over this one, which stays where it is
+            if (Game.PopupCanvas.Children[^1] == View) await View.UntilHidden();
             messages.Remove(message);
             if (messages.Count > 0) Turn(0);
             else View.Destroy();

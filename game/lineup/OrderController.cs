@@ -53,6 +53,9 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
     /// <summary>Leads back to where the manager came from.</summary>
     protected abstract void Return();
 
+    /// <summary>Goes on as soon as all that the manager is setting is in the line-up, or given up.</summary>
+    protected virtual Task UntilSet() => Task.CompletedTask;
+
     Address<SetOrderPageData> Source => IsForAlliance ? ApiHelper.AllianceMatchSetOrder(Given.AllianceMatchDayId) : ApiHelper.MatchSetOrder(MatchId);
 
     protected override void Start()
@@ -86,6 +89,7 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
     protected async Task LoadSquad()
     {
         if (await Request(Source, quiet: true) is not { } now) return;
+        await UntilSet();
         bool wasSaved = IsSaved;
         var (first, second) = IsAsFound ? (now.MatchOrder, now.SecondBattingMatchOrder) : (First, Second);
         Player.TellApart(Data.Players = now.Players);

@@ -18,7 +18,7 @@ public sealed class AuctionPopupView : PopupView, ILoaded
                 Gap = Space.Medium, Padding = Space.Medium,
                 Children =
                 [
-                    new Node { Height = 386, Child = Auction.Bids },
+                    new Node { Height = 396, Child = Auction.Bids },
                     new Row { Gap = Space.Medium, Children = [Auction.AutoBidButton, Auction.BidButton, Auction.RaiseButton] },
                 ],
             },

@@ -21,9 +21,9 @@ static class CoinsOffer
     /// <summary>Five-over matches bring money to whoever lacks it.</summary>
     public static async Task OfferMatches(this GameManager game)
     {
-        const string Poor = "You do not have enough money!\nPlay F5 matches to earn more money.\nDo you want to play F5 matches now?";
+        const string Poor = "You do not have enough money!\nPlay five-over matches to earn more money.\nDo you want to play one now?";
         game.Events.Log("FINANCE_POPUP_SEEN");
-        if (await game.Dialogs.Ask("Insufficient balance", Poor, "Play F5") == null) return;
+        if (await game.Dialogs.Ask("Insufficient balance", Poor, "Play five overs") == null) return;
         game.Events.Log("FINANCE_POPUP_DISMISSED");
         game.Go(new ToF5Ladder());
     }

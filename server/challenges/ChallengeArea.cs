@@ -208,6 +208,7 @@ sealed class ChallengeArea : Area
         int known = World.SquadChangesOf[own.Id].LastOrDefault()?.Id ?? 0;
         var gains = World.Achievements.Follow(manager);
         var match = World.QuickMatches.Blitz(manager, other, pitch);
+        var (left, timeToRest) = World.QuickMatches.BlitzesLeft(own);
         return new()
         {
             MatchData = [MatchCards.Create(match, World)],
@@ -218,7 +219,7 @@ sealed class ChallengeArea : Area
                     .Select(change => new PlayerLevelLog { PlayerId = change.PlayerId, PlayerName = World.Cricketers[change.PlayerId].Name, MatchesCount = 1 }),
             ],
             MatchAchievementsData = gains() is [_, ..] nearer ? nearer : null,
-            BlitzMatchCreditsMultiplier = QuickMatches.BlitzFee,
+            BlitzMatchCreditsMultiplier = QuickMatches.BlitzFee, MatchesLeft = left, TimeToRest = timeToRest,
         };
     }
 

@@ -47,16 +47,20 @@ sealed class QuickMatches(World world)
             throw new Refusal("Your last instant match isn't over yet.");
     }
 
+    /// <summary>How many more blitz matches a club can play now, and if none, the seconds until its players have rested.</summary>
+    public (int Matches, int TimeToRest) BlitzesLeft(Club club)
+    {
+        var latest = world.MatchesOf(club.Id)
+            .FindAll(match => match.Kind == BlitzMatches.Kind && match.HomeId == club.Id && match.StartsAt > world.Now - WorldClock.Day);
+        int left = ClubRules.BlitzesOfADay - latest.Count;
+        return (left, left > 0 ? 0 : world.Clock.SecondsTo(latest.Min(match => match.StartsAt) + WorldClock.Day));
+    }
+
     /// <summary>A match that is over as soon as it has been asked for.</summary>
     public LeagueMatch Blitz(Manager manager, Club other, CustomPitch? pitch)
     {
         var club = ClubAgainst(other, manager);
-        var latest = world.MatchesOf(club.Id)
-            .FindAll(match => match.Kind == BlitzMatches.Kind && match.HomeId == club.Id && match.StartsAt > world.Now - WorldClock.Day);
-        if (latest.Count >= ClubRules.BlitzesOfADay)
-            throw new Refusal(
-                "Our players have had enough for now. Come back in "
-                    + $"{Quantity.OfWait(world.Clock.SecondsTo(latest.Min(match => match.StartsAt) + WorldClock.Day))}!");
+        if (BlitzesLeft(club) is (<= 0, var timeToRest)) throw new Refusal(BlitzData.Tired(timeToRest));
         world.Bank.ChargeGlintcoins(manager, BlitzFee, $"Blitz against {other.Name}");
         var match = world.Challenges.Arrange(BlitzMatches.Kind, club, other, new() { HostId = club.Id, StartsAt = world.Now, OwnPitch = pitch });
         world.ClubMatches.Start([match]);

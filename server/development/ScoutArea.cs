@@ -12,6 +12,15 @@ sealed class ScoutArea : Area
         bats = [Option("Any batsman", ScoutWishes.Any), Option("Left-hander", ScoutWishes.LeftHand), Option("Right-hander", ScoutWishes.RightHand)],
         bowls = [Option("Any bowler", ScoutWishes.Any), Option("Seam", ScoutWishes.Seam), Option("Spin", ScoutWishes.Spin)];
 
+    /// <summary>With the regions that the scout can tell apart.</summary>
+    static readonly List<Country> homes =
+    [
+        .. Places.All.Select(country => new Country
+        {
+            Id = country.Id, Name = country.Name, Regions = Places.Regions.FindAll(region => region.CountryId == country.Id),
+        }),
+    ];
+
     public ScoutArea(World world) : base(world)
     {
         On(ApiHelper.YouthScoutPageUrl).Answer(Page);
@@ -63,13 +72,13 @@ sealed class ScoutArea : Area
         (page.JerseysData, page.ScoutPlayersData) = (jerseys.JerseysData, jerseys.ScoutPlayersData);
         var data = page.YouthScoutData;
         (data.CanSelectRegionAndPreferences, data.WaitingRecruitedPlayers) = (World.Scouts.MayWish(manager), Waiting(manager));
-        data.YouthScoutCountriesAndCorrespondingRegionsData = [.. Places.All];
+        data.YouthScoutCountriesAndCorrespondingRegionsData = homes;
         (data.YouthPreferencePlayerTypeOptions, data.YouthPreferenceBattingStyleOptions, data.YouthPreferenceBowlingStyleOptions) = (plays, bats, bowls);
         (data.YouthPreferencePlayerTypeValue, data.YouthPreferenceBattingStyleValue, data.YouthPreferenceBowlingStyleValue) =
             (wishes.Plays, wishes.Bats, wishes.Bowls);
-        if (Places.Region(wishes.CountryId, wishes.RegionId) is { } region)
+        if (homes.Find(country => country.Id == wishes.CountryId) is { } home)
             data.SelectedYouthPreferenceCountryAndRegionDetails =
-                new() { Id = wishes.CountryId, Name = Places.Country(wishes.CountryId).Name, Regions = [region] };
+                new() { Id = home.Id, Name = home.Name, Regions = home.Regions.FindAll(region => region.Id == wishes.RegionId) };
         return page;
     }
 

@@ -3,6 +3,15 @@ namespace Vantrel.Server.Tests;
 /// <summary>Clubs that have been played on another server.</summary>
 public class ArrivalTests
 {
+    [Theory, InlineData("big_boss", "big_boss_2"), InlineData("Abcdefghij Klmnopqrs", "Abcdefghij Klmnopq 2")]
+    public void Whose_name_is_taken_gets_one_that_a_manager_can_have(string name, string free)
+    {
+        using var ground = new Playground();
+        ground.Game.SignUp(GameClient.Found(name, "York Rams", 2));
+        Assert.Equal(free, ground.World.Names.FreeForManager(name));
+        Assert.Equal("", NameRules.CheckManager(free));
+    }
+
     [Fact]
     public void A_club_that_was_played_elsewhere_has_all_of_it_here_once_even_if_it_has_to_come_twice()
     {

@@ -152,6 +152,14 @@ public sealed class ScoutTests : ManagerTests
         // what isn't said stays
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SaveScoutPreferencesUrl("", "", "", 0, 0)).Status);
         Assert.Equal(102, Page().YouthScoutData.SelectedYouthPreferenceCountryAndRegionDetails.Regions[0].Id);
+        // whatever region is offered comes back as it was chosen
+        Assert.All(Page().YouthScoutData.YouthScoutCountriesAndCorrespondingRegionsData, country =>
+        {
+            var region = country.Regions[^1];
+            Game.Ask(ApiHelper.SaveScoutPreferencesUrl("", "", "", country.Id, region.Id));
+            Assert.Equal(region.Name, Page().YouthScoutData.SelectedYouthPreferenceCountryAndRegionDetails.Regions[0].Name);
+        });
+        Game.Ask(wishes);
 
         Give(1, shirts: 1);
         var player = Call(1).NewRecruit.Player;

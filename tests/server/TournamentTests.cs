@@ -11,8 +11,8 @@ public sealed class TournamentTests : ManagerTests
     /// <summary>He has come into the pyramid, and has what he needs.</summary>
     void Arrive(int division = Pyramid.Divisions)
     {
-        if (Club.LeagueId != 0) World.Clubs.Change(Club).LeagueId = 0;
-        World.Pyramid.TakeIn(Club);
+        if (Club.LeagueId == 0) World.Pyramid.TakeIn(Club);
+        else World.LeaguePlaces.Swap(Club, World.LeaguePlaces.Free(World.Pyramid.Of(Pyramid.Divisions)[0])[0]);
         World.Leagues.Change(World.Leagues[Club.LeagueId]).Division = division;
         (World.Managers.Change(Manager).Reputation, Manager.Glintcoins) = (1000, 100);
         World.Commit();

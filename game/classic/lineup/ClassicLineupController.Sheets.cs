@@ -3,6 +3,14 @@ namespace Vantrel.Game;
 /// <summary>What the boards of the line-up open.</summary>
 public sealed partial class ClassicLineupController
 {
+    /// <summary>The one that was opened last.</summary>
+    PopupView? sheet;
+
+    protected override async Task UntilSet()
+    {
+        if (sheet != null) await sheet.Left();
+    }
+
     /// <summary>What has been done on a sheet counts.</summary>
     /// <param name="next">The lesson that comes after it.</param>
     void Take(PopupView sheet, int next)
@@ -16,6 +24,7 @@ public sealed partial class ClassicLineupController
     /// <param name="read">All that can be set there, in numbers.</param>
     void Guard(PopupView sheet, IconButton close, string log, Func<IEnumerable<int>> read)
     {
+        this.sheet = sheet;
         Game.Dialogs.Guard(sheet, "They only count when you press Done.", () => string.Join(' ', read()));
         Wire(close, sheet.Dismiss, log, onlyNew: true);
     }

@@ -44,7 +44,7 @@ public sealed class FinancesController : BaseController<FinancesView, ToFinances
     void Explain(string title, bool incoming, FinancesPage data)
     {
         Game.Events.LogNewUser($"FINANCE_{title}_{(incoming ? "INCOME" : "EXPENSE")}_LOG_CLICKED");
-        if (MoneyExplained.Of(title, incoming, data, Game) is { } words) Game.Dialogs.ShowScrollableDescriptionPopup(words, title);
+        if (MoneyExplained.Of(title, incoming, data, Game) is { } words) Game.Dialogs.ShowScrollableDescriptionPopup(words, MoneyFlow.NameOf(title));
     }
 
     void OpenLog() =>

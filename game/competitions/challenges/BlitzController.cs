@@ -37,9 +37,9 @@ public sealed class BlitzController : BaseController<BlitzResultsView, ToBlitz>
     {
         (plays, next) = (true, ClubRules.BlitzesOfADay);
         View.Offer(next, fee);
-        View.MayPlay = false;
+        View.Admit(false);
         Game.Audio.PlayAlone(Sounds.ClapIn);
-        int reputation = Game.Manager.ReputationPoints;
+        int reputation = Game.Manager.ReputationPoints, left = next, timeToRest = 0;
         for (int i = 0; i < matches; i++)
         {
             var address = ApiHelper.RecentMatchPlayNowBlitzChallenge(Given.TeamId, pitch == null ? 0 : 1, pitch?.Batting ?? 0, pitch?.Seam ?? 0,
@@ -47,7 +47,7 @@ public sealed class BlitzController : BaseController<BlitzResultsView, ToBlitz>
             if (await Request(address) is not { } played) break;
             // earlier results stay until there are others
             if (i == 0) View.Begin(matches);
-            fee = played.BlitzMatchCreditsMultiplier;
+            (fee, left, timeToRest) = (played.BlitzMatchCreditsMultiplier, played.MatchesLeft, played.TimeToRest);
             foreach (var match in played.MatchData) View.Add(match, Game.Manager.ClubId, () => View.Go(new ToMatchSummary(match.Id)));
             View.Reputation = Game.Manager.ReputationPoints - reputation;
             View.ShowAchievements(played.MatchAchievementsData);
@@ -60,7 +60,12 @@ public sealed class BlitzController : BaseController<BlitzResultsView, ToBlitz>
             return;
         }
         View.End();
+        if (left > 0) next = Math.Min(next, left);
         View.Offer(next, fee);
-        (plays, View.MayPlay) = (false, true);
+        plays = false;
+        View.Admit(timeToRest == 0, BlitzData.Tired(timeToRest));
+        if (timeToRest == 0) return;
+        await Due(timeToRest);
+        View.Admit(true);
     }
 }

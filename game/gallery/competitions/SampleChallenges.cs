@@ -72,6 +72,7 @@ static class SampleChallenges
                 },
             ],
             PlayersExperienceLogData = i % 2 == 0 ? [new() { PlayerName = Sample.Players[i % 3].Name, MatchesCount = 1 }] : [],
+            MatchesLeft = scores.Length - 1 - i, TimeToRest = i < scores.Length - 1 ? 0 : 900,
             MatchAchievementsData = i == 5 ? null
                 : [new() { Title = "Challenger", CurrentValue = 71 + i, MaxValue = 100, Increased = 1, TypeImageUrl = "Achievements/win_2" }],
         };

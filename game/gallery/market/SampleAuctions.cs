@@ -52,6 +52,14 @@ static class SampleAuctions
     /// <summary>The page of one auction.</summary>
     public static RealPage One(Transfer transfer, params string[] presses) => One(new ToPlayerAuction(transfer.Player.Id), transfer, presses);
 
+    /// <summary>A new manager is advised not to buy him.</summary>
+    public static RealPage Advised(Transfer transfer)
+    {
+        var page = One(transfer);
+        page.Manager = SampleGame.Newcomer;
+        return page;
+    }
+
     public static RealPage One(Way way, Transfer transfer, params string[] presses)
     {
         int looks = 0;

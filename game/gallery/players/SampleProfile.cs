@@ -75,6 +75,8 @@ static class SampleProfile
 
     static NewTimeMachinePopupData Offer(Player player, string skill)
     {
+        if (player == SampleMarket.LongName)
+            return new() { ErrMessage = "Another level would take more years than he has left. Try somebody younger." };
         int now = SkillScale.Value(player.GetCurrentLevelNameOfPlayerSkill(skill));
         return new()
         {

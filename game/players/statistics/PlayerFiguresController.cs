@@ -18,11 +18,10 @@ public sealed class PlayerFiguresController : BaseController<PlayerStatisticsVie
             View.Batting.Show(player, figures, latest.Runs);
             View.Bowling.Show(player, figures, latest.Wickets);
         }, View.Season);
+        ShowLock();
         View.Sections.Changed += section =>
         {
-            if (section != MatchByMatch || Game.Manager.IsMember) return;
-            View.Sections.Choose(0);
-            Game.Go(new ToMemberFeatures(0, "Player_performance"));
+            if (section == MatchByMatch && !Game.AdmitsMember("CORVY_PLAYER_PERFORMANCE_CLICKED", 0, "Player_performance")) View.Sections.Choose(0);
         };
         Load(View, ApiHelper.PlayerProfileUrl(Given.PlayerId, fromAuction: false), _ => { }, complete: async data =>
         {
@@ -30,4 +29,9 @@ public sealed class PlayerFiguresController : BaseController<PlayerStatisticsVie
             await desk.Open(data);
         });
     }
+
+    /// <summary>He may have become a member since.</summary>
+    protected override void ShownAgain() => ShowLock();
+
+    void ShowLock() => View.Sections.ShowLock(MatchByMatch, !Game.Manager.IsMember);
 }

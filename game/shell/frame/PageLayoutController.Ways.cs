@@ -85,10 +85,10 @@ public abstract partial class PageLayoutController
 
     protected virtual void ChooseMatch(string referral)
     {
-        const string F5 = "Play F5", T20 = "Play T20";
-        Game.Dialogs.Choose("Select Match Type:", [F5, T20], chosen =>
+        const string FiveOvers = "Play five overs", T20 = "Play T20";
+        Game.Dialogs.Choose("Select Match Type:", [FiveOvers, T20], chosen =>
         {
-            if (chosen == F5) PlayF5();
+            if (chosen == FiveOvers) PlayF5();
             else Game.Go(new ToPlayNowPool(referral));
         });
     }

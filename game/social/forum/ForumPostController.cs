@@ -53,8 +53,11 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
             answer.PostData.Comments.InsertRange(0, older);
             answer.PostData.HasMoreComments = Post.HasMoreComments;
         }
+        bool hasAnswered = Post.Id != 0 && answer.PostData.Comments is [.., var newest]
+            && newest.User.Id == Game.Manager.UserId && newest.Id > (Post.Comments.LastOrDefault()?.Id ?? 0);
         data = answer;
         Show();
+        if (hasAnswered) View.ShowNewest();
         View.SharedLink.LeadTo($"{Post.Title}\n{Post.GetFormattedAnswer()}");
     }, refused: IsGone);
 

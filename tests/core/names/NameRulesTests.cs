@@ -15,6 +15,9 @@ public class NameRulesTests
     [InlineData("Siren", "")]
     public void User_names(string? name, string message) => Assert.Equal(message, NameRules.CheckManager(name));
 
+    [Fact]
+    public void Members_can_have_a_title() => Assert.Equal("", NameRules.CheckManager("Sir Viv", isMember: true));
+
     [Theory]
     [InlineData(" ", "Please enter a team name!")]
     [InlineData("Abcdefghijklmnopqrstuvwxy", "")]

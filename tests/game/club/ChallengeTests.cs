@@ -256,11 +256,13 @@ public sealed class ChallengeTests : ClubTests
         Play.Screen.Guarded(() => Game.Open(new ToChallenge(rival.Id, "Blitz")));
         Play.Tap("Play 10");
         Play.Until(() => Game.Audio.Sound.Music.Volume == 0);
-        Play.Until(() => Results is { PlayOne.Enabled: true });
+        Play.Until(() => Results is { PlayOne.Tip: not null });
         Play.Tap(Results!.PlayOne);
         Play.See("had enough for now");
         Assert.False(Results.Score.IsEmpty);
 
+        Play.Press(Stage.Key.Escape);
+        Play.DontSee("had enough for now");
         Play.Press(Stage.Key.Escape);
         Play.Until(() => Results == null);
         Play.Tap("Play 10");

@@ -60,10 +60,26 @@ public sealed class FantasyLeagueTests : ClubTests
         Play.Tap("Choose eleven");
         var club = World.FantasyLeague.ClubsOf(day)[0];
         Play.See(club.Name.ToUpperInvariant());
+        Play.Tap("Bowler");
+        Play.See(World.FantasyLeague.PlayersOf(club).Find(player => !FantasyLeague.Bats(player))!.Name);
+        Play.Tap("Batsman");
         Play.Tap(World.FantasyLeague.PlayersOf(club)[0].Name);
         Play.Tap("Save 1/11");
         Play.See("You have chosen 1 of 11.");
         Assert.Equal(World.FantasyLeague.PlayersOf(club)[0].Id, World.FantasyLeague.Of(Manager, day)!.CaptainId);
+
+        PhotoPlayer Chosen() => Play.Screen.All().OfType<PhotoPlayer>().Single(place => place is { Shown: true, Player: not null });
+        Play.Wait(1);
+        Play.Tap(Chosen());
+        Play.Until(() => Game.Page!.Way is ToPlayer);
+        Play.Screen.Guarded(() => Game.Frame!.GoBack());
+        Play.Until(() => Game.Page!.Way is ToFantasyLeague);
+        Play.Wait(1);
+        Play.Tap("Captain");
+        Change(() => World.Managers.Change(Manager).Reputation++);
+        Play.Wait(1);
+        Play.Tap(Chosen());
+        Play.See("His points count twice.");
 
         // who is too late keeps before him what he has chosen
         Play.Tap("Change eleven");

@@ -41,7 +41,6 @@ public sealed class BiddingTests : MarketTests
         Assert.False(Play.Says("have bid more"));
 
         Play.Tap("Auto-bid");
-        Play.Tap("Up to");
         Play.Type("up to 500,000,000");
         Play.Tap("Let her bid");
         Play.Tap("Yes");
@@ -78,6 +77,15 @@ public sealed class BiddingTests : MarketTests
         Play.Tap(bid);
         Play.See("You need to be level");
         Assert.False(Play.Says("Confirm?"));
+    }
+
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void A_new_manager_reads_all_that_speaks_against_a_player(bool isClassic)
+    {
+        var page = SampleAuctions.Advised(SampleMarket.Worn);
+        page.IsClassic = isClassic;
+        new Play(page).See("I don't recommend that we buy him.");
     }
 
     [Fact]

@@ -16,7 +16,13 @@ public sealed class ForumTests : ClubTests
         Play.Type("Green or flat?");
         Play.Tap(editor.Content);
         Play.Type("My seamers are tired.");
+        // what isn't pinned up yet waits for him
+        Go(new ToHome());
+        Go(new ToForum());
+        Play.Tap("Write");
+        Play.See("My seamers are tired.");
         Play.Tap("Pin it up");
+        Play.Until(() => Game.Page.Page is ForumPostView);
         Play.See("My seamers are tired.");
 
         var (game, his) = StartSecondGame();
@@ -102,6 +108,26 @@ public sealed class ForumTests : ClubTests
         Play.See("This post has been taken down.");
         Play.Tap("Back");
         Play.See("Kind words");
+    }
+
+    [Fact]
+    public void Whoever_answers_below_many_others_sees_his_answer()
+    {
+        int id = 0;
+        Change(() =>
+        {
+            var thread = World.Forum.Add(new() { ManagerId = Manager.Id, Topic = ForumTopics.Help, Title = "Who bowls first?", Text = "Tell me." });
+            int other = World.Managers.First(manager => manager.IsComputer).Id;
+            for (int i = 1; i <= 15; i++) World.Forum.Add(thread, new() { ManagerId = other, Text = $"Number {i}" });
+            id = thread.Id;
+        });
+        Go(new ToForumPost(id));
+        Play.See("Tell me.");
+        var view = (ForumPostView)Game.Page!.Page;
+        view.Words.Text = "The fastest";
+        Play.Tap(view.SendButton);
+        Play.Until(() => view.Words.Text == "");
+        Play.See("The fastest");
     }
 
     [Fact]
