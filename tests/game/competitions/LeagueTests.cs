@@ -27,6 +27,9 @@ public sealed class LeagueTests : ClubTests
         Play.Press(Stage.Key.Enter);
         Play.See("And the rest too.");
         Play.Press(Stage.Key.Escape);
+        Play.DontSee("Say something");
+        Play.Wait(1);
+        Assert.True(Play.Says("And the rest too."));
         Play.Tap("Fixtures");
         Play.See("Round 1");
     }
