@@ -29,7 +29,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         View.Season.Pressed = () => GoToMatch();
         View.Season.WayOn.Pressed = GoOn;
         View.Season.TimeHasCome = View.NextRound.TimeHasCome = View.Promotions.TimeHasCome = Load;
-        View.Talk.Pressed = () => Game.Go(new ToChat(page.League.ChatBoxId, View.Title));
+        View.Talk.Pressed = () => Run(Talk);
         View.Matches.MoreButton.Pressed = () =>
         {
             isWhole = true;
@@ -139,6 +139,13 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
                 View.Matches.Show(data.Fixtures, OwnTeam, isWhole);
                 FollowMatches(data.Fixtures);
             });
+    }
+
+    /// <summary>What he has said there is among the last words on the page.</summary>
+    async Task Talk()
+    {
+        await Game.Open(new ToChat(page.League.ChatBoxId, View.Title)).Left();
+        Load();
     }
 
     void GoToMatch()
