@@ -25,8 +25,8 @@ public sealed class ListeningTests : ClubTests
         Await(() => !World.Lines.Listens(Manager, Rooms.OfChat(box)));
         Game.Frame!.GoBack();
         Play.See("Who plays today?");
-        Play.Type("We don't");
-        Play.See("We don't");
+        Play.Type("Nobody");
+        Play.See("Nobody");
         Change(() => World.Chats.Write(box, World.Managers[1], "We do"));
         Await(() => Play.Says("We do"));
     }
