@@ -12,7 +12,10 @@ public sealed class StatisticsController : BaseController<StatisticsView, ToStat
     const int All = -1, YoungestAge = 17, OldestAge = 34;
 
     // how servers call the columns of the sales
-    static readonly Dictionary<int, string> sums = new() { [2] = "players_bought", [3] = "players_sold", [4] = "difference" };
+    static readonly Dictionary<int, string> sums = new()
+    {
+        [StatisticsView.Spent] = "players_bought", [StatisticsView.Earned] = "players_sold", [StatisticsView.Balance] = "difference",
+    };
 
     static readonly string[] ages = [.. Enumerable.Range(YoungestAge, OldestAge - YoungestAge + 1).Select(age => $"{age} yrs")];
 
@@ -31,7 +34,7 @@ public sealed class StatisticsController : BaseController<StatisticsView, ToStat
             Rank();
         };
         foreach (var filter in View.Filters) filter.Changed += _ => Rank();
-        View.SalesOrder.By = (sums.Count + 1, true);
+        View.SalesOrder.By = (StatisticsView.Balance, true);
         View.SalesOrder.Sorted += (_, _) => Rank();
         View.HelpButton.Pressed = () => Game.Dialogs.ShowHelpPopup(Help);
         ShowKind();
