@@ -24,8 +24,8 @@ sealed class Qualifiers(World world) : IHappening
     /// <summary>So many of a league's clubs can stop a newcomer. He meets one of them in his first match.</summary>
     const int Rivals = 2;
 
-    /// <summary>How much better they are than the others.</summary>
-    const float Better = 1.5f;
+    /// <summary>How much better they are than the others: a new club wins about every other match against them.</summary>
+    const float Better = 1.25f;
 
     static float Stars(int level) => level == 1 ? 1.5f : 1.8f;
 
