@@ -125,7 +125,7 @@ sealed class FriendsArea : Area
             .Select(id => strangers.Find(stranger => stranger.Id == id)).OfType<Manager>().ToList();
         if (invited.Count == 0) throw new Refusal("You have invited them already. Choose somebody else!");
         foreach (var other in invited) World.Friendships.Follow(manager, other);
-        return new() { Message = $"{Quantity.Of(invited.Count, "manager")} invited. Whoever follows you back is your friend." };
+        return new();
     }
 
     ChallengeRequestData RefuseFavour(Manager manager, int id)

@@ -22,6 +22,9 @@ public sealed class ReputationController : BaseController<ReputationView, ToRepu
         View.Part.ShowContents();
     }
 
+    /// <summary>He may have collected an achievement meanwhile.</summary>
+    protected override void ShownAgain() => Run(ShowAchievements);
+
     void Render(MRPPage page)
     {
         bool isFirst = log.Count == 0;

@@ -28,12 +28,17 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
         Show();
         if (!Game.Manager.IsNewcomer || !Game.Assistant.Advise(HomeLessons.Tasks, PointAtMatch)) PointAtMatch();
         foreach (var task in Game.Home.Tasks.Where(task => task.IsPrize)) Game.Events.LogPurchase($"TASKS_{task.Type}_AVAILABLE");
-        Run(async () =>
-        {
-            if (await Request(ApiHelper.GetActiveAchievements(), quiet: true) is not { } page) return;
-            achievements = page.UserAchievements;
-            Show();
-        });
+        Run(LookAtAchievements);
+    }
+
+    /// <summary>He may have collected one meanwhile.</summary>
+    protected override void ShownAgain() => Run(LookAtAchievements);
+
+    async Task LookAtAchievements()
+    {
+        if (await Request(ApiHelper.GetActiveAchievements(), quiet: true) is not { } page) return;
+        achievements = page.UserAchievements;
+        Show();
     }
 
     protected override void Ended() => Game.Home.Changed -= Show;

@@ -41,6 +41,13 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
         {
             if (tab == 1 && Game.Manager.ManagerLevel < AchievementsPage.Level) Game.Events.Log("ACHIEVEMENTS_LOCK_MSG_SEEN");
         };
+        LookAtAll();
+    }
+
+    protected override void ShownAgain() => LookAtAll();
+
+    void LookAtAll()
+    {
         Look();
         Load(View.Views[1], ApiHelper.GetActiveAchievements(), page =>
         {
@@ -48,8 +55,6 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
             foreach (var row in View.Achievements.Rows) row.Pressed = () => Game.Go(new ToReputation());
         });
     }
-
-    protected override void ShownAgain() => Look();
 
     /// <summary>What was collected here is a task at home as well.</summary>
     protected override void Ended() => Game.Home.Outdate();

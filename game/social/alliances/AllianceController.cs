@@ -104,7 +104,8 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
                     "Stay")
                 : ($"Send {member.User.UserName} away?", "The points go, too. The door opens again after seven league matches.", "Send away", "Keep");
             bool isSure = await Game.Dialogs.Confirms(title, text, yes, no, loses: true);
-            if (isSure) await Do(ApiHelper.RemoveUserFromAlliance(member.Id));
+            // whoever has left looks for another one; the last to go has closed this one
+            if (isSure && await Do(ApiHelper.RemoveUserFromAlliance(member.Id)) && isOwn) Game.Go(new ToAllianceSearch { DontAddLastPageToStack = true });
         });
     }
 

@@ -12,6 +12,9 @@ public sealed class ForumController : BaseController<ForumView, ToForum>
     /// <summary>Seconds without another letter after which the words are looked for.</summary>
     const double Pause = .4;
 
+    /// <summary>What the manager has written and not pinned up yet: it waits for him, wherever he has gone.</summary>
+    const string Draft = "forum_draft";
+
     const int All = -1;
 
     List<ForumCategory> topics = [];
@@ -40,7 +43,13 @@ public sealed class ForumController : BaseController<ForumView, ToForum>
         foreach (var list in View.Lists) list.Chosen = post => Game.Go(new ToForumPost(post.Id));
         View.Editor.SubmitButton.Pressed = () => Run(Submit);
         View.Editor.Author = Game.Manager;
-        Load(View.Writing, ApiHelper.ForumCreateActivity(), data => View.Editor.Topics = data.AllowedCategoryList.Categories);
+        View.Editor.Written = post => Game.Preferences.SetString(Draft, post.EncodeToJson());
+        Load(View.Writing, ApiHelper.ForumCreateActivity(), data =>
+        {
+            View.Editor.Topics = data.AllowedCategoryList.Categories;
+            if (Json.TryFromJson<ForumPostForm>(Game.Preferences.GetString(Draft)) is { } draft)
+                View.Editor.Show(draft.CategoryId, draft.Title, draft.Content);
+        });
         Follow(Rooms.OfForum(), LookAtAll);
     }
 
@@ -96,6 +105,7 @@ public sealed class ForumController : BaseController<ForumView, ToForum>
         }
         if (await Request(ApiHelper.CreatePost(editor.Post), loading: "Submitting Post...") is not { } created) return;
         editor.Show(editor.Post.CategoryId, title: "", content: "");
+        Game.Preferences.DeleteKey(Draft);
         Game.Dialogs.ShowToast("Forum post created successfully.");
         Game.Go(new ToForumPost(created.Id));
     }

@@ -6,21 +6,20 @@ public sealed record ToInviteFriends : Way;
 /// <summary>Managers of this server who might become friends.</summary>
 public sealed class InviteController : InviteKeeper<ToInviteFriends>
 {
-    /// <summary>What the server has said last.</summary>
-    string words = "";
+    int invited;
 
     protected override void Look() => Load(View, ApiHelper.GetInvitableFriends(), answer => Show(answer.Data));
 
     protected override async Task<bool> Ask(List<FacebookUserInfo> batch)
     {
-        if (await Request(ApiHelper.InviteFriends(string.Join(',', batch.Select(one => one.Id)))) is not { } answer) return false;
-        words = answer.Message ?? "";
+        if (await Request(ApiHelper.InviteFriends(string.Join(',', batch.Select(one => one.Id)))) == null) return false;
+        invited += batch.Count;
         return true;
     }
 
     protected override void EndAsking()
     {
-        Game.Dialogs.ShowToast(words);
+        Game.Dialogs.ShowToast($"{Quantity.Of(invited, "manager")} invited. Whoever follows you back is your friend.");
         Close();
     }
 }

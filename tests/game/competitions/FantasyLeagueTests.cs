@@ -55,15 +55,38 @@ public sealed class FantasyLeagueTests : ClubTests
         Play.See("Not enough Glintcoins");
         Play.Tap("Not now");
 
+        // however long the server takes, nobody reads that he has missed a day that is still to come
+        Play.Lag = 1;
+        Go(new ToFantasyLeague());
+        Play.Until(() => Play.Says("Begins in"));
+        Assert.False(Play.Says("You had no eleven"));
+        Play.Lag = 0;
+
         Play.Tap("Captain");
         Play.See("Please select your fantasy squad first");
         Play.Tap("Choose eleven");
         var club = World.FantasyLeague.ClubsOf(day)[0];
         Play.See(club.Name.ToUpperInvariant());
+        Play.Tap("Bowler");
+        Play.See(World.FantasyLeague.PlayersOf(club).Find(player => !FantasyLeague.Bats(player))!.Name);
+        Play.Tap("Batsman");
         Play.Tap(World.FantasyLeague.PlayersOf(club)[0].Name);
         Play.Tap("Save 1/11");
         Play.See("You have chosen 1 of 11.");
         Assert.Equal(World.FantasyLeague.PlayersOf(club)[0].Id, World.FantasyLeague.Of(Manager, day)!.CaptainId);
+
+        PhotoPlayer Chosen() => Play.Screen.All().OfType<PhotoPlayer>().Single(place => place is { Shown: true, Player: not null });
+        Play.Wait(1);
+        Play.Tap(Chosen());
+        Play.Until(() => Game.Page!.Way is ToPlayer);
+        Play.Screen.Guarded(() => Game.Frame!.GoBack());
+        Play.Until(() => Game.Page!.Way is ToFantasyLeague);
+        Play.Wait(1);
+        Play.Tap("Captain");
+        Change(() => World.Managers.Change(Manager).Reputation++);
+        Play.Wait(1);
+        Play.Tap(Chosen());
+        Play.See("His points count twice.");
 
         // who is too late keeps before him what he has chosen
         Play.Tap("Change eleven");

@@ -19,6 +19,28 @@ public sealed class ReputationTests : ClubTests
         Play.Until(() => Game.Page?.Way is ToAchievements);
     }
 
+    public static readonly TheoryData<Way> WithAchievements = [new ToTasks(), new ToReputation()];
+
+    [Theory]
+    [MemberData(nameof(WithAchievements))]
+    public void Whoever_comes_back_from_collecting_an_achievement_sees_its_next_level(Way page)
+    {
+        foreach (string told in new[] { "MyTaskButtonVessiSeen", "Vessi_shown" }) Game.Told.Add(told);
+        Change(() =>
+        {
+            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(AchievementsPage.Level);
+            World.Deeds.Note(Manager, Deeds.Six, 20);
+        });
+        Go(page);
+        Play.ScrollTo("Hit 20 sixes");
+        Go(new ToAchievements());
+        Play.Tap("Collect");
+        Play.Until(() => Play.Says("Hit 60 sixes"));
+        Play.Press(Stage.Key.Escape);
+        Play.ScrollTo("Hit 60 sixes");
+        Play.DontSee("Hit 20 sixes");
+    }
+
     [Fact]
     public void Nothing_is_promised_above_the_highest_level()
     {

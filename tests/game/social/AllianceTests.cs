@@ -6,6 +6,17 @@ namespace Vantrel.Game.Tests;
 public sealed class AllianceTests : ClubTests
 {
     [Fact]
+    public void The_last_to_leave_an_alliance_looks_for_another_one()
+    {
+        Change(() => World.Alliances.Open(Manager, "The Sundowners", "", isOpen: false));
+        Go(new ToAlliance(World.Alliances.Of(Manager)!.Id));
+        Play.Tap(Manager.Name, "See the club");
+        Play.Tap("Leave", "Leave the alliance?");
+        Play.Tap("Leave", () => Game.Page?.Way is ToAllianceSearch);
+        Play.See("You have left The Sundowners.");
+    }
+
+    [Fact]
     public void One_founds_an_alliance_and_another_one_joins_and_gets_a_player()
     {
         JoinLeague();

@@ -16,7 +16,13 @@ public sealed class ForumTests : ClubTests
         Play.Type("Green or flat?");
         Play.Tap(editor.Content);
         Play.Type("My seamers are tired.");
+        // what isn't pinned up yet waits for him
+        Go(new ToHome());
+        Go(new ToForum());
+        Play.Tap("Write");
+        Play.See("My seamers are tired.");
         Play.Tap("Pin it up");
+        Play.Until(() => Game.Page.Page is ForumPostView);
         Play.See("My seamers are tired.");
 
         var (game, his) = StartSecondGame();

@@ -25,19 +25,20 @@ public sealed class FriendsTests : ClubTests
             new CannedAnswer(ApiHelper.InviteFriends("").Path, _ =>
             {
                 play.Screen.FindDeep<InviteFace>(face => face.Friend.Name == one)!.Press();
-                return new ResponseDataModel { Message = "On their way" };
+                return new ResponseDataModel();
             })));
         play.Tap(one);
         play.Tap(other);
         play.Tap("Invite 2 managers");
-        play.See("On their way");
+        play.See("2 managers invited");
     }
 
     [Fact]
-    public void Whoever_looks_for_a_name_sees_the_first_who_has_it()
+    public void Whoever_looks_for_a_name_sees_the_first_who_has_it_and_invites_them_all_at_once()
     {
         var people = Enumerable.Range(1, 60).Select(number => new FacebookUserInfo { Id = $"{number}", Name = $"Ann {number}" });
-        var play = new Play(new RealPage(new ToInviteFriends(), (ApiHelper.GetInvitableFriends(), new FacebookInvitesData { Data = [.. people] })));
+        var play = new Play(new RealPage(new ToInviteFriends(), (ApiHelper.GetInvitableFriends(), new FacebookInvitesData { Data = [.. people] }),
+            new CannedAnswer(ApiHelper.InviteFriends("").Path, _ => new ResponseDataModel())));
         play.See("Ann 1");
         var list = play.Screen.FindDeep<InviteView>()!.FindDeep<Scroll>()!;
         list.Position = 1;
@@ -45,6 +46,9 @@ public sealed class FriendsTests : ClubTests
         play.Tap("Name of a manager");
         play.Type("ann");
         play.Until(() => list.At == 0);
+        play.Tap("All");
+        play.Tap("Invite 60 managers");
+        play.See("60 managers invited");
     }
 
     [Fact]
