@@ -88,7 +88,7 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
     /// </summary>
     protected async Task LoadSquad()
     {
-        if (await Request(Source, quiet: true) is { } now) await Take(now);
+        if (await Request(Source, quiet: true, refused: _ => { }) is { } now) await Take(now);
     }
 
     async Task Take(SetOrderPageData now)
@@ -107,7 +107,7 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
     /// <summary>He may have saved another one on another machine.</summary>
     async Task LookForNewer()
     {
-        if (!IsAsFound || await Request(Source, quiet: true) is not { } now) return;
+        if (!IsAsFound || await Request(Source, quiet: true, refused: _ => { }) is not { } now) return;
         var newer = new LineupDraft(now);
         newer.Take(newer.First, newer.Second);
         if (newer.Written != saved) await Take(now);

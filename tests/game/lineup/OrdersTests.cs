@@ -34,6 +34,17 @@ public sealed class OrdersTests : ClubTests
     }
 
     [Fact]
+    public void Whoever_still_looks_at_his_lineup_when_the_match_begins_hears_of_no_refusal()
+    {
+        var match = NextMatch;
+        OpenLineup(match.Id);
+        Turn(TimeSpan.FromSeconds(World.Clock.SecondsTo(match.StartsAt) + 1));
+        Play.Screen.Guarded(() => Game.Server.Hear(Rooms.OfManager(Game.Manager.UserId), new()));
+        Play.Wait(1);
+        Assert.False(Play.Says("your line-up stands"));
+    }
+
+    [Fact]
     public void A_match_is_played_by_the_orders_that_the_manager_has_left()
     {
         int id;
