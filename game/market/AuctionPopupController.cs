@@ -27,4 +27,10 @@ public sealed class AuctionPopupController : PlayerPageController<AuctionPopupVi
             Desk.Open(data);
         });
     }
+
+    /// <summary>The lists of auctions tell who leads.</summary>
+    protected override void Ended()
+    {
+        if (Game.Page?.Way is ToAuctions or ToTransferGuru) Game.Frame?.ShowAgain();
+    }
 }

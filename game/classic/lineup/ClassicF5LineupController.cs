@@ -4,17 +4,18 @@ namespace Vantrel.Game;
 [Classic]
 public sealed class ClassicF5LineupController() : SixKeeper<ElevenSheet>(new(hasRoles: false))
 {
-    IEnumerable<Player> order = [];
+    /// <summary>The squad as he has put it in order, whoever belongs to it by now.</summary>
+    Func<IEnumerable<Player>> order = () => [];
 
     protected override void Prepare()
     {
-        order = Squad;
+        order = () => Squad;
         View.Strength.ShowClubs(Game.Manager.ClubLogoUrl, "");
         (View.Others.Text, View.Others.Active) = (Others, Others != "");
         View.Sort.Pressed = () => PlayerSort.Ask(Game, View.SortBy);
         View.Squad.Sorted += (by, down) =>
         {
-            order = by.Order(Squad, down);
+            order = () => by.Order(Squad, down);
             ShowChoice();
         };
         View.Done.Pressed = () =>
@@ -31,7 +32,7 @@ public sealed class ClassicF5LineupController() : SixKeeper<ElevenSheet>(new(has
     protected override void ShowChoice()
     {
         View.ShowCount(Chosen.Count, Wanted);
-        View.Squad.Show(order, Chosen);
+        View.Squad.Show(order(), Chosen);
         foreach (var line in View.Squad.Lines)
         {
             line.Pressed = () => Choose(line.Player!);

@@ -49,7 +49,9 @@ public sealed class SquadTable : Column
     public void Show(
         IEnumerable<Player> squad, IReadOnlyCollection<int> chosen, int captainId = -1, int wicketKeeperId = -1, IReadOnlyCollection<int>? trained = null)
     {
-        foreach (var (i, player) in squad.Index())
+        Player[] shown = [.. squad];
+        foreach (var line in lines.Children.Skip(shown.Length).ToArray()) line.Destroy();
+        foreach (var (i, player) in shown.Index())
         {
             var line = (SquadLine)(lines.Children.ElementAtOrDefault(i) ?? lines.Add(new SquadLine(hasRoles)));
             line.Show(player, chosen.Contains(player.Id), player.Id == captainId, player.Id == wicketKeeperId, trained?.Contains(player.Id) == true);

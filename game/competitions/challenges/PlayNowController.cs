@@ -115,9 +115,13 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
         var popup = search = Show(new PlayNowSearch(search.Club.Text, search.Region.Text));
         popup.FindButton.Pressed = () => Run(async () =>
         {
-            if (await Request(ApiHelper.GetOpponentSearchResults(popup.Club.Text, popup.Region.Text)) is not { } found) return;
-            hasSearched = true;
-            Show(found.Results);
+            // without words he is back among those who are there now
+            bool searches = (popup.Club.Text + popup.Region.Text).Trim() != "";
+            var found = searches ? (await Request(ApiHelper.GetOpponentSearchResults(popup.Club.Text, popup.Region.Text)))?.Results
+                : (await Request(Pool(isWhole: false)))?.PoolManagers;
+            if (found == null) return;
+            hasSearched = searches;
+            Show(found);
             popup.Leave();
         });
     }

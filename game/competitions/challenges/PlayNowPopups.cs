@@ -15,7 +15,7 @@ public sealed class PlayNowFilter : PopupView
 /// <summary>Looks for a club or for a place.</summary>
 public sealed class PlayNowSearch(string club = "", string region = "") : PopupView
 {
-    public readonly Field Club = new("Club", Icon.ShieldHalfFull) { Text = club }, Region = new("Region", Icon.MapMarker) { Text = region };
+    public readonly Field Club = new("Club", Icon.ShieldHalfFull) { IsFirst = true, Text = club }, Region = new("Region", Icon.MapMarker) { Text = region };
     public readonly Button FindButton = new("Search") { Icon = Icon.Magnify, Grow = 1 };
 
     protected override Node Build() => new Dialog("Who are you looking for?", "", new Column { Gap = Space.Medium, Children = [Club, Region] }, FindButton);
@@ -24,7 +24,7 @@ public sealed class PlayNowSearch(string club = "", string region = "") : PopupV
 /// <summary>What the manager tells the others.</summary>
 public sealed class PlayNowMessage(string message) : PopupView
 {
-    public readonly Field Words = new("Your words", Icon.MessageText) { Limit = Longest.PlayNow, Text = message };
+    public readonly Field Words = new("Your words", Icon.MessageText) { IsFirst = true, Limit = Longest.PlayNow, Text = message };
     public readonly Button SaveButton = new("Save") { Grow = 1 };
 
     protected override Node Build() =>

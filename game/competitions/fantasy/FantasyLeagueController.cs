@@ -101,16 +101,18 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
         LookAtDay();
     }
 
+    /// <summary>The matches come with his eleven: without it, the day would look like one that he has missed.</summary>
     void LookAtDay()
     {
+        search?.Stop();
         View.Eleven.Show(days, chosen);
         Load(View.Views[Eleven], ApiHelper.GetFantasyLeagueMatchesListDataForMatchDay(Day), matches =>
         {
             day = matches;
             View.Eleven.Show(day, OwnTeam);
+            View.Eleven.Show(squad);
             FollowMatches();
-            LookAtSquad();
-        });
+        }, complete: async _ => squad = await Request(ApiHelper.GetCurrentUserFantasyLeagueSquadPlayers(Day), quiet: true) ?? squad);
     }
 
     /// <summary>The scores of what he has before him go on.</summary>
@@ -129,7 +131,7 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
         }, Look);
     }
 
-    /// <summary>Whoever looks at another day isn't interested in this one any more.</summary>
+    /// <summary>He has changed it. Whoever looks at another day isn't interested in this one any more.</summary>
     void LookAtSquad()
     {
         search?.Stop();

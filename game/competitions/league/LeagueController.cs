@@ -29,7 +29,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         View.Season.Pressed = () => GoToMatch();
         View.Season.WayOn.Pressed = GoOn;
         View.Season.TimeHasCome = View.NextRound.TimeHasCome = View.Promotions.TimeHasCome = Load;
-        View.Talk.Pressed = () => Game.Go(new ToChat(page.League.ChatBoxId, View.Title));
+        View.Talk.Pressed = () => Run(Talk);
         View.Matches.MoreButton.Pressed = () =>
         {
             isWhole = true;
@@ -49,7 +49,8 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     /// <summary>The club may change leagues while he looks: in another window of his, or because somebody has agreed to swap.</summary>
     async Task NoticeMove()
     {
-        if (!View.Shown || wanted != $"{Given.Id}") return;
+        // who has lost his place has been asked already whether he wants one again
+        if (!View.Shown || !View.Part.HasContents || wanted != $"{Given.Id}") return;
         if (await Request(ApiHelper.LeaguePageUrl(wanted), quiet: true, refused: _ => { }) is { } now && now.League.Id != page.League.Id) Load();
     }
 
@@ -101,6 +102,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         {
             if (match == next) View.Season.ShowScore(match, OwnTeam);
             View.Matches.Show(match, OwnTeam);
+            View.Playoffs.ShowScore(match, OwnTeam);
         }, Load);
     }
 
@@ -137,6 +139,13 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
                 View.Matches.Show(data.Fixtures, OwnTeam, isWhole);
                 FollowMatches(data.Fixtures);
             });
+    }
+
+    /// <summary>What he has said there is among the last words on the page.</summary>
+    async Task Talk()
+    {
+        await Game.Open(new ToChat(page.League.ChatBoxId, View.Title)).Left();
+        Load();
     }
 
     void GoToMatch()

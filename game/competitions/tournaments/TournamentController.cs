@@ -91,7 +91,7 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
                 View.Group.Show(played, OwnTeam);
                 return;
             }
-            (ties[match.Id].HomeTeamPerformance, ties[match.Id].AwayTeamPerformance) = (match.HomeTeamPerformance, match.AwayTeamPerformance);
+            ties[match.Id].Enter(match);
             View.Tree.Show(tree, OwnTeam);
             if (match.IsOf(OwnTeam)) View.Match.ShowScore(match, OwnTeam);
         }, Look);

@@ -109,7 +109,11 @@ public sealed class YouthCupController : CupController<YouthCupView, ToU20Cup>
         var place = View.Views[YouthCupView.OfAllStars];
         if (last == 0) place.ShowInstead("The best eleven of a day is chosen when its matches are over.", sign: Icon.StarShooting);
         else Load(place, ApiHelper.GetYouthCupAllStarTeam(cup.YouthCup.Id, last), team =>
-            View.Show(team, cup.Stages.Find(stage => stage.Id == last)?.GetHeading() ?? "", OwnTeam));
+        {
+            if (team.Players.Count > 0) View.Show(team, cup.Stages.Find(stage => stage.Id == last)?.GetHeading() ?? "", OwnTeam);
+            // matches of an earlier version can't be read any more
+            else place.ShowInstead("Who was best in the last matches isn't known any more. The next ones bring a new eleven.", sign: Icon.StarShooting);
+        });
     }
 
     async Task SendTips() => SeeWhatHasChanged(await Request(ApiHelper.SubmitYouthCupPredictor(View.Tips.PollId, View.Tips.Answers), loading: "Submitting.."));

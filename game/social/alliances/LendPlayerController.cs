@@ -24,7 +24,6 @@ public sealed class LendPlayerController : BaseController<LendPlayerView, ToLend
         if (View is not { Player: { } player, Club: { } club }) return;
         if (!await Game.Dialogs.Confirms($"Lend {player.Name}?", string.Format(Given.Meaning, club.TeamName), "Lend him")) return;
         if (await Request(Given.Lend(player, club)) is not { } answer) return;
-        View.LendButton.Enabled = false;
         View.Go().Then(() =>
         {
             View.Leave();

@@ -102,7 +102,6 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
 
     void Ask(LeagueMessage message)
     {
-        if (message.Sender.TeamId == 0) return;
         var menu = Show(new ManagerMenuView(message));
         Wire(menu.ClubButton, new ToTeam(message.Sender.TeamId, "chat_box"));
         menu.SharedButton.LeadTo(message.Message);

@@ -55,6 +55,13 @@ public sealed class FantasyLeagueTests : ClubTests
         Play.See("Not enough Glintcoins");
         Play.Tap("Not now");
 
+        // however long the server takes, nobody reads that he has missed a day that is still to come
+        Play.Lag = 1;
+        Go(new ToFantasyLeague());
+        Play.Until(() => Play.Says("Begins in"));
+        Assert.False(Play.Says("You had no eleven"));
+        Play.Lag = 0;
+
         Play.Tap("Captain");
         Play.See("Please select your fantasy squad first");
         Play.Tap("Choose eleven");

@@ -63,7 +63,9 @@ public sealed class FirstLeagueTests : ClubTests
         Play.Until(() => Game.Page!.Way is ToHome);
         Go(new ToLeague());
         Play.See("Another club plays in our place now");
+        Change(() => World.Managers.Change(Manager).Glintcoins++);
         Play.Wait(3);
+        Assert.Single(Play.Screen.All().OfType<ReclaimLeaguePopup>());
         Play.Tap("Back into the league");
         Play.See("The competition turns fierce now!");
         Assert.Null(Play.Screen.FindDeep<ReclaimLeaguePopup>());

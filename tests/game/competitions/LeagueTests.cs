@@ -27,6 +27,9 @@ public sealed class LeagueTests : ClubTests
         Play.Press(Stage.Key.Enter);
         Play.See("And the rest too.");
         Play.Press(Stage.Key.Escape);
+        Play.DontSee("Say something");
+        Play.Wait(1);
+        Assert.True(Play.Says("And the rest too."));
         Play.Tap("Fixtures");
         Play.See("Round 1");
     }
@@ -95,6 +98,7 @@ public sealed class LeagueTests : ClubTests
         LeagueMatch other;
         lock (World.Gate) other = World.Matches.First(match => match is { Status: MatchStatus.Live } && match.LeagueId == Own.LeagueId && !match.Has(Own.Id));
         string before = ScoreOf();
+        AwaitListening(Rooms.OfMatch(other.Id));
         Turn(TimeSpan.FromMinutes(1));
         Await(() => ScoreOf() is var now && now != before && Play.Says(now));
 

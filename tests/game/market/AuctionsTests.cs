@@ -45,6 +45,31 @@ public sealed class AuctionsTests : MarketTests
     }
 
     [Fact]
+    public void Whoever_bids_above_the_list_reads_there_that_he_leads()
+    {
+        BeExperienced();
+        int player = 0;
+        Change(() =>
+        {
+            // the list looks anew whenever one has ended
+            long soonest = World.Now + 12 * WorldClock.Hour;
+            foreach (var auction in World.Auctions.ToList()) World.Auctions.Change(auction).EndsAt = Math.Max(auction.EndsAt, soonest + 1);
+            var first = World.Auctions.First(auction => auction.SellerId == 0 && auction.Bids.Count == 0);
+            (player, first.Estimate, first.EndsAt) = (first.PlayerId, 0, soonest);
+        });
+        Go(new ToAuctions());
+        Play.See("Vessi's tip");
+        Play.Screen.Guarded(() => Game.Open(new ToAuctionPopup(player)));
+        Play.Tap("Bid");
+        Play.Tap("Yes");
+        Play.See("You lead");
+        Play.Press(Key.Escape);
+        Play.Until(() => Play.Screen.FindDeep<AuctionPopupView>() == null);
+        Play.Wait(1);
+        Assert.True(Play.Says("You lead"));
+    }
+
+    [Fact]
     public void He_finds_whom_he_looks_for_until_he_looks_for_anybody_again()
     {
         BeExperienced();

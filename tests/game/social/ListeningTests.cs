@@ -21,7 +21,7 @@ public sealed class ListeningTests : ClubTests
         Play.Tap("Who plays today?", "See the club");
         Play.Tap("See the club");
         Play.See("Trophies");
-        Await(() => !World.Lines.Listens(Manager, Rooms.OfChat(box)));
+        AwaitListening(Rooms.OfChat(box), isThere: false);
         Game.Frame!.GoBack();
         Play.See("Who plays today?");
         Change(() => World.Chats.Write(box, World.Managers[1], "We do"));
