@@ -34,7 +34,6 @@ public sealed partial class LineupController
         ElevenStep.Toss.Changed += toss => First.Toss = toss;
         ElevenStep.Captain.Pressed = () => Name(player => First.CaptainId = player.Id);
         ElevenStep.Keeper.Pressed = () => Name(player => First.WicketKeeperId = player.Id);
-        ElevenStep.Keeper.Denied = () => Game.Dialogs.ShowToast("You cannot select a bowler as your wicket keeper.");
         Wire(ElevenStep.Info, () => Show(new PlayerPopup(coming ?? leaving!.Player!)), "SET_TACTICS_PLAYER_PANEL_CLICKED");
         ElevenStep.Roles.Changed += tab => Sort(new[] { PlayerSort.SkillIndex, PlayerSort.BattingStars, PlayerSort.BowlingStars }[tab]);
         ElevenStep.Sort.Pressed = () => PlayerSort.Ask(Game, Sort);
@@ -83,7 +82,7 @@ public sealed partial class LineupController
         ElevenStep.Photo.Strength.Show(strength, Data.OpponentBattingOrderData.Count > 0 ? Strength(Data.OpponentBattingOrderData, inForm) : null);
         ElevenStep.Toss.Chosen = First.Toss;
         ElevenStep.Choose(leaving, coming);
-        ElevenStep.Keeper.Enabled = leaving?.Player is not { } chosen || !Lineup.Bowls(chosen);
+        ElevenStep.Keeper.Offer(leaving?.Player is not { } chosen || !Lineup.Bowls(chosen), "You cannot select a bowler as your wicket keeper.");
         var bench = Data.Players.Where(player => !Array.Exists(side, one => one?.Id == player.Id)).ToList();
         ElevenStep.Bench.Show(sort.Sort(bench.Where(player => PlayerSort.Shows(player, ElevenStep.Roles.Chosen, Data.Players))), (card, player) =>
         {

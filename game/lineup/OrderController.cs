@@ -88,7 +88,11 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
     /// </summary>
     protected async Task LoadSquad()
     {
-        if (await Request(Source, quiet: true) is not { } now) return;
+        if (await Request(Source, quiet: true) is { } now) await Take(now);
+    }
+
+    async Task Take(SetOrderPageData now)
+    {
         await UntilSet();
         bool wasSaved = IsSaved;
         var (first, second) = IsAsFound ? (now.MatchOrder, now.SecondBattingMatchOrder) : (First, Second);
@@ -106,7 +110,7 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
         if (!IsAsFound || await Request(Source, quiet: true) is not { } now) return;
         var newer = new LineupDraft(now);
         newer.Take(newer.First, newer.Second);
-        if (newer.Written != saved) await LoadSquad();
+        if (newer.Written != saved) await Take(now);
     }
 
     /// <summary>What his players have done this season comes later: the line-up doesn't wait for it.</summary>

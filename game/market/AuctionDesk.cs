@@ -120,15 +120,16 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
     {
         Game.Events.Track("auction", "raise_bid_clicked");
         long amount = Transfer.MinAllowedBidAmount;
-        string raised = Transfer.CurrentBid.Id > 0 ? "\nYour bids are adjusted to +3% of the current highest bid" : "";
-        if (!await Game.Dialogs.Confirms("Bid", $"Place a Bid of {Format.Number(amount)}. Confirm?{raised}", no: "Cancel")) return;
-        Game.Events.Track("auction", "confirm_bid_clicked");
-        if (Game.Manager.CurrentBalance >= amount) await Bid(amount);
-        else
+        if (Game.Manager.CurrentBalance < amount)
         {
             Game.Events.Track("auction", "insufficient_funds");
             await Game.OfferMatches();
+            return;
         }
+        string raised = Transfer.CurrentBid.Id > 0 ? "\nYour bids are adjusted to +3% of the current highest bid" : "";
+        if (!await Game.Dialogs.Confirms("Bid", $"Place a Bid of {Format.Number(amount)}. Confirm?{raised}", no: "Cancel")) return;
+        Game.Events.Track("auction", "confirm_bid_clicked");
+        await Bid(amount);
     }
 
     async Task Bid(long amount)

@@ -18,6 +18,14 @@ static class CoinsOffer
         game.OfferGlintcoins(answer, log, referral);
     }
 
+    /// <summary>Whether the manager has so many Glintcoins. If not, he reads it, and the way to the shop, before he is asked for a yes.</summary>
+    public static bool HasGlintcoins(this GameManager game, int price, string log, string referral)
+    {
+        int held = (int)game.Manager.Credits;
+        if (held < price) game.OfferGlintcoins(TooLittle.Glintcoins(price, held), log, referral);
+        return held >= price;
+    }
+
     /// <summary>Five-over matches bring money to whoever lacks it.</summary>
     public static async Task OfferMatches(this GameManager game)
     {

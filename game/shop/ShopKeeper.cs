@@ -162,8 +162,9 @@ public abstract partial class ShopKeeper<TView>(TView view) : PageController<TVi
     {
         var offer = Data.InGameOfferData;
         Game.Events.LogNewUser("INGAME_OFFER_CLICKED");
+        if (!CanPay(offer.CreditsRequired)) return;
         if (!await Game.Dialogs.Confirms(offer.ConfirmationText, $"Confirm your purchase for {Quantity.Of(offer.CreditsRequired, "Glintcoin")}.")) return;
-        if (!CanPay(offer.CreditsRequired) || await Order(ApiHelper.BuyInGameOffer(offer.Id)) is not { } answer) return;
+        if (await Order(ApiHelper.BuyInGameOffer(offer.Id)) is not { } answer) return;
         Game.Dialogs.ShowBubbleToast(answer.Message ?? "");
         Game.Go(answer.RedirectToPccPage ? new ToPersonalCoach() : new ToHome());
     }

@@ -35,7 +35,7 @@ sealed class Bank(World world) : IDaily, IWeekly
     public void Need(Club club, long price)
     {
         if (FreeMoneyOf(club) < price)
-            throw new Refusal(club.Money < price ? "You don't have enough club money!" : Kept(world.Market.PromisedBy(club)), "INSUFFICIENT_FINANCE");
+            throw new Refusal(club.Money < price ? TooLittle.Money : Kept(world.Market.PromisedBy(club)), "INSUFFICIENT_FINANCE");
     }
 
     /// <summary>Why a club can't pay with money that it has.</summary>
@@ -65,7 +65,7 @@ sealed class Bank(World world) : IDaily, IWeekly
     public static void NeedGlintcoins(Manager manager, int price)
     {
         if (manager.Glintcoins < price)
-            throw new Refusal($"It takes {Quantity.Of(price, "Glintcoin")}, and you have {manager.Glintcoins}.", AnswerStatus.TooFewGlintcoins);
+            throw new Refusal(TooLittle.Glintcoins(price, manager.Glintcoins), AnswerStatus.TooFewGlintcoins);
     }
 
     /// <summary>The manager pays a price in Glintcoins, if he can.</summary>

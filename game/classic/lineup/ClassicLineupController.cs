@@ -59,6 +59,7 @@ public sealed partial class ClassicLineupController() : OrderController<ClassicL
         View.Load.Active = CanLoad;
         View.Plan.Active = Data.CanCurrentUserSetBatSecondLineup;
         View.Kind.Options = [.. Data.DefaultMatchOrderTypes.Select(kind => kind.Label)];
+        View.Kind.Unlocked = Game.Manager.IsMember ? View.Kind.Options.Count : 1;
         ShowKind();
         ShowMatch();
         Guide(ToEleven);

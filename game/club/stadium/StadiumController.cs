@@ -34,7 +34,7 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
 
     void AddSeats()
     {
-        var popup = Show(new AddSeatsView(data));
+        var popup = Show(new AddSeatsView(data, Game.Manager.CurrentBalance));
         popup.BuildButton.Pressed = () => Run(async () =>
         {
             int seats = popup.SeatsToAdd;
@@ -48,14 +48,14 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
 
     void Rename()
     {
-        var popup = Show(new RenameStadiumView(data.Team.Stadium.Name, data.RenameCharge));
+        var popup = Show(new RenameStadiumView(data.Team.Stadium.Name, data.RenameCharge, Game.Manager.CurrentBalance));
         popup.RenameButton.Pressed = () => Run(async () =>
         {
             if (await Do(ApiHelper.GetRenameStadium(popup.NewName.Text), "Stadium's name has been changed")) popup.Leave();
         });
     }
 
-    void RelayPitch() => Show(new RelayPitchView(data)).Chosen = pitch => Run(async () =>
+    void RelayPitch() => Show(new RelayPitchView(data, Game.Manager.CurrentBalance)).Chosen = pitch => Run(async () =>
     {
         const string Question = "You have paid Glintcoins for it, and it would stay until the season ends.";
         bool hasOwn = data.Team.Stadium.PitchType == CustomPitch.Type;

@@ -14,6 +14,9 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
     TeamPage offer = new();
     Routine? asking;
 
+    /// <summary>Why he finds another kind of match than he has asked for.</summary>
+    string whyFriendly = "";
+
     Team Rival => offer.ChallengedTeam;
     bool IsAgainstAllStars => Given.ChallengeType == "All_Star_Instant";
 
@@ -35,8 +38,16 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
             _ => SendExhibition(),
         });
         View.PlayOne.Pressed = () => Run(() => Blitz(1, "PLAY_1"));
-        Load(View, Setup, Show);
+        Open();
     }
+
+    /// <summary>Whom he can't play for coins he can still ask for a friendly.</summary>
+    void Open() => Load(View, Setup, Show, refused: refusal =>
+    {
+        if (IsAgainstAllStars || View.Kind == ChallengeKind.Friendly) return;
+        (whyFriendly, View.Kind) = (refusal.GetErrorMessage(), ChallengeKind.Friendly);
+        Open();
+    });
 
     /// <summary>Where the server tells what a match of the chosen kind can be about.</summary>
     Address<TeamPage> Setup => View.Kind switch
@@ -91,7 +102,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         string away = offer.ShowOneMonthOldMessage ? offer.OneMonthOldMessage : "";
         string weak = View.Kind != ChallengeKind.Friendly && !offer.WillAchievementsGetCount
             ? "They are much weaker than we are: a win won't count for your achievements." : "";
-        View.Remark($"{away} {weak}".Trim());
+        View.Remark($"{(View.Kind == ChallengeKind.Friendly ? whyFriendly : "")} {away} {weak}".Trim());
     }
 
     async Task SendExhibition()

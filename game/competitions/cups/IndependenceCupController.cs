@@ -6,6 +6,9 @@ public sealed record ToIndependenceCup : Way;
 /// <summary>The cup seen from one of the manager's tickets. Each ticket is a team with a way and a boost of its own.</summary>
 public sealed class IndependenceCupController : CupController<IndependenceCupView, ToIndependenceCup>
 {
+    /// <summary>What is logged, and where he comes from, when a ticket costs more than he has.</summary>
+    const string Failed = "INDEPENDENCE_CUP_REGISTRATION_FAILED", Referral = "independence_cup";
+
     /// <summary>-1: the server chooses one.</summary>
     int ticket = -1;
 
@@ -37,6 +40,7 @@ public sealed class IndependenceCupController : CupController<IndependenceCupVie
         };
         View.Tickets.More?.Pressed = () => Run(async () =>
         {
+            if (!Game.HasGlintcoins(cup.TicketPrice, Failed, Referral)) return;
             // beside other tickets its price may be out of sight
             if (await Game.Dialogs.Confirms("Another ticket", $"{cup.RegistrationText}?", no: "Not now"))
                 await BuyTicket("INDEPENDENCE_CUP_DASHBOARD_REGISTER_CLICKED");
@@ -51,7 +55,7 @@ public sealed class IndependenceCupController : CupController<IndependenceCupVie
         Game.Events.Log(log);
         var answer = await Request(
             ApiHelper.RegisterForIndependenceCup(),
-            refused: answer => Game.RefuseEntry(answer, "INDEPENDENCE_CUP_REGISTRATION_FAILED", "independence_cup"));
+            refused: answer => Game.RefuseEntry(answer, Failed, Referral));
         if (answer != null) Show(answer.IndependenceDayCupDetails);
         // the draw may be over, or the ticket bought though no answer has come
         else Look();

@@ -169,9 +169,10 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
     /// <returns>Whether he plays for Glintcoins now; null when he would rather not.</returns>
     async Task<bool?> Join()
     {
+        const string Failed = "FANTASY_LEAGUE_GROUP_FAILED", Referral = "FantasyLeague";
+        if (!Game.HasGlintcoins(days.BetCreditsAmount, Failed, Referral)) return false;
         if (!await Game.Dialogs.Confirms("Play For Glintcoins", days.BetCreditsMessage)) return null;
-        var joined = await Request(
-            ApiHelper.AddUserToGroup(Day), refused: answer => Game.RefuseEntry(answer, "FANTASY_LEAGUE_GROUP_FAILED", "FantasyLeague"));
+        var joined = await Request(ApiHelper.AddUserToGroup(Day), refused: answer => Game.RefuseEntry(answer, Failed, Referral));
         if (joined == null) return false;
         Tell(joined);
         // his group is seen there at once

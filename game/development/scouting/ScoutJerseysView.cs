@@ -73,9 +73,7 @@ public sealed class ScoutJerseysView : Column
         foreach (var (i, gate) in gates.Index()) gate.Chosen = i + 1 == level;
         talent.Show(Level, ShirtsOf(level));
         ScoutButton.Text = $"Scout {(Level.ScoutLevelName.StartsWith('E') ? "an" : "a")} {Level.ScoutLevelName} player";
-        ScoutButton.Enabled = Level.CanScout;
-        string reason = Level.ReasonForUnableToScout;
-        ScoutButton.Tip = Level.CanScout ? null : () => new Hint(reason);
+        ScoutButton.Offer(Level.CanScout, Level.ReasonForUnableToScout);
     }
 
     /// <summary>A shirt flies to the youngster whom it calls, and the lights go out: he is on his way.</summary>

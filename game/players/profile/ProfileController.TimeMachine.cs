@@ -31,6 +31,11 @@ public abstract partial class ProfileController<TView>
             if (machine.Wanted is not { } wanted) return;
             var (key, level, name) = (skill, wanted.BumpingSkillLevelName, Profile.SortedSkillToBeDisplayedForDropDown[skills.IndexOf(skill)]);
             Log($"{key}_{level}_{wanted.BumpingCreditsRequired}_CREDITS_CLICKED");
+            if (Game.Manager.Credits < wanted.BumpingCreditsRequired)
+            {
+                await OfferCoins(wanted);
+                return;
+            }
             const string Lost = "The years that it takes are gone for good.";
             bool grows = await Game.Dialogs.Confirms("Confirm", $"Should his {name} be increased to {level}? {Lost}", "OK", "Cancel");
             Log(grows ? "CREDITS_CONFIRMED" : "CREDITS_CANCELLED");
@@ -69,18 +74,16 @@ public abstract partial class ProfileController<TView>
 
     void Miss(ResponseDataModel answer, NewTimeMachineSkillBumpData wanted)
     {
-        if (answer.Status != AnswerStatus.GlintcoinsRequired)
-        {
-            Game.Dialogs.ShowToast(answer.GetErrorMessage());
-            return;
-        }
+        if (answer.Status == AnswerStatus.GlintcoinsRequired) Run(() => OfferCoins(wanted));
+        else Game.Dialogs.ShowToast(answer.GetErrorMessage());
+    }
+
+    async Task OfferCoins(NewTimeMachineSkillBumpData wanted)
+    {
         Game.Events.LogPurchase("TIME_MACHINE_CREDITS_FAILED");
         int missing = (int)(wanted.BumpingCreditsRequired - Game.Manager.Credits);
-        Run(async () =>
-        {
-            string question = $"Oops, you need {Quantity.Of(missing, "more Glintcoin")} to get to {wanted.BumpingSkillLevelName}!";
-            if (await Game.Dialogs.Confirms("Glintcoins", question, "Shop", "Not now")) BuyGlintcoins();
-        });
+        string question = $"Oops, you need {Quantity.Of(missing, "more Glintcoin")} to get to {wanted.BumpingSkillLevelName}!";
+        if (await Game.Dialogs.Confirms("Glintcoins", question, "Shop", "Not now")) BuyGlintcoins();
     }
 
     void BuyGlintcoins() => Game.GoForGlintcoins("time_machine_player_profile");

@@ -44,22 +44,19 @@ public sealed class DeskMatch : Touchable
 sealed class DeskSide : Row
 {
     readonly ClubCrest crest = new("", 40);
-    readonly Drawn name;
+    readonly NameLine name = new("", Letter.SmallName) { Grow = 1, Height = 52 };
     readonly Label score = new("", Letter.Figure.Sized(30)), overs = new("", Letter.SmallNote.Sized(16));
     readonly Column figures;
-    string club = "";
 
     public DeskSide()
     {
-        name = new((canvas, r) => Headline.PaintName(canvas, club, 0, r.MidY, r.Width, Letter.SmallName)) { Grow = 1, Height = 52 };
         figures = new() { Cross = Cross.End, Children = [score, overs] };
         (Height, Gap, Children) = (56, Space.Small, [crest, name, figures]);
     }
 
     public void Show(MatchSide side, bool plays)
     {
-        (crest.Source, club, score.Text, overs.Text) = (side.Logo, side.Name, side.Performance, side.Overs);
+        (crest.Source, name.Text, score.Text, overs.Text) = (side.Logo, side.Name, side.Performance, side.Overs);
         figures.Active = plays && side.Performance != "";
-        name.Invalidate();
     }
 }

@@ -3,15 +3,13 @@ namespace Vantrel.Game;
 /// <summary>The side menu as it stands beside the page in a wide window: the same places, a line each.</summary>
 public sealed class StandingMenu : Glass
 {
-    readonly Drawn club;
+    readonly NameLine club = new("", Letter.Heading.Sized(26)) { Height = 40 };
     readonly Label manager = new("", Letter.SmallNote);
-    string name = "";
     float shine;
 
     public StandingMenu()
     {
         Gap = 4;
-        club = new((canvas, r) => Headline.PaintName(canvas, name, 0, r.MidY, r.Width, Letter.Heading.Sized(26))) { Height = 40 };
         Add(new Row { Height = 88, Gap = Space.Medium, Children = [Crest, new Column { Grow = 1, Gap = 2, Children = [club, manager] }] });
         foreach (var part in Tiles.GroupBy(tile => Heading(tile.Entry.Place.Part)))
         {
@@ -30,8 +28,7 @@ public sealed class StandingMenu : Glass
     public void Show(CurrentUserData data)
     {
         (Crest.Logo, Crest.Level) = (data.ClubLogoUrl, data.ManagerLevel);
-        (name, manager.Text) = (data.TeamName, data.UserName);
-        club.Invalidate();
+        (club.Text, manager.Text) = (data.TeamName, data.UserName);
     }
 
     /// <summary>Shows where it is.</summary>

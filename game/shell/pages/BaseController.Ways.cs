@@ -3,14 +3,14 @@ namespace Vantrel.Game;
 /// <summary>The ways on from a page.</summary>
 public abstract partial class BaseController
 {
-    /// <summary>What lay over the page when the manager was led on from there.</summary>
-    readonly List<Popup> aside = [];
+    /// <summary>What lay over the page when the manager was led on from there. The lowest comes back first, so that the topmost gets the keys.</summary>
+    readonly Stack<Popup> aside = [];
 
     /// <summary>The popup comes back with the page.</summary>
     internal void SetAside(Popup popup)
     {
         popup.StepAside();
-        aside.Add(popup);
+        aside.Push(popup);
     }
 
     internal void BringPopupsBack()

@@ -32,13 +32,8 @@ public sealed class ChatsController : BaseController<ChatsView, ToChats>
     /// <param name="whyNot">Why the room is still dark.</param>
     void Lead(ChatRoom room, int box, string title, string whyNot)
     {
-        const float Dark = .5f;
-        room.Alpha = box == -1 ? Dark : 1;
-        room.Pressed = () =>
-        {
-            if (box == -1) Game.Dialogs.ShowToast(whyNot);
-            else Read(box, title);
-        };
+        room.Offer(box != -1, whyNot);
+        room.Pressed = () => Read(box, title);
     }
 
     void Open(ConversationChatBox chat) => Read(chat.Id, ConversationRow.TitleOf(chat));

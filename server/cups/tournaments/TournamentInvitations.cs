@@ -43,7 +43,7 @@ sealed class TournamentInvitations(World world)
     public void Begin(Cup cup)
     {
         foreach (var manager in world.Managers.Where(world.IsThere).ToList())
-            if (CupFor(manager) == cup && Kind.WhyNot(world.Clubs[manager.ClubId], cup) == null && world.Dice.Chance(ChanceOfACall)) CallAlong(manager);
+            if (CupFor(manager) == cup && world.Dice.Chance(ChanceOfACall)) CallAlong(manager);
     }
 
     /// <summary>The open one that is meant for clubs like his; null where he has no league.</summary>

@@ -217,10 +217,14 @@ public sealed class ChallengeTests : ClubTests
     public void Against_a_club_of_the_higher_divisions_only_a_friendly_can_be_sent()
     {
         JoinLeague();
-        Go(new ToChallenge(World.Clubs.First(club => World.Challenges.AreApart(Own, club)).Id, "Friendly"));
+        Go(new ToChallenge(World.Clubs.First(club => World.Challenges.AreApart(Own, club)).Id, "Instant"));
+        // he finds what he can send, and why
+        Play.See("You are not allowed to challenge higher division teams.");
+        Play.Until(() => Game.FindDeep<ChallengeView>()!.Send.Enabled);
+        Play.See("Send proposal");
         Play.Tap("Instant");
         Play.See("You are not allowed to challenge higher division teams.");
-        Assert.False(Game.FindDeep<ChallengeView>()!.Send.Enabled);
+        Play.Until(() => !Game.FindDeep<ChallengeView>()!.Send.Enabled);
         Play.Tap("Friendly");
         Play.Until(() => Game.FindDeep<ChallengeView>()!.Send.Enabled);
     }

@@ -1,3 +1,4 @@
+using Vantrel.Core;
 using Vantrel.Look;
 using Vantrel.Server;
 
@@ -34,6 +35,24 @@ public sealed class StadiumTests : ClubTests
         Assert.False(rename.Enabled);
         Play.Type("The Nest");
         Assert.True(rename.Enabled);
+    }
+
+    [Fact]
+    public void What_the_club_can_t_pay_for_isn_t_offered()
+    {
+        Change(() => World.Clubs.Change(Own).Money = 1000);
+        Go(new ToStadium());
+        Play.Tap("New pitch");
+        Play.Tap(Game.PopupCanvas.FindDeep<Touchable>(pitch => pitch.Name == "Green pitch")!);
+        Play.See(TooLittle.Money);
+        Play.Tap("Keep the old one");
+        Play.Tap("Add seats");
+        var seats = Game.PopupCanvas.FindDeep<AddSeatsView>()!;
+        Play.Tap(seats.MoreButton);
+        Play.Tap(seats.BuildButton);
+        Play.See(TooLittle.Money);
+        Assert.False(Play.Says("Confirm order?"));
+        Assert.Empty(World.Constructions);
     }
 
     [Fact]

@@ -22,6 +22,8 @@ public sealed class FantasyLeagueTests : ClubTests
         Play.Tap("For reputation");
         TurnUntil(() => World.FantasyLeague.Days.Count == 2);
         Play.Tap("For 5 Glintcoins");
+        Play.Tap("No");
+        Play.Tap("For 5 Glintcoins");
         Play.Tap("Yes");
         Play.See("You play for Glintcoins.");
         Assert.Equal(1, World.FantasyLeague.Of(Manager, World.FantasyLeague.Days[1])!.Group);
@@ -40,9 +42,6 @@ public sealed class FantasyLeagueTests : ClubTests
         Play.Tap("Your eleven");
         Play.See("The world cup is on!");
         Play.Tap("For 5 Glintcoins");
-        Play.Tap("No");
-        Play.Tap("For 5 Glintcoins");
-        Play.Tap("Yes");
         Play.See("Not enough Glintcoins");
         Play.Tap("Not now");
 
@@ -51,7 +50,6 @@ public sealed class FantasyLeagueTests : ClubTests
         Play.Tap("For reputation");
         Play.See("Begins in");
         Play.Tap("Play for Glintcoins");
-        Play.Tap("Yes");
         Play.See("Not enough Glintcoins");
         Play.Tap("Not now");
 

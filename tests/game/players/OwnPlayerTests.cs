@@ -72,12 +72,18 @@ public sealed class OwnPlayerTests : ClubTests
         {
             // newcomers have to reach the pyramid first
             World.Clubs.Change(own).LeagueId = World.Pyramid.Of(Pyramid.Divisions)[0].Id;
-            World.Managers.Change(Manager).Glintcoins = 500;
+            World.Managers.Change(Manager).Glintcoins = 1;
         });
         Go(new ToPlayer(player.Id));
         Play.Tap("Improve");
         Play.Tap("Time machine");
         Play.Tap("v Seam");
+        // nobody agrees to what he can't pay for
+        Play.Tap("Level up", wanted: "Not now");
+        Play.See("more Glintcoins to get to");
+        Play.Tap("Not now");
+        Change(() => World.Managers.Change(Manager).Glintcoins = 500);
+        Await(() => Game.Manager.Credits == 500);
         Play.Tap("Level up", wanted: "OK");
         Play.Tap("OK");
         Play.Until(() => SkillPoints.LevelOf(player.BattingSeam) == level + 1);

@@ -17,6 +17,7 @@ public sealed class ListeningTests : ClubTests
             World.Chats.Write(box, World.Managers[1], "Who plays today?");
         });
         Go(new ToHome());
+        Game.Go(new ToChats());
         Game.Go(new ToChat(box));
         Play.Tap("Who plays today?", "See the club");
         Play.Tap("See the club");
@@ -24,6 +25,8 @@ public sealed class ListeningTests : ClubTests
         AwaitListening(Rooms.OfChat(box), isThere: false);
         Game.Frame!.GoBack();
         Play.See("Who plays today?");
+        Play.Type("Nobody");
+        Play.See("Nobody");
         Change(() => World.Chats.Write(box, World.Managers[1], "We do"));
         Await(() => Play.Says("We do"));
     }

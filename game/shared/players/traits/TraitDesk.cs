@@ -97,10 +97,11 @@ sealed class TraitDesk(BaseController page, Action changed)
 
     async Task Forget(Subject of)
     {
-        string question = $"He forgets {of.Lost}. This costs you {Quantity.Of(of.Trait.CreditsRequiredToRemoveCharacteristic, "Glintcoin")}.";
-        if (!await Game.Dialogs.Confirms("Remove trait", question, loses: true)) return;
-        if (Game.Manager.Credits < of.Trait.CreditsRequiredToRemoveCharacteristic) Game.GoForGlintcoins("Characteristic_Removal");
-        else await Do(ApiHelper.RemoveTraitData(of.Trait.RemovalCharacteristicTypeId, of.Player.Id), "Removing trait...");
+        int price = of.Trait.CreditsRequiredToRemoveCharacteristic;
+        string question = $"He forgets {of.Lost}. This costs you {Quantity.Of(price, "Glintcoin")}.";
+        if (Game.HasGlintcoins(price, "ELITE_REMOVE_LACKING_CREDITS_CLICKED", "Characteristic_Removal")
+            && await Game.Dialogs.Confirms("Remove trait", question, loses: true))
+            await Do(ApiHelper.RemoveTraitData(of.Trait.RemovalCharacteristicTypeId, of.Player.Id), "Removing trait...");
     }
 
     async Task Do(Address<ResponseDataModel> address, string loading)
