@@ -27,7 +27,7 @@ public sealed class StadiumTests : ClubTests
     {
         Go(new ToStadium());
         Play.Tap("New pitch");
-        Play.See("Helps nobody");
+        Play.See("You have it");
         Assert.False(Game.PopupCanvas.FindDeep<Touchable>(pitch => pitch.Name == Pitches.NameOf(Own.PitchId))!.Enabled);
         Play.Tap("Keep the old one");
         Play.Tap(Stadiums.NameOf(Own));
