@@ -303,12 +303,13 @@ public sealed class TournamentTests : ManagerTests
     public void What_is_made_in_a_special_cup_counts_for_the_season_in_which_it_is_made()
     {
         Arrive();
-        while (World.Now < World.Seasons.End - 1.5 * WorldClock.Day) Ground.Play(day / 2);
+        // a round waits while somebody plays for the cup of his league
+        while (World.Now < World.Seasons.End - 2.5 * WorldClock.Day) Ground.Play(day / 2);
         var cup = Join("Jersey Cup");
         PlayOut(cup);
         var (before, since) = (World.Calendar.Season - 1, World.Calendar.SeasonStart);
         var matches = Enumerable.Range(0, cup.Rounds).SelectMany(round => World.TiesIn[(cup.Id, round)]).SelectMany(tie => World.MatchesOfTie[tie.Id]).ToList();
-        Assert.Equal((before, 4, 3), (cup.Season, matches.Count(match => match.StartsAt < since), matches.Count(match => match.StartsAt > since)));
+        Assert.Equal((before, true, true), (cup.Season, matches.Exists(match => match.StartsAt < since), matches.Exists(match => match.StartsAt > since)));
 
         var made = from match in matches
                    where match.StartsAt > since

@@ -105,10 +105,10 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
     void LookAtDay()
     {
         search?.Stop();
-        View.Eleven.Show(days, chosen);
         Load(View.Views[Eleven], ApiHelper.GetFantasyLeagueMatchesListDataForMatchDay(Day), matches =>
         {
             day = matches;
+            View.Eleven.Show(days, chosen);
             View.Eleven.Show(day, OwnTeam);
             View.Eleven.Show(squad);
             FollowMatches();
