@@ -73,9 +73,8 @@ public sealed class FantasyLeagueTests : ClubTests
         Play.See("You have chosen 1 of 11.");
         Assert.Equal(World.FantasyLeague.PlayersOf(club)[0].Id, World.FantasyLeague.Of(Manager, day)!.CaptainId);
 
-        PhotoPlayer Chosen() => Play.Screen.All().OfType<PhotoPlayer>().Single(place => place is { Shown: true, Player: not null });
         Play.Wait(1);
-        Play.Tap(Chosen());
+        TapChosen();
         Play.Until(() => Game.Page!.Way is ToPlayer);
         Play.Screen.Guarded(() => Game.Frame!.GoBack());
         Play.Until(() => Game.Page!.Way is ToFantasyLeague);
@@ -83,7 +82,7 @@ public sealed class FantasyLeagueTests : ClubTests
         Play.Tap("Captain");
         Change(() => World.Managers.Change(Manager).Reputation++);
         Play.Wait(1);
-        Play.Tap(Chosen());
+        TapChosen();
         Play.See("His points count twice.");
 
         // who is too late keeps before him what he has chosen
@@ -124,5 +123,14 @@ public sealed class FantasyLeagueTests : ClubTests
         Play.Wait(2);
         var rankings = Play.Screen.All().OfType<FantasyRankings>().Single(rankings => rankings.Shown);
         Assert.Equal("Your group", rankings.FindDeep<Toggle>(choice => choice.On)!.Name);
+
+        void TapChosen()
+        {
+            PhotoPlayer? chosen = null;
+            // he may still be running to his place
+            Play.Until(() => (chosen = Play.Screen.All().OfType<PhotoPlayer>().SingleOrDefault(place => place is { Shown: true, Player: not null }))
+                is { Offset: var away } && away == default);
+            Play.Tap(chosen!);
+        }
     }
 }
