@@ -31,6 +31,9 @@ public sealed partial class ClassicLineupController
         : lesson < from + (isSecond ? 1 : 0) ? ClassicLessons.ComesFirst[lesson]
         : null;
 
+    /// <summary>What a new manager has to set before he is done; null: nothing.</summary>
+    string? Unset => lesson < ToSave ? ClassicLessons.ComesFirst[lesson] : null;
+
     void PointAt(Node next) => Game.Assistant.PointAt(next, Direction.Down);
 
     /// <summary>Somebody good waits to be chosen.</summary>
