@@ -14,8 +14,7 @@ public sealed partial class ClassicLineupController
     /// <summary>Points at what comes next.</summary>
     void Guide(int next)
     {
-        if (!IsLearning) return;
-        bool isNew = Teach(ClassicLessons.Lineup[next], View);
+        bool isNew = IsLearning && Teach(ClassicLessons.Lineup[next], View);
         if (next != ToEleven) lesson = Math.Max(lesson, next);
         else if (isNew)
         {
