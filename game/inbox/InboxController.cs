@@ -27,16 +27,17 @@ public abstract class InboxController<TWay> : BaseController<InboxView, TWay> wh
 
     void Open(int box)
     {
-        if (!opened.Add(box)) return;
+        if (!opened.Add(box))
+        {
+            // a request that he has answered meanwhile isn't news any more
+            if (box == InboxView.OfNews) RenewNews();
+            return;
+        }
         switch (box)
         {
             case InboxView.OfNews:
                 Game.Events.LogNewUser("NOTIFICATION_TAB_SWITCH_NOTIFICATION");
-                Follow(Rooms.OfManager(Game.Manager.UserId), () =>
-                {
-                    // whoever reads on isn't brought back to the latest
-                    if (!readsOlder) LoadNews();
-                });
+                Follow(Rooms.OfManager(Game.Manager.UserId), RenewNews);
                 break;
             case InboxView.OfRequests:
                 Game.Events.LogNewUser("NOTIFICATION_TAB_SWITCH_PENDING_REQUEST");
@@ -47,6 +48,12 @@ public abstract class InboxController<TWay> : BaseController<InboxView, TWay> wh
                 Follow(Rooms.OfManager(Game.Manager.UserId), LoadMatches);
                 break;
         }
+    }
+
+    /// <summary>Whoever reads on isn't brought back to the latest.</summary>
+    void RenewNews()
+    {
+        if (!readsOlder) LoadNews();
     }
 
     void LoadNews() => Load(
