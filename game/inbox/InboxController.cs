@@ -62,7 +62,7 @@ public abstract class InboxController<TWay> : BaseController<InboxView, TWay> wh
 
     NotificationPage? KnownNews()
     {
-        var known = Game.Home.Data?.NotificationsData;
+        var known = View.Parts[InboxView.OfNews].HasContents ? null : Game.Home.Data?.NotificationsData;
         // older ones go on from the newest, which are still on their way
         known?.HasMoreNotifications = false;
         return known;
