@@ -32,12 +32,12 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     protected override void Start()
     {
         const string Visited = "VISITED_AUCTIONS_PAGE";
-        Game.Events.Track(Visited);
+        Game.Events.Log(Visited);
         if (Game.Manager.ManagerLevel >= FirstLevelWatched) Game.Events.LogNewUser(Visited);
         View.Roles.Changed += chosen =>
         {
             role = chosen;
-            if (role > 0) Game.Events.Track("auction", "player_type_tab_clicked");
+            if (role > 0) Game.Events.Log("auction player_type_tab_clicked");
             Show();
         };
         View.FilterButton.Pressed = ChooseFilters;
@@ -67,7 +67,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         }
         else
         {
-            Game.Events.Track("auction", "player_page_clicked");
+            Game.Events.Log("auction player_page_clicked");
             Game.Go(new ToPlayerAuction(transfer.Player.Id, isFirst));
         }
     }
@@ -149,7 +149,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     void ChooseFilters()
     {
         if (wanted == null) return;
-        Game.Events.Track("auction", "advanced_filters_clicked");
+        Game.Events.Log("auction advanced_filters_clicked");
         var filters = Show(new AuctionFiltersView());
         // homes and traits are for members to ask
         filters.Region.Enabled = IsMember;

@@ -71,7 +71,7 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
         if (Given.IsFromFtue) ShowHint();
     });
 
-    void Track(string action) => Game.Events.Track("quests", action);
+    void Track(string action) => Game.Events.Log($"quests {action}");
 
     void ShowHint()
     {
