@@ -110,7 +110,7 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
     {
         bool isOurs = !Sells && last.CurrentUserIsWinning, isSold = Transfer.CurrentBid.Id > 0 && !Transfer.CurrentUserIsWinning;
         Game.Dialogs.ShowToast(
-            isOurs ? $"{Player.Name} is yours!" : isSold ? $"{Player.Name} has gone to {Transfer.CurrentBid.Team.Name}." : "This auction is over.");
+            isOurs ? $"{Player.Name} is yours!" : isSold ? $"{Player.Name} has gone to {Transfer.CurrentBid.Team.Name}." : Refusals.AuctionIsOver);
         profile.ActiveTransfer = new();
         ended(isOurs);
     }

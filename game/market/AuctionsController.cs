@@ -6,8 +6,6 @@ public sealed record ToAuctions : Way;
 
 public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions>
 {
-    const string ForMembers = "This feature is available to Corvalants only";
-
     /// <summary>What still newer managers do here is what they have been told to.</summary>
     const int FirstLevelWatched = 3;
     const double BetweenLooks = .2;
@@ -155,8 +153,8 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         filters.Region.Enabled = IsMember;
         if (!IsMember) filters.Region.Denied = filters.Traits.Refused = () =>
         {
-            Game.Events.LogNewUser($"ERROR_TOAST: {ForMembers}");
-            Game.Dialogs.ShowToast(ForMembers);
+            Game.Events.LogNewUser($"ERROR_TOAST: {Refusals.OnlyForMembers}");
+            Game.Dialogs.ShowToast(Refusals.OnlyForMembers);
         };
         AuctionSearch.Edit(this, filters, begun ?? wanted, regions, traits, found: criteria =>
         {

@@ -37,7 +37,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         Profile = data;
         if (data.ActiveTransfer.Id == 0)
         {
-            Game.Dialogs.ShowToast("This auction is over.");
+            Game.Dialogs.ShowToast(Refusals.AuctionIsOver);
             Leave(isOurs: false);
             return;
         }

@@ -166,7 +166,7 @@ sealed class Challenges(World world) : IHappening
     void PutIn(Club club, ClubChallenge challenge, int glintcoins, string reason)
     {
         if (world.IsManaged(club.Id)) world.Bank.ChargeGlintcoins(world.Managers[club.ManagerId], glintcoins, reason);
-        if (challenge.Bounty > 0) world.Bank.Charge(club, challenge.Bounty, Bank.Others, reason);
+        if (challenge.Bounty > 0) world.Bank.Charge(club, challenge.Bounty, MoneyKind.Others, reason);
     }
 
     /// <summary>One of the matches on which two managers have agreed is over.</summary>
@@ -207,7 +207,7 @@ sealed class Challenges(World world) : IHappening
                 string prize = shares == 2 && score.Money > 0 ? $", which brings {Format.Money(score.Money)}" : "";
                 world.Notices.Tell(club, $"{challenge.Message}: {result} {won}–{lost}{prize}.", PageNames.Team, other.Id);
             }
-            world.Bank.Pay(club, score.Money, Bank.Others, reason);
+            world.Bank.Pay(club, score.Money, MoneyKind.Others, reason);
             if (world.IsManaged(club.Id)) world.Bank.PayGlintcoins(world.Managers[club.ManagerId], score.Glintcoins, reason);
         }
     }

@@ -15,7 +15,7 @@ sealed class AcademyArea : Area
     }
 
     Cricketer Find(Manager manager, int id) =>
-        World.Cricketers.Find(id) is { } player && player.ClubId == manager.ClubId ? player : throw new Refusal("Only Owner of this Player can access this");
+        World.Cricketers.Find(id) is { } player && player.ClubId == manager.ClubId ? player : throw new Refusal(Refusals.NotOwnPlayer);
 
     static Trait FindTrait(int id) => Trait.Find(id) ?? throw new Refusal("There is no such trait.");
 

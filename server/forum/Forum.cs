@@ -135,7 +135,7 @@ sealed partial class Forum(World world)
     string Check(Manager writer, string text, int longest)
     {
         text = text.Trim().ReplaceLineEndings("\n");
-        if (text == "") throw new Refusal("Content cannot be empty!");
+        if (text == "") throw new Refusal(Refusals.NothingWritten);
         if (text.Length > longest) throw new Refusal($"Please use at most {longest} characters.");
         world.PublicTexts.Check(writer, text);
         return text;

@@ -171,7 +171,7 @@ sealed class Market(World world) : IHappening, IRooms
     /// <param name="amount">Has to be the next one, so that two who bid at once don't pay more than they have read.</param>
     public void Bid(Club club, Auction auction, long amount)
     {
-        if (auction.EndsAt <= world.Now) throw new Refusal("This auction is over.");
+        if (auction.EndsAt <= world.Now) throw new Refusal(Refusals.AuctionIsOver);
         if (WhyNot(club, auction) is not "" and var why) throw new Refusal(why);
         if (amount != auction.NextBid)
             throw new Refusal(auction.LeaderId == club.Id ? "You have bid most already." : "Somebody else was faster. Look at the new price!");
@@ -249,11 +249,11 @@ sealed class Market(World world) : IHappening, IRooms
         long price = auction.Price;
         if (seller != null)
         {
-            world.Bank.Pay(seller, auction.Proceeds, Bank.Auction, $"{player.Name} sold to {winner.Name}");
+            world.Bank.Pay(seller, auction.Proceeds, MoneyKind.Auction, $"{player.Name} sold to {winner.Name}");
             world.Notices.Tell(seller, $"{player.Name} has gone to {winner.Name} for {Format.Money(price)}.", PageNames.Player, player.Id);
         }
         TellOthers(player, winner, auction);
-        world.Bank.Pay(winner, -price, Bank.Auction, $"{player.Name} bought");
+        world.Bank.Pay(winner, -price, MoneyKind.Auction, $"{player.Name} bought");
         world.Squads.Transfer(player, seller, winner);
         if (seller != null && !world.IsManaged(seller.Id)) dealers.Replace(player, seller);
         if (!world.IsManaged(winner.Id))

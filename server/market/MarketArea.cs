@@ -110,7 +110,7 @@ sealed class MarketArea : Area
     (Cricketer, Auction) Find(int playerId)
     {
         var player = FindPlayer(playerId);
-        return (player, World.Market.Of(player) ?? throw new Refusal("This auction is over."));
+        return (player, World.Market.Of(player) ?? throw new Refusal(Refusals.AuctionIsOver));
     }
 
     ActiveTransferData Refresh(Manager manager, int playerId)

@@ -158,7 +158,7 @@ sealed partial class PlayerArea : Area
     {
         var player = FindOwnPlayer(manager, id);
         World.Loans.Respect(player);
-        if (TimeToRename(player) == 0) throw new Refusal("You Can't Rename This Player Now!");
+        if (TimeToRename(player) == 0) throw new Refusal(Refusals.KeepsHisName);
         (first, last) = (first.Trim(), last.Trim());
         if (first == "" || last == "") throw new Refusal("He needs a first name and a last name.");
         if (first.Length > Longest.PlayerName || last.Length > Longest.PlayerName || !NameSigns().IsMatch(first + last))

@@ -58,7 +58,7 @@ sealed class Kits(World world)
             for (int i = 0; i < cards.Count; i++) Add(cards.Level);
         if (dice.Chance(plan.Lucky.Chance)) Add(plan.Lucky.Level);
         world.Bank.PayGlintcoins(manager, rewards.Credits, reason);
-        world.Bank.Pay(world.Clubs[manager.ClubId], rewards.Finance, Bank.Others, reason);
+        world.Bank.Pay(world.Clubs[manager.ClubId], rewards.Finance, MoneyKind.Others, reason);
         return rewards;
 
         void Add(int level) => rewards.PccRewards.Add(world.CoachCards.Draw(manager, level, isWon: ofWins.Contains(plan)).Show());

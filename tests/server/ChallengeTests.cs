@@ -188,8 +188,8 @@ public sealed class ChallengeTests : ManagerTests
     public void A_series_is_five_matches_with_one_bounty()
     {
         var (club, rival) = (Own, Equal);
-        World.Bank.Pay(club, 200_000 - club.Money, Bank.Others, "Test");
-        World.Bank.Pay(rival, 900_000, Bank.Others, "Test");
+        World.Bank.Pay(club, 200_000 - club.Money, MoneyKind.Others, "Test");
+        World.Bank.Pay(rival, 900_000, MoneyKind.Others, "Test");
         World.Commit();
         var offer = Game.Ask(ApiHelper.GetBilateralRequestPageData(rival.Id));
         var times = offer.TimeSlots.Take(5).ToList();
@@ -219,7 +219,7 @@ public sealed class ChallengeTests : ManagerTests
         while (matches.Exists(match => match.Status != MatchStatus.Ended)) Ground.Play(TimeSpan.FromMinutes(5));
         int lead = matches.Count(match => match.WinnerId == club.Id).CompareTo(matches.Count(match => match.WinnerId == rival.Id));
         Assert.Equal((1 + lead) * 50_000,
-            World.Bank.Of(club, Coin.Money).Where(payment => payment.Description.Contains("against " + rival.Name) && payment.Category == Bank.Others)
+            World.Bank.Of(club, Coin.Money).Where(payment => payment.Description.Contains("against " + rival.Name) && payment.Category == MoneyKind.Others)
                 .Sum(payment => payment.Amount));
         Assert.Null(World.ClubChallenges.Find(series.Id));
         Assert.Empty(Game.Ask(ApiHelper.GetBookmarks("BilateralSeries")).Bookmarks);

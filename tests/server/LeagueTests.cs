@@ -291,7 +291,7 @@ public sealed partial class LeagueTests : ManagerTests
         long before = Club.Money;
         Change(() =>
         {
-            foreach (int amount in new[] { 1_000_000, -900_000 }) World.Bank.Pay(Club, amount, Bank.Others, "A day at the races");
+            foreach (int amount in new[] { 1_000_000, -900_000 }) World.Bank.Pay(Club, amount, MoneyKind.Others, "A day at the races");
         });
         Assert.Equal(before + 1_000_000, Game.Ask(ApiHelper.GetTeamRecords(Club.Id)).TeamRecords.HighestAccountBalance);
     }

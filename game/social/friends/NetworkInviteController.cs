@@ -22,7 +22,7 @@ public sealed class NetworkInviteController : InviteKeeper<ToInviteFromNetwork>
             View.Part.ShowContents();
             Show(friends.Data);
         }
-        else View.Part.ShowInstead($"{network.Name} isn't showing your friends right now.", Look);
+        else View.Part.ShowInstead(Refusals.ShowsNoFriends(network.Name), Look);
     });
 
     /// <summary>Whoever thinks better of it keeps those invited who have been asked before.</summary>

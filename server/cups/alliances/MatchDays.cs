@@ -83,7 +83,7 @@ sealed class MatchDays(World world) : IHappening, IDaily
     {
         if (WhyNot(club, tie) is not "" and var why) throw new Refusal(why);
         if (SideOf(other.Id, tie) is not { } others || others.Clubs.Contains(club.Id)) throw new Refusal($"{other.Name} don't play against us today.");
-        if (IsBeaten(other.Id, tie)) throw new Refusal($"{other.Name} are beaten already. Choose somebody else!");
+        if (IsBeaten(other.Id, tie)) throw new Refusal(Refusals.IsBeaten(other.Name));
         return Play(tie, [(club, other)])[0];
     }
 

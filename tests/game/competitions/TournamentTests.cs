@@ -110,7 +110,7 @@ public sealed class TournamentTests : ClubTests
             World.Pyramid.TakeIn(club);
             World.Managers.Change(Manager).Reputation = Reputations.PointsOf(6);
             // there is none for him to enter
-            World.Bank.Pay(club, 500_000, Bank.Tournaments, "Won before");
+            World.Bank.Pay(club, 500_000, MoneyKind.Tournaments, "Won before");
         });
         Go(new ToTournaments());
         Play.ScrollTo("a season allows no more");
