@@ -1,5 +1,3 @@
-using Vantrel.Core;
-
 namespace Vantrel.Server.Tests;
 
 /// <summary>A match that a captain has left to itself.</summary>
