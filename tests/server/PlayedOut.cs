@@ -1,3 +1,5 @@
+using Vantrel.Core;
+
 namespace Vantrel.Server.Tests;
 
 /// <summary>A match that a captain has left to itself.</summary>
