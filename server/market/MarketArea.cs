@@ -121,7 +121,7 @@ sealed class MarketArea : Area
             return new() { Transferred = true, ActiveTransfer = new() { CurrentUserIsWinning = World.Cricketers.Find(playerId)?.ClubId == manager.ClubId } };
         return new()
         {
-            ActiveTransfer = AuctionCards.Write(auction, manager, World), ActiveAutoBid = AuctionCards.Write(World.Market.OfferOf(ClubOf(manager), auction)),
+            ActiveTransfer = AuctionCards.Write(auction, manager, World), ActiveAutoBid = AuctionCards.Write(World.AutoBids.Of(ClubOf(manager), auction)),
         };
     }
 
@@ -135,9 +135,9 @@ sealed class MarketArea : Area
     ResponseDataModel BidByItself(Manager manager, int playerId, long most, bool sparesSeller, bool waits)
     {
         var (_, auction) = Find(playerId);
-        bool isTrial = Market.CanTryAutoBid(manager, auction);
+        bool isTrial = AutoBids.CanTry(manager, auction);
         if (!isTrial) MembersOnly(manager);
-        World.Market.BidUpTo(ClubOf(manager), auction, new() { Most = most, OnlyAtTheEnd = waits });
+        World.AutoBids.Begin(ClubOf(manager), auction, new() { Most = most, OnlyAtTheEnd = waits });
         if (isTrial && !World.IsMember(manager)) World.Managers.Change(manager).Trade.TriedAutoBidOn = auction.Id;
         return new() { Message = "Vessi bids for you now." };
     }

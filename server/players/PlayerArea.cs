@@ -52,8 +52,8 @@ sealed partial class PlayerArea : Area
             Players = isOwn ? World.SquadFor(manager, club!) : [],
             Team = club == null ? new() : TeamCards.Create(club, World),
             ActiveTransfer = auction == null ? new() : AuctionCards.Write(auction, manager, World),
-            ActiveAutoBid = AuctionCards.Write(auction == null ? null : World.Market.OfferOf(ClubOf(manager), auction)),
-            CanUseTrialCorvyFeatureAutoBid = auction != null && Market.CanTryAutoBid(manager, auction),
+            ActiveAutoBid = AuctionCards.Write(auction == null ? null : World.AutoBids.Of(ClubOf(manager), auction)),
+            CanUseTrialCorvyFeatureAutoBid = auction != null && AutoBids.CanTry(manager, auction),
             ShowReportCheatingButton = auction is { LeaderId: not 0 } && !isOwn && !World.SuspiciousTransfers.HasReported(manager, auction),
             PlayerStatisticsOptions =
             [
