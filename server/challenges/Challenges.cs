@@ -183,7 +183,7 @@ sealed class Challenges(World world) : IHappening
     public void CallOff(LeagueMatch match)
     {
         if (world.ClubChallenges.Find(match.ChallengeId) is { Fee: > 0, IsSeries: false } challenge && world.IsManaged(challenge.ChallengerId))
-            world.Bank.PayGlintcoins(world.Managers[world.Clubs[challenge.ChallengerId].ManagerId], challenge.Fee, "Match called off");
+            world.Bank.PayGlintcoins(world.ManagerOf(challenge.ChallengerId), challenge.Fee, "Match called off");
         Enter(match);
     }
 

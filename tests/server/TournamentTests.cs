@@ -212,7 +212,7 @@ public sealed class TournamentTests : ManagerTests
     {
         Arrive();
         var (own, cup) = (Manager, Join("Rookie Cup"));
-        var inviters = World.Leagues[Club.LeagueId].Table.Select(standing => World.Managers[World.Clubs[standing.ClubId].ManagerId])
+        var inviters = World.Leagues[Club.LeagueId].Table.Select(standing => World.ManagerOf(standing.ClubId))
             .Where(manager => manager != own).Take(2).ToList();
         World.CupEntries.Remove(World.CupRounds.EntryOf(cup, World.Clubs[own.ClubId])!);
         foreach (var inviter in inviters)
