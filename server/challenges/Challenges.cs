@@ -55,8 +55,8 @@ sealed class Challenges(World world) : IHappening
         var (own, other) = (world.Clubs[challenge.ChallengerId], world.Clubs[challenge.ChallengedId]);
         if (own == other) throw new Refusal("You can't play against yourself.");
         world.Blocks.Respect(world.Managers[own.ManagerId], world.Managers[other.ManagerId]);
-        if (challenge.Message.Length > Longest.Challenge || challenge.Message.Any(char.IsControl))
-            throw new Refusal($"Please use at most {Longest.Challenge} characters.");
+        PublicTexts.CheckLength(challenge.Message, Longest.Challenge);
+        if (challenge.Message.Any(char.IsControl)) throw new Refusal("Please write plain text.");
         RespectOpen(own, other, challenge.IsSeries);
         if (world.AskedBy(own.Id).Count >= MostOpen) throw new Refusal($"{MostOpen} of your requests are still open. Take one back, or wait for an answer.");
         if (challenge.Matches.Exists(match => match.StartsAt != 0 && match.StartsAt <= world.Now)) throw new Refusal("That moment has passed. Choose another!");

@@ -136,7 +136,7 @@ sealed partial class Forum(World world)
     {
         text = text.Trim().ReplaceLineEndings("\n");
         if (text == "") throw new Refusal(Refusals.NothingWritten);
-        if (text.Length > longest) throw new Refusal($"Please use at most {longest} characters.");
+        PublicTexts.CheckLength(text, longest);
         world.PublicTexts.Check(writer, text);
         return text;
     }

@@ -27,7 +27,7 @@ sealed class AutoBids(World world)
             throw new Refusal($"The next bid is {Format.Number(auction.NextBid)} already.");
         // an offer that could never become a bid would be a promise that nobody keeps
         if (auction.LeaderId != club.Id && world.Market.WhyNot(club, auction) is not "" and var why) throw new Refusal(why);
-        if (offer.Most > club.Money) throw new Refusal("You do not have enough money!");
+        if (offer.Most > club.Money) throw new Refusal(Refusals.TooLittleMoney);
         if (Of(club, auction) is { } earlier) world.StandingOffers.Remove(earlier);
         (offer.ClubId, offer.AuctionId) = (club.Id, auction.Id);
         world.StandingOffers.Add(offer);

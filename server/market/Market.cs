@@ -160,7 +160,7 @@ sealed class Market(World world) : IHappening, IRooms
         return auction.SellerId == club.Id ? "He is your own player."
             : IsClosedTo(club, player) ? $"You need to be level {LevelFor(player)} or above to be able to purchase {LevelFor(player)}-star players"
             : club.PlayerIds.Count + expected >= MostPlayers ? SquadIsFull
-            : club.Money < auction.NextBid ? "You do not have enough money!"
+            : club.Money < auction.NextBid ? Refusals.TooLittleMoney
             : club.Money - promised < auction.NextBid ? Bank.Kept(promised)
             : "";
     }
