@@ -66,12 +66,17 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>The manager level that opens it.</summary>
     public virtual int FirstLevel => 0;
 
+    /// <summary>So many can enter an edition.</summary>
+    public virtual int Places => int.MaxValue;
+
     /// <summary>Why a club may not enter, in words for its manager; null when it may.</summary>
     public virtual string? WhyNot(Club club, Cup cup) =>
         World.IsManaged(club.Id) && Reputations.LevelOf(World.Managers[club.ManagerId]) < FirstLevel ? $"The {Title} opens at manager level {FirstLevel}."
         : World.Qualifiers.IsBeginner(club) ? "First we have to come up from the qualifiers."
         : club.LeagueId == 0 ? "First we have to come back into the league."
-        : cup.IsFull ? "All places are taken. The next cup is open!" : null;
+        : cup.IsFull ? "All places are taken. The next cup is open!"
+        : World.EntriesIn[cup.Id].Count >= Places ? "All places are taken. The next cup comes with the next season."
+        : null;
 
     /// <summary>
     /// The whole field in its places: those who have entered, and others whom <see cref="CupRounds.Enter(Cup, Club)"/> takes in. So many that

@@ -29,8 +29,7 @@ sealed class ChallengerCup(World world) : CupKind(world)
     /// <summary>Everybody knows his next opponent as soon as the last one is beaten.</summary>
     public override int Notice => 2 * WorldClock.Day;
 
-    /// <summary>So many managers can take part.</summary>
-    public int Places => 1 << BitOperations.Log2((uint)World.Clubs.Count(club => club.LeagueId != 0));
+    public override int Places => 1 << BitOperations.Log2((uint)World.Clubs.Count(club => club.LeagueId != 0));
 
     /// <summary>As many clubs as a knockout can have: those that have entered, and those of computers.</summary>
     int FieldFor(int entered) => Math.Max(
@@ -43,9 +42,6 @@ sealed class ChallengerCup(World world) : CupKind(world)
 
     public override long StartOf(Cup cup, int round) =>
         cup.DrawnAt + ToFirstRound + round * (RoundsOf(cup) > MostWithRest ? 1 : 2) * (long)WorldClock.Day;
-
-    public override string? WhyNot(Club club, Cup cup) =>
-        base.WhyNot(club, cup) ?? (World.EntriesIn[cup.Id].Count >= Places ? "All places are taken. The next cup comes with the next season." : null);
 
     public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered) => DrawByStrength(cup, entered, FieldFor(entered.Count));
 
