@@ -67,7 +67,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     public virtual int FirstLevel => 0;
 
     /// <summary>So many can enter an edition.</summary>
-    public virtual int Places => int.MaxValue;
+    public virtual int MostEntries => int.MaxValue;
 
     /// <summary>Why a club may not enter, in words for its manager; null when it may.</summary>
     public virtual string? WhyNot(Club club, Cup cup) =>
@@ -75,7 +75,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
         : World.Qualifiers.IsBeginner(club) ? "First we have to come up from the qualifiers."
         : club.LeagueId == 0 ? "First we have to come back into the league."
         : cup.IsFull ? "All places are taken. The next cup is open!"
-        : World.EntriesIn[cup.Id].Count >= Places ? "All places are taken. The next cup comes with the next season."
+        : World.EntriesIn[cup.Id].Count >= MostEntries ? "All places are taken. The next cup comes with the next season."
         : null;
 
     /// <summary>

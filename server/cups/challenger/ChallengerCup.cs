@@ -29,7 +29,7 @@ sealed class ChallengerCup(World world) : CupKind(world)
     /// <summary>Everybody knows his next opponent as soon as the last one is beaten.</summary>
     public override int Notice => 2 * WorldClock.Day;
 
-    public override int Places => 1 << BitOperations.Log2((uint)World.Clubs.Count(club => club.LeagueId != 0));
+    public override int MostEntries => 1 << BitOperations.Log2((uint)World.Clubs.Count(club => club.LeagueId != 0));
 
     /// <summary>As many clubs as a knockout can have: those that have entered, and those of computers.</summary>
     int FieldFor(int entered) => Math.Max(

@@ -10,7 +10,7 @@ sealed class YouthCup(World world) : GroupCup(world)
     public override string Title => "Youth Cup";
     public override string Page => PageNames.YouthCup;
     public override int FirstLevel => Reputations.LevelOf(Feature.U20Cup);
-    public override int Places => 512;
+    public override int MostEntries => 512;
 
     protected override int Draws => 12 * WorldClock.Hour;
     protected override int ToFirstRound => 22 * WorldClock.Hour;
