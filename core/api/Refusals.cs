@@ -20,7 +20,6 @@ public static class Refusals
 
     /// <summary>About players.</summary>
     public const string
-        NotOwnPlayer = "Only Owner of this Player can access this",
         KeepsHisName = "You Can't Rename This Player Now!",
         AuctionIsOver = "This auction is over.",
         FocusIsSet = "Somebody has trained for this match already, so its focus stays as it is.",

@@ -76,7 +76,6 @@ sealed class Coach(World world)
     public void Apply(Manager manager, Cricketer player, List<int> ids)
     {
         var club = world.Clubs[manager.ClubId];
-        if (!club.PlayerIds.Contains(player.Id)) throw new Refusal("He doesn't play for you any more.");
         var cards = world.CoachCards.Of(manager).FindAll(card => ids.Contains(card.Id));
         if (cards.Count == 0 || cards.Count != ids.Count) throw new Refusal("You don't have these cards any more.");
         if (cards.Select(card => WhyNot(card, player)).FirstOrDefault(why => why != "") is { } problem) throw new Refusal(problem);

@@ -103,7 +103,6 @@ sealed class Market(World world) : IHappening, IRooms
 
     public void Sell(Club club, Cricketer player, long price, int hours)
     {
-        if (player.ClubId != club.Id) throw new Refusal("He doesn't play for you any more.");
         world.Loans.Respect(player);
         if (Of(player) != null) throw new Refusal("He is on sale already.");
         var duration = Array.Find(Durations, duration => duration.Hours == hours);
@@ -138,7 +137,6 @@ sealed class Market(World world) : IHappening, IRooms
     /// <summary>Sends a player away.</summary>
     public void Release(Club club, Cricketer player)
     {
-        if (player.ClubId != club.Id) throw new Refusal("He doesn't play for you any more.");
         world.Loans.Respect(player);
         Respect(player);
         if (WhyNotLose(club) is not "" and var why) throw new Refusal(why);

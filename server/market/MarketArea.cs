@@ -150,7 +150,7 @@ sealed class MarketArea : Area
 
     ResponseDataModel Sell(Manager manager, int playerId, long price, int hours)
     {
-        var player = FindPlayer(playerId);
+        var player = FindOwnPlayer(manager, playerId);
         World.Market.Sell(ClubOf(manager), player, price, hours);
         return new() { Message = $"{player.Name} is on sale now." };
     }

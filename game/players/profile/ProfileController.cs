@@ -44,7 +44,7 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
         TellMark();
         View.RenameOffer.Show(data.TimeLeftForPlayerRename, data.RenameCreditsCost);
         string closed = Player.IsLoanPlayer ? "He is on loan. The Elite Academy waits until he is home again."
-            : !IsOwn ? Refusals.NotOwnPlayer
+            : !IsOwn ? "Only Owner of this Player can access this"
             : Game.OpensAt(Feature.EliteAcademy) is { } level ? $"Elite Academy is unlocked at Level {level}" : "";
         View.Traits.Closed = closed;
         if (closed == "") ShowTraits();
