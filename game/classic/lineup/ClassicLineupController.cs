@@ -123,7 +123,7 @@ public sealed partial class ClassicLineupController() : OrderController<ClassicL
         else open();
     }
 
-    IEnumerable<Player> Batsmen(MatchOrder order) => order.BattingPositions.OrderBy(place => place.Position).Select(place => Lineup.PlayerOf(place.PlayerId)!);
+    IEnumerable<Player> Batsmen(MatchOrder order) => order.BattingOrder.Select(id => Lineup.PlayerOf(id)!);
 
     OversPlan PlanOf(MatchOrder order)
     {
