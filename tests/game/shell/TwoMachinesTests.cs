@@ -48,5 +48,13 @@ public sealed class TwoMachinesTests : ClubTests
             World.Academy.Send(Own, student, Trait.All[0]);
         });
         there.See("1 place is free");
+
+        there.Screen.Guarded(() => other.Go(new ToF5Lineup()));
+        there.See("6/6");
+        string before = Six();
+        Game.Server.Send(ApiHelper.SaveF5Order([.. Own.PlayerIds.Where(id => World.Cricketers[id].StudiesUntil == 0).TakeLast(6)]));
+        there.Until(() => Six() != before);
+
+        string Six() => string.Join(' ', there.Screen.FindDeep<F5LineupView>()!.Slots.SelectMany(slot => Reading.Of(there.Screen, slot)));
     }
 }
