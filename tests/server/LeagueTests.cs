@@ -40,6 +40,25 @@ public sealed partial class LeagueTests : ManagerTests
     }
 
     [Fact]
+    public void A_newcomer_is_called_to_his_first_league_match_until_he_comes_and_to_no_other()
+    {
+        LeagueMatch Begun(int round)
+        {
+            var match = World.MatchesOf(Club.Id).Single(match => match.LeagueId == Club.LeagueId && match.Round == round);
+            while (match.Status == MatchStatus.Future) PlayMinutes(.5);
+            return match;
+        }
+        var first = Begun(0);
+        var call = World.Notices.Urgent(Manager)!;
+        Assert.Equal((PageNames.Match, first.Id), (call.Page, call.PageId));
+        Game.Ask(ApiHelper.MatchView(first.Id));
+        Assert.Null(World.Notices.Urgent(Manager));
+
+        Begun(1);
+        Assert.Null(World.Notices.Urgent(Manager));
+    }
+
+    [Fact]
     public void Who_looks_before_he_joins_sees_with_whom_he_would_play()
     {
         var other = SignUp();
