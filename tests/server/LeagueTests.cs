@@ -39,8 +39,8 @@ public sealed partial class LeagueTests : ManagerTests
         Assert.Contains(first.OpponentOf(Club.Id), others.OrderByDescending(id => Strength.Of(World.Clubs[id], World).Total).Take(2));
     }
 
-    [Fact]
-    public void A_newcomer_is_called_to_his_first_league_match_until_he_comes_and_to_no_other()
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_newcomer_is_called_to_his_first_league_match_until_he_sees_it_and_to_no_other(bool isAtHome)
     {
         LeagueMatch Begun(int round)
         {
@@ -51,7 +51,8 @@ public sealed partial class LeagueTests : ManagerTests
         var first = Begun(0);
         var call = World.Notices.Urgent(Manager)!;
         Assert.Equal((PageNames.Match, first.Id), (call.Page, call.PageId));
-        Game.Ask(ApiHelper.MatchView(first.Id));
+        if (isAtHome) Game.Dashboard();
+        else Game.Ask(ApiHelper.MatchView(first.Id));
         Assert.Null(World.Notices.Urgent(Manager));
 
         Begun(1);
