@@ -67,8 +67,8 @@ public sealed class ChallengeTests : ClubTests
         Play.DontSee("Name time, pitch and stake");
         Play.Tap("Challenge", wanted: "Name time, pitch and stake");
         Play.Tap("Name time, pitch and stake");
+        Play.Until(() => Play.Screen.FindDeep<ChallengeView>() is { Send.Enabled: false });
         Play.See("You find it in your inbox");
-        Assert.False(Play.Screen.FindDeep<ChallengeView>()!.Send.Enabled);
         // who plays at once asks nobody
         Play.Tap("Instant");
         Play.Until(() => Play.Screen.FindDeep<ChallengeView>()!.Send.Enabled);
