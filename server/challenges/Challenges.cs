@@ -157,7 +157,7 @@ sealed class Challenges(World world) : IHappening
     /// <summary>The computer's managers put in coins that nobody else sees.</summary>
     bool CanPay(Club club, ClubChallenge challenge, int glintcoins) =>
         (!world.IsManaged(club.Id) || world.Managers[club.ManagerId].Glintcoins >= glintcoins)
-            && world.Bank.FreeMoneyOf(club) >= challenge.Bounty;
+            && world.Bank.CanPay(club, challenge.Bounty);
 
     void MakeSureItCanBePaid(Club club, ClubChallenge challenge)
     {
