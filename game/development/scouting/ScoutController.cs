@@ -110,7 +110,7 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         string done = "";
         Way? next = null;
         meeting.SignButton.Cost = (Currency.Money, Format.Money(recruit.SigningBonus));
-        string whyNot = recruit.WhyNoRoom != "" ? recruit.WhyNoRoom : recruit.SigningBonus > Game.Manager.CurrentBalance ? TooLittle.Money : "";
+        string whyNot = recruit.WhyNoRoom != "" ? recruit.WhyNoRoom : recruit.SigningBonus > Game.Manager.CurrentBalance ? Refusals.TooLittleMoney : "";
         meeting.SignButton.Offer(whyNot == "", whyNot);
         meeting.SignButton.Pressed = () => Run(async () =>
         {
