@@ -109,8 +109,8 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
     void End(Transfer last)
     {
         bool isOurs = !Sells && last.CurrentUserIsWinning, isSold = Transfer.CurrentBid.Id > 0 && !Transfer.CurrentUserIsWinning;
-        Game.Dialogs.ShowToast(
-            isOurs ? $"{Player.Name} is yours!" : isSold ? $"{Player.Name} has gone to {Transfer.CurrentBid.Team.Name}." : Refusals.AuctionIsOver);
+        // whoever has won is celebrated
+        if (!isOurs) Game.Dialogs.ShowToast(isSold ? $"{Player.Name} has gone to {Transfer.CurrentBid.Team.Name}." : Refusals.AuctionIsOver);
         profile.ActiveTransfer = new();
         ended(isOurs);
     }

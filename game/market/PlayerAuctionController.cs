@@ -88,7 +88,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
 
     async Task BuyFirst()
     {
-        if (await Request(ApiHelper.BuyFakeAuctionPlayer(Given.Id, $"{Profile.ActiveTransfer.MinAllowedBidAmount}")) is not { } answer)
+        if (await Request(ApiHelper.BuyFakeAuctionPlayer(Given.Id, $"{Profile.ActiveTransfer.MinAllowedBidAmount}")) == null)
         {
             LookAtFirst();
             return;
@@ -97,7 +97,6 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         if (IsFirstTime("BOUGHT_ATLEAST_1_FROM_FAKE_AUCTION")) Game.Events.Log("BOUGHT_ATLEAST_1_FROM_FAKE_AUCTION");
         View.Auction.BidButton.Enabled = false;
         View.Auction.Stage.Strike();
-        Game.Dialogs.ShowToast(answer.Message ?? "");
         // his celebration comes by itself
         do await RealSeconds(1.5);
         while (Game.HasNews || Game.IsCelebrating);

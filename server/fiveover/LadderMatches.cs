@@ -18,7 +18,10 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
     // what an opponent makes against bowlers as good as his batsmen, and what a star more brings him
     const int EvenTarget = 120, RunsOfAStar = 2, LeastTarget = 90, MostTarget = 150;
 
-    /// <summary>How fast the pointer turns for him: between equals by two thirds of its usual speed.</summary>
+    /// <summary>In so many matches the pointer turns more slowly for him.</summary>
+    const int SlowWheels = 8;
+
+    /// <summary>How fast it turns then: between equals by two thirds of its usual speed.</summary>
     static readonly (float A, float B) firstWheel = (3, 18);
 
     /// <summary>The wheel decides every second match.</summary>
@@ -36,7 +39,7 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
         else if (IsNextRoulette(manager))
         {
             page.Match.Type = Match.Roulette;
-            if (manager.FiveOvers.Matches <= FirstMatches) (page.RouletteSpeedTypeA, page.RouletteSpeedTypeB) = firstWheel;
+            if (manager.FiveOvers.Matches < SlowWheels) (page.RouletteSpeedTypeA, page.RouletteSpeedTypeB) = firstWheel;
         }
         else page.Match.ShowElixirInF5 = manager.FiveOvers.Matches > 0;
     }

@@ -16,6 +16,7 @@ sealed class LeagueMatches(World world) : ClubMatchKind(world)
     {
         var home = World.Clubs[match.HomeId];
         match.Tickets = Math.Min(home.Seats, home.Fans * World.Dice.Between(80, 120) / 100);
+        World.LeagueNews.CallToFirst(match);
     }
 
     public override void Enter(LeagueMatch match, Club club, MatchInning own, MatchInning other)

@@ -3,6 +3,15 @@ namespace Vantrel.Server;
 /// <summary>Tells managers what the leagues bring, once: in their inbox, and as popups wherever they are.</summary>
 sealed class LeagueNews(World world)
 {
+    /// <summary>A new manager is called to his first league match, wherever he is: he doesn't know yet how soon they begin.</summary>
+    public void CallToFirst(LeagueMatch match)
+    {
+        foreach (var club in new[] { match.HomeId, match.AwayId }.Where(world.IsManaged).Select(id => world.Clubs[id]))
+            if (!world.MatchesOf(club.Id).Exists(other => other.LeagueId != 0 && other.Status == MatchStatus.Ended))
+                world.Notices.Tell(club, $"Our first league match has begun, against {world.Clubs[match.OpponentOf(club.Id)].Name}!",
+                    PageNames.Match, match.Id, urgentUntil: match.EndsAt);
+    }
+
     /// <summary>Only the latest result waits to be seen.</summary>
     public void TellResult(Club club, ClubLeague league, LeagueMatch match)
     {
@@ -10,6 +19,7 @@ sealed class LeagueNews(World world)
         var manager = world.Managers[club.ManagerId];
         string round = match.Round < league.Rounds ? $"Round {match.Round + 1}" : $"{world.Playoffs.NameOf(match)}: {world.Playoffs.MeaningFor(club, match)}";
         world.Popups.Skip(manager, NewsKind.LeagueResult);
+        world.Notices.TakeBack(club, PageNames.Match, match.Id);
         var notice = world.Notices.Tell(club, $"{MatchCards.ResultFor(club, match, world)} · {round}", PageNames.MatchSummary, match.Id);
         world.Popups.Add(manager, NewsKind.LeagueResult, match.Id).NoticeId = notice!.Id;
         if (match.WinnerId == club.Id) world.Opinions.Ask(manager);

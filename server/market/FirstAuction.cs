@@ -60,7 +60,7 @@ sealed class FirstAuction(World world)
     public bool Has(Manager manager, int playerId) => world.FirstOffersOf[manager.Id].Exists(offer => offer.PlayerIds.Contains(playerId));
 
     /// <param name="amount">What the manager has read: the player may have become worth more since.</param>
-    public Cricketer Buy(Manager manager, int playerId, long amount)
+    public void Buy(Manager manager, int playerId, long amount)
     {
         if (!Has(manager, playerId)) throw new Refusal("He isn't on sale any more.");
         var (club, player) = (world.Clubs[manager.ClubId], world.Cricketers[playerId]);
@@ -79,7 +79,6 @@ sealed class FirstAuction(World world)
         }
         world.Deeds.Note(manager, Deeds.Bid);
         world.Popups.Add(manager, NewsKind.AuctionWon, playerId);
-        return player;
     }
 }
 

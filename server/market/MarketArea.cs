@@ -23,8 +23,7 @@ sealed class MarketArea : Area
         On(ApiHelper.GetTransferGuruInitialData).Answer((manager, number, _) => Advise(manager, number));
         On((int id) => ApiHelper.UpdateTransferGuruFilters(id, new())).Answer(KeepSearch);
         On(ApiHelper.FakePlayerProfileUrl).Answer(ShowFirst);
-        On(ApiHelper.BuyFakeAuctionPlayer).Answer((manager, id, amount) =>
-            new() { Message = $"{World.FirstAuction.Buy(manager, id, Fields.LongIn(amount)).Name} is yours!" });
+        On(ApiHelper.BuyFakeAuctionPlayer).Answer((manager, id, amount) => Do(() => World.FirstAuction.Buy(manager, id, Fields.LongIn(amount))));
     }
 
     AuctionListPage Show(Manager manager, int offset, string role)

@@ -28,6 +28,7 @@ sealed class MatchArea : Area
         };
         page.Match.AwayTeamKeepsShirt = fixture.AwayId == manager.ClubId;
         if (fixture.Status == MatchStatus.Ended && till == 0) World.LeagueNews.HasSeenResult(manager, fixture);
+        if (fixture.Status == MatchStatus.Live) World.Notices.TakeBack(ClubOf(manager), PageNames.Match, id);
         if (fixture.Status == MatchStatus.Future)
         {
             Expect(page, manager, fixture);

@@ -39,6 +39,26 @@ public sealed partial class LeagueTests : ManagerTests
         Assert.Contains(first.OpponentOf(Club.Id), others.OrderByDescending(id => Strength.Of(World.Clubs[id], World).Total).Take(2));
     }
 
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_newcomer_is_called_to_his_first_league_match_until_he_sees_it_and_to_no_other(bool isAtHome)
+    {
+        LeagueMatch Begun(int round)
+        {
+            var match = World.MatchesOf(Club.Id).Single(match => match.LeagueId == Club.LeagueId && match.Round == round);
+            while (match.Status == MatchStatus.Future) PlayMinutes(.5);
+            return match;
+        }
+        var first = Begun(0);
+        var call = World.Notices.Urgent(Manager)!;
+        Assert.Equal((PageNames.Match, first.Id), (call.Page, call.PageId));
+        if (isAtHome) Game.Dashboard();
+        else Game.Ask(ApiHelper.MatchView(first.Id));
+        Assert.Null(World.Notices.Urgent(Manager));
+
+        Begun(1);
+        Assert.Null(World.Notices.Urgent(Manager));
+    }
+
     [Fact]
     public void Who_looks_before_he_joins_sees_with_whom_he_would_play()
     {

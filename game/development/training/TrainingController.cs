@@ -37,7 +37,11 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         Wire(View.HelpButton, new ToGameManualCategory(ManualPart.Training));
         Wire(View.ReportLink, new ToSquadUpdate());
         View.Match.Pressed = ChooseMatch;
-        View.Match.TimeHasCome = () => Run(LookAgain);
+        View.Match.TimeHasCome = () =>
+        {
+            if (View.Shown) Game.Dialogs.ShowToast("The match has begun. From now on they train for the next one.");
+            Run(LookAgain);
+        };
         View.Focus.Change.Pressed = ChooseFocus;
         View.Asked = player => Show(new PlayerPopup(player));
         View.Chosen = player =>

@@ -136,4 +136,18 @@ public sealed class FirstDayTests : MatchEndTests
             Play.Tap("Great!");
         }
     }
+
+    [Theory, InlineData(-1), InlineData(30)]
+    public void Coach_cards_are_explained_but_not_while_his_club_plays(int matchOnFor)
+    {
+        Play.See("Play now");
+        var card = new ChestPcCardData { SkillType = "fielding", Level = 1, LevelName = "Newbie", CoachPoints = 20 };
+        Play.Screen.Guarded(() => Game.Run(() => Game.OpenKit(new ChestRewardsData { PccRewards = [card] })));
+        Play.Wait(1);
+        Play.Press(Key.Escape);
+        Game.Home.Patch(home => home.MatchOnFor = matchOnFor);
+        Play.Tap("Great!");
+        Play.Wait(1);
+        Assert.Equal(matchOnFor < 0, Play.Says("Let's use them to boost our players' skills."));
+    }
 }

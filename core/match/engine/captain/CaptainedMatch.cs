@@ -6,8 +6,8 @@ namespace Vantrel.Core;
 /// </summary>
 public sealed class CaptainedMatch
 {
-    /// <summary>Of a manager's matches, so many have gentle wheels, and in so many the wheel lets him win.</summary>
-    const int GentleMatches = 6, FirstMatches = 3;
+    /// <summary>In so many of a manager's matches the wheel is gentle, and lets him win. Then it is up to his hand.</summary>
+    const int FirstMatches = 3;
 
     const int Fields = 3;
 
@@ -63,8 +63,8 @@ public sealed class CaptainedMatch
 
     RouletteWheel NewWheel(MatchViewPage page)
     {
-        int played = page.CountOfCompletedF5PoolMatches;
-        var wheel = new RouletteWheel(dice) { MakeUserWin = played < FirstMatches, IsFirstMatch = played < GentleMatches };
+        bool isFirst = page.CountOfCompletedF5PoolMatches < FirstMatches;
+        var wheel = new RouletteWheel(dice) { MakeUserWin = isFirst, IsFirstMatch = isFirst };
         if (page.RouletteSpeedTypeA != 0) (wheel.MatchSpeedA, wheel.MatchSpeedB) = (page.RouletteSpeedTypeA, page.RouletteSpeedTypeB);
         return wheel;
     }

@@ -50,6 +50,8 @@ static class KitOpening
             coach.ShowAgain();
             return;
         }
+        // his club plays: the cards can wait
+        if (game.Home.Data is { MatchOnFor: >= 0 }) return;
         if (game.Manager.ManagerLevel > LastLevelWithAdvice && !game.Told.IsWanted || !game.Told.IsFirst(FirstKits, KitsWithAdvice)) return;
         game.Events.LogNewUser("FTUE_AFTER_KIT_COLLECT_VESSI");
         game.Assistant.Advise(CoachCards(!game.Told.Has(CoachTold)), () => game.Go(new ToPersonalCoach()));
