@@ -76,7 +76,7 @@ sealed class Broadcast
 
     public Broadcast(PlayedMatch played)
     {
-        length = played.Play(out _).Count();
+        length = played.Play(out _, isTold: false).Count();
         course = played.Play(out var match).GetEnumerator();
         Match = match;
     }
