@@ -39,7 +39,7 @@ public abstract partial class HomeController
         if (!Game.Admits(new ToAuctions())) return;
         (wasAtAuctions, tile.HasNews) = (true, false);
         Game.Events.LogNewUser("DASHBOARD_AUCTION_CLICKED");
-        Game.Events.Track("auction", "dashboard_auction_clicked");
+        Game.Events.Log("auction dashboard_auction_clicked");
         Game.Go(new ToAuctions());
     }
 

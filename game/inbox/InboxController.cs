@@ -14,7 +14,7 @@ public abstract class InboxController<TWay> : BaseController<InboxView, TWay> wh
         View.CloseButton.Pressed = Close;
         View.Boxes.Changed += Open;
         View.News.More.Pressed = () => Run(ShowOlder);
-        View.Matches.Chosen += match => Game.Go(new ToMatch(match.Id, match.HasMatchStarted && !match.IsMatchEnded()));
+        View.Matches.Chosen += match => Game.Go(new ToMatch(match.Id, match.IsLive));
         Follow(Rooms.OfManager(Game.Manager.UserId), ShowCounts);
         View.Boxes.Choose(FirstBox);
     }

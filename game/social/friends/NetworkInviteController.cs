@@ -25,7 +25,7 @@ public sealed class NetworkInviteController : InviteKeeper<ToInviteFromNetwork>
         else
         {
             network.Forget();
-            View.Part.ShowInstead($"{network.Name} isn't showing your friends right now.", Look);
+            View.Part.ShowInstead(Refusals.ShowsNoFriends(network.Name), Look);
         }
     });
 
