@@ -30,6 +30,7 @@ sealed class MatchArea : Area
         if (fixture.Status == MatchStatus.Ended && till == 0) World.LeagueNews.HasSeenResult(manager, fixture);
         if (fixture.Status == MatchStatus.Future)
         {
+            page.HomeTeamChance = (float)World.Preparations.ChanceOf(World.Clubs[fixture.HomeId], fixture);
             Expect(page, manager, fixture);
             World.Cheers.Describe(page, manager, fixture);
         }
