@@ -193,7 +193,7 @@ sealed class BusyManager
             long most = Math.Min(isRich ? worth * 3 / 2 : worth, Free / 2);
             float wanted = isRich ? Math.Clamp(Better - OfAYear * (Grown - YearsOf(player)), Promising, Better) : Better;
             if (YearsOf(player) > Old || auction.NextBid > most || Math.Max(Ratings.Batting(player) / bats, Ratings.Bowling(player) / bowls) < wanted) continue;
-            Try(() => world.Market.BidUpTo(Club, auction, new() { Most = most }));
+            Try(() => world.AutoBids.Begin(Club, auction, new() { Most = most }));
         }
     }
 

@@ -85,9 +85,9 @@ static class CareerYears
                 league?.Division ?? 0, league == null ? 0 : 1 + league.Table.FindIndex(standing => standing.ClubId == club.Id),
                 league is { IsOfNewcomers: false } && world.Playoffs.Ranking(league).First() == club.Id,
                 world.ClubRecords.Of(club).Trophies.Count("u20".Equals), club.Money,
-                Sum(payment => payment.Amount > 0), Sum(payment => payment.Amount > 0 && payment.Category == Bank.Stadium),
-                Sum(payment => payment.Amount < 0), Sum(payment => payment.Category == Bank.Wages),
-                Sum(payment => payment.Amount < 0 && payment.Category == Bank.Auction), club.Fans, Strength.Of(club, world).Total,
+                Sum(payment => payment.Amount > 0), Sum(payment => payment.Amount > 0 && payment.Category == MoneyKind.Stadium),
+                Sum(payment => payment.Amount < 0), Sum(payment => payment.Category == MoneyKind.Wages),
+                Sum(payment => payment.Amount < 0 && payment.Category == MoneyKind.Auction), club.Fans, Strength.Of(club, world).Total,
                 league?.Table.Where(standing => standing.ClubId != club.Id).Max(standing => Strength.Of(world.Clubs[standing.ClubId], world).Total) ?? 0,
                 AgeOfEleven(), manager.Level);
 

@@ -74,7 +74,7 @@ static class FiveOverBalance
                 AwayTeamMatchOrder = new()
                 {
                     BattingPositions = [.. away.Select((player, i) => BattingPosition.Create(i + 1, player.Id))],
-                    BowlingPositions = [.. new[] { 3, 4, 5, 3, 4 }.Select((place, i) => BowlingPosition.Create(i + 1, away[place].Id, null))],
+                    BowlingPositions = [.. new[] { 3, 4, 5, 3, 4 }.Select((place, i) => BowlingPosition.Create(i + 1, away[place].Id))],
                 },
             };
         }

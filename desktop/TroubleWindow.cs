@@ -25,7 +25,7 @@ static class TroubleWindow
         Padding = new Inset(Space.Edge, 120, Space.Edge, Space.Edge),
         Children =
         [
-            new ShinyText("Vantrel", Letter.Shout, Fill.Down(SKColors.White, Palette.LimeLight, Palette.Lime), Palette.Night),
+            ShinyText.NameOfGame(),
             new Spacer(),
             new Message(trouble, Mood.Sad),
             new Button("Close") { Height = Space.MainButton, Pressed = close },

@@ -5,13 +5,13 @@ public static class TrainingShares
 {
     static readonly Dictionary<string, (string Skill, int Percent)[]> all = new(StringComparer.OrdinalIgnoreCase)
     {
-        ["Batting"] = [(SkillKey.BattingSeam, 50), (SkillKey.BattingSpin, 50)],
-        ["Individual Batting"] = [(SkillKey.BattingSeam, 50), (SkillKey.BattingSpin, 50)],
-        ["Batting Seam"] = [(SkillKey.BattingSeam, 70), (SkillKey.BattingSpin, 30)],
-        ["Batting Spin"] = [(SkillKey.BattingSpin, 70), (SkillKey.BattingSeam, 30)],
-        ["Bowling Seam"] = [(SkillKey.BowlingMain, 80), (SkillKey.BowlingVariation, 20)],
-        ["Bowling Spin"] = [(SkillKey.BowlingMain, 80), (SkillKey.BowlingVariation, 20)],
-        ["Bowling Variation"] = [(SkillKey.BowlingMain, 60), (SkillKey.BowlingVariation, 40)],
+        [TrainingType.Batting] = [(SkillKey.BattingSeam, 50), (SkillKey.BattingSpin, 50)],
+        [TrainingType.Individual] = [(SkillKey.BattingSeam, 50), (SkillKey.BattingSpin, 50)],
+        [TrainingType.BattingSeam] = [(SkillKey.BattingSeam, 70), (SkillKey.BattingSpin, 30)],
+        [TrainingType.BattingSpin] = [(SkillKey.BattingSpin, 70), (SkillKey.BattingSeam, 30)],
+        [TrainingType.BowlingSeam] = [(SkillKey.BowlingMain, 80), (SkillKey.BowlingVariation, 20)],
+        [TrainingType.BowlingSpin] = [(SkillKey.BowlingMain, 80), (SkillKey.BowlingVariation, 20)],
+        [TrainingType.BowlingVariation] = [(SkillKey.BowlingMain, 60), (SkillKey.BowlingVariation, 40)],
         [TrainingType.Keeping] = [(SkillKey.Keeping, 100), (SkillKey.Fielding, 100), (SkillKey.BattingSeam, 50), (SkillKey.BattingSpin, 50)],
     };
 

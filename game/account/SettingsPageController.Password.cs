@@ -47,7 +47,7 @@ public sealed partial class SettingsPageController
         if (email.Active) email.Check();
         current.Error = current.Active && IsBlank(current) ? "Enter Current Password!" : "";
         password.Error = IsBlank(password) ? "Enter New Password!" : "";
-        repeated.Error = IsBlank(repeated) ? "Enter Confirm New Password!" : repeated.Text != password.Text ? "Passwords don't match!" : "";
+        repeated.Error = IsBlank(repeated) ? "Enter Confirm New Password!" : repeated.Text != password.Text ? Refusals.PasswordsDiffer : "";
         if (new Field[] { email, current, password, repeated }.FirstOrDefault(field => field.Error != "") is not { } wrong) return true;
         Page.Screen!.Focus.Set(wrong);
         return false;

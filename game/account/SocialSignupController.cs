@@ -8,7 +8,7 @@ public sealed class SocialSignupController : BaseController<SocialSignupView, To
 {
     protected override void Start()
     {
-        Game.Events.Track("VISITED_SOCIAL_SIGNUP_PAGE");
+        Game.Events.Log("VISITED_SOCIAL_SIGNUP_PAGE");
         Game.Surroundings.GiveWay();
         foreach (var network in Game.Networks.All)
         {
@@ -21,7 +21,7 @@ public sealed class SocialSignupController : BaseController<SocialSignupView, To
         View.InfoButton.Tip = () => new Hint(
             "You can get back into your club from any machine. This server only learns that it's you: it never sees your password or your friends, and posts "
             + "nothing in your name.", "Why an account?");
-        View.MusicButton.SwitchesSound(Game, () => Game.Events.Track("SIGNUP_MUTE_CLICKED"));
+        View.MusicButton.SwitchesSound(Game, () => Game.Events.Log("SIGNUP_MUTE_CLICKED"));
     }
 
     async Task Enter(Network network)

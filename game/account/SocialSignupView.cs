@@ -31,7 +31,7 @@ public sealed class SocialSignupView : View
                 Padding = new Inset(Space.Edge, 92, Space.Edge, Space.Large),
                 Children =
                 [
-                    new ShinyText("Vantrel", Letter.Shout, Fill.Down(SKColors.White, Palette.LimeLight, Palette.Lime), Palette.Night),
+                    ShinyText.NameOfGame(),
                     new Spacer(),
                     new Message("Welcome! Before we go out: who are you? Log in with an account you already have, and your new club stays yours on every "
                         + "machine.", Mood.Happy),

@@ -39,7 +39,7 @@ public abstract partial class HomeController
         if (!Game.Admits(new ToAuctions())) return;
         (wasAtAuctions, tile.HasNews) = (true, false);
         Game.Events.LogNewUser("DASHBOARD_AUCTION_CLICKED");
-        Game.Events.Track("auction", "dashboard_auction_clicked");
+        Game.Events.Log("auction dashboard_auction_clicked");
         Game.Go(new ToAuctions());
     }
 
@@ -73,7 +73,7 @@ public abstract partial class HomeController
         Wire(cups.AllianceCup, new ToAllianceWorldCup());
         Wire(cups.WorldCup, new ToFantasyLeague(), "DASHBOARD_WORLD_CUP_CLICKED", onlyNew: true);
         Wire(cups.YouthCup, new ToU20Cup(), "DASHBOARD_U20_CUP_CLICKED", onlyNew: true);
-        Wire(cups.IndependenceCup, new ToIndependenceCup(), "DASHBOARD_INDEPENDENCE_CUP_CLICKED", onlyNew: true);
+        Wire(cups.IndependenceCup, new ToIndependenceCup(), "DASHBOARD_INDEPENDENCE_CUP_CLICKED");
         cups.ChallengerCup.Pressed = () => OpenChallengerCup(Data!.ChallengerCupLiveOps);
     }
 

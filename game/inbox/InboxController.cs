@@ -14,7 +14,7 @@ public abstract class InboxController<TWay> : BaseController<InboxView, TWay> wh
         View.CloseButton.Pressed = Close;
         View.Boxes.Changed += Open;
         View.News.More.Pressed = () => Run(ShowOlder);
-        View.Matches.Chosen += match => Game.Go(new ToMatch(match.Id, match.HasMatchStarted && !match.IsMatchEnded()));
+        View.Matches.Chosen += match => Game.Go(new ToMatch(match.Id, match.IsLive));
         Follow(Rooms.OfManager(Game.Manager.UserId), ShowCounts);
         View.Boxes.Choose(FirstBox);
     }
@@ -27,16 +27,17 @@ public abstract class InboxController<TWay> : BaseController<InboxView, TWay> wh
 
     void Open(int box)
     {
-        if (!opened.Add(box)) return;
+        if (!opened.Add(box))
+        {
+            // a request that he has answered meanwhile isn't news any more
+            if (box == InboxView.OfNews) RenewNews();
+            return;
+        }
         switch (box)
         {
             case InboxView.OfNews:
                 Game.Events.LogNewUser("NOTIFICATION_TAB_SWITCH_NOTIFICATION");
-                Follow(Rooms.OfManager(Game.Manager.UserId), () =>
-                {
-                    // whoever reads on isn't brought back to the latest
-                    if (!readsOlder) LoadNews();
-                });
+                Follow(Rooms.OfManager(Game.Manager.UserId), RenewNews);
                 break;
             case InboxView.OfRequests:
                 Game.Events.LogNewUser("NOTIFICATION_TAB_SWITCH_PENDING_REQUEST");
@@ -49,13 +50,19 @@ public abstract class InboxController<TWay> : BaseController<InboxView, TWay> wh
         }
     }
 
+    /// <summary>Whoever reads on isn't brought back to the latest.</summary>
+    void RenewNews()
+    {
+        if (!readsOlder) LoadNews();
+    }
+
     void LoadNews() => Load(
         View.Parts[InboxView.OfNews], ApiHelper.NotificationUrl(0), page => Show(page.Notifications, page.HasMoreNotifications),
         known: new(KnownNews, page => Game.Home.Patch(document => document.NotificationsData = page)));
 
     NotificationPage? KnownNews()
     {
-        var known = Game.Home.Data?.NotificationsData;
+        var known = View.Parts[InboxView.OfNews].HasContents ? null : Game.Home.Data?.NotificationsData;
         // older ones go on from the newest, which are still on their way
         known?.HasMoreNotifications = false;
         return known;

@@ -54,7 +54,7 @@ public sealed partial class LineupController
         // a chase can be as bold as it has to be
         View.Batting.Ground.HasExtremes = batsSecond || Data.CanChooseSecondaryAggressionValue;
         View.Batting.Show(
-            order.BattingPositions.OrderBy(place => place.Position).Select(place => Lineup.PlayerOf(place.PlayerId)!), stored, order.PowerplayOver, batsSecond);
+            order.BattingOrder.Select(id => Lineup.PlayerOf(id)!), stored, order.PowerplayOver, batsSecond);
         levels = (stored, [.. View.Batting.Ground.Levels]);
     }
 }

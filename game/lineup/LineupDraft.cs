@@ -64,7 +64,7 @@ sealed class LineupDraft(SetOrderPageData page)
         if (second.BattingPositions.Count == 0)
             second.BattingPositions = [.. first.BattingPositions.Select(place => BattingPosition.Create(place.Position, place.PlayerId))];
         if (second.BowlingPositions.Count == 0)
-            second.BowlingPositions = [.. first.BowlingPositions.Select(over => BowlingPosition.Create(over.OverNumber, over.PlayerId, null))];
+            second.BowlingPositions = [.. first.BowlingPositions.Select(over => BowlingPosition.Create(over.OverNumber, over.PlayerId))];
         if (second.PowerplayOver < 1) second.PowerplayOver = first.PowerplayOver;
         // a chase that nobody has planned is left to the batsmen, and its scorecard says so
         second.SetAggressionValues(second.GetAggressionValues().ConvertAll(level => level < 0 ? BattingGround.Auto : level));

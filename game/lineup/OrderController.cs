@@ -166,7 +166,7 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
         Game.Events.LogNewUser("LINEUP_CORVY_CLICKED");
         Game.Events.LogPurchase("CORVY_LINEUP_CLICKED");
         if (kind == 0 || Game.Manager.IsMember) return true;
-        Game.Dialogs.ShowToast("You need to be a Corvalant to see more options!");
+        Game.Dialogs.ShowToast(Refusals.MembersHaveMorePlans);
         return false;
     }
 

@@ -110,7 +110,7 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
     {
         bool isOurs = !Sells && last.CurrentUserIsWinning, isSold = Transfer.CurrentBid.Id > 0 && !Transfer.CurrentUserIsWinning;
         Game.Dialogs.ShowToast(
-            isOurs ? $"{Player.Name} is yours!" : isSold ? $"{Player.Name} has gone to {Transfer.CurrentBid.Team.Name}." : "This auction is over.");
+            isOurs ? $"{Player.Name} is yours!" : isSold ? $"{Player.Name} has gone to {Transfer.CurrentBid.Team.Name}." : Refusals.AuctionIsOver);
         profile.ActiveTransfer = new();
         ended(isOurs);
     }
@@ -118,17 +118,17 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
     /// <summary>A bid can't be taken back.</summary>
     async Task Ask()
     {
-        Game.Events.Track("auction", "raise_bid_clicked");
+        Game.Events.Log("auction raise_bid_clicked");
         long amount = Transfer.MinAllowedBidAmount;
         if (Game.Manager.CurrentBalance < amount)
         {
-            Game.Events.Track("auction", "insufficient_funds");
+            Game.Events.Log("auction insufficient_funds");
             await Game.OfferMatches();
             return;
         }
         string raised = Transfer.CurrentBid.Id > 0 ? "\nYour bids are adjusted to +3% of the current highest bid" : "";
         if (!await Game.Dialogs.Confirms("Bid", $"Place a Bid of {Format.Number(amount)}. Confirm?{raised}", no: "Cancel")) return;
-        Game.Events.Track("auction", "confirm_bid_clicked");
+        Game.Events.Log("auction confirm_bid_clicked");
         await Bid(amount);
     }
 
@@ -150,7 +150,7 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
 
     void BidByItself()
     {
-        Game.Events.Track("CLICKED_AUTOBID");
+        Game.Events.Log("CLICKED_AUTOBID");
         if (!HasAutoBid && !Game.AdmitsMember("CORVY_AUTOBID_CLICKED", 3, "auto-bid")) return;
         var auto = page.Show(new AutoBidView { IsTrial = !Game.Manager.IsMember });
         auto.Show(profile.ActiveAutoBid);
@@ -165,7 +165,7 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
             }
             if (!await Game.Dialogs.Confirms("AutoBid", $"Are you sure you want to place an AutoBid of {Format.Number(most)}?")) return;
             if (await page.Request(ApiHelper.SubmitAutoBid(Player.Id, most, dontOutBidSeller: false, auto.LastMinutes.On)) is not { } answer) return;
-            Game.Events.Track("SUBMITTED_AUTOBID");
+            Game.Events.Log("SUBMITTED_AUTOBID");
             await Leave(answer);
         });
         auto.StopButton.Pressed = () => page.Run(async () =>

@@ -19,7 +19,7 @@ public sealed class AuctionPopupController : PlayerPageController<AuctionPopupVi
             Profile = data;
             if (data.ActiveTransfer.Id == 0)
             {
-                Game.Dialogs.ShowToast("This auction is over.");
+                Game.Dialogs.ShowToast(Refusals.AuctionIsOver);
                 Close();
                 return;
             }

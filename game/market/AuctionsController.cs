@@ -6,8 +6,6 @@ public sealed record ToAuctions : Way;
 
 public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions>
 {
-    const string ForMembers = "This feature is available to Corvalants only";
-
     /// <summary>What still newer managers do here is what they have been told to.</summary>
     const int FirstLevelWatched = 3;
     const double BetweenLooks = .2;
@@ -32,12 +30,12 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     protected override void Start()
     {
         const string Visited = "VISITED_AUCTIONS_PAGE";
-        Game.Events.Track(Visited);
+        Game.Events.Log(Visited);
         if (Game.Manager.ManagerLevel >= FirstLevelWatched) Game.Events.LogNewUser(Visited);
         View.Roles.Changed += chosen =>
         {
             role = chosen;
-            if (role > 0) Game.Events.Track("auction", "player_type_tab_clicked");
+            if (role > 0) Game.Events.Log("auction player_type_tab_clicked");
             Show();
         };
         View.FilterButton.Pressed = ChooseFilters;
@@ -67,7 +65,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         }
         else
         {
-            Game.Events.Track("auction", "player_page_clicked");
+            Game.Events.Log("auction player_page_clicked");
             Game.Go(new ToPlayerAuction(transfer.Player.Id, isFirst));
         }
     }
@@ -149,14 +147,14 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     void ChooseFilters()
     {
         if (wanted == null) return;
-        Game.Events.Track("auction", "advanced_filters_clicked");
+        Game.Events.Log("auction advanced_filters_clicked");
         var filters = Show(new AuctionFiltersView());
         // homes and traits are for members to ask
         filters.Region.Enabled = IsMember;
         if (!IsMember) filters.Region.Denied = filters.Traits.Refused = () =>
         {
-            Game.Events.LogNewUser($"ERROR_TOAST: {ForMembers}");
-            Game.Dialogs.ShowToast(ForMembers);
+            Game.Events.LogNewUser($"ERROR_TOAST: {Refusals.OnlyForMembers}");
+            Game.Dialogs.ShowToast(Refusals.OnlyForMembers);
         };
         AuctionSearch.Edit(this, filters, begun ?? wanted, regions, traits, found: criteria =>
         {

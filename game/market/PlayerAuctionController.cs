@@ -37,7 +37,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         Profile = data;
         if (data.ActiveTransfer.Id == 0)
         {
-            Game.Dialogs.ShowToast("This auction is over.");
+            Game.Dialogs.ShowToast(Refusals.AuctionIsOver);
             Leave(isOurs: false);
             return;
         }
@@ -94,7 +94,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
             return;
         }
         Game.Events.Log("FAKE_AUCTION_SUBMIT");
-        if (IsFirstTime("BOUGHT_ATLEAST_1_FROM_FAKE_AUCTION")) Game.Events.Track("BOUGHT_ATLEAST_1_FROM_FAKE_AUCTION");
+        if (IsFirstTime("BOUGHT_ATLEAST_1_FROM_FAKE_AUCTION")) Game.Events.Log("BOUGHT_ATLEAST_1_FROM_FAKE_AUCTION");
         View.Auction.BidButton.Enabled = false;
         View.Auction.Stage.Strike();
         Game.Dialogs.ShowToast(answer.Message ?? "");

@@ -22,7 +22,7 @@ static class CoinsOffer
     public static bool HasGlintcoins(this GameManager game, int price, string log, string referral)
     {
         int held = (int)game.Manager.Credits;
-        if (held < price) game.OfferGlintcoins(TooLittle.Glintcoins(price, held), log, referral);
+        if (held < price) game.OfferGlintcoins(Refusals.TooFewGlintcoins(price, held), log, referral);
         return held >= price;
     }
 

@@ -71,8 +71,7 @@ public sealed class HomeDocument(GameManager game)
     /// <summary>To the manager's match; to the league, while its match hasn't begun.</summary>
     public static Way WayTo(Match match)
     {
-        bool isLive = match.Status == MatchStatus.Live;
-        return match.Id != -1 && (isLive || !match.IsOfLeague) ? new ToMatch(match.Id, isLive) : new ToLeague();
+        return match.Id != -1 && (match.IsLive || !match.IsOfLeague) ? new ToMatch(match.Id, match.IsLive) : new ToLeague();
     }
 
     /// <summary>Keeps a new document as the server has written it. One that can't be read changes nothing, and the answer is null.</summary>

@@ -181,7 +181,7 @@ sealed class AllianceArea : Area
     {
         message = message.Trim();
         if (message == "") throw new Refusal("Say who you need!");
-        if (message.Length > Longest.WordToMembers) throw new Refusal($"Please use at most {Longest.WordToMembers} characters.");
+        PublicTexts.CheckLength(message, Longest.WordToMembers);
         if (AbusiveWords.AreIn(message)) throw new Refusal("Please ask in a friendly way.");
         World.PublicTexts.Check(manager, message);
         World.Lenders.Ask(manager, message);

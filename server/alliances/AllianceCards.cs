@@ -26,7 +26,7 @@ static class AllianceCards
     static int WonBy(Alliance alliance, World world)
     {
         var standings = world.Alliances.ManagersOf(alliance)
-            .Select(manager => world.Leagues.Find(world.Clubs[manager.ClubId].LeagueId)?.Table.Find(standing => standing.ClubId == manager.ClubId))
+            .Select(manager => world.LeagueOf(manager)?.Table.Find(standing => standing.ClubId == manager.ClubId))
             .OfType<Standing>().ToList();
         return standings.Sum(standing => standing.Played) is > 0 and var played ? 100 * standings.Sum(standing => standing.Won) / played : 0;
     }

@@ -178,7 +178,7 @@ sealed class AllianceLife(World world) : IHappening, IDaily
         if (!world.Alliances.HasRoom(alliance) || !dice.Chance(Interest)) return;
         if (!alliance.IsOpen && world.JoinRequestsTo[alliance.Id].Count > 0 && !HasHost(alliance)) return;
         var founder = world.Managers[alliance.FounderId];
-        var league = world.Leagues.Find(world.Clubs[founder.ClubId].LeagueId)?.Table.Select(standing => world.Clubs[standing.ClubId]) ?? [];
+        var league = world.LeagueOf(founder)?.Table.Select(standing => world.Clubs[standing.ClubId]) ?? [];
         var clubs = league.Concat(world.Clubs.Where(club => club.LeagueId != 0));
         var known = world.Friendships.Of(founder).Concat(clubs.Select(club => world.Managers[club.ManagerId]));
         var comes = known.FirstOrDefault(manager =>
@@ -205,7 +205,7 @@ sealed class AllianceLife(World world) : IHappening, IDaily
     Manager? HostFor(Manager manager)
     {
         var met = world.MatchesOf(manager.ClubId).Where(match => match.LeagueId != 0 && match.Status == MatchStatus.Ended)
-            .Select(match => world.Managers[world.Clubs[match.OpponentOf(manager.ClubId)].ManagerId])
+            .Select(match => world.ManagerOf(match.OpponentOf(manager.ClubId)))
             .Where(other => other.IsComputer && !world.Blocks.Between(manager, other)).Distinct().ToList();
         if (met.Find(other => world.Alliances.Of(other) is { } alliance && Takes(alliance, windows: 1)) is { } host) return host;
         if (met.Find(other => world.Alliances.Of(other) == null) is not { } free) return null;

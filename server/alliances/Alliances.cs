@@ -274,10 +274,10 @@ sealed class Alliances(World world) : IWeekly
             if (Of(manager) is not { } alliance) continue;
             var club = world.Clubs[manager.ClubId];
             int level = LevelOf(alliance), back = AllianceLevels.SalariesBack(level), more = AllianceLevels.MoreFromSponsors(level);
-            long earned = world.Bank.Of(club, Coin.Money).Where(payment => payment.Category == Bank.League && payment.At > world.Now - 7 * WorldClock.Day)
+            long earned = world.Bank.Of(club, Coin.Money).Where(payment => payment.Category == MoneyKind.League && payment.At > world.Now - 7 * WorldClock.Day)
                 .Sum(payment => payment.Amount);
-            world.Bank.Pay(club, world.Bank.SalariesOf(club) * back / 100, Bank.Alliance, $"{back}% of the salaries back");
-            world.Bank.Pay(club, earned * more / 100, Bank.Alliance, $"{more}% more from sponsors");
+            world.Bank.Pay(club, world.Bank.SalariesOf(club) * back / 100, MoneyKind.Alliance, $"{back}% of the salaries back");
+            world.Bank.Pay(club, earned * more / 100, MoneyKind.Alliance, $"{more}% more from sponsors");
         }
     }
 
@@ -288,7 +288,7 @@ sealed class Alliances(World world) : IWeekly
     public void PaySeries(Alliance alliance)
     {
         int prize = AllianceLevels.PrizeOfASeries(LevelOf(alliance));
-        foreach (var manager in ManagersOf(alliance)) world.Bank.Pay(world.Clubs[manager.ClubId], prize, Bank.Alliance, $"{alliance.Name} won the series");
+        foreach (var manager in ManagersOf(alliance)) world.Bank.Pay(world.Clubs[manager.ClubId], prize, MoneyKind.Alliance, $"{alliance.Name} won the series");
     }
 }
 

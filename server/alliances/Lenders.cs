@@ -61,7 +61,7 @@ sealed partial class Lenders(World world) : IHappening, IDaily
     /// <summary>A member lends one of his players to whoever has asked.</summary>
     public void Lend(LoanRequest request, Cricketer player)
     {
-        Manager borrower = world.Managers[request.ManagerId], lender = world.Managers[world.Clubs[player.ClubId].ManagerId];
+        Manager borrower = world.Managers[request.ManagerId], lender = world.ManagerOf(player.ClubId);
         var club = world.Clubs[borrower.ClubId];
         world.Blocks.Respect(lender, borrower);
         if (world.Loans.WhyNotForMember(player, club) is not "" and var why) throw new Refusal(why);

@@ -19,6 +19,9 @@ sealed class Loans(World world) : IHappening
 
     public List<Cricketer> LentBy(Club club) => world.LentBy[club.Id];
 
+    /// <summary>Whoever belongs to a club: those whom it has lent too, and nobody whom it has borrowed.</summary>
+    public IEnumerable<Cricketer> OwnOf(Club club) => world.PlayersOf(club).Where(player => player.Loan == null).Concat(LentBy(club));
+
     public IEnumerable<Cricketer> BorrowedBy(Club club) => world.PlayersOf(club).Where(player => player.Loan != null);
 
     /// <summary>Why a player can't go anywhere for a while; empty: he can.</summary>

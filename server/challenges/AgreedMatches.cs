@@ -86,7 +86,7 @@ sealed class InstantMatches(World world) : AgreedMatches(world)
     public override void CallOff(LeagueMatch match)
     {
         base.CallOff(match);
-        var manager = World.Managers[World.Clubs[match.HomeId].ManagerId];
+        var manager = World.ManagerOf(match.HomeId);
         World.Bank.PayGlintcoins(manager, QuickMatches.InstantFee, $"{Title} called off");
     }
 }

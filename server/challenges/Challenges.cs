@@ -55,8 +55,8 @@ sealed class Challenges(World world) : IHappening
         var (own, other) = (world.Clubs[challenge.ChallengerId], world.Clubs[challenge.ChallengedId]);
         if (own == other) throw new Refusal("You can't play against yourself.");
         world.Blocks.Respect(world.Managers[own.ManagerId], world.Managers[other.ManagerId]);
-        if (challenge.Message.Length > Longest.Challenge || challenge.Message.Any(char.IsControl))
-            throw new Refusal($"Please use at most {Longest.Challenge} characters.");
+        PublicTexts.CheckLength(challenge.Message, Longest.Challenge);
+        if (challenge.Message.Any(char.IsControl)) throw new Refusal("Please write plain text.");
         RespectOpen(own, other, challenge.IsSeries);
         if (world.AskedBy(own.Id).Count >= MostOpen) throw new Refusal($"{MostOpen} of your requests are still open. Take one back, or wait for an answer.");
         if (challenge.Matches.Exists(match => match.StartsAt != 0 && match.StartsAt <= world.Now)) throw new Refusal("That moment has passed. Choose another!");
@@ -166,7 +166,7 @@ sealed class Challenges(World world) : IHappening
     void PutIn(Club club, ClubChallenge challenge, int glintcoins, string reason)
     {
         if (world.IsManaged(club.Id)) world.Bank.ChargeGlintcoins(world.Managers[club.ManagerId], glintcoins, reason);
-        if (challenge.Bounty > 0) world.Bank.Charge(club, challenge.Bounty, Bank.Others, reason);
+        if (challenge.Bounty > 0) world.Bank.Charge(club, challenge.Bounty, MoneyKind.Others, reason);
     }
 
     /// <summary>One of the matches on which two managers have agreed is over.</summary>
@@ -183,7 +183,7 @@ sealed class Challenges(World world) : IHappening
     public void CallOff(LeagueMatch match)
     {
         if (world.ClubChallenges.Find(match.ChallengeId) is { Fee: > 0, IsSeries: false } challenge && world.IsManaged(challenge.ChallengerId))
-            world.Bank.PayGlintcoins(world.Managers[world.Clubs[challenge.ChallengerId].ManagerId], challenge.Fee, "Match called off");
+            world.Bank.PayGlintcoins(world.ManagerOf(challenge.ChallengerId), challenge.Fee, "Match called off");
         Enter(match);
     }
 
@@ -207,7 +207,7 @@ sealed class Challenges(World world) : IHappening
                 string prize = shares == 2 && score.Money > 0 ? $", which brings {Format.Money(score.Money)}" : "";
                 world.Notices.Tell(club, $"{challenge.Message}: {result} {won}–{lost}{prize}.", PageNames.Team, other.Id);
             }
-            world.Bank.Pay(club, score.Money, Bank.Others, reason);
+            world.Bank.Pay(club, score.Money, MoneyKind.Others, reason);
             if (world.IsManaged(club.Id)) world.Bank.PayGlintcoins(world.Managers[club.ManagerId], score.Glintcoins, reason);
         }
     }

@@ -47,7 +47,7 @@ sealed class ComputerRivals(World world) : IDaily
     public void PassDay()
     {
         foreach (var manager in world.Managers.Where(HasTime).ToList())
-            if (world.Dice.Chance(ChanceOfAChallenge) && world.Leagues.Find(world.Clubs[manager.ClubId].LeagueId) is { } league)
+            if (world.Dice.Chance(ChanceOfAChallenge) && world.LeagueOf(manager) is { } league)
                 Challenge(world.Clubs[manager.ClubId], league.Table.Select(standing => world.Clubs[standing.ClubId]));
         world.PlayNowPool.PlayAmongComputers();
     }

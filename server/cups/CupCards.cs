@@ -59,7 +59,7 @@ static class CupCards
                 : Next(cup, club, world) is { } next ? $"Next: {world.CupRounds.NameOf(cup, next.Round)} against {world.Clubs[next.OpponentOf(club.Id)].Name}"
                 : match.Round == cup.Round && cup.OpenTies == 0 ? "Others still play for us today"
                 : $"We are in the {world.CupRounds.NameOf(cup, cup.Round)}!"),
-            Page = kind.Page, BundleData = new() { IntVals = [IntKeyValPair.Create("id", kind.PageIdOf(cup))] },
+            Page = kind.Page, BundleData = BundleData.OfId(kind.PageIdOf(cup)),
         };
     }
 

@@ -66,12 +66,17 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>The manager level that opens it.</summary>
     public virtual int FirstLevel => 0;
 
+    /// <summary>So many can enter an edition.</summary>
+    public virtual int MostEntries => int.MaxValue;
+
     /// <summary>Why a club may not enter, in words for its manager; null when it may.</summary>
     public virtual string? WhyNot(Club club, Cup cup) =>
         World.IsManaged(club.Id) && Reputations.LevelOf(World.Managers[club.ManagerId]) < FirstLevel ? $"The {Title} opens at manager level {FirstLevel}."
         : World.Qualifiers.IsBeginner(club) ? "First we have to come up from the qualifiers."
         : club.LeagueId == 0 ? "First we have to come back into the league."
-        : cup.IsFull ? "All places are taken. The next cup is open!" : null;
+        : cup.IsFull ? "All places are taken. The next cup is open!"
+        : World.EntriesIn[cup.Id].Count >= MostEntries ? "All places are taken. The next cup comes with the next season."
+        : null;
 
     /// <summary>
     /// The whole field in its places: those who have entered, and others whom <see cref="CupRounds.Enter(Cup, Club)"/> takes in. So many that
@@ -128,14 +133,14 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>The manager of a club gets what its place is worth, and is told how far they have come.</summary>
     /// <param name="category">Of the bank.</param>
     /// <param name="won">What else he has won. It is booked already.</param>
-    protected void Pay(Cup cup, CupEntry entry, int place, int money, int reputation = 0, string category = Bank.Others, ChestRewardsData? won = null)
+    protected void Pay(Cup cup, CupEntry entry, int place, int money, int reputation = 0, string category = MoneyKind.Others, ChestRewardsData? won = null)
     {
         foreach (var club in entry.Clubs.Where(World.IsManaged).Select(id => World.Clubs[id])) Pay(cup, entry, club, place, money, reputation, category, won);
     }
 
     /// <summary>The same for one of several clubs that play together.</summary>
     protected void Pay(
-        Cup cup, CupEntry entry, Club club, int place, int money, int reputation = 0, string category = Bank.Others, ChestRewardsData? won = null)
+        Cup cup, CupEntry entry, Club club, int place, int money, int reputation = 0, string category = MoneyKind.Others, ChestRewardsData? won = null)
     {
         string reason = place == 1 ? $"Won the {TitleOf(cup)}" : $"{HeadingOf(cup)}: {World.CupRounds.LastOf(cup, entry)}";
         World.Bank.Pay(club, money, category, reason);

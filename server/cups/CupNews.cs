@@ -141,7 +141,7 @@ sealed class CupNews(World world)
     public void Speak(CupEntry winner, CupEntry loser)
     {
         foreach (var (one, other) in winner.Clubs.Zip(loser.Clubs,
-            (one, other) => (world.Managers[world.Clubs[one].ManagerId], world.Managers[world.Clubs[other].ManagerId])))
+            (one, other) => (world.ManagerOf(one), world.ManagerOf(other))))
         {
             Write(one, other, Topic.KnockedYouOut);
             Write(other, one, Topic.KnockedOutByYou);

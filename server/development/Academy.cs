@@ -165,7 +165,7 @@ sealed class Academy(World world) : IHappening
     void Pay(Manager manager, Cricketer player, Trait trait, (int Glintcoins, int Money) price)
     {
         world.Bank.ChargeGlintcoins(manager, price.Glintcoins, $"{trait.Title} for {player.Name}");
-        world.Bank.Charge(world.Clubs[manager.ClubId], price.Money, Bank.EliteAcademy, $"{player.Name} has learnt a trait");
+        world.Bank.Charge(world.Clubs[manager.ClubId], price.Money, MoneyKind.EliteAcademy, $"{player.Name} has learnt a trait");
     }
 
     void Learn(Cricketer player, Trait trait)

@@ -6,16 +6,13 @@ sealed class AcademyArea : Area
     public AcademyArea(World world) : base(world)
     {
         On(ApiHelper.GetPlayersEligibleForEliteAcademyAndCurrentlyInAcademy).Answer(ShowSquad);
-        On(ApiHelper.GetPlayerSkillTree).Answer((manager, id) => TreesOf(Find(manager, id), manager));
+        On(ApiHelper.GetPlayerSkillTree).Answer((manager, id) => TreesOf(FindOwnPlayer(manager, id), manager));
         On(ApiHelper.CheckAndEnterEliteAcademy).Answer(Send);
         On(ApiHelper.FinishEliteAcademyTraining).Answer(LearnNow);
         On(ApiHelper.RemoveTraitData).Answer(Forget);
         On(ApiHelper.MarkEliteAcademyUrgentTaskClicked).Answer((manager, id) =>
-            Do(() => World.Managers.Change(manager).Academy.LookedAt = Find(manager, id).Id));
+            Do(() => World.Managers.Change(manager).Academy.LookedAt = FindOwnPlayer(manager, id).Id));
     }
-
-    Cricketer Find(Manager manager, int id) =>
-        World.Cricketers.Find(id) is { } player && player.ClubId == manager.ClubId ? player : throw new Refusal("Only Owner of this Player can access this");
 
     static Trait FindTrait(int id) => Trait.Find(id) ?? throw new Refusal("There is no such trait.");
 
@@ -65,7 +62,7 @@ sealed class AcademyArea : Area
 
     ResponseDataModel Send(Manager manager, int traitId, int id)
     {
-        var player = Find(manager, id);
+        var player = FindOwnPlayer(manager, id);
         World.Academy.Send(ClubOf(manager), player, FindTrait(traitId));
         return new()
         {
@@ -75,14 +72,14 @@ sealed class AcademyArea : Area
 
     ResponseDataModel LearnNow(Manager manager, int traitId, int id, int level)
     {
-        var player = Find(manager, id);
+        var player = FindOwnPlayer(manager, id);
         World.Academy.LearnNow(manager, player, FindTrait(traitId), level);
         return new() { Message = $"{player.Name} has learnt it!" };
     }
 
     ResponseDataModel Forget(Manager manager, int traitId, int id)
     {
-        var player = Find(manager, id);
+        var player = FindOwnPlayer(manager, id);
         World.Academy.Forget(manager, player, FindTrait(traitId));
         return new() { Message = $"{player.Name} has forgotten it." };
     }

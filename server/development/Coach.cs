@@ -36,7 +36,7 @@ sealed class Coach(World world)
         return player.Loan != null ? "He is only on loan."
             : kind != "" ? $"This card is for {kind}."
             : SkillPoints.LevelOf(SkillOf(card).Of(player)) >= SkillScale.Top ? "He can't get any better at that."
-            : UsedOn(player, card.SkillType) >= LimitOf(player) ? "Your Personal coach card limit has been reached!"
+            : UsedOn(player, card.SkillType) >= LimitOf(player) ? Refusals.NoMoreCoachCards
             : "";
     }
 
@@ -76,16 +76,14 @@ sealed class Coach(World world)
     public void Apply(Manager manager, Cricketer player, List<int> ids)
     {
         var club = world.Clubs[manager.ClubId];
-        if (!club.PlayerIds.Contains(player.Id)) throw new Refusal("He doesn't play for you any more.");
         var cards = world.CoachCards.Of(manager).FindAll(card => ids.Contains(card.Id));
         if (cards.Count == 0 || cards.Count != ids.Count) throw new Refusal("You don't have these cards any more.");
         if (cards.Select(card => WhyNot(card, player)).FirstOrDefault(why => why != "") is { } problem) throw new Refusal(problem);
         var spent = cards.OrderBy(card => ids.IndexOf(card.Id)).GroupBy(card => card.SkillType).ToList();
-        if (spent.Any(group => UsedOn(player, group.Key) + group.Count() > LimitOf(player)))
-            throw new Refusal("Your Personal coach card limit has been reached!");
+        if (spent.Any(group => UsedOn(player, group.Key) + group.Count() > LimitOf(player))) throw new Refusal(Refusals.NoMoreCoachCards);
 
         long cost = spent.Sum(group => CoachPreview.Cost(Show(player, SkillOf(group.First())), group.Select(card => CoachCards.PointsOf(card.Level))));
-        if (!CoachPreview.CanPay(club.Money, cost)) throw new Refusal("You do not have enough finance to train your player!");
+        if (!CoachPreview.CanPay(club.Money, cost)) throw new Refusal(Refusals.CoachCostsTooMuch);
         world.SquadLog.Watch(player, () =>
         {
             foreach (var group in spent) Lift(player, SkillOf(group.First()), group.Sum(card => CoachCards.PointsOf(card.Level)));
@@ -93,7 +91,7 @@ sealed class Coach(World world)
         if (player.Coached.Season != world.Calendar.Season) player.Coached = new() { Season = world.Calendar.Season };
         foreach (var group in spent) player.Coached.Cards[group.Key] = UsedOn(player, group.Key) + group.Count();
         foreach (var card in cards) world.CoachCardTable.Remove(card);
-        world.Bank.Pay(club, -cost, Bank.CoachCards, $"{Quantity.Of(cards.Count, "coach card")} for {player.Name}");
+        world.Bank.Pay(club, -cost, MoneyKind.CoachCards, $"{Quantity.Of(cards.Count, "coach card")} for {player.Name}");
     }
 
     /// <summary>A coach point is worth less the higher the level in which it is given.</summary>

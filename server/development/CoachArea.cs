@@ -69,7 +69,7 @@ sealed class CoachArea : Area
 
     PersonalCoachTrainedData Upgrade(Manager manager, int playerId, List<int> cards)
     {
-        var player = World.Cricketers.Find(playerId) ?? throw new Refusal("There is no such player.");
+        var player = FindOwnPlayer(manager, playerId);
         World.Coach.Apply(manager, player, cards);
         return new() { PlayerData = World.CardOf(player), PccCards = Show(manager, playerId).PccCards };
     }

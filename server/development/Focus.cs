@@ -7,10 +7,10 @@ sealed record Focus(int Id, string Name, int Places, int Level)
 {
     public static readonly Focus[] All =
     [
-        new(TrainingCodes.Batting, "Batting", 3, 1), new(TrainingCodes.Individual, "Individual Batting", 3, 1),
-        new(TrainingCodes.BattingSeam, "Batting Seam", 3, 1), new(TrainingCodes.BattingSpin, "Batting Spin", 3, 1),
-        new(TrainingCodes.BowlingSeam, "Bowling Seam", 3, 1), new(TrainingCodes.BowlingSpin, "Bowling Spin", 3, 1),
-        new(TrainingCodes.BowlingVariation, "Bowling Variation", 5, 7), new(TrainingCodes.Keeping, TrainingType.Keeping, 1, 7),
+        new(TrainingCodes.Batting, TrainingType.Batting, 3, 1), new(TrainingCodes.Individual, TrainingType.Individual, 3, 1),
+        new(TrainingCodes.BattingSeam, TrainingType.BattingSeam, 3, 1), new(TrainingCodes.BattingSpin, TrainingType.BattingSpin, 3, 1),
+        new(TrainingCodes.BowlingSeam, TrainingType.BowlingSeam, 3, 1), new(TrainingCodes.BowlingSpin, TrainingType.BowlingSpin, 3, 1),
+        new(TrainingCodes.BowlingVariation, TrainingType.BowlingVariation, 5, 7), new(TrainingCodes.Keeping, TrainingType.Keeping, 1, 7),
     ];
 
     /// <summary>What it improves, each by a part of the effort.</summary>
@@ -31,7 +31,7 @@ sealed record Focus(int Id, string Name, int Places, int Level)
     public TrainingType Card(int managerLevel) => new()
     {
         Id = Id, Name = Name, MaxPlayersAllowed = Places, IsAllowed = managerLevel >= Level,
-        NotAllowedString = managerLevel >= Level ? "" : $"Unlocked at level {Level}!",
+        NotAllowedString = managerLevel >= Level ? "" : FeatureWords.UnlockedAt(Level),
     };
 
     /// <summary>Spin bowlers don't train pace, nor the others spin.</summary>

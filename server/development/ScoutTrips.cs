@@ -73,7 +73,7 @@ sealed class ScoutTrips(World world) : IWeekly
         if (ScoutPoints.Sum(manager.Scouting.Points) > 0) throw new Refusal("Collect your scout points first.");
         var (club, book) = (ClubOf(manager), manager.Scouting);
         SetOut(manager);
-        world.Bank.Charge(club, (long)FeeOfAFan * club.Fans, Bank.Scouting, "The scout looks for somebody");
+        world.Bank.Charge(club, (long)FeeOfAFan * club.Fans, MoneyKind.Scouting, "The scout looks for somebody");
         float figure = world.Scouts.FigureOf(club);
         var recruit = world.Scouts.Find(manager, new(Youngest, OldestOf(book), .4f, .8f), teach: player =>
         {
@@ -147,7 +147,7 @@ sealed class ScoutTrips(World world) : IWeekly
         if (Describe(manager, country) is { Unlocked: false } closed) throw new Refusal(closed.CanScout);
         int place = PlaceOf(manager);
         if (place == countryId) throw new Refusal("Your scout is there already.");
-        world.Bank.Charge(club, (long)JourneyOfAFan * club.Fans, Bank.Scouting, $"The scout travels to {country.Name}");
+        world.Bank.Charge(club, (long)JourneyOfAFan * club.Fans, MoneyKind.Scouting, $"The scout travels to {country.Name}");
         world.Managers.Change(manager);
         (book.CountryId, book.TravelsTo, book.ArrivesAt) = (place, countryId, world.Now + Journey);
     }
@@ -199,7 +199,7 @@ sealed class ScoutTrips(World world) : IWeekly
         foreach (var manager in world.Managers.Where(manager => manager.Scouting is { CountryId: > 0 } or { TravelsTo: > 0 }).ToList())
         {
             var (club, country) = (ClubOf(manager), Describe(manager, Places.Country(PlaceOf(manager))));
-            if (country.WeeklyExpenses <= club.Money) world.Bank.Pay(club, -country.WeeklyExpenses, Bank.Scouting, $"The scout's stay in {country.Name}");
+            if (country.WeeklyExpenses <= club.Money) world.Bank.Pay(club, -country.WeeklyExpenses, MoneyKind.Scouting, $"The scout's stay in {country.Name}");
             else
             {
                 var book = world.Managers.Change(manager).Scouting;

@@ -74,7 +74,7 @@ sealed class Scouts(World world)
         if (world.Market.IsFull(club)) throw new Refusal(Market.SquadIsFull);
         var player = world.Cricketers[recruit.PlayerId];
         if (GlintcoinsFor(recruit) is > 0 and var glintcoins) world.Bank.ChargeGlintcoins(manager, glintcoins, $"{player.Name} had to wait");
-        world.Bank.Charge(club, BonusOf(recruit), Bank.Scouting, $"{player.Name} signed");
+        world.Bank.Charge(club, BonusOf(recruit), MoneyKind.Scouting, $"{player.Name} signed");
         world.Squads.Transfer(player, null, club);
         world.Recruits.Remove(recruit);
         return player;
@@ -84,7 +84,7 @@ sealed class Scouts(World world)
     {
         var recruit = Find(manager, id);
         if (recruit.IsFromTrip) throw new Refusal("Nobody pays for him. Sign him, or send him home.");
-        world.Bank.Pay(world.Clubs[manager.ClubId], PriceOf(recruit), Bank.Others, $"{world.Cricketers[recruit.PlayerId].Name}, found by our scout, sold");
+        world.Bank.Pay(world.Clubs[manager.ClubId], PriceOf(recruit), MoneyKind.Others, $"{world.Cricketers[recruit.PlayerId].Name}, found by our scout, sold");
         Forget(recruit);
     }
 

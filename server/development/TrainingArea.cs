@@ -58,7 +58,7 @@ sealed class TrainingArea : Area
                 MatchId = match.Id,
                 IsQualifierLeagueMatch = World.Leagues[match.LeagueId].IsOfNewcomers,
                 OpponentTeamName = World.Clubs[match.OpponentOf(manager.ClubId)].Name,
-                CountdownTimerDescription = training != null && World.Trainings.IsFull(training, focus) ? "TRAINING COMPLETE"
+                CountdownTimerDescription = training != null && World.Trainings.IsFull(training, focus) ? TrainableMatchData.Complete
                     : isLater || waiting.Count > 0 ? "They train before it begins, in" : "Training is open for",
                 CountdownTimerTimeLeft = World.Clock.SecondsTo(match.StartsAt),
                 CountdownTimerDescriptionForFocus = isFree ? "Focus is free until somebody trains" : "Focus is set for this match",
@@ -172,7 +172,7 @@ sealed class TrainingArea : Area
     static Focus Find(Manager manager, int id)
     {
         var focus = Focus.Find(id) ?? throw new Refusal("There is no such training.");
-        return Reputations.LevelOf(manager) >= focus.Level ? focus : throw new Refusal($"Unlocked at level {focus.Level}!");
+        return Reputations.LevelOf(manager) >= focus.Level ? focus : throw new Refusal(FeatureWords.UnlockedAt(focus.Level));
     }
 
     /// <param name="codes">What each is to train.</param>

@@ -56,9 +56,8 @@ sealed class Trainings(World world)
     public TrainedPlayer Train(Club club, int matchId, Focus focus, Cricketer player, int code)
     {
         var training = Open(club.Id, matchId);
-        if (training.Trained.Count > 0 && training.FocusId != focus.Id)
-            throw new Refusal("Somebody has trained for this match already, so its focus stays as it is.");
-        if (IsFull(training, focus)) throw new Refusal("All places for this match are taken.");
+        if (training.Trained.Count > 0 && training.FocusId != focus.Id) throw new Refusal(Refusals.FocusIsSet);
+        if (IsFull(training, focus)) throw new Refusal(Refusals.TrainingIsFull);
         if (training.Trained.Exists(one => one.PlayerId == player.Id)) throw new Refusal("He has trained for this match already. Choose somebody else!");
         // a plan for another focus is given up
         if (training.FocusId != focus.Id) training.Scheduled = [];

@@ -6,11 +6,6 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class Bank(World world) : IDaily, IWeekly
 {
-    // the categories of the finance page
-    public const string League = "League", Stadium = "Stadium", Auction = "Auction", Alliance = "Alliance", FiveOvers = "F5",
-        Achievements = "Achievement", Tournaments = "Tournament", Others = "Others", Scouting = "Scout", EliteAcademy = "Elite Academy",
-        Wages = "Player Salary", Gym = "Gym", CoachCards = "Personal Coach Card";
-
     /// <summary>What was there before the ledger, or has become too old to be told one by one.</summary>
     const string Before = "";
 
@@ -35,7 +30,7 @@ sealed class Bank(World world) : IDaily, IWeekly
     public void Need(Club club, long price)
     {
         if (FreeMoneyOf(club) < price)
-            throw new Refusal(club.Money < price ? TooLittle.Money : Kept(world.Market.PromisedBy(club)), "INSUFFICIENT_FINANCE");
+            throw new Refusal(club.Money < price ? Refusals.TooLittleMoney : Kept(world.Market.PromisedBy(club)), "INSUFFICIENT_FINANCE");
     }
 
     /// <summary>Why a club can't pay with money that it has.</summary>
@@ -58,14 +53,14 @@ sealed class Bank(World world) : IDaily, IWeekly
         int before = manager.Glintcoins;
         world.Managers.Change(manager).Glintcoins += amount;
         manager.BoughtGlintcoins = Math.Min(manager.BoughtGlintcoins, manager.Glintcoins);
-        if (!manager.IsComputer) Enter(manager.ClubId, Coin.Glintcoins, before, amount, Others, description);
+        if (!manager.IsComputer) Enter(manager.ClubId, Coin.Glintcoins, before, amount, MoneyKind.Others, description);
     }
 
     /// <exception cref="Refusal">He doesn't have so many.</exception>
     public static void NeedGlintcoins(Manager manager, int price)
     {
         if (manager.Glintcoins < price)
-            throw new Refusal(TooLittle.Glintcoins(price, manager.Glintcoins), AnswerStatus.TooFewGlintcoins);
+            throw new Refusal(Refusals.TooFewGlintcoins(price, manager.Glintcoins), AnswerStatus.TooFewGlintcoins);
     }
 
     /// <summary>The manager pays a price in Glintcoins, if he can.</summary>
@@ -115,7 +110,7 @@ sealed class Bank(World world) : IDaily, IWeekly
     public void PassWeek()
     {
         foreach (var club in world.Clubs.Where(club => club.LeagueId != 0 && world.IsManaged(club.Id)))
-            Pay(club, -SalariesOf(club), Wages, "Weekly salaries");
+            Pay(club, -SalariesOf(club), MoneyKind.Wages, "Weekly salaries");
     }
 
     /// <summary>What a club pays its players in a week.</summary>

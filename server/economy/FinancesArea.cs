@@ -6,8 +6,16 @@ sealed class FinancesArea : Area
     const int PageOfTheLog = 20;
 
     static readonly string[]
-        income = [Bank.League, Bank.Stadium, Bank.Auction, Bank.Alliance, Bank.FiveOvers, Bank.Achievements, Bank.Tournaments, Bank.Others],
-        expenses = [Bank.Wages, Bank.Auction, Bank.Stadium, Bank.Gym, Bank.CoachCards, Bank.EliteAcademy, Bank.Scouting, Bank.Alliance, Bank.Others];
+        income =
+        [
+            MoneyKind.League, MoneyKind.Stadium, MoneyKind.Auction, MoneyKind.Alliance, MoneyKind.FiveOvers, MoneyKind.Achievements,
+            MoneyKind.Tournaments, MoneyKind.Others,
+        ],
+        expenses =
+        [
+            MoneyKind.Wages, MoneyKind.Auction, MoneyKind.Stadium, MoneyKind.Gym, MoneyKind.CoachCards, MoneyKind.EliteAcademy,
+            MoneyKind.Scouting, MoneyKind.Alliance, MoneyKind.Others,
+        ];
 
     public FinancesArea(World world) : base(world)
     {

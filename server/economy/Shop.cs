@@ -34,7 +34,7 @@ sealed class Shop(World world)
             (shown.Cost, shown.ButtonText) = (kit.Cost, IsFree(manager, kit.Plan) ? "Free" : "");
             return shown;
         })],
-        DivisionName = world.Leagues.Find(world.Clubs[manager.ClubId].LeagueId) is { IsOfNewcomers: false } league ? Format.Roman(league.Division)
+        DivisionName = world.LeagueOf(manager) is { IsOfNewcomers: false } league ? Format.Roman(league.Division)
             : "",
         PlayerData = YouthFor(manager),
         PowerupsData = [.. powerUps],
@@ -122,11 +122,11 @@ sealed class Shop(World world)
 
     public CorvalantFeaturePage MembersAround(Manager manager)
     {
-        var league = world.Leagues.Find(world.Clubs[manager.ClubId].LeagueId);
+        var league = world.LeagueOf(manager);
         return new()
         {
             League = league?.Table.Where(standing => world.IsManaged(standing.ClubId))
-                .Count(standing => IsOtherMember(world.Managers[world.Clubs[standing.ClubId].ManagerId])) ?? -1,
+                .Count(standing => IsOtherMember(world.ManagerOf(standing.ClubId))) ?? -1,
             Alliance = world.Alliances.Of(manager) is { } alliance ? world.Alliances.ManagersOf(alliance).Count(IsOtherMember) : -1,
             Facebook = world.Friendships.Of(manager).Count(IsOtherMember),
         };

@@ -50,7 +50,7 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
             Math.Clamp(EvenTarget + (int)(RunsOfAStar * (match.AwayTeamBattingStrength - match.HomeTeamBowlingStrength)), LeastTarget, MostTarget);
         var bowlers = match.AwayTeamPlayers.OrderByDescending(player => player.BowlingStars).Take(Bowlers).ToList();
         match.AwayTeamMatchOrder.BowlingPositions =
-            [.. Enumerable.Range(0, LineupRules.Overs).Select(over => BowlingPosition.Create(over + 1, bowlers[over % bowlers.Count].Id, null))];
+            [.. Enumerable.Range(0, LineupRules.Overs).Select(over => BowlingPosition.Create(over + 1, bowlers[over % bowlers.Count].Id))];
         record.Chases++;
     }
 

@@ -78,7 +78,7 @@ sealed class WarmUpMatches(World world) : FiveOverKind(world)
     public override void Describe(MatchSummaryData summary, FiveOverMatch match)
     {
         var round = rounds[match.Round];
-        var manager = World.Managers[World.Clubs[match.HomeId].ManagerId];
+        var manager = World.ManagerOf(match.HomeId);
         summary.TournamentMatchData = new()
         {
             TournamentMatchType = round.Type, Title = $"Warm-up cup · {round.Name}", Page = PageNames.WarmUp,

@@ -27,7 +27,7 @@ sealed class WorldTour(World world)
     public FiveOverMatch Challenge(Manager manager, int teamId)
     {
         if (TourTeam.Find(teamId) is not { } team) throw new Refusal("There is no such team on the tour.");
-        if (!IsOpen(manager, team)) throw new Refusal("Defeat the previous opponent to unlock this team!");
+        if (!IsOpen(manager, team)) throw new Refusal(Refusals.TourTeamIsClosed);
         return world.FiveOverMatches.Start(TourMatches.Kind, manager, teamId);
     }
 }

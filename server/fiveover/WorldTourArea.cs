@@ -30,7 +30,7 @@ sealed class WorldTourArea : Area
     {
         int country = countryId - 1;
         if (country < 0 || country >= TourTeam.Countries) throw new Refusal("The tour doesn't go there.");
-        if (!WorldTour.IsOpen(manager, TourTeam.In(country, 1))) throw new Refusal("Progress through the world tour to unlock this country!");
+        if (!WorldTour.IsOpen(manager, TourTeam.In(country, 1))) throw new Refusal(Refusals.CountryIsClosed);
         World.FiveOverMatches.PayLeftBehind(manager);
         string[] rewards = [.. Enumerable.Range(1, WorldTour.MostStars).Select(stars => Format.Money(WorldTour.Reward(country, stars)))];
         return new()

@@ -115,14 +115,14 @@ sealed class Chronicle : IHappening
     {
         var top = world.Pyramid.Of(1)[0];
         var near = (world.Leagues.Find(club.LeagueId) ?? top).Table.Concat(top.Table)
-            .Select(standing => world.Managers[world.Clubs[standing.ClubId].ManagerId]);
+            .Select(standing => world.ManagerOf(standing.ClubId));
         return dice.Pick([.. near.Where(manager => manager.IsComputer)]);
     }
 
     /// <summary>Those who like to read it: it is about their club, their league or their alliance. Not everybody says so.</summary>
     List<Manager> FriendsOf(Story story, Manager writer)
     {
-        var league = world.Leagues.Find(story.Hero.LeagueId)?.Table.Select(standing => world.Managers[world.Clubs[standing.ClubId].ManagerId]) ?? [];
+        var league = world.Leagues.Find(story.Hero.LeagueId)?.Table.Select(standing => world.ManagerOf(standing.ClubId)) ?? [];
         var alliance = world.Alliances.Of(world.Managers[story.Hero.ManagerId]) is { } own ? world.Alliances.ManagersOf(own) : [];
         return [.. league.Union(alliance).Where(manager => manager.IsComputer && manager != writer && dice.Chance(Tempers.Of(manager) switch
         {

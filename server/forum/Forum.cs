@@ -135,8 +135,8 @@ sealed partial class Forum(World world)
     string Check(Manager writer, string text, int longest)
     {
         text = text.Trim().ReplaceLineEndings("\n");
-        if (text == "") throw new Refusal("Content cannot be empty!");
-        if (text.Length > longest) throw new Refusal($"Please use at most {longest} characters.");
+        if (text == "") throw new Refusal(Refusals.NothingWritten);
+        PublicTexts.CheckLength(text, longest);
         world.PublicTexts.Check(writer, text);
         return text;
     }

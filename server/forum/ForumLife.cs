@@ -55,8 +55,8 @@ sealed class ForumLife(World world) : IHappening, IDaily
     /// <summary>A computer manager from the writer's league, or from anywhere.</summary>
     Manager? ReaderFor(Manager writer)
     {
-        var league = world.Leagues.Find(world.Clubs[writer.ClubId].LeagueId) ?? world.Pyramid.Of(Pyramid.Divisions)[0];
-        var readers = league.Table.Select(standing => world.Managers[world.Clubs[standing.ClubId].ManagerId])
+        var league = world.LeagueOf(writer) ?? world.Pyramid.Of(Pyramid.Divisions)[0];
+        var readers = league.Table.Select(standing => world.ManagerOf(standing.ClubId))
             .Where(manager => manager.IsComputer && !world.Blocks.Between(manager, writer)).ToList();
         return readers.Count == 0 ? null : dice.Pick(readers);
     }

@@ -42,7 +42,7 @@ sealed class HelpPosts(World world)
     /// <summary>Sees to it that they hang there, and say what is true today.</summary>
     public void PinUp()
     {
-        var experts = world.Pyramid.Of(1)[0].Table.Select(standing => world.Managers[world.Clubs[standing.ClubId].ManagerId])
+        var experts = world.Pyramid.Of(1)[0].Table.Select(standing => world.ManagerOf(standing.ClubId))
             .Where(manager => manager.IsComputer).ToList();
         foreach (var (i, help) in all.Index()) PinUp(help, experts.Count == 0 ? 0 : experts[i % experts.Count].Id);
         PinUp(new(

@@ -30,7 +30,7 @@ sealed class Stadiums(World world) : IHappening, IWeekly
         if (seats <= 0 || seats != Whole(seats)) throw new Refusal("Seats are built by the hundred.");
         if (SeatsUnderWay(club) != null) throw new Refusal("The builders are still busy with the last seats.");
         if (club.Seats + seats > ClubRules.MostSeats) throw new Refusal($"A ground has room for {Format.Number(ClubRules.MostSeats)} seats.");
-        world.Bank.Charge(club, (long)seats * SeatCharge, Bank.Stadium, $"{Format.Number(seats)} new seats");
+        world.Bank.Charge(club, (long)seats * SeatCharge, MoneyKind.Stadium, $"{Format.Number(seats)} new seats");
         world.Constructions.Add(new() { ClubId = club.Id, Seats = seats, EndsAt = world.Now + TimeOfSeats });
     }
 
@@ -39,7 +39,7 @@ sealed class Stadiums(World world) : IHappening, IWeekly
         name = name.Trim();
         if (!IsName(name)) throw new Refusal($"Please choose a name of up to {Longest.GroundName} letters that offends nobody.");
         if (name == NameOf(club)) throw new Refusal("Your stadium is called that already.");
-        world.Bank.Charge(club, RenameCharge, Bank.Stadium, $"The ground is called {name}");
+        world.Bank.Charge(club, RenameCharge, MoneyKind.Stadium, $"The ground is called {name}");
         world.Clubs.Change(club).StadiumName = name;
     }
 
@@ -50,8 +50,8 @@ sealed class Stadiums(World world) : IHappening, IWeekly
     {
         if (!Pitches.Exists(pitchId)) throw new Refusal("There is no such pitch.");
         if (WhyNoPitch(club) is { } reason) throw new Refusal(reason);
-        if (club.OwnPitch == null && club.PitchId == pitchId) throw new Refusal("This is the pitch that you have.");
-        world.Bank.Charge(club, RelayCharge, Bank.Stadium, $"{Pitches.NameOf(pitchId)} laid");
+        if (club.OwnPitch == null && club.PitchId == pitchId) throw new Refusal(Refusals.SamePitch);
+        world.Bank.Charge(club, RelayCharge, MoneyKind.Stadium, $"{Pitches.NameOf(pitchId)} laid");
         world.Constructions.Add(new() { ClubId = club.Id, PitchId = pitchId, EndsAt = world.Now + TimeOfPitch });
     }
 
@@ -155,7 +155,7 @@ sealed class Stadiums(World world) : IHappening, IWeekly
     public void PassWeek()
     {
         foreach (var club in world.Clubs.Where(club => world.IsManaged(club.Id)))
-            world.Bank.Pay(club, -UpkeepOf(club), Bank.Stadium, "Upkeep of the ground");
+            world.Bank.Pay(club, -UpkeepOf(club), MoneyKind.Stadium, "Upkeep of the ground");
         foreach (var club in world.Clubs.Where(club => !world.IsManaged(club.Id)))
         {
             long spare = world.Bank.FreeMoneyOf(club) / 4;

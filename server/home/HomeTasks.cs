@@ -43,7 +43,7 @@ sealed class HomeTasks(World world)
         : new()
         {
             Type = TaskKind.Lineup, Title = match.LineupAdvice, TimeLeft = match.TimeLeft, RedDotElementLabel = "Fixtures",
-            PrefabPath = PageNames.SetOrder, BundleData = new() { IntVals = [IntKeyValPair.Create("id", match.Id)] },
+            PrefabPath = PageNames.SetOrder, BundleData = BundleData.OfId(match.Id),
         };
 
     /// <summary>What is left to do once the line-up is set.</summary>
@@ -67,7 +67,7 @@ sealed class HomeTasks(World world)
         var task = new DashboardUrgentTask
         {
             Type = "OTHER_MATCH", Title = $"Match against {opponent}", IconPath = "LevelUp/matches", PrefabPath = PageNames.Match,
-            BundleData = new() { IntVals = [IntKeyValPair.Create("id", match.Id)] }, TimeLeft = world.Clock.SecondsTo(match.StartsAt),
+            BundleData = BundleData.OfId(match.Id), TimeLeft = world.Clock.SecondsTo(match.StartsAt),
         };
         if (world.CupRounds.CupOf(match) is not { } cup) return task;
         var (kind, round) = (world.CupRounds.KindOf(cup), world.CupRounds.NameOf(cup, match.Round));
@@ -134,7 +134,7 @@ sealed class HomeTasks(World world)
         world.AllianceTable.Find(manager.Alliances.InvitedTo) is not { } alliance || world.Alliances.WhyNot(manager, alliance) != "" ? null : new()
         {
             Type = TaskKind.Alliance, Title = $"An alliance wants you: {alliance.Name}", PrefabPath = PageNames.Alliance,
-            BundleData = new() { IntVals = [IntKeyValPair.Create("id", alliance.Id)] },
+            BundleData = BundleData.OfId(alliance.Id),
         };
 
     /// <summary>His alliance makes its squads, and he plays in none yet.</summary>
@@ -157,7 +157,7 @@ sealed class HomeTasks(World world)
     DashboardUrgentTask? Kit(Manager manager) => world.VictoryKits.Waiting(manager) is not { } match ? null : new()
     {
         Type = TaskKind.VictoryKit, Title = "Open the kit of your victory", IconPath = "LevelUp/achievements", PrefabPath = PageNames.MatchSummary,
-        BundleData = new() { IntVals = [IntKeyValPair.Create("id", match.Id)] }, TimeLeft = world.VictoryKits.SecondsFor(manager, match),
+        BundleData = BundleData.OfId(match.Id), TimeLeft = world.VictoryKits.SecondsFor(manager, match),
     };
 
     /// <summary>Without either, only the machine on which he plays leads to his club.</summary>
@@ -244,7 +244,7 @@ sealed class HomeTasks(World world)
         return player == null ? null : new()
         {
             Type = TaskKind.PlayerForSale, Title = $"{player.Name} is for sale: he would make us stronger", PrefabPath = PageNames.PlayerAuction,
-            BundleData = new() { IntVals = [IntKeyValPair.Create("id", player.Id)] },
+            BundleData = BundleData.OfId(player.Id),
         };
     }
 

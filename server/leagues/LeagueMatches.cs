@@ -29,7 +29,7 @@ sealed class LeagueMatches(World world) : ClubMatchKind(world)
         if (hasWon)
         {
             match.Prize = Prizes.OfAWin(league);
-            World.Bank.Pay(club, match.Prize, Bank.League, $"Won against {opponent}");
+            World.Bank.Pay(club, match.Prize, MoneyKind.League, $"Won against {opponent}");
             World.Deeds.Note(manager, Deeds.LeagueWin);
             World.Popups.Skip(manager, NewsKind.FirstLoss);
         }
@@ -45,7 +45,7 @@ sealed class LeagueMatches(World world) : ClubMatchKind(world)
         var home = World.Clubs.Change(World.Clubs[match.HomeId]);
         World.ClubRecords.EnterCrowd(match);
         World.Deeds.Note(World.Managers[home.ManagerId], Deeds.Ticket, match.Tickets);
-        World.Bank.Pay(home, World.Stadiums.IncomeOf(match), Bank.Stadium, $"{Format.Number(match.Tickets)} tickets sold");
+        World.Bank.Pay(home, World.Stadiums.IncomeOf(match), MoneyKind.Stadium, $"{Format.Number(match.Tickets)} tickets sold");
         home.Fans = FansAfter(home.Fans, match.WinnerId == home.Id, World.Leagues[match.LeagueId]);
     }
 

@@ -77,7 +77,7 @@ sealed class LeagueNews(World world)
     /// <param name="news">As it stands in the inbox; empty: the result of the match has told it there.</param>
     void Celebrate(Club club, string type, string news, string title, string text, int money = 0, string reason = "", int value = 0)
     {
-        if (money > 0) world.Bank.Pay(club, money, Bank.League, reason);
+        if (money > 0) world.Bank.Pay(club, money, MoneyKind.League, reason);
         int reputation = money > 0 ? Prizes.Reputation : 0;
         if (world.Popups.Celebrate(club, type, title, text, money, reputation, value) is { } popup && news != "")
             popup.NoticeId = world.Notices.Tell(club, news, PageNames.League)!.Id;

@@ -14,7 +14,7 @@ sealed class PlaceRequests(World world) : IDaily
     {
         foreach (var request in world.PlaceRequestTable.Where(request => !IsOpen(request)).ToList()) TakeBack(request);
         foreach (var manager in world.Managers.Where(world.IsThere).ToList())
-            if (world.Leagues.Find(world.Clubs[manager.ClubId].LeagueId) is { Division: Pyramid.Divisions } league
+            if (world.LeagueOf(manager) is { Division: Pyramid.Divisions } league
                 && To(manager).Count == 0 && world.Dice.Chance(ChanceOfADay)) Offer(manager, league);
     }
 

@@ -41,12 +41,12 @@ sealed class Inclusion(World world)
     /// <summary>The order with the player in place of the one who helps it least; all else stays as the manager wants it. Null: he wouldn't help it.</summary>
     MatchOrder? With(Cricketer newcomer, MatchOrder kept, Club club)
     {
-        List<int> eleven = [.. kept.BattingPositions.OrderBy(place => place.Position).Select(place => place.PlayerId)];
+        List<int> eleven = [.. kept.BattingOrder];
         if (eleven.Contains(newcomer.Id)) return null;
         var twelve = world.SquadOf(club).FindAll(player => player.Id == newcomer.Id || eleven.Contains(player.Id));
         if (twelve.Count < LineupRules.Eleven) return null;
         var best = Lineups.Choose(twelve, Stadiums.PitchOf(club, null));
-        List<int> strongest = [.. best.BattingPositions.OrderBy(place => place.Position).Select(place => place.PlayerId)];
+        List<int> strongest = [.. best.BattingOrder];
         if (eleven.Except(strongest).ToList() is not [var leaves] || !strongest.Contains(newcomer.Id)) return null;
 
         var order = kept.Copy();

@@ -174,7 +174,7 @@ sealed class LineupArea : Area
         else if (match == null || lineup.IsDefault)
         {
             if (!Array.Exists(Orders.Kinds, kind => kind.Type == type)) type = Orders.Usual;
-            if (type != Orders.Usual && !World.IsMember(manager)) throw new Refusal("You need to be a Corvalant to see more options!");
+            if (type != Orders.Usual && !World.IsMember(manager)) throw new Refusal(Refusals.MembersHaveMorePlans);
             World.Orders.Save(club, 0, type, first, second, match == null ? null : World.ReadyOf(club, match));
             if (type != Orders.ForCups) World.Preparations.KeepSide(manager);
         }

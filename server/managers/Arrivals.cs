@@ -118,7 +118,7 @@ sealed class Arrivals(World world)
             var own = new MatchOrder
             {
                 BattingPositions = order.BattingPositions.ConvertAll(place => BattingPosition.Create(place.Position, IdOf(place.PlayerId))),
-                BowlingPositions = order.BowlingPositions.ConvertAll(over => BowlingPosition.Create(over.OverNumber, IdOf(over.PlayerId), null)),
+                BowlingPositions = order.BowlingPositions.ConvertAll(over => BowlingPosition.Create(over.OverNumber, IdOf(over.PlayerId))),
                 CaptainId = IdOf(order.CaptainId), WicketKeeperId = IdOf(order.WicketKeeperId), Toss = order.Toss, PowerplayOver = order.PowerplayOver,
                 BattingFirstTarget = order.BattingFirstTarget,
             };

@@ -43,8 +43,7 @@ sealed class ClubPapers
         var club = world.Clubs[manager.ClubId];
         var own = Json.CreateFromJson<Manager>(manager.EncodeToJson(brief: true));
         own.Sessions = [];
-        // who is only borrowed stays here, and who is lent goes along
-        var players = world.PlayersOf(club).Where(player => player.Loan == null).Concat(world.Loans.LentBy(club)).ToList();
+        var players = world.Loans.OwnOf(club).ToList();
         // who hasn't decided about a recruit keeps the jersey that has called him
         if (world.Scouts.Waiting(manager) is { IsFromTrip: false } recruit) own.Scouting.Of(recruit.Rarity).Shirts++;
         var papers = new ClubPapers

@@ -47,14 +47,6 @@ sealed class Offer
     public long Amount;
 }
 
-/// <summary>The assistant bids for a manager, up to an amount.</summary>
-sealed class StandingOffer : Entity
-{
-    public int AuctionId, ClubId;
-    public long Most;
-    public bool OnlyAtTheEnd;
-}
-
 /// <summary>How many players a club has put up for sale in a season.</summary>
 sealed class SeasonSales
 {
@@ -67,6 +59,4 @@ sealed partial class World
     public Index<int, Auction> AuctionsOf => field ??= Auctions.By(auction => auction.SellerId);
     public Index<int, Auction> AuctionsLedBy => field ??= Auctions.By(auction => auction.LeaderId);
     public Index<int, Auction> AuctionsOfPlayer => field ??= Auctions.By(auction => auction.PlayerId);
-    public Table<StandingOffer> StandingOffers => field ??= Table<StandingOffer>();
-    public Index<int, StandingOffer> StandingOffersFor => field ??= StandingOffers.By(offer => offer.AuctionId);
 }

@@ -68,7 +68,7 @@ sealed class FirstAuction(World world)
         long price = PriceOf(playerId, manager);
         world.Bank.Need(club, price);
         if (amount < price) throw new Refusal("He costs more by now. Look at the new price!");
-        world.Bank.Pay(club, -price, Bank.Auction, $"{player.Name} bought");
+        world.Bank.Pay(club, -price, MoneyKind.Auction, $"{player.Name} bought");
         world.TransferHistory.Enter(player, from: 0, club.Id, price);
         world.Squads.Transfer(player, from: null, club);
         world.Managers.Change(manager).Trade.HasBought = true;

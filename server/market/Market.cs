@@ -17,9 +17,6 @@ sealed class Market(World world) : IHappening, IRooms
     /// <summary>How often computer managers put players up.</summary>
     const int Round = 2 * WorldClock.Hour;
 
-    /// <summary>Real seconds before the end, in which assistants bid who were told to wait.</summary>
-    const int LastMinutes = 5 * 60;
-
     /// <summary>In hours of the world, with the percentage of the price that the agent takes.</summary>
     public static readonly (int Hours, int Fee)[] Durations = [(24, 2), (48, 4), (72, 6)];
 
@@ -62,11 +59,11 @@ sealed class Market(World world) : IHappening, IRooms
 
     void LookAt(Auction auction)
     {
-        LetAssistantsBid(auction);
+        world.AutoBids.Answer(auction);
         if (dealers.BidFor(auction) is var (club, amount))
         {
             Take(auction, club.Id, amount);
-            LetAssistantsBid(auction);
+            world.AutoBids.Answer(auction);
         }
         world.Auctions.Change(auction).NextLook = dealers.NextLookAt(auction);
     }
@@ -106,7 +103,6 @@ sealed class Market(World world) : IHappening, IRooms
 
     public void Sell(Club club, Cricketer player, long price, int hours)
     {
-        if (player.ClubId != club.Id) throw new Refusal("He doesn't play for you any more.");
         world.Loans.Respect(player);
         if (Of(player) != null) throw new Refusal("He is on sale already.");
         var duration = Array.Find(Durations, duration => duration.Hours == hours);
@@ -143,7 +139,6 @@ sealed class Market(World world) : IHappening, IRooms
     /// <summary>Sends a player away.</summary>
     public void Release(Club club, Cricketer player)
     {
-        if (player.ClubId != club.Id) throw new Refusal("He doesn't play for you any more.");
         world.Loans.Respect(player);
         Respect(player);
         if (WhyNotLose(club) is not "" and var why) throw new Refusal(why);
@@ -165,7 +160,7 @@ sealed class Market(World world) : IHappening, IRooms
         return auction.SellerId == club.Id ? "He is your own player."
             : IsClosedTo(club, player) ? $"You need to be level {LevelFor(player)} or above to be able to purchase {LevelFor(player)}-star players"
             : club.PlayerIds.Count + expected >= MostPlayers ? SquadIsFull
-            : club.Money < auction.NextBid ? "You do not have enough money!"
+            : club.Money < auction.NextBid ? Refusals.TooLittleMoney
             : club.Money - promised < auction.NextBid ? Bank.Kept(promised)
             : "";
     }
@@ -173,37 +168,17 @@ sealed class Market(World world) : IHappening, IRooms
     /// <param name="amount">Has to be the next one, so that two who bid at once don't pay more than they have read.</param>
     public void Bid(Club club, Auction auction, long amount)
     {
-        if (auction.EndsAt <= world.Now) throw new Refusal("This auction is over.");
+        if (auction.EndsAt <= world.Now) throw new Refusal(Refusals.AuctionIsOver);
         if (WhyNot(club, auction) is not "" and var why) throw new Refusal(why);
         if (amount != auction.NextBid)
             throw new Refusal(auction.LeaderId == club.Id ? "You have bid most already." : "Somebody else was faster. Look at the new price!");
         Take(auction, club.Id, amount);
         world.Deeds.Note(world.Managers[club.ManagerId], Deeds.Bid);
-        LetAssistantsBid(auction);
+        world.AutoBids.Answer(auction);
     }
 
-    /// <summary>Lets the assistant bid up to an amount from now on.</summary>
-    public void BidUpTo(Club club, Auction auction, StandingOffer offer)
-    {
-        if (auction.SellerId == club.Id) throw new Refusal("You cannot auto bid on your own player.");
-        if (auction.LeaderId != club.Id && offer.Most < auction.NextBid)
-            throw new Refusal($"The next bid is {Format.Number(auction.NextBid)} already.");
-        // an offer that could never become a bid would be a promise that nobody keeps
-        if (auction.LeaderId != club.Id && WhyNot(club, auction) is not "" and var why) throw new Refusal(why);
-        if (offer.Most > club.Money) throw new Refusal("You do not have enough money!");
-        if (OfferOf(club, auction) is { } earlier) world.StandingOffers.Remove(earlier);
-        (offer.ClubId, offer.AuctionId) = (club.Id, auction.Id);
-        world.StandingOffers.Add(offer);
-        world.Deeds.Note(world.Managers[club.ManagerId], Deeds.Bid);
-        LetAssistantsBid(auction);
-    }
-
-    /// <summary>Assistants bid for members, and for everybody else on one auction, to show what they can do.</summary>
-    public static bool CanTryAutoBid(Manager manager, Auction auction) => manager.Trade.TriedAutoBidOn == 0 || manager.Trade.TriedAutoBidOn == auction.Id;
-
-    public StandingOffer? OfferOf(Club club, Auction auction) => world.StandingOffersFor[auction.Id].Find(offer => offer.ClubId == club.Id);
-
-    void Take(Auction auction, int clubId, long amount)
+    /// <summary>A club has bid so much.</summary>
+    public void Take(Auction auction, int clubId, long amount)
     {
         int before = auction.LeaderId;
         world.Auctions.Change(auction).Bids.Add(new() { ClubId = clubId, Amount = amount });
@@ -214,24 +189,10 @@ sealed class Market(World world) : IHappening, IRooms
         Tell(auction);
         if (before == 0 || before == clubId) return;
         foreach (int id in new[] { before, clubId }) world.Notices.TakeBack(world.Clubs[id], PageNames.AuctionPopup, auction.PlayerId);
-        if (OfferOf(world.Clubs[before], auction) is { } offer && CanAnswer(offer, auction)) return;
+        if (world.AutoBids.WillAnswer(world.Clubs[before], auction)) return;
         string news = $"{world.Clubs[clubId].Name} have bid more for {world.Cricketers[auction.PlayerId].Name}.";
         world.Notices.Tell(world.Clubs[before], news, PageNames.AuctionPopup, auction.PlayerId, urgentUntil: auction.EndsAt);
     }
-
-    /// <summary>Each answers the others, until only one is left who wants to pay the next price.</summary>
-    void LetAssistantsBid(Auction auction)
-    {
-        while (world.StandingOffersFor[auction.Id].Where(offer => Answers(offer, auction)).MaxBy(offer => offer.Most) is { } next)
-            Take(auction, next.ClubId, auction.NextBid);
-    }
-
-    bool Answers(StandingOffer offer, Auction auction) =>
-        CanAnswer(offer, auction) && !(offer.OnlyAtTheEnd && world.Clock.SecondsTo(auction.EndsAt) > LastMinutes);
-
-    /// <summary>Whether the assistant bids more, now or at the end. Until he can't any more, nobody has to hear of other bids.</summary>
-    bool CanAnswer(StandingOffer offer, Auction auction) =>
-        offer.Most >= auction.NextBid && offer.ClubId != auction.LeaderId && WhyNot(world.Clubs[offer.ClubId], auction) == "";
 
     void Close(Auction auction)
     {
@@ -251,11 +212,11 @@ sealed class Market(World world) : IHappening, IRooms
         long price = auction.Price;
         if (seller != null)
         {
-            world.Bank.Pay(seller, auction.Proceeds, Bank.Auction, $"{player.Name} sold to {winner.Name}");
+            world.Bank.Pay(seller, auction.Proceeds, MoneyKind.Auction, $"{player.Name} sold to {winner.Name}");
             world.Notices.Tell(seller, $"{player.Name} has gone to {winner.Name} for {Format.Money(price)}.", PageNames.Player, player.Id);
         }
         TellOthers(player, winner, auction);
-        world.Bank.Pay(winner, -price, Bank.Auction, $"{player.Name} bought");
+        world.Bank.Pay(winner, -price, MoneyKind.Auction, $"{player.Name} bought");
         world.Squads.Transfer(player, seller, winner);
         // a manager's school only helps out when he has had to sell one of his last eleven
         if (seller != null && (!world.IsManaged(seller.Id) || OwnPlayersOf(seller) < FewestPlayers)) dealers.Replace(player, seller);

@@ -110,7 +110,7 @@ sealed class MarketArea : Area
     (Cricketer, Auction) Find(int playerId)
     {
         var player = FindPlayer(playerId);
-        return (player, World.Market.Of(player) ?? throw new Refusal("This auction is over."));
+        return (player, World.Market.Of(player) ?? throw new Refusal(Refusals.AuctionIsOver));
     }
 
     ActiveTransferData Refresh(Manager manager, int playerId)
@@ -121,7 +121,7 @@ sealed class MarketArea : Area
             return new() { Transferred = true, ActiveTransfer = new() { CurrentUserIsWinning = World.Cricketers.Find(playerId)?.ClubId == manager.ClubId } };
         return new()
         {
-            ActiveTransfer = AuctionCards.Write(auction, manager, World), ActiveAutoBid = AuctionCards.Write(World.Market.OfferOf(ClubOf(manager), auction)),
+            ActiveTransfer = AuctionCards.Write(auction, manager, World), ActiveAutoBid = AuctionCards.Write(World.AutoBids.Of(ClubOf(manager), auction)),
         };
     }
 
@@ -135,9 +135,9 @@ sealed class MarketArea : Area
     ResponseDataModel BidByItself(Manager manager, int playerId, long most, bool sparesSeller, bool waits)
     {
         var (_, auction) = Find(playerId);
-        bool isTrial = Market.CanTryAutoBid(manager, auction);
+        bool isTrial = AutoBids.CanTry(manager, auction);
         if (!isTrial) MembersOnly(manager);
-        World.Market.BidUpTo(ClubOf(manager), auction, new() { Most = most, OnlyAtTheEnd = waits });
+        World.AutoBids.Begin(ClubOf(manager), auction, new() { Most = most, OnlyAtTheEnd = waits });
         if (isTrial && !World.IsMember(manager)) World.Managers.Change(manager).Trade.TriedAutoBidOn = auction.Id;
         return new() { Message = "Vessi bids for you now." };
     }
@@ -150,7 +150,7 @@ sealed class MarketArea : Area
 
     ResponseDataModel Sell(Manager manager, int playerId, long price, int hours)
     {
-        var player = FindPlayer(playerId);
+        var player = FindOwnPlayer(manager, playerId);
         World.Market.Sell(ClubOf(manager), player, price, hours);
         return new() { Message = $"{player.Name} is on sale now." };
     }

@@ -91,7 +91,7 @@ sealed class ClubMatches(World world) : IHappening
         live.Remove(fixture.Id);
         world.Matches.Change(fixture).Status = MatchStatus.Ended;
         var followed = new[] { fixture.HomeId, fixture.AwayId }.Where(world.IsManaged)
-            .Select(clubId => (Score: fixture.ScoreOf(clubId), Gains: world.Achievements.Follow(world.Managers[world.Clubs[clubId].ManagerId]))).ToList();
+            .Select(clubId => (Score: fixture.ScoreOf(clubId), Gains: world.Achievements.Follow(world.ManagerOf(clubId)))).ToList();
         // both scores are known before either club hears of them
         foreach (var innings in new[] { scorecard.First, scorecard.Second })
         {

@@ -70,7 +70,7 @@ sealed class MatchArea : Area
     Match ToldAgain(LeagueMatch fixture, int till)
     {
         if (fixture.Status == MatchStatus.Live) till = Math.Min(till, World.Broadcasts.Of(fixture).Events.Count);
-        var steps = (Kept(fixture) ?? throw new Refusal("Only the result of this match is known.")).Play(out var match);
+        var steps = (Kept(fixture) ?? throw new Refusal(Refusals.OnlyResultIsKnown)).Play(out var match);
         match.Events = [.. steps.Take(till)];
         match.LoadedTillTimestamp = match.Events.Count;
         MatchCards.Enter(match, fixture, World, told: match);

@@ -52,8 +52,8 @@ sealed partial class PlayerArea : Area
             Players = isOwn ? World.SquadFor(manager, club!) : [],
             Team = club == null ? new() : TeamCards.Create(club, World),
             ActiveTransfer = auction == null ? new() : AuctionCards.Write(auction, manager, World),
-            ActiveAutoBid = AuctionCards.Write(auction == null ? null : World.Market.OfferOf(ClubOf(manager), auction)),
-            CanUseTrialCorvyFeatureAutoBid = auction != null && Market.CanTryAutoBid(manager, auction),
+            ActiveAutoBid = AuctionCards.Write(auction == null ? null : World.AutoBids.Of(ClubOf(manager), auction)),
+            CanUseTrialCorvyFeatureAutoBid = auction != null && AutoBids.CanTry(manager, auction),
             ShowReportCheatingButton = auction is { LeaderId: not 0 } && !isOwn && !World.SuspiciousTransfers.HasReported(manager, auction),
             PlayerStatisticsOptions =
             [
@@ -158,7 +158,7 @@ sealed partial class PlayerArea : Area
     {
         var player = FindOwnPlayer(manager, id);
         World.Loans.Respect(player);
-        if (TimeToRename(player) == 0) throw new Refusal("You Can't Rename This Player Now!");
+        if (TimeToRename(player) == 0) throw new Refusal(Refusals.KeepsHisName);
         (first, last) = (first.Trim(), last.Trim());
         if (first == "" || last == "") throw new Refusal("He needs a first name and a last name.");
         if (first.Length > Longest.PlayerName || last.Length > Longest.PlayerName || !NameSigns().IsMatch(first + last))

@@ -33,7 +33,7 @@ sealed class PressOffice(World world) : IPublicPlace
 
     void Tell(Manager manager, Club club, PressStory story)
     {
-        var rivals = world.Leagues.Find(club.LeagueId)?.Table.Select(standing => world.Managers[world.Clubs[standing.ClubId].ManagerId]) ?? [];
+        var rivals = world.Leagues.Find(club.LeagueId)?.Table.Select(standing => world.ManagerOf(standing.ClubId)) ?? [];
         var readers = world.FollowersOf[manager.Id].Select(follow => world.Managers[follow.ManagerId]).Union(rivals)
             .Where(reader => reader != manager && !world.Blocks.Between(manager, reader)).ToList();
         foreach (var reader in readers)

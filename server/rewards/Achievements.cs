@@ -105,7 +105,7 @@ sealed class Achievements(World world)
         string reason = $"{state.Achievement.Title}, level {level}";
         (state.Level, state.Value, state.IsDone) = level == Achievement.Levels ? (level, state.Value, true) : (level + 1, state.Value, false);
         state.Collected = level;
-        world.Bank.Pay(world.Clubs[manager.ClubId], Achievement.Money(level), Bank.Achievements, reason);
+        world.Bank.Pay(world.Clubs[manager.ClubId], Achievement.Money(level), MoneyKind.Achievements, reason);
         world.Bank.PayGlintcoins(manager, Achievement.Glintcoins(level), reason);
         var cards = Achievement.Cards(level);
         for (int i = 0; i < cards.Count; i++) world.CoachCards.Draw(manager, cards.Level);
@@ -135,7 +135,7 @@ sealed class Achievements(World world)
         var (active, next) = (Find(world.Managers.Change(manager), from), Find(manager, to));
         if (!active.IsActive || active.IsReached || next.IsActive || next.IsDone) throw new Refusal("These two can't be swapped.");
         if (SwapsLeft(manager) == 0)
-            throw new Refusal(world.IsMember(manager) ? "No Swaps remaining" : "Members can swap achievements.");
+            throw new Refusal(world.IsMember(manager) ? Refusals.NoSwaps : "Members can swap achievements.");
         (manager.Achievements.Swaps, manager.Achievements.SwapWeek) = (SwapsAWeek - SwapsLeft(manager) + 1, Week);
         (active.IsActive, next.IsActive) = (false, true);
         active.EndStreak();

@@ -26,7 +26,7 @@ sealed class DailyKits(World world)
         Give(talent, Talent, 0);
         Give(shirt, 0, ShirtPoints);
         world.Bank.PayGlintcoins(manager, kit.GlintcoinsReward, "Free kit");
-        world.Bank.Pay(world.Clubs[manager.ClubId], kit.FinanceReward, Bank.Others, "Free kit");
+        world.Bank.Pay(world.Clubs[manager.ClubId], kit.FinanceReward, MoneyKind.Others, "Free kit");
         return kit;
 
         void Give(int rarity, int talentPoints, int shirtPoints)

@@ -108,7 +108,7 @@ sealed class Goals(World world)
 
     public void Collect(Manager manager, string type)
     {
-        if (HasFullKit(manager)) throw new Refusal("Open your kit first: it is full");
+        if (HasFullKit(manager)) throw new Refusal(Refusals.KitIsFull);
         if (type.Equals(FiveOvers, StringComparison.OrdinalIgnoreCase)) CollectMatchGoal(manager);
         else if (Array.Find(daily, goal => goal.Type.Equals(type, StringComparison.OrdinalIgnoreCase)) is { } goal)
         {
@@ -127,12 +127,12 @@ sealed class Goals(World world)
         var (book, club) = (world.Managers.Change(manager).Goals, world.Clubs[manager.ClubId]);
         (book.Points, book.Number, book.Done, book.NextAt) = (book.Points + PointsOfMatchGoal, NumberAfter(manager), 0, world.Clock.Unix + Renewal);
         world.Bank.PayGlintcoins(manager, goal.Glintcoins, goal.Title);
-        world.Bank.Pay(club, goal.Money, Bank.FiveOvers, goal.Title);
+        world.Bank.Pay(club, goal.Money, MoneyKind.FiveOvers, goal.Title);
     }
 
     static void Check(int state)
     {
-        if (state == 3) throw new Refusal("You already have the points for this goal");
+        if (state == 3) throw new Refusal(Refusals.GoalIsCollected);
         if (state == 1) throw new Refusal("This goal isn't reached yet.");
     }
 

@@ -44,7 +44,7 @@ sealed class Kits(World world)
     public KitPlan OfWin(Manager manager) => ofWins[RankOf(manager)];
 
     /// <summary>0 for the lowest divisions, 1 for the middle, 2 for the highest.</summary>
-    public int RankOf(Manager manager) => world.Leagues.Find(world.Clubs[manager.ClubId].LeagueId)?.Division switch { <= 2 => 2, <= 5 => 1, _ => 0 };
+    public int RankOf(Manager manager) => world.LeagueOf(manager)?.Division switch { <= 2 => 2, <= 5 => 1, _ => 0 };
 
     public ChestRewardsData Open(Manager manager, KitPlan plan, string reason)
     {
@@ -58,7 +58,7 @@ sealed class Kits(World world)
             for (int i = 0; i < cards.Count; i++) Add(cards.Level);
         if (dice.Chance(plan.Lucky.Chance)) Add(plan.Lucky.Level);
         world.Bank.PayGlintcoins(manager, rewards.Credits, reason);
-        world.Bank.Pay(world.Clubs[manager.ClubId], rewards.Finance, Bank.Others, reason);
+        world.Bank.Pay(world.Clubs[manager.ClubId], rewards.Finance, MoneyKind.Others, reason);
         return rewards;
 
         void Add(int level) => rewards.PccRewards.Add(world.CoachCards.Draw(manager, level, isWon: ofWins.Contains(plan)).Show());

@@ -60,8 +60,8 @@ sealed class Friendships(World world) : IHappening, IDaily
     {
         if (!manager.IsComputer) return Of(manager);
         var partners = world.Alliances.Of(manager) is { } alliance ? world.Alliances.ManagersOf(alliance) : [];
-        var rivals = world.Leagues.Find(world.Clubs[manager.ClubId].LeagueId)?.Table
-            .Select(standing => world.Managers[world.Clubs[standing.ClubId].ManagerId])
+        var rivals = world.LeagueOf(manager)?.Table
+            .Select(standing => world.ManagerOf(standing.ClubId))
             .Where(other => other.IsComputer && Tempers.Of(other) == Tempers.Of(manager)) ?? [];
         return Of(manager).Concat(partners).Concat(rivals).Distinct();
     }
@@ -79,7 +79,7 @@ sealed class Friendships(World world) : IHappening, IDaily
         [
             .. world.FollowersOf[manager.Id].Select(follow => world.Managers[follow.ManagerId])
                 .Concat(world.Managers.Where(other => !other.IsComputer && other.ClubId != 0).OrderByDescending(other => other.SeenAt))
-                .Concat(OpponentsOf(club).Concat(league).Where(id => world.Clubs.Find(id) != null).Select(id => world.Managers[world.Clubs[id].ManagerId]))
+                .Concat(OpponentsOf(club).Concat(league).Where(id => world.Clubs.Find(id) != null).Select(world.ManagerOf))
                 .Concat(Around(manager).Select(one => one.Manager))
                 .Concat(world.PlayNowPool.Members.OrderBy(other => Math.Abs(world.Clubs[other.ClubId].Rating - club.Rating)).Take(Company)).Distinct()
                 .Where(other => !known.Contains(other.Id) && !world.Blocks.Between(manager, other)).Take(MostStrangers),
@@ -137,7 +137,7 @@ sealed class Friendships(World world) : IHappening, IDaily
     /// <summary>Somebody whom he has played lately comes along.</summary>
     void Introduce(Manager manager)
     {
-        var met = OpponentsOf(world.Clubs[manager.ClubId]).Distinct().Take(Company).Select(id => world.Managers[world.Clubs[id].ManagerId])
+        var met = OpponentsOf(world.Clubs[manager.ClubId]).Distinct().Take(Company).Select(world.ManagerOf)
             .Where(other => other.IsComputer && !Follows(other, manager) && !world.Blocks.Between(manager, other) && Tempers.Likes(other, manager)).ToList();
         if (met.Count > 0) Follow(world.Dice.Pick(met), manager);
     }

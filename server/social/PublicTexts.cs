@@ -45,6 +45,12 @@ sealed class PublicTexts(World world) : IOperated
         if (AbusiveWords.AreIn(name)) throw new Refusal("Please choose a name that offends nobody.", status);
     }
 
+    /// <exception cref="Refusal">It is longer than the field for it.</exception>
+    public static void CheckLength(string text, int longest)
+    {
+        if (text.Length > longest) throw new Refusal($"Please use at most {longest} characters.");
+    }
+
     /// <summary>Some letters take no room: a text of these alone looks like none.</summary>
     public static bool IsSeen(char letter) => !char.IsWhiteSpace(letter) && char.GetUnicodeCategory(letter) != UnicodeCategory.Format;
 

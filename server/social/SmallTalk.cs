@@ -36,7 +36,7 @@ sealed class SmallTalk(World world) : IHappening, IDaily
     /// <summary>Whoever has won or lost today has something to say, in the leagues where somebody reads it and among all.</summary>
     public void PassDay()
     {
-        foreach (var league in world.Managers.Where(manager => !manager.IsComputer).Select(manager => world.Leagues.Find(world.Clubs[manager.ClubId].LeagueId))
+        foreach (var league in world.Managers.Where(manager => !manager.IsComputer).Select(world.LeagueOf)
             .OfType<ClubLeague>().Distinct().ToList())
             PlanResult(league.ChatBox, league.Id);
         PlanResult(GlobalChatResponse.GlobalChatBoxId, dice.Pick(world.Leagues.Where(league => !league.IsOfNewcomers).ToList()).Id);
@@ -158,9 +158,9 @@ sealed class SmallTalk(World world) : IHappening, IDaily
             : world.Chats.MatchOf(box) is { } match ? [match.HomeId, match.AwayId]
             : world.Alliances.Of(writer) is { } alliance && alliance.ChatBox == box ? world.Alliances.ManagersOf(alliance).Select(manager => manager.ClubId)
             : world.Chats.CupOf(box) is { } cup ? world.EntriesIn[cup.Id].Select(entry => entry.ClubId)
-            : world.Leagues.Find(world.Clubs[writer.ClubId].LeagueId) is { } league && league.ChatBox == box ? league.Table.Select(standing => standing.ClubId)
+            : world.LeagueOf(writer) is { } league && league.ChatBox == box ? league.Table.Select(standing => standing.ClubId)
             : [];
-        var there = clubs.Select(id => world.Managers[world.Clubs[id].ManagerId]).Where(manager => manager.IsComputer && !world.Blocks.Between(manager, writer))
+        var there = clubs.Select(world.ManagerOf).Where(manager => manager.IsComputer && !world.Blocks.Between(manager, writer))
             .ToList();
         return there.Count == 0 ? null : dice.Pick(there);
     }
@@ -172,7 +172,7 @@ sealed class SmallTalk(World world) : IHappening, IDaily
         if (played.Count == 0) return;
         var match = dice.Pick(played);
         int clubId = dice.Chance(.5f) ? match.HomeId : match.AwayId;
-        var writer = world.Managers[world.Clubs[clubId].ManagerId];
+        var writer = world.ManagerOf(clubId);
         if (!writer.IsComputer) return;
         var facts = FactsOf(writer, null);
         (facts["opponent"], facts["result"]) = (world.Clubs[match.OpponentOf(clubId)].Name, Format.Capitalized(match.Result));

@@ -293,11 +293,11 @@ public partial class AllianceTests : ManagerTests
         Change(() =>
         {
             World.Memberships.Change(Alliances.MembershipOf(Manager)!).Points = AllianceLevels.PointsOf(AllianceLevels.Highest);
-            World.Bank.Pay(club, 1000, Bank.League, "Won");
+            World.Bank.Pay(club, 1000, MoneyKind.League, "Won");
             Alliances.PassWeek();
         });
-        var paid = World.Bank.Of(club, Coin.Money).Where(payment => payment.Category == Bank.Alliance).Select(payment => payment.Amount).ToList();
-        long league = World.Bank.Of(club, Coin.Money).Where(payment => payment.Category == Bank.League).Sum(payment => payment.Amount);
+        var paid = World.Bank.Of(club, Coin.Money).Where(payment => payment.Category == MoneyKind.Alliance).Select(payment => payment.Amount).ToList();
+        long league = World.Bank.Of(club, Coin.Money).Where(payment => payment.Category == MoneyKind.League).Sum(payment => payment.Amount);
         Assert.Equal([World.Bank.SalariesOf(club) * 15 / 100, league * 45 / 100], paid);
     }
 }

@@ -46,10 +46,10 @@ public class ArrivalTests
         new GameClient { Server = wanted.Game.Server }.SignUp();
         Move();
         // the answer was lost, and he has played on; there his club has earned something without him
-        wanted.World.Bank.Pay(wanted.World.Clubs[wanted.World.Managers.Single(one => one.Name == "Ann Lee 2").ClubId], 5000, Bank.League, "Round 1");
+        wanted.World.Bank.Pay(wanted.World.Clubs[wanted.World.Managers.Single(one => one.Name == "Ann Lee 2").ClubId], 5000, MoneyKind.League, "Round 1");
         wanted.World.Commit();
         var bought = old.World.Squads.AddYouth(club, 4, 18 * Player.DaysAYear);
-        old.World.Bank.Pay(club, -250_000, Bank.Auction, bought.Name);
+        old.World.Bank.Pay(club, -250_000, MoneyKind.Auction, bought.Name);
         old.World.Commit();
         wanted.Game.Token = Move().AuthToken;
 

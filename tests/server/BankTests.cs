@@ -35,7 +35,7 @@ public sealed class BankTests : ManagerTests
     public void Payments_keep_their_day_while_the_world_rests()
     {
         const string Gift = "A gift";
-        World.Bank.Pay(Own, 100, Bank.Others, Gift);
+        World.Bank.Pay(Own, 100, MoneyKind.Others, Gift);
         World.Bank.PayGlintcoins(Manager, 1, Gift);
         World.Commit();
         long then = Ground.Clock.GetUtcNow().ToUnixTimeSeconds();

@@ -1,7 +1,7 @@
 namespace Vantrel.Server.Tests;
 
 /// <summary>Managers ask each other for matches, and get what both have put in.</summary>
-public sealed class ChallengeTests : ManagerTests
+public sealed partial class ChallengeTests : ManagerTests
 {
     static readonly TimeSpan answered = TimeSpan.FromMinutes(1), played = TimeSpan.FromMinutes(7);
 
@@ -182,74 +182,6 @@ public sealed class ChallengeTests : ManagerTests
     {
         int rival = Game.JoinLeague().League.LeagueStatuses.Find(club => club.TeamId != Own.Id)!.TeamId;
         Assert.InRange(Game.Ask(ApiHelper.TeamChallengeActivity(rival)).TimeSlots[0].Timestamp - World.Clock.Unix, 0, 10 * 60);
-    }
-
-    [Fact]
-    public void A_series_is_five_matches_with_one_bounty()
-    {
-        var (club, rival) = (Own, Equal);
-        World.Bank.Pay(club, 200_000 - club.Money, Bank.Others, "Test");
-        World.Bank.Pay(rival, 900_000, Bank.Others, "Test");
-        World.Commit();
-        var offer = Game.Ask(ApiHelper.GetBilateralRequestPageData(rival.Id));
-        var times = offer.TimeSlots.Take(5).ToList();
-        Assert.Equal(AnswerStatus.Error,
-            Game.Ask(ApiHelper.SubmitBilateralRequestPageData(rival.Id, "", 50_000, [1, 2, 3, 4, 1], [.. Enumerable.Repeat(times[0], 5)])).Status);
-        Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.SubmitBilateralRequestPageData(rival.Id, "Roses", 50_000, [1, 2, 3, 4, 1], times)).Status);
-
-        var series = World.AskedBy(club.Id).Single();
-        World.Managers.Change(Manager).MemberUntil = long.MaxValue;
-        World.Commit();
-        int bookmark = Game.Ask(ApiHelper.CreateBookmark("BilateralSeries", series.Id)).BookmarkId;
-        Assert.Equal(bookmark, Game.Ask(ApiHelper.PendingRequestsPageUrl()).SentRequests.Single().BookmarkId);
-
-        World.Challenges.Accept(rival, series.Id);
-        World.Commit();
-        Assert.Equal(150_000, club.Money);
-        var kept = Game.Ask(ApiHelper.GetBookmarks("BilateralSeries")).Bookmarks.Single();
-        Assert.Equal(("Roses", $"{club.Name} v {rival.Name}"), (kept.Name, kept.CurrentBid));
-        var matches = MatchesAgainst(rival, SeriesMatches.Kind);
-        Assert.Equal([1, 2, 3, 4, 1], matches.ConvertAll(match => match.PitchId));
-        Assert.Equal(times, matches.ConvertAll(match => World.Clock.UnixOf(match.StartsAt)));
-
-        // a league leaves the time for each
-        Assert.All(matches,
-            match => Assert.DoesNotContain(World.MatchesOf(club.Id),
-                other => other != match && Math.Abs(other.StartsAt - match.StartsAt) < ClubLeague.MatchLength));
-        while (matches.Exists(match => match.Status != MatchStatus.Ended)) Ground.Play(TimeSpan.FromMinutes(5));
-        int lead = matches.Count(match => match.WinnerId == club.Id).CompareTo(matches.Count(match => match.WinnerId == rival.Id));
-        Assert.Equal((1 + lead) * 50_000,
-            World.Bank.Of(club, Coin.Money).Where(payment => payment.Description.Contains("against " + rival.Name) && payment.Category == Bank.Others)
-                .Sum(payment => payment.Amount));
-        Assert.Null(World.ClubChallenges.Find(series.Id));
-        Assert.Empty(Game.Ask(ApiHelper.GetBookmarks("BilateralSeries")).Bookmarks);
-    }
-
-    [Fact]
-    public void Whoever_is_asked_for_a_series_reads_who_asks_for_how_much_and_when()
-    {
-        int own = Own.Id;
-        var bob = SignUp();
-        bob.JoinLeague();
-        var times = bob.Ask(ApiHelper.GetBilateralRequestPageData(own)).TimeSlots.Take(5).ToList();
-        Assert.Equal("SUCCESS", bob.Ask(ApiHelper.SubmitBilateralRequestPageData(own, "Roses", 10_000, [1, 2, 3, 4, 1], times)).Status);
-
-        var asked = Game.Ask(ApiHelper.PendingRequestsPageUrl()).BilateralRequests.Single();
-        Assert.Equal(("York Rams", 10_000, -1), (asked.ChallengerTeamModel.Name, asked.Bounty, asked.BookmarkId));
-        Assert.Equal(times, asked.Matches.ConvertAll(match => match.StartTime));
-    }
-
-    [Fact]
-    public void Who_has_been_silenced_can_ask_for_a_series_under_the_name_that_the_game_proposes_but_not_twice()
-    {
-        var rival = Equal;
-        Change(() => World.Managers.Change(Manager).SilentUntil = long.MaxValue);
-        var times = Game.Ask(ApiHelper.GetBilateralRequestPageData(rival.Id)).TimeSlots.Take(5).ToList();
-        Assert.StartsWith("Whoever runs this server has silenced you", Series("Roses").Message);
-        Assert.Equal(AnswerStatus.Success, Series($"{Own.Name} v {rival.Name}").Status);
-        Assert.Contains("have a request open already", Game.Ask(ApiHelper.GetBilateralRequestPageData(rival.Id)).Message);
-
-        ResponseDataModel Series(string name) => Game.Ask(ApiHelper.SubmitBilateralRequestPageData(rival.Id, name, 0, [1, 1, 1, 1, 1], times));
     }
 
     [Fact]

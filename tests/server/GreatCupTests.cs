@@ -56,7 +56,7 @@ public sealed class GreatCupTests : ManagerTests
         page = Game.Ask(ApiHelper.ChallengerCupOverview());
         Assert.Equal((won, true), (page.MatchesWon, page.NextCup.CanRegister));
         Assert.Contains("challenger_cup", World.ClubRecords.Of(World.Clubs[cup.WinnerId]).Trophies);
-        Assert.Equal(World.Managers[World.Clubs[cup.WinnerId].ManagerId].Name,
+        Assert.Equal(World.ManagerOf(cup.WinnerId).Name,
             Game.Ask(ApiHelper.RewardedTournamentHallOfFame()).HallOfFameData[0].WinnerUserName);
         Assert.Equal(Math.Min(won + 1, cup.Rounds), Game.Ask(ApiHelper.RewardedTournamentMatches(-1)).KnockoutMatches.Count);
         Assert.Contains("challenger_runnerup", World.ClubRecords.Of(World.Clubs[cup.RunnerUpId]).Trophies);

@@ -58,7 +58,7 @@ public partial class LeagueTests
     public void Two_managers_change_leagues_when_the_second_agrees()
     {
         Advance();
-        var other = World.Managers[World.Clubs[World.Pyramid.Of(7).First(league => league.Id != Club.LeagueId).Table[3].ClubId].ManagerId];
+        var other = World.ManagerOf(World.Pyramid.Of(7).First(league => league.Id != Club.LeagueId).Table[3].ClubId);
         var (theirs, ours) = (World.Clubs[other.ClubId].LeagueId, Club.LeagueId);
         World.PlaceRequests.Ask(other, Manager, glintcoins: 5);
         int before = Manager.Glintcoins;

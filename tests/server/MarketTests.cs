@@ -35,7 +35,7 @@ public sealed class MarketTests : ManagerTests
         MoveOn();
         Assert.Equal((squad + 1, Manager.ClubId), (Own.PlayerIds.Count, World.Cricketers[id].ClubId));
         Assert.InRange(World.Cricketers[id].JerseyNumber, 1, 99);
-        Assert.Contains(World.Payments, payment => payment.Amount == -price && payment.Category == Bank.Auction);
+        Assert.Contains(World.Payments, payment => payment.Amount == -price && payment.Category == MoneyKind.Auction);
         Assert.True(Own.Money <= money - price + 1);
         Assert.Single(Game.Ask(ApiHelper.GetPlayerTransferHistoryData(id)).Transfers);
     }
@@ -232,7 +232,7 @@ public sealed class MarketTests : ManagerTests
         int id = offer.Transfers[1].Player.Id;
         long price = Game.Ask(ApiHelper.FakePlayerProfileUrl(id)).ActiveTransfer.MinAllowedBidAmount;
         // what comes in while he thinks it over changes nothing
-        World.Bank.Pay(Own, 50_000, Bank.League, "Won");
+        World.Bank.Pay(Own, 50_000, MoneyKind.League, "Won");
         long money = Own.Money;
         Assert.Equal("ERROR", Buy(World.Cricketers.First().Id));
         Assert.StartsWith("He costs more by now", Game.Ask(ApiHelper.BuyFakeAuctionPlayer(id, $"{price - 1}")).Message);

@@ -137,7 +137,7 @@ public sealed class TournamentTests : ManagerTests
     public void A_season_allows_only_so_much_money_but_special_cups_stay_open()
     {
         Arrive();
-        World.Bank.Pay(Club, 490_000, Bank.Tournaments, "Won before");
+        World.Bank.Pay(Club, 490_000, MoneyKind.Tournaments, "Won before");
         World.Commit();
         Assert.Equal("A season allows us 10K more", Card("Rookie Cup").Title);
         var cup = Join("Rookie Cup");
@@ -212,7 +212,7 @@ public sealed class TournamentTests : ManagerTests
     {
         Arrive();
         var (own, cup) = (Manager, Join("Rookie Cup"));
-        var inviters = World.Leagues[Club.LeagueId].Table.Select(standing => World.Managers[World.Clubs[standing.ClubId].ManagerId])
+        var inviters = World.Leagues[Club.LeagueId].Table.Select(standing => World.ManagerOf(standing.ClubId))
             .Where(manager => manager != own).Take(2).ToList();
         World.CupEntries.Remove(World.CupRounds.EntryOf(cup, World.Clubs[own.ClubId])!);
         foreach (var inviter in inviters)

@@ -40,7 +40,7 @@ public sealed class LineupForm
         var order = new MatchOrder
         {
             BattingPositions = [.. batting.Select(place => BattingPosition.Create(NumberOf(place.Key) + 1, place.Value))],
-            BowlingPositions = [.. bowling.Select(over => BowlingPosition.Create(NumberOf(over.Key), over.Value, null))],
+            BowlingPositions = [.. bowling.Select(over => BowlingPosition.Create(NumberOf(over.Key), over.Value))],
             CaptainId = Captain, WicketKeeperId = WicketKeeper, Toss = Toss, PowerplayOver = powerplay, BattingFirstTarget = BattingFirstTarget,
         };
         order.SetAggressionValues([.. aggression.OrderBy(phase => NumberOf(phase.Key)).Select(phase => phase.Value)]);

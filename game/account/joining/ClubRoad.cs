@@ -40,7 +40,7 @@ sealed class ClubRoad(BaseController page)
     /// <param name="connect">See <see cref="NetworkDesk.OfferToConnect"/>.</param>
     public async Task<bool?> AskWhoHeIs(bool isNeeded, Func<Network, Task<bool>>? connect = null)
     {
-        Game.Events.TrackStep(6);
+        Game.Events.LogStep(6);
         Game.Events.Log(isNeeded ? "LOGIN_DENIED_LEAGUE_JOIN_PAGE_SEEN" : "FB_CONNECT_VESSI_SEEN");
         string meaning = isNeeded ? "Your server wants to know who plays in its leagues. Connect an account, and your club can join."
             : "Connect an account, and your club stays yours on every machine.";

@@ -17,7 +17,7 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
 
     protected override void Start()
     {
-        Count("VISITED_JOIN_LEAGUE_WHEN_LVL_3");
+        Game.Events.Log("VISITED_JOIN_LEAGUE_WHEN_LVL_3");
         Game.Surroundings.GiveWay();
         View.BackButton.Pressed = () => Game.Go(new ToHome());
         View.Join.Pressed = () => Run(Join);
@@ -31,19 +31,13 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
 
     async Task Join()
     {
-        Count("CLICKED_JOIN_LEAGUE");
+        Game.Events.Log("CLICKED_JOIN_LEAGUE");
         if (!(Game.Device.StandIn is { Plays: true } standIn ? await Move(standIn) : await Join(asGuest: false))) return;
         // the first steps end with a league
         Game.Preferences.HasFoundLeague = true;
         Game.Home.Patch(home => home.Team.League = new());
-        Count("JOINED_LEAGUE");
+        Game.Events.Log("JOINED_LEAGUE");
         Game.Go(new ToLeague(IsQualifier: true, VisitingLeaguepageForFirstTime: true));
-    }
-
-    void Count(string step)
-    {
-        Game.Events.Log(step);
-        Game.Events.Track(step);
     }
 
     /// <param name="asGuest">He has been asked already who he is.</param>

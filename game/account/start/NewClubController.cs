@@ -57,7 +57,7 @@ public sealed class NewClubController : BaseController<NewClubView, ToNewClub>
 
     void Count(int step, string part)
     {
-        Game.Events.TrackStep(step);
+        Game.Events.LogStep(step);
         Game.Events.LogNewUser($"TUTORIAL_{part}_VISITED");
     }
 }

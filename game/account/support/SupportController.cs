@@ -40,7 +40,7 @@ public sealed class SupportController : BaseController<SupportView, ToSupport>
     {
         if (View.Topic < 0 || string.IsNullOrWhiteSpace(View.Issue.Text))
         {
-            Game.Dialogs.ShowToast(View.Topic < 0 ? "Select Issue Type" : "Enter Issue");
+            Game.Dialogs.ShowToast(View.Topic < 0 ? Refusals.NoIssueType : Refusals.NoIssue);
             return;
         }
         var answer = await Request(

@@ -21,7 +21,7 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
         header.DrawerButton.Pressed = () =>
         {
             TriggerLeftMenu();
-            Game.Events.Track("CLICKED_LEFT_MENU");
+            Game.Events.Log("CLICKED_LEFT_MENU");
         };
         header.Money.Pressed = OpenFinances;
         header.Glintcoins.Pressed = OpenGlintcoins;
@@ -33,7 +33,7 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
         header.Notifications.Pressed = () =>
         {
             Go(Content!.Page.Name + "_BOTTOM_MENU_ALERTS", () => Game.Go(new ToNotifications()));
-            Game.Events.Track("DASHBOARD_NOTIFICATIONS_CLICKED");
+            Game.Events.Log("DASHBOARD_NOTIFICATIONS_CLICKED");
         };
         header.Settings.Pressed = OpenSettings;
 

@@ -87,7 +87,7 @@ public sealed class ClassicHomeController() : HomeController(new ClassicHomeView
         (View.FreeGlintcoins.HasNews, View.Auction.HasNews, View.Shop.HasNews) = (IsFreeNews, IsAuctionNews, Game.Frame!.Waits(typeof(ToShop)));
         foreach (var board in View.Matches.Children.OfType<MatchBoard>())
         {
-            Wire(board, new ToMatch(board.Match.Id, board.Match.Status == MatchStatus.Live), "DASHBOARD_HELMETS_CLICKED", onlyNew: true);
+            Wire(board, new ToMatch(board.Match.Id, board.Match.IsLive), "DASHBOARD_HELMETS_CLICKED", onlyNew: true);
             Wire(board.Lineup, new ToSetOrder(board.Match.Id), "DASHBOARD_TACTICS_CLICKED");
         }
         foreach (var news in View.Matches.Children.OfType<NewsBanner>())

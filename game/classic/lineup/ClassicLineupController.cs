@@ -25,7 +25,7 @@ public sealed partial class ClassicLineupController() : OrderController<ClassicL
         View.Pitch.Asked += LogPitch;
         View.Load.Pressed = () =>
         {
-            if (lesson < ToSave) Game.Dialogs.ShowToast(ClassicLessons.ComesFirst[lesson]);
+            if (Unset is { } first) Game.Dialogs.ShowToast(first);
             else Run(ShowKept);
         };
         View.Save.Pressed = () => Run(Save);
@@ -103,7 +103,7 @@ public sealed partial class ClassicLineupController() : OrderController<ClassicL
 
     async Task Save()
     {
-        if (Lineup.Problem is { } problem)
+        if ((Lineup.Problem ?? Unset) is { } problem)
         {
             Game.Events.LogNewUser("LINEUP_SAVE_FAILED");
             Game.Dialogs.ShowToast(problem);
@@ -123,7 +123,7 @@ public sealed partial class ClassicLineupController() : OrderController<ClassicL
         else open();
     }
 
-    IEnumerable<Player> Batsmen(MatchOrder order) => order.BattingPositions.OrderBy(place => place.Position).Select(place => Lineup.PlayerOf(place.PlayerId)!);
+    IEnumerable<Player> Batsmen(MatchOrder order) => order.BattingOrder.Select(id => Lineup.PlayerOf(id)!);
 
     OversPlan PlanOf(MatchOrder order)
     {

@@ -5,7 +5,7 @@ namespace Vantrel.Game;
 /// <param name="bowls">Whether a player has an over, whichever side bats first.</param>
 sealed class ElevenDraft(MatchOrder order, IEnumerable<Player> squad, Func<Player, bool> bowls)
 {
-    readonly List<int> chosen = [.. order.BattingPositions.OrderBy(place => place.Position).Select(place => place.PlayerId)];
+    readonly List<int> chosen = [.. order.BattingOrder];
 
     public IReadOnlyList<int> Chosen => chosen;
 

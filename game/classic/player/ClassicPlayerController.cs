@@ -44,7 +44,7 @@ public sealed class ClassicPlayerController : ProfileController<ClassicPlayerVie
             || section is Prices && !IsOpen("CORVY_MARKET_PRICE_CLICKED", 0, "player_market"))
             View.Sections.Choose(Overview);
         else if (section is Prices && !arePricesKnown) Run(ShowPrices);
-        else if (section is Overview) Game.Events.Track("VISITED_PLAYER_DETAILS_PAGE");
+        else if (section is Overview) Game.Events.Log("VISITED_PLAYER_DETAILS_PAGE");
         Welcome();
     }
 

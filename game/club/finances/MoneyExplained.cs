@@ -6,36 +6,37 @@ static class MoneyExplained
     static readonly Dictionary<string, string>
         income = new()
         {
-            ["League"] = "Bonuses gained through league performances, which include\n- Match win bonus\n- Promotion bonus\n- Bonus for the cup of the league",
-            ["Stadium"] = "Revenue generated through ticket sales; more fans lead to more ticket sales.",
-            ["Auction"] = "Money earned through the sale of our players, less the fee of the auction",
-            ["Alliance"] = "Revenue from the alliance through\n- Series win\n- Alliance Cup\n- Salary rebate\n- Extra sponsor income",
-            ["F5"] = "Money earned in five-over matches, including\n- Wins on the ladder, in the pool and on the world tour\n- Match goals",
-            ["Achievement"] = "Bonuses from completing achievements, up to {0} in all",
-            ["Tournament"] = "Prize money earned by winning tournaments",
-            ["Others"] = "Every other income, including\n- Kits, power-ups and daily rewards\n- Bounties of challenges and series"
+            [MoneyKind.League] = "Bonuses gained through league performances, which include"
+                + "\n- Match win bonus\n- Promotion bonus\n- Bonus for the cup of the league",
+            [MoneyKind.Stadium] = "Revenue generated through ticket sales; more fans lead to more ticket sales.",
+            [MoneyKind.Auction] = "Money earned through the sale of our players, less the fee of the auction",
+            [MoneyKind.Alliance] = "Revenue from the alliance through\n- Series win\n- Alliance Cup\n- Salary rebate\n- Extra sponsor income",
+            [MoneyKind.FiveOvers] = "Money earned in five-over matches, including\n- Wins on the ladder, in the pool and on the world tour\n- Match goals",
+            [MoneyKind.Achievements] = "Bonuses from completing achievements, up to {0} in all",
+            [MoneyKind.Tournaments] = "Prize money earned by winning tournaments",
+            [MoneyKind.Others] = "Every other income, including\n- Kits, power-ups and daily rewards\n- Bounties of challenges and series"
                 + "\n- Prizes of all other cups\n- Recruits sold by our scout",
         },
         expenses = new()
         {
-            ["Scout"] = "Expenses incurred on recruiting youth players, including\n- Signing fee\n- Scout maintenance and relocation cost",
-            ["Auction"] = "Money spent on buying players",
-            ["Alliance"] = "Expenses incurred in Alliance",
-            ["Elite Academy"] = "Money spent on adding special traits to players",
-            ["Player Salary"] = "Weekly salary paid to our players",
-            ["Others"] = "Bounties of challenges and series: whoever wins them gets both",
-            ["Stadium"] = "Expenses on the stadium, including\n- Stadium maintenance\n- Pitch relay\n- Adding seats to the stadium\n- A new name",
-            ["Gym"] = "Money spent in improving the fitness of players",
-            ["Personal Coach Card"] = "Money spent in improving the skills of players",
+            [MoneyKind.Scouting] = "Expenses incurred on recruiting youth players, including\n- Signing fee\n- Scout maintenance and relocation cost",
+            [MoneyKind.Auction] = "Money spent on buying players",
+            [MoneyKind.Alliance] = "Expenses incurred in Alliance",
+            [MoneyKind.EliteAcademy] = "Money spent on adding special traits to players",
+            [MoneyKind.Wages] = "Weekly salary paid to our players",
+            [MoneyKind.Others] = "Bounties of challenges and series: whoever wins them gets both",
+            [MoneyKind.Stadium] = "Expenses on the stadium, including\n- Stadium maintenance\n- Pitch relay\n- Adding seats to the stadium\n- A new name",
+            [MoneyKind.Gym] = "Money spent in improving the fitness of players",
+            [MoneyKind.CoachCards] = "Money spent in improving the skills of players",
         };
 
     static readonly Dictionary<string, Feature> features = new()
     {
-        ["Achievement"] = Feature.Achievements, ["Alliance"] = Feature.Alliance, ["Tournament"] = Feature.Tournaments,
-        ["Elite Academy"] = Feature.EliteAcademy, ["Scout"] = Feature.YouthScout,
+        [MoneyKind.Achievements] = Feature.Achievements, [MoneyKind.Alliance] = Feature.Alliance, [MoneyKind.Tournaments] = Feature.Tournaments,
+        [MoneyKind.EliteAcademy] = Feature.EliteAcademy, [MoneyKind.Scouting] = Feature.YouthScout,
     };
 
-    /// <param name="title">By the server's name.</param>
+    /// <param name="title">A <see cref="MoneyKind"/>.</param>
     public static string? Of(string title, bool incoming, FinancesPage data, GameManager game)
     {
         if (!(incoming ? income : expenses).TryGetValue(title, out var words)) return null;

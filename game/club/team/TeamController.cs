@@ -29,7 +29,7 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
         View.Overview.Networth.Pressed = ShowRichest;
         View.Overview.Legends.Pressed = () => Game.Go(new ToTeamRecord(Club, data.Team.Name));
         WirePeople();
-        View.Matches.MatchChosen += match => Game.Go(new ToMatch(match.Id, match.Status == MatchStatus.Live));
+        View.Matches.MatchChosen += match => Game.Go(new ToMatch(match.Id, match.IsLive));
         View.Matches.LineupChosen += match => Game.Go(new ToSetOrder(match.Id));
         View.Matches.Season.Changed += _ => ShowMatches();
         View.Sort.Pressed = () => Game.Dialogs.Choose("Sort", squad.SortOptionsValues, order =>

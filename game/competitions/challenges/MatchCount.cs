@@ -33,7 +33,7 @@ public sealed class MatchCount : Captioned
 
         protected override bool OnKey(KeyPress key)
         {
-            int by = key.Key switch { Key.Left => -1, Key.Right => 1, _ => 0 };
+            int by = key.Across;
             if (by == 0) return false;
             Choose(count.Value + by);
             return true;

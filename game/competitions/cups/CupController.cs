@@ -29,11 +29,10 @@ public abstract class CupController<TView, TWay> : BaseController<TView, TWay> w
     /// <param name="logs">What is logged when he follows.</param>
     protected void Lead(CupMatch place, Match match, params string[] logs)
     {
-        bool isLive = match.Status == MatchStatus.Live;
         place.Button.Pressed = () =>
         {
             foreach (string log in logs) Game.Events.Log(log);
-            Game.Go(isLive ? new ToMatch(match.Id, HasMatchStarted: true) : new ToSetOrder(match.Id));
+            Game.Go(match.IsLive ? new ToMatch(match.Id, HasMatchStarted: true) : new ToSetOrder(match.Id));
         };
         place.TimeHasCome = Look;
         FollowScores([match], _ =>

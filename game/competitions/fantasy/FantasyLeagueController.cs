@@ -37,7 +37,7 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
         {
             if (!on || squad.PlayersList.Count > 0) return;
             eleven.CaptainButton.On = false;
-            Game.Dialogs.ShowToast("Please select your fantasy squad first");
+            Game.Dialogs.ShowToast(Refusals.NoFantasySquad);
         };
         eleven.TimeHasCome = View.TimeHasCome = Look;
         View.Rankings.Opened = team => Game.Go(new ToTeam(team, "fantasy_league"));

@@ -59,7 +59,7 @@ public sealed partial class LeagueController
         await Show(new DonePopup([DoneRow.Of(new() { Message = "We play in a league now", Mrp = ClubRules.JoiningPays })])).Left();
         Game.Events.MarkFtueStep(FtueStep);
         // it may have begun while he was reading
-        if (page.NextLeagueMatch is { Id: -1 } or { Status: MatchStatus.Live }) return;
+        if (page.NextLeagueMatch is { Id: -1 } or { IsLive: true }) return;
         string wait = Quantity.Of(Math.Max(1, View.Season.TimeToMatch / 60), "min");
         Game.Assistant.Advise(LeagueLessons.FirstLeagueMatch(page.League.LeagueStatuses.Count, ClubRules.Risers(level), GoalOf(level), wait), GoOn);
     }

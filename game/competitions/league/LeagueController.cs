@@ -150,13 +150,13 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
 
     void GoToMatch()
     {
-        if (page.NextLeagueMatch.Id > 0) Game.Go(new ToMatch(page.NextLeagueMatch.Id, page.NextLeagueMatch.Status == MatchStatus.Live));
+        if (page.NextLeagueMatch.Id > 0) Game.Go(new ToMatch(page.NextLeagueMatch.Id, page.NextLeagueMatch.IsLive));
     }
 
     void GoOn()
     {
         if (page.League.Id == 0) Game.Go(new ToLeagueJoin());
-        else if (page.NextLeagueMatch.Status == MatchStatus.Live) GoToMatch();
+        else if (page.NextLeagueMatch.IsLive) GoToMatch();
         else
         {
             Game.Preferences.SetInt(HomeDocument.LineupIsNews, 0);

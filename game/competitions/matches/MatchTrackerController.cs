@@ -8,7 +8,7 @@ public sealed class MatchTrackerController : BaseController<MatchTrackerView, To
 {
     protected override void Start()
     {
-        View.Matches.Chosen += match => Game.Go(new ToMatch(match.Id, match.HasMatchStarted && !match.IsMatchEnded()));
+        View.Matches.Chosen += match => Game.Go(new ToMatch(match.Id, match.IsLive));
         // the matches of a league begin together
         Follow(Rooms.OfManager(Game.Manager.UserId), Look);
     }

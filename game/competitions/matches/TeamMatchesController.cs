@@ -22,7 +22,7 @@ public sealed class TeamMatchesController : BaseController<MatchesView, ToTeamMa
         Wire(View.MembershipButton, new ToMemberFeatures(6, "new_corvy_button_matches_page"), "CORVY_MATCHES_CLICKED", sells: true);
         View.MoreMatchesButton.Pressed = () => Game.Dialogs.ShowHelpPopup(
             "Your club plays its league match by match. In between you can play in tournaments, challenge other clubs and play five-over matches.");
-        View.List.MatchChosen += match => Game.Go(new ToMatch(match.Id, match.Status == MatchStatus.Live));
+        View.List.MatchChosen += match => Game.Go(new ToMatch(match.Id, match.IsLive));
         View.List.LineupChosen += match => Game.Go(new ToSetOrder(match.Id));
         View.List.Season.Changed += _ => Show();
         View.List.Season.Active = View.MoreMatchesButton.Active = !Given.IsAlliance;

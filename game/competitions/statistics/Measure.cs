@@ -20,9 +20,9 @@ public sealed record Measure(string Name, string Key)
         players = [new("Top batsmen", "Batsman"), new("Top bowlers", "Bowlers"), new("Top seamers", "Seamer"), new("Top spinners", "Spinner")],
         managers =
         [
-            new("Match wins", "match_win"), new("Player improvements", "player_level_pop"), new("Super mentors", "invitee_level_up"),
-            new("Players bought", "transfer"),
-            new("Frequent visitors", "CONTINUOUS_LOGIN_15_DAYS"), new("Forum post likes", "forum_like"), new("Most friends", "facebook_friends"),
+            new("Match wins", "match_win"), new("Player improvements", "player_level_pop"), new("Super mentors: managers helped", "invitee_level_up"),
+            new("Players bought", "transfer"), new("Frequent visitors: days in a row", "CONTINUOUS_LOGIN_15_DAYS"), new("Forum post likes", "forum_like"),
+            new("Most friends", "facebook_friends"),
         ];
 
     public static Measure[] Of(RankingKind kind) => kind switch

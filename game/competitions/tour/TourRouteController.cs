@@ -32,7 +32,7 @@ public sealed class TourRouteController : BaseController<TourRouteView, ToWorldT
         {
             string log = $"{Given.CountryId}_{stop.Team.Rank}_";
             if (stop.Team.IsTeamLocked)
-                Wire(stop, () => Game.Dialogs.ShowToast("Defeat the previous opponent to unlock this team!"), log + "LOCKED_CLICKED", onlyNew: true);
+                Wire(stop, () => Game.Dialogs.ShowToast(Refusals.TourTeamIsClosed), log + "LOCKED_CLICKED", onlyNew: true);
             else Wire(stop, () => View.Choose(stop.Team), log + "UNLOCKED_CLICKED", onlyNew: true);
             if (stop.IsNext && stop.Team.Rank <= TeamsPointedAt) Game.Assistant.PointAt(View.Opponent.Play, Direction.Down);
         }

@@ -30,9 +30,7 @@ public sealed class WorldTourController : BaseController<WorldTourView, ToWorldT
     {
         if (island.Country is not { } country) Wire(island, () => Game.Dialogs.ShowToast("Coming soon..."), "UNAVAILABLE_COUNTRY_CLICKED", onlyNew: true);
         else if (country.IsCountryLocked)
-            Wire(
-                island, () => Game.Dialogs.ShowToast("Progress through the world tour to unlock this country!"), $"{country.CountryName}_LOCKED_CLICKED",
-                onlyNew: true);
+            Wire(island, () => Game.Dialogs.ShowToast(Refusals.CountryIsClosed), $"{country.CountryName}_LOCKED_CLICKED", onlyNew: true);
         else Wire(island, new ToWorldTourRoute(country.Id), $"{country.CountryName}_UNLOCKED_CLICKED", onlyNew: true);
     }
 }

@@ -91,20 +91,19 @@ public sealed class TournamentsController : TournamentPage<TournamentsView, ToTo
         View.Main.Active = card != null;
         if (card == null) return;
         var match = list.CurrentlyPlayingMatch;
-        bool isLive = match.Status == MatchStatus.Live;
         string kind = own == null ? $"{PlacePrize.Of(card)[0].Amount} for the winner"
             : match.HomeTeamId == 0 ? "Draw in"
-            : isLive ? $"{list.CurrentRound} · live now"
+            : match.IsLive ? $"{list.CurrentRound} · live now"
             : $"{list.CurrentRound} against {match.SidesOf(OwnTeam).Opponent.Name}";
         View.Main.Show(
             CupLook.Of(card), kind, card.TournamentTitle, timeLeft:
-            match.HomeTeamId == 0 ? card.TimeLeft : match.TimeLeft, way: own == null ? "Join" : isLive ? "Watch" : "See the cup");
+            match.HomeTeamId == 0 ? card.TimeLeft : match.TimeLeft, way: own == null ? "Join" : match.IsLive ? "Watch" : "See the cup");
         if (own == null && (Game.Manager.ManagerLevel <= LastLevelWithAdvice || Game.Told.IsWanted))
             Game.Assistant.Point(TournamentLessons.First, View.Main.Button);
         View.Main.Pressed = () => Choose(card);
         View.Main.Button.Pressed = () =>
         {
-            if (isLive) Game.Go(new ToMatch(match.Id, HasMatchStarted: true));
+            if (match.IsLive) Game.Go(new ToMatch(match.Id, HasMatchStarted: true));
             else Choose(card);
         };
     }

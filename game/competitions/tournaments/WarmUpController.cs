@@ -13,7 +13,7 @@ public sealed class WarmUpController : BaseController<WarmUpView, ToWarmUpMatche
 
     protected override void Start()
     {
-        if (IsFirstTime("open_env_first_time_tournament_page")) Game.Events.Track("VISITED_TOURNAMENT_PAGE");
+        if (IsFirstTime("open_env_first_time_tournament_page")) Game.Events.Log("VISITED_TOURNAMENT_PAGE");
         View.PlayButton.Pressed = () =>
         {
             if (Game.Matches.FindKept() != null) Run(Game.Matches.OfferKept);

@@ -7,7 +7,7 @@ public sealed record ToU20Cup : Way;
 /// <summary>The cup of the under-20s: who wins next, how it has gone so far, and the squad for the next one.</summary>
 public sealed class YouthCupController : CupController<YouthCupView, ToU20Cup>
 {
-    const string Introduced = "show_u20Cup_FirstTimeinfographic", NoPoll = "There is no active poll right now";
+    const string Introduced = "show_u20Cup_FirstTimeinfographic";
 
     YouthCupData cup = new();
     List<CupStage> rounds = [];
@@ -69,7 +69,7 @@ public sealed class YouthCupController : CupController<YouthCupView, ToU20Cup>
     /// <summary>Between two cups there is nothing to foretell; all else that goes wrong is told where the tips would be.</summary>
     void ShowNoPoll(ResponseDataModel answer)
     {
-        if (answer.GetErrorMessage() != NoPoll) return;
+        if (answer.GetErrorMessage() != Refusals.NoPoll) return;
         View.Views[YouthCupView.OfTips].ShowContents();
         Run(() => ShowTips(new()));
     }

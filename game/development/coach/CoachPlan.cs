@@ -52,7 +52,7 @@ sealed class CoachPlan(GameManager game, PersonalCoachData data)
     public bool CanPay()
     {
         bool can = CoachPreview.CanPay(game.Manager.CurrentBalance, Cost);
-        if (!can) Refuse(game, "FINANCE", "You do not have enough finance to train your player!");
+        if (!can) Refuse(game, "FINANCE", Refusals.CoachCostsTooMuch);
         else if (chosen.Count > 0) Log(game, "TRAIN_SUCCESS");
         return can;
     }
@@ -79,7 +79,7 @@ sealed class CoachPlan(GameManager game, PersonalCoachData data)
         if (SkillOf(card) is not { } before) return null;
         if (!tile.Chosen && !HasRoom(before))
         {
-            game.Dialogs.ShowToast("Your Personal coach card limit has been reached!");
+            game.Dialogs.ShowToast(Refusals.NoMoreCoachCards);
             return null;
         }
         tile.Chosen = !tile.Chosen;

@@ -169,9 +169,9 @@ public sealed class GymController : BaseController<GymView, ToGym>
         if (now - heldAt > Pause) told = "";
         heldAt = now;
         if (Slots.SlotsBalance > 0 && !IsFit && data.CanPay) Train();
-        else if (Slots.SlotsBalance <= 0) Tell("You will have more Gym Sessions soon, come back then!");
+        else if (Slots.SlotsBalance <= 0) Tell(Refusals.NoGymSlots);
         else if (IsFit && Game.Manager.IsNewcomer) Tell("Reach Div VII to boost your player's fitness above 'Good'!");
-        else if (IsFit) Tell("Maximum fitness level reached");
+        else if (IsFit) Tell(Refusals.IsFit);
         else if (told != "money")
         {
             told = "money";

@@ -77,7 +77,7 @@ public sealed partial class ScoutController
     void ShowWorld(ScoutPage data)
     {
         View.Map.Show(data);
-        View.Map.TravelButton.Offer(View.Map.PriceOfJourney <= Game.Manager.CurrentBalance, TooLittle.Money);
+        View.Map.TravelButton.Offer(View.Map.PriceOfJourney <= Game.Manager.CurrentBalance, Refusals.TooLittleMoney);
         if (Meets(data.YouthScout.WaitingRecruitedPlayers) || !data.CanShowRegularYouthApplicablePopup) return;
         Game.Assistant.Advise(
             new("regular_scout_unlocked_popup_seen", data.RegularYouthApplicableString, "Great") { Log = "REGULAR_SCOUT_UNLOCKED_POPUP_DISMISSED" });

@@ -110,7 +110,7 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         string done = "";
         Way? next = null;
         meeting.SignButton.Cost = (Currency.Money, Format.Money(recruit.SigningBonus));
-        meeting.SignButton.Offer(recruit.SigningBonus <= Game.Manager.CurrentBalance, TooLittle.Money);
+        meeting.SignButton.Offer(recruit.SigningBonus <= Game.Manager.CurrentBalance, Refusals.TooLittleMoney);
         meeting.SignButton.Pressed = () => Run(async () =>
         {
             if (!recruit.CanBeSold && !await AgreesToPrice()) return;

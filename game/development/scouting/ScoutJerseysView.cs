@@ -61,6 +61,8 @@ public sealed class ScoutJerseysView : Column
             if (level != null) gate.Show(level, ShirtsOf(i + 1));
         }
         Preferences.Show(data.YouthScoutData);
+        // while a recruit stands there, nobody else can be had
+        if (data.YouthScoutData.WaitingRecruitedPlayers.Count > 0) return;
         // what he looked at, or the best that can be had now
         Choose(Level.CanScout ? Chosen : data.ScoutPlayersData.Where(level => level.CanScout).Select(level => level.Level).DefaultIfEmpty(1).Max());
     }

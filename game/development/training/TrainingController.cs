@@ -139,7 +139,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     {
         if (!Match.CanChangeTrainingFocus)
         {
-            if (IsMember) Game.Dialogs.ShowToast("Somebody has trained for this match already, so its focus stays as it is.");
+            if (IsMember) Game.Dialogs.ShowToast(Refusals.FocusIsSet);
             else OfferMembership("Focus is set", "Somebody has trained for this match already. Members choose a focus for each of their next matches, too.");
             return;
         }

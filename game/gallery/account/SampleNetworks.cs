@@ -14,6 +14,8 @@ static class SampleNetworks
     /// <summary>It tells at once whom one could invite.</summary>
     sealed class Friendly(GameManager game) : FacebookNetwork(new() { Name = SocialNetwork.Facebook }, game)
     {
+        public override bool KnowsFriends => true;
+
         public override Task<FacebookInvitesData?> InvitableFriends() => Task.FromResult<FacebookInvitesData?>(SampleFriends.Strangers);
     }
 }

@@ -38,7 +38,7 @@ public sealed class SampleChase(bool isFirst) : KeyScreen
         (match.Type, match.MaxNumberOfWickets, match.ShowOnlyOffSideBall) = (Match.Chase, PlayersASide - 1, false);
         (match.UseScriptedRunsForFirstF5, match.ShowLongOverMatch, match.MakeUserWin, match.FirstInningsExpectedScore) = (isFirst, !isFirst, true, 120);
         match.AwayTeamMatchOrder.BowlingPositions =
-            [.. Enumerable.Range(0, Overs).Select(over => BowlingPosition.Create(over + 1, match.AwayTeamPlayers[^(1 + over % Bowlers)].Id, null))];
+            [.. Enumerable.Range(0, Overs).Select(over => BowlingPosition.Create(over + 1, match.AwayTeamPlayers[^(1 + over % Bowlers)].Id))];
         (page.Seed, page.EngineVersion, page.CountOfCompletedF5PoolMatches) = (8, MatchCourse.Version, isFirst ? 0 : 1);
         return page;
     }

@@ -73,7 +73,7 @@ sealed class WordLine : Passing
     protected override void Draw(SKCanvas canvas)
     {
         canvas.Shadow(Box, Space.SmallCorner, Palette.Night.Faint(.6f), 16, 4);
-        canvas.Box(Box, Space.SmallCorner, Fill.Down(SKColors.White, new SKColor(0xFFDCE6FF)));
+        canvas.Box(Box, Space.SmallCorner, Fill.Down(SKColors.White, Palette.PaperLow));
         canvas.Text(word, Space.Medium, 22, Letter.SmallButton.In(Palette.Blue.Darker(.25f)));
         var (shown, style) = Texts.Fit(meaning, Letter.Note.In(Palette.Ink), W - 2 * Space.Medium);
         canvas.Text(shown, Space.Medium, 48, style);

@@ -14,10 +14,13 @@ sealed class FielderPicture : Node
         Invalidate();
     }
 
+    /// <summary>The grass on which a player stands in a picture of his own.</summary>
+    public static void DrawGround(SKCanvas canvas, SKRect box) => Panel.Paint(canvas, box, Tone.Match, scene: (_, r) =>
+        canvas.Oval(r.MidX, r.Bottom + 8, r.Width * .8f, 54, Fill.Down(new SKColor(0xFF6FD36A), new SKColor(0xFF1F7F4E))));
+
     protected override void Draw(SKCanvas canvas)
     {
-        Panel.Paint(canvas, Box, Tone.Match, scene: (_, r) =>
-            canvas.Oval(r.MidX, r.Bottom + 8, r.Width * .8f, 54, Fill.Down(new SKColor(0xFF6FD36A), new SKColor(0xFF1F7F4E))));
+        DrawGround(canvas, Box);
         Equipment.Ball(canvas, W - 42, H - 118, 30);
         Athlete.Draw(canvas, W / 2 - 6, H - 40, 240, shirt.Figure(skin), Pose.Dive);
     }

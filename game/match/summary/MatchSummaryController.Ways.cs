@@ -54,7 +54,7 @@ public sealed partial class MatchSummaryController
     {
         if (summary.IsWorldTourMatch)
             Game.Events.LogNewUser($"{Given.CountOfCompletedF5PoolMatches + 1}_{(IsWon ? "WIN" : "LOSS")}_CONTINUE_TOUR_CLICKED");
-        if (WarmUpWon is { } round and not "FINAL") LogWarmUp($"{round}_COMPLETED_TUTORIAL_RESUMED");
+        if (WarmUpWon is { } round and not "FINAL") Game.Events.Log($"{round}_COMPLETED_TUTORIAL_RESUMED");
         Leave(() => Game.Go(NextMatch));
     }
 

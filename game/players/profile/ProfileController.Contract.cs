@@ -36,7 +36,7 @@ public abstract partial class ProfileController<TView>
     {
         if (!Profile.CanBeRenamed)
         {
-            Game.Dialogs.ShowToast("You Can't Rename This Player Now!");
+            Game.Dialogs.ShowToast(Refusals.KeepsHisName);
             return;
         }
         var names = Show(new RenameView());

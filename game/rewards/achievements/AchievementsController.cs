@@ -60,7 +60,7 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
         string title = achievement.Title.ToUpperInvariant();
         if (!achievement.CanSwap)
         {
-            if (Game.Manager.IsMember) Game.Dialogs.ShowToast("No Swaps remaining");
+            if (Game.Manager.IsMember) Game.Dialogs.ShowToast(Refusals.NoSwaps);
             else
             {
                 Game.Events.LogPurchase(title + "_CORVY_SWAP_CLICKED");

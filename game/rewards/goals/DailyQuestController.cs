@@ -71,7 +71,7 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
         if (Given.IsFromFtue) ShowHint();
     });
 
-    void Track(string action) => Game.Events.Track("quests", action);
+    void Track(string action) => Game.Events.Log($"quests {action}");
 
     void ShowHint()
     {
@@ -111,7 +111,7 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
             case GoalState.Collected when Page.Screen!.Time.Real - collectedAt < Impatience: break;
             case GoalState.Collected:
                 Game.Events.Log($"ALREADY_CLAIMED_{log}_POINTS");
-                Game.Dialogs.ShowBubbleToast("You already have the points for this goal");
+                Game.Dialogs.ShowBubbleToast(Refusals.GoalIsCollected);
                 break;
         }
     };
@@ -123,7 +123,7 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
         if (goals.CanCollectKit)
         {
             Track(name + "_points");
-            Game.Dialogs.ShowBubbleToast("Open your kit first: it is full");
+            Game.Dialogs.ShowBubbleToast(Refusals.KitIsFull);
             return;
         }
         Track(name == "F5" ? "claim_button_clicked_points" : name + "_points_with_kit");

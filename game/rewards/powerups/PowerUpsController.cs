@@ -45,7 +45,7 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
         if (PowerUpsLeft < number)
         {
             Game.Events.LogPurchase("GACHA_POWERUP_OPEN_FAILED");
-            Game.Dialogs.ShowToast("Not enough power-ups");
+            Game.Dialogs.ShowToast(Refusals.TooFewPowerUps);
             Look();
             return;
         }

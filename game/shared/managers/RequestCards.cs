@@ -66,7 +66,7 @@ sealed class Quote : Node
     protected override void Draw(SKCanvas canvas)
     {
         canvas.Shape("M24 2 L34 -12 L46 2 Z", SKColors.White);
-        canvas.Box(Box, Space.SmallCorner, Fill.Down(SKColors.White, new SKColor(0xFFDCE6FF)));
+        canvas.Box(Box, Space.SmallCorner, Fill.Down(SKColors.White, Palette.PaperLow));
     }
 }
 

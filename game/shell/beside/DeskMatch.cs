@@ -20,20 +20,18 @@ public sealed class DeskMatch : Touchable
 
     public Match Match { get; private set; } = new() { Id = -1 };
 
-    bool IsLive => Match.Status == MatchStatus.Live;
-
     public void Show(DashboardData data)
     {
         Match = data.CurrentlyPlayingMatch;
         bool isPlanned = Match.Id != -1;
         var sides = Match.SidesOf(data.Team.Id);
-        own.Show(sides.Own, IsLive);
-        opponent.Show(sides.Opponent, IsLive);
+        own.Show(sides.Own, Match.IsLive);
+        opponent.Show(sides.Opponent, Match.IsLive);
         (own.Active, opponent.Active, words.Active) = (isPlanned, isPlanned, !isPlanned);
-        kind.Text = IsLive ? "Live now" : isPlanned ? Match.Occasion != "" ? Match.Occasion : "Next match" : "League";
-        kind.Style = Letter.Label.In(IsLive ? Palette.Lime : Palette.Text);
+        kind.Text = Match.IsLive ? "Live now" : isPlanned ? Match.Occasion != "" ? Match.Occasion : "Next match" : "League";
+        kind.Style = Letter.Label.In(Match.IsLive ? Palette.Lime : Palette.Text);
         words.Text = data.PromotionPendingText == "" ? "No match is planned right now." : data.PromotionPendingText;
-        timer.Show(isPlanned && !IsLive ? Match.TimeLeft : 0);
+        timer.Show(isPlanned && !Match.IsLive ? Match.TimeLeft : 0);
         // the words end with it
         nextSeason.Active = !isPlanned && data.PromotionPendingTimeLeft > 0;
         nextSeason.Show(data.PromotionPendingTimeLeft);

@@ -28,7 +28,7 @@ public abstract partial class PageLayoutController
     protected void OpenFinances()
     {
         Go("CLICKED_HUD_FINANCE", () => Game.Go(new ToFinances()));
-        Game.Events.Track("VISITED_FINANCE_PAGE");
+        Game.Events.Log("VISITED_FINANCE_PAGE");
     }
 
     /// <summary>Whoever looks at his Glintcoins is counted among those who want more.</summary>
@@ -40,7 +40,7 @@ public abstract partial class PageLayoutController
     protected void OpenReputation()
     {
         Go("CLICKED_HUD_MRP", () => Game.Go(new ToReputation()));
-        Game.Events.Track("VISITED_MRP_PAGE");
+        Game.Events.Log("VISITED_MRP_PAGE");
     }
 
     protected void OpenNetworth() => Leave("CLICKED_HUD_NETWORTH", () => Game.Go(new ToNetworth()));
@@ -95,8 +95,7 @@ public abstract partial class PageLayoutController
 
     void PlayF5()
     {
-        Game.Events.LogNewUser("PLAY_NOW_F5");
-        Game.Events.Track("PLAY_NOW_F5");
+        Game.Events.Log("PLAY_NOW_F5");
         Game.Go(new ToF5Pool());
     }
 }

@@ -39,7 +39,7 @@ public abstract class Network(SocialNetwork facts, GameManager game)
         return signedIn;
     }
 
-    /// <summary>Somebody else may play next.</summary>
+    /// <summary>Somebody else may play next, or the key has run out: the manager signs in anew.</summary>
     public void Forget() => Key = "";
 
     /// <summary>Opens the network's page on which the manager decides about something.</summary>

@@ -56,6 +56,10 @@ public sealed class NetworkDesk(BaseController page)
         return false;
     }
 
+    /// <summary>Whether a network tells who his friends are. It may have to ask him first.</summary>
+    public async Task<bool> TellsFriends(FriendsNetwork network) => network.KnowsFriends
+        || Has(await InBrowser($"Let {network.Name} show us your friends, then come back here.", network.AskForFriends), network);
+
     /// <summary>Leads somebody who has signed in to his club or, if he has none, to a new one that will be his.</summary>
     public async Task Begin(Network network, string token)
     {

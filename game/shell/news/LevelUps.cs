@@ -29,9 +29,7 @@ static class LevelUp
         await show(popup, Sounds.LevelUp);
         if (reached < FirstLevelWithFeedback) return;
         game.Server.Tell(ApiHelper.SkipLevelUpFeedback());
-        string dismissed = $"DISMISSED_MANAGER_LEVEL_UP_{reached}";
-        game.Events.Log(dismissed);
-        game.Events.Track(dismissed);
+        game.Events.Log($"DISMISSED_MANAGER_LEVEL_UP_{reached}");
         if (levels.Any(level => level.ShowRateUsPopup)) await OpinionPoll.AskAfterLevelUp(game);
     }
 }

@@ -16,7 +16,7 @@ sealed class AssistantNews : News
         var mood = type switch { NewsKind.FirstLoss => Mood.Sad, NewsKind.FormRefreshTrial => Mood.Normal, _ => Mood.Happy };
         var words = new Message(popup.Message, mood);
         var view = new AssistantView(words, way == null ? "OK" : "Let's Go", isAsked: way != null);
-        game.Events.Track(type + "_VESSI");
+        game.Events.Log(type + "_VESSI");
         await desk.Show(view);
         if (way == null) return;
         game.Events.Log(type + (view.Goes ? "_POSIIVE" : "_NEGATIVE"));

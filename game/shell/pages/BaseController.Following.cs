@@ -27,7 +27,7 @@ public abstract partial class BaseController
                 .Select(match => Game.Server.Listen(Rooms.OfMatch(match.Id), news =>
             {
                 match.Hear(news);
-                if (news.HasEnded || match.Status != MatchStatus.Live) isNew.Set();
+                if (news.HasEnded || !match.IsLive) isNew.Set();
                 else changed(match);
             }, () => { })).ToList();
             try

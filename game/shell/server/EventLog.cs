@@ -62,14 +62,7 @@ public sealed class EventLog(GameManager game)
 
     public void MarkFtueStep(int ftueStep) => game.Server.Tell(ApiHelper.UpdateUserFtueProgress(ftueStep));
 
-    public void Track(string eventName, string action = "") =>
-        game.Device.Track(eventName, action == "" ? new() : new Dictionary<string, string> { ["action"] = action });
-
     /// <summary>A new manager has come to a step of the way to his first league, so long after he has founded his club.</summary>
-    public void TrackStep(int step)
-    {
-        var more = new Dictionary<string, string>();
-        if (game.Preferences.ClubFoundedAt is not 0 and var founded) more["seconds_spent_in_game"] = $"{game.Clock.UnixSeconds - founded}";
-        game.Device.Track($"TUTORIAL_STEP_{step}", more);
-    }
+    public void LogStep(int step) =>
+        Log($"TUTORIAL_STEP_{step}{(game.Preferences.ClubFoundedAt is not 0 and var founded ? $" after {game.Clock.UnixSeconds - founded} s" : "")}");
 }

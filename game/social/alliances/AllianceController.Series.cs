@@ -10,8 +10,6 @@ public sealed record ToAllianceSeries : Way
 // the series: who plays where, whom he gets for it, and how far the squads have come
 public sealed partial class AllianceController
 {
-    const string Closed = "Fill up squads A and B to access squad C";
-
     AllianceSeriesPage series = new();
     bool wantsAllMatches;
 
@@ -70,7 +68,7 @@ public sealed partial class AllianceController
         var squad = series.Squads[number];
         if (squad.CanJoinSquad && number == series.Squads.Length - 1 && series.ShowFadedColorOfSquad3)
         {
-            Game.Dialogs.ShowToast(Closed);
+            Game.Dialogs.ShowToast(Refusals.ThirdSquadIsClosed);
             return;
         }
         // the server says why he can't

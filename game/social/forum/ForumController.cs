@@ -100,7 +100,7 @@ public sealed class ForumController : BaseController<ForumView, ToForum>
         var editor = View.Editor;
         if (editor.PostTitle.Text.Trim() == "" || editor.Content.Text.Trim() == "")
         {
-            Game.Dialogs.ShowToast("Content cannot be empty!");
+            Game.Dialogs.ShowToast(Refusals.NothingWritten);
             return;
         }
         if (await Request(ApiHelper.CreatePost(editor.Post), loading: "Submitting Post...") is not { } created) return;

@@ -124,24 +124,20 @@ public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, T
         Button Way(string words) => new(words, ButtonKind.Secondary) { Icon = network.Icon, Tint = network.Color, Grow = 1 };
     }
 
-    /// <summary>Whether the network tells who his friends are. It may have to ask him first.</summary>
-    async Task<bool> TellsFriends(FriendsNetwork network)
-    {
-        var desk = new NetworkDesk(this);
-        string words = $"Let {network.Name} show us your friends, then come back here.";
-        return network.KnowsFriends || desk.Has(await desk.InBrowser(words, network.AskForFriends), network);
-    }
-
     async Task FindOn(FriendsNetwork network)
     {
-        if (!await TellsFriends(network) || await Request(network.FindPlayers) is not { } answer) return;
-        Game.Dialogs.ShowToast(answer.Message ?? "");
-        Look();
+        if (!await new NetworkDesk(this).TellsFriends(network)) return;
+        if (await Request(network.FindPlayers) is { } answer)
+        {
+            Game.Dialogs.ShowToast(answer.Message ?? "");
+            Look();
+        }
+        else network.Forget();
     }
 
     async Task InviteFrom(FriendsNetwork network)
     {
-        if (await TellsFriends(network)) Game.Open(new ToInviteFromNetwork());
+        if (await new NetworkDesk(this).TellsFriends(network)) Game.Open(new ToInviteFromNetwork());
     }
 
     async Task Answer(Address<ChallengeRequestData> address)

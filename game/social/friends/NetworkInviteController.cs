@@ -17,12 +17,16 @@ public sealed class NetworkInviteController : InviteKeeper<ToInviteFromNetwork>
         View.Part.ShowWaiting();
         if (Game.Networks.OfFriends is not { } network)
             View.Part.ShowInstead("There is no other network to invite friends from.", new Button("Back") { Pressed = Close });
-        else if (await Page.Screen!.Result(network.InvitableFriends()) is { } friends)
+        else if (await new NetworkDesk(this).TellsFriends(network) && await Page.Screen!.Result(network.InvitableFriends()) is { } friends)
         {
             View.Part.ShowContents();
             Show(friends.Data);
         }
-        else View.Part.ShowInstead($"{network.Name} isn't showing your friends right now.", Look);
+        else
+        {
+            network.Forget();
+            View.Part.ShowInstead(Refusals.ShowsNoFriends(network.Name), Look);
+        }
     });
 
     /// <summary>Whoever thinks better of it keeps those invited who have been asked before.</summary>

@@ -117,6 +117,6 @@ sealed class AllianceCup(World world) : AllianceCups(world)
     {
         const int Paid = 2;
         foreach (var club in entry.Clubs.Where(World.IsManaged).Select(id => World.Clubs[id]).ToList())
-            Pay(cup, entry, club, place, place > Paid ? 0 : PrizeOf(club) / place, place == 1 ? Prizes.Reputation : 0, Bank.Alliance);
+            Pay(cup, entry, club, place, place > Paid ? 0 : PrizeOf(club) / place, place == 1 ? Prizes.Reputation : 0, MoneyKind.Alliance);
     }
 }

@@ -62,7 +62,7 @@ sealed class MatchDays(World world) : IHappening, IDaily
 
     /// <summary>Whoever has left doesn't play for them any more, but can still be beaten. Those whose alliance has broken up play on.</summary>
     bool BelongsTo(int clubId, DaySide side) =>
-        world.AllianceTable.Find(side.Entry.AllianceId) is not { } alliance || world.Alliances.Of(world.Managers[world.Clubs[clubId].ManagerId]) == alliance;
+        world.AllianceTable.Find(side.Entry.AllianceId) is not { } alliance || world.Alliances.Of(world.ManagerOf(clubId)) == alliance;
 
     /// <summary>Why a club can challenge nobody on a day; empty: it can.</summary>
     public string WhyNot(Club club, CupTie tie)
@@ -83,7 +83,7 @@ sealed class MatchDays(World world) : IHappening, IDaily
     {
         if (WhyNot(club, tie) is not "" and var why) throw new Refusal(why);
         if (SideOf(other.Id, tie) is not { } others || others.Clubs.Contains(club.Id)) throw new Refusal($"{other.Name} don't play against us today.");
-        if (IsBeaten(other.Id, tie)) throw new Refusal($"{other.Name} are beaten already. Choose somebody else!");
+        if (IsBeaten(other.Id, tie)) throw new Refusal(Refusals.IsBeaten(other.Name));
         return Play(tie, [(club, other)])[0];
     }
 
@@ -153,7 +153,7 @@ sealed class MatchDays(World world) : IHappening, IDaily
     float HourOf(int clubId, CupTie tie)
     {
         float luck = new Dice((ulong)tie.Id << 32 | (uint)clubId).Part();
-        return Tempers.Of(world.Managers[world.Clubs[clubId].ManagerId]) == Temper.Eager ? .3f * luck : .2f + .75f * luck;
+        return Tempers.Of(world.ManagerOf(clubId)) == Temper.Eager ? .3f * luck : .2f + .75f * luck;
     }
 
     /// <summary>Whom computer managers challenge now, all at the same time. At the end of the day, they use the extra challenges that are left.</summary>

@@ -54,7 +54,7 @@ sealed class SeriesSquads(World world) : IDaily
         var alliance = world.Alliances.Need(manager);
         if (WhyNot(manager, alliance) is not "" and var why) throw new Refusal(why);
         if (level is < 0 or >= AllianceSeries.Squads || place < 0 || place >= AllianceSeries.Places) throw new Refusal("There is no such place.");
-        if (IsClosed(alliance, level)) throw new Refusal("Fill up squads A and B to access squad C");
+        if (IsClosed(alliance, level)) throw new Refusal(Refusals.ThirdSquadIsClosed);
         var squad = Made(alliance)[level] ?? Open(alliance, level);
         if (squad.Squad[place] is > 0 and var other) throw new Refusal($"{world.Clubs[other].Name} were faster. Take another place!");
         world.CupEntries.Change(squad).Squad[place] = manager.ClubId;

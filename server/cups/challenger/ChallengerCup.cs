@@ -29,8 +29,7 @@ sealed class ChallengerCup(World world) : CupKind(world)
     /// <summary>Everybody knows his next opponent as soon as the last one is beaten.</summary>
     public override int Notice => 2 * WorldClock.Day;
 
-    /// <summary>So many managers can take part.</summary>
-    public int Places => 1 << BitOperations.Log2((uint)World.Clubs.Count(club => club.LeagueId != 0));
+    public override int MostEntries => 1 << BitOperations.Log2((uint)World.Clubs.Count(club => club.LeagueId != 0));
 
     /// <summary>As many clubs as a knockout can have: those that have entered, and those of computers.</summary>
     int FieldFor(int entered) => Math.Max(
@@ -44,9 +43,6 @@ sealed class ChallengerCup(World world) : CupKind(world)
     public override long StartOf(Cup cup, int round) =>
         cup.DrawnAt + ToFirstRound + round * (RoundsOf(cup) > MostWithRest ? 1 : 2) * (long)WorldClock.Day;
 
-    public override string? WhyNot(Club club, Cup cup) =>
-        base.WhyNot(club, cup) ?? (World.EntriesIn[cup.Id].Count >= Places ? "All places are taken. The next cup comes with the next season." : null);
-
     public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered) => DrawByStrength(cup, entered, FieldFor(entered.Count));
 
     public int PrizeOfARound(Club club) => World.Leagues.Find(club.LeagueId) is { } league ? Prizes.OfAWin(league) : 0;
@@ -59,7 +55,7 @@ sealed class ChallengerCup(World world) : CupKind(world)
         base.Enter(match, club, own, other);
         if (match.WinnerOfTie != club.Id || !World.IsManaged(club.Id)) return;
         match.Prize = PrizeOfARound(club);
-        World.Bank.Pay(club, match.Prize, Bank.Others, $"{Title}: beat {World.Clubs[match.OpponentOf(club.Id)].Name}");
+        World.Bank.Pay(club, match.Prize, MoneyKind.Others, $"{Title}: beat {World.Clubs[match.OpponentOf(club.Id)].Name}");
     }
 
     public override string TrophyOf(Cup cup, int place) => place switch { 1 => "challenger_cup", 2 => "challenger_runnerup", _ => "" };

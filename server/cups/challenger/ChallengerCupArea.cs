@@ -37,7 +37,7 @@ sealed class ChallengerCupArea : Area
         var (club, open) = (ClubOf(manager), World.CupRounds.Open(kind));
         var page = new ChallengerCupOverviewData
         {
-            CurrentLimit = 2 * World.EntriesIn[open.Id].Count, MaximumLimit = 2 * kind.Places, NumberOfMatches = kind.RoundsOf(open),
+            CurrentLimit = 2 * World.EntriesIn[open.Id].Count, MaximumLimit = 2 * kind.MostEntries, NumberOfMatches = kind.RoundsOf(open),
             BoostData = Boosts.Names, PrizePool = kind.PrizeOfTheCup(club), PrizeOfTheRound = kind.PrizeOfARound(club),
             LastTime = World.CupRounds.LastTime(club, kind.Name) ?? "",
             NextCup = OfferTo(manager, World), HasLastEight = LastEightFor(club, World).QuarterFinals.Count > 0,

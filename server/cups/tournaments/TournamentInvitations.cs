@@ -34,8 +34,7 @@ sealed class TournamentInvitations(World world)
     {
         var friends = world.Friendships.Of(manager).ToHashSet();
         var people = world.Managers.Where(other => !other.IsComputer && other.SeenAt > world.Clock.Unix - Forgotten).OrderByDescending(friends.Contains);
-        var rivals = world.Leagues.Find(world.Clubs[manager.ClubId].LeagueId)?.Table
-            .Select(standing => world.Managers[world.Clubs[standing.ClubId].ManagerId]) ?? [];
+        var rivals = world.LeagueOf(manager)?.Table.Select(standing => world.ManagerOf(standing.ClubId)) ?? [];
         return [.. people.Concat(friends).Concat(rivals).Distinct()];
     }
 
@@ -47,7 +46,7 @@ sealed class TournamentInvitations(World world)
     }
 
     /// <summary>The open one that is meant for clubs like his; null where he has no league.</summary>
-    Cup? CupFor(Manager manager) => world.Leagues.Find(world.Clubs[manager.ClubId].LeagueId) is { } league
+    Cup? CupFor(Manager manager) => world.LeagueOf(manager) is { } league
         ? world.CupRounds.Open(Kind, TournamentTier.Of(league.Division)) : null;
 
     /// <summary>A computer manager whom he knows enters the tournament that is meant for clubs like his, and asks him to come along.</summary>

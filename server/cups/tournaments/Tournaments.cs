@@ -96,7 +96,7 @@ sealed class Tournaments(World world) : CupKind(world)
     public long LimitOf(Club club) => 500_000L * World.Pyramid.StepsOf(club);
 
     public long WonBy(Club club) =>
-        World.Bank.Of(club, Coin.Money).Where(payment => payment.Category == Bank.Tournaments && payment.At >= World.Calendar.SeasonStart)
+        World.Bank.Of(club, Coin.Money).Where(payment => payment.Category == MoneyKind.Tournaments && payment.At >= World.Calendar.SeasonStart)
             .Sum(payment => payment.Amount);
 
     public long LeftToWin(Club club) => Math.Max(0, LimitOf(club) - WonBy(club));
@@ -153,7 +153,7 @@ sealed class Tournaments(World world) : CupKind(world)
         if (!World.IsManaged(entry.ClubId)) return;
         var club = World.Clubs[entry.ClubId];
         int money = PrizeOf(cup) == TournamentPrize.Money ? (int)Math.Min(TournamentPrizes.Money(TierOf(cup), place), LeftToWin(club)) : 0;
-        Pay(cup, entry, place, money, place == 1 ? Reputation : 0, Bank.Tournaments, WonIn(cup, World.Managers[club.ManagerId], place));
+        Pay(cup, entry, place, money, place == 1 ? Reputation : 0, MoneyKind.Tournaments, WonIn(cup, World.Managers[club.ManagerId], place));
     }
 
     /// <summary>Draws and books what a special cup brings.</summary>

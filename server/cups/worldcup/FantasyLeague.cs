@@ -61,9 +61,9 @@ sealed class FantasyLeague(World world)
         var clubs = ClubsOf(day).Select(club => club.Id).ToHashSet();
         var players = playerIds.Distinct().Select(id => world.Cricketers.Find(id) is { } player && clubs.Contains(player.ClubId) ? player
             : throw new Refusal("One of these players doesn't play on this match day.")).ToList();
-        if (players.Count > Batsmen + Bowlers) throw new Refusal($"Cannot select more than {Batsmen + Bowlers} players");
-        if (players.Count(Bats) > Batsmen) throw new Refusal($"Cannot select more than {Batsmen} batsmen");
-        if (players.Count(player => !Bats(player)) > Bowlers) throw new Refusal($"Cannot select more than {Bowlers} bowlers");
+        if (players.Count > Batsmen + Bowlers) throw new Refusal(Refusals.TooMany(Batsmen + Bowlers, "players"));
+        if (players.Count(Bats) > Batsmen) throw new Refusal(Refusals.TooMany(Batsmen, "batsmen"));
+        if (players.Count(player => !Bats(player)) > Bowlers) throw new Refusal(Refusals.TooMany(Bowlers, "bowlers"));
         Enter(Change(manager, day), players);
     }
 
@@ -77,7 +77,7 @@ sealed class FantasyLeague(World world)
     public void Appoint(Manager manager, FantasyDay day, int playerId)
     {
         var squad = Change(manager, day);
-        if (!squad.Players.Exists(player => player.PlayerId == playerId)) throw new Refusal("Please select your fantasy squad first");
+        if (!squad.Players.Exists(player => player.PlayerId == playerId)) throw new Refusal(Refusals.NoFantasySquad);
         squad.CaptainId = playerId;
     }
 

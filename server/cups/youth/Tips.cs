@@ -58,7 +58,7 @@ sealed class Tips(World world)
         var people = from sheet in world.TipSheetsIn[cup.Id]
                      select (Manager: world.Managers[sheet.ManagerId], Points: sheet.Tips.Count(tip => decided.GetValueOrDefault(tip.TieId) == tip.WinnerId));
         var computers = from entry in world.EntriesIn[cup.Id]
-                        let manager = world.Managers[world.Clubs[entry.ClubId].ManagerId]
+                        let manager = world.ManagerOf(entry.ClubId)
                         where manager.IsComputer
                         select (Manager: manager, Points: asked.Count(tie => BelievesInTheStronger(manager, tie.Id) ? tie.HasStrongerWon : tie.HasOtherWon));
         return [.. people.Concat(computers).OrderByDescending(one => one.Points).ThenBy(one => one.Manager.IsComputer).ThenBy(one => one.Manager.Id)];

@@ -19,7 +19,7 @@ sealed class TipsArea : Area
     {
         var cup = YouthCup.Current(World);
         var asked = World.Tips.OpenTo(manager, cup);
-        if (asked.Count == 0) throw new Refusal("There is no active poll right now");
+        if (asked.Count == 0) throw new Refusal(Refusals.NoPoll);
         var tips = World.Tips.SheetOf(manager, cup)?.Tips ?? [];
         int timeLeft = World.Clock.SecondsTo(asked.Min(tie => tie.StartsAt));
         return new()

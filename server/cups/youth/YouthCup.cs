@@ -4,13 +4,13 @@ namespace Vantrel.Server;
 sealed class YouthCup(World world) : GroupCup(world)
 {
     public const string Kind = "YOUTH_CUP";
-    public const int Places = 512;
 
     public override string Name => Kind;
     public override string Initials => "Y";
     public override string Title => "Youth Cup";
     public override string Page => PageNames.YouthCup;
     public override int FirstLevel => Reputations.LevelOf(Feature.U20Cup);
+    public override int MostEntries => 512;
 
     protected override int Draws => 12 * WorldClock.Hour;
     protected override int ToFirstRound => 22 * WorldClock.Hour;
@@ -42,9 +42,6 @@ sealed class YouthCup(World world) : GroupCup(world)
         string words = $"{Quantity.Of(juniors, "junior")} of the school had to play. Your youth scout finds better ones.";
         return [juniors == 0 ? LossReasons.Close : new() { TextMessage = words, ButtonText = "Youth scout", PrefabPath = PageNames.Scout }];
     }
-
-    public override string? WhyNot(Club club, Cup cup) =>
-        base.WhyNot(club, cup) ?? (World.EntriesIn[cup.Id].Count >= Places ? "All places are taken. The next cup comes with the next season." : null);
 
     /// <summary>It is always played: there is something to foretell for everybody.</summary>
     public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered) => DrawByStrength(cup, entered, FieldFor(entered.Count));

@@ -58,7 +58,7 @@ sealed class YouthCupArea : Area
         return new()
         {
             Name = kind.Title, Id = cup.Id, RegistrationEndsAt = $"in {draw}", PlayerDeadlineAt = $"the first day of matches, in {age}",
-            SlotsLeft = YouthCup.Places - World.EntriesIn[cup.Id].Count, PreviousStageId = Math.Max(0, cup.Round),
+            SlotsLeft = kind.MostEntries - World.EntriesIn[cup.Id].Count, PreviousStageId = Math.Max(0, cup.Round),
             Stage = StagesOf(cup).ElementAtOrDefault(Math.Max(0, cup.Round)) ?? new(),
         };
     }

@@ -25,7 +25,7 @@ sealed class NetworkFriends(World world)
         {
             world.Options.Log($"{SocialNetwork.Facebook}: {fault.Message}");
         }
-        throw new Refusal($"{SocialNetwork.Facebook} isn't showing your friends right now.");
+        throw new Refusal(Refusals.ShowsNoFriends(SocialNetwork.Facebook));
     }
 
     /// <returns>What the manager reads of it.</returns>

@@ -192,6 +192,13 @@ public sealed class NetworkLoginTests : IDisposable
         play.See("Choose somebody");
         Assert.Equal(4, network.Invited.Count);
 
+        // what he has allowed runs out while he plays on
+        network.Person = "Bob";
+        play.Press(Key.Escape);
+        play.Tap("Invite", wanted: "Facebook isn't showing your friends right now.");
+        play.Tap("Try again");
+        play.See("Friend 001");
+
         void Invite()
         {
             play.Tap("All");

@@ -25,7 +25,7 @@ public sealed class FinancesTests : ClubTests
     {
         Go(new ToFinances());
         Play.See(Balance);
-        Change(() => World.Bank.Pay(Own, 1_234_567, Bank.Others, "A gift"));
+        Change(() => World.Bank.Pay(Own, 1_234_567, MoneyKind.Others, "A gift"));
         Play.See(Balance);
 
         var player = World.PlayersOf(Own).First();
@@ -69,13 +69,13 @@ public sealed class FinancesTests : ClubTests
         Change(() =>
         {
             for (int i = 0; i <= PageOfTheServer; i++)
-                World.Bank.Pay(Own, 100, Bank.Others, i == 0 ? "The first gift" : "Another gift");
+                World.Bank.Pay(Own, 100, MoneyKind.Others, i == 0 ? "The first gift" : "Another gift");
         });
         Go(new ToFinances());
         Play.Tap("All payments");
         Play.See("Another gift");
         Play.ScrollTo("Show more");
-        Change(() => World.Bank.Pay(Own, 100, Bank.Others, "One more gift"));
+        Change(() => World.Bank.Pay(Own, 100, MoneyKind.Others, "One more gift"));
         Play.Tap("Show more");
         Play.ScrollTo("The first gift");
         Play.DontSee("Show more");

@@ -44,13 +44,13 @@ public sealed class StadiumTests : ClubTests
         Go(new ToStadium());
         Play.Tap("New pitch");
         Play.Tap(Game.PopupCanvas.FindDeep<Touchable>(pitch => pitch.Name == "Green pitch")!);
-        Play.See(TooLittle.Money);
+        Play.See(Refusals.TooLittleMoney);
         Play.Tap("Keep the old one");
         Play.Tap("Add seats");
         var seats = Game.PopupCanvas.FindDeep<AddSeatsView>()!;
         Play.Tap(seats.MoreButton);
         Play.Tap(seats.BuildButton);
-        Play.See(TooLittle.Money);
+        Play.See(Refusals.TooLittleMoney);
         Assert.False(Play.Says("Confirm order?"));
         Assert.Empty(World.Constructions);
     }

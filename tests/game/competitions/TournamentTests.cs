@@ -110,7 +110,7 @@ public sealed class TournamentTests : ClubTests
             World.Pyramid.TakeIn(club);
             World.Managers.Change(Manager).Reputation = Reputations.PointsOf(6);
             // there is none for him to enter
-            World.Bank.Pay(club, 500_000, Bank.Tournaments, "Won before");
+            World.Bank.Pay(club, 500_000, MoneyKind.Tournaments, "Won before");
         });
         Go(new ToTournaments());
         Play.ScrollTo("a season allows no more");
@@ -130,7 +130,7 @@ public sealed class TournamentTests : ClubTests
         {
             World.Pyramid.TakeIn(World.Clubs[own.ClubId]);
             var league = World.Leagues[World.Clubs[own.ClubId].LeagueId];
-            var inviter = World.Managers[World.Clubs[league.Table.First(standing => standing.ClubId != own.ClubId).ClubId].ManagerId];
+            var inviter = World.ManagerOf(league.Table.First(standing => standing.ClubId != own.ClubId).ClubId);
             foreach (var manager in new[] { own, inviter })
                 (World.Managers.Change(manager).Reputation, manager.Glintcoins, manager.IsComputer) = (Reputations.PointsOf(6), 10, false);
             cup = World.CupRounds.Open(World.MatchKinds.Find<Tournaments>());
@@ -147,7 +147,7 @@ public sealed class TournamentTests : ClubTests
         Play.Press(Key.Escape);
         Play.Tap("About");
         Play.Tap("Who invited you?");
-        Play.Tap(World.Managers[World.Clubs[World.EntriesIn[cup.Id][0].ClubId].ManagerId].Name);
+        Play.Tap(World.ManagerOf(World.EntriesIn[cup.Id][0].ClubId).Name);
         Play.Tap("Confirm");
         Play.See("Thank you! We have told him.");
         Play.DontSee("Who invited you?");

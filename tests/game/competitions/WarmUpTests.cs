@@ -24,6 +24,9 @@ public sealed class WarmUpTests : ClubTests
         Play.Tap("Play");
         Play.Until(() => Game.Match is { Match.PitchType: "Green pitch" });
         var client = Game.Match!;
+        Play.See("Match day");
+        // the cup has told it so, too
+        Assert.Contains(Reading.Of(Play.Screen), seen => seen.Text == $"{Core.Rounding.WholeStars(client.Match.HomeTeamBattingStrength)}");
         client.Speed.Factor = 2;
         for (int seconds = 0; !Play.Says("Semi-final won by"); seconds++)
         {

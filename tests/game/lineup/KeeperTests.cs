@@ -15,7 +15,7 @@ public class KeeperTests
         {
             Players = squad, CanCurrentUserSetBatSecondLineup = true, MatchOrder = Order(), SecondBattingMatchOrder = Order(),
         };
-        page.SecondBattingMatchOrder.BowlingPositions.Add(BowlingPosition.Create(1, Bowler, null));
+        page.SecondBattingMatchOrder.BowlingPositions.Add(BowlingPosition.Create(1, Bowler));
         var lineup = new LineupDraft(page);
 
         var draft = new ElevenDraft(lineup.First, squad, lineup.Bowls);
@@ -27,7 +27,7 @@ public class KeeperTests
 
         // nor where the keeper has left the club since
         var (first, second) = (Order(), Order());
-        second.BowlingPositions.Add(BowlingPosition.Create(1, Bowler, null));
+        second.BowlingPositions.Add(BowlingPosition.Create(1, Bowler));
         page.Players = squad.FindAll(player => player.Id != Keeper);
         lineup.Take(first, second);
         Assert.Equal((Next, 1), (first.WicketKeeperId, second.BowlingPositions.Count));

@@ -1,4 +1,3 @@
-using Vantrel.Core;
 using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
@@ -114,7 +113,7 @@ public sealed class BiddingTests : MarketTests
         Assert.False(Play.Says("have bid more"));
 
         // his assistant is faster than anybody can read
-        Change(() => World.Market.BidUpTo(rival, auction, new() { Most = World.Clubs[rival.Id].Money }));
+        Change(() => World.AutoBids.Begin(rival, auction, new() { Most = World.Clubs[rival.Id].Money }));
         Play.Tap("Bid");
         Play.Tap("Yes");
         Play.See("somebody has bid more at once");

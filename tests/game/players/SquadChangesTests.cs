@@ -1,4 +1,3 @@
-using Vantrel.Core;
 using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;

@@ -13,7 +13,7 @@ public sealed class FriendsTests : ClubTests
     }
 
     Manager Neighbour(Temper temper) =>
-        World.Leagues[Own.LeagueId].Table.Select(standing => World.Managers[World.Clubs[standing.ClubId].ManagerId])
+        World.Leagues[Own.LeagueId].Table.Select(standing => World.ManagerOf(standing.ClubId))
         .First(manager => manager.IsComputer && Tempers.Of(manager) == temper);
 
     [Fact]

@@ -1,0 +1,10 @@
+namespace Vantrel.Core;
+
+/// <summary>What a club is paid for, and what it pays for: the lines of its finances.</summary>
+public static class MoneyKind
+{
+    public const string
+        League = "League", Stadium = "Stadium", Auction = "Auction", Alliance = "Alliance", FiveOvers = "F5", Achievements = "Achievement",
+        Tournaments = "Tournament", Others = "Others", Scouting = "Scout", EliteAcademy = "Elite Academy", Wages = "Player Salary", Gym = "Gym",
+        CoachCards = "Personal Coach Card";
+}

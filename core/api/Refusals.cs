@@ -1,0 +1,57 @@
+namespace Vantrel.Core;
+
+/// <summary>What servers refuse, and pages don't even ask for: the manager reads the same words, whoever tells him.</summary>
+public static class Refusals
+{
+    public const string
+        TooLittleMoney = "You don't have enough club money!",
+        OnlyForMembers = "This feature is available to Corvalants only",
+        NothingWritten = "Content cannot be empty!";
+
+    /// <summary>About the manager's account and his club.</summary>
+    public const string
+        NoEmail = "Please enter a valid e-mail address!",
+        PasswordsDiffer = "Passwords don't match!",
+        SeasonGoesOn = "Enabled only during season break!",
+        LivesThere = "Your team is at home there already.",
+        NoIssueType = "Select Issue Type",
+        NoIssue = "Enter Issue",
+        SamePitch = "This is the pitch that you have.";
+
+    /// <summary>About players.</summary>
+    public const string
+        KeepsHisName = "You Can't Rename This Player Now!",
+        AuctionIsOver = "This auction is over.",
+        FocusIsSet = "Somebody has trained for this match already, so its focus stays as it is.",
+        TrainingIsFull = "All places for this match are taken.",
+        NoGymSlots = "You will have more Gym Sessions soon, come back then!",
+        IsFit = "Maximum fitness level reached",
+        CoachCostsTooMuch = "You do not have enough finance to train your player!",
+        NoMoreCoachCards = "Your Personal coach card limit has been reached!";
+
+    /// <summary>About matches.</summary>
+    public const string
+        MembersHaveMorePlans = "You need to be a Corvalant to see more options!",
+        OnlyResultIsKnown = "Only the result of this match is known.",
+        CountryIsClosed = "Progress through the world tour to unlock this country!",
+        TourTeamIsClosed = "Defeat the previous opponent to unlock this team!",
+        NoPoll = "There is no active poll right now",
+        NoFantasySquad = "Please select your fantasy squad first",
+        ThirdSquadIsClosed = "Fill up squads A and B to access squad C";
+
+    /// <summary>About rewards.</summary>
+    public const string
+        KitIsFull = "Open your kit first: it is full",
+        GoalIsCollected = "You already have the points for this goal",
+        NoSwaps = "No Swaps remaining",
+        TooFewPowerUps = "Not enough power-ups";
+
+    public static string TooFewGlintcoins(int price, int held) => $"It takes {Quantity.Of(price, "Glintcoin")}, and you have {held}.";
+
+    /// <param name="what">Of a fantasy eleven: "bowlers".</param>
+    public static string TooMany(int most, string what) => $"Cannot select more than {most} {what}";
+
+    public static string IsBeaten(string club) => $"{club} are beaten already. Choose somebody else!";
+
+    public static string ShowsNoFriends(string network) => $"{network} isn't showing your friends right now.";
+}

@@ -1,0 +1,68 @@
+using Vantrel.Core;
+using Vantrel.Server;
+
+namespace Vantrel.Game.Tests;
+
+/// <summary>What is offered at home.</summary>
+public sealed partial class HomeTests
+{
+    [Fact]
+    public void A_new_offer_shows_itself_once()
+    {
+        Change(() => (World.Managers.Change(Manager).FiveOvers.Wins, Manager.Reputation) = (10, Reputations.PointsOf(3)));
+        Play.Tap("Great!");
+        Play.See("Today's offers");
+        Play.Wait(.5);
+        Play.Press(Key.Escape);
+        Play.DontSee("Today's offers");
+        Go(new ToHome());
+        Play.Wait(5);
+        Assert.False(Play.Says("Today's offers"));
+    }
+
+    [Fact]
+    public void Offers_do_not_lie_down_over_urgent_news()
+    {
+        Change(() => (World.Managers.Change(Manager).FiveOvers.Wins, Manager.Reputation) = (10, Reputations.PointsOf(3)));
+        Play.See("Great!");
+        var banner = Game.PopupCanvas.Add(new UrgentBanner(new() { Message = "Somebody has bid more for him." }));
+        Play.Tap("Great!");
+        Play.Until(() => banner.Destroyed || Play.Says("Today's offers"));
+        Assert.True(banner.Destroyed);
+    }
+
+    [Fact]
+    public void An_offer_leaves_home_when_its_time_is_up()
+    {
+        const int Left = 5;
+        Change(() => World.Managers.Change(Manager).Reputation = Reputations.PointsOf(4));
+        Go(new ToStadium());
+        Go(new ToHome());
+        Play.Until(() => Game.Home.Data!.EligibleOffers.Count == 1);
+        Change(() => World.SpecialOfferTable.Change(World.SpecialOfferTable.Single()).EndsAt = World.Clock.Unix + Left);
+        Go(new ToStadium());
+        Go(new ToHome());
+        Play.Until(() => Game.Home.Data!.EligibleOffers is [{ TimeLeftToBuyOffer: <= Left }]);
+        Pass(Left + 2);
+        Play.Wait(5);
+        Assert.Empty(Game.Home.Data!.EligibleOffers);
+    }
+
+    [Fact]
+    public void Who_is_no_member_may_refresh_his_squad_once()
+    {
+        Change(() => World.FormRefreshes.OfferTrial(Manager));
+        Play.Tap("Let's Go");
+        Play.See("Press the 'Form Refresh' button");
+        Game.FindDeep<SquadView>()!.FormRefresh.Press();
+        Play.Tap("Refresh Form");
+        Play.See("As a Corvalant you could do that every week");
+        Assert.Equal("CorvalantFeaturePage", Page);
+        Assert.False(World.FormRefreshes.CanUse(Manager));
+        Go(new ToPlayers());
+        Game.FindDeep<SquadView>()!.FormRefresh.Press();
+        Play.See("Not to worry, just refresh the form.");
+        Play.Tap("Later");
+        Play.DontSee("just refresh the form");
+    }
+}

@@ -1,0 +1,86 @@
+namespace Vantrel.Server.Tests;
+
+/// <summary>What stays of the players and clubs of a league.</summary>
+public sealed partial class LeagueTests
+{
+    [Fact]
+    public void Each_kind_of_figures_has_its_best()
+    {
+        Advance();
+        PlayMinutes(15 * 6);
+        var kinds = new (Func<int, int, Address<LeagueTopPerformersData>> Address, Func<PlayerStats, double> By)[]
+        {
+            (ApiHelper.LeagueMostRuns, one => one.Runs), (ApiHelper.LeagueBestBattingAvg, one => Number(one.Avg)),
+            (ApiHelper.LeagueHighestScore, one => Number(one.HighestScore.TrimEnd('*'))), (ApiHelper.LeagueMostWickets, one => one.Wickets),
+            (ApiHelper.LeagueBestBowlingAvg, one => -Number(one.Avg)),
+            (ApiHelper.LeagueBestBowlingFig, one => 1000 * Number(one.BestBowlingWickets) - Number(one.BestBowlingRuns)),
+            (ApiHelper.LeagueBestEconomy, one => -Number(one.Econ)),
+        };
+        foreach (var (address, by) in kinds)
+        {
+            var players = Game.Ask(address(Club.LeagueId, 1)).Players;
+            Assert.Equal(20, players.Count);
+            Assert.Equal(players.Select(by).OrderDescending(), players.Select(by));
+        }
+
+        static double Number(string text) => double.Parse(text, System.Globalization.CultureInfo.InvariantCulture);
+    }
+
+    /// <summary>Records outlive the season, the matches and the players.</summary>
+    [Fact]
+    public void Clubs_remember_their_best()
+    {
+        var league = Advance();
+        PlayMinutes(15 * 6);
+        var club = World.Clubs[league.Table[0].ClubId];
+        var ended = World.Matches.Where(match => match.Has(club.Id) && match.LeagueId == league.Id && match.Status == MatchStatus.Ended).ToList();
+        var squad = World.PlayersOf(club);
+        var (records, season) = (Records(true), Records(false));
+        Assert.Equal(season.EncodeToJson(), records.EncodeToJson());
+        Assert.Equal(squad.Max(player => player.Season.Runs), records.MostRuns[0].Total);
+        Assert.Equal(squad.Select(player => player.Season.Wickets).OrderDescending().Take(5), records.MostWickets.Select(record => record.Total));
+        Assert.Equal(ended.Select(match => (match.HomeId == club.Id ? match.Home : match.Away).Runs).OrderDescending().Take(5),
+            records.HighestScores.Select(record => record.Total));
+        // a win off the very last ball has no margin
+        Assert.Equal(
+            ended.Count(match => match.WinnerId == club.Id && !(match.Result.Contains("wicket") && match.ScoreOf(club.Id).Balls == 120)),
+            records.TopRunMarginWins.Count + records.TopOverMarginWins.Count);
+
+        World.Seasons.Happen();
+        foreach (var player in squad) World.Squads.Replace(club, player, 5);
+        World.Statistics.ForgetBefore(9);
+        Assert.Equal(records.EncodeToJson(), Records(true).EncodeToJson());
+        Assert.Equal(new NewTeamRecordsData().EncodeToJson(), Records(false).EncodeToJson());
+        var history = Game.Ask(ApiHelper.GetTeamRecords(club.Id));
+        Assert.Equal(ended.Count, history.ManagerRecordDetails.Sum(of => of.HomeWins + of.HomeTies + of.HomeLoss + of.AwayWins + of.AwayTies + of.AwayLoss));
+        Assert.Equal(ended.Where(match => match.HomeId == club.Id).Max(match => match.Tickets), history.TeamRecords.TopAttendances[0].Total);
+        Assert.Equal(ended.Count, history.TeamRecords.MostCaptains.Sum(record => record.Total));
+
+        NewTeamRecordsData Records(bool ever) => Game.Ask(ApiHelper.GetTeamRecord(club.Id, "", 5, ever)).TeamRecords;
+    }
+
+    [Fact]
+    public void Who_moves_up_within_a_season_keeps_its_records()
+    {
+        var league = World.Leagues[Club.LeagueId];
+        var player = World.Cricketers[Club.PlayerIds[0]];
+        Change(() =>
+        {
+            World.Statistics.Enter(player.Id, player.Name, Club.Id, league, new() { Matches = 1, Runs = 80 });
+            World.Statistics.Close(league);
+        });
+        Advance();
+        Assert.Equal([80], Game.Ask(ApiHelper.GetTeamRecord(Club.Id, "", 5, false)).TeamRecords.MostRuns.Select(record => record.Total));
+    }
+
+    [Fact]
+    public void The_most_money_that_a_club_ever_had_is_known_however_soon_it_was_spent()
+    {
+        long before = Club.Money;
+        Change(() =>
+        {
+            foreach (int amount in new[] { 1_000_000, -900_000 }) World.Bank.Pay(Club, amount, MoneyKind.Others, "A day at the races");
+        });
+        Assert.Equal(before + 1_000_000, Game.Ask(ApiHelper.GetTeamRecords(Club.Id)).TeamRecords.HighestAccountBalance);
+    }
+}
