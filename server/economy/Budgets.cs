@@ -10,7 +10,7 @@ sealed class Budgets(World world)
     {
         long since = world.Now - Week * WorldClock.Day;
         long income = world.Bank.Of(club, Coin.Money)
-            .Where(payment => payment.At > since && payment is { Amount: > 0, Category: Bank.League or Bank.Stadium or Bank.Alliance })
+            .Where(payment => payment.At > since && payment is { Amount: > 0, Category: MoneyKind.League or MoneyKind.Stadium or MoneyKind.Alliance })
             .Sum(payment => payment.Amount);
         int daysLeft = Week - world.Calendar.Days % Week;
         return world.Bank.FreeMoneyOf(club) + income * daysLeft / Week - world.Bank.SalariesOf(club) - world.Stadiums.UpkeepOf(club);
