@@ -143,6 +143,11 @@ public abstract partial class ShopKeeper<TView>(TView view) : PageController<TVi
     async Task BuyYouth()
     {
         var offer = Data.PlayerData;
+        if (offer is { Available: > 0, WhyNoRoom: not "" and var why })
+        {
+            Game.Dialogs.ShowToast(why);
+            return;
+        }
         if (offer.Available > 0 && !CanPay(offer.Cost))
         {
             Log($"AVAILABLE_{offer.Available}_NOT_ENOUGH_CREDITS");

@@ -7,7 +7,7 @@ sealed class ChallengeArea : Area
 
     public ChallengeArea(World world) : base(world)
     {
-        On(ApiHelper.TeamExhibitionChallengeActivity).Answer((manager, id) => OfferForCoins(manager, id, Challenges.Fee));
+        On(ApiHelper.TeamExhibitionChallengeActivity).Answer(OfferExhibition);
         On(ApiHelper.TeamChallengeActivity).Answer(OfferFriendly);
         On(ApiHelper.RecentMatchPlayNowInstantChallenge).Answer((manager, id) => OfferForCoins(manager, id, QuickMatches.InstantFee));
         On(ApiHelper.RecentMatchLeagueAstInstantChallenge).Answer(OfferAllStars);
@@ -51,6 +51,14 @@ sealed class ChallengeArea : Area
     {
         World.Challenges.RespectDivisions(ClubOf(manager), FindClub(id));
         return Offer(manager, id, fee);
+    }
+
+    /// <summary>Whoever can't be asked now can be played at once all the same.</summary>
+    TeamPage OfferExhibition(Manager manager, int id)
+    {
+        var page = OfferForCoins(manager, id, Challenges.Fee);
+        page.WhyNoRequest = World.Challenges.WhyNoRequest(ClubOf(manager), FindClub(id));
+        return page;
     }
 
     TeamPage OfferFriendly(Manager manager, int id)

@@ -40,14 +40,17 @@ sealed class Challenges(World world) : IHappening
         if (WhyApart(own, other) is not "" and var why) throw new Refusal(why);
     }
 
+    /// <summary>Why neither of two managers can ask the other one now. Empty: none of them has asked already.</summary>
+    public string WhyNoRequest(Club own, Club other, bool isSeries = false) =>
+        world.OpenBetween(own.Id, other.Id).Exists(open => !open.IsAccepted && open.IsSeries == isSeries)
+            ? $"You and {other.Name} have a request open already. You find it in your inbox." : "";
+
     /// <summary>Two clubs have one friendly ahead at a time. Empty: none is asked for or planned.</summary>
     public string WhyNoFriendly(Club own, Club other) =>
-        world.OpenBetween(own.Id, other.Id).Exists(challenge => challenge is { Kind: Friendlies.Kind, IsAccepted: false }) ? WhyNoRequest(other)
+        WhyNoRequest(own, other) is not "" and var why ? why
         : world.MatchesOf(own.Id).Exists(match => match.Kind == Friendlies.Kind && match.Has(other.Id) && match.Status != MatchStatus.Ended)
             ? $"A friendly against {other.Name} is on its way already."
         : "";
-
-    static string WhyNoRequest(Club other) => $"You and {other.Name} have a request open already. You find it in your inbox.";
 
     /// <summary>Asks the other club's manager.</summary>
     public ClubChallenge Ask(ClubChallenge challenge)
@@ -75,8 +78,7 @@ sealed class Challenges(World world) : IHappening
     /// <summary>One of two managers asks. Whoever wanted to do so in the same moment has only to answer.</summary>
     public void RespectOpen(Club own, Club other, bool isSeries)
     {
-        if (world.OpenBetween(own.Id, other.Id).Exists(open => !open.IsAccepted && open.IsSeries == isSeries))
-            throw new Refusal(WhyNoRequest(other));
+        if (WhyNoRequest(own, other, isSeries) is not "" and var why) throw new Refusal(why);
     }
 
     ClubChallenge Find(int id, Func<ClubChallenge, bool> isConcerned) =>
@@ -155,7 +157,7 @@ sealed class Challenges(World world) : IHappening
     /// <summary>The computer's managers put in coins that nobody else sees.</summary>
     bool CanPay(Club club, ClubChallenge challenge, int glintcoins) =>
         (!world.IsManaged(club.Id) || world.Managers[club.ManagerId].Glintcoins >= glintcoins)
-            && world.Bank.FreeMoneyOf(club) >= challenge.Bounty;
+            && world.Bank.CanPay(club, challenge.Bounty);
 
     void MakeSureItCanBePaid(Club club, ClubChallenge challenge)
     {

@@ -113,7 +113,7 @@ sealed class Academy(World world) : IHappening
         (card.CreditsForInstantCompletion, card.FinanceForInstantCompletion) = PriceFor(card.NoOfWeeksToTrain * (long)Week, next);
         card.HasCoolOffWeeksOfferLeft = studies && IsFree(manager, player);
         card.CanUseFreeWeeksAvailableForInstantCompletion = IsFree(manager, card.NoOfWeeksToTrain * (long)Week);
-        card.HasEnoughCreditsAndFinance = manager.Glintcoins >= card.Credits && world.Bank.FreeMoneyOf(world.Clubs[manager.ClubId]) >= card.Finance;
+        card.HasEnoughCreditsAndFinance = manager.Glintcoins >= card.Credits && world.Bank.CanPay(world.Clubs[manager.ClubId], card.Finance);
         (card.RemovalCharacteristicTypeId, card.CreditsRequiredToRemoveCharacteristic) = (trait.Id, PriceOfForgetting);
         card.CanRemove = held > 0 && player.StudiesUntil == 0;
         card.ReasonCantBeRemoved = held == 0 ? "He hasn't learnt it." : "Not while he is at the academy.";

@@ -26,10 +26,13 @@ sealed class Bank(World world) : IDaily, IWeekly
     /// <summary>What a club can spend: it keeps what it has bid for players.</summary>
     public long FreeMoneyOf(Club club) => club.Money - world.Market.PromisedBy(club);
 
+    /// <summary>What costs nothing is open to a club in debt too.</summary>
+    public bool CanPay(Club club, long price) => price <= 0 || FreeMoneyOf(club) >= price;
+
     /// <exception cref="Refusal">It can't pay so much.</exception>
     public void Need(Club club, long price)
     {
-        if (FreeMoneyOf(club) < price)
+        if (!CanPay(club, price))
             throw new Refusal(club.Money < price ? Refusals.TooLittleMoney : Kept(world.Market.PromisedBy(club)), "INSUFFICIENT_FINANCE");
     }
 

@@ -77,6 +77,7 @@ sealed class Shop(World world)
     {
         Cost = PriceOfAYouth, Available = Youths - manager.Shopping.YouthsBought, Age = OldestYouth - manager.Shopping.YouthsBought * Player.DaysAYear / 5,
         Stars = Math.Max(1, (int)StarsFor(manager)), Rsp = Ratings.LeastWorthOfYouth(StarsFor(manager)),
+        WhyNoRoom = world.Market.WhyNoRoom(world.Clubs[manager.ClubId]),
     };
 
     public Player BuyYouth(Manager manager)

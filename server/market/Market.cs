@@ -99,6 +99,9 @@ sealed class Market(World world) : IHappening, IRooms
     /// <summary>Whether a club has no room for anybody else: whoever it may win in an auction has his place.</summary>
     public bool IsFull(Club club) => club.PlayerIds.Count + world.AuctionsLedBy[club.Id].Count >= MostPlayers;
 
+    /// <summary>Empty: one more can join.</summary>
+    public string WhyNoRoom(Club club) => IsFull(club) ? SquadIsFull : "";
+
     public int SoldBy(Club club) => club.Sales.Season == world.Calendar.Season ? club.Sales.Count : 0;
 
     public void Sell(Club club, Cricketer player, long price, int hours)

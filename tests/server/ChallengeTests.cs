@@ -43,7 +43,8 @@ public sealed partial class ChallengeTests : ManagerTests
     [Fact]
     public void A_request_is_answered_once_and_costs_nothing_before()
     {
-        Change(() => World.Managers.Change(Manager).Glintcoins = 5);
+        // without a bounty, a club in debt can play too
+        Change(() => (World.Managers.Change(Manager).Glintcoins, World.Clubs.Change(Own).Money) = (5, -1));
         var other = SignUp("Bo Ray", "York Yaks", 2);
         var rival = Person("Bo Ray");
         Assert.Equal(AnswerStatus.Success, Challenge(World.Clubs[rival.ClubId], stake: 1).Status);

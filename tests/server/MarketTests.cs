@@ -53,6 +53,7 @@ public sealed class MarketTests : ManagerTests
         });
         Assert.Equal("SUCCESS", Bid(wanted.Player.Id, wanted.MinAllowedBidAmount).Status);
         Assert.StartsWith("You have bid", Game.Ask(ApiHelper.GetAddSeats(100)).Message);
+        Assert.StartsWith("Your squad is full", World.Shop.Show(Manager).PlayerData.WhyNoRoom);
         Assert.StartsWith("Your squad is full", Game.Ask(ApiHelper.BuyAPlayerFromStore()).Message);
         Assert.Equal(100, Manager.Glintcoins);
     }

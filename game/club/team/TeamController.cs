@@ -21,10 +21,7 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
         View.Challenge.Pressed = ShowWaysToPlay;
         View.Head.League.Pressed = () => Game.Go(new ToLeague(data.Team.League!.Id, IsQualifier: data.Team.Type == "QUALIFIER_LEAGUE"));
         View.Overview.Cabinet.Pressed = () => Show(new TrophyCabinet(data));
-        View.Overview.Alliance.Pressed = () =>
-        {
-            if (View.Overview.Alliance.Leads) Game.Go(new ToAlliance(data.Team.User.AllianceId));
-        };
+        View.Overview.Alliance.Pressed = () => Game.Go(new ToAlliance(data.Team.User.AllianceId));
         Wire(View.Head.HelpButton, new ToGameManualCategory(ManualPart.Clubs));
         View.Overview.Networth.Pressed = ShowRichest;
         View.Overview.Legends.Pressed = () => Game.Go(new ToTeamRecord(Club, data.Team.Name));

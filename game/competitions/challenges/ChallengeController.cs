@@ -99,6 +99,12 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         View.ShowTimes([.. offer.TimeSlots.Select(slot => (slot.TimeSlot, Game.WhenIs(slot.Timestamp)))]);
         View.Show(offer.DefaultCreditCost, offer.BlitzMatchCreditsMultiplier);
         View.Stake.Show([.. offer.BetOptions.OrderBy(option => option.Credits)], offer.DefaultCreditCost);
+        if (offer.WhyNoRequest != "")
+        {
+            View.Send.Enabled = false;
+            View.Remark(offer.WhyNoRequest);
+            return;
+        }
         string away = offer.ShowOneMonthOldMessage ? offer.OneMonthOldMessage : "";
         string weak = View.Kind != ChallengeKind.Friendly && !offer.WillAchievementsGetCount
             ? "They are much weaker than we are: a win won't count for your achievements." : "";

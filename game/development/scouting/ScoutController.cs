@@ -110,7 +110,8 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         string done = "";
         Way? next = null;
         meeting.SignButton.Cost = (Currency.Money, Format.Money(recruit.SigningBonus));
-        meeting.SignButton.Offer(recruit.SigningBonus <= Game.Manager.CurrentBalance, Refusals.TooLittleMoney);
+        string whyNot = recruit.WhyNoRoom != "" ? recruit.WhyNoRoom : recruit.SigningBonus > Game.Manager.CurrentBalance ? Refusals.TooLittleMoney : "";
+        meeting.SignButton.Offer(whyNot == "", whyNot);
         meeting.SignButton.Pressed = () => Run(async () =>
         {
             if (!recruit.CanBeSold && !await AgreesToPrice()) return;

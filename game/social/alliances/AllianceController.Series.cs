@@ -92,11 +92,6 @@ public sealed partial class AllianceController
 
     async Task LendAce(AllianceSquad squad)
     {
-        if (!squad.CanDonate)
-        {
-            Game.Dialogs.ShowToast(squad.DonationErrorMessage);
-            return;
-        }
         if (await Request(ApiHelper.GetPlayersListForDonationInAllianceSeries()) is not { } able) return;
         await Game.Open(new ToLendPlayer(
             "He helps them in the series. In your league he still plays for you.", squad.ReceivableTeams.ConvertAll(team => team.User), able.DonatablePlayers,

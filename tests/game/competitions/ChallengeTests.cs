@@ -53,7 +53,7 @@ public sealed class ChallengeTests : ClubTests
     }
 
     [Fact]
-    public void A_club_that_has_been_asked_for_a_friendly_says_so_when_it_is_asked_again()
+    public void A_club_that_has_been_asked_for_a_friendly_says_so_before_it_is_asked_again()
     {
         JoinLeague();
         var rival = Willing();
@@ -65,6 +65,13 @@ public sealed class ChallengeTests : ClubTests
         Play.Tap("Challenge", wanted: "You and");
         Play.Tap("You and");
         Play.DontSee("Name time, pitch and stake");
+        Play.Tap("Challenge", wanted: "Name time, pitch and stake");
+        Play.Tap("Name time, pitch and stake");
+        Play.Until(() => Play.Screen.FindDeep<ChallengeView>() is { Send.Enabled: false });
+        Play.See("You find it in your inbox");
+        // who plays at once asks nobody
+        Play.Tap("Instant");
+        Play.Until(() => Play.Screen.FindDeep<ChallengeView>()!.Send.Enabled);
     }
 
     [Fact]

@@ -38,6 +38,16 @@ public class RewardPagesTests
     }
 
     [Fact]
+    public void While_a_match_is_on_the_goal_leads_to_those_that_can_still_be_prepared()
+    {
+        var page = new RealPage(new ToDailyQuest(504), (ApiHelper.GetActiveAchievements(), new AchievementsPage()),
+            (ApiHelper.DailyQuest(), new DailyQuestData { CanCollectSetlineupPoints = 1 }), (ApiHelper.TeamMatchesUrl(0, 0, 0), new MatchesPage()));
+        page.Game.Home.Keep(new DashboardData { CurrentlyPlayingMatch = new() { Id = 504, Status = MatchStatus.Live } }.EncodeToJson());
+        var play = new Play(page);
+        play.Tap("Line-up", () => page.Game.Page?.Way is ToTeamMatches);
+    }
+
+    [Fact]
     public void A_power_up_that_is_lost_by_now_is_gone_from_the_page()
     {
         int asked = 0;

@@ -115,6 +115,19 @@ public sealed class ShopTests : ClubTests
     }
 
     [Fact]
+    public void Whose_squad_is_full_isn_t_asked_whether_he_wants_a_youth_player()
+    {
+        Change(() =>
+        {
+            World.Bank.PayGlintcoins(World.Managers.Change(Manager), 50, "A present");
+            while (!World.Market.IsFull(Own)) World.Squads.AddYouth(World.Clubs.Change(Own), stars: 1, days: 1300);
+        });
+        Go(new ToShop());
+        Play.Tap("Youth player", wanted: "Your squad is full");
+        Assert.False(Play.Says("Confirm your purchase"));
+    }
+
+    [Fact]
     public void Kits_lead_to_whoever_can_use_what_was_in_them()
     {
         Change(() =>
