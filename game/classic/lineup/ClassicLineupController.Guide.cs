@@ -14,7 +14,8 @@ public sealed partial class ClassicLineupController
     /// <summary>Points at what comes next.</summary>
     void Guide(int next)
     {
-        bool isNew = IsLearning && Teach(ClassicLessons.Lineup[next], View);
+        if (!IsLearning) return;
+        bool isNew = Teach(ClassicLessons.Lineup[next], View);
         if (next != ToEleven) lesson = Math.Max(lesson, next);
         else if (isNew)
         {
@@ -29,9 +30,6 @@ public sealed partial class ClassicLineupController
     string? Obstacle(int from) => Lineup.FreePlaces > 0 ? "Playing XI does not have 11 players!"
         : lesson < from + (isSecond ? 1 : 0) ? ClassicLessons.ComesFirst[lesson]
         : null;
-
-    /// <summary>What a new manager has to set before he is done; null: nothing.</summary>
-    string? Unset => lesson < ToSave ? ClassicLessons.ComesFirst[lesson] : null;
 
     void PointAt(Node next) => Game.Assistant.PointAt(next, Direction.Down);
 

@@ -25,7 +25,7 @@ public sealed partial class ClassicLineupController() : OrderController<ClassicL
         View.Pitch.Asked += LogPitch;
         View.Load.Pressed = () =>
         {
-            if (Unset is { } first) Game.Dialogs.ShowToast(first);
+            if (lesson < ToSave) Game.Dialogs.ShowToast(ClassicLessons.ComesFirst[lesson]);
             else Run(ShowKept);
         };
         View.Save.Pressed = () => Run(Save);
@@ -103,7 +103,7 @@ public sealed partial class ClassicLineupController() : OrderController<ClassicL
 
     async Task Save()
     {
-        if ((Lineup.Problem ?? Unset) is { } problem)
+        if (Lineup.Problem is { } problem)
         {
             Game.Events.LogNewUser("LINEUP_SAVE_FAILED");
             Game.Dialogs.ShowToast(problem);
