@@ -44,10 +44,13 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
         else page.Match.ShowElixirInF5 = manager.FiveOvers.Matches > 0;
     }
 
-    static void PrepareChase(Match match, FiveOverRecord record)
+    void PrepareChase(Match match, FiveOverRecord record)
     {
         bool isFirst = record.Chases == 0;
-        (match.Type, match.ShowOnlyOffSideBall, match.MakeUserWin) = (Match.Chase, false, true);
+        (match.Type, match.ShowOnlyOffSideBall) = (Match.Chase, false);
+        // whoever wants more than an easy match has to hit his own balls
+        var (own, opponent) = (World.Clubs[match.HomeTeamId], World.Clubs[match.AwayTeamId]);
+        match.MakeUserWin = World.Ladder.Difficulty(own, opponent, LineupRules.Eleven) < Ladder.Even;
         (match.UseScriptedRunsForFirstF5, match.ShowLongOverMatch) = (isFirst, !isFirst);
         match.FirstInningsExpectedScore =
             Math.Clamp(EvenTarget + (int)(RunsOfAStar * (match.AwayTeamBattingStrength - match.HomeTeamBowlingStrength)), LeastTarget, MostTarget);
@@ -66,7 +69,12 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
         if (goal.PaysCards && !World.CoachCards.IsFull(manager))
             match.CoachCardId = World.CoachCardTable.Add(CoachCards.Promised(manager, goal.Won)).Id;
         if (match.HasReward)
-            match.Glintcoins = World.Ladder.Difficulty(World.Clubs[match.HomeId], World.Clubs[match.AwayId]) switch { < .4f => 1, <= .6f => 2, _ => 3 };
+            match.Glintcoins = World.Ladder.Difficulty(World.Clubs[match.HomeId], World.Clubs[match.AwayId]) switch
+            {
+                < Ladder.Even => 1,
+                <= Ladder.Harder => 2,
+                _ => 3,
+            };
         var record = World.Ladder.Join(World.Managers.Change(manager));
         record.Wins++;
         record.MoneyOfSeason += match.Money;

@@ -21,8 +21,8 @@ sealed class HomeTasks(World world)
             PaidFor(manager), isAwaited ? Requests(manager) : null, isSooner ? outside : inLeague, isSooner ? inLeague : outside,
             Money(manager), Invitation(manager), Series(manager), MatchDay(manager), FantasyEleven(manager), FirstStep(manager), WarmUp(manager),
             isAwaited ? null : Requests(manager), world.ContactQuestions.TaskOf(manager),
-            Kit(manager), Password(manager), FreeKit(manager), Contact(manager), Tired(manager), Scout(manager), Academy(manager), Auction(manager),
-            Youngsters(manager), Coach(manager), Gym(manager), Traveller(manager),
+            Kit(manager), Password(manager), FreeKit(manager), Contact(manager), Tired(manager), Six(manager), Scout(manager), Academy(manager),
+            Auction(manager), Youngsters(manager), Coach(manager), Gym(manager), Traveller(manager),
         ];
         return [.. tasks.OfType<DashboardUrgentTask>()];
     }
@@ -198,6 +198,14 @@ sealed class HomeTasks(World world)
             RedDotElementLabel = "Gym",
         };
     }
+
+    /// <summary>Somebody has become better than one of the six whom the manager has chosen for five-over matches.</summary>
+    DashboardUrgentTask? Six(Manager manager) =>
+        world.Sixes.BetterThanChosen(world.Clubs[manager.ClubId]).Find(player => !manager.FiveOvers.PassedOver.Contains(player.Id)) is not { } player ? null
+            : new()
+            {
+                Type = "SIX", Title = $"{player.Name} is better than some of your six", IconPath = "LevelUp/players", PrefabPath = PageNames.F5Lineup,
+            };
 
     /// <summary>Somebody waits, or a jersey could call somebody good.</summary>
     DashboardUrgentTask? Scout(Manager manager)

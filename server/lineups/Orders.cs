@@ -9,7 +9,7 @@ sealed class Orders(World world)
     public const int NoMatch = -1;
 
     /// <summary>By what factor somebody has to be better before a manager is told.</summary>
-    const float Notable = 1.1f;
+    public const float Notable = 1.1f;
 
     /// <summary>The kinds of line-up that can be kept. Those after the first are for members.</summary>
     public static readonly DefaultMatchOrderType[] Kinds =

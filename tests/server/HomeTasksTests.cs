@@ -34,6 +34,21 @@ public sealed class HomeTasksTests : ManagerTests
     }
 
     [Fact]
+    public void Whoever_gets_better_than_the_chosen_six_is_named_until_they_are_chosen_anew()
+    {
+        List<int> six = World.Sixes.Of(Club).ConvertAll(player => player.Id);
+        Game.Ask(ApiHelper.SaveF5Order(six));
+        Assert.Null(Advice());
+        var trained = World.Cricketers[Club.PlayerIds.Except(six).First()];
+        Change(() => World.Cricketers.Change(trained).BattingSeam = trained.BattingSpin = SkillPoints.Most / 2);
+        Assert.StartsWith(trained.Name, Advice()!.Title);
+        Game.Ask(ApiHelper.SaveF5Order(six));
+        Assert.Null(Advice());
+
+        DashboardUrgentTask? Advice() => Game.Dashboard().DashboardCounters.Find(task => task.PrefabPath == PageNames.F5Lineup);
+    }
+
+    [Fact]
     public void Who_cannot_pay_the_next_salaries_reads_it_before_and_whom_to_sell()
     {
         Assert.Null(Warning(World.Bank.SalariesOf(Club)));

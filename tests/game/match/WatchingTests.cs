@@ -61,7 +61,8 @@ public sealed class WatchingTests : ClubTests
         Play.Press(Key.Escape);
         Play.Until(() => Game.Page is MatchSummaryController);
         Play.ScrollTo("Next league match");
-        Play.Tap("View match", () => Game.Page is MatchAfterController { Page: MatchAfterView { Part.HasContents: true } });
+        Play.ScrollTo("Scorecards");
+        Play.Tap("Scorecards", () => Game.Page is MatchAfterController { Page: MatchAfterView { Part.HasContents: true } });
         Play.Tap("Commentary", () => Play.Screen.All().OfType<OverByOver>().Any(book => book.Shown));
 
         Mark();

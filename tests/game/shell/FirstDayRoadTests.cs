@@ -56,7 +56,7 @@ public sealed class FirstDayRoadTests() : ClubTests(isFirst: true)
         Tap("Let them bat"), ("Target", () => Play.Tap(Game.FindDeep<IconButton>(button => button.Name == "SkipToTurn")!)), Tap("Collect all"),
         Tap("Goal reached"),
         Tap("Play More", "Home"),
-        ("View match", () => Play.Press(Key.Escape)),
+        ("Scorecards", () => Play.Press(Key.Escape)),
 
         // the goals of the day, and the kit that they fill
         ("points fill it", () => _ = Play.TryTap("+20") || Play.TryTap("Collect")), Tap("Full to the brim!", "Open"), Tap("chance of a better card", "Collect"),

@@ -72,7 +72,8 @@ public sealed class ChaseCourse : CaptainedCourse
             CurrentStrikeAggressionValue = UserBats && Match.Striker is { AggressionLevel: >= 0 and var level } ? level
                 : Aggression.Neutral,
             IsFirstInnings = !UserBats,
-            MakeUserWin = Match.MakeUserWin,
+            // a new manager's batsmen always get help; the others bat as well as they can, unless he is to win
+            MakeUserWin = UserBats || Match.MakeUserWin,
             FirstInningsExpectedScore = UserBats ? -1 : Match.FirstInningsExpectedScore,
             RunF5AutomatedRunsScript = Match.UseScriptedRunsForFirstF5,
         });

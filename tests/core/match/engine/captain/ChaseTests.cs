@@ -2,13 +2,13 @@ namespace Vantrel.Core.Tests;
 
 public class ChaseTests
 {
-    static MatchViewPage Page(int seed, int played)
+    static MatchViewPage Page(int seed, int played, bool isEasy = false)
     {
         var match = MatchFixture.Create([.. Enumerable.Range(0, 20).Select(over => 107 + over % 5)]);
         // their best batsmen open, whatever their line-up says
         match.AwayTeamMatchOrder.BattingPositions = [.. Enumerable.Range(0, 11).Select(i => BattingPosition.Create(i + 1, 111 - i))];
         (match.Type, match.MaxNumberOfPlayers, match.MaxNumberOfWickets) = (Match.Chase, 11, 10);
-        (match.UseScriptedRunsForFirstF5, match.MakeUserWin, match.FirstInningsExpectedScore) = (played == 0, played > 0, 120);
+        (match.UseScriptedRunsForFirstF5, match.MakeUserWin, match.FirstInningsExpectedScore) = (played == 0, isEasy, 120);
         return new() { Match = match, Seed = seed, CountOfCompletedF5PoolMatches = played };
     }
 
@@ -41,21 +41,23 @@ public class ChaseTests
         Assert.True(Play(Page(1, played: 0), late: 0).SecondInnings.TotalBalls < 54);
     }
 
-    [Fact]
-    public void What_the_manager_hits_decides_his_second()
+    /// <summary>Against an easy opponent he wins most of them anyway.</summary>
+    [Theory]
+    [InlineData(true, 70, 95, 98, 105, 125), InlineData(false, 15, 50, 75, 130, 150)]
+    public void What_the_manager_hits_decides_his_second(bool isEasy, int least, int most, int withHits, int lowTarget, int highTarget)
     {
         var targets = new List<int>();
         int Won(float? late) => Enumerable.Range(1, 100).Count(seed =>
         {
-            var match = Play(Page(seed, played: 1), late);
+            var match = Play(Page(seed, played: 1, isEasy), late);
             targets.Add(match.FirstInnings.TotalRuns);
             // his bowlers take wickets, however the score is steered
             Assert.InRange(match.FirstInnings.TotalWickets, 1, 10);
             return match.WinnerTeamId == match.HomeTeamId;
         });
-        Assert.InRange(Won(null), 70, 95);
-        Assert.InRange(Won(-.1f), 98, 100);
-        Assert.InRange(targets.Average(), 105, 125);
+        Assert.InRange(Won(null), least, most);
+        Assert.InRange(Won(-.1f), withHits, 100);
+        Assert.InRange(targets.Average(), lowTarget, highTarget);
     }
 
     [Theory]
