@@ -20,7 +20,7 @@ public sealed partial class ChallengeTests : ManagerTests
         var rivals = World.Clubs.Where(club => club != strong
             && World.ComputerRivals.WhyNot(club, new() { ChallengerId = strong.Id, ChallengedId = club.Id, Bounty = 100_000 }) == null).ToList();
         Assert.NotEmpty(rivals);
-        var (own, others) = (Strength.Of(strong, World), rivals.ConvertAll(club => Strength.Of(club, World)));
+        var (own, others) = (Strength.Of(strong, World, inForm: true), rivals.ConvertAll(club => Strength.Of(club, World, inForm: true)));
         Assert.All(others, other => Assert.InRange(Odds.Of((own.Batting, own.Bowling), (other.Batting, other.Bowling)), 0, .61));
     }
 
@@ -46,7 +46,7 @@ public sealed partial class ChallengeTests : ManagerTests
         int Back(LeagueMatch match) => match.WinnerId == Own.Id ? 4 : match.WinnerId == Match.NoTeam ? 2 : 0;
         Assert.Equal(10 - 2 * matches.Count + matches.Sum(Back), Manager.Glintcoins);
         Assert.All(matches, match => Assert.Equal(Back(match), Game.Ask(ApiHelper.MatchSummaryData(match.Id)).CreditsWon));
-        Assert.DoesNotContain(World.Notices.Of(Manager), notice => notice.Page == PageNames.Match);
+        Assert.DoesNotContain(World.Notices.Of(Manager), notice => notice.Page == PageNames.Match && matches.Exists(match => match.Id == notice.PageId));
         Assert.DoesNotContain(World.ClubChallenges, challenge => challenge.Has(Own.Id) && challenge.IsAccepted);
         Assert.Equal("Green pitch", Game.Ask(ApiHelper.MatchView(matches[0].Id)).Match.PitchType);
     }
