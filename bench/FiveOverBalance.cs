@@ -11,19 +11,26 @@ static class FiveOverBalance
     /// <summary>Stars of the whole six, with bat and ball together. The ladder offers opponents between six less and six more.</summary>
     static readonly float[] leads = [-12, -6, 0, 6, 12];
 
+    /// <summary>Seconds in which the pointer turns more than once.</summary>
+    const float Blind = 5;
+
     public static void Run()
     {
         Table.Head("five overs, won by stars ahead", [.. leads.Select(lead => $"{lead:+0;-0;0}"), "runs", "against", "wickets"]);
         Row("tactics, always neutral", _ => Aggression.Neutral);
-        Row("tactics, as advised", CaptainsAdvice.Of);
+        Row("tactics, as advised");
         Row("every ball, as proposed", isAimed: true);
         Row("every ball, thought about", isAimed: true, thinks: true);
         foreach (int error in (int[])[20, 50, 80, 120, 200]) Row($"wheel, a hand of {error} ms", hand: new(error / 1000f));
+        Row("wheel, pressed blindly", hand: new(Blind));
+        Row("wheel, left to the batsmen", isAuto: true);
     }
 
-    static void Row(string name, Func<Match, int>? tactics = null, Hand? hand = null, bool isAimed = false, bool thinks = false)
+    static void Row(string name, Func<Match, int>? tactics = null, Hand? hand = null, bool isAimed = false, bool thinks = false, bool isAuto = false)
     {
-        var played = leads.Select(lead => Enumerable.Range(1, Matches).Select(seed => Play(lead, tactics, hand, isAimed, thinks, seed)).ToList()).ToList();
+        tactics ??= CaptainsAdvice.Of;
+        var played = leads.Select(lead => Enumerable.Range(1, Matches).Select(seed => Play(lead, tactics, hand, isAimed, thinks, isAuto, seed)).ToList())
+            .ToList();
         var even = played[leads.Length / 2].ConvertAll(match => match.FirstInnings.IsHomeTeam
             ? (Own: match.FirstInnings, Other: match.SecondInnings) : (Own: match.SecondInnings, Other: match.FirstInnings));
         Table.Row(
@@ -35,16 +42,17 @@ static class FiveOverBalance
             ]);
     }
 
-    static Match Play(float lead, Func<Match, int>? tactics, Hand? hand, bool isAimed, bool thinks, int seed)
+    static Match Play(float lead, Func<Match, int> tactics, Hand? hand, bool isAimed, bool thinks, bool isAuto, int seed)
     {
         var (match, dice) = (Sides.NewMatch(lead, isAimed ? 11 : 6), new Dice((ulong)seed));
-        (match.Type, match.ShowElixirInF5) = isAimed ? (Match.Aimed, false) : hand == null ? ("", true) : (Match.Roulette, false);
+        (match.Type, match.ShowElixirInF5) = isAimed ? (Match.Aimed, false) : hand != null || isAuto ? (Match.Roulette, false) : ("", true);
         var captained = new CaptainedMatch(new() { Match = match, Seed = seed, CountOfCompletedF5PoolMatches = Experienced, ManagerLevel = Experienced });
+        captained.Wheel?.IsAutoModeEnabled = isAuto;
         while (captained.TakeEvent() is { } step)
         {
             var decision = step.Runs == BallOutcome.Roulette ? hand!.Stop(captained.Wheel!, step, dice)
                 : thinks ? Thinker.Decide(match, step)
-                : step.EventType == EventKind.ChooseAggression && tactics != null ? Decision(match, tactics(match)) : null;
+                : step.EventType == EventKind.ChooseAggression ? Decision(match, tactics(match)) : null;
             captained.Settle(step, decision);
             if (step.IsBall()) captained.Enter(step);
             captained.Answer(step, decision);

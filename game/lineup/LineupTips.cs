@@ -7,11 +7,13 @@ static class LineupTips
         Eleven = Tips(
             $"At least {LineupRules.FewestBowlers} have to bowl, and the keeper can't be one of them.",
             "Have both seam and spin: the pitch may help one of them.",
+            "Grass helps seam in the first innings, cracks help spin in the second: think of it at the toss.",
+            "A good keeper drops fewer of those whom he could catch.",
             "Form and fitness change what stars are worth in the match.",
             "The captain learns more from a match than the others."),
         Batting = Tips(
             "Whoever comes in early faces most balls. Your best batsmen belong at the top.",
-            $"In the {MatchSimulation.OversOfAPowerplay} overs of the powerplay both batsmen play a star better. Let it begin while your best are in.",
+            $"In the {MatchSimulation.OversOfAPowerplay} overs of the powerplay more balls reach the rope. Let it begin when good batsmen hit hard.",
             "The harder they hit, the more boundaries you see, and the more wickets.",
             "A green arrow marks a player with a trait that helps him at his place."),
         Bowling = Tips(

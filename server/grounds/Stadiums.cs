@@ -107,9 +107,18 @@ sealed class Stadiums(World world) : IHappening, IWeekly
         match.StadiumName = NameOf(home);
         bool isAgreed = fixture is { PitchId: > 0 } or { OwnPitch: not null };
         Pitches.Prepare(match, isAgreed && fixture!.PitchId > 0 ? fixture.PitchId : home.PitchId);
-        if ((isAgreed ? fixture!.OwnPitch : home.OwnPitch) is not { } own) return;
-        (match.PitchType, match.PitchDescription) = (CustomPitch.Type, isAgreed ? "Made for this match." : "Made as the home side likes it.");
-        match.PitchDetails = new() { Batting = 100 + own.Batting, Seam = 100 + own.Seam, Spin = 100 + own.Spin };
+        if ((isAgreed ? fixture!.OwnPitch : home.OwnPitch) is { } own)
+        {
+            (match.PitchType, match.PitchDescription) = (CustomPitch.Type, isAgreed ? "Made for this match." : "Made as the home side likes it.");
+            match.PitchDetails = new() { Batting = 100 + own.Batting, Seam = 100 + own.Seam, Spin = 100 + own.Spin };
+        }
+        match.PitchDescription += (match.PitchDetails.Seam > 100, match.PitchDetails.Spin > 100) switch
+        {
+            (true, true) => " It helps seam in the first innings, and spin in the second.",
+            (true, false) => " That is over after the first innings.",
+            (false, true) => " That only begins in the second innings.",
+            _ => "",
+        };
     }
 
     public long Due => world.Constructions.Count == 0 ? long.MaxValue : world.Constructions.Min(work => work.EndsAt);

@@ -18,6 +18,10 @@ sealed class LineupManual() : ManualSection(ManualPart.Lineups, "Line-ups", "lin
          + "overs, and hurts spin. Drag down a bowler to give him every over that he may have. An arrow beside a ball says that the over makes him better "
          + "or worse; rest the mouse on it to read why."),
     ("What does the pitch do?",
-     "You see its kind at the top of the page. On a crumbling pitch spin is worth more, on a green one seam. Press it to read how much."),
+     "You see its kind at the top of the page. On a crumbling pitch spin is worth more, on a green one seam. Press it to read how much.\n\n"
+         + "Its percents are those of the whole match: seam has twice as much in the first innings and nothing in the second, when the grass is gone. With "
+         + "spin it is the other way round, as cracks have to open. So bowl first on a green pitch, and bat first on a crumbling one."),
+    ("What does the keeper do?",
+     "He catches what is edged to him, and stops what gets past the bat. Whoever keeps badly drops many a batsman."),
     ("What if one of my players leaves, or is at the academy?",
      "Somebody from your bench steps in and takes over his tasks. Your plan stays as it is, and holds again when he is back."));

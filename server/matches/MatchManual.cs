@@ -6,9 +6,8 @@ sealed class MatchManual() : ManualSection(ManualPart.Matches, "The match", "the
          + "button takes it. Once you have chosen another, your team plays on like that until you change it."),
     ("What does the powerplay do?",
      "Both batsmen play a star better, and only two fielders stand outside the circle. In five-over matches it lasts one over: save it for the opponent's "
-         + "weakest bowler. "
-         + $"In the league it lasts {MatchSimulation.OversOfAPowerplay} overs, and your line-up says when it begins. In the opponent's powerplay you can't "
-         + "change your field."),
+         + $"weakest bowler. In the league it lasts {MatchSimulation.OversOfAPowerplay} overs, and your line-up says when it begins: it is worth most while "
+         + "your side hits hard. In the opponent's powerplay you can't change your field."),
     ("What do the stars tell?",
      "How well a player does something. In each duel the batsman's stars stand against the bowler's: the bigger the lead, the likelier it pays."),
     ("What is the elixir?",

@@ -14,6 +14,17 @@ public sealed partial class ChallengeTests : ManagerTests
             .OrderBy(match => match.StartsAt)];
 
     [Fact]
+    public void Nobody_plays_for_money_against_a_club_that_would_beat_him()
+    {
+        var strong = World.Clubs.Where(club => !World.IsManaged(club.Id)).OrderByDescending(club => Strength.Of(club, World).Total).ElementAt(40);
+        var rivals = World.Clubs.Where(club => club != strong
+            && World.ComputerRivals.WhyNot(club, new() { ChallengerId = strong.Id, ChallengedId = club.Id, Bounty = 100_000 }) == null).ToList();
+        Assert.NotEmpty(rivals);
+        var (own, others) = (Strength.Of(strong, World, inForm: true), rivals.ConvertAll(club => Strength.Of(club, World, inForm: true)));
+        Assert.All(others, other => Assert.InRange(Odds.Of((own.Batting, own.Bowling), (other.Batting, other.Bowling)), 0, .61));
+    }
+
+    [Fact]
     public void A_computer_manager_answers_within_a_minute_and_the_winner_gets_both_stakes_once()
     {
         Change(() => World.Managers.Change(Manager).Glintcoins = 10);

@@ -36,7 +36,8 @@ public sealed class StadiumTests : ManagerTests
         Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.CreateCustomPitch(0, 7, 0)).Status);
         Ground.Play(TimeSpan.FromMinutes(8));
         var stadium = Game.Ask(ApiHelper.TeamPageUrl()).Team.Stadium;
-        Assert.Equal((CustomPitch.Type, "Made as the home side likes it.\nSeam +7%"), (stadium.PitchType, stadium.PitchDescription));
+        Assert.Equal((CustomPitch.Type, "Made as the home side likes it. That is over after the first innings.\nSeam +7%"),
+            (stadium.PitchType, stadium.PitchDescription));
     }
 
     [Fact]
