@@ -84,7 +84,7 @@ public sealed class FantasyLeagueTests : ManagerTests
         Assert.Equal(1 + FantasyPrizes.Computers, boards.Leaderboard3.Leaderboard.Count);
         int rank = boards.Leaderboard3.CurrentUserRank;
         Assert.Equal(squad.PlayersList.Sum(one => one.PointsAchieved), boards.Leaderboard3.Leaderboard[rank - 1].Points);
-        Assert.Equal(95 + (rank > 2 ? 0 : FantasyPrizes.PrizeOf(rank, 6)), Manager.Glintcoins);
+        Assert.Equal(95 + FantasyPrizes.PrizeOf(rank, 6), Manager.Glintcoins);
         Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.StartsWith("Fantasy league, Match day 1"));
     }
 
