@@ -35,7 +35,7 @@ sealed class ComputerRivals(World world) : IDaily
         float courage = CourageOf(temper), edge = Strength.Of(club, world).Total / Strength.Of(world.Clubs[challenge.ChallengerId], world).Total;
         bool hasStake = challenge.Stake > 0 || challenge.Bounty > 0;
         // he thinks a little too well of his side, but doesn't give anything away
-        return edge < (hasStake ? 1 - .25f * courage : .6f - .35f * courage) ? hasStake ? "Not for that much: you would beat us." : "You are too strong for us."
+        return edge < (hasStake ? 1 - .15f * courage : .6f - .35f * courage) ? hasStake ? "Not for that much: you would beat us." : "You are too strong for us."
             : edge > (temper == Temper.Proud ? 1.5f : 2.5f) ? "Grow a little first!"
             : challenge.Bounty > club.Money / 4 ? "Our treasurer says no."
             : world.MatchesOf(club.Id).Count(match => match.ChallengeId != 0 && match.Status != MatchStatus.Ended) > 2 * ClubRules.MatchesOfASeries

@@ -124,8 +124,7 @@ sealed class Preparations(World world)
         int Chance(float percent)
         {
             float prepared = 1 + Math.Max(0, percent) / 100;
-            double chance = Core.Odds.Of((ours.Batting * prepared, ours.Bowling * prepared), (theirs.Batting, theirs.Bowling));
-            return (int)Math.Clamp(Math.Round(100 * chance), 5, 95);
+            return new Strength(ours.Batting * prepared, ours.Bowling * prepared).ChanceAgainst(theirs);
         }
     }
 }

@@ -35,9 +35,23 @@ public sealed partial class ChallengeTests : ManagerTests
         int Back(LeagueMatch match) => match.WinnerId == Own.Id ? 4 : match.WinnerId == Match.NoTeam ? 2 : 0;
         Assert.Equal(10 - 2 * matches.Count + matches.Sum(Back), Manager.Glintcoins);
         Assert.All(matches, match => Assert.Equal(Back(match), Game.Ask(ApiHelper.MatchSummaryData(match.Id)).CreditsWon));
-        Assert.DoesNotContain(World.Notices.Of(Manager), notice => notice.Page == PageNames.Match);
+        Assert.DoesNotContain(World.Notices.Of(Manager), notice => notice.Page == PageNames.Match && matches.Exists(match => match.Id == notice.PageId));
         Assert.DoesNotContain(World.ClubChallenges, challenge => challenge.Has(Own.Id) && challenge.IsAccepted);
         Assert.Equal("Green pitch", Game.Ask(ApiHelper.MatchView(matches[0].Id)).Match.PitchType);
+    }
+
+    [Fact]
+    public void Whoever_puts_something_in_reads_his_chance_and_nobody_gives_coins_away()
+    {
+        var clubs = new[] { 2, 3, 4 }.SelectMany(division => World.Pyramid.Of(division)[0].Table).Select(standing => World.Clubs[standing.ClubId]).ToList();
+        var chances = (from own in clubs
+                       from other in clubs
+                       where own != other
+                       where World.ComputerRivals.WhyNot(other, new() { ChallengerId = own.Id, ChallengedId = other.Id, Stake = 2 }) == null
+                       select Strength.Of(own, World).ChanceAgainst(Strength.Of(other, World))).ToList();
+        Assert.InRange(chances.Max(), 50, 75);
+        var giant = World.Clubs.Where(club => club != Own && World.Challenges.WhyApart(Own, club) == "").MaxBy(club => Strength.Of(club, World).Total)!;
+        Assert.InRange(Game.Ask(ApiHelper.TeamExhibitionChallengeActivity(giant.Id)).ChanceOfWinning, 5, 40);
     }
 
     [Fact]
