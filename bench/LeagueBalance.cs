@@ -26,13 +26,14 @@ static class LeagueBalance
 
     static void Tell(World world, int division)
     {
-        var clubs = division == Newcomers ? [.. Enumerable.Range(0, Clubs).Select(i => world.ComputerClubs.Create(.9f + .12f * i, division))]
+        var clubs = division == Newcomers
+            ? [new BusyManager(world).Club, .. Enumerable.Range(1, Clubs - 1).Select(i => world.ComputerClubs.Create(.9f + .12f * i, division))]
             : world.Pyramid.Of(division)[0].Table.ConvertAll(standing => world.Clubs[standing.ClubId]);
         var sides = clubs.ConvertAll(club =>
         {
             var squad = world.AvailableOf(club);
             var order = Lineups.Choose(squad);
-            return (Players: squad.ConvertAll(player => player.ForMatch()), Order: order, Stars: Strength.Of(Lineups.Batsmen(order, squad)));
+            return (Players: squad.ConvertAll(player => player.ForMatch()), Order: order, Stars: Strength.Of(Lineups.Batsmen(order, squad), inForm: true));
         });
         var results = new List<(double Promised, double Won)>();
         var innings = new List<MatchInning>();

@@ -58,7 +58,7 @@ public static class Rooms
     /// <summary>Each manager's own: nobody else is let in.</summary>
     public static Room<SummaryNews> OfManager(int id) => new(Managers, id, "summary");
 
-    /// <summary>The same room, told when somebody comes to his club or leaves it.</summary>
+    /// <summary>The same room, told when somebody comes to his club or leaves it, also for the academy.</summary>
     public static Room<SquadNews> SquadOf(int managerId) => new(Managers, managerId, "squad");
 
     /// <summary>The same room, and what he is to hear of wherever he is.</summary>

@@ -6,6 +6,9 @@ public static class SideStrength
     /// <summary>So much more each of the five counts that an ordinary side has about what all its eleven have with the ball.</summary>
     const float OfABowler = 1.25f;
 
+    /// <summary>So many bowlers a side's strength with the ball counts for.</summary>
+    public const float Bowlers = OfABowler * LineupRules.FewestBowlers;
+
     /// <param name="inForm">As form and fitness leave their stars.</param>
     public static (float Batting, float Bowling) Of(IEnumerable<Player> side, bool inForm = false)
     {

@@ -38,12 +38,16 @@ public abstract class SixKeeper<TView>(TView view) : PageController<TView, ToF5L
     protected override void Start()
     {
         View.CloseButton.Pressed = View.Dismissed = () => Run(Quit);
-        Follow(Rooms.SquadOf(Game.Manager.UserId), () => { }, _ =>
-        {
-            if (View.Part.HasContents) Run(LookAtSquad);
-        });
+        Follow(Rooms.SquadOf(Game.Manager.UserId), () => { }, _ => LookAgain());
+        // he may choose others on another machine
+        Follow(Rooms.OfManager(Game.Manager.UserId), () => { }, _ => LookAgain());
         if (Given.Order is { } known) Begin(known);
         else Load(View, ApiHelper.F5SetOrder(), Begin);
+    }
+
+    void LookAgain()
+    {
+        if (View.Part.HasContents) Run(LookAtSquad);
     }
 
     void Begin(F5SetOrderData data)

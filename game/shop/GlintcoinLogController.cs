@@ -5,5 +5,6 @@ public sealed record ToGlintcoinLog : Way;
 
 public sealed class GlintcoinLogController : BaseController<GlintcoinLog, ToGlintcoinLog>
 {
-    protected override void Start() => Load(View, ApiHelper.CreditsPageUrl(), page => View.Show(page.CreditsLogData));
+    protected override void Start() => Follow(
+        Rooms.OfManager(Game.Manager.UserId), () => Load(View, ApiHelper.CreditsPageUrl(), page => View.Show(page.CreditsLogData)));
 }

@@ -93,7 +93,7 @@ sealed class ChallengeArea : Area
             BlitzMatchCreditsMultiplier = QuickMatches.BlitzFee,
             HideBlitz = Reputations.LevelOf(manager) < BlitzData.Level,
             WillAchievementsGetCount = World.Challenges.Counts(own, other),
-            ChanceOfWinning = Strength.Of(own, World).ChanceAgainst(Strength.Of(other, World)),
+            ChanceOfWinning = Strength.Of(own, World, inForm: true).ChanceAgainst(Strength.Of(other, World, inForm: true)),
             ShowOneMonthOldMessage = isAway,
             OneMonthOldMessage = isAway ? $"{runner.Name} hasn't been here for a month, and may not answer a challenge." : "",
         };

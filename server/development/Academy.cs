@@ -144,6 +144,7 @@ sealed class Academy(World world) : IHappening
         if (StudentOf(club) is { } student) throw new Refusal($"{student.Name} is at the academy. Wait until he is back!");
         if (!CanMiss(player)) throw new Refusal("Nobody could play in his place. Sign another player first!");
         (world.Cricketers.Change(player).Studies, player.StudiesUntil) = (trait.Type, world.Now + WeeksOf(trait, LevelOf(player, trait) + 1) * (long)Week);
+        world.Squads.Tell(club);
     }
 
     /// <summary>He knows it at once, whether he is at the academy for it or has never been there.</summary>
@@ -173,8 +174,9 @@ sealed class Academy(World world) : IHappening
         (world.Cricketers.Change(player).Studies, player.StudiesUntil) = ("", 0);
         if (player.Traits.Find(learnt => learnt.Type == trait.Type) is { } learnt) learnt.Level++;
         else player.Traits.Add(new() { Type = trait.Type, Level = 1 });
-        if (world.Clubs.Find(player.ClubId) is { } club && world.Managers[club.ManagerId] is var manager && manager.Academy.LookedAt == player.Id)
-            world.Managers.Change(manager).Academy.LookedAt = 0;
+        if (world.Clubs.Find(player.ClubId) is not { } club) return;
+        world.Squads.Tell(club);
+        if (world.Managers[club.ManagerId] is var manager && manager.Academy.LookedAt == player.Id) world.Managers.Change(manager).Academy.LookedAt = 0;
     }
 
     /// <summary>What rests on a trait goes with it.</summary>

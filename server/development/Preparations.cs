@@ -116,15 +116,24 @@ sealed class Preparations(World world)
     public (string Opponent, int Before, int Now) Odds(Manager manager)
     {
         if (Next(manager) is not { } match) return ("", 0, 0);
-        var (own, other) = (world.Clubs[manager.ClubId], world.Clubs[match.OpponentOf(manager.ClubId)]);
-        var (ours, theirs) = (Strength.Of(own, world), Strength.Of(other, world));
-        int boost = BoostOf(own, match);
-        return (other.Name, Chance(boost - Boost / 3f), Chance(boost));
+        var club = world.Clubs[manager.ClubId];
+        return (world.Clubs[match.OpponentOf(club.Id)].Name, Strength.PercentOf(ChanceOf(club, match, undone: Boost / 3f)),
+            Strength.PercentOf(ChanceOf(club, match)));
+    }
 
-        int Chance(float percent)
+    /// <summary>
+    /// A club's chance of winning a match that is still to come, from 0 to 1: by those who play, as form, fitness and preparation leave them.
+    /// </summary>
+    /// <param name="undone">What its preparation would lack, in percent.</param>
+    public double ChanceOf(Club club, LeagueMatch match, float undone = 0)
+    {
+        return Core.Odds.Of(SideOf(club, undone), SideOf(world.Clubs[match.OpponentOf(club.Id)], undone: 0));
+
+        (float Batting, float Bowling) SideOf(Club side, float undone)
         {
-            float prepared = 1 + Math.Max(0, percent) / 100;
-            return new Strength(ours.Batting * prepared, ours.Bowling * prepared).ChanceAgainst(theirs);
+            var stars = Strength.Of(side, world, match, inForm: true);
+            float prepared = 1 + Math.Max(0, BoostOf(side, match) - undone) / 100;
+            return (stars.Batting * prepared, stars.Bowling * prepared);
         }
     }
 }

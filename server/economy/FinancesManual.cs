@@ -7,6 +7,10 @@ sealed class FinancesManual() : ManualSection(ManualPart.Finances, "Finances", "
     ("Where does it go?",
      "While the club plays in a league, its players are paid every week, which is seven matches: the better somebody is, the more. So are the "
          + "people who look after your ground: the more seats it has and the higher your division, the more they get."),
+    ("What if the money runs out?",
+     "Players and ground are paid all the same, and the club is in debt: it can't buy anything until it has money again. The list at home warns you a "
+         + "week before, and names somebody who earns more than he is worth. Selling him brings money at once, and saves his salary. In debt you can "
+         + "even sell one of your last eleven: somebody from our school takes his place."),
     ("Why can't I spend all of my money?",
      "What you have bid for players is kept back until somebody else bids more. The finances tell which bids these are."),
     ("What is my net worth?",

@@ -135,7 +135,7 @@ sealed class Stadiums(World world) : IHappening, IWeekly
     /// What a club's ground costs each week: the more the higher the division. Stands that nobody fills stay closed, and newcomers pay
     /// nothing.
     /// </summary>
-    int UpkeepOf(Club club) =>
+    public int UpkeepOf(Club club) =>
         world.Leagues.Find(club.LeagueId) is { IsOfNewcomers: false } league
             ? UpkeepOfASeat * Pyramid.StepsOf(league.Division) * Math.Min(club.Seats, club.Fans) : 0;
 

@@ -19,7 +19,7 @@ sealed class HomeTasks(World world)
         List<DashboardUrgentTask?> tasks =
         [
             PaidFor(manager), isAwaited ? Requests(manager) : null, isSooner ? outside : inLeague, isSooner ? inLeague : outside,
-            Invitation(manager), Series(manager), MatchDay(manager), FantasyEleven(manager), FirstStep(manager), WarmUp(manager),
+            Money(manager), Invitation(manager), Series(manager), MatchDay(manager), FantasyEleven(manager), FirstStep(manager), WarmUp(manager),
             isAwaited ? null : Requests(manager), world.ContactQuestions.TaskOf(manager),
             Kit(manager), Password(manager), FreeKit(manager), Contact(manager), Tired(manager), Scout(manager), Academy(manager), Auction(manager),
             Youngsters(manager), Coach(manager), Gym(manager), Traveller(manager),
@@ -76,6 +76,18 @@ sealed class HomeTasks(World world)
         if (teams == 1) task.Title = $"{kind.HeadingOf(cup)}, {round}: {opponent}";
         else (task.Title, task.PrefabPath, task.BundleData) = ($"{kind.Title}, {round}: {teams} teams", kind.Page, new());
         return task;
+    }
+
+    /// <summary>The next salaries are more than the club will have.</summary>
+    DashboardUrgentTask? Money(Manager manager)
+    {
+        var club = world.Clubs[manager.ClubId];
+        return world.Budgets.TooDear(club) is not { } player ? null : new()
+        {
+            Type = "MONEY", Title = $"{(club.Money < 0 ? "We are in debt" : "Our money runs out")}: sell {player.Name}?",
+            IconPath = "LevelUp/players", PrefabPath = PageNames.Player,
+            BundleData = new() { IntVals = [IntKeyValPair.Create("id", player.Id)] },
+        };
     }
 
     /// <summary>Whoever plays in the fantasy league needs an eleven for each match day.</summary>

@@ -6,9 +6,6 @@ sealed class LineupArea : Area
     /// <summary>Real seconds before a match in which its manager stays to see it.</summary>
     const int AboutToBegin = 60;
 
-    /// <summary>How hard a side bats that has no plan yet, by phases of four overs.</summary>
-    static readonly List<int> usualPlan = [Aggression.Neutral, Aggression.Aggressive, Aggression.Aggressive, Aggression.Aggressive, Aggression.Aggressive];
-
     public LineupArea(World world) : base(world)
     {
         On(ApiHelper.MatchSetOrder).Answer(Show);
@@ -86,14 +83,19 @@ sealed class LineupArea : Area
             CanSetAggressionForSecondBattingLineup = true,
             CanChooseSecondaryAggressionValue = Reputations.LevelOf(manager) >= Aggression.ExtremesFrom,
         };
-        AddPlan(page.MatchOrder);
+        AddPlan(page.MatchOrder, manager);
         return page;
     }
 
-    /// <summary>Who bats first says how hard; only a chase can be left to the batsmen.</summary>
-    static void AddPlan(MatchOrder order)
+    /// <summary>
+    /// Who bats first says how hard; only a chase can be left to the batsmen. The first proposal comes as near as he can to how they would bat by
+    /// themselves: nobody shall lose a match by setting his line-up.
+    /// </summary>
+    static void AddPlan(MatchOrder order, Manager manager)
     {
-        if (order.GetAggressionValues().All(level => level < 0)) order.SetAggressionValues(usualPlan);
+        const int Usual = Aggression.Aggressive;
+        int last = Reputations.LevelOf(manager) >= Aggression.ExtremesFrom ? Aggression.UltraAggressive : Usual;
+        if (order.GetAggressionValues().All(level => level < 0)) order.SetAggressionValues([Usual, Usual, Usual, last, last]);
     }
 
     LeagueMatch Find(Manager manager, int id) => World.Matches.Find(id) is not { Status: MatchStatus.Future } match
@@ -147,7 +149,7 @@ sealed class LineupArea : Area
                 : match == null ? Lineups.Choose(World.AvailableOf(club), Stadiums.PitchOf(club, null))
                 : Lineups.Choose(World.ReadyOf(club, match).ConvertAll(World.CardOf), Stadiums.PitchOf(World.Clubs[match.HomeId], match));
             var chase = best.Copy();
-            AddPlan(best);
+            AddPlan(best, manager);
             return new() { MatchOrder = best, SecondBattingMatchOrder = chase, DefaultOrderType = type };
         }
         return World.Orders.Kept(club, type) is { } kept ? new() { MatchOrder = kept.First, SecondBattingMatchOrder = kept.Second, DefaultOrderType = type }

@@ -121,14 +121,16 @@ sealed class Market(World world) : IHappening, IRooms
 
     /// <summary>Whether enough players stay when one goes, and all those on sale with him.</summary>
     public bool CanLose(Club club) =>
-        club.PlayerIds.Count(id => world.Cricketers[id].Loan == null) - world.AuctionsOf[club.Id].Count
+        OwnPlayersOf(club) - world.AuctionsOf[club.Id].Count
             - (world.Academy.StudentOf(club) == null ? 0 : 1) > FewestPlayers;
+
+    int OwnPlayersOf(Club club) => club.PlayerIds.Count(id => world.Cricketers[id].Loan == null);
 
     /// <summary>Why a club can't send anybody away; empty: it can.</summary>
     public string WhyNotLose(Club club) => CanLose(club) ? "" : $"A squad needs {FewestPlayers} players. Sign another one first!";
 
-    /// <summary>Why it can't put up anybody for sale; empty: it can.</summary>
-    public string WhyNotSell(Club club) => WhyNotLose(club) is not "" and var why ? why
+    /// <summary>Why it can't put up anybody for sale; empty: it can. In debt it always has somebody to sell: see <see cref="Transfer"/>.</summary>
+    public string WhyNotSell(Club club) => club.Money >= 0 && WhyNotLose(club) is not "" and var why ? why
         : SoldBy(club) >= ClubRules.SalesOfASeason ? $"You have put up {ClubRules.SalesOfASeason} players this season. Wait for the next one!" : "";
 
     /// <summary>Who is on sale goes as he is.</summary>
@@ -219,7 +221,8 @@ sealed class Market(World world) : IHappening, IRooms
         TellOthers(player, winner, auction);
         world.Bank.Pay(winner, -price, MoneyKind.Auction, $"{player.Name} bought");
         world.Squads.Transfer(player, seller, winner);
-        if (seller != null && !world.IsManaged(seller.Id)) dealers.Replace(player, seller);
+        // a manager's school only helps out when he has had to sell one of his last eleven
+        if (seller != null && (!world.IsManaged(seller.Id) || OwnPlayersOf(seller) < FewestPlayers)) dealers.Replace(player, seller);
         if (!world.IsManaged(winner.Id))
         {
             dealers.Welcome(player, winner);

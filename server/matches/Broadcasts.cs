@@ -61,7 +61,7 @@ sealed class Broadcasts(World world) : IRooms
         {
             foreach (int id in running.Keys.Where(id => world.Matches.Find(id)?.Status != MatchStatus.Live).ToList()) running.Remove(id);
             if (world.PlayedMatches.Find(match.Id) is not { IsOutdated: false }) world.ClubMatches.Repeat(match);
-            running[match.Id] = broadcast = new(world.PlayedMatches[match.Id]);
+            running[match.Id] = broadcast = new(world.PlayedMatches[match.Id], world.ClubMatches.CardsOf(match)!.Events);
         }
         broadcast.GoOn((float)(world.Now - match.StartsAt) / (match.EndsAt - match.StartsAt));
         return broadcast;
@@ -74,9 +74,10 @@ sealed class Broadcast
     readonly IEnumerator<MatchEvent> course;
     readonly int length;
 
-    public Broadcast(PlayedMatch played)
+    /// <param name="length">In events.</param>
+    public Broadcast(PlayedMatch played, int length)
     {
-        length = played.Play(out _).Count();
+        this.length = length;
         course = played.Play(out var match).GetEnumerator();
         Match = match;
     }

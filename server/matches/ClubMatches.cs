@@ -36,7 +36,7 @@ sealed class ClubMatches(World world) : IHappening
     {
         var chances = fixtures.Select(fixture => (fixture, Seed: world.Dice.Between(1, int.MaxValue))).ToList();
         chances.ConvertAll(chance => chance.fixture).Each(world.Trainings.Prepare, CallOff);
-        foreach (var (fixture, kept, page) in chances.AsParallel().AsOrdered()
+        foreach (var (fixture, kept, page, events) in chances.AsParallel().AsOrdered()
             .Select(chance => chance.fixture.Guard(() => Play(chance.fixture, chance.Seed), CallOff)).ToList())
         {
             if (world.PlayedMatches.Find(fixture.Id) is { } earlier) world.PlayedMatches.Remove(earlier);
@@ -48,7 +48,7 @@ sealed class ClubMatches(World world) : IHappening
             (fixture.ManOfTheMatchId, fixture.ManOfTheMatch) = (match.MomId, match.MomName);
             (fixture.Home.Preparation, fixture.Away.Preparation) = (page.HomeTeamMatchBoost, page.AwayTeamMatchBoost);
             KindOf(fixture).Open(fixture);
-            live[fixture.Id] = new(match.FirstInnings, match.SecondInnings);
+            live[fixture.Id] = new(match.FirstInnings, match.SecondInnings, events);
         }
     }
 
@@ -57,8 +57,8 @@ sealed class ClubMatches(World world) : IHappening
     {
         if (live.TryGetValue(fixture.Id, out var cards)) return cards;
         if (world.PlayedMatches.Find(fixture.Id) is not { IsOutdated: false } kept) return null;
-        _ = kept.Play(out var match, isTold: false).Count();
-        return new(match.FirstInnings, match.SecondInnings);
+        int events = kept.Play(out var match, isTold: false).Count();
+        return new(match.FirstInnings, match.SecondInnings, events);
     }
 
     /// <summary>A new version of the server may find a match going on. Nobody knows its result yet, so it is played anew.</summary>
@@ -107,7 +107,7 @@ sealed class ClubMatches(World world) : IHappening
     }
 
     /// <summary>Plays the match, when all is kept that it takes to play it again.</summary>
-    (LeagueMatch Fixture, PlayedMatch Kept, MatchViewPage Played) Play(LeagueMatch fixture, int seed)
+    (LeagueMatch Fixture, PlayedMatch Kept, MatchViewPage Played, int Events) Play(LeagueMatch fixture, int seed)
     {
         var (home, away) = (world.Clubs[fixture.HomeId], world.Clubs[fixture.AwayId]);
         var match = new Match
@@ -127,8 +127,7 @@ sealed class ClubMatches(World world) : IHappening
         (match.HomeTeamMatchOrder, match.HomeTeamBowlFirstOrder, match.HomeTeamPlayers, page.HomeTeamMatchBoost) = SideOf(home, away);
         (match.AwayTeamMatchOrder, match.AwayTeamBowlFirstOrder, match.AwayTeamPlayers, page.AwayTeamMatchBoost) = SideOf(away, home);
         var kept = PlayedMatch.Of(page);
-        MatchSimulation.SimulateWholeMatch(match, new() { Dice = new((ulong)seed) }, keepsEvents: false);
-        return (fixture, kept, page);
+        return (fixture, kept, page, MatchSimulation.SimulateWholeMatch(match, new() { Dice = new((ulong)seed) }, keepsEvents: false));
 
         (MatchOrder, MatchOrder?, List<Player>, int Boost) SideOf(Club club, Club opponent)
         {
@@ -175,8 +174,8 @@ sealed class ClubMatches(World world) : IHappening
     }
 }
 
-/// <summary>What both sides have done in a match.</summary>
-sealed record Scorecard(MatchInning First, MatchInning Second);
+/// <summary>What both sides have done in a match, and in how many events it is told.</summary>
+sealed record Scorecard(MatchInning First, MatchInning Second, int Events);
 
 sealed partial class World
 {

@@ -31,6 +31,7 @@ sealed class MatchArea : Area
         if (fixture.Status == MatchStatus.Live) World.Notices.TakeBack(ClubOf(manager), PageNames.Match, id);
         if (fixture.Status == MatchStatus.Future)
         {
+            page.HomeTeamChance = (float)World.Preparations.ChanceOf(World.Clubs[fixture.HomeId], fixture);
             Expect(page, manager, fixture);
             World.Cheers.Describe(page, manager, fixture);
         }

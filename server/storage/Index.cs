@@ -17,14 +17,17 @@ sealed class Index<TKey, T>(Func<T, TKey> keyOf, IReadOnlyCollection<T> changing
     {
         get
         {
-            // matches that begin together are played by many threads
+            // matches that begin together are played by many threads, which needn't wait for each other while nothing changes
+            if (changing.Count == 0) return Group(key);
             lock (groups)
             {
                 foreach (var entity in changing) Place(entity);
-                return groups.TryGetValue(key, out var group) ? [.. group] : [];
+                return Group(key);
             }
         }
     }
+
+    List<T> Group(TKey key) => groups.TryGetValue(key, out var group) ? [.. group] : [];
 
     public void Place(T entity)
     {

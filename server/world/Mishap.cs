@@ -40,7 +40,7 @@ static class Mishaps
 }
 
 /// <summary>What is done together at one moment of the world. A step that fails is left out this time, and all others are done.</summary>
-sealed class Steps(params Action[] steps)
+sealed class Steps(World world, params Action[] steps)
 {
     readonly HashSet<Action> left = [];
     long at;
@@ -53,6 +53,7 @@ sealed class Steps(params Action[] steps)
             try
             {
                 step();
+                world.EndStep();
             }
             catch (Exception fault) when (fault is not (StorageFault or Mishap))
             {

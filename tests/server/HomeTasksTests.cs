@@ -34,6 +34,23 @@ public sealed class HomeTasksTests : ManagerTests
     }
 
     [Fact]
+    public void Who_cannot_pay_the_next_salaries_reads_it_before_and_whom_to_sell()
+    {
+        Assert.Null(Warning(World.Bank.SalariesOf(Club)));
+        var player = World.Cricketers[Warning(World.Bank.SalariesOf(Club) - 1)!.BundleData.IntVals.Single().Value];
+        Assert.True(Ratings.Salary(player) >= World.PlayersOf(Club).Average(Ratings.Salary));
+        Assert.Contains(player.Name, Warning(-1)!.Title);
+        Change(() => World.Market.Sell(Club, player, Ratings.Worth(player, World.Now), hours: 24));
+        Assert.Null(Warning(-1));
+
+        DashboardUrgentTask? Warning(long money)
+        {
+            Change(() => World.Clubs.Change(Club).Money = money);
+            return Game.Dashboard().DashboardCounters.Find(task => task.Type == "MONEY");
+        }
+    }
+
+    [Fact]
     public void Home_recommends_what_makes_players_better_now()
     {
         Assert.Equal("SQUAD", Recommended());

@@ -90,6 +90,31 @@ public sealed class MarketTests : ManagerTests
         Assert.Contains(World.Payments, payment => payment.Amount == price - price / 50 && payment.ClubId == Own.Id);
     }
 
+    /// <summary>However deep in debt a club is, there is a way out.</summary>
+    [Fact]
+    public void In_debt_even_one_of_the_last_eleven_can_be_sold()
+    {
+        Change(() =>
+        {
+            while (World.Market.CanLose(Own)) World.Market.Release(Own, World.Cricketers[Own.PlayerIds[^1]]);
+        });
+        int id = Own.PlayerIds[0];
+        Assert.Equal("ERROR", Sell(id, 50_000).Status);
+        Change(() => World.Clubs.Change(Own).Money = -1_000_000);
+        Assert.Equal("SUCCESS", Sell(id, 50_000).Status);
+
+        Change(() =>
+        {
+            var auction = World.Auctions.Change(World.Auctions.First(auction => auction.PlayerId == id));
+            auction.Bids.Add(new() { ClubId = World.Clubs.First(club => club.ManagerId != Manager.Id).Id, Amount = 50_000 });
+            auction.EndsAt = World.Now;
+        });
+        MoveOn();
+        Assert.DoesNotContain(id, Own.PlayerIds);
+        Assert.Equal(Server.Market.FewestPlayers, Own.PlayerIds.Count);
+        Assert.True(Own.Money > -1_000_000);
+    }
+
     [Fact]
     public void Assistants_bid_against_each_other_up_to_what_they_may()
     {

@@ -20,7 +20,7 @@ public sealed class PressController : BaseController<PressView, ToPressOffice>
         Wire(View.SaveButton, () => Run(Wear));
         Wire(View.WriteButton, Write);
         Look();
-        ReadPapers();
+        Follow(Rooms.OfManager(Game.Manager.UserId), ReadPapers);
     }
 
     void Look() => Load(View, ApiHelper.MarketingDepartmentActivity(), data => View.Show(data, Club));

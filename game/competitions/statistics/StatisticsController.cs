@@ -35,7 +35,12 @@ public sealed class StatisticsController : BaseController<StatisticsView, ToStat
         };
         foreach (var filter in View.Filters) filter.Changed += _ => Rank();
         View.SalesOrder.By = (StatisticsView.Balance, true);
-        View.SalesOrder.Sorted += (_, _) => Rank();
+        View.SalesOrder.Sorted += (_, _) =>
+        {
+            // without a podium, the list stands where it did
+            Page.Screen!.Pointer.LeadFurther();
+            Rank();
+        };
         View.HelpButton.Pressed = () => Game.Dialogs.ShowHelpPopup(Help);
         ShowKind();
     }

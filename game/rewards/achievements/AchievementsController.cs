@@ -13,7 +13,11 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
         Wire(View.HelpButton, new ToGameManualCategory(ManualPart.Goals, ExpandRowNumber: 3));
         View.PlayNowButton.Pressed = () => Game.Frame!.PlayNow("challenge_from_achivements_page");
         View.TimeHasCome = Look;
-        Look();
+        Follow(Rooms.OfManager(Game.Manager.UserId), () =>
+        {
+            // those among which he chooses stay there
+            if (!View.Options.Active) Look();
+        });
     }
 
     protected override void ShownAgain() => Look();

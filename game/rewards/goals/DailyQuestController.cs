@@ -41,7 +41,7 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
         {
             if (tab == 1 && Game.Manager.ManagerLevel < AchievementsPage.Level) Game.Events.Log("ACHIEVEMENTS_LOCK_MSG_SEEN");
         };
-        LookAtAll();
+        Follow(Rooms.OfManager(Game.Manager.UserId), LookAtAll);
     }
 
     protected override void ShownAgain() => LookAtAll();

@@ -81,6 +81,19 @@ public class LeadingOnTests
         play.See("The match is over.");
     }
 
+    [Fact]
+    public void A_double_click_turns_one_page_of_a_guide()
+    {
+        var (game, guide) = (Games.New(), new YouthCupIntro());
+        var play = new Play(game);
+        play.Screen.Guarded(() => game.Show(guide));
+        play.Wait(1);
+        play.Tap(guide.NextButton);
+        play.Tap(guide.NextButton);
+        play.Wait(1);
+        Assert.Equal(1, guide.Pages.Chosen);
+    }
+
     static void Pass(Screen screen, float seconds)
     {
         for (int frame = 0; frame <= seconds * 60; frame++) screen.Step(1 / 60f);

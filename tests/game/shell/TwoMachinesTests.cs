@@ -39,5 +39,22 @@ public sealed class TwoMachinesTests : ClubTests
             World.Orders.Save(Own, 0, Orders.Usual, order, order.Copy());
         });
         there.Until(() => there.Screen.FindDeep<ElevenStep>()!.Toss.Chosen == 1);
+
+        there.Screen.Guarded(() => there.Screen.FindDeep<ElevenStep>()!.Toss.Choose(0));
+        Change(() =>
+        {
+            var student = World.Cricketers.Change(World.Cricketers[Lineups.Choose(World.SquadOf(Own)).CaptainId]);
+            (student.BattingSeam, student.Experience) = (9000, 11_500);
+            World.Academy.Send(Own, student, Trait.All[0]);
+        });
+        there.See("1 place is free");
+
+        there.Screen.Guarded(() => other.Go(new ToF5Lineup()));
+        there.See("6/6");
+        string before = Six();
+        Game.Server.Send(ApiHelper.SaveF5Order([.. Own.PlayerIds.Where(id => World.Cricketers[id].StudiesUntil == 0).TakeLast(6)]));
+        there.Until(() => Six() != before);
+
+        string Six() => string.Join(' ', there.Screen.FindDeep<F5LineupView>()!.Slots.SelectMany(slot => Reading.Of(there.Screen, slot)));
     }
 }

@@ -19,6 +19,10 @@ public class IndexTests
         moved.LeagueId = 1000;
         var added = clubs.Add(new() { LeagueId = 1000 });
         Assert.Equal([moved, added], index[1000]);
+
+        // a long action takes several steps, and is undone as a whole
+        ground.World.EndStep();
+        Assert.Equal([moved, added], index[1000]);
         clubs.Remove(moved);
         Assert.Equal([added], index[1000]);
 

@@ -1,0 +1,35 @@
+namespace Vantrel.Server;
+
+/// <summary>Looks ahead for managers: who can't pay the next salaries reads it at home while there is time, and what helps.</summary>
+sealed class Budgets(World world)
+{
+    const int Week = 7;
+
+    /// <summary>What a club will have when the next salaries are paid, if this week brings what the last one did.</summary>
+    long MoneyAhead(Club club)
+    {
+        long since = world.Now - Week * WorldClock.Day;
+        long income = world.Bank.Of(club, Coin.Money)
+            .Where(payment => payment.At > since && payment is { Amount: > 0, Category: MoneyKind.League or MoneyKind.Stadium or MoneyKind.Alliance })
+            .Sum(payment => payment.Amount);
+        int daysLeft = Week - world.Calendar.Days % Week;
+        return world.Bank.FreeMoneyOf(club) + income * daysLeft / Week - world.Bank.SalariesOf(club) - world.Stadiums.UpkeepOf(club);
+    }
+
+    /// <summary>
+    /// Whom to sell: of those who earn well, the one who asks for most beside what he is worth. Null while the money lasts, and while somebody is on
+    /// sale already.
+    /// </summary>
+    public Cricketer? TooDear(Club club)
+    {
+        if (club.LeagueId == 0 || world.AuctionsOf[club.Id].Count > 0 || MoneyAhead(club) >= 0) return null;
+        var own = world.PlayersOf(club).FindAll(player => player.Loan == null);
+        double usual = own.Average(Ratings.Salary);
+        return own.Where(player => Ratings.Salary(player) >= usual).MaxBy(player => Ratings.Salary(player) / (float)Ratings.Worth(player, world.Now));
+    }
+}
+
+sealed partial class World
+{
+    public Budgets Budgets => field ??= Part<Budgets>();
+}
