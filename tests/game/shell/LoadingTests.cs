@@ -62,7 +62,7 @@ public class LoadingTests
             Http = new(TimeSpan.FromSeconds(1)),
             Answer = address =>
             {
-                asked.Add(address.Path);
+                if (address.Host != ApiHost.Analytics) asked.Add(address.Path);
                 return answer;
             },
         });
