@@ -93,6 +93,7 @@ sealed class ChallengeArea : Area
             BlitzMatchCreditsMultiplier = QuickMatches.BlitzFee,
             HideBlitz = Reputations.LevelOf(manager) < BlitzData.Level,
             WillAchievementsGetCount = World.Challenges.Counts(own, other),
+            ChanceOfWinning = Strength.Of(own, World, inForm: true).ChanceAgainst(Strength.Of(other, World, inForm: true)),
             ShowOneMonthOldMessage = isAway,
             OneMonthOldMessage = isAway ? $"{runner.Name} hasn't been here for a month, and may not answer a challenge." : "",
         };
@@ -106,7 +107,7 @@ sealed class ChallengeArea : Area
         var league = AllStars.LeagueOf(id, World) ?? throw new Refusal("This league is over.");
         var page = Offer(manager, league.Table.First(standing => standing.ClubId != manager.ClubId).ClubId, QuickMatches.InstantFee);
         page.ChallengedTeam = AllStarsOf(league, id);
-        page.WillAchievementsGetCount = true;
+        (page.WillAchievementsGetCount, page.ChanceOfWinning) = (true, 0);
         return page;
     }
 

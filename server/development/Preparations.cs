@@ -117,9 +117,8 @@ sealed class Preparations(World world)
     {
         if (Next(manager) is not { } match) return ("", 0, 0);
         var club = world.Clubs[manager.ClubId];
-        return (world.Clubs[match.OpponentOf(club.Id)].Name, Percent(ChanceOf(club, match, undone: Boost / 3f)), Percent(ChanceOf(club, match)));
-
-        static int Percent(double chance) => (int)Math.Clamp(Math.Round(100 * chance), 5, 95);
+        return (world.Clubs[match.OpponentOf(club.Id)].Name, Strength.PercentOf(ChanceOf(club, match, undone: Boost / 3f)),
+            Strength.PercentOf(ChanceOf(club, match)));
     }
 
     /// <summary>

@@ -8,7 +8,7 @@ sealed class Scouts(World world)
 {
     public const int PriceOfWaiting = 2;
 
-    const int PartForSigning = 4, PartForSelling = 20, MostForAFan = 50;
+    const int PartForSigning = 4, PartForSelling = 5, MostForAFan = 50;
 
     /// <summary>By how much leagues may outgrow what their division asks for, until the scout finds nobody better.</summary>
     const float MostGrowth = 1.5f;

@@ -22,11 +22,12 @@ sealed class HelpPosts(World world)
         new("late", ForumTopics.Market, "The last second isn't the last",
             $"A late bid keeps an auction open for another {world.Clock.SecondsTo(world.Now + Market.LateBid)} seconds, so that others can answer. Make up "
                 + "your mind before how much he is worth to you."),
-        new("cheap", ForumTopics.Market, "Ask for less than he is worth",
-            $"It brings more bidders, and they do the rest. You can put up {ClubRules.SalesOfASeason} players a season."),
+        new("cheap", ForumTopics.Market, "Ask for what he is worth",
+            "Or for a little less, if he has to go. Ask for half, and you get half: seldom do two clubs want the same player. "
+                + $"You can put up {ClubRules.SalesOfASeason} players a season."),
         new("slow", ForumTopics.Market, "Sell slowly, pay more",
             $"The agent takes {string.Join(", ", Market.Durations.Select(sale => $"{sale.Fee}% for {Quantity.OfTime(sale.Hours * WorldClock.Hour)}"))} of "
-                + "the world. A player whom others need is sold in the shortest time, too."),
+                + "the world. But more clubs look at a player who is on sale for longer, and one of them may need him."),
         new("up", ForumTopics.Leagues, "Two ways up",
             $"Be first in the table, or win the cup of the best {Playoffs.Clubs}: both go up. Whoever comes in fourth has lost nothing yet."),
         new("wins", ForumTopics.Help, $"{Ladder.RewardedWins} wins a day pay best",

@@ -18,8 +18,8 @@ sealed class MarketManual() : ManualSection(ManualPart.Market, "The market", "pl
      "Press \"Filter\" and say what you look for. Your search is kept until you ask for somebody else. Members keep three more with the transfer guru, and "
          + "see all their auctions on one timeline."),
     ("How do I sell one?",
-     "Open his page and press \"Sell\". At the price proposed there, most players who would help another club find a buyer. Ask for less, and more "
-         + $"clubs will bid: at least {Dealers.LeastPercent}% of what he is worth, whatever you ask. "
+     "Open his page and press \"Sell\". At the price proposed there, most players who would help another club find a buyer. More do when you "
+         + $"ask for a little less, or give it more time. But whoever asks for half gets half, and nobody offers less than {Dealers.LeastPercent}%. "
          + $"The agent takes {Market.Durations[0].Fee}% for the shortest sale and {Market.Durations[^1].Fee}% for the longest. "
          + $"{ClubRules.SalesOfASeason} players a season can be put up for sale."),
     ("What is he worth?",

@@ -83,7 +83,8 @@ sealed partial class PlayerArea : Area
         string Fee(int duration)
         {
             var (hours, fee) = Market.Durations[duration];
-            return $"You'll know in {Quantity.OfTime(World.Clock.SecondsTo(World.Now + hours * WorldClock.Hour))}. The agent takes {fee}% of the price.";
+            string wait = Quantity.OfTime(World.Clock.SecondsTo(World.Now + hours * WorldClock.Hour));
+            return $"You'll know in {wait}. {(duration == 0 ? "The" : "More clubs see him, and the")} agent takes {fee}% of the price.";
         }
     }
 

@@ -52,6 +52,20 @@ public sealed partial class ChallengeTests : ManagerTests
     }
 
     [Fact]
+    public void Whoever_puts_something_in_reads_his_chance_and_nobody_gives_coins_away()
+    {
+        var clubs = new[] { 2, 3, 4 }.SelectMany(division => World.Pyramid.Of(division)[0].Table).Select(standing => World.Clubs[standing.ClubId]).ToList();
+        var chances = (from own in clubs
+                       from other in clubs
+                       where own != other
+                       where World.ComputerRivals.WhyNot(other, new() { ChallengerId = own.Id, ChallengedId = other.Id, Stake = 2 }) == null
+                       select Strength.Of(own, World).ChanceAgainst(Strength.Of(other, World))).ToList();
+        Assert.InRange(chances.Max(), 50, 75);
+        var giant = World.Clubs.Where(club => club != Own && World.Challenges.WhyApart(Own, club) == "").MaxBy(club => Strength.Of(club, World).Total)!;
+        Assert.InRange(Game.Ask(ApiHelper.TeamExhibitionChallengeActivity(giant.Id)).ChanceOfWinning, 5, 40);
+    }
+
+    [Fact]
     public void A_request_is_answered_once_and_costs_nothing_before()
     {
         // without a bounty, a club in debt can play too

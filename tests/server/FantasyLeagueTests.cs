@@ -84,7 +84,10 @@ public sealed class FantasyLeagueTests : ManagerTests
         Assert.Equal(1 + FantasyPrizes.Computers, boards.Leaderboard3.Leaderboard.Count);
         int rank = boards.Leaderboard3.CurrentUserRank;
         Assert.Equal(squad.PlayersList.Sum(one => one.PointsAchieved), boards.Leaderboard3.Leaderboard[rank - 1].Points);
-        Assert.Equal(95 + (rank > 2 ? 0 : FantasyPrizes.PrizeOf(rank, 6)), Manager.Glintcoins);
+        Assert.Equal(95 + FantasyPrizes.PrizeOf(rank, 6), Manager.Glintcoins);
+        // what they have put in comes back to them, but for what can't be shared
+        int won = World.FantasySquadsOf[day].Where(squad => squad.Group == own.Group).Sum(squad => squad.Glintcoins);
+        Assert.InRange(won, 6 * FantasyPrizes.Fee - 2, 6 * FantasyPrizes.Fee);
         Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.StartsWith("Fantasy league, Match day 1"));
     }
 

@@ -68,12 +68,15 @@ public sealed class YouthCupTests : ManagerTests
         Assert.False(next.CanSetOrder);
         Assert.Equal("The trainer of this team lines it up.", Game.Ask(ApiHelper.MatchSetOrder(next.Id)).Message);
         int points = 0;
+        var firstOnes = new HashSet<bool>();
         while (!cup.IsOver)
         {
             int round = cup.Round;
             var poll = Game.Ask(ApiHelper.GetYouthCupPredictor());
             Assert.Equal(round < 3 ? 3 : 2, poll.QuestionArr[0].AllowedAnswerOptions.Count);
             Assert.Equal(Math.Min(Tips.Questions, World.TiesIn[(cup.Id, round)].Count), poll.QuestionArr.Count);
+            firstOnes.UnionWith(poll.QuestionArr.Select(question =>
+                World.CupEntries[World.CupTies[question.Id].HomeId].ClubId == int.Parse(question.AllowedAnswerOptions[0].TeamId)));
             var tips = poll.QuestionArr.ToDictionary(question => question.Id, question => int.Parse(question.AllowedAnswerOptions[1].TeamId));
             Assert.Equal("Your tips are in. Good luck!", Game.Ask(ApiHelper.SubmitYouthCupPredictor(poll.ActivePollId, tips)).Message);
             Assert.All(Game.Ask(ApiHelper.GetYouthCupPredictor()).QuestionArr,
@@ -82,6 +85,9 @@ public sealed class YouthCupTests : ManagerTests
             Assert.Contains("have begun", Game.Ask(ApiHelper.SubmitYouthCupPredictor(poll.ActivePollId, tips)).Message + (cup.IsOver ? "have begun" : ""));
             points += tips.Count(tip => World.MatchesOfTie[tip.Key].Single() is var match && tip.Value == (round < 3 ? match.WinnerId : match.WinnerOfTie));
         }
+
+        // the home side is always the weaker one: whoever presses the same answer each time has to fare no better than chance
+        Assert.Equal(2, firstOnes.Count);
 
         var board = World.Tips.Board(cup);
         Assert.Equal(points, board.Single(one => one.Manager == Manager).Points);

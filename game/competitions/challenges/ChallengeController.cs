@@ -108,7 +108,8 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         string away = offer.ShowOneMonthOldMessage ? offer.OneMonthOldMessage : "";
         string weak = View.Kind != ChallengeKind.Friendly && !offer.WillAchievementsGetCount
             ? "They are much weaker than we are: a win won't count for your achievements." : "";
-        View.Remark($"{(View.Kind == ChallengeKind.Friendly ? whyFriendly : "")} {away} {weak}".Trim());
+        string chance = offer.ChanceOfWinning > 0 ? $"We would win about {offer.ChanceOfWinning} of 100 matches against them." : "";
+        View.Remark($"{(View.Kind == ChallengeKind.Friendly ? whyFriendly : "")} {away} {chance} {weak}".Trim());
     }
 
     async Task SendExhibition()

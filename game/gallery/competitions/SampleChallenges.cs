@@ -22,7 +22,7 @@ static class SampleChallenges
     public static TeamPage Offer => new()
     {
         CurrentUserData = SampleGame.Manager, ChallengedTeam = rival, RivalTeamId = rival.Id, RivalTeamName = rival.Name, DefaultCreditCost = 1,
-        TeamJerseyType = 3, WillAchievementsGetCount = true,
+        TeamJerseyType = 3, WillAchievementsGetCount = true, ChanceOfWinning = 43,
         RevengeMatchCustomMessage = "They beat us by 3 wickets, manager. Choose a pitch that we like better!",
         PitchChoices =
         [

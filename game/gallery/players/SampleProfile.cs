@@ -61,7 +61,8 @@ static class SampleProfile
             (ApiHelper.GetPlayerRegionChangeData(0), new PlayerRegionChangeData { CreditsRequired = 50, Countries = [.. Countries.Create()] }),
         ];
 
-        static string Fee(int part) => $"You'll know in {part / 2 * 15} minutes. The agent takes {part}% of the price.";
+        static string Fee(int part) =>
+            $"You'll know in {part / 2 * 15} minutes. {(part == 2 ? "The" : "More clubs see him, and the")} agent takes {part}% of the price.";
     }
 
     /// <summary>What he has done and where he has been.</summary>

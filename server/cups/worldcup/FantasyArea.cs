@@ -46,9 +46,8 @@ sealed class FantasyArea : Area
             MatchDaysId = days.ConvertAll(day => day.Id), MatchDaysName = days.ConvertAll(league.NameOf), DaysBegun = days.Count(day => !league.IsOpen(day)),
             BetCreditsAmount = FantasyPrizes.Fee,
             BetCreditsMessage =
-                $"{FantasyPrizes.Fee} Glintcoins for this match day, in a group of at most {FantasyPrizes.People + FantasyPrizes.Computers}. Half of what "
-                    + "all put in goes to the "
-                + "winner, a quarter to the second.",
+                $"{FantasyPrizes.Fee} Glintcoins for this match day, in a group of at most {FantasyPrizes.People + FantasyPrizes.Computers}. "
+                + FantasyPrizes.Prizes,
             Rules = FantasyManual.Points,
             ShowPopup = days.Count > 0 && league.IsOpen(days[^1]) && !days.Exists(day => league.Of(manager, day) != null),
             TimeToNextCup = league.Cup is { IsOver: false } ? 0 : World.Clock.SecondsTo(league.NextCup.DrawnAt),

@@ -11,7 +11,7 @@ sealed class FantasyManual() : ManualSection(ManualPart.WorldCup, "World cup and
     ("What brings points?", Points),
     ("What can I win?",
      $"The best {FantasyPrizes.Winners} of a match day get {FantasyPrizes.Reputation} reputation points each. You can also play for Glintcoins, against some "
-     + $"others: that costs {FantasyPrizes.Fee}, half of what all put in goes to the winner of the group, and a quarter to the second."),
+     + $"others: that costs {FantasyPrizes.Fee}. {FantasyPrizes.Prizes}"),
     ("Can my club play in the world cup?",
      "Yes: come up to the first division, or be among the best of the second. The winner gets the greatest trophy that there is, and the first four get "
      + "money."))

@@ -12,6 +12,11 @@ sealed class FantasyPrizes(World world)
     /// <summary>Of a group that does so.</summary>
     public const int People = 5, Computers = 5;
 
+    /// <summary>The parts of what a group has put in that its first ones get.</summary>
+    static readonly int[] shares = [2, 4, 4];
+
+    public const string Prizes = "Half of what all put in goes to the winner, and a quarter each to the second and the third.";
+
     /// <summary>So long a result is news.</summary>
     const int Fresh = 2 * WorldClock.Hour;
 
@@ -48,13 +53,13 @@ sealed class FantasyPrizes(World world)
         world.Reputations.Earn(world.Managers[squad.ManagerId], Reputation, $"Fantasy league: {Ordinal.Of(rank)} of {league.NameOf(day)}");
     }
 
-    /// <summary>Half of what all have put in goes to the winner, and a quarter to the second. Who has chosen nobody gets his fee back.</summary>
+    /// <summary>All that they have put in goes to the first three. Who has chosen nobody gets his fee back.</summary>
     void PayGroup(FantasyDay day, List<FantasySquad> squads, int group)
     {
         foreach (var squad in squads.Where(squad => squad.Group == group && squad.Players.Count == 0))
             world.Bank.PayGlintcoins(world.Managers[squad.ManagerId], Fee, $"Fantasy league: no eleven for {league.NameOf(day)}");
         var ranking = league.Ranking(day, group);
-        foreach (var (rank, one) in ranking.Take(2).Index())
+        foreach (var (rank, one) in ranking.Take(shares.Length).Index())
         {
             var squad = world.FantasySquads.Change(squads.Find(squad => squad.ManagerId == one.ManagerId)!);
             squad.Glintcoins = PrizeOf(rank + 1, ranking.Count);
@@ -63,7 +68,7 @@ sealed class FantasyPrizes(World world)
     }
 
     /// <param name="members">Of the group.</param>
-    public static int PrizeOf(int rank, int members) => Fee * members / (2 * rank);
+    public static int PrizeOf(int rank, int members) => rank > shares.Length ? 0 : Fee * members / shares[rank - 1];
 
     void TellResult(FantasyDay day, FantasySquad squad, List<FantasyRank> ranking)
     {

@@ -40,9 +40,10 @@ sealed class TipsArea : Area
     string TitleOf(Cup cup, CupTie tie) => World.Tips.AllowsTie(cup, tie) ? $"Group {World.CupEntries[tie.HomeId].Group + 1}"
         : Format.Capitalized(World.CupRounds.NameOf(cup, tie.Round));
 
+    /// <summary>By name: cups are drawn so that the away side is the stronger one, and who tips should have to look for himself.</summary>
     List<PollAnswerOption> OptionsOf(Cup cup, CupTie tie)
     {
-        List<PollAnswerOption> sides = [Option(tie.HomeId), Option(tie.AwayId)];
+        List<PollAnswerOption> sides = [.. new[] { Option(tie.HomeId), Option(tie.AwayId) }.OrderBy(side => side.TeamName, StringComparer.Ordinal)];
         return World.Tips.AllowsTie(cup, tie) ? [.. sides, neither] : sides;
     }
 

@@ -145,7 +145,7 @@ public sealed class BiddingTests : MarketTests
         Play.See("Lowest price");
         Play.Type("500000");
         Play.Tap("30 minutes");
-        Play.See("The agent takes 4% of the price.");
+        Play.See("the agent takes 4% of the price.");
         Play.Tap("Sell");
         Play.Tap("Yes");
         Play.See(sees);
