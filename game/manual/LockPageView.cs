@@ -22,7 +22,7 @@ public sealed class LockPageView : PageView
     {
         Children =
         [
-            Look.Page.Body(new GroundPanel
+            Page.Body(new GroundPanel
             {
                 Grow = 1, Shade = .45f, Along = .5f, Gap = Space.Large, Padding = Space.Large,
                 Children =
@@ -31,7 +31,7 @@ public sealed class LockPageView : PageView
                     new Drawn(VelvetRope.Draw) { Height = 190, Shift = new(0, -70), Bleed = Space.Shadow, Kept = true }, title, content, new Spacer(),
                 ],
             }),
-            Look.Page.Foot(How),
+            Page.Foot(How),
         ],
     };
 }

@@ -37,7 +37,7 @@ public sealed class WarmUpView : LoadedView
 
     protected override Node BuildContents() => new Column
     {
-        Children = [Look.Page.Body(stairs, opponent), Look.Page.Foot(LineupButton, PlayButton, LeagueButton)],
+        Children = [Page.Body(stairs, opponent), Page.Foot(LineupButton, PlayButton, LeagueButton)],
     };
 
     /// <param name="shirt">Worn by the player who climbs the stairs.</param>

@@ -21,7 +21,7 @@ public sealed class ScoutJerseysView : Column
         };
         Children =
         [
-            Look.Page.Body(
+            Page.Body(
                 new Panel
                 {
                     Grow = 1,
@@ -32,7 +32,7 @@ public sealed class ScoutJerseysView : Column
                 },
                 talent,
                 Preferences),
-            Look.Page.Foot(ScoutButton),
+            Page.Foot(ScoutButton),
         ];
     }
 

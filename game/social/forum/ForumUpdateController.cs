@@ -50,6 +50,6 @@ public sealed class ForumUpdateView : LoadedView
     {
         var heading = new Heading("Your note");
         heading.Add(HelpButton);
-        return Look.Page.Body(heading, Editor);
+        return Page.Body(heading, Editor);
     }
 }
