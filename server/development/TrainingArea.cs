@@ -218,7 +218,6 @@ sealed class TrainingArea : Area
             PreparationBarData = World.Preparations.Show(manager),
         };
         (report.OpponentTeamName, report.OddsOfWinningBeforeTheAction, report.OddsOfWinning) = World.Preparations.Odds(manager);
-        World.Checklist.Pay(manager);
         return report;
     }
 

@@ -23,7 +23,7 @@ sealed class MarketArea : Area
         On(ApiHelper.GetTransferGuruInitialData).Answer((manager, number, _) => Advise(manager, number));
         On((int id) => ApiHelper.UpdateTransferGuruFilters(id, new())).Answer(KeepSearch);
         On(ApiHelper.FakePlayerProfileUrl).Answer(ShowFirst);
-        On(ApiHelper.BuyFakeAuctionPlayer).Answer(BuyFirst);
+        On(ApiHelper.BuyFakeAuctionPlayer).Answer((manager, id, amount) => Do(() => World.FirstAuction.Buy(manager, id, Fields.LongIn(amount))));
     }
 
     AuctionListPage Show(Manager manager, int offset, string role)
@@ -124,18 +124,10 @@ sealed class MarketArea : Area
         };
     }
 
-    ResponseDataModel BuyFirst(Manager manager, int playerId, string amount)
-    {
-        World.FirstAuction.Buy(manager, playerId, Fields.LongIn(amount));
-        World.Checklist.Pay(manager);
-        return new();
-    }
-
     ResponseDataModel Bid(Manager manager, int playerId, string amount)
     {
         var (player, auction) = Find(playerId);
         World.Market.Bid(ClubOf(manager), auction, Fields.LongIn(amount));
-        World.Checklist.Pay(manager);
         return new() { Message = auction.LeaderId == manager.ClubId ? $"You lead for {player.Name}." : "Somebody's assistant has answered at once." };
     }
 
@@ -146,7 +138,6 @@ sealed class MarketArea : Area
         if (!isTrial) MembersOnly(manager);
         World.AutoBids.Begin(ClubOf(manager), auction, new() { Most = most, OnlyAtTheEnd = waits });
         if (isTrial && !World.IsMember(manager)) World.Managers.Change(manager).Trade.TriedAutoBidOn = auction.Id;
-        World.Checklist.Pay(manager);
         return new() { Message = "Vessi bids for you now." };
     }
 

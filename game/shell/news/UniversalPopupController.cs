@@ -48,7 +48,7 @@ public sealed class UniversalPopupController : NewsDesk<ToUniversalPopups>
     {
         bool canWait = News.Of(popup.Type) is { Worth: > Worth.Result };
         return Game.Page != followed
-            && Game.Attention <= (popup.Type is NewsKind.LevelUp or NewsKind.StepsDone ? Attention.Little : canWait ? Attention.None : Attention.Some);
+            && Game.Attention <= (popup.Type == NewsKind.LevelUp ? Attention.Little : canWait ? Attention.None : Attention.Some);
     }
 
     /// <summary>Tells it, with all that is told along with it.</summary>
