@@ -8,10 +8,10 @@ static class ClassicLessons
     [
         new($"You are learning fast! I'm sure you will do great things with {club}. Our league match starts in {left}. "
             + "Complete the match preparation before that and our players will perform better. Good luck!",
-            home => home.Matches) { Log = "END_TUTORIAL_VESSI" },
+            home => home.Matches) { Log = "END_TUTORIAL_VESSI", IsUsable = true },
         new("This indicates our readiness for the upcoming league match.\n\nLet's begin our preparations!", home => home.Preparation)
         {
-            Log = "new_tutorial_Dashboard_page_first_visit_to_playnow_VESSI_DISMISSED",
+            Log = "new_tutorial_Dashboard_page_first_visit_to_playnow_VESSI_DISMISSED", IsUsable = true,
         },
         new("", home => home.Preparation.Next!) { IsPressed = true },
     ]);

@@ -51,6 +51,14 @@ public sealed partial class ClassicLineupController
 
     void PointAt(Node next) => Game.Assistant.PointAt(next, Direction.Down);
 
+    /// <summary>Whoever has had the lesson of a sheet, and closed it before it was done, only has to press what ends it.</summary>
+    bool PointsOut(string told, Button done)
+    {
+        if (!Game.Told.Has(told)) return false;
+        if (Next < All) PointAt(done);
+        return true;
+    }
+
     /// <summary>Somebody good waits to be chosen.</summary>
     Player? MakeRoom(ElevenDraft draft)
     {
@@ -63,7 +71,7 @@ public sealed partial class ClassicLineupController
     void TeachBatting(BattingSheet sheet)
     {
         const int Fourth = 3;
-        if (isSecond || !IsLearning || Game.Told.Has(ClassicLessons.BattingTold)) return;
+        if (isSecond || !IsLearning || PointsOut(ClassicLessons.BattingTold, sheet.Done)) return;
         var order = sheet.Players.ToList();
         var best = order.MaxBy(player => player.BattingStars)!;
         (order[order.IndexOf(best)], order[Fourth]) = (order[Fourth], best);
@@ -76,7 +84,7 @@ public sealed partial class ClassicLineupController
     /// <summary>Whoever has an over to give is shown how. The best bowler of a new manager gets his last one from him.</summary>
     void TeachBowling(BowlingSheet sheet)
     {
-        if (isSecond || Game.Told.Has(ClassicLessons.BowlingTold)) return;
+        if (isSecond || PointsOut(ClassicLessons.BowlingTold, sheet.Done)) return;
         var plan = sheet.Plan;
         if (IsLearning && !plan.Free.Any())
         {

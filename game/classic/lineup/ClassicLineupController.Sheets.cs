@@ -29,7 +29,7 @@ public sealed partial class ClassicLineupController
     {
         var sheet = Show(new ElevenSheet());
         var draft = new ElevenDraft(First, Data.Players, Lineup.Bowls);
-        var missing = !IsLearning || Game.Told.Has(ClassicLessons.ElevenTold) ? null : MakeRoom(draft);
+        var missing = !IsLearning || PointsOut(ClassicLessons.ElevenTold, sheet.Done) ? null : MakeRoom(draft);
         sheet.Part.ShowContents();
         // by batting stars
         sheet.Squad.Head.By = (2, true);
