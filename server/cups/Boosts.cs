@@ -20,11 +20,12 @@ static class Boosts
 
     public static List<string> Names => [.. all.Select(boost => $"{boost.Name} {Format.Change(boost.Percent)}")];
 
-    /// <summary>Whom each of them helps in a club's usual side.</summary>
+    /// <summary>Whom each of them helps in the side that a club sends into cups.</summary>
     public static List<string> HelpedAt(Club club, World world)
     {
         var squad = world.AvailableOf(club);
-        var bowlers = Lineups.Bowlers(world.Orders.Of(club, Orders.NoMatch, squad, new()), squad);
+        var kept = world.Orders.Kept(club, Orders.ForCups) ?? world.Orders.Kept(club, Orders.Usual);
+        var bowlers = Lineups.Bowlers(world.Orders.Of(kept, club, squad, new()), squad);
         return [.. all.Select(boost => boost.Bowling == null ? "All eleven" : $"{bowlers.Count(boost.Helps)} of our {bowlers.Count} bowlers")];
     }
 
