@@ -30,7 +30,7 @@ public sealed class GreatCupTests : ManagerTests
         ComeFar();
         Assert.True(Game.Ask(ApiHelper.ChallengerCupOverview()).ShowRegistration);
         Assert.False(Game.Ask(ApiHelper.RegisterForChallengerCupLiveOps()).LiveOps.CanRegister);
-        Assert.Equal(95, Manager.Glintcoins);
+        Assert.Equal(97, Manager.Glintcoins);
         Assert.False(Game.Ask(ApiHelper.ChallengerCupOverview()).BoostPerformanceSelected);
         Game.Ask(ApiHelper.ChallengerCupBoostType(1));
         Assert.Equal("We have chosen already.", Game.Ask(ApiHelper.ChallengerCupBoostType(2)).Message);
@@ -106,19 +106,19 @@ public sealed class GreatCupTests : ManagerTests
         var kind = World.MatchKinds.Find<IndependenceCup>();
         for (int ticket = 1; ticket <= 3; ticket++) Game.Ask(ApiHelper.RegisterForIndependenceCup());
         var entries = World.EntriesOf[Club.Id];
-        // the first comes second, and both others win
-        foreach (var (entry, lostIn) in entries.Zip([1, CupEntry.StillIn, CupEntry.StillIn]))
+        // the first is out in the quarter-final, and both others win
+        foreach (var (entry, lostIn) in entries.Zip([3, CupEntry.StillIn, CupEntry.StillIn]))
         {
             var cup = World.Cups.Change(World.Cups[entry.CupId]);
-            (cup.Rounds, cup.Round, World.CupEntries.Change(entry).LostIn) = (2, 2, lostIn);
+            (cup.Rounds, cup.Round, World.CupEntries.Change(entry).LostIn) = (6, 6, lostIn);
             kind.Reward(cup, entry, CupRounds.PlaceOf(cup, entry));
         }
         World.Commit();
         int prize = kind.PrizeOfTheCup(Club);
         var payments = World.Bank.Of(Club, Coin.Money).Where(payment => payment.Description.Contains("Independence Cup"));
-        Assert.Equal([prize / 2, prize / 2], payments.Select(payment => payment.Amount));
+        Assert.Equal([prize / 5, prize - prize / 5], payments.Select(payment => payment.Amount));
         var told = Assert.Single(World.Popups.Of(Manager), popup => popup.Type == NewsKind.CupEnd);
-        Assert.Equal(("2 of our teams have won the Independence Cup!", prize), (told.Title, told.Money));
+        Assert.Equal(("2 of our teams have won the Independence Cup!", prize - prize / 5), (told.Title, told.Money));
     }
 
     [Fact]

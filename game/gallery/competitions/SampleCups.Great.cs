@@ -27,7 +27,7 @@ static partial class SampleCups
 
     public static QuestLiveOpsData Offer() => new()
     {
-        CanRegister = true, GlintcoinsNeeded = 5, StatusText = "1.2M for the winner", RegClose = "128 clubs from all divisions. The draw is in 55 minutes.",
+        CanRegister = true, GlintcoinsNeeded = 3, StatusText = "1.2M for the winner", RegClose = "128 clubs from all divisions. The draw is in 55 minutes.",
     };
 
     static Match Soon(SampleClub home, SampleClub away, int timeLeft)
@@ -44,7 +44,7 @@ static partial class SampleCups
         RegisteredTickets = [new() { TicketId = 1, TeamName = "Harbour Hawks" }, new() { TicketId = 2, TeamName = "Harbour Hawks II" }],
         CurrentlyPlayingMatch = Soon(Sample.Hawks, Sample.Lanterns, 15_247), MatchesData = Group().GroupData.Matches,
         OtherTeamRegisterText = "Every ticket brings a team of its own into the cup.", OtherTeamTimerHeading = "Draw in",
-        OtherTeamRegistrationTimeLeft = 3100, Prize = 600_000, TicketPrice = 3, RegistrationText = "Another team for 3 Glintcoins, in a draw of its own",
+        OtherTeamRegistrationTimeLeft = 3100, Prize = 600_000, TicketPrice = 1, RegistrationText = "Another team for 1 Glintcoin, in a draw of its own",
         GroupStageData =
         [
             Row(1, Sample.Hawks, 2, 0, 1.212f), Row(2, Sample.Lanterns, 1, 1, .34f), Row(3, Sample.Oaks, 1, 1, -.075f), Row(4, Sample.Larks, 0, 2, -1.5f),
