@@ -43,6 +43,12 @@ public sealed class GreatCupTests : ManagerTests
         Assert.Equal(("We play in", page.CurrentlyPlayingMatch.TimeLeft), (card.CustomMessage, card.TimeLeft));
         Assert.Contains(Game.Ask(ApiHelper.NotificationUrl(0)).Notifications, notice => notice.Message.StartsWith("We begin the Challenger Cup against"));
         Assert.Equal(128, World.EntriesIn[cup.Id].Count(entry => entry.Boost > 0));
+        // the boost counts in what the match promises
+        var entry = World.CupRounds.EntryOf(cup, Club)!;
+        double lifted = Chance();
+        entry.Boost = 0;
+        Assert.InRange(lifted - Chance(), .01, .1);
+        entry.Boost = 1;
         Assert.All(World.TiesIn[(cup.Id, 0)], tie => Assert.InRange(World.CupEntries[tie.AwayId].Strength / World.CupEntries[tie.HomeId].Strength, 1, 1.6f));
 
         Assert.False(Game.Ask(ApiHelper.RewardedTournamentOverview(-1)).ShowFinalsTab);
@@ -50,7 +56,6 @@ public sealed class GreatCupTests : ManagerTests
         Assert.True(Game.Ask(ApiHelper.RewardedTournamentOverview(-1)).ShowFinalsTab);
         var tree = Game.Ask(ApiHelper.RewardedTournamentFinals(-1));
         Assert.Equal((4, 2, cup.WinnerId), (tree.QuarterFinals.Count, tree.SemiFinals.Count, Assert.Single(tree.Finals).WinnerTeamId));
-        var entry = World.CupRounds.EntryOf(cup, Club)!;
         int won = entry.IsIn ? cup.Rounds : entry.LostIn;
         Assert.Equal(won, World.Bank.Of(Club, Coin.Money).Count(payment => payment.Description.StartsWith("Challenger Cup: beat")));
         page = Game.Ask(ApiHelper.ChallengerCupOverview());
@@ -60,6 +65,8 @@ public sealed class GreatCupTests : ManagerTests
             Game.Ask(ApiHelper.RewardedTournamentHallOfFame()).HallOfFameData[0].WinnerUserName);
         Assert.Equal(Math.Min(won + 1, cup.Rounds), Game.Ask(ApiHelper.RewardedTournamentMatches(-1)).KnockoutMatches.Count);
         Assert.Contains("challenger_runnerup", World.ClubRecords.Of(World.Clubs[cup.RunnerUpId]).Trophies);
+
+        double Chance() => World.Preparations.ChanceOf(Club, World.Matches[page.CurrentlyPlayingMatch.Id]);
     }
 
     [Fact]
@@ -139,6 +146,11 @@ public sealed class GreatCupTests : ManagerTests
             Assert.Equal(Enumerable.Range(1, 4).Select(one => one == boost), changed);
             // who bats and bowls better is told so in the match
             Assert.Equal(boost != 4, after.Exists(one => one.ForMatch().TeamBoost != null));
+
+            // its page says how many bowlers it helps
+            var bowlers = Lineups.Bowlers(World.Orders.Of(Club, Orders.NoMatch, before, new()), before);
+            int helped = bowlers.Count(one => after.Exists(other => other.Id == one.Id && other.BowlingStars != one.BowlingStars));
+            Assert.Equal(boost is 2 or 3 ? $"{helped} of our {bowlers.Count} bowlers" : "All eleven", Boosts.HelpedAt(Club, World)[boost - 1]);
 
             bool Differs(Func<Player, float> skill) => before.Zip(after).Any(pair => skill(pair.First) != skill(pair.Second));
         }

@@ -56,7 +56,8 @@ sealed class IndependenceCupArea : Area
         string? why = draw == null ? null : kind.WhyNot(club, draw);
         var page = new IndependenceCupDetailsData
         {
-            TournamentTitle = kind.Title, BoostData = Boosts.Names, Prize = kind.PrizeOfTheCup(club), TicketPrice = IndependenceCup.Fee,
+            TournamentTitle = kind.Title, BoostData = Boosts.Names, BoostHelps = Boosts.HelpedAt(club, World),
+            Prize = kind.PrizeOfTheCup(club), TicketPrice = IndependenceCup.Fee,
             LastTime = World.CupRounds.LastTime(club, kind.Name) ?? "", TotalTicketsBought = tickets.Count, HasRegisteredAlready = tickets.Count > 0,
             AreRegistrationsOpen = draw != null && why == null,
         };
