@@ -77,7 +77,7 @@ sealed class Aces(World world)
     IEnumerable<Cricketer> WhoWouldPlay(IEnumerable<Cricketer> players, Club to, CupEntry entry)
     {
         var squad = SquadOf(to, entry).ConvertAll(world.CardOf);
-        return players.Where(player => Lineups.Choose([.. squad, world.CardOf(player)]).BattingOrder.Contains(player.Id));
+        return players.Where(player => Lineups.Needs(squad, world.CardOf(player)));
     }
 
     public void Lend(Cricketer player, CupEntry entry, Club to)
