@@ -12,11 +12,12 @@ sealed class AllianceManual() : ManualSection(ManualPart.Alliances, "Alliances",
      "Visit one that has a free place: a dark window in its house. Its matches tell how its squads play. Through an open door, or where you were invited, "
          + "you are in at once; elsewhere the founders decide. You can join at any level."),
     ("How do I found my own?",
-     $"From level {Alliances.LevelToFound} on, for {Alliances.Price} Glintcoins. Others will knock at your door, and you decide who comes in. One member "
-         + "can help you to lead."),
+     $"From level {Alliances.LevelToFound} on, for {Alliances.Price} Glintcoins. Friends who are on their own hear of it, others will knock "
+         + "at your door, and you decide who comes in. One member can help you to lead."),
     ("How does lending work?",
-     "Ask the others for a player, and say what he should be good at. He plays for you for seven league matches. You pay his salary, and can't sell, "
-         + $"fire, rename or coach him. You borrow one player at a time, and lend up to {Loans.MostLent}. Nobody goes who is at the academy or on sale."),
+     "Ask the others for a player, and say what he should be good at: most squads gain most by a bowler. He plays for you for seven league matches. You pay "
+         + "his salary, and can't sell, fire, rename or coach him. You borrow one player at a time, and lend up to "
+         + $"{Loans.MostLent}. Somebody who doesn't play for you anyway costs you nothing while he is away. Nobody goes who is at the academy or on sale."),
     ("What is the series?",
      $"Squads of your alliance against those of others. In a squad three clubs play, one each on a flat, a green and a crumbling pitch, "
      + "and whoever wins two of three matches goes on. "

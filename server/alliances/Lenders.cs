@@ -111,16 +111,12 @@ sealed partial class Lenders(World world) : IHappening, IDaily
                        let isWanted = wanted == null || Squads.RoleOf(player) == wanted
                        // where nobody has the right one, the eager send another
                        where isWanted || Tempers.Of(lender) == Temper.Eager
-                       where world.Loans.WhyNotForMember(player, club) == "" && Helps(player, club)
+                       where world.Loans.WhyNotForMember(player, club) == "" && world.Squads.WouldPlay(player, club)
                        orderby isWanted descending, Ratings.SkillIndex(player) descending
                        select player).FirstOrDefault();
         if (offered != null) Lend(request, offered);
         else if (!borrower.IsComputer) world.AllianceLife.Speak(alliance, Topic.NobodyToLend, about: borrower);
     }
-
-    /// <summary>Whether he is better than the weakest of his kind there.</summary>
-    bool Helps(Cricketer player, Club club) => world.PlayersOf(club).Where(other => Squads.RoleOf(other) == Squads.RoleOf(player))
-        .Select(Ratings.SkillIndex).DefaultIfEmpty(0).Min() < Ratings.SkillIndex(player);
 
     /// <summary>Whom a message asks for, by its words; null: anybody.</summary>
     internal static Role? RoleIn(string message) =>

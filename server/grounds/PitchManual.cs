@@ -9,4 +9,5 @@ sealed class PitchManual() : ManualSection(ManualPart.Pitch, "The pitch", "pitch
      $"It costs {Format.Money(Stadiums.PriceOfAPitch)} in Division {Format.Roman(Pyramid.Divisions)}, and more the higher you play, where wins bring more "
          + "money and more fans. With bowlers of mostly one kind, that pays in time. With some of each, keep the pitch that you have."),
     ("What is a pitch of my own?",
-     $"You decide who it helps, and how much, for {Stadiums.OwnPitchCost} Glintcoins. It stays until the season ends."));
+     $"You decide who it helps, and how much, for {Quantity.Of(Stadiums.OwnPitchCost, "Glintcoin")}. It stays until the season ends, and wins "
+         + "hardly more than the right one of the others."));

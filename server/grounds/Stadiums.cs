@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>Builds at the clubs' grounds. Work takes its time: seats are there, and pitches are laid, when it is over.</summary>
 sealed class Stadiums(World world) : IHappening, IWeekly
 {
-    public const int SeatCharge = 1000, RenameCharge = 250_000, OwnPitchCost = 4;
+    public const int SeatCharge = 1000, RenameCharge = 250_000, OwnPitchCost = 1;
 
     /// <summary>A week, in the last division.</summary>
     const int UpkeepOfASeat = 42;

@@ -46,6 +46,7 @@ sealed class ClubMatches(World world) : IHappening
             KindOf(fixture).Open(fixture);
             var cards = live[fixture.Id] = new(() => Scorecard.Of(page));
             _ = world.LongWork.Do(() => cards.Value);
+            world.EndStep();
         }
     }
 

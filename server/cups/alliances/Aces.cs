@@ -71,19 +71,18 @@ sealed class Aces(World world)
         world.Notices.Tell(to, $"{lender} lends you {player.Name} for the {title}. Put him in your line-up!", PageNames.Player, player.Id);
     }
 
-    /// <summary>A computer manager lends somebody to a person who plays for the same alliance, if he has one who is better than those there.</summary>
+    /// <summary>A computer manager lends somebody to a person who plays for the same alliance, if he has one who would play there.</summary>
     public void Offer(CupEntry entry, Alliance alliance)
     {
         foreach (var to in entry.Clubs.Where(world.IsManaged).Select(id => world.Clubs[id]).ToList())
         {
             var borrower = world.Managers[to.ManagerId];
-            float weakest = world.ReadyOf(to).Select(Ratings.SkillIndex).OrderDescending().Take(LineupRules.Eleven).Last();
             var offer = (from lender in world.Alliances.ManagersOf(alliance)
                          where lender.IsComputer && !world.Blocks.Between(lender, borrower) && Tempers.Likes(lender, borrower)
                          let club = world.Clubs[lender.ClubId]
                          where WhyNot(club, entry) == "" && ReceiversOf(club, entry).Contains(to)
                          from player in world.Squads.SpareOf(club).Intersect(LendableOf(club, entry))
-                         where Ratings.SkillIndex(player) > weakest
+                         where world.Squads.WouldPlay(player, to)
                          orderby Ratings.SkillIndex(player) descending
                          select player).FirstOrDefault();
             if (offer != null) Lend(offer, entry, to);
