@@ -9,7 +9,7 @@ sealed class ChallengeArea : Area
     {
         On(ApiHelper.TeamExhibitionChallengeActivity).Answer(OfferExhibition);
         On(ApiHelper.TeamChallengeActivity).Answer(OfferFriendly);
-        On(ApiHelper.RecentMatchPlayNowInstantChallenge).Answer((manager, id) => OfferForCoins(manager, id, QuickMatches.InstantFee));
+        On(ApiHelper.RecentMatchPlayNowInstantChallenge).Answer((manager, id) => OfferForCoins(manager, id, ClubRules.InstantFee));
         On(ApiHelper.RecentMatchLeagueAstInstantChallenge).Answer(OfferAllStars);
         On(ApiHelper.RevengeMatchData).Answer(OfferRevenge);
 
@@ -105,7 +105,7 @@ sealed class ChallengeArea : Area
     TeamPage OfferAllStars(Manager manager, int id)
     {
         var league = AllStars.LeagueOf(id, World) ?? throw new Refusal("This league is over.");
-        var page = Offer(manager, league.Table.First(standing => standing.ClubId != manager.ClubId).ClubId, QuickMatches.InstantFee);
+        var page = Offer(manager, league.Table.First(standing => standing.ClubId != manager.ClubId).ClubId, ClubRules.InstantFee);
         page.ChallengedTeam = AllStarsOf(league, id);
         (page.WillAchievementsGetCount, page.ChanceOfWinning) = (true, 0);
         return page;
