@@ -6,8 +6,8 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class ClubMatches(World world) : IHappening
 {
-    /// <summary>Matches that are on, so that they needn't be played again when they end.</summary>
-    readonly Dictionary<int, Scorecard> live = [];
+    /// <summary>Matches that are on: each is played in the background, or by whoever needs to know sooner how it goes.</summary>
+    readonly Dictionary<int, Lazy<Scorecard>> live = [];
 
     /// <summary>Plans a match outside the leagues.</summary>
     /// <param name="kind">The name of a <see cref="ClubMatchKind"/>.</param>
@@ -31,41 +31,37 @@ sealed class ClubMatches(World world) : IHappening
 
     public ClubMatchKind KindOf(LeagueMatch match) => world.MatchKinds.Find<ClubMatchKind>(match.Kind);
 
-    /// <summary>Decides matches that begin together, all at once.</summary>
+    /// <summary>Begins matches together: who plays and by which orders, on which pitch, and all chance.</summary>
     public void Start(IEnumerable<LeagueMatch> fixtures)
     {
         var chances = fixtures.Select(fixture => (fixture, Seed: world.Dice.Between(1, int.MaxValue))).ToList();
         chances.ConvertAll(chance => chance.fixture).Each(world.Trainings.Prepare, CallOff);
-        foreach (var (fixture, kept, page, events) in chances.AsParallel().AsOrdered()
-            .Select(chance => chance.fixture.Guard(() => Play(chance.fixture, chance.Seed), CallOff)).ToList())
+        foreach (var (fixture, page, kept) in chances.AsParallel().AsOrdered()
+            .Select(chance => chance.fixture.Guard(() => Begin(chance.fixture, chance.Seed), CallOff)).ToList())
         {
             if (world.PlayedMatches.Find(fixture.Id) is { } earlier) world.PlayedMatches.Remove(earlier);
             world.PlayedMatches.Add(kept);
             world.Matches.Change(fixture).Status = MatchStatus.Live;
-            var match = page.Match;
-            fixture.WinnerId = match.WinnerTeamId;
-            fixture.Result = match.ResultMessage;
-            (fixture.ManOfTheMatchId, fixture.ManOfTheMatch) = (match.MomId, match.MomName);
             (fixture.Home.Preparation, fixture.Away.Preparation) = (page.HomeTeamMatchBoost, page.AwayTeamMatchBoost);
             KindOf(fixture).Open(fixture);
-            live[fixture.Id] = new(match.FirstInnings, match.SecondInnings, events);
+            var cards = live[fixture.Id] = new(() => Scorecard.Of(page));
+            _ = world.LongWork.Do(() => cards.Value);
+            world.EndStep();
         }
     }
 
     /// <summary>Null for a match that was played by other rules than today's.</summary>
     public Scorecard? CardsOf(LeagueMatch fixture)
     {
-        if (live.TryGetValue(fixture.Id, out var cards)) return cards;
-        if (world.PlayedMatches.Find(fixture.Id) is not { IsOutdated: false } kept) return null;
-        int events = kept.Play(out var match, isTold: false).Count();
-        return new(match.FirstInnings, match.SecondInnings, events);
+        if (live.TryGetValue(fixture.Id, out var cards)) return cards.Value;
+        return world.PlayedMatches.Find(fixture.Id) is { IsOutdated: false } kept ? Scorecard.Of(kept.Open()) : null;
     }
 
     /// <summary>A new version of the server may find a match going on. Nobody knows its result yet, so it is played anew.</summary>
     public Scorecard Repeat(LeagueMatch fixture)
     {
         Start([fixture]);
-        return live[fixture.Id];
+        return live[fixture.Id].Value;
     }
 
     /// <summary>Something is wrong with a match: it ends without a result, so that all others can be played.</summary>
@@ -89,7 +85,8 @@ sealed class ClubMatches(World world) : IHappening
     {
         var scorecard = CardsOf(fixture) ?? Repeat(fixture);
         live.Remove(fixture.Id);
-        world.Matches.Change(fixture).Status = MatchStatus.Ended;
+        (world.Matches.Change(fixture).Status, fixture.WinnerId, fixture.Result) = (MatchStatus.Ended, scorecard.WinnerId, scorecard.Result);
+        (fixture.ManOfTheMatchId, fixture.ManOfTheMatch) = scorecard.Best;
         var followed = new[] { fixture.HomeId, fixture.AwayId }.Where(world.IsManaged)
             .Select(clubId => (Score: fixture.ScoreOf(clubId), Gains: world.Achievements.Follow(world.ManagerOf(clubId)))).ToList();
         // both scores are known before either club hears of them
@@ -106,8 +103,7 @@ sealed class ClubMatches(World world) : IHappening
         world.Orders.Forget(fixture.Id);
     }
 
-    /// <summary>Plays the match, when all is kept that it takes to play it again.</summary>
-    (LeagueMatch Fixture, PlayedMatch Kept, MatchViewPage Played, int Events) Play(LeagueMatch fixture, int seed)
+    (LeagueMatch Fixture, MatchViewPage Beginning, PlayedMatch Kept) Begin(LeagueMatch fixture, int seed)
     {
         var (home, away) = (world.Clubs[fixture.HomeId], world.Clubs[fixture.AwayId]);
         var match = new Match
@@ -126,8 +122,7 @@ sealed class ClubMatches(World world) : IHappening
         var page = new MatchViewPage { Match = match, Seed = seed, EngineVersion = MatchCourse.Version };
         (match.HomeTeamMatchOrder, match.HomeTeamBowlFirstOrder, match.HomeTeamPlayers, page.HomeTeamMatchBoost) = SideOf(home, away);
         (match.AwayTeamMatchOrder, match.AwayTeamBowlFirstOrder, match.AwayTeamPlayers, page.AwayTeamMatchBoost) = SideOf(away, home);
-        var kept = PlayedMatch.Of(page);
-        return (fixture, kept, page, MatchSimulation.SimulateWholeMatch(match, new() { Dice = new((ulong)seed) }, keepsEvents: false));
+        return (fixture, page, PlayedMatch.Of(page));
 
         (MatchOrder, MatchOrder?, List<Player>, int Boost) SideOf(Club club, Club opponent)
         {
@@ -174,8 +169,17 @@ sealed class ClubMatches(World world) : IHappening
     }
 }
 
-/// <summary>What both sides have done in a match, and in how many events it is told.</summary>
-sealed record Scorecard(MatchInning First, MatchInning Second, int Events);
+/// <summary>What both sides have done in a match, in how many events it is told, and how it has ended.</summary>
+sealed record Scorecard(MatchInning First, MatchInning Second, int Events, int WinnerId, string Result, (int Id, string Name) Best)
+{
+    /// <summary>Plays a match from its beginning, which nobody can use for anything else then.</summary>
+    public static Scorecard Of(MatchViewPage beginning)
+    {
+        var match = beginning.Match;
+        int events = MatchSimulation.SimulateWholeMatch(match, new() { Dice = new((ulong)beginning.Seed) }, keepsEvents: false);
+        return new(match.FirstInnings, match.SecondInnings, events, match.WinnerTeamId, match.ResultMessage, (match.MomId, match.MomName));
+    }
+}
 
 sealed partial class World
 {

@@ -46,7 +46,7 @@ sealed class MatchBook(World world)
 
     MatchSheet Read(LeagueMatch match, Scorecard scorecard)
     {
-        var (first, second, _) = scorecard;
+        var (first, second) = (scorecard.First, scorecard.Second);
         return new()
         {
             Id = match.Id, Season = match.Season, IsOfLeague = match.LeagueId != 0, Kind = match.Kind, StartsAt = match.StartsAt, HomeId = match.HomeId,

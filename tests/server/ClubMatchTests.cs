@@ -20,7 +20,7 @@ public sealed class ClubMatchTests : ManagerTests
 
         _ = kept.Play(out var again, isTold: false).Count();
         var cards = World.ClubMatches.CardsOf(match)!;
-        Assert.Equal((match.WinnerId, match.Result, match.ManOfTheMatch), (again.WinnerTeamId, again.ResultMessage, again.MomName));
+        Assert.Equal((cards.WinnerId, cards.Result, cards.Best), (again.WinnerTeamId, again.ResultMessage, (again.MomId, again.MomName)));
         Assert.Equal(cards.First.EncodeToJson(), again.FirstInnings.EncodeToJson());
         Assert.Equal(cards.Second.EncodeToJson(), again.SecondInnings.EncodeToJson());
         Assert.InRange(kept.EncodeToJson().Length, 500, 3000);

@@ -90,9 +90,9 @@ public sealed class ForumController : BaseController<ForumView, ToForum>
 
     async Task ShowOlder(PostList list, Func<int, Address<MoreForumListData>> next)
     {
-        var known = list.Latest;
+        var source = list.Part.Source;
         // he may look at another topic meanwhile
-        if (await Request(next(known.Count)) is { } answer && list.Latest == known) list.Add(answer.Posts.Posts, answer.Posts.HasMorePosts);
+        if (await Request(next(list.Latest.Count)) is { } answer && Equals(list.Part.Source, source)) list.Add(answer.Posts.Posts, answer.Posts.HasMorePosts);
     }
 
     async Task Submit()

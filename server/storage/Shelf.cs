@@ -1,0 +1,52 @@
+using System.Collections;
+
+namespace Vantrel.Server;
+
+/// <summary>
+/// The entities of a table, in the order of their ids. One that goes leaves a gap, so that the others needn't move up: where thousands
+/// play, there are a million of some kind, and an old one goes for each that comes.
+/// </summary>
+sealed class Shelf<T> : IEnumerable<T> where T : Entity
+{
+    readonly List<int> ids = [];
+    readonly List<T?> places = [];
+    int gaps;
+
+    public void Put(T entity)
+    {
+        // what is new has the largest id
+        int place = ids.Count == 0 || entity.Id > ids[^1] ? ~ids.Count : ids.BinarySearch(entity.Id);
+        if (place < 0)
+        {
+            ids.Insert(~place, entity.Id);
+            places.Insert(~place, entity);
+            return;
+        }
+        if (places[place] == null) gaps--;
+        places[place] = entity;
+    }
+
+    public void Take(int id)
+    {
+        places[ids.BinarySearch(id)] = null;
+        gaps++;
+    }
+
+    /// <summary>Closes the gaps when there are more of them than entities.</summary>
+    public void Tidy()
+    {
+        if (gaps <= places.Count / 2) return;
+        places.RemoveAll(entity => entity == null);
+        ids.Clear();
+        ids.AddRange(places.Select(entity => entity!.Id));
+        gaps = 0;
+    }
+
+    public IEnumerator<T> GetEnumerator()
+    {
+        foreach (var entity in places)
+            if (entity != null) yield return entity;
+    }
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+}
