@@ -112,7 +112,8 @@ sealed class TrainingArea : Area
         {
             Players =
             [
-                .. players.Where(focus.Suits).OrderBy(player => match != null && Trainings.IsTired(player, at))
+                // whoever is only on loan takes along what he learns
+                .. players.Where(focus.Suits).OrderBy(player => match != null && Trainings.IsTired(player, at)).ThenBy(player => player.Loan != null)
                     .ThenByDescending(player => focus.Skills[0].Skill.Of(player)).Select(player =>
                 {
                     var card = World.CardFor(manager, player);

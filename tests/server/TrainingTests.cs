@@ -55,6 +55,15 @@ public sealed class TrainingTests : ManagerTests
         Assert.Equal("SUCCESS", Train(focus, offered[3].Id).Status);
     }
 
+    /// <summary>What he learns he takes along.</summary>
+    [Fact]
+    public void Whoever_is_on_loan_is_the_last_to_be_proposed()
+    {
+        var best = World.Cricketers.Where(player => player.ClubId != Own.Id && World.Loans.WhyNot(player, Own) == "").MaxBy(player => player.BattingSeam)!;
+        Change(() => World.Loans.Lend(best, Own, World.Now + WorldClock.Day));
+        Assert.Equal(best.Id, Offered(7).Players[^1].Id);
+    }
+
     [Fact]
     public void Squad_updates_end_where_players_are_now()
     {

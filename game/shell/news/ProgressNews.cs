@@ -40,8 +40,8 @@ sealed class ProgressNews : GatheredNews
         });
     }
 
-    static Advice Earned(int glintcoins) => new("seen_prep_credits_gain_vessi",
-        $"Congratulations, you've earned {Quantity.Of(glintcoins, "Glintcoin")}! Check them out in the Shop!", "Okay")
+    static Advice Earned(int won) => new("seen_prep_credits_gain_vessi",
+        $"Congratulations, you've earned {Quantity.Of(won, "Glintcoin")}! Check {(won == 1 ? "it" : "them")} out in the Shop!", "Okay")
         { Log = "HIGHLIGHT_CREDITS_GAIN_BY_PREP_BAR_VESSI_DISMISSED" };
 }
 
