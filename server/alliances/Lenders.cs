@@ -104,6 +104,7 @@ sealed partial class Lenders(World world) : IHappening, IDaily
         var alliance = world.AllianceTable[request.AllianceId];
         var borrower = world.Managers[request.ManagerId];
         var club = world.Clubs[borrower.ClubId];
+        var squad = world.AvailableOf(club);
         Role? wanted = RoleIn(request.Message);
         var offered = (from lender in world.Alliances.ManagersOf(alliance)
                        where lender.IsComputer && lender != borrower && !world.Blocks.Between(lender, borrower) && Tempers.Likes(lender, borrower)
@@ -111,7 +112,7 @@ sealed partial class Lenders(World world) : IHappening, IDaily
                        let isWanted = wanted == null || Squads.RoleOf(player) == wanted
                        // where nobody has the right one, the eager send another
                        where isWanted || Tempers.Of(lender) == Temper.Eager
-                       where world.Loans.WhyNotForMember(player, club) == "" && world.Squads.WouldPlay(player, club)
+                       where world.Loans.WhyNotForMember(player, club) == "" && Lineups.Needs(squad, world.CardOf(player))
                        orderby isWanted descending, Ratings.SkillIndex(player) descending
                        select player).FirstOrDefault();
         if (offered != null) Lend(request, offered);

@@ -54,11 +54,16 @@ sealed class Qualifiers(World world) : IHappening
 
     public void Happen()
     {
-        foreach (var league in Over.Where(league => EndOf(league) <= world.Now).ToList()) Settle(league);
+        foreach (var league in Over.Where(league => EndOf(league) <= world.Now).ToList())
+        {
+            Settle(league);
+            world.EndStep();
+        }
         foreach (var application in world.Applications.ToList())
         {
             Place(world.Clubs[application.ClubId], application.Level);
             world.Applications.Remove(application);
+            world.EndStep();
         }
     }
 
