@@ -308,6 +308,8 @@ public partial class AllianceTests : ManagerTests
         Assert.Equal(0, World.Chats.CountNews(ray));
         Game.Ask(ApiHelper.SubmitChatBoxMessage(alliance.ChatBox, "Who lends me a bowler?", 0, "", ""));
         Assert.Equal((0, 1), (World.Chats.CountNews(Ann), World.Chats.CountNews(ray)));
+        // he is too new to see the count
+        Assert.Equal("Ann Lee has written to all in Tea Before Two.", World.Notices.Urgent(ray)!.Message);
         bob.Ask(ApiHelper.GetConversationList(-1));
         Assert.Equal(0, World.Chats.CountNews(ray));
     }
