@@ -200,7 +200,7 @@ sealed class BusyManager
     /// <summary>Who doesn't play goes for what the page proposes, and so does whom the game wants him to sell when money runs out.</summary>
     void Sell()
     {
-        if (world.Budgets.TooDear(Club) is { } dear) Try(() => world.Market.Sell(Club, dear, Ratings.Worth(dear, world.Now), hours: 24));
+        if (world.Budgets.ToSell(Club) is { } dear) Try(() => world.Market.Sell(Club, dear, Ratings.Worth(dear, world.Now), hours: 24));
         var spare = Squad.Except(BestAt(Ratings.Batting, Batsmen + 2)).Except(BestAt(Ratings.Bowling, Bowlers + 2)).Except(BestAt(Ratings.Keeping, 1))
             .Where(player => world.Market.Of(player) == null && YearsOf(player) > Young).OrderBy(Ratings.SkillIndex).ToList();
         foreach (var player in spare.Take(Club.PlayerIds.Count - world.AuctionsOf[Club.Id].Count - Wanted))

@@ -8,10 +8,10 @@ static class ClassicLessons
     [
         new($"You are learning fast! I'm sure you will do great things with {club}. Our league match starts in {left}. "
             + "Complete the match preparation before that and our players will perform better. Good luck!",
-            home => home.Matches) { Log = "END_TUTORIAL_VESSI" },
+            home => home.Matches) { Log = "END_TUTORIAL_VESSI", IsUsable = true },
         new("This indicates our readiness for the upcoming league match.\n\nLet's begin our preparations!", home => home.Preparation)
         {
-            Log = "new_tutorial_Dashboard_page_first_visit_to_playnow_VESSI_DISMISSED",
+            Log = "new_tutorial_Dashboard_page_first_visit_to_playnow_VESSI_DISMISSED", IsUsable = true,
         },
         new("", home => home.Preparation.Next!) { IsPressed = true },
     ]);
@@ -20,22 +20,18 @@ static class ClassicLessons
         ElevenTold = "new_setorder_playing_xi_tutorial_shown", BattingTold = "new_setorder_batting_order_tutorial_shown",
         BowlingTold = "new_setorder_bowling_order_tutorial_shown";
 
-    /// <summary>What a new manager hears who goes ahead, by the lesson that he has come to.</summary>
+    /// <summary>Under these names the machine keeps which boards of the line-up a new manager has set, in the order in which he does.</summary>
+    public static readonly string[] BoardsSet =
+        ["new_setorder_main_tutorial_two_shown", "new_setorder_main_tutorial_three_shown", "new_setorder_main_tutorial_four_shown"];
+
+    /// <summary>What he hears who goes ahead, by the board that he sets next.</summary>
     public static readonly string[] ComesFirst = ["Set the playing XI first!", "Set the batting order first!", "Set the bowling order first!"];
 
-    /// <summary>One after the other, each when the sheet before has been done.</summary>
-    public static readonly Lesson<ClassicLineupView>[] Lineup =
+    public static readonly Lesson<ClassicLineupView> Lineup = new("new_setorder_main_tutorial_one_shown",
     [
-        new("new_setorder_main_tutorial_one_shown",
-        [
-            new("T20 matches are simulated based on the line-up and tactics we set BEFORE the match.\nLet's make sure we implement our best strategies.")
-                { Log = "LINEUP_MAIN_VESSI_DISMISSED" },
-            new("", lineup => lineup.Eleven) { IsPressed = true },
-        ]),
-        new("new_setorder_main_tutorial_two_shown", [new("", lineup => lineup.Batting) { IsPressed = true }]),
-        new("new_setorder_main_tutorial_three_shown", [new("", lineup => lineup.Bowling) { IsPressed = true }]),
-        new("new_setorder_main_tutorial_four_shown", [new("", lineup => lineup.Save) { IsPressed = true }]),
-    ];
+        new("T20 matches are simulated based on the line-up and tactics we set BEFORE the match.\nLet's make sure we implement our best strategies.")
+            { Log = "LINEUP_MAIN_VESSI_DISMISSED" },
+    ]);
 
     public static Lesson<Node> Eleven(int missing) => new(ElevenTold,
         [new($"Select {Quantity.Of(missing, "more player")} to complete our playing XI.", player => player) { IsPressed = true }]);

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-[Page("VessiPopup", "Messages", Icon.MessageText, Place = PagePlace.Above)]
+[Page("VessiPopup", "Messages", Icon.Email, Place = PagePlace.Above)]
 public sealed record ToMessages : Way;
 
 /// <summary>The assistant tells what the manager hasn't read yet, one thing after the other.</summary>

@@ -10,7 +10,7 @@ static class LineupTips
             "Grass helps seam in the first innings, cracks help spin in the second: think of it at the toss.",
             "A good keeper drops fewer of those whom he could catch.",
             "Form and fitness change what stars are worth in the match.",
-            "The captain learns more from a match than the others."),
+            "The captain gains more experience than the others, for his stars and his traits. Somebody young has longer use for it."),
         Batting = Tips(
             "Whoever comes in early faces most balls. Your best batsmen belong at the top.",
             $"In the {MatchSimulation.OversOfAPowerplay} overs of the powerplay more balls reach the rope. Let it begin when good batsmen hit hard.",

@@ -34,7 +34,8 @@ sealed class AllianceArea : Area
         if (manager.Alliances.InvitedTo == alliance.Id) World.Managers.Change(manager).Alliances.InvitedTo = 0;
         bool isMember = own == alliance;
         // he needn't be told what he sees here
-        if (isMember) World.Notices.Of(manager).FindAll(notice => notice is { Page: PageNames.Alliance, PageId: 0 }).ForEach(World.Notices.See);
+        int shown = isMember ? 0 : alliance.Id;
+        World.Notices.Of(manager).FindAll(notice => notice.Page == PageNames.Alliance && notice.PageId == shown).ForEach(World.Notices.See);
         var card = AllianceCards.Create(alliance, World);
         // its series goes on with the next day
         if (isMember) card.TimeLeft = World.Clock.SecondsToTomorrow;
@@ -78,14 +79,14 @@ sealed class AllianceArea : Area
         };
     }
 
-    /// <summary>Those who have room come first: whoever looks for one wants to move in.</summary>
+    /// <summary>Those who have room come first, and of them the one where he is welcome: whoever looks for one wants to move in.</summary>
     /// <param name="members">At least so many, of the wanted type; one, where only a type is wanted.</param>
     AllianceSearchData Search(Manager manager, int members, int type, string name, int offset)
     {
         if (type is Elite or Rising) members = Math.Max(1, members);
         var found = World.Alliances.Ranking()
             .Where(alliance => alliance.Name.Contains(name.Trim(), StringComparison.OrdinalIgnoreCase) && CountOf(alliance) >= members)
-            .OrderByDescending(World.Alliances.HasRoom).ToList();
+            .OrderByDescending(World.Alliances.HasRoom).ThenByDescending(alliance => alliance.Id == manager.Alliances.WelcomeIn).ToList();
         return new()
         {
             Alliances = [.. found.Skip(offset).Take(FoundOfAPage).Select(alliance => AllianceCards.Create(alliance, World))],
@@ -99,7 +100,7 @@ sealed class AllianceArea : Area
     ResponseDataModel Found(Manager manager, string name, string motto, string door)
     {
         var alliance = World.Alliances.Found(manager, name, motto, IsOpen(door));
-        return new() { Message = $"{alliance.Name} stands! Others will find the way." };
+        return new() { Message = $"{alliance.Name} stands! Your friends hear of it, and others will find the way." };
     }
 
     static bool IsOpen(string door) => door switch { "OPEN" => true, "REQUEST" => false, _ => throw new Refusal("Choose how others join.") };

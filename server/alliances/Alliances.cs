@@ -162,6 +162,22 @@ sealed class Alliances(World world) : IWeekly
         foreach (var request in world.JoinRequestsOf[manager.Id]) Forget(request);
         world.Memberships.Add(new() { AllianceId = alliance.Id, ManagerId = manager.Id });
         Tell(alliance, manager.Id == alliance.FounderId ? $"{manager.Name} has founded the alliance" : $"{manager.Name} has joined");
+        if (manager.IsComputer) return;
+        foreach (var friend in world.Friendships.Of(manager)) ShowTheWay(friend, manager);
+    }
+
+    /// <summary>
+    /// A person who is on his own hears in which alliance a friend of his plays, once for each that he could join. However new he is, he finds it.
+    /// </summary>
+    public void ShowTheWay(Manager manager, Manager friend)
+    {
+        if (manager.IsComputer || friend.IsComputer || Of(manager) != null || Of(friend) is not { } alliance
+            || manager.Alliances.WelcomeIn == alliance.Id || WhyNot(manager, alliance) != "") return;
+        var book = world.Managers.Change(manager).Alliances;
+        (book.InvitedTo, book.WelcomeIn) = (alliance.Id, alliance.Id);
+        world.Notices.Tell(
+            world.Clubs[manager.ClubId], $"Your friend {friend.Name} plays for {alliance.Name}, and there is a place for you.", PageNames.Alliance, alliance.Id,
+            urgentUntil: world.Now + WorldClock.Day);
     }
 
     /// <summary>They don't come together again for a while.</summary>

@@ -104,6 +104,7 @@ sealed partial class Lenders(World world) : IHappening, IDaily
         var alliance = world.AllianceTable[request.AllianceId];
         var borrower = world.Managers[request.ManagerId];
         var club = world.Clubs[borrower.ClubId];
+        var squad = world.AvailableOf(club);
         Role? wanted = RoleIn(request.Message);
         var offered = (from lender in world.Alliances.ManagersOf(alliance)
                        where lender.IsComputer && lender != borrower && !world.Blocks.Between(lender, borrower) && Tempers.Likes(lender, borrower)
@@ -111,16 +112,12 @@ sealed partial class Lenders(World world) : IHappening, IDaily
                        let isWanted = wanted == null || Squads.RoleOf(player) == wanted
                        // where nobody has the right one, the eager send another
                        where isWanted || Tempers.Of(lender) == Temper.Eager
-                       where world.Loans.WhyNotForMember(player, club) == "" && Helps(player, club)
+                       where world.Loans.WhyNotForMember(player, club) == "" && Lineups.Needs(squad, world.CardOf(player))
                        orderby isWanted descending, Ratings.SkillIndex(player) descending
                        select player).FirstOrDefault();
         if (offered != null) Lend(request, offered);
         else if (!borrower.IsComputer) world.AllianceLife.Speak(alliance, Topic.NobodyToLend, about: borrower);
     }
-
-    /// <summary>Whether he is better than the weakest of his kind there.</summary>
-    bool Helps(Cricketer player, Club club) => world.PlayersOf(club).Where(other => Squads.RoleOf(other) == Squads.RoleOf(player))
-        .Select(Ratings.SkillIndex).DefaultIfEmpty(0).Min() < Ratings.SkillIndex(player);
 
     /// <summary>Whom a message asks for, by its words; null: anybody.</summary>
     internal static Role? RoleIn(string message) =>

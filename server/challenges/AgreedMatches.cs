@@ -28,13 +28,13 @@ abstract class AgreedMatches(World world) : ClubMatchKind(world)
         if (IsTold) World.Notices.Tell(club, $"{MatchCards.ResultFor(club, match, World)} · {Title}", PageNames.MatchSummary, match.Id);
         if (!BringsReputation) return;
         var (manager, opponent) = (World.Managers[club.ManagerId], World.Clubs[match.OpponentOf(club.Id)]);
-        bool hasWon = match.WinnerId == club.Id, isTie = match.WinnerId == Match.NoTeam;
+        bool hasWon = match.WinnerId == club.Id && World.Challenges.Counts(club, Strength.Of(opponent, World, match)), isTie = match.WinnerId == Match.NoTeam;
         int reputation = match.ScoreOf(club.Id).Reputation = Reputations.OfAResult(hasWon, isTie);
         World.Reputations.Earn(manager, reputation,
             $"{Title} against {(World.Leagues.Find(match.AllStarsOf) is { } league ? AllStars.NameOf(league) : opponent.Name)}");
         if (!hasWon) return;
         World.PlayNowPool.NoteWin(manager);
-        if (match.AllStarsOf != 0 || World.Challenges.Counts(club, opponent)) World.Deeds.Note(manager, Deeds.ChallengeWin);
+        World.Deeds.Note(manager, Deeds.ChallengeWin);
     }
 
     public override void Close(LeagueMatch match) => World.Challenges.Enter(match);
@@ -87,7 +87,7 @@ sealed class InstantMatches(World world) : AgreedMatches(world)
     {
         base.CallOff(match);
         var manager = World.ManagerOf(match.HomeId);
-        World.Bank.PayGlintcoins(manager, QuickMatches.InstantFee, $"{Title} called off");
+        World.Bank.PayGlintcoins(manager, ClubRules.InstantFee, $"{Title} called off");
     }
 }
 

@@ -151,8 +151,10 @@ sealed class Challenges(World world) : IHappening
     /// <summary>Whether a club can ask for revenge: its first team has lost a match to another club.</summary>
     public bool CanAvenge(Club own, LeagueMatch match) => match.IsLostBy(own.Id) && world.ClubMatches.KindOf(match).HasLineups;
 
-    /// <summary>Only wins against clubs that aren't much weaker count for achievements.</summary>
-    public bool Counts(Club own, Club other) => Strength.Of(other, world).Total > .8f * Strength.Of(own, world).Total;
+    /// <summary>Only wins against sides that aren't much weaker count for achievements, and bring more reputation than a defeat.</summary>
+    public bool Counts(Club own, Strength other) => other.Total > .8f * Strength.Of(own, world).Total;
+
+    public bool Counts(Club own, Club other) => Counts(own, Strength.Of(other, world));
 
     /// <summary>The computer's managers put in coins that nobody else sees.</summary>
     bool CanPay(Club club, ClubChallenge challenge, int glintcoins) =>

@@ -1,30 +1,42 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// What can lift a team in a cup. Its manager chooses one of them, by its place in the list from 1 on. Each wins him one to three matches in
-/// a hundred: which one wins most depends on his squad.
+/// What can lift a team in a cup. Its manager chooses one of them, by its place in the list from 1 on. The right one wins him five matches in a hundred
+/// or more. Which one that is depends on his squad: bowling where most bowl alike, else batting for great players, and fielding for weak ones.
 /// </summary>
 static class Boosts
 {
-    static readonly (string Name, int Percent, Action<Player, TeamBoostDetails> Lift)[] all =
+    /// <param name="Bowling">Of those whom it helps; null: it helps everybody.</param>
+    sealed record Boost(string Name, int Percent, string? Bowling, Action<Player, TeamBoostDetails> Lift)
+    {
+        public bool Helps(Player player) => Bowling == null || BowlingStyles.Kind(player.BowlingStyle) == Bowling;
+    }
+
+    static readonly Boost[] all =
     [
-        ("Batting", 5, LiftBatting),
-        ("Seam bowling", 5, (player, boost) => LiftBowling(player, "Seam", boost)),
-        ("Spin bowling", 5, (player, boost) => LiftBowling(player, "Spin", boost)),
-        ("Fielding", 10, (player, boost) => player.PlayerSkills.Fielding =
-            SkillScale.Name(Math.Min(SkillScale.Top, player.PlayerSkills.GetFieldingValue() + boost.BoostPercentage * SkillScale.Top / 100))!),
+        new("Batting", 10, null, LiftBatting), new("Seam bowling", 15, "Seam", LiftBowling), new("Spin bowling", 15, "Spin", LiftBowling),
+        new("Fielding", 30, null, LiftFielding),
     ];
 
     public static List<string> Names => [.. all.Select(boost => $"{boost.Name} {Format.Change(boost.Percent)}")];
 
+    /// <summary>Whom each of them helps in the side that a club sends into cups.</summary>
+    public static List<string> HelpedAt(Club club, World world)
+    {
+        var squad = world.AvailableOf(club);
+        var kept = world.Orders.Kept(club, Orders.ForCups) ?? world.Orders.Kept(club, Orders.Usual);
+        var bowlers = Lineups.Bowlers(world.Orders.Of(kept, club, squad, new()), squad);
+        return [.. all.Select(boost => boost.Bowling == null ? "All eleven" : $"{bowlers.Count(boost.Helps)} of our {bowlers.Count} bowlers")];
+    }
+
     public static bool Exists(int boost) => boost > 0 && boost <= all.Length;
 
-    /// <param name="boost">0: none.</param>
-    public static void Lift(List<Player> players, int boost)
+    /// <param name="number">0: none.</param>
+    public static void Lift(List<Player> players, int number)
     {
-        if (!Exists(boost)) return;
-        var (_, percent, lift) = all[boost - 1];
-        players.ForEach(player => lift(player, new() { BoostType = boost, BoostPercentage = percent }));
+        if (!Exists(number)) return;
+        var boost = all[number - 1];
+        foreach (var player in players.Where(boost.Helps)) boost.Lift(player, new() { BoostType = number, BoostPercentage = boost.Percent });
     }
 
     static void LiftBatting(Player player, TeamBoostDetails boost)
@@ -34,12 +46,15 @@ static class Boosts
         player.TeamBoost = new() { Batting = boost };
     }
 
-    static void LiftBowling(Player player, string kind, TeamBoostDetails boost)
+    static void LiftBowling(Player player, TeamBoostDetails boost)
     {
-        if (BowlingStyles.Kind(player.BowlingStyle) != kind) return;
         player.BowlingStars = Lifted(player.BowlingStars, boost);
         player.TeamBoost = new() { Bowling = boost };
     }
+
+    static void LiftFielding(Player player, TeamBoostDetails boost) =>
+        player.PlayerSkills.Fielding =
+            SkillScale.Name(Math.Min(SkillScale.Top, player.PlayerSkills.GetFieldingValue() + boost.BoostPercentage * SkillScale.Top / 100))!;
 
     static float Lifted(float stars, TeamBoostDetails boost) => stars * (100 + boost.BoostPercentage) / 100;
 }

@@ -37,11 +37,12 @@ abstract class GroupCup(World world) : CupKind(world)
 
     public int PrizeOfTheCup(Club club) => 150_000 * World.Pyramid.StepsOf(club);
 
+    /// <summary>The last place that brings money.</summary>
+    protected virtual int LastPaid => 2;
+
     /// <summary>In money and reputation.</summary>
-    protected (int Money, int Reputation) WorthOf(Club club, int place) => place switch
-    {
-        1 => (PrizeOfTheCup(club), Prizes.Reputation), 2 => (PrizeOfTheCup(club) / 2, 0), _ => (0, 0),
-    };
+    protected (int Money, int Reputation) WorthOf(Club club, int place) =>
+        (place > LastPaid ? 0 : PrizeOfTheCup(club) / place, place == 1 ? Prizes.Reputation : 0);
 
     public override void Reward(Cup cup, CupEntry entry, int place)
     {

@@ -17,12 +17,13 @@ sealed class Budgets(World world)
     }
 
     /// <summary>
-    /// Whom to sell: of those who earn well, the one who asks for most beside what he is worth. Null while the money lasts, and while somebody is on
-    /// sale already.
+    /// Whom to sell: the best of those whom the club can do without, as computer managers do, too. Where it needs all of them, it is the one of those who
+    /// earn well who asks for most beside what he is worth. Null while the money lasts, and while somebody is on sale already.
     /// </summary>
-    public Cricketer? TooDear(Club club)
+    public Cricketer? ToSell(Club club)
     {
         if (club.LeagueId == 0 || world.AuctionsOf[club.Id].Count > 0 || MoneyAhead(club) >= 0) return null;
+        if (world.Squads.SpareOf(club).LastOrDefault() is { } spare) return spare;
         var own = world.PlayersOf(club).FindAll(player => player.Loan == null);
         double usual = own.Average(Ratings.Salary);
         return own.Where(player => Ratings.Salary(player) >= usual).MaxBy(player => Ratings.Salary(player) / (float)Ratings.Worth(player, world.Now));

@@ -9,7 +9,7 @@ sealed class FinancesManual() : ManualSection(ManualPart.Finances, "Finances", "
          + "people who look after your ground: the more seats it has and the higher your division, the more they get."),
     ("What if the money runs out?",
      "Players and ground are paid all the same, and the club is in debt: it can't buy anything until it has money again. The list at home warns you a "
-         + "week before, and names somebody who earns more than he is worth. Selling him brings money at once, and saves his salary. In debt you can "
+         + "week before, and names somebody whom the team can spare. Selling him brings money at once, and saves his salary. In debt you can "
          + "even sell one of your last eleven: somebody from our school takes his place."),
     ("Why can't I spend all of my money?",
      "What you have bid for players is kept back until somebody else bids more. The finances tell which bids these are."),

@@ -7,12 +7,15 @@ sealed class Shop(World world)
 
     const int Month = 30 * WorldClock.Day, LinesOfLog = 60, PriceOfAYouth = 15, OldestYouth = 19 * Player.DaysAYear;
 
-    /// <summary>Kits of coach cards, for the lowest divisions, the middle and the highest.</summary>
+    /// <summary>
+    /// Kits of coach cards, for the lowest divisions, the middle and the highest. A Glintcoin brings about as many points in each: the dearer ones hold
+    /// fewer cards, but better ones, for those who have had nearly all that a season allows.
+    /// </summary>
     static readonly (int Cost, KitPlan Plan)[][] kits =
     [
-        [(2, new(1, "Pioneer kit", [new(1, 2), new(2, 1)], (3, .25f))), (7, new(2, "Ultimate kit", [new(2, 3), new(3, 1)], (4, .25f)))],
-        [(2, new(1, "Pioneer kit", [new(2, 2), new(3, 1)], (4, .2f))), (7, new(2, "Ultimate kit", [new(3, 3), new(4, 1)], (5, .2f)))],
-        [(2, new(1, "Pioneer kit", [new(3, 2)], (4, .25f))), (7, new(2, "Ultimate kit", [new(3, 3), new(4, 2)], (5, .3f)))],
+        [(2, new(1, "Pioneer kit", [new(1, 2), new(2, 1)], (3, .25f))), (5, new(2, "Ultimate kit", [new(2, 3), new(3, 1)], (4, .25f)))],
+        [(2, new(1, "Pioneer kit", [new(2, 2), new(3, 1)], (4, .2f))), (5, new(2, "Ultimate kit", [new(3, 3), new(4, 1)], (5, .2f)))],
+        [(2, new(1, "Pioneer kit", [new(3, 2)], (4, .25f))), (5, new(2, "Ultimate kit", [new(3, 3), new(4, 2)], (5, .3f)))],
     ];
 
     static readonly PowerupsData[] powerUps =

@@ -5,7 +5,11 @@ sealed class ShopManual() : ManualSection(ManualPart.Shop, "Shop and membership"
      "Kits of coach cards and young players, all for Glintcoins, and power-ups while you are a newcomer. The better your division, the better the cards. "
          + "Your first Pioneer kit costs nothing. "
          + "One kit a day is free, and the shop opens by itself when you first come that day. Once you have opened the kit, others for your youth scout are "
-         + "on sale. The day's special card is better than those in kits."),
+         + "on sale. The day's special card is better than nearly all in kits."),
+    ("Which kit is the best buy?",
+     "A Glintcoin brings about as much in each. Dearer kits hold better cards, and the day's special card is a good one for sure: a player can only use a "
+         + "few cards for a skill in a season, so they are for your best. Kits for the scout cost a Glintcoin a card. The first of a day shows one of "
+         + "its cards: if that is a good one, the smallest kit is enough."),
     ("Do I have to pay?",
      "No. Glintcoins, one pack a day, and months of membership cost practice money, of which everybody has enough. No real money is ever taken."),
     ("What does a Corvalant get?",

@@ -96,7 +96,7 @@ sealed class PoolArea : Area
             OpponentUserName = runner.IsComputer ? $"{runner.Name} (computer)" : runner.Name, OpponentProfilePictureUrl = TeamCards.FaceOf(runner),
             OwnTeamBattingStars = Rounding.WholeStars(own.Batting), OwnTeamBowlingStars = Rounding.WholeStars(own.Bowling),
             OpponentTeamBattingStars = Rounding.WholeStars(other.Batting), OpponentTeamBowlingStars = Rounding.WholeStars(other.Bowling),
-            MrpToBeReceived = reputation, FinanceToBeReceived = money, TimeLeftToSetOrder = TimeForLineup,
+            MrpToBeReceived = reputation, FinanceToBeReceived = money, TimeLeftToSetOrder = TimeForLineup, IsPerson = !runner.IsComputer,
         };
     }
 

@@ -30,10 +30,8 @@ sealed record TourAim(string Two, string Three, Func<MatchSummary, MatchSummary,
 {
     public static readonly TourAim
         Wickets = new("Win, and take 3 wickets", "Win, and take 5 wickets", (_, other) => other.Wickets >= 3, (_, other) => other.Wickets >= 5),
-        Safety = new("Win with 3 wickets left", "Win with 4 wickets left", (own, _) => own.Wickets <= Most - 3, (own, _) => own.Wickets <= Most - 4),
-        Economy = new("Win, and allow 50 runs", "Win, and allow 40 runs", (_, other) => other.Total <= 50, (_, other) => other.Total <= 40);
-
-    const int Most = Sixes.Size - 1;
+        Safety = new("Win, and lose 2 wickets at most", "Win, and lose 1 wicket at most", (own, _) => own.Wickets <= 2, (own, _) => own.Wickets <= 1),
+        Economy = new("Win, and allow 40 runs", "Win, and allow 30 runs", (_, other) => other.Total <= 40, (_, other) => other.Total <= 30);
 
     public string One => "Win the match";
 

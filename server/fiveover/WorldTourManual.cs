@@ -11,4 +11,7 @@ sealed class WorldTourManual() : ManualSection(ManualPart.WorldTour, "The world 
          + "You take over for the second, and chase their score or defend yours."),
     ("What do the stars bring?",
      "Every win brings at least one star, and what the others ask for stands beside the team. Each star pays once, and whoever conquers a country gets "
-         + $"{WorldTour.GlintcoinsOfACountry} Glintcoins and a coach card."));
+         + $"{WorldTour.GlintcoinsOfACountry} Glintcoins and a coach card."),
+    ("How do I win the third star?",
+     "Play for what it asks. Where you decide every ball, both sides make fewer runs and lose fewer wickets. To take many wickets, leave the switch off and "
+         + "bowl boldly: that wins fewer matches, but you can come back as often as you like."));

@@ -51,7 +51,7 @@ sealed class StadiumArea : Area
             SeatConstructionTime = World.Clock.SecondsTo(World.Now + Stadiums.SecondsForSeats),
             SecondsLeftForSeason = World.Clock.SecondsTo(World.Seasons.End),
             CustomPitchCreditsCost = Stadiums.OwnPitchCost,
-            RelayPitchCharge = Stadiums.RelayCharge,
+            RelayPitchCharge = World.Stadiums.PriceOfPitch(club),
             IsStadiumBuilt = true,
         };
     }

@@ -3,16 +3,24 @@ namespace Vantrel.Server;
 /// <summary>Builds at the clubs' grounds. Work takes its time: seats are there, and pitches are laid, when it is over.</summary>
 sealed class Stadiums(World world) : IHappening, IWeekly
 {
-    public const int SeatCharge = 1000, RenameCharge = 250_000, RelayCharge = 50_000, OwnPitchCost = 4;
+    public const int SeatCharge = 1000, RenameCharge = 250_000, OwnPitchCost = 1;
 
     /// <summary>A week, in the last division.</summary>
     const int UpkeepOfASeat = 42;
+
+    /// <summary>
+    /// In the last division. The right one wins a club one home match in a hundred more than one that helps nobody: what that brings, and so the price,
+    /// grows with the division.
+    /// </summary>
+    public const int PriceOfAPitch = 10_000;
 
     const int TimeOfSeats = 3 * WorldClock.Day, TimeOfPitch = WorldClock.Day / 2;
 
     public static int SecondsForSeats => TimeOfSeats;
 
     public int PriceOf(Club club) => world.Qualifiers.IsNewcomer(club) ? ClubRules.TicketPriceOfNewcomers : ClubRules.TicketPrice;
+
+    public int PriceOfPitch(Club club) => PriceOfAPitch * world.Pyramid.StepsOf(club);
 
     /// <summary>What the home side has got for all tickets, whatever it takes for one by now.</summary>
     public int IncomeOf(LeagueMatch match) =>
@@ -51,7 +59,7 @@ sealed class Stadiums(World world) : IHappening, IWeekly
         if (!Pitches.Exists(pitchId)) throw new Refusal("There is no such pitch.");
         if (WhyNoPitch(club) is { } reason) throw new Refusal(reason);
         if (club.OwnPitch == null && club.PitchId == pitchId) throw new Refusal(Refusals.SamePitch);
-        world.Bank.Charge(club, RelayCharge, MoneyKind.Stadium, $"{Pitches.NameOf(pitchId)} laid");
+        world.Bank.Charge(club, PriceOfPitch(club), MoneyKind.Stadium, $"{Pitches.NameOf(pitchId)} laid");
         world.Constructions.Add(new() { ClubId = club.Id, PitchId = pitchId, EndsAt = world.Now + TimeOfPitch });
     }
 
@@ -170,7 +178,7 @@ sealed class Stadiums(World world) : IHappening, IWeekly
             long spare = world.Bank.FreeMoneyOf(club) / 4;
             int wanted = Whole(Math.Min(ClubRules.MostSeats, club.Fans)) - club.Seats, seats = Whole((int)Math.Min(wanted, spare / SeatCharge));
             if (seats > 0 && SeatsUnderWay(club) == null) AddSeats(club, seats);
-            if (PitchFor(club) is var pitch && pitch != club.PitchId && WhyNoPitch(club) == null && spare >= RelayCharge) RelayPitch(club, pitch);
+            if (PitchFor(club) is var pitch && pitch != club.PitchId && WhyNoPitch(club) == null && spare >= PriceOfPitch(club)) RelayPitch(club, pitch);
         }
     }
 }

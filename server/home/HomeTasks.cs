@@ -82,7 +82,7 @@ sealed class HomeTasks(World world)
     DashboardUrgentTask? Money(Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
-        return world.Budgets.TooDear(club) is not { } player ? null : new()
+        return world.Budgets.ToSell(club) is not { } player ? null : new()
         {
             Type = "MONEY", Title = $"{(club.Money < 0 ? "We are in debt" : "Our money runs out")}: sell {player.Name}?",
             IconPath = "LevelUp/players", PrefabPath = PageNames.Player,

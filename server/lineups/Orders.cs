@@ -60,7 +60,7 @@ sealed class Orders(World world)
     public MatchOrder Of(KeptOrder? kept, Club club, List<Player> squad, PitchDetailsData pitch, Club? opponent = null, bool batsSecond = false)
     {
         if (kept == null)
-            return Lineups.Choose(squad, pitch, opponent == null ? 0 : WeaknessAgainstSpin(opponent), temper: club.Id);
+            return Lineups.Choose(squad, pitch, opponent == null ? 0 : WeaknessAgainstSpin(opponent), temper: world.IsManaged(club.Id) ? 0 : club.Id);
         var order = (batsSecond ? kept.Second : kept.First).Copy();
         (order.CaptainId, order.WicketKeeperId, order.Toss) = (kept.First.CaptainId, kept.First.WicketKeeperId, kept.First.Toss);
         Substitute(order, squad);

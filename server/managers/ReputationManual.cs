@@ -5,7 +5,7 @@ sealed class ReputationManual() : ManualSection(ManualPart.Reputation, "Manager 
      "Your reputation. You earn it with wins, and with enough of it you reach the next manager level."),
     ("What brings how much?",
      $"A league win {Reputations.OfAWin} points, any other league match {Reputations.OfAMatch}, a promotion or the cup of your league {Prizes.Reputation}. A "
-         + $"challenge that you win brings {Reputations.OfAResult(hasWon: true, isTie: false)}. Five-over wins, first steps, achievements and cups pay too, "
-         + "each as much as its page says. You lose nothing but what you give to a friend."),
+         + $"challenge won against a club that isn't much weaker brings {Reputations.OfAResult(hasWon: true, isTie: false)}. Five-over wins, first steps, "
+         + "achievements and cups pay too, each as much as its page says. You lose nothing but what you give to a friend."),
     ("What do higher levels bring?",
      "They open one part of the game after the other. The menu tells which level opens what."));

@@ -16,7 +16,7 @@ sealed class Dealers(World world)
     const int Talents = 260;
 
     /// <summary>The chance that somebody bids when computer managers look at a player, and when they do so for the last time.</summary>
-    const float Interest = .2f, LastInterest = .6f;
+    const float Interest = .2f, LastInterest = .75f;
 
     /// <summary>Minutes of the world before the end in which they look for the last time: seconds for people.</summary>
     const int FirstOfTheLast = 25, LastOfAll = 5;
@@ -100,7 +100,10 @@ sealed class Dealers(World world)
     /// <summary>The club that bids now, and how much, if one does.</summary>
     public (Club Club, long Amount)? BidFor(Auction auction)
     {
-        float chance = world.Now >= LastLookAt(auction) ? LastInterest : Interest;
+        bool isLast = world.Now >= LastLookAt(auction);
+        // nobody drives up a price that will only count at the end: so an early bid doesn't cost more than a late one
+        if (!isLast && auction.LeaderId != 0) return null;
+        float chance = isLast ? LastInterest : Interest;
         if (auction.NextBid > auction.Estimate || !world.Dice.Chance(chance) || world.Cricketers.Find(auction.PlayerId) is not { } player) return null;
         long amount = Math.Max(auction.NextBid, (long)Ratings.Worth(player, world.Now) * LeastPercent / 10_000 * 100);
         var rich = world.Clubs.Where(club => club.Money >= PartOfMoney * amount).ToList();

@@ -8,6 +8,9 @@ sealed class MarketManual() : ManualSection(ManualPart.Market, "The market", "pl
     ("Can somebody bid for me?",
      "Your assistant does, up to the amount that you name, at once or only in the last five minutes. Press \"Auto-bid\" where a player is on sale. She "
          + "always does that for members. Everybody else can try it on one player."),
+    ("Is it better to bid early or late?",
+     "Once somebody has bid, other clubs wait until just before the end. So who comes early is mostly left alone until then, and pays a little less. But "
+         + "the money and a place in the squad are kept back from his first bid on."),
     ("Who sells all these players?",
      "Some have no club yet. Others come from clubs that have too many of a kind, or need money. Their managers also bid for whoever would help them, up to "
          + "what they think he is worth."),

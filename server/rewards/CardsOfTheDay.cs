@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>A coach card better than those in kits: each manager can buy a few a day.</summary>
 sealed class CardsOfTheDay(World world)
 {
-    const int Cost = 24, ADay = 2, Expert = 4;
+    const int Cost = 3, ADay = 2, Expert = 4;
 
     public InGameOffer For(Manager manager) => new()
     {

@@ -6,7 +6,8 @@ sealed class PowerUpKits(World world)
     const int LeastPoints = 20, MostPoints = 60, ShirtPoints = 2;
     const float Rare = .35f, Epic = .08f;
 
-    static readonly (int Id, string Name, int Cost, int Cards)[] kits = [(11, "Morning kit", 3, 3), (12, "Match day kit", 8, 5), (13, "Champion's kit", 20, 8)];
+    /// <summary>Each card costs a Glintcoin: whoever knows a good one buys the smallest kit, and nobody a bad bargain.</summary>
+    static readonly (int Id, string Name, int Cards)[] kits = [(11, "Morning kit", 3), (12, "Match day kit", 5), (13, "Champion's kit", 8)];
 
     public List<PowerupKit> For(Manager manager)
     {
@@ -15,7 +16,7 @@ sealed class PowerUpKits(World world)
         [
             .. kits.Select(kit => new PowerupKit
             {
-                Id = kit.Id, KitName = kit.Name, Cost = kit.Cost, TotalCardToBeGiven = kit.Cards, NextCycleId = manager.Shopping.PowerUpKits,
+                Id = kit.Id, KitName = kit.Name, Cost = kit.Cards, TotalCardToBeGiven = kit.Cards, NextCycleId = manager.Shopping.PowerUpKits,
                 IsFirstKitToday = isFirst,
                 FixedRewards = isFirst ? KnownCard(manager) : new(),
             }),
@@ -29,7 +30,7 @@ sealed class PowerUpKits(World world)
     {
         var kit = Array.Find(kits, kit => kit.Id == id);
         if (cycle != manager.Shopping.PowerUpKits) throw new Refusal("You have bought this kit already. Please look at the new ones!");
-        world.Bank.ChargeGlintcoins(manager, kit.Cost, kit.Name);
+        world.Bank.ChargeGlintcoins(manager, kit.Cards, kit.Name);
         var known = IsFirstToday(manager) ? KnownCard(manager) : new();
         world.Managers.Change(manager).Shopping.PowerUpKits++;
         world.Deeds.Note(manager, Deeds.PowerUpKit);

@@ -99,12 +99,14 @@ sealed class Friendships(World world) : IHappening, IDaily
         bool isAnswer = Follows(other, manager);
         var follow = world.Follows.Add(new() { ManagerId = manager.Id, OtherId = other.Id });
         if (other.IsComputer && !isAnswer) follow.AnswerAt = world.Clock.After(world.Dice.Between(Soonest, Latest));
-        string news = isAnswer ? $"{manager.Name} and you are friends now!" : $"{manager.Name} follows you now.";
+        // a person may be waiting for his friend
+        bool waits = !isAnswer && !manager.IsComputer;
+        string news = isAnswer ? $"{manager.Name} and you are friends now!"
+            : waits ? $"{manager.Name} follows you now. Follow back, and you are friends!" : $"{manager.Name} follows you now.";
         // a computer manager who follows back writes it himself, and whoever comes and goes would fill the other one's inbox
         if (!(isAnswer && manager.IsComputer) && !world.InboxOf[other.Id].Exists(notice => notice.Message == news))
-            world.Notices.Tell(world.Clubs[other.ClubId], news, PageNames.Team, manager.ClubId);
-        if (isAnswer)
-            foreach (var friend in new[] { manager, other }.Where(friend => !friend.IsComputer)) world.FriendRewards.Pay(friend);
+            world.Notices.Tell(world.Clubs[other.ClubId], news, PageNames.Team, manager.ClubId, urgentUntil: waits ? world.Now + WorldClock.Day : 0);
+        if (isAnswer) Welcome(manager, other);
         return isAnswer ? $"{other.Name} and you are friends now!" : $"You follow {other.Name} now.";
     }
 
@@ -116,8 +118,18 @@ sealed class Friendships(World world) : IHappening, IDaily
         foreach (var (one, friend) in new[] { (manager, other), (other, manager) })
             if (!Follows(one, friend)) world.Follows.Add(new() { ManagerId = one.Id, OtherId = friend.Id });
         world.Notices.Tell(world.Clubs[other.ClubId], $"{manager.Name} is your friend on {place}, and plays here too!", PageNames.Team, manager.ClubId);
-        foreach (var one in new[] { manager, other }) world.FriendRewards.Pay(one);
+        Welcome(manager, other);
         return true;
+    }
+
+    /// <summary>They are friends from now on.</summary>
+    void Welcome(Manager one, Manager other)
+    {
+        foreach (var (friend, his) in new[] { (one, other), (other, one) }.Where(pair => !pair.Item1.IsComputer))
+        {
+            world.FriendRewards.Pay(friend);
+            world.Alliances.ShowTheWay(friend, his);
+        }
     }
 
     public void Unfollow(Manager manager, Manager other)

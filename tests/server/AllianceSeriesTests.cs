@@ -35,7 +35,9 @@ public class AllianceSeriesTests : ManagerTests
         Assert.All(page.Matches, match => Assert.False(match.HasMatchStarted));
         Assert.Contains(Game.Ask(ApiHelper.AllianceAllStarMatches(Alliance.Id)).FutureMatches, match => match.Id == page.Matches[0].Id);
         Assert.True(page.Matches[0].IsOf(Manager.ClubId) && page.Matches[0].CanSetOrder);
-        Assert.True(page.SquadOneData is { CanDonate: true, HasWonFinals: false, ShowProgressionPanel: false });
+        Assert.True(page.SquadOneData is { CanDonate: false, HasWonFinals: false, ShowProgressionPanel: false });
+        // nobody there has a use for a newcomer's players
+        Assert.StartsWith("None of your players", page.SquadOneData.DonationErrorMessage);
         Assert.Equal(6, Game.Ask(ApiHelper.AllianceSeriesKnockoutMatches(0, -1)).SemiFinals.Count);
         Ground.Play(TimeSpan.FromHours(1));
         Assert.False(Page.Matches[0].HasMatchStarted);
@@ -88,9 +90,11 @@ public class AllianceSeriesTests : ManagerTests
     {
         Join();
         Game.Ask(ApiHelper.JoinSquadOfAllianceSeries(1, 1));
+        Change(() => World.Cricketers.Change(World.Cricketers[Own.PlayerIds[0]]).ScaleSkills(10));
         Sleep();
         var squad = Page.SquadOneData;
         var able = Game.Ask(ApiHelper.GetPlayersListForDonationInAllianceSeries()).DonatablePlayers;
+        Assert.Equal(Own.PlayerIds[0], Assert.Single(able).Id);
         var to = squad.ReceivableTeams[0];
         Assert.DoesNotContain(squad.ReceivableTeams, team => team.Id == Manager.ClubId);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.DonatePlayerToTheSquadTeamOfAllianceSeries(able[0].Id, to.Id)).Status);

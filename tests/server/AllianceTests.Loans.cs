@@ -78,6 +78,24 @@ public partial class AllianceTests
     }
 
     [Fact]
+    public void Nobody_comes_who_would_only_sit_on_the_bench()
+    {
+        var alliance = WithRoom(isOpen: true);
+        Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
+        Change(() =>
+        {
+            // all but one bowler are as good as anybody
+            var players = World.PlayersOf(Own);
+            var weakest = players.Where(player => Squads.RoleOf(player) == Role.Bowler).MinBy(Ratings.SkillIndex)!;
+            foreach (var player in players) World.Cricketers.Change(player).ScaleSkills(player == weakest ? .1f : 100);
+            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(Reputations.Highest);
+        });
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.PlayerDonationRequest("A bowler, please")).Status);
+        Ground.Play(aWhile);
+        Assert.Empty(World.Loans.BorrowedBy(Own));
+    }
+
+    [Fact]
     public void Computer_managers_ask_for_players_where_people_can_help()
     {
         var alliance = WithRoom(isOpen: true);

@@ -64,6 +64,7 @@ public partial class AllianceTests : ManagerTests
         var page = Page(id);
         Assert.False(page.IsMemberOfAlliance);
         Assert.DoesNotContain(Game.Dashboard().DashboardCounters, task => task.Type == "ALLIANCE");
+        Assert.All(World.InboxOf[Manager.Id], notice => Assert.True(notice.IsRead || notice.Page != PageNames.Alliance));
         Change(() => World.AllianceTable.Change(World.AllianceTable[id]).IsOpen = false);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SendAllianceJoinRequest(id)).Status);
         Assert.Equal(id, Page().Alliance.Id);
@@ -250,6 +251,33 @@ public partial class AllianceTests : ManagerTests
         Assert.Contains(World.Notices.Of(ray), notice => notice.Message == $"{others[1].Name} has left {alliance.Name}.");
         bob.Ask(ApiHelper.RemoveUserFromAlliance(member));
         Assert.Equal("This alliance has closed its doors.", Page(alliance.Id).Message);
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_friend_finds_the_alliance_however_new_he_is(bool isFriendBefore)
+    {
+        var bob = SignUp();
+        var ray = Person("Bob Ray");
+        if (isFriendBefore) Befriend();
+        Assert.False(bob.Ask(ApiHelper.AllianceSearch(0, 0, "", 0)).CurrentUserData!.KnowsAlliances);
+        var alliance = FoundOwn(isOpen: true);
+        if (!isFriendBefore) Befriend();
+
+        string told = "Your friend Ann Lee plays for Tea Before Two, and there is a place for you.";
+        Assert.Equal(told, World.Notices.Urgent(ray)!.Message);
+        var search = bob.Ask(ApiHelper.AllianceSearch(0, 0, "", 0));
+        Assert.Equal((alliance.Id, true), (search.Alliances[0].Id, search.CurrentUserData!.KnowsAlliances));
+        Assert.Contains(bob.Dashboard().DashboardCounters, task => task.Type == "ALLIANCE");
+        bob.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
+        Assert.Equal(alliance, Alliances.Of(ray));
+        // who is there already isn't told of himself
+        Assert.DoesNotContain(World.Notices.Of(Ann), notice => notice.Message.StartsWith("Your friend"));
+
+        void Befriend()
+        {
+            Game.Ask(ApiHelper.FollowRequest(ray.ClubId));
+            bob.Ask(ApiHelper.FollowRequest(Ann.ClubId));
+        }
     }
 
     [Fact]

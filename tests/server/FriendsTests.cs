@@ -111,7 +111,9 @@ public class FriendsTests : ManagerTests
             bob.Ask(ApiHelper.FollowRequest(ann.ClubId));
             bob.Ask(ApiHelper.UnfollowRequest(ann.ClubId));
         }
-        Assert.Single(World.Notices.Of(ann), notice => notice.Message == "Bob Ray follows you now.");
+        var told = Assert.Single(World.Notices.Of(ann), notice => notice.Message.StartsWith("Bob Ray follows you now."));
+        // he may be waiting
+        Assert.Equal(told, World.Notices.Urgent(ann));
     }
 
     [Fact]

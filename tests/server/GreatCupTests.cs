@@ -30,7 +30,7 @@ public sealed class GreatCupTests : ManagerTests
         ComeFar();
         Assert.True(Game.Ask(ApiHelper.ChallengerCupOverview()).ShowRegistration);
         Assert.False(Game.Ask(ApiHelper.RegisterForChallengerCupLiveOps()).LiveOps.CanRegister);
-        Assert.Equal(95, Manager.Glintcoins);
+        Assert.Equal(97, Manager.Glintcoins);
         Assert.False(Game.Ask(ApiHelper.ChallengerCupOverview()).BoostPerformanceSelected);
         Game.Ask(ApiHelper.ChallengerCupBoostType(1));
         Assert.Equal("We have chosen already.", Game.Ask(ApiHelper.ChallengerCupBoostType(2)).Message);
@@ -43,6 +43,12 @@ public sealed class GreatCupTests : ManagerTests
         Assert.Equal(("We play in", page.CurrentlyPlayingMatch.TimeLeft), (card.CustomMessage, card.TimeLeft));
         Assert.Contains(Game.Ask(ApiHelper.NotificationUrl(0)).Notifications, notice => notice.Message.StartsWith("We begin the Challenger Cup against"));
         Assert.Equal(128, World.EntriesIn[cup.Id].Count(entry => entry.Boost > 0));
+        // the boost counts in what the match promises
+        var entry = World.CupRounds.EntryOf(cup, Club)!;
+        double lifted = Chance();
+        entry.Boost = 0;
+        Assert.InRange(lifted - Chance(), .01, .1);
+        entry.Boost = 1;
         Assert.All(World.TiesIn[(cup.Id, 0)], tie => Assert.InRange(World.CupEntries[tie.AwayId].Strength / World.CupEntries[tie.HomeId].Strength, 1, 1.6f));
 
         Assert.False(Game.Ask(ApiHelper.RewardedTournamentOverview(-1)).ShowFinalsTab);
@@ -50,7 +56,6 @@ public sealed class GreatCupTests : ManagerTests
         Assert.True(Game.Ask(ApiHelper.RewardedTournamentOverview(-1)).ShowFinalsTab);
         var tree = Game.Ask(ApiHelper.RewardedTournamentFinals(-1));
         Assert.Equal((4, 2, cup.WinnerId), (tree.QuarterFinals.Count, tree.SemiFinals.Count, Assert.Single(tree.Finals).WinnerTeamId));
-        var entry = World.CupRounds.EntryOf(cup, Club)!;
         int won = entry.IsIn ? cup.Rounds : entry.LostIn;
         Assert.Equal(won, World.Bank.Of(Club, Coin.Money).Count(payment => payment.Description.StartsWith("Challenger Cup: beat")));
         page = Game.Ask(ApiHelper.ChallengerCupOverview());
@@ -60,6 +65,8 @@ public sealed class GreatCupTests : ManagerTests
             Game.Ask(ApiHelper.RewardedTournamentHallOfFame()).HallOfFameData[0].WinnerUserName);
         Assert.Equal(Math.Min(won + 1, cup.Rounds), Game.Ask(ApiHelper.RewardedTournamentMatches(-1)).KnockoutMatches.Count);
         Assert.Contains("challenger_runnerup", World.ClubRecords.Of(World.Clubs[cup.RunnerUpId]).Trophies);
+
+        double Chance() => World.Preparations.ChanceOf(Club, World.Matches[page.CurrentlyPlayingMatch.Id]);
     }
 
     [Fact]
@@ -99,19 +106,19 @@ public sealed class GreatCupTests : ManagerTests
         var kind = World.MatchKinds.Find<IndependenceCup>();
         for (int ticket = 1; ticket <= 3; ticket++) Game.Ask(ApiHelper.RegisterForIndependenceCup());
         var entries = World.EntriesOf[Club.Id];
-        // the first comes second, and both others win
-        foreach (var (entry, lostIn) in entries.Zip([1, CupEntry.StillIn, CupEntry.StillIn]))
+        // the first is out in the quarter-final, and both others win
+        foreach (var (entry, lostIn) in entries.Zip([3, CupEntry.StillIn, CupEntry.StillIn]))
         {
             var cup = World.Cups.Change(World.Cups[entry.CupId]);
-            (cup.Rounds, cup.Round, World.CupEntries.Change(entry).LostIn) = (2, 2, lostIn);
+            (cup.Rounds, cup.Round, World.CupEntries.Change(entry).LostIn) = (6, 6, lostIn);
             kind.Reward(cup, entry, CupRounds.PlaceOf(cup, entry));
         }
         World.Commit();
         int prize = kind.PrizeOfTheCup(Club);
         var payments = World.Bank.Of(Club, Coin.Money).Where(payment => payment.Description.Contains("Independence Cup"));
-        Assert.Equal([prize / 2, prize / 2], payments.Select(payment => payment.Amount));
+        Assert.Equal([prize / 5, prize - prize / 5], payments.Select(payment => payment.Amount));
         var told = Assert.Single(World.Popups.Of(Manager), popup => popup.Type == NewsKind.CupEnd);
-        Assert.Equal(("2 of our teams have won the Independence Cup!", prize), (told.Title, told.Money));
+        Assert.Equal(("2 of our teams have won the Independence Cup!", prize - prize / 5), (told.Title, told.Money));
     }
 
     [Fact]
@@ -139,6 +146,11 @@ public sealed class GreatCupTests : ManagerTests
             Assert.Equal(Enumerable.Range(1, 4).Select(one => one == boost), changed);
             // who bats and bowls better is told so in the match
             Assert.Equal(boost != 4, after.Exists(one => one.ForMatch().TeamBoost != null));
+
+            // its page says how many bowlers it helps
+            var bowlers = Lineups.Bowlers(World.Orders.Of(Club, Orders.NoMatch, before, new()), before);
+            int helped = bowlers.Count(one => after.Exists(other => other.Id == one.Id && other.BowlingStars != one.BowlingStars));
+            Assert.Equal(boost is 2 or 3 ? $"{helped} of our {bowlers.Count} bowlers" : "All eleven", Boosts.HelpedAt(Club, World)[boost - 1]);
 
             bool Differs(Func<Player, float> skill) => before.Zip(after).Any(pair => skill(pair.First) != skill(pair.Second));
         }

@@ -53,7 +53,8 @@ public sealed class HomeTasksTests : ManagerTests
     {
         Assert.Null(Warning(World.Bank.SalariesOf(Club)));
         var player = World.Cricketers[Warning(World.Bank.SalariesOf(Club) - 1)!.BundleData.IntVals.Single().Value];
-        Assert.True(Ratings.Salary(player) >= World.PlayersOf(Club).Average(Ratings.Salary));
+        Assert.Contains(World.PlayersOf(Club),
+            other => Squads.RoleOf(other) == Squads.RoleOf(player) && Ratings.SkillIndex(other) > Ratings.SkillIndex(player));
         Assert.Contains(player.Name, Warning(-1)!.Title);
         Change(() => World.Market.Sell(Club, player, Ratings.Worth(player, World.Now), hours: 24));
         Assert.Null(Warning(-1));

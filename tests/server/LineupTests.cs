@@ -130,6 +130,22 @@ public sealed class LineupTests : ManagerTests
         Match Card() => Game.Ask(ApiHelper.MatchView(Next.Id, 0)).Match;
     }
 
+    /// <summary>Where both kinds of bowler are helped, it is up to who bowls. Only where hardly anything tells, captains follow their temper.</summary>
+    [Theory]
+    [InlineData(108, 100, null, 1)]
+    [InlineData(100, 108, null, 0)]
+    [InlineData(110, 110, "Right-arm fast", 1)]
+    [InlineData(110, 110, "Off break", 0)]
+    [InlineData(100, 100, null, 0, 1)]
+    public void The_toss_is_used_as_the_pitch_and_the_bowlers_want_it(int seam, int spin, string? style, params int[] tosses)
+    {
+        var squad = World.SquadOf(Club);
+        // as many bowl seam as spin
+        foreach (var (i, player) in squad.Index()) player.BowlingStyle = style ?? (i % 2 == 0 ? "Right-arm fast" : "Off break");
+        var chosen = Enumerable.Range(0, 12).Select(temper => Lineups.Choose(squad, new() { Seam = seam, Spin = spin }, temper: temper).Toss);
+        Assert.Equal(tosses, chosen.Distinct().Order());
+    }
+
     [Fact]
     public void The_new_ball_is_proposed_for_seamers()
     {

@@ -59,6 +59,25 @@ public sealed class MarketTests : ManagerTests
     }
 
     [Fact]
+    public void An_early_bid_leads_until_just_before_the_end()
+    {
+        MoveOn();
+        var wanted = World.Auctions.Where(auction => auction.LeaderId == 0 && World.Clock.SecondsTo(auction.EndsAt) > 600).ToList();
+        Change(() =>
+        {
+            foreach (var auction in wanted)
+            {
+                World.Market.Take(auction, Own.Id, auction.NextBid);
+                auction.Estimate = 2 * Ratings.Worth(World.Cricketers[auction.PlayerId], World.Now);
+            }
+        });
+        MoveOn();
+        Assert.All(wanted, auction => Assert.Equal(Own.Id, auction.LeaderId));
+        Ground.Play(TimeSpan.FromHours(1));
+        Assert.Contains(wanted, auction => auction.LeaderId != Own.Id);
+    }
+
+    [Fact]
     public void Nobody_gets_his_friend_s_best_player_for_nothing()
     {
         var best = World.PlayersOf(Own).MaxBy(player => Ratings.Worth(player, World.Now))!;

@@ -32,6 +32,24 @@ public sealed class PlayNowTests : ManagerTests
     }
 
     [Fact]
+    public void Nobody_gets_far_by_beating_the_weak()
+    {
+        const int Matches = 3;
+        var rival = Equal;
+        Change(() =>
+        {
+            World.Managers.Change(Manager).Glintcoins = Matches;
+            var squads = new Squads(World);
+            for (int i = 0; i < LineupRules.Eleven; i++) squads.AddYouth(World.Clubs.Change(Own), stars: 9, days: 25 * Vantrel.Core.Player.DaysAYear);
+        });
+        int before = Manager.Reputation;
+        for (int i = 0; i < Matches; i++)
+            Assert.Equal(Own.Id, Game.Ask(ApiHelper.RecentMatchPlayNowBlitzChallenge(rival.Id, 0, 0, 0, 0, 1)).MatchData.Single().WinnerTeamId);
+        Assert.Equal(before + Matches * Reputations.OfAResult(hasWon: false, isTie: false), Manager.Reputation);
+        Assert.False(Game.Ask(ApiHelper.RecentMatchPlayNowInstantChallenge(rival.Id)).WillAchievementsGetCount);
+    }
+
+    [Fact]
     public void The_best_of_a_league_play_too()
     {
         Change(() => World.Managers.Change(Manager).Glintcoins = 2);
@@ -39,6 +57,7 @@ public sealed class PlayNowTests : ManagerTests
         var league = World.Pyramid.Of(1)[0];
         var team = Game.Ask(ApiHelper.LeaguePageUrl($"{league.Id}")).League.AllStarTeam;
         var offer = Game.Ask(ApiHelper.RecentMatchLeagueAstInstantChallenge(team.Id));
+        Assert.Equal((5, true), (offer.ChanceOfWinning, offer.WillAchievementsGetCount));
         var planned = Game.Ask(ApiHelper.SubmitInstanceChallenge(offer.ChallengedTeam.Id, 2, "", new()));
         Assert.Equal((true, 0), (planned.IsStartImmediate, Manager.Glintcoins));
         var expected = Game.Ask(ApiHelper.MatchView(planned.MatchId)).Match;

@@ -144,7 +144,8 @@ public sealed class PoolTests : ManagerTests
     static (string Name, bool IsComputer) Opponent(GameClient game, int matchId)
     {
         var opponent = game.Ask(ApiHelper.OpponentTeam(matchId));
-        return (opponent.OpponentTeamName, opponent.OpponentUserName.Contains("(computer)"));
+        Assert.NotEqual(opponent.IsPerson, opponent.OpponentUserName.Contains("(computer)"));
+        return (opponent.OpponentTeamName, !opponent.IsPerson);
     }
 
     F5PoolPageData Index() => Game.Ask(ApiHelper.F5PoolIndex());

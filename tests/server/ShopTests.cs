@@ -119,6 +119,25 @@ public sealed class ShopTests : ManagerTests
         Assert.Equal(offer.AvailableCount, Offer().AvailableCount);
     }
 
+    [Theory, InlineData(7), InlineData(4), InlineData(1)]
+    public void No_kit_is_a_bad_bargain(int division)
+    {
+        Change(() => World.Pyramid.TakeIn(World.Clubs.Change(Own), highest: division));
+        var shop = Game.Ask(ApiHelper.OneStopPageOfferUrl());
+        Change(() => World.Bank.PayGlintcoins(Manager, shop.InGameOfferData.CreditsRequired, "Bought"));
+        Game.Ask(ApiHelper.BuyInGameOffer(shop.InGameOfferData.Id));
+        var ofTheDay = Assert.Single(World.CoachCards.Of(Manager));
+
+        // what a Glintcoin brings for sure
+        List<float> points =
+        [
+            .. shop.CardsData.Select(kit => (float)kit.SureCards.Sum(cards => cards.NumberOfCards * cards.CardPoints) / kit.Cost),
+            (float)CoachCards.PointsOf(ofTheDay.Level) / shop.InGameOfferData.CreditsRequired,
+        ];
+        Assert.True(points.Max() < 2 * points.Min(), string.Join(", ", points));
+        Assert.Single(shop.PowerupKitData.Select(kit => (float)kit.TotalCardToBeGiven / kit.Cost).Distinct());
+    }
+
     [Fact]
     public void A_pack_that_a_manager_deserves_is_his_for_a_day_and_sold_once()
     {

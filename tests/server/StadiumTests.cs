@@ -27,6 +27,22 @@ public sealed class StadiumTests : ManagerTests
     }
 
     [Fact]
+    public void A_new_pitch_costs_what_the_page_says_and_less_where_wins_bring_less()
+    {
+        var prices = new List<int>();
+        foreach (int division in new[] { Pyramid.Divisions, 1 })
+        {
+            Change(() => World.Pyramid.TakeIn(World.Clubs.Change(Own), highest: division));
+            long before = Own.Money;
+            prices.Add(Game.Ask(ApiHelper.StadiumPageUrl()).RelayPitchCharge);
+            Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.RelayPitch(division == 1 ? Pitches.Green : Pitches.Flat)).Status);
+            Assert.Equal(before - prices[^1], Own.Money);
+            Ground.Play(TimeSpan.FromMinutes(8));
+        }
+        Assert.True(prices[0] < prices[1]);
+    }
+
+    [Fact]
     public void A_pitch_of_one_s_own_is_laid_and_everybody_reads_whom_it_helps()
     {
         Change(() => World.Bank.PayGlintcoins(Manager, Stadiums.OwnPitchCost, "Bought"));

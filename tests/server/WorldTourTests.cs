@@ -76,7 +76,7 @@ public sealed class WorldTourTests : ManagerTests
         var begun = new[] { 0, 2, 3, 4, 5, 1, 1 }.Select(Begin).ToList();
         Assert.Equal([null, false, false, true, null, true, true], begun.Select(first => first?.IsUserBattingInSecondInnings));
         Assert.Equal([5], Enumerable.Range(0, begun.Count).Where(match => begun[match] is { IsScripted: true }));
-        Assert.StartsWith("Win with", Route().TeamsData[4].TwoStarsText);
+        Assert.StartsWith("Win, and lose", Route().TeamsData[4].TwoStarsText);
 
         F5FirstInningsData? Begin(int team)
         {

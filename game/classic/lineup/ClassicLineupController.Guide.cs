@@ -1,37 +1,63 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Leads a new manager through his first line-up, board by board. What the lessons leave for him to do is missing on the sheets' copies alone.
+/// Leads a new manager through his first line-up, board by board, and doesn't let him go before he has set all of them. What the lessons leave
+/// for him to do is missing on the sheets' copies alone.
 /// </summary>
 public sealed partial class ClassicLineupController
 {
-    /// <summary>The lessons that lead to the boards, and the one that leads to the end.</summary>
-    const int ToEleven = 0, ToBatting = 1, ToBowling = 2, ToSave = 3;
+    /// <summary>The boards, in the order in which a new manager sets them; at last, all are set.</summary>
+    const int Eleven = 0, Batting = 1, Bowling = 2, All = 3;
 
-    /// <summary>The lesson that a new manager has come to on this page. The boards of later ones are closed to him.</summary>
-    int lesson = ToSave;
+    /// <summary>The board that a new manager sets next. Those after it are closed to him.</summary>
+    int Next => IsLearning && Array.FindIndex(ClassicLessons.BoardsSet, set => !Game.Told.Has(set)) is var board and not -1 ? board : All;
 
-    /// <summary>Points at what comes next.</summary>
-    void Guide(int next)
+    /// <summary>What keeps the line-up from being saved, and the board where the manager sees to it; null: nothing.</summary>
+    (string Why, int Board)? Lack => Lineup.Problem is { } problem
+        ? (problem, Lineup is { FreePlaces: 0, HasCaptain: true, HasKeeper: true } ? Bowling : Eleven)
+        : Next < All ? (ClassicLessons.ComesFirst[Next], Next) : null;
+
+    /// <summary>Tells a new manager what a line-up is for, and shows him what comes first.</summary>
+    void Guide()
     {
-        if (!IsLearning) return;
-        bool isNew = Teach(ClassicLessons.Lineup[next], View);
-        if (next != ToEleven) lesson = Math.Max(lesson, next);
-        else if (isNew)
+        if (Next == All) return;
+        if (!Teach(ClassicLessons.Lineup, View, PointOn)) PointOn();
+        else
         {
-            lesson = next;
             ReportTaught("set_order_tutorial_started");
             Game.Events.MarkFtueStep(FtueStep);
         }
     }
 
+    void PointOn()
+    {
+        if (Next < All) PointAt(View.Boards[Next]);
+    }
+
+    /// <summary>What has been done on a sheet counts.</summary>
+    void Take(PopupView sheet, int board)
+    {
+        bool isNew = Game.Told.IsFirst(ClassicLessons.BoardsSet[board]);
+        sheet.Leave();
+        Show();
+        if (isNew && IsLearning && Next == All) PointAt(View.Save);
+    }
+
     /// <summary>Why a board can't be opened yet; null: it can.</summary>
-    /// <param name="from">The lesson that leads to it in the plan for batting first. The other plan comes one later.</param>
-    string? Obstacle(int from) => Lineup.FreePlaces > 0 ? "Playing XI does not have 11 players!"
-        : lesson < from + (isSecond ? 1 : 0) ? ClassicLessons.ComesFirst[lesson]
+    /// <param name="board">In the plan for batting first. In the other plan it comes one later.</param>
+    string? Obstacle(int board) => Lineup.FreePlaces > 0 ? "Playing XI does not have 11 players!"
+        : Next < board + (isSecond ? 1 : 0) ? ClassicLessons.ComesFirst[Next]
         : null;
 
     void PointAt(Node next) => Game.Assistant.PointAt(next, Direction.Down);
+
+    /// <summary>Whoever has had the lesson of a sheet, and closed it before it was done, only has to press what ends it.</summary>
+    bool PointsOut(string told, Button done)
+    {
+        if (!Game.Told.Has(told)) return false;
+        if (Next < All) PointAt(done);
+        return true;
+    }
 
     /// <summary>Somebody good waits to be chosen.</summary>
     Player? MakeRoom(ElevenDraft draft)
@@ -45,7 +71,7 @@ public sealed partial class ClassicLineupController
     void TeachBatting(BattingSheet sheet)
     {
         const int Fourth = 3;
-        if (isSecond || !IsLearning || Game.Told.Has(ClassicLessons.BattingTold)) return;
+        if (isSecond || !IsLearning || PointsOut(ClassicLessons.BattingTold, sheet.Done)) return;
         var order = sheet.Players.ToList();
         var best = order.MaxBy(player => player.BattingStars)!;
         (order[order.IndexOf(best)], order[Fourth]) = (order[Fourth], best);
@@ -58,7 +84,7 @@ public sealed partial class ClassicLineupController
     /// <summary>Whoever has an over to give is shown how. The best bowler of a new manager gets his last one from him.</summary>
     void TeachBowling(BowlingSheet sheet)
     {
-        if (isSecond || Game.Told.Has(ClassicLessons.BowlingTold)) return;
+        if (isSecond || PointsOut(ClassicLessons.BowlingTold, sheet.Done)) return;
         var plan = sheet.Plan;
         if (IsLearning && !plan.Free.Any())
         {

@@ -11,20 +11,16 @@ public sealed partial class ClassicLineupController
         if (sheet != null) await sheet.Left();
     }
 
-    /// <summary>What has been done on a sheet counts.</summary>
-    /// <param name="next">The lesson that comes after it.</param>
-    void Take(PopupView sheet, int next)
-    {
-        sheet.Leave();
-        Guide(next);
-        Show();
-    }
-
     /// <summary>Whoever has changed something on a sheet is asked before he closes it.</summary>
     /// <param name="read">All that can be set there, in numbers.</param>
     void Guard(PopupView sheet, IconButton close, string log, Func<IEnumerable<int>> read)
     {
         this.sheet = sheet;
+        Run(async () =>
+        {
+            await sheet.Left();
+            PointOn();
+        });
         Game.Dialogs.Guard(sheet, "They only count when you press Done.", () => string.Join(' ', read()));
         Wire(close, sheet.Dismiss, log, onlyNew: true);
     }
@@ -33,7 +29,7 @@ public sealed partial class ClassicLineupController
     {
         var sheet = Show(new ElevenSheet());
         var draft = new ElevenDraft(First, Data.Players, Lineup.Bowls);
-        var missing = !IsLearning || Game.Told.Has(ClassicLessons.ElevenTold) ? null : MakeRoom(draft);
+        var missing = !IsLearning || PointsOut(ClassicLessons.ElevenTold, sheet.Done) ? null : MakeRoom(draft);
         sheet.Part.ShowContents();
         // by batting stars
         sheet.Squad.Head.By = (2, true);
@@ -78,7 +74,7 @@ public sealed partial class ClassicLineupController
             Game.Events.LogNewUser("LINEUP_XI_SAVE_SUCCESS");
             foreach (var order in Lineup.Orders) LineupRules.Merge(order, draft.Chosen, draft.KeeperId);
             (First.CaptainId, First.WicketKeeperId) = (draft.CaptainId, draft.KeeperId);
-            Take(sheet, ToBatting);
+            Take(sheet, Eleven);
         };
 
         void Do(string? refusal)
@@ -125,7 +121,7 @@ public sealed partial class ClassicLineupController
             order.BattingPositions = [.. sheet.Players.Select((player, i) => BattingPosition.Create(i + 1, player.Id))];
             order.SetAggressionValues(Levels(stored, seen, sheet.Levels));
             order.PowerplayOver = sheet.Powerplay.Start;
-            Take(sheet, ToBowling);
+            Take(sheet, Batting);
         };
     }
 
@@ -171,7 +167,7 @@ public sealed partial class ClassicLineupController
             }
             Game.Events.LogNewUser("LINEUP_BOWLING_SAVE_SUCCESS");
             order.BowlingPositions = sheet.Plan.Positions;
-            Take(sheet, ToSave);
+            Take(sheet, Bowling);
         };
     }
 

@@ -18,14 +18,14 @@ public sealed partial class ClassicLineupController() : OrderController<ClassicL
     protected override void Wire()
     {
         Wire(View.Eleven, OpenEleven, "LINEUP_XI_CLICKED", onlyNew: true);
-        Wire(View.Batting, () => IfOpen(ToBatting, OpenBatting), "LINEUP_BATTING_CLICKED", onlyNew: true);
-        Wire(View.Bowling, () => IfOpen(ToBowling, OpenBowling), "LINEUP_BOWLING_CLICKED", onlyNew: true);
+        Wire(View.Batting, () => IfOpen(Batting, OpenBatting), "LINEUP_BATTING_CLICKED", onlyNew: true);
+        Wire(View.Bowling, () => IfOpen(Bowling, OpenBowling), "LINEUP_BOWLING_CLICKED", onlyNew: true);
         Wire(View.Opponent, OpenOpponent, "LINEUP_OPPONENT_CLICKED", onlyNew: true);
         Wire(View.Cancel, () => Game.Frame!.GoBack(), "LINEUP_CANCEL_CLICKED", onlyNew: true);
         View.Pitch.Asked += LogPitch;
         View.Load.Pressed = () =>
         {
-            if (lesson < ToSave) Game.Dialogs.ShowToast(ClassicLessons.ComesFirst[lesson]);
+            if (Next < All) Game.Dialogs.ShowToast(ClassicLessons.ComesFirst[Next]);
             else Run(ShowKept);
         };
         View.Save.Pressed = () => Run(Save);
@@ -62,7 +62,7 @@ public sealed partial class ClassicLineupController() : OrderController<ClassicL
         View.Kind.Unlocked = Game.Manager.IsMember ? View.Kind.Options.Count : 1;
         ShowKind();
         ShowMatch();
-        Guide(ToEleven);
+        Guide();
     }
 
     /// <summary>Shows what the line-up is for. Without a match, or when it has begun, it can only be kept.</summary>
@@ -89,7 +89,7 @@ public sealed partial class ClassicLineupController() : OrderController<ClassicL
 
     protected override void ShowEleven()
     {
-        foreach (var (board, from) in new[] { (View.Batting, ToBatting), (View.Bowling, ToBowling) }) board.Alpha = Obstacle(from) == null ? 1 : .4f;
+        foreach (var (i, board) in View.Boards.Index()) (board.IsNew, board.Alpha) = (i >= Next, i == Eleven || Obstacle(i) == null ? 1 : .4f);
         View.Sides.Show(Strength(Lineup.Side), OpponentStrength);
         View.ShowEleven(Lineup.Side.OfType<Player>(), First.CaptainId, First.WicketKeeperId);
     }
@@ -101,24 +101,34 @@ public sealed partial class ClassicLineupController() : OrderController<ClassicL
 
     protected override void Return() => Game.Frame!.GoBack();
 
+    /// <summary>Whoever can't save it yet comes to the board where something is missing.</summary>
     async Task Save()
     {
-        if (Lineup.Problem is { } problem)
+        if (Lack is not var (why, board))
         {
-            Game.Events.LogNewUser("LINEUP_SAVE_FAILED");
-            Game.Dialogs.ShowToast(problem);
+            await Save(View.KeepIt.On, View.Kind.Chosen);
+            return;
         }
-        else await Save(View.KeepIt.On, View.Kind.Chosen);
+        Game.Events.LogNewUser("LINEUP_SAVE_FAILED");
+        if (board == Eleven) OpenEleven();
+        else if (board == Batting) OpenBatting();
+        else
+        {
+            // it may be the plan that isn't seen
+            if (Lineup.Problem != null && !PlanOf(Order).Free.Any()) View.Plan.Choose(1 - View.Plan.Chosen);
+            OpenBowling();
+        }
+        Game.Dialogs.ShowToast(why);
     }
 
-    /// <param name="from">See <see cref="Obstacle"/>.</param>
-    void IfOpen(int from, Action open)
+    void IfOpen(int board, Action open)
     {
-        if (Obstacle(from) is { } why)
+        if (Obstacle(board) is { } why)
         {
-            string board = from == ToBatting ? "BATTING" : "BOWLING", missing = from == ToBowling && lesson == ToBatting ? "BAT" : "XI";
-            Game.Events.LogNewUser($"LINEUP_{board}_CLICKED_{missing}_FAILED");
+            string closed = board == Batting ? "BATTING" : "BOWLING", missing = board == Bowling && Next == Batting ? "BAT" : "XI";
+            Game.Events.LogNewUser($"LINEUP_{closed}_CLICKED_{missing}_FAILED");
             Game.Dialogs.ShowToast(why);
+            PointOn();
         }
         else open();
     }

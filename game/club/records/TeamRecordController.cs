@@ -11,13 +11,14 @@ public sealed class TeamRecordController : BaseController<RecordsView, ToTeamRec
     protected override void Start()
     {
         Wire(View.ShareButton, () => Game.Images.ShareScreenshot("Team Record", ""), "TEAM_RECORDS_SHARE_CLICKED");
-        View.Period.Changed += period => Show(isOfAllTime: period == 0);
-        Show(isOfAllTime: true);
+        View.Period.Changed += _ => Look();
+        if (ClubId == Game.Manager.ClubId) Follow(Rooms.OfManager(Game.Manager.UserId), Look);
+        else Look();
     }
 
-    void Show(bool isOfAllTime) => Load(View, ApiHelper.GetTeamRecord(ClubId, "", Best, isOfAllTime), data => View.Show(data, Look));
+    void Look() => Load(View, ApiHelper.GetTeamRecord(ClubId, "", Best, hasSelectedAllTime: View.Period.Chosen == 0), data => View.Show(data, ShowRecord));
 
-    void Look(RecordKind kind, IReadOnlyList<RecordEntry> best)
+    void ShowRecord(RecordKind kind, IReadOnlyList<RecordEntry> best)
     {
         var record = Show(new RecordView(kind, best, View.Wall.Shirt));
         Wire(record.ShareButton, () => Game.Images.ShareScreenshot($"{ClubName} Team's Record", kind.Label),

@@ -107,7 +107,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         }
         string away = offer.ShowOneMonthOldMessage ? offer.OneMonthOldMessage : "";
         string weak = View.Kind != ChallengeKind.Friendly && !offer.WillAchievementsGetCount
-            ? "They are much weaker than we are: a win won't count for your achievements." : "";
+            ? "They are much weaker than we are: a win hardly counts, and not for achievements." : "";
         string chance = offer.ChanceOfWinning > 0 ? $"We would win about {offer.ChanceOfWinning} of 100 matches against them." : "";
         View.Remark($"{(View.Kind == ChallengeKind.Friendly ? whyFriendly : "")} {away} {chance} {weak}".Trim());
     }

@@ -64,7 +64,7 @@ public sealed class IndependenceCupController : CupController<IndependenceCupVie
     void ChangeBoost(IndependenceCupDetailsData cup)
     {
         string team = cup.RegisteredTickets.Find(shown => shown.TicketId == cup.CurrentTicket)?.TeamName ?? "";
-        var popup = Show(new BoostView(team, cup.BoostData, cup.BoostType - 1));
+        var popup = Show(new BoostView(team, cup.BoostData, cup.BoostHelps, cup.BoostType - 1));
         popup.CloseButton.Pressed += () => Game.Events.Log("INDEPENDENCE_CUP_BOOST_POPUP_CLOSED");
         popup.ApplyButton.Denied = () =>
         {

@@ -17,6 +17,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
 
     PersonalCoachData data = new();
     CoachPlan plan = null!;
+    string skill = AllSkills;
 
     protected override void Start()
     {
@@ -35,7 +36,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         plan = new(Game, data);
         Log("VISITED");
         Game.Events.LogNewUser("PERSONAL_COACH_VISITED");
-        Follow(Rooms.SquadOf(Game.Manager.UserId), () => Open(data.PlayerData.Id > 0 ? data.PlayerData.Id : Given.PlayerId, leads: true));
+        Follow(Rooms.OfManager(Game.Manager.UserId), () => Open(data.PlayerData.Id > 0 ? data.PlayerData.Id : Given.PlayerId, leads: true));
     }
 
     void Log(string what) => CoachPlan.Log(Game, what);
@@ -48,19 +49,19 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     /// <param name="leads">The manager has just come here, and may need to be shown how it goes.</param>
     void Open(int playerId, bool leads = false) => Load(View, Source(playerId), answer =>
     {
-        var before = answer.PlayerData.Id == data.PlayerData.Id ? plan.Chosen : [];
+        bool isSame = answer.PlayerData.Id == data.PlayerData.Id;
+        var before = isSame ? plan.Chosen : [];
         (data, plan) = (answer, new(Game, answer));
-        View.FilterLink.Text = AllSkills;
         View.Show(data, Game.Manager.IsNewcomer);
         plan.Resume(before);
+        ListCards(isSame && View.FilterLink.Active && data.PccCards.Exists(card => card.SkillType == skill) ? skill : AllSkills);
         if (plan.Chosen.Count > 0) ShowPlan();
         else if (leads) Explain();
     });
 
-    /// <summary>He has chosen some cards, and comes back from elsewhere.</summary>
+    /// <summary>He has chosen some cards, and comes back from elsewhere, or something has changed meanwhile.</summary>
     void ShowPlan()
     {
-        View.ShowCards(data.PccCards, [.. plan.Chosen.Select(card => card.Id)]);
         foreach (var skill in data.PlayerSkillData) View.Player.Preview(skill, plan.After(skill));
         View.ShowCost(plan.Chosen.Count, plan.Cost);
     }
@@ -147,13 +148,17 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     void Filter()
     {
         var there = PlayerSkill.All.Select(skill => skill.Key).Where(skill => data.PccCards.Exists(card => card.SkillType == skill));
-        Game.Dialogs.Choose("Card Types", [AllSkills, .. there], chosen =>
-        {
-            View.FilterLink.Text = Name(chosen);
-            View.ShowCards([.. data.PccCards.Where(card => chosen == AllSkills || card.SkillType == chosen)], [.. plan.Chosen.Select(card => card.Id)]);
-        }, name: Name);
+        Game.Dialogs.Choose("Card Types", [AllSkills, .. there], ListCards, name: Name);
+    }
 
-        static string Name(string skill) => skill == AllSkills ? skill : PlayerSkill.NameOf(skill);
+    static string Name(string skill) => skill == AllSkills ? skill : PlayerSkill.NameOf(skill);
+
+    /// <param name="skill">The cards of one, or all.</param>
+    void ListCards(string skill)
+    {
+        this.skill = skill;
+        View.FilterLink.Text = Name(skill);
+        View.ShowCards([.. data.PccCards.Where(card => skill == AllSkills || card.SkillType == skill)], [.. plan.Chosen.Select(card => card.Id)]);
     }
 
     async Task ShowCards()

@@ -11,10 +11,11 @@ static partial class SampleCups
         ShowChallengerPage = true, NumberOfMatches = count, MatchesWon = won, CurrentLevel = won,
         Rounds = [.. rounds.TakeLast(count)], Timings = Times(won, count), CurrentlyPlayingMatch = Soon(Sample.Forge, Sample.Hawks, 1447),
         PrizePool = 1_200_000, PrizeOfTheRound = 60_000, LastTime = "quarter-final", NextCup = Offer(), HasLastEight = count < 8,
-        MatchesData = Group().GroupData.Matches, BoostData = [.. Boosts], CurrentLimit = 466, MaximumLimit = 512,
+        MatchesData = Group().GroupData.Matches, BoostData = [.. Boosts], BoostHelps = [.. helped], CurrentLimit = 466, MaximumLimit = 512,
     };
 
-    public static readonly string[] Boosts = ["Batting +5%", "Seam bowling +5%", "Spin bowling +5%", "Fielding +10%"];
+    public static readonly string[] Boosts = ["Batting +10%", "Seam bowling +15%", "Spin bowling +15%", "Fielding +30%"];
+    static readonly string[] helped = ["All eleven", "4 of our 5 bowlers", "1 of our 5 bowlers", "All eleven"];
 
     /// <summary>Scores of the rounds that have been won, and when the others come.</summary>
     static List<string> Times(int won, int count) =>
@@ -26,7 +27,7 @@ static partial class SampleCups
 
     public static QuestLiveOpsData Offer() => new()
     {
-        CanRegister = true, GlintcoinsNeeded = 5, StatusText = "1.2M for the winner", RegClose = "128 clubs from all divisions. The draw is in 55 minutes.",
+        CanRegister = true, GlintcoinsNeeded = 3, StatusText = "1.2M for the winner", RegClose = "128 clubs from all divisions. The draw is in 55 minutes.",
     };
 
     static Match Soon(SampleClub home, SampleClub away, int timeLeft)
@@ -39,11 +40,11 @@ static partial class SampleCups
     public static IndependenceCupDetailsData Independence(bool group) => new()
     {
         TournamentTitle = "Independence Cup", HasRegisteredAlready = true, AreRegistrationsOpen = true, IsGroupStageActive = group, IsCurrentlyActive = true,
-        BoostData = [.. Boosts], BoostType = 2, CanBuyMoreTickets = true, TotalTicketsBought = 2, CurrentTicket = 1,
+        BoostData = [.. Boosts], BoostHelps = [.. helped], BoostType = 2, CanBuyMoreTickets = true, TotalTicketsBought = 2, CurrentTicket = 1,
         RegisteredTickets = [new() { TicketId = 1, TeamName = "Harbour Hawks" }, new() { TicketId = 2, TeamName = "Harbour Hawks II" }],
         CurrentlyPlayingMatch = Soon(Sample.Hawks, Sample.Lanterns, 15_247), MatchesData = Group().GroupData.Matches,
         OtherTeamRegisterText = "Every ticket brings a team of its own into the cup.", OtherTeamTimerHeading = "Draw in",
-        OtherTeamRegistrationTimeLeft = 3100, Prize = 600_000, TicketPrice = 3, RegistrationText = "Another team for 3 Glintcoins, in a draw of its own",
+        OtherTeamRegistrationTimeLeft = 3100, Prize = 600_000, TicketPrice = 1, RegistrationText = "Another team for 1 Glintcoin, in a draw of its own",
         GroupStageData =
         [
             Row(1, Sample.Hawks, 2, 0, 1.212f), Row(2, Sample.Lanterns, 1, 1, .34f), Row(3, Sample.Oaks, 1, 1, -.075f), Row(4, Sample.Larks, 0, 2, -1.5f),

@@ -45,7 +45,7 @@ static class SampleF5Pool
         {
             OpponentTeamName = Sample.Flames.Name, OpponentUserName = "Willem de Vries", OpponentClubLogoUrl = $"logo_{Sample.Flames.Crest}",
             OpponentProfilePictureUrl = "portrait_7", OpponentTeamBattingStars = 78, OpponentTeamBowlingStars = 83, TimeLeftToSetOrder = 18,
-            FinanceToBeReceived = 6_000, MrpToBeReceived = 6,
+            FinanceToBeReceived = 6_000, MrpToBeReceived = 6, IsPerson = true,
         }));
 
     static F5PoolPageData Index(int nextMatch) => new()

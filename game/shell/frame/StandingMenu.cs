@@ -22,7 +22,7 @@ public sealed class StandingMenu : Glass
 
     public CrestButton Crest { get; } = new(72) { Name = nameof(Crest) };
     public Button PlayNow { get; } = new("Play now", ButtonKind.Secondary) { Name = nameof(PlayNow), Icon = Icon.Play, Small = true, Grow = 1 };
-    public IconButton Messages { get; } = new(Icon.MessageText) { Name = nameof(Messages) };
+    public IconButton Messages { get; } = new(Icon.Email) { Name = nameof(Messages) };
     public IReadOnlyList<PlaceTile> Tiles { get; } = [.. MenuEntry.All.Select(entry => new PlaceTile(entry) { Slim = true })];
 
     public void Show(CurrentUserData data)

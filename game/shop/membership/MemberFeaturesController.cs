@@ -12,8 +12,9 @@ public sealed class MemberFeaturesController : BaseController<BecomeMemberView, 
             if (await Request(ApiHelper.MembersAround(), quiet: true) is { } figures) View.Show(figures);
         });
         Wire(View.Become, () => Game.Go(new ToShop(Given.Referral, ToShop.Membership)), "CORVY_PAGE_BOTTOM_BUY_CORVY_CLICKED", sells: true);
+        // he may become a member in the shop, also on another machine
+        Follow(Rooms.OfManager(Game.Manager.UserId), ShownAgain);
     }
 
-    /// <summary>He may have become a member in the shop.</summary>
     protected override void ShownAgain() => View.IsMember = Game.Manager.IsMember;
 }

@@ -17,8 +17,9 @@ public sealed class MembershipController : BaseController<MembershipView, ToMemb
         Wire(house.PerformanceArchive, new ToPerformanceArchive());
         Wire(house.MarketResearch, new ToMarketResearch());
         Wire(house.AllFeatures, new ToMemberFeatures(0, "members_house"));
+        // he may renew it in the shop, also on another machine
+        Follow(Rooms.OfManager(Game.Manager.UserId), ShownAgain);
     }
 
-    /// <summary>He may have renewed it in the shop.</summary>
     protected override void ShownAgain() => View.Show(Game.Manager);
 }

@@ -31,24 +31,39 @@ sealed class Aces(World world)
     }
 
     /// <summary>Why a club can lend nobody there; empty: it can.</summary>
-    public string WhyNot(Club from, CupEntry entry)
+    public string WhyNot(Club from, CupEntry entry) =>
+        WhyNotYet(from, entry) is not "" and var why ? why
+        : ReceiversOf(from, entry).Count == 0 ? "None of your players would make an eleven there yet."
+        : "";
+
+    /// <summary>The same, however good its players are.</summary>
+    string WhyNotYet(Club from, CupEntry entry)
     {
         var lent = LentIn(entry).FindAll(ace => ace.FromId == from.Id);
         return lent.Count >= MostLent ? "You can't lend more than two players for a series."
             : world.ReadyOf(from).Count - lent.Count <= LineupRules.Eleven ? "You need your eleven yourself."
-            : ReceiversOf(from, entry).Count == 0 ? "Everybody there has a player already."
+            : AloneIn(from, entry).Count == 0 ? "Everybody there has a player already."
             : "";
     }
 
     /// <summary>Clubs of the squad that still have nobody else's player.</summary>
-    public List<Club> ReceiversOf(Club from, CupEntry entry)
+    List<Club> AloneIn(Club from, CupEntry entry)
     {
         var helped = LentIn(entry).Select(ace => ace.ToId).ToHashSet();
         return [.. entry.Clubs.Where(id => id != from.Id && !helped.Contains(id)).Select(id => world.Clubs[id])];
     }
 
-    /// <summary>Whom a club could lend there, the best first.</summary>
-    public List<Cricketer> LendableOf(Club from, CupEntry entry)
+    /// <summary>Those of them for whom somebody of the club would play.</summary>
+    public List<Club> ReceiversOf(Club from, CupEntry entry) => AloneIn(from, entry).FindAll(to => LendableOf(from, entry, to).Any());
+
+    /// <summary>Whom a club could lend there or to the squads beside it, the best first.</summary>
+    public List<Cricketer> LendableOf(Club from, CupEntry entry) =>
+        [.. FreeOf(from, entry).Intersect(AlliesOf(entry).SelectMany(ally => AloneIn(from, ally).SelectMany(to => LendableOf(from, ally, to))))];
+
+    /// <summary>The same for one of the clubs.</summary>
+    public IEnumerable<Cricketer> LendableOf(Club from, CupEntry entry, Club to) => WhoWouldPlay(FreeOf(from, entry), to, entry);
+
+    List<Cricketer> FreeOf(Club from, CupEntry entry)
     {
         var away = LentIn(entry).Select(ace => ace.PlayerId).ToHashSet();
         return
@@ -58,35 +73,41 @@ sealed class Aces(World world)
         ];
     }
 
+    /// <summary>Who of some players would be in the eleven of a club, if he came alone. Whoever isn't would only take the place of one who helps.</summary>
+    IEnumerable<Cricketer> WhoWouldPlay(IEnumerable<Cricketer> players, Club to, CupEntry entry)
+    {
+        var squad = SquadOf(to, entry).ConvertAll(world.CardOf);
+        return players.Where(player => Lineups.Needs(squad, world.CardOf(player)));
+    }
+
     public void Lend(Cricketer player, CupEntry entry, Club to)
     {
         var from = world.Clubs[player.ClubId];
         world.Blocks.Respect(world.Managers[from.ManagerId], world.Managers[to.ManagerId]);
-        if (WhyNot(from, entry) is not "" and var why) throw new Refusal(why);
-        if (!ReceiversOf(from, entry).Contains(to)) throw new Refusal($"{to.Name} have a player already.");
-        if (!LendableOf(from, entry).Contains(player)) throw new Refusal($"{player.Name} can't go.");
+        if (WhyNotYet(from, entry) is not "" and var why) throw new Refusal(why);
+        if (!AloneIn(from, entry).Contains(to)) throw new Refusal($"{to.Name} have a player already.");
+        if (!FreeOf(from, entry).Contains(player)) throw new Refusal($"{player.Name} can't go.");
+        if (!WhoWouldPlay([player], to, entry).Any()) throw new Refusal($"{to.Name} have better players than {player.Name}. Lend him to somebody else!");
         world.CupEntries.Change(entry).Aces.Add(new() { PlayerId = player.Id, FromId = from.Id, ToId = to.Id });
         string title = world.CupRounds.KindOf(world.Cups[entry.CupId]).Title;
         string lender = world.Managers[from.ManagerId].Name;
         world.Notices.Tell(to, $"{lender} lends you {player.Name} for the {title}. Put him in your line-up!", PageNames.Player, player.Id);
     }
 
-    /// <summary>A computer manager lends somebody to a person who plays for the same alliance, if he has one who is better than those there.</summary>
+    /// <summary>A computer manager lends somebody to a person who plays for the same alliance, if he has one who would play there.</summary>
     public void Offer(CupEntry entry, Alliance alliance)
     {
         foreach (var to in entry.Clubs.Where(world.IsManaged).Select(id => world.Clubs[id]).ToList())
         {
             var borrower = world.Managers[to.ManagerId];
-            float weakest = world.ReadyOf(to).Select(Ratings.SkillIndex).OrderDescending().Take(LineupRules.Eleven).Last();
-            var offer = (from lender in world.Alliances.ManagersOf(alliance)
+            var offers = from lender in world.Alliances.ManagersOf(alliance)
                          where lender.IsComputer && !world.Blocks.Between(lender, borrower) && Tempers.Likes(lender, borrower)
                          let club = world.Clubs[lender.ClubId]
-                         where WhyNot(club, entry) == "" && ReceiversOf(club, entry).Contains(to)
-                         from player in world.Squads.SpareOf(club).Intersect(LendableOf(club, entry))
-                         where Ratings.SkillIndex(player) > weakest
+                         where WhyNotYet(club, entry) == "" && AloneIn(club, entry).Contains(to)
+                         from player in world.Squads.SpareOf(club).Intersect(FreeOf(club, entry))
                          orderby Ratings.SkillIndex(player) descending
-                         select player).FirstOrDefault();
-            if (offer != null) Lend(offer, entry, to);
+                         select player;
+            if (WhoWouldPlay(offers, to, entry).FirstOrDefault() is { } offer) Lend(offer, entry, to);
         }
     }
 }

@@ -269,7 +269,7 @@ sealed class AllianceCupArea : Area
     }
 
     PlayerListPage ShowPlayers(Manager manager, int id, int clubId) =>
-        new() { Players = World.Aces.LendableOf(ClubOf(manager), SideOf(manager, id)).ConvertAll(World.CardOf) };
+        new() { Players = [.. World.Aces.LendableOf(ClubOf(manager), SideOf(manager, id), FindClub(clubId)).Select(World.CardOf)] };
 
     ResponseDataModel Lend(Manager manager, int id, int playerId, int clubId)
     {

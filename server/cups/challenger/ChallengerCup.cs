@@ -9,7 +9,7 @@ namespace Vantrel.Server;
 sealed class ChallengerCup(World world) : CupKind(world)
 {
     public const string Kind = "CHALLENGER_CUP";
-    public const int Fee = 5;
+    public const int Fee = 3;
 
     /// <summary>On the world's clock, from the beginning of a season. The final is over before the playoffs begin.</summary>
     const int Draws = 4 * WorldClock.Day + 9 * WorldClock.Hour, ToFirstRound = 23 * WorldClock.Hour;

@@ -38,7 +38,8 @@ sealed class ChallengerCupArea : Area
         var page = new ChallengerCupOverviewData
         {
             CurrentLimit = 2 * World.EntriesIn[open.Id].Count, MaximumLimit = 2 * kind.MostEntries, NumberOfMatches = kind.RoundsOf(open),
-            BoostData = Boosts.Names, PrizePool = kind.PrizeOfTheCup(club), PrizeOfTheRound = kind.PrizeOfARound(club),
+            BoostData = Boosts.Names, BoostHelps = Boosts.HelpedAt(club, World),
+            PrizePool = kind.PrizeOfTheCup(club), PrizeOfTheRound = kind.PrizeOfARound(club),
             LastTime = World.CupRounds.LastTime(club, kind.Name) ?? "",
             NextCup = OfferTo(manager, World), HasLastEight = LastEightFor(club, World).QuarterFinals.Count > 0,
         };

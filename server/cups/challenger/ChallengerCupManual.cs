@@ -9,6 +9,7 @@ sealed class ChallengerCupManual() : ManualSection(ManualPart.ChallengerCup, "Th
      + $"A place costs {ChallengerCup.Fee} Glintcoins, until the draw."),
     ("What does a boost do?",
      "It lifts your batting, your seam or spin bowling, or your fielding in every match of the cup. Choose it before your first ball: then it stays. "
+     + "Bowling pays when most of your bowlers are of one kind. If not, great batsmen gain most from batting, and a side with few stars from fielding. "
      + "Your opponents have one, too."),
     ("What can I win?",
      "Each round won pays as much as a win in your league. The winner of the cup gets a great prize on top, and the runner-up "

@@ -7,7 +7,7 @@ namespace Vantrel.Server;
 sealed class IndependenceCup(World world) : GroupCup(world)
 {
     public const string Kind = "INDEPENDENCE_CUP";
-    public const int Tickets = 5, Fee = 3;
+    public const int Tickets = 5, Fee = 1;
 
     public override string Name => Kind;
     public override string Initials => "I";
@@ -16,6 +16,9 @@ sealed class IndependenceCup(World world) : GroupCup(world)
     public override int FirstLevel => 4;
     public override int WinnersOfAGroup => 1;
     public override bool HasBoosts => true;
+
+    /// <summary>Small clubs can win their group, but hardly more: the last eight are paid.</summary>
+    protected override int LastPaid => 5;
 
     protected override int Draws => 7 * WorldClock.Day + 12 * WorldClock.Hour;
     protected override int ToFirstRound => 23 * WorldClock.Hour;

@@ -56,7 +56,8 @@ sealed class IndependenceCupArea : Area
         string? why = draw == null ? null : kind.WhyNot(club, draw);
         var page = new IndependenceCupDetailsData
         {
-            TournamentTitle = kind.Title, BoostData = Boosts.Names, Prize = kind.PrizeOfTheCup(club), TicketPrice = IndependenceCup.Fee,
+            TournamentTitle = kind.Title, BoostData = Boosts.Names, BoostHelps = Boosts.HelpedAt(club, World),
+            Prize = kind.PrizeOfTheCup(club), TicketPrice = IndependenceCup.Fee,
             LastTime = World.CupRounds.LastTime(club, kind.Name) ?? "", TotalTicketsBought = tickets.Count, HasRegisteredAlready = tickets.Count > 0,
             AreRegistrationsOpen = draw != null && why == null,
         };
@@ -68,8 +69,9 @@ sealed class IndependenceCupArea : Area
                 ?? $"Groups of four, then knockouts. Every ticket brings a team of its own into the cup: you can have {IndependenceCup.Tickets}.";
             page.OtherTeamTimerHeading = "Draw in";
             page.TimeLeft = page.OtherTeamRegistrationTimeLeft = World.Clock.SecondsTo(draw.DrawnAt);
+            string price = Quantity.Of(IndependenceCup.Fee, "Glintcoin");
             page.RegistrationText = tickets.Exists(ticket => World.Cups[ticket.CupId].IsOpen)
-                ? $"Another team for {IndependenceCup.Fee} Glintcoins, in a draw of its own" : $"A team in the next cup for {IndependenceCup.Fee} Glintcoins";
+                ? $"Another team for {price}, in a draw of its own" : $"A team in the next cup for {price}";
         }
         var shown = tickets.Find(ticket => ticket.Id == ticketId) ?? tickets.Find(ticket => ticket.IsIn) ?? tickets.FirstOrDefault();
         if (shown != null) Describe(page, shown, tickets, club);

@@ -48,7 +48,7 @@ sealed class Tournaments(World world) : CupKind(world)
         _ => TierOf(cup).Name.ToLowerInvariant().Replace(' ', '_'),
     };
 
-    public override int FeeOf(Cup cup) => IsSpecial(cup) ? 4 : TierOf(cup).Fee;
+    public override int FeeOf(Cup cup) => IsSpecial(cup) ? 2 : TierOf(cup).Fee;
 
     public override int MostManagers => Clubs;
     public override int FirstLevel => Reputations.LevelOf(Feature.Tournaments);

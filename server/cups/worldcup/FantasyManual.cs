@@ -9,6 +9,8 @@ sealed class FantasyManual() : ManualSection(ManualPart.WorldCup, "World cup and
      $"For each match day you choose up to {ClubRules.FantasyBatsmen} batsmen and {ClubRules.FantasyBowlers} bowlers from all clubs that play. What they do in "
      + "their matches brings you points, whoever wins. You can change your eleven until the first ball."),
     ("What brings points?", Points),
+    ("Who scores most?",
+     "Batsmen who come in first face most balls. All-rounders who bat early and bowl, too, score twice: one of them is the best captain."),
     ("What can I win?",
      $"The best {FantasyPrizes.Winners} of a match day get {FantasyPrizes.Reputation} reputation points each. You can also play for Glintcoins, against some "
      + $"others: that costs {FantasyPrizes.Fee}. {FantasyPrizes.Prizes}"),

@@ -21,7 +21,7 @@ public sealed class GreatCupTests : ClubTests
         Go(new ToChallengerCup());
         Play.Tap("Get your pass");
         Play.See("What should lift our team");
-        Play.Tap("Fielding +10%");
+        Play.Tap("Fielding +30%");
         Play.Tap("Done");
         Play.See("Draw in");
         Assert.Equal(4, World.EntriesOf[Club.Id].Single().Boost);
@@ -93,9 +93,9 @@ public sealed class GreatCupTests : ClubTests
         Play.Until(() => Game.FindDeep<BoostView>() is { IsSeen: true });
         Play.Tap(Game.FindDeep<BoostView>()!.ApplyButton);
         Play.See("Choose a new boost first!");
-        Play.Tap("Batting +5%");
+        Play.Tap("Batting +10%");
         Play.Tap("Use it");
-        Play.See("Batting +5%");
+        Play.See("Batting +10%");
         Play.Tap("Ticket 1");
         Play.See("Choose a boost");
         Assert.Equal([0, 1], World.EntriesOf[Club.Id].Select(entry => entry.Boost));

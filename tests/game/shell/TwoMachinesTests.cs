@@ -57,4 +57,32 @@ public sealed class TwoMachinesTests : ClubTests
 
         string Six() => string.Join(' ', there.Screen.FindDeep<F5LineupView>()!.Slots.SelectMany(slot => Reading.Of(there.Screen, slot)));
     }
+
+    [Fact]
+    public void What_is_bought_and_won_on_one_machine_the_other_shows_too()
+    {
+        var (other, there) = StartOtherMachine();
+        Open(new ToPersonalCoach());
+        there.See("You have no cards");
+        Change(() => World.CoachCards.Draw(Manager, level: 2));
+        there.See("1/50");
+
+        Open(new ToTeamRecords());
+        there.See("Highest account balance");
+        Change(() => World.Bank.Pay(Own, 987_654_321 - Own.Money, MoneyKind.Others, "A guest"));
+        there.See("987,654,321");
+
+        Open(new ToMembership());
+        there.See("Become a member");
+        Join(days: 10);
+        there.See("Renew Corvalant");
+        Open(new ToMembership());
+        there.See("10 days left");
+        Join(days: 40);
+        there.See("40 days left");
+
+        void Open(Way way) => there.Screen.Guarded(() => other.Go(way));
+
+        void Join(int days) => Change(() => World.Managers.Change(Manager).MemberUntil = World.Clock.Unix + days * WorldClock.Day);
+    }
 }

@@ -32,6 +32,8 @@ public sealed class AllianceCupTests : ClubTests
         Play.Tap("Yes", "Successfully added to the squad.");
         // the others are free, but for the squad that hasn't opened yet
         Play.Until(() => Play.Says("Free") && Play.Says("Later"));
+        // a newcomer has nobody else whom they could use
+        Change(() => World.Cricketers.Change(World.Cricketers[Own.PlayerIds[0]]).ScaleSkills(10));
         Sleep();
         Go(new ToAllianceSeries());
         Play.See("Matches");

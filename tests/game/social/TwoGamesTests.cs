@@ -26,7 +26,7 @@ public sealed class TwoGamesTests : ClubTests
         his.Screen.Guarded(() => game.Go(new ToFriends()));
         his.See("Nobody has come yet");
         hers.Screen.Guarded(() => Game.Go(new ToNotifications()));
-        hers.Tap($"{bob.Name} follows you now.");
+        hers.Tap($"{bob.Name} follows you now. Follow back, and you are friends!");
         hers.See("Trophies");
         hers.Tap("Follow");
         hers.See("friends now");
