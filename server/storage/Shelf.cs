@@ -42,10 +42,11 @@ sealed class Shelf<T> : IEnumerable<T> where T : Entity
         gaps = 0;
     }
 
+    /// <summary>What comes or goes meanwhile isn't met any more.</summary>
     public IEnumerator<T> GetEnumerator()
     {
-        foreach (var entity in places)
-            if (entity != null) yield return entity;
+        for (int i = 0, count = places.Count; i < count; i++)
+            if (places[i] is { } entity) yield return entity;
     }
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
