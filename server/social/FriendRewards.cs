@@ -25,6 +25,7 @@ sealed class FriendRewards(World world)
     public void Enter(DashboardFbFriendsData page, Manager manager)
     {
         int friends = page.GenuineNumberOfUsersInvited = world.Friendships.Of(manager).Count;
+        page.Awaited = world.FollowsOf[manager.Id].Count - friends;
         if (manager.Friends.Rewards == all.Length) return;
         var (wanted, glintcoins) = all[manager.Friends.Rewards];
         page.LevelOfInviteRewardSystem = manager.Friends.Rewards + 1;
