@@ -11,6 +11,9 @@ public static class ClubRules
 
     public const int MatchesOfASeries = 5, BlitzesOfADay = 10;
 
+    /// <summary>Glintcoins for a match that begins within a minute.</summary>
+    public const int InstantFee = 2;
+
     /// <summary>Reputation for joining the first league.</summary>
     public const int JoiningPays = 15;
 

@@ -34,7 +34,8 @@ sealed class AllianceArea : Area
         if (manager.Alliances.InvitedTo == alliance.Id) World.Managers.Change(manager).Alliances.InvitedTo = 0;
         bool isMember = own == alliance;
         // he needn't be told what he sees here
-        if (isMember) World.Notices.Of(manager).FindAll(notice => notice is { Page: PageNames.Alliance, PageId: 0 }).ForEach(World.Notices.See);
+        int shown = isMember ? 0 : alliance.Id;
+        World.Notices.Of(manager).FindAll(notice => notice.Page == PageNames.Alliance && notice.PageId == shown).ForEach(World.Notices.See);
         var card = AllianceCards.Create(alliance, World);
         // its series goes on with the next day
         if (isMember) card.TimeLeft = World.Clock.SecondsToTomorrow;

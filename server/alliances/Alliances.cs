@@ -166,7 +166,9 @@ sealed class Alliances(World world) : IWeekly
         foreach (var friend in world.Friendships.Of(manager)) ShowTheWay(friend, manager);
     }
 
-    /// <summary>A person who is on his own hears in which alliance a friend of his plays, once for each that he could join. However new he is, he finds it.</summary>
+    /// <summary>
+    /// A person who is on his own hears in which alliance a friend of his plays, once for each that he could join. However new he is, he finds it.
+    /// </summary>
     public void ShowTheWay(Manager manager, Manager friend)
     {
         if (manager.IsComputer || friend.IsComputer || Of(manager) != null || Of(friend) is not { } alliance

@@ -87,7 +87,7 @@ sealed class InstantMatches(World world) : AgreedMatches(world)
     {
         base.CallOff(match);
         var manager = World.ManagerOf(match.HomeId);
-        World.Bank.PayGlintcoins(manager, QuickMatches.InstantFee, $"{Title} called off");
+        World.Bank.PayGlintcoins(manager, ClubRules.InstantFee, $"{Title} called off");
     }
 }
 

@@ -9,7 +9,7 @@ sealed class ChallengeArea : Area
     {
         On(ApiHelper.TeamExhibitionChallengeActivity).Answer(OfferExhibition);
         On(ApiHelper.TeamChallengeActivity).Answer(OfferFriendly);
-        On(ApiHelper.RecentMatchPlayNowInstantChallenge).Answer((manager, id) => OfferForCoins(manager, id, QuickMatches.InstantFee));
+        On(ApiHelper.RecentMatchPlayNowInstantChallenge).Answer((manager, id) => OfferForCoins(manager, id, ClubRules.InstantFee));
         On(ApiHelper.RecentMatchLeagueAstInstantChallenge).Answer(OfferAllStars);
         On(ApiHelper.RevengeMatchData).Answer(OfferRevenge);
 
@@ -107,7 +107,7 @@ sealed class ChallengeArea : Area
         var league = AllStars.LeagueOf(id, World) ?? throw new Refusal("This league is over.");
         var own = ClubOf(manager);
         var stars = AllStars.Of(league, World, against: own).AllStarPlayers.ConvertAll(star => World.CardOf(World.Cricketers[star.PlayerId]));
-        var page = Offer(manager, league.Table.First(standing => standing.ClubId != own.Id).ClubId, QuickMatches.InstantFee);
+        var page = Offer(manager, league.Table.First(standing => standing.ClubId != own.Id).ClubId, ClubRules.InstantFee);
         page.ChallengedTeam = AllStarsOf(league, id);
         page.WillAchievementsGetCount = World.Challenges.Counts(own, Strength.Of(stars));
         page.ChanceOfWinning = Strength.Of(own, World, inForm: true).ChanceAgainst(Strength.Of(stars, inForm: true));

@@ -14,7 +14,7 @@ sealed class ChallengeManual() : ManualSection(ManualPart.Challenges, "Challenge
     ("May borrowed players play?",
      "Yes, unless the challenge says no: then those whom either club has on loan stay out of it."),
     ("I don't want to wait for his answer.",
-     $"An instant match begins within a minute, for {QuickMatches.InstantFee} Glintcoins. A blitz is over at once: up to {ClubRules.BlitzesOfADay} matches, "
+     $"An instant match begins within a minute, for {ClubRules.InstantFee} Glintcoins. A blitz is over at once: up to {ClubRules.BlitzesOfADay} matches, "
          + $"{QuickMatches.BlitzFee} Glintcoin each, and then your players need a quarter of an hour. The all-stars of a league, on its page, can be played "
          + "at once as well."),
     ("What is a series?",

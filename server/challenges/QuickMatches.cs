@@ -3,15 +3,15 @@ namespace Vantrel.Server;
 /// <summary>Matches against others who aren't asked: they begin at once.</summary>
 sealed class QuickMatches(World world)
 {
-    /// <summary>Glintcoins for a match that can be watched, and for each one of a blitz.</summary>
-    public const int InstantFee = 2, BlitzFee = 1;
+    /// <summary>Glintcoins for each match of a blitz.</summary>
+    public const int BlitzFee = 1;
 
     /// <summary>A match that the other manager isn't asked about: it begins as soon as line-ups are set.</summary>
     public LeagueMatch PlaySoon(Manager manager, Club other, PlannedMatch plan)
     {
         var club = ClubAgainst(other, manager);
         MakeSureNoneIsOn(club);
-        world.Bank.ChargeGlintcoins(manager, InstantFee, $"Instant match against {other.Name}");
+        world.Bank.ChargeGlintcoins(manager, ClubRules.InstantFee, $"Instant match against {other.Name}");
         var match = world.Challenges.Arrange(InstantMatches.Kind, club, other, plan);
         world.Notices.Tell(other, $"{club.Name} play us at once!", PageNames.Match, match.Id);
         return match;
@@ -24,7 +24,7 @@ sealed class QuickMatches(World world)
         var stars = AllStars.Of(league, world, against: club).AllStarPlayers;
         if (stars.Count < LineupRules.Eleven) throw new Refusal("This league has no all-stars yet. They are chosen after its first matches.");
         MakeSureNoneIsOn(club);
-        world.Bank.ChargeGlintcoins(manager, InstantFee, $"Instant match against {AllStars.NameOf(league)}");
+        world.Bank.ChargeGlintcoins(manager, ClubRules.InstantFee, $"Instant match against {AllStars.NameOf(league)}");
         var match = world.Challenges.Arrange(InstantMatches.Kind, club, world.Clubs[league.Table.First(standing => standing.ClubId != club.Id).ClubId], plan);
         (match.AllStarsOf, match.AllStarIds) = (league.Id, stars.ConvertAll(star => star.PlayerId));
         return match;

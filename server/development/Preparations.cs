@@ -30,7 +30,8 @@ sealed class Preparations(World world)
         [
             ("TRAIN PLAYERS", PageNames.Training, trains),
             ("SET LINE-UP", PageNames.SetOrder, since.HasLineup || world.Orders.ForMatch(club, match.Id) != null),
-            Reputations.LevelOf(manager) < LevelOfGym ? ("PLAY FIVE OVERS TWICE", Ground(manager), since.FiveOvers >= FiveOvers)
+            Reputations.LevelOf(manager) < LevelOfGym
+                ? (since.FiveOvers == 1 ? "PLAY FIVE OVERS ONCE MORE" : "PLAY FIVE OVERS TWICE", Ground(manager), since.FiveOvers >= FiveOvers)
                 : ("USE GYM", PageNames.Gym, since.HasWorkedOut),
         ];
     }

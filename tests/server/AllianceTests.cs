@@ -64,6 +64,7 @@ public partial class AllianceTests : ManagerTests
         var page = Page(id);
         Assert.False(page.IsMemberOfAlliance);
         Assert.DoesNotContain(Game.Dashboard().DashboardCounters, task => task.Type == "ALLIANCE");
+        Assert.All(World.InboxOf[Manager.Id], notice => Assert.True(notice.IsRead || notice.Page != PageNames.Alliance));
         Change(() => World.AllianceTable.Change(World.AllianceTable[id]).IsOpen = false);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SendAllianceJoinRequest(id)).Status);
         Assert.Equal(id, Page().Alliance.Id);

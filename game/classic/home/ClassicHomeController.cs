@@ -85,6 +85,7 @@ public sealed class ClassicHomeController() : HomeController(new ClassicHomeView
     {
         View.Show(data, Game.Manager, Game.OpensAt);
         (View.FreeGlintcoins.HasNews, View.Auction.HasNews, View.Shop.HasNews) = (IsFreeNews, IsAuctionNews, Game.Frame!.Waits(typeof(ToShop)));
+        View.DailyGoals.HasNews = data.ShowQuestIndicator;
         foreach (var board in View.Matches.Children.OfType<MatchBoard>())
         {
             Wire(board, new ToMatch(board.Match.Id, board.Match.IsLive), "DASHBOARD_HELMETS_CLICKED", onlyNew: true);

@@ -40,7 +40,7 @@ public sealed partial class LeagueController
         }
         int played = league.LeagueStatuses.Find(club => club.TeamId == OwnTeam)?.MatchesPlayed ?? 0;
         View.TipsButton.Pressed = () => Game.Dialogs.ShowHelpPopup(AdviceFor(league.LeagueLevel, played));
-        if (Given.VisitingLeaguepageForFirstTime && !isWelcomed) Run(() => Welcome(league.LeagueLevel));
+        if (Given.VisitingLeaguepageForFirstTime && !isWelcomed) Welcome(league.LeagueLevel);
     }
 
     /// <summary>Tells of a league that the club hasn't joined yet.</summary>
@@ -52,13 +52,12 @@ public sealed partial class LeagueController
     }
 
     /// <summary>Celebrates that the club has joined a league, and shows what there is to do before its first match.</summary>
-    async Task Welcome(int level)
+    void Welcome(int level)
     {
         isWelcomed = true;
         Game.Events.LogNewUser("LEAGUE_PAGE_FIRST_VISIT");
-        await Show(new DonePopup([DoneRow.Of(new() { Message = "We play in a league now", Mrp = ClubRules.JoiningPays })])).Left();
+        DoneBanner.Show(Game, DoneRow.Of(new() { Message = "We play in a league now", Mrp = ClubRules.JoiningPays }));
         Game.Events.MarkFtueStep(FtueStep);
-        // it may have begun while he was reading
         if (page.NextLeagueMatch is { Id: -1 } or { IsLive: true }) return;
         string wait = Quantity.Of(Math.Max(1, View.Season.TimeToMatch / 60), "min");
         Game.Assistant.Advise(LeagueLessons.FirstLeagueMatch(page.League.LeagueStatuses.Count, ClubRules.Risers(level), GoalOf(level), wait), GoOn);

@@ -22,6 +22,9 @@ sealed class LeagueResultNews : News
         if (view.Next is { } next) game.Go(next);
         if (view.OpensKit && await desk.RedeemKit(data.ChestId, data.ShowWarningForInventoryLimitReached) is { } kit) await game.OpenKit(kit);
     }
+
+    /// <summary>Home tells of the match, and of its kit, until he knows.</summary>
+    public override void Follow(UniversalPopupController desk, IReadOnlyList<UniversalPopup> popups) => desk.Game.Home.Outdate();
 }
 
 /// <summary>A result in a nutshell: the scores, what they mean for the table, and what the match has brought.</summary>

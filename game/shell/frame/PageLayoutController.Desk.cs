@@ -3,6 +3,11 @@ namespace Vantrel.Game;
 /// <summary>What stands on the right of the page in a wide window. It asks for what is new only while it is seen.</summary>
 public abstract partial class PageLayoutController
 {
+    /// <summary>Seconds in which the manager may do more.</summary>
+    const double AfterDeed = 1;
+
+    Routine? lookingAfterDeed;
+
     void WireDesk()
     {
         var desk = View.Desk;
@@ -46,6 +51,18 @@ public abstract partial class PageLayoutController
         await View.Desk.UntilShown();
         await Look();
     });
+
+    /// <summary>The manager has done something, and may have less to do now. The server only tells his other machines of it.</summary>
+    internal void LookAfterDeed()
+    {
+        lookingAfterDeed?.Stop();
+        lookingAfterDeed = Run(async () =>
+        {
+            await RealSeconds(AfterDeed);
+            await View.Desk.UntilShown();
+            await Look();
+        });
+    }
 
     /// <summary>Home asks itself.</summary>
     async Task Look()

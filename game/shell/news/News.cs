@@ -21,6 +21,12 @@ abstract class News
 
     public virtual Worth Worth => Worth.Idea;
 
+    /// <summary>It takes no press, and so is told wherever the manager is.</summary>
+    public virtual bool GoesByItself(UniversalPopup popup) => false;
+
+    /// <summary>How busy he can be when he is told anything else.</summary>
+    public virtual Attention MostAttention(UniversalPopup popup) => Worth > Worth.Result ? Attention.None : Attention.Some;
+
     /// <summary>Done when the manager is through with it.</summary>
     public abstract Task Tell(UniversalPopupController desk, UniversalPopup popup);
 

@@ -7,6 +7,10 @@ sealed class ProgressNews : GatheredNews
 
     public override Worth Worth => Worth.Reward;
 
+    public override bool GoesByItself(UniversalPopup popup) => popup.Type == NewsKind.StepsDone;
+
+    public override Attention MostAttention(UniversalPopup popup) => popup.Type == NewsKind.LevelUp ? Attention.Little : Attention.None;
+
     /// <summary>A level that opens something is worth a page of its own.</summary>
     public override StoryLine? InAStory(UniversalPopup popup) => popup.Type switch
     {
@@ -20,7 +24,7 @@ sealed class ProgressNews : GatheredNews
     {
         DoneRow[] done = [.. popups.Where(popup => popup.Type != NewsKind.LevelUp).Select(DoneRow.Of)];
         LevelUpPopupData[] levels = [.. popups.Where(popup => popup.Type == NewsKind.LevelUp).Select(popup => popup.LevelUpData)];
-        if (levels.Length == 0) await desk.Show(new DonePopup(done), Sounds.CardGood);
+        if (levels.Length == 0) DoneBanner.Show(desk.Game, done);
         else await LevelUp.Celebrate(desk.Game, levels, done, desk.Show);
     }
 
@@ -78,9 +82,17 @@ sealed class DoneRow : Row
     public static DoneRow Of(UniversalPopup popup) => new(popup.Message, popup.Mrp, popup.CreditsToBeGivenAfterCompletion);
 }
 
-sealed class DonePopup(DoneRow[] done) : PopupView
+/// <summary>Praises the manager for what he has done, and holds him up with nothing.</summary>
+sealed class DoneBanner : Banner
 {
-    protected override Node Build() => new Dialog(
-        new Column { Gap = Space.Medium, Children = [new Label("Well done!", Letter.BigTitle) { Align = .5f }, .. done] },
-        new Button("Great!") { Icon = Icon.ThumbUp, Grow = 1, Pressed = Leave });
+    const double Seen = 3.5;
+
+    DoneBanner(float top, DoneRow[] done)
+        : base(Seen, top, new Column { Gap = Space.Small, Children = [new Label("Well done!", Letter.Title), .. done] }) => Untouchable = true;
+
+    public static void Show(GameManager game, params DoneRow[] done)
+    {
+        game.PopupCanvas.Add(new DoneBanner(game.Frame!.Head + Space.Medium, done));
+        game.Audio.PlayOneShot(Sounds.CardGood);
+    }
 }

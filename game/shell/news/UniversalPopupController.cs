@@ -27,7 +27,7 @@ public sealed class UniversalPopupController : NewsDesk<ToUniversalPopups>
 
     /// <summary>Urgent news, and what he has just been answered, is read first.</summary>
     bool IsWelcome => Game.Attention < Attention.All && Page.Screen!.Time.Real - Page.Screen.UsedAt > AfterAPress
-        && Game.PopupCanvas.FindDeep<UrgentBanner>() == null && Game.PopupCanvas.FindDeep<Toast>() == null;
+        && Game.PopupCanvas.FindDeep<Banner>() == null && Game.PopupCanvas.FindDeep<Toast>() == null;
 
     protected override async Task Tell()
     {
@@ -44,12 +44,8 @@ public sealed class UniversalPopupController : NewsDesk<ToUniversalPopups>
     }
 
     /// <summary>Whoever has followed some news isn't called away from there. What only a later server knows is passed over anywhere.</summary>
-    bool MayBeTold(UniversalPopup popup)
-    {
-        bool canWait = News.Of(popup.Type) is { Worth: > Worth.Result };
-        return Game.Page != followed
-            && Game.Attention <= (popup.Type == NewsKind.LevelUp ? Attention.Little : canWait ? Attention.None : Attention.Some);
-    }
+    bool MayBeTold(UniversalPopup popup) => News.Of(popup.Type) is not { } news || news.GoesByItself(popup)
+        || Game.Page != followed && Game.Attention <= news.MostAttention(popup);
 
     /// <summary>Tells it, with all that is told along with it.</summary>
     async Task Tell(UniversalPopup next)
@@ -65,7 +61,8 @@ public sealed class UniversalPopupController : NewsDesk<ToUniversalPopups>
                 await Show(story);
                 if (story.Goes) Game.Go(new ToLeague());
             }
-            else if (news is GatheredNews gathered) await gathered.Tell(this, together = waiting.FindAll(popup => News.Of(popup.Type) == news));
+            else if (news is GatheredNews gathered)
+                await gathered.Tell(this, together = waiting.FindAll(popup => News.Of(popup.Type) == news && MayBeTold(popup)));
             else if (news != null) await news.Tell(this, next);
         });
         if (Game.Page != page) followed = Game.Page;

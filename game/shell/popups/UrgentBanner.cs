@@ -1,39 +1,16 @@
 namespace Vantrel.Game;
 
-/// <summary>An urgent message of the server's, for a moment at the top of whatever is seen. A press leads to what it is about.</summary>
-sealed class UrgentBanner : Touchable
+/// <summary>An urgent message of the server's. A press leads to what it is about.</summary>
+sealed class UrgentBanner : Banner
 {
-    const double Seen = 5;
-
-    public UrgentBanner(VantrelNotification notification)
+    public UrgentBanner(VantrelNotification notification) : base(5, Space.Medium, new Row
     {
-        (Anchor, Width, Shift, Corner) = (new(.5f, 0), Screen.PageWidth - 2 * Space.Edge, new(0, Space.Medium), Space.Corner);
-        Add(new Panel
-        {
-            Tone = Tone.Lit,
-            Child = new Row
-            {
-                Gap = Space.Medium,
-                Children = [new Medal(Icon.BullhornVariant, Palette.Orange, 56), new Paragraph(notification.Message, Letter.SmallName) { Grow = 1, Lines = 3 }],
-            },
-        });
-        Pressed = () =>
-        {
-            var game = GameManager.Of(this);
-            Destroy();
-            game?.Follow(notification);
-        };
-    }
-
-    protected override void OnStart()
+        Gap = Space.Medium,
+        Children = [new Medal(Icon.BullhornVariant, Palette.Orange, 56), new Paragraph(notification.Message, Letter.SmallName) { Grow = 1, Lines = 3 }],
+    }) => Pressed = () =>
     {
-        base.OnStart();
-        Alpha = 0;
-        this.FadeTo(1, .2f);
-        Run(async () =>
-        {
-            await Screen!.Time.RealSeconds(Seen);
-            Destroy();
-        });
-    }
+        var game = GameManager.Of(this);
+        Destroy();
+        game?.Follow(notification);
+    };
 }

@@ -17,7 +17,6 @@ public sealed class FirstLeagueTests : ClubTests
         Play.Tap("Join a league", wanted: "Join league");
         Play.Tap("Join league");
         Play.See("We play in a league now");
-        Play.Tap("Great!");
         Play.Until(() => Play.Screen.FindDeep<AdvicePopup>() != null);
         Play.Tap("Set line-up");
         Play.Until(() => Play.Screen.FindDeep<LineupView>() is { Part.HasContents: true });

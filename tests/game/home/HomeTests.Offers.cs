@@ -10,7 +10,9 @@ public sealed partial class HomeTests
     public void A_new_offer_shows_itself_once()
     {
         Change(() => (World.Managers.Change(Manager).FiveOvers.Wins, Manager.Reputation) = (10, Reputations.PointsOf(3)));
-        Play.Tap("Great!");
+        Play.See("Well done!");
+        Play.DontSee("Well done!");
+        Go(new ToHome());
         Play.See("Today's offers");
         Play.Wait(.5);
         Play.Press(Key.Escape);
@@ -24,9 +26,10 @@ public sealed partial class HomeTests
     public void Offers_do_not_lie_down_over_urgent_news()
     {
         Change(() => (World.Managers.Change(Manager).FiveOvers.Wins, Manager.Reputation) = (10, Reputations.PointsOf(3)));
-        Play.See("Great!");
+        Play.See("Well done!");
+        Play.DontSee("Well done!");
+        Go(new ToHome());
         var banner = Game.PopupCanvas.Add(new UrgentBanner(new() { Message = "Somebody has bid more for him." }));
-        Play.Tap("Great!");
         Play.Until(() => banner.Destroyed || Play.Says("Today's offers"));
         Assert.True(banner.Destroyed);
     }

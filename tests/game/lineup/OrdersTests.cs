@@ -108,7 +108,6 @@ public sealed class OrdersTests : ClubTests
             star = new Squads(World).AddYouth(World.Clubs.Change(Club), stars: 9, days: 25 * Player.DaysAYear).Name;
         });
         Go(new ToHome());
-        Play.Tap("Great!");
         OpenLineup(() => Play.Tap($"{star} is better than some who play"));
         Assert.DoesNotContain(Play.Screen.FindDeep<TeamPhoto>()!.Places, place => place.Player?.Name == star);
         Play.Tap("Load");

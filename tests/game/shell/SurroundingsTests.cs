@@ -28,6 +28,26 @@ public class SurroundingsTests : ClubTests
     }
 
     [Fact]
+    public void What_he_has_done_on_the_page_is_asked_of_him_beside_it_no_longer()
+    {
+        JoinLeague();
+        var alliance = World.AllianceTable.First(World.Alliances.HasRoom);
+        Change(() =>
+        {
+            World.AllianceTable.Change(alliance).IsOpen = true;
+            World.Managers.Change(Manager).Alliances = new() { InvitedTo = alliance.Id, Invitations = 1 };
+        });
+        Play.Screen.Margin = 300;
+        Go(new ToAllianceSearch());
+        Play.Until(IsAsked);
+        Go(new ToAlliance(alliance.Id));
+        Play.Tap("Join");
+        Play.Until(() => !IsAsked());
+
+        bool IsAsked() => Game.FindDeep<DeskView>()!.Tasks.Lines.Any(line => line.Active && line.Task.Title == $"An alliance wants you: {alliance.Name}");
+    }
+
+    [Fact]
     public void A_great_moment_has_the_whole_window()
     {
         LeaveNews();

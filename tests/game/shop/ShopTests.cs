@@ -54,7 +54,7 @@ public sealed class ShopTests : ClubTests
         Assert.True(OpensAtStart());
         Change(() => World.Managers.Change(Manager).FiveOvers.Wins = 10);
         Go(new ToHome());
-        Play.Tap("Great!");
+        Play.See("Well done!");
         Play.Wait(5);
         Assert.False(Play.Says("Today's offers"), "One call to the shop is enough");
         Assert.False(OpensAtStart());
