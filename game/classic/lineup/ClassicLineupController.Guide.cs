@@ -29,9 +29,12 @@ public sealed partial class ClassicLineupController
         }
     }
 
+    /// <summary>The boards that a new manager has to set are those of the plan for batting first.</summary>
     void PointOn()
     {
-        if (Next < All) PointAt(View.Boards[Next]);
+        if (Next == All) return;
+        if (isSecond) View.Plan.Choose(0);
+        PointAt(View.Boards[Next]);
     }
 
     /// <summary>What has been done on a sheet counts.</summary>
