@@ -86,7 +86,7 @@ sealed class HomeTasks(World world)
         {
             Type = "MONEY", Title = $"{(club.Money < 0 ? "We are in debt" : "Our money runs out")}: sell {player.Name}?",
             IconPath = "LevelUp/players", PrefabPath = PageNames.Player,
-            BundleData = new() { IntVals = [IntKeyValPair.Create("id", player.Id)] },
+            BundleData = BundleData.OfId(player.Id),
         };
     }
 
