@@ -43,5 +43,14 @@ partial class Match
     /// <summary>A club's side and the one that it plays against.</summary>
     public (MatchSide Own, MatchSide Opponent) SidesOf(int teamId) => (Side(HomeTeamId == teamId), Side(HomeTeamId != teamId));
 
+    /// <summary>How a match that is on stands for a club that plays it. Who hasn't batted yet has no score.</summary>
+    public string ScoreFor(int teamId) => SidesOf(teamId) switch
+    {
+        ({ Performance: "" }, { Performance: "" }) => "It begins",
+        ({ Performance: "" }, var opponent) => $"They have {opponent.Performance}",
+        (var own, { Performance: "" }) => $"You have {own.Performance}",
+        var (own, opponent) => $"{own.Performance} v {opponent.Performance}",
+    };
+
     public bool IsOf(int teamId) => teamId > 0 && (HomeTeamId == teamId || AwayTeamId == teamId);
 }
