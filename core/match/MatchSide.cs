@@ -40,6 +40,16 @@ partial class Match
             Lost = WinnerTeamId > 0 && WinnerTeamId == HomeTeamId,
         };
 
+    /// <summary>How it stands for a club: "73/4 v 158/6", or what the only side to have batted has made.</summary>
+    public string StandingFor(int teamId)
+    {
+        var (own, other) = SidesOf(teamId);
+        return (own.Performance, other.Performance) switch
+        {
+            ("", "") => "Just begun", ("", var theirs) => $"They are {theirs}", (var ours, "") => $"We are {ours}", var (ours, theirs) => $"{ours} v {theirs}",
+        };
+    }
+
     /// <summary>A club's side and the one that it plays against.</summary>
     public (MatchSide Own, MatchSide Opponent) SidesOf(int teamId) => (Side(HomeTeamId == teamId), Side(HomeTeamId != teamId));
 

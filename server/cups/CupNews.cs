@@ -94,7 +94,10 @@ sealed class CupNews(World world)
         else if (entry.LostIn < kind.GroupRounds)
         {
             world.Notices.TakeBack(club, kind.Page);
-            world.Notices.Tell(club, $"Still in the {kind.Title}: {Some(teams.Count(team => team.IsIn), teams.Count)}.", kind.Page);
+            int left = teams.Count(team => team.IsIn);
+            world.Notices.Tell(
+                club, left == 0 ? $"All our {teams.Count} teams are out of the {kind.Title}." : $"Still in the {kind.Title}: {Some(left, teams.Count)}.",
+                kind.Page);
         }
     }
 

@@ -80,11 +80,7 @@ public sealed class LeagueTests : ClubTests
         Turn(TimeSpan.FromMinutes(1));
         Play.Until(() =>
         {
-            lock (World.Gate)
-            {
-                var (own, other) = MatchCards.Next(Own, World).SidesOf(Manager.ClubId);
-                return Play.Says($"{own.Score} v {other.Score}");
-            }
+            lock (World.Gate) return Play.Says(MatchCards.Next(Own, World).StandingFor(Manager.ClubId));
         });
     }
 
