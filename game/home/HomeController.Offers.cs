@@ -26,14 +26,15 @@ public abstract partial class HomeController
         Offers.List(data);
         var offers = data.EligibleOffers;
         Show(offers);
-        bool opensByItself = !hasOpenedShop && !offersWait && data.AutoTriggerOfferPopupForNetworks.Exists(kind => kind is "All" or Network);
+        bool opensByItself = !hasOpenedShop && !offersWait && !Offers.HasLookedToday
+            && data.AutoTriggerOfferPopupForNetworks.Exists(kind => kind is "All" or Network);
         if (opensByItself && offers.Exists(Offers.IsNew)) offering = Run(() => ShowNewOffers(offers));
     }
 
     /// <summary>
     /// The shop opens by itself once a day, at the first start or when a club has spent its money, if a free kit waits there. Whatever else there
     /// is to tell comes first, and a manager who is busy at home, or is shown something there, isn't called away; nor is
-    /// one who has gone elsewhere first and comes back: his list tells of the kit.
+    /// one who has seen offers today, or has gone elsewhere first and comes back: his list tells of the kit.
     /// </summary>
     async Task OpenShopOfTheDay()
     {
@@ -44,7 +45,7 @@ public abstract partial class HomeController
         while (screen.Time.Real - Math.Max(freeSince, screen.UsedAt) < Peace)
         {
             await RealSeconds(.2);
-            if (Offers.HasSeenShopToday || !View.Shown) return;
+            if (Offers.HasSeenShopToday || Offers.HasLookedToday || !View.Shown) return;
             if (Data == null || !IsFree || Game.PopupCanvas.FindDeep<HandPointer>() != null) freeSince = screen.Time.Real;
         }
         if (!Data!.DashboardCounters.Exists(task => task.Type == TaskKind.FreeKit)) return;
@@ -59,7 +60,7 @@ public abstract partial class HomeController
         Wire(View.Offer, () => OpenOffers(offers), "DASHBOARD_OFFER_CLICKED", sells: true);
     }
 
-    /// <summary>New offers show themselves once, but not on the heels of anything else.</summary>
+    /// <summary>New offers show themselves once, but not on the heels of anything else, nor twice a day.</summary>
     async Task ShowNewOffers(List<ApplicableOffer> offers)
     {
         await RealSeconds(1);

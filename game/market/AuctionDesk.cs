@@ -163,7 +163,7 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
                 Game.Dialogs.ShowToast("Invalid Amount");
                 return;
             }
-            if (!await Game.Dialogs.Confirms("AutoBid", $"Are you sure you want to place an AutoBid of {Format.Number(most)}?")) return;
+            if (!await Game.Dialogs.Confirms("Auto-bid", $"Shall Vessi bid for you, up to {Format.Number(most)}?")) return;
             if (await page.Request(ApiHelper.SubmitAutoBid(Player.Id, most, dontOutBidSeller: false, auto.LastMinutes.On)) is not { } answer) return;
             Game.Events.Log("SUBMITTED_AUTOBID");
             await Leave(answer);

@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 public sealed class OfferBook(GameManager game)
 {
     const string InShop = "seen_in_shop_popup_", InPopup = "seen_in_offer_popup_", Offers = PracticeWares.StorePrefix + "offers.", Seen = "seen";
-    const string ShopSeenOn = "date_for_daily_quest";
+    const string ShopSeenOn = "date_for_daily_quest", LookedOn = "date_for_offers";
 
     /// <summary>An offer is listed at home, counted the second time, and never again.</summary>
     const int Listed = 1, Counted = 2;
@@ -78,5 +78,12 @@ public sealed class OfferBook(GameManager game)
     /// <summary>He hasn't looked at it yet.</summary>
     public bool IsNew(ApplicableOffer offer) => game.Preferences.GetString(Key(InPopup, offer)) == "";
 
-    public void MarkSeen(ApplicableOffer offer) => game.Preferences.SetString(Key(InPopup, offer), Seen);
+    /// <summary>He has looked at offers today: what comes later doesn't call him once more.</summary>
+    public bool HasLookedToday => game.Preferences.GetString(LookedOn) == Today;
+
+    public void MarkSeen(ApplicableOffer offer)
+    {
+        game.Preferences.SetString(Key(InPopup, offer), Seen);
+        game.Preferences.SetString(LookedOn, Today);
+    }
 }

@@ -17,14 +17,16 @@ sealed class Budgets(World world)
     }
 
     /// <summary>
-    /// Whom to sell: the best of those whom the club can do without, as computer managers do, too. Where it needs all of them, it is the one of those who
-    /// earn well who asks for most beside what he is worth. Null while the money lasts, and while somebody is on sale already.
+    /// Whom to sell: the best of those who wouldn't play anyway. Where the club needs all of them, it is the one of those who earn well who asks for most
+    /// beside what he is worth. Null while the money lasts, while somebody is on sale already, and when nobody can be sold.
     /// </summary>
     public Cricketer? ToSell(Club club)
     {
-        if (club.LeagueId == 0 || world.AuctionsOf[club.Id].Count > 0 || MoneyAhead(club) >= 0) return null;
-        if (world.Squads.SpareOf(club).LastOrDefault() is { } spare) return spare;
-        var own = world.PlayersOf(club).FindAll(player => player.Loan == null);
+        if (club.LeagueId == 0 || world.AuctionsOf[club.Id].Count > 0 || world.Market.WhyNotSell(club) != "" || MoneyAhead(club) >= 0) return null;
+        var squad = world.PlayersOf(club);
+        var own = squad.FindAll(player => player.Loan == null);
+        var playing = Lineups.Choose(squad.ConvertAll(world.CardOf)).BattingOrder;
+        if (own.Where(player => !playing.Contains(player.Id)).MaxBy(Ratings.SkillIndex) is { } spare) return spare;
         double usual = own.Average(Ratings.Salary);
         return own.Where(player => Ratings.Salary(player) >= usual).MaxBy(player => Ratings.Salary(player) / (float)Ratings.Worth(player, world.Now));
     }

@@ -23,8 +23,7 @@ sealed class FiveOverManual() : ManualSection(ManualPart.FiveOvers, "Five-over m
          + $"sponsor brings them back for whoever watches his clip, up to {Pool.ClipsADay} times a day."),
     ("Can I decide every ball?",
      "On the world tour and in the 5-over pool, yes: turn the switch above the button. Eleven play then. You say where each ball should go when you bat, "
-         + "and where it should bounce when you bowl. Gaps in the field bring runs, but fielders come where you have aimed "
-         + "before. Every opponent has his habits: you read them when you choose."),
+         + "and where it should bounce when you bowl. Gaps in the field bring runs, and every opponent has his habits: you read them when you choose."),
     ("Who plays for me?",
      "Six of your squad. Press \"Line-up\" on the ladder to choose them: somebody has to keep wicket, and five overs have to be bowled."),
     ("Why is there a wheel in some matches?",

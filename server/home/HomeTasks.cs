@@ -34,17 +34,11 @@ sealed class HomeTasks(World world)
         Credits = goal.Glintcoins,
     };
 
-    /// <summary>Advice leads to the line-up that it is about.</summary>
-    static DashboardUrgentTask? Lineup(Match match) => match is not { Id: not -1, HasSetLineup: false, Status: MatchStatus.Future } ? null
-        : match.LineupAdvice == "" ? new()
-        {
-            Type = TaskKind.Lineup, Title = "Set your line-up for the next match", TimeLeft = match.TimeLeft, RedDotElementLabel = "Fixtures",
-        }
-        : new()
-        {
-            Type = TaskKind.Lineup, Title = match.LineupAdvice, TimeLeft = match.TimeLeft, RedDotElementLabel = "Fixtures",
-            PrefabPath = PageNames.SetOrder, BundleData = BundleData.OfId(match.Id),
-        };
+    static DashboardUrgentTask? Lineup(Match match) => match is not { Id: not -1, HasSetLineup: false, Status: MatchStatus.Future } ? null : new()
+    {
+        Type = TaskKind.Lineup, Title = match.LineupAdvice == "" ? "Set your line-up for the next match" : match.LineupAdvice, TimeLeft = match.TimeLeft,
+        RedDotElementLabel = "Fixtures", PrefabPath = PageNames.SetOrder, BundleData = BundleData.OfId(match.Id),
+    };
 
     /// <summary>What is left to do once the line-up is set.</summary>
     DashboardUrgentTask? Preparation(Manager manager, Match match) =>
@@ -86,7 +80,7 @@ sealed class HomeTasks(World world)
         {
             Type = "MONEY", Title = $"{(club.Money < 0 ? "We are in debt" : "Our money runs out")}: sell {player.Name}?",
             IconPath = "LevelUp/players", PrefabPath = PageNames.Player,
-            BundleData = new() { IntVals = [IntKeyValPair.Create("id", player.Id)] },
+            BundleData = BundleData.OfId(player.Id),
         };
     }
 

@@ -15,9 +15,11 @@ sealed class FriendRewards(World world)
         {
             var (friends, glintcoins) = all[world.Managers.Change(manager).Friends.Rewards++];
             world.Bank.PayGlintcoins(manager, glintcoins, $"{Quantity.Of(friends, "friend")} on this server");
-            world.Notices.Tell(
-                world.Clubs[manager.ClubId], $"You have {Quantity.Of(friends, "friend")} here. The council gives you {Quantity.Of(glintcoins, "Glintcoin")}!",
-                PageNames.Friends);
+            // many may come at once: the latest line says it all
+            var club = world.Clubs[manager.ClubId];
+            world.Notices.TakeBack(club, PageNames.Friends);
+            string paid = Quantity.Of(all.Take(manager.Friends.Rewards).Sum(reward => reward.Glintcoins), "Glintcoin");
+            world.Notices.Tell(club, $"You have {Quantity.Of(friends, "friend")} here. The council has given you {paid} for them!", PageNames.Friends);
         }
     }
 
@@ -25,6 +27,7 @@ sealed class FriendRewards(World world)
     public void Enter(DashboardFbFriendsData page, Manager manager)
     {
         int friends = page.GenuineNumberOfUsersInvited = world.Friendships.Of(manager).Count;
+        page.Awaited = world.FollowsOf[manager.Id].Count - friends;
         if (manager.Friends.Rewards == all.Length) return;
         var (wanted, glintcoins) = all[manager.Friends.Rewards];
         page.LevelOfInviteRewardSystem = manager.Friends.Rewards + 1;

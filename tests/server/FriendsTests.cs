@@ -55,6 +55,21 @@ public class FriendsTests : ManagerTests
     }
 
     [Fact]
+    public void Who_makes_many_friends_at_once_reads_one_line_of_what_they_bring()
+    {
+        Change(() =>
+        {
+            foreach (var other in World.Managers.Where(manager => manager.IsComputer).Take(3).ToList())
+            {
+                World.Friendships.Follow(Manager, other);
+                World.Friendships.Follow(other, Manager);
+            }
+        });
+        Assert.Contains("3 friends here. The council has given you 2 Glintcoins",
+            Assert.Single(World.Notices.Of(Manager), notice => notice.Page == PageNames.Friends).Message);
+    }
+
+    [Fact]
     public void A_friend_is_asked_for_his_number_only_where_he_allows_it_and_answers_himself()
     {
         var bob = SignUp();

@@ -53,8 +53,7 @@ public sealed class HomeTasksTests : ManagerTests
     {
         Assert.Null(Warning(World.Bank.SalariesOf(Club)));
         var player = World.Cricketers[Warning(World.Bank.SalariesOf(Club) - 1)!.BundleData.IntVals.Single().Value];
-        Assert.Contains(World.PlayersOf(Club),
-            other => Squads.RoleOf(other) == Squads.RoleOf(player) && Ratings.SkillIndex(other) > Ratings.SkillIndex(player));
+        Assert.DoesNotContain(player.Id, Lineups.Choose(World.AvailableOf(Club)).BattingOrder);
         Assert.Contains(player.Name, Warning(-1)!.Title);
         Change(() => World.Market.Sell(Club, player, Ratings.Worth(player, World.Now), hours: 24));
         Assert.Null(Warning(-1));

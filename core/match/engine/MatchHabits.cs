@@ -20,22 +20,4 @@ partial class Match
 
     internal static List<int> OverOfOpponent(int bowlerId, Dice dice) =>
         [.. Enumerable.Range(0, 6).Select(_ => dice.Chance(Habit) ? LikedCell(bowlerId) : dice.Between(0, Cells))];
-
-    /// <summary>The opponent's field: every other fielder goes where a ball of this innings has been aimed, the rest anywhere.</summary>
-    internal Dictionary<int, int> FieldOfOpponent(int bowlerId, Dice dice)
-    {
-        var field = GetDefaultFieldingData(bowlerId, dice);
-        List<int> aims = [.. GetCurrentInnings().BowlingScoreCard.SelectMany(record => record.BatsmanSelectedSectorsList)];
-        if (aims.Count == 0) return field;
-        foreach (var (fielder, position) in field.Where((_, i) => i % 2 == 0).ToList())
-        {
-            int aim = dice.Pick(aims);
-            var free = Enumerable.Range(1, LastPosition).Where(place => SectorOf(place) == aim && IsInside(place) == IsInside(position))
-                .Except(field.Values).ToList();
-            if (free.Count > 0) field[fielder] = dice.Pick(free);
-        }
-        return field;
-
-        static bool IsInside(int position) => position <= LastInfieldPosition;
-    }
 }

@@ -116,11 +116,11 @@ public sealed class ClassicHomeController() : HomeController(new ClassicHomeView
         ShowLastMatch(Data!.PreviousMatchResult);
     }
 
-    /// <summary>Or an earlier one, while its kit waits.</summary>
     void ShowLastMatch(PreviousMatchResult last)
     {
         View.ShowLastMatch(last, kit);
-        if (kit.CanRedeemChest) Wire(View.LastMatch, new ToMatchSummary(kit.MatchId), "DASHBOARD_VICTORY_KIT_CLICKED", onlyNew: true);
+        Wire(View.EarlierWin, new ToMatchSummary(kit.MatchId), "DASHBOARD_VICTORY_KIT_CLICKED", onlyNew: true);
+        if (View.LastMatch.HasNews) Wire(View.LastMatch, new ToMatchSummary(kit.MatchId), "DASHBOARD_VICTORY_KIT_CLICKED", onlyNew: true);
         else Wire(View.LastMatch, new ToMatchSummary(last.PreviousMatchId), $"DASHBOARD_REASONS_FOR_LOSS_{last.ButtonText}_CLICKED");
     }
 

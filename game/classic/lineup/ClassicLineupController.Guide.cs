@@ -29,9 +29,12 @@ public sealed partial class ClassicLineupController
         }
     }
 
+    /// <summary>The boards that a new manager has to set are those of the plan for batting first.</summary>
     void PointOn()
     {
-        if (Next < All) PointAt(View.Boards[Next]);
+        if (Next == All) return;
+        if (isSecond) View.Plan.Choose(0);
+        PointAt(View.Boards[Next]);
     }
 
     /// <summary>What has been done on a sheet counts.</summary>
@@ -68,10 +71,11 @@ public sealed partial class ClassicLineupController
     }
 
     /// <summary>A new manager's best batsman comes in fourth, to be dragged up.</summary>
-    void TeachBatting(BattingSheet sheet)
+    /// <returns>The order of the lesson, which counts only when he has changed it.</returns>
+    List<Player> TeachBatting(BattingSheet sheet)
     {
         const int Fourth = 3;
-        if (isSecond || !IsLearning || PointsOut(ClassicLessons.BattingTold, sheet.Done)) return;
+        if (isSecond || !IsLearning || PointsOut(ClassicLessons.BattingTold, sheet.Done)) return [];
         var order = sheet.Players.ToList();
         var best = order.MaxBy(player => player.BattingStars)!;
         (order[order.IndexOf(best)], order[Fourth]) = (order[Fourth], best);
@@ -79,6 +83,7 @@ public sealed partial class ClassicLineupController
         sheet.Places.Sorted += (_, _) => PointAt(sheet.Done);
         var (top, place) = (sheet.Places.Children[0], sheet.Places.Children[Fourth]);
         Teach(ClassicLessons.Batting(best), place, () => Game.Assistant.PointAt(place, Direction.Up, to: top));
+        return order;
     }
 
     /// <summary>Whoever has an over to give is shown how. The best bowler of a new manager gets his last one from him.</summary>

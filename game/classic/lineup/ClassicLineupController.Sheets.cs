@@ -102,7 +102,7 @@ public sealed partial class ClassicLineupController
         int[] stored = [.. order.GetAggressionValues()];
         sheet.Show(Batsmen(order), stored, order.PowerplayOver, chases: isSecond);
         int[] seen = [.. sheet.Levels];
-        TeachBatting(sheet);
+        var lesson = TeachBatting(sheet);
         sheet.Tips.Pressed = () => Run(() => ShowTips(LineupTips.Batting, "LINEUP_BATTING"));
         sheet.Opponent.Active &= HasOpponent;
         Wire(sheet.Opponent, OpenOpponent, "LINEUP_BATTING_OPPONENT_CLICKED", onlyNew: true);
@@ -118,7 +118,8 @@ public sealed partial class ClassicLineupController
         sheet.Done.Pressed = () =>
         {
             Game.Events.LogNewUser("LINEUP_BATTING_SAVE_SUCCESS");
-            order.BattingPositions = [.. sheet.Players.Select((player, i) => BattingPosition.Create(i + 1, player.Id))];
+            if (!sheet.Players.SequenceEqual(lesson))
+                order.BattingPositions = [.. sheet.Players.Select((player, i) => BattingPosition.Create(i + 1, player.Id))];
             order.SetAggressionValues(Levels(stored, seen, sheet.Levels));
             order.PowerplayOver = sheet.Powerplay.Start;
             Take(sheet, Batting);

@@ -110,14 +110,11 @@ public sealed partial class ClassicLineupController() : OrderController<ClassicL
             return;
         }
         Game.Events.LogNewUser("LINEUP_SAVE_FAILED");
+        // it may be missing in the plan that isn't seen
+        if (Lineup.Problem == null ? isSecond : board == Bowling && !PlanOf(Order).Free.Any()) View.Plan.Choose(1 - View.Plan.Chosen);
         if (board == Eleven) OpenEleven();
         else if (board == Batting) OpenBatting();
-        else
-        {
-            // it may be the plan that isn't seen
-            if (Lineup.Problem != null && !PlanOf(Order).Free.Any()) View.Plan.Choose(1 - View.Plan.Chosen);
-            OpenBowling();
-        }
+        else OpenBowling();
         Game.Dialogs.ShowToast(why);
     }
 

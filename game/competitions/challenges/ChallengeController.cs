@@ -98,6 +98,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         this.offer = offer;
         View.ShowTimes([.. offer.TimeSlots.Select(slot => (slot.TimeSlot, Game.WhenIs(slot.Timestamp)))]);
         View.Show(offer.DefaultCreditCost, offer.BlitzMatchCreditsMultiplier);
+        View.Chance = offer.ChanceOfWinning;
         View.Stake.Show([.. offer.BetOptions.OrderBy(option => option.Credits)], offer.DefaultCreditCost);
         if (offer.WhyNoRequest != "")
         {
@@ -108,8 +109,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         string away = offer.ShowOneMonthOldMessage ? offer.OneMonthOldMessage : "";
         string weak = View.Kind != ChallengeKind.Friendly && !offer.WillAchievementsGetCount
             ? "They are much weaker than we are: a win hardly counts, and not for achievements." : "";
-        string chance = offer.ChanceOfWinning > 0 ? $"We would win about {offer.ChanceOfWinning} of 100 matches against them." : "";
-        View.Remark($"{(View.Kind == ChallengeKind.Friendly ? whyFriendly : "")} {away} {chance} {weak}".Trim());
+        View.Remark($"{(View.Kind == ChallengeKind.Friendly ? whyFriendly : "")} {away} {weak}".Trim());
     }
 
     async Task SendExhibition()

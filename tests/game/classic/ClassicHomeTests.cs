@@ -79,6 +79,7 @@ public sealed class ClassicHomeTests
         var kit = new VictoryKitData { CanRedeemChest = true, MatchId = 5 };
         var page = Page(SampleClassic.Home, kit, (ApiHelper.MatchSummaryData(kit.MatchId), SampleSummary.Won));
         var play = new Play(page);
+        play.See(SampleClassic.Home.PreviousMatchResult.PreviousMatchResultMessage);
         play.Tap("The kit of an earlier win still waits for you");
         play.Until(() => page.Game.Page?.Way is ToMatchSummary { Id: 5 });
     }
@@ -96,19 +97,26 @@ public sealed class ClassicHomeTests
     }
 
     [Fact]
-    public void An_offer_is_found_again_while_it_lasts()
+    public void An_offer_is_found_again_while_it_lasts_and_a_later_one_waits_there()
     {
         var home = SampleClassic.Live;
         home.AutoTriggerOfferPopupForNetworks = ["All"];
-        var page = SampleDashboard.Page(home);
-        page.IsClassic = true;
+        var page = new RealPage(
+            new ToHome(),
+            new CannedAnswer(ApiHelper.RefreshDashboard().Path, _ => new RefreshedDashboardData { DashboardDataJsonFormat = home.EncodeToJson() }),
+            (ApiHelper.GetDashboardChestData(), new VictoryKitData()), (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())) { IsClassic = true };
         var play = new Play(page);
         play.See("Today's offers");
         play.Wait(.5);
         play.Press(Key.Escape);
         play.DontSee("Today's offers");
+        home.EligibleOffers.Add(new() { ProductId = "offers.1", TimeLeftToBuyOffer = 600 });
+        play.Screen.Guarded(() => page.Game.Go(new ToHome()));
+        play.Until(() => play.Screen.FindDeep<ClassicHomeView>()!.Offer.HasNews);
+        play.Wait(3);
+        play.DontSee("Today's offers");
         play.Tap("Offer");
-        play.See("Today's offers");
+        play.See("Victory pack");
     }
 
     [Fact]

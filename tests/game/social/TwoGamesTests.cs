@@ -24,7 +24,7 @@ public sealed class TwoGamesTests : ClubTests
         his.Tap("Invite 1 manager");
         his.See("1 manager invited");
         his.Screen.Guarded(() => game.Go(new ToFriends()));
-        his.See("Nobody has come yet");
+        his.See("1 invited");
         hers.Screen.Guarded(() => Game.Go(new ToNotifications()));
         hers.Tap($"{bob.Name} follows you now. Follow back, and you are friends!");
         hers.See("Trophies");

@@ -25,7 +25,8 @@ public class PointerTests
         }
         Assert.Equal((isStillThere ? 2 : 1, 0), (onLast, onNext));
 
-        screen.Step(1);
+        // a second on the wall, in which late frames have moved nothing
+        screen.Time.Behind += 1;
         screen.Tap(new SKPoint(100, 50));
         Assert.Equal(isStillThere ? 0 : 1, onNext);
     }

@@ -1,0 +1,23 @@
+namespace Vantrel.Game;
+
+/// <summary>What there is to say of a match that is over, in one line, and the way to it.</summary>
+public sealed class PlayedLine : Touchable
+{
+    readonly Label words = new("", Letter.SmallName.Sized(19).In(Palette.Cream)) { Grow = 1 }, way = new("", Letter.SmallButton.Sized(20).In(Palette.Gold));
+
+    public PlayedLine()
+    {
+        Active = false;
+        Add(new Board
+        {
+            Padding = new Inset(12, 0),
+            Child = new Row
+            {
+                Height = 46, Gap = Space.Small,
+                Children = [new Symbol(Icon.InformationOutline, Palette.Gold, 26), words, way, new Symbol(Icon.ChevronRight, Palette.Gold, 26)],
+            },
+        });
+    }
+
+    public void Show(string text, string leadsTo) => (words.Text, way.Text) = (text, leadsTo);
+}
