@@ -40,18 +40,17 @@ partial class Match
             Lost = WinnerTeamId > 0 && WinnerTeamId == HomeTeamId,
         };
 
-    /// <summary>How it stands for a club: "73/4 v 158/6", or what the only side to have batted has made.</summary>
-    public string StandingFor(int teamId)
-    {
-        var (own, other) = SidesOf(teamId);
-        return (own.Performance, other.Performance) switch
-        {
-            ("", "") => "Just begun", ("", var theirs) => $"They are {theirs}", (var ours, "") => $"We are {ours}", var (ours, theirs) => $"{ours} v {theirs}",
-        };
-    }
-
     /// <summary>A club's side and the one that it plays against.</summary>
     public (MatchSide Own, MatchSide Opponent) SidesOf(int teamId) => (Side(HomeTeamId == teamId), Side(HomeTeamId != teamId));
+
+    /// <summary>How a match that is on stands for a club that plays it. Who hasn't batted yet has no score.</summary>
+    public string ScoreFor(int teamId) => SidesOf(teamId) switch
+    {
+        ({ Performance: "" }, { Performance: "" }) => "It begins",
+        ({ Performance: "" }, var opponent) => $"They have {opponent.Performance}",
+        (var own, { Performance: "" }) => $"You have {own.Performance}",
+        var (own, opponent) => $"{own.Performance} v {opponent.Performance}",
+    };
 
     public bool IsOf(int teamId) => teamId > 0 && (HomeTeamId == teamId || AwayTeamId == teamId);
 }

@@ -80,7 +80,7 @@ public sealed class LeagueTests : ClubTests
         Turn(TimeSpan.FromMinutes(1));
         Play.Until(() =>
         {
-            lock (World.Gate) return Play.Says(MatchCards.Next(Own, World).StandingFor(Manager.ClubId));
+            lock (World.Gate) return Play.Says(MatchCards.Next(Own, World).ScoreFor(Manager.ClubId));
         });
     }
 
