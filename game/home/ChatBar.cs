@@ -37,13 +37,12 @@ public sealed class ChatBar : Touchable
     /// <summary>Rolls on to two others. They stand at the foot of all that has been there.</summary>
     public void Show(LeagueMessage first, LeagueMessage second)
     {
-        while (lines.Children.Count > 2) lines.Children[0].Destroy();
-        bool rolls = lines.Children.Count > 0;
+        var before = lines.Children.ToList();
         lines.Add(new Said(first));
         lines.Add(new Said(second));
-        if (!rolls) return;
+        if (before.Count == 0) return;
         lines.Offset = new(0, 2 * Line);
-        lines.MoveTo(default, Rolling);
+        lines.MoveTo(default, Rolling).Then(() => before.ForEach(line => line.Destroy()));
     }
 
     sealed class Said : Row

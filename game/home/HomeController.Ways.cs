@@ -71,7 +71,7 @@ public abstract partial class HomeController
     {
         var cups = View.Cups;
         Wire(cups.AllianceCup, new ToAllianceWorldCup());
-        Wire(cups.WorldCup, new ToFantasyLeague(), "DASHBOARD_WORLD_CUP_CLICKED", onlyNew: true);
+        Wire(cups.WorldCup, new ToFantasyLeague(DefaultTab: ""), "DASHBOARD_WORLD_CUP_CLICKED", onlyNew: true);
         Wire(cups.YouthCup, new ToU20Cup(), "DASHBOARD_U20_CUP_CLICKED", onlyNew: true);
         Wire(cups.IndependenceCup, new ToIndependenceCup(), "DASHBOARD_INDEPENDENCE_CUP_CLICKED");
         cups.ChallengerCup.Pressed = () => OpenChallengerCup(Data!.ChallengerCupLiveOps);

@@ -14,7 +14,7 @@ public sealed class ShopController() : ShopKeeper<ShopView>(new())
         {
             if (counters[counter] == ToShop.Glintcoins) Game.Events.LogPurchase("CREDITS_PAGE_VISITED");
         };
-        View.Membership.Features.Pressed = () => Game.Go(new ToMemberFeatures(0, "shop"));
+        View.Membership.Features.Pressed = () => Game.Go(new ToMembership("shop"));
         Wire(View.Glintcoins.Log, new ToGlintcoinLog());
         Wire(View.Glintcoins.Free, new ToFreeGlintcoins());
         Wire(View.Glintcoins.HelpButton, new ToGameManualCategory(ManualPart.Glintcoins));

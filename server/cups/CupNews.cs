@@ -34,7 +34,7 @@ sealed class CupNews(World world)
         if (!world.IsManaged(club.Id) || world.CupRounds.CupOf(match) is not { } cup) return;
         ForgetNews(club, cup);
         var kind = world.CupRounds.KindOf(cup);
-        string round = world.CupRounds.NameOf(cup, match.Round), news = $"{MatchCards.ResultFor(club, match, world)} · {kind.HeadingOf(cup)}, {round}";
+        string round = world.CupRounds.NameOf(cup, match.Round), news = $"{MatchCards.ResultFor(club, match, world)} · {world.CupRounds.NameOf(match)}";
         long urgentUntil = match.Round < kind.GroupRounds ? 0 : world.Now + Fresh;
         if (kind.LacksWinner(match)) news += $". {CupKind.TieRule}";
         Tell(club, match, news, PageNames.MatchSummary, urgentUntil, together =>
@@ -94,7 +94,10 @@ sealed class CupNews(World world)
         else if (entry.LostIn < kind.GroupRounds)
         {
             world.Notices.TakeBack(club, kind.Page);
-            world.Notices.Tell(club, $"Still in the {kind.Title}: {Some(teams.Count(team => team.IsIn), teams.Count)}.", kind.Page);
+            int left = teams.Count(team => team.IsIn);
+            world.Notices.Tell(
+                club, left == 0 ? $"All our {teams.Count} teams are out of the {kind.Title}." : $"Still in the {kind.Title}: {Some(left, teams.Count)}.",
+                kind.Page);
         }
     }
 

@@ -56,6 +56,9 @@ sealed partial class CupRounds
     /// <summary>Null for a match outside the cups.</summary>
     public Cup? CupOf(LeagueMatch match) => match.TieId != 0 && world.CupTies.Find(match.TieId) is { } tie ? world.Cups.Find(tie.CupId) : null;
 
+    /// <summary>"World cup, semi-final"; empty for a match outside the cups.</summary>
+    public string NameOf(LeagueMatch match) => CupOf(match) is { } cup ? $"{KindOf(cup).HeadingOf(cup)}, {NameOf(cup, match.Round)}" : "";
+
     /// <summary>1 for the winner, 2 for the other one of the final, 3 for both losers of the semi-finals, then 5, 9 and so on; 0 while a club is in.</summary>
     public static int PlaceOf(Cup cup, CupEntry entry) => !entry.IsIn ? (1 << (cup.Rounds - 1 - entry.LostIn)) + 1 : cup.IsOver ? 1 : 0;
 

@@ -39,6 +39,7 @@ public sealed class GreatCupTests : ManagerTests
         PlayUntil(() => !cup.IsOpen, days: 25);
         var page = Game.Ask(ApiHelper.ChallengerCupOverview());
         Assert.Equal((7, 0, ""), (page.NumberOfMatches, page.MatchesWon, page.Reason));
+        Assert.Equal("Challenger Cup, round of 128", page.CurrentlyPlayingMatch.Occasion);
         var card = Game.Ask(ApiHelper.GetTournamentListData()).TournamentCards[0];
         Assert.Equal(("We play in", page.CurrentlyPlayingMatch.TimeLeft), (card.CustomMessage, card.TimeLeft));
         Assert.Contains(Game.Ask(ApiHelper.NotificationUrl(0)).Notifications, notice => notice.Message.StartsWith("We begin the Challenger Cup against"));

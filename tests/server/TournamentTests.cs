@@ -304,7 +304,7 @@ public sealed class TournamentTests : ManagerTests
     {
         Arrive();
         // a round waits while somebody plays for the cup of his league
-        while (World.Now < World.Seasons.End - 3 * WorldClock.Day) Ground.Play(day / 2);
+        while (World.Now < World.Seasons.End - 2 * WorldClock.Day) Ground.Play(day / 2);
         var cup = Join("Jersey Cup");
         PlayOut(cup);
         var (before, since) = (World.Calendar.Season - 1, World.Calendar.SeasonStart);

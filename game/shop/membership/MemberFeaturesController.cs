@@ -16,5 +16,5 @@ public sealed class MemberFeaturesController : BaseController<BecomeMemberView, 
         Follow(Rooms.OfManager(Game.Manager.UserId), ShownAgain);
     }
 
-    protected override void ShownAgain() => View.IsMember = Game.Manager.IsMember;
+    protected override void ShownAgain() => View.ShowTerm(Game.Manager);
 }

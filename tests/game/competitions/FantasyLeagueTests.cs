@@ -38,7 +38,8 @@ public sealed class FantasyLeagueTests : ClubTests
         TurnUntil(() => World.FantasyLeague.Days.Count == 1);
         var day = World.FantasyLeague.Days[0];
 
-        Go(new ToFantasyLeague(DefaultTab: ""));
+        Go(new ToHome());
+        Play.Tap("World cup");
         Play.Tap("Your eleven");
         Play.See("The world cup is on!");
         Play.Tap("For 5 Glintcoins");

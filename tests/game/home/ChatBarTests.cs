@@ -47,6 +47,8 @@ public class ChatBarTests
         bar.Show(Say("Two"), Say("One"));
         play.Wait(1);
         bar.Show(Say("Four"), Say("Three"));
+        play.Wait(1);
+        play.DontSee("Two");
         bar.Active = false;
         play.Wait(1);
         bar.Active = true;

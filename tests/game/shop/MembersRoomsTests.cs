@@ -81,6 +81,8 @@ public sealed class MembersRoomsTests : ClubTests
         Play.See("90 days left");
         Buy("Renew");
         Play.See("180 days left");
+        Go(new ToShop(ScrollToSection: ToShop.Membership));
+        Play.Tap("180 days left", wanted: "Make yourself at home");
 
         void Buy(string button)
         {
