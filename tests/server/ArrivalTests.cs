@@ -29,7 +29,7 @@ public class ArrivalTests
         old.World.Deeds.Note(manager, Deeds.FiveOverWin);
         (manager.FiveOvers.Matches, manager.FiveOvers.Wins, manager.FiveOvers.Chases) = (30, 21, 2);
         (manager.FiveOvers.PlayerIds, manager.Steps.Paid, manager.News.Introduced) =
-            ([.. club.PlayerIds.AsEnumerable().Reverse().Take(Sixes.Size)], [1, 2], ["NEWBIE_AUCTION_PUSH"]);
+            ([.. club.PlayerIds.AsEnumerable().Reverse().Take(Sixes.Size)], [.. Enumerable.Range(1, 14)], ["NEWBIE_AUCTION_PUSH"]);
         (manager.Tour.Stars, manager.Academy.FreeWeeks, manager.Trade.HasBought, manager.FiveOvers.MoneyOfSeason) = ([3, 1], 1, true, 20_000);
         old.World.Achievements.Swap(manager, 1, 7);
         (manager.Email, manager.PasswordHash) = ("ann@example.org", Passwords.Hash("correct horse"));
@@ -120,7 +120,7 @@ public class ArrivalTests
         wanted.Game.Token = MoveTo(wanted, record).AuthToken;
 
         var (moved, there) = FirstIn(wanted.World);
-        Assert.Equal((3000, 2400, "", ""), (moved.Reputation, there.Rating, moved.PasswordHash, there.StadiumName));
+        Assert.Equal((3000 + ClubRules.JoiningPays, 2400, "", ""), (moved.Reputation, there.Rating, moved.PasswordHash, there.StadiumName));
         if (!sells) Assert.Equal((3_000_000, 250, 0, 5000), (there.Money, moved.Glintcoins, moved.MemberUntil, there.Seats));
         Assert.All(wanted.World.PlayersOf(there), player =>
         {

@@ -17,10 +17,6 @@ public class OldWorldTests
         Unpack(Path.Combine(ground.Folder, "world.db"));
         ground.Start();
 
-        ground.Game.Token = "181-key";
-        Assert.Equal("Ann Lee", ground.Game.Ask(ApiHelper.SkipLevelUpFeedback()).CurrentUserData.UserName);
-        Assert.Equal("Leeds", ground.Game.Ask(ApiHelper.SettingsPageData()).UserFields.City);
-
         var entities = typeof(World).GetProperties().Select(part => part.GetValue(ground.World)).Where(part => part is ITable)
             .SelectMany(table => ((IEnumerable)table!).Cast<Entity>())
             .ToDictionary(entity => (StoredNames.Of(entity.GetType()), entity.Id), entity => JsonNode.Parse(entity.EncodeToJson()));
@@ -38,6 +34,9 @@ public class OldWorldTests
             foreach (var (id, text) in new Rows(stored, table).All())
                 Assert.True(Holds(entities.GetValueOrDefault((table, id)), JsonNode.Parse(text)), $"{table} {id} has lost something");
 
+        ground.Game.Token = "181-key";
+        Assert.Equal("Ann Lee", ground.Game.Ask(ApiHelper.SkipLevelUpFeedback()).CurrentUserData.UserName);
+        Assert.Equal("Leeds", ground.Game.Ask(ApiHelper.SettingsPageData()).UserFields.City);
         ground.Game.Dashboard();
         // into the next season
         ground.Play(TimeSpan.FromHours(6));
