@@ -66,4 +66,25 @@ public class FocusTests
         screen.Rest();
         Assert.Empty(screen.Above.Children);
     }
+
+    [Fact]
+    public void An_arrow_key_leads_to_what_is_in_sight_on_its_side_and_scrolls_where_nothing_is()
+    {
+        page.Destroy();
+        Block top = new() { Height = 60 }, next = new() { Height = 60 }, far = new() { Height = 60 }, aside = new() { Width = 300, Height = 200 };
+        var scroll = new Scroll { Width = 300, Height = 200, Child = new Column { Children = [top, next, new Node { Height = 900 }, far] } };
+        screen.Add(new Column { Children = [new Row { Children = [scroll, aside] }] });
+        screen.Step(0);
+        foreach (var (key, reached) in new[] { (Key.Right, top), (Key.Down, next), (Key.Right, aside), (Key.Left, next), (Key.Down, next) })
+        {
+            screen.Press(key);
+            Assert.Same(reached, screen.Focus.Node);
+        }
+        screen.Rest();
+        Assert.True(scroll.At > 0);
+        screen.Press(Key.End);
+        screen.Rest();
+        screen.Press(Key.Down);
+        Assert.Same(far, screen.Focus.Node);
+    }
 }
