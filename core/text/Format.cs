@@ -47,6 +47,10 @@ public static partial class Format
     /// <summary>Short facts in a line, without those that are empty: "RHB · Seam".</summary>
     public static string Facts(params IEnumerable<string> facts) => string.Join(" · ", facts.Where(fact => fact != ""));
 
+    /// <summary>Those who belong together: "Ann, Bob and Cat".</summary>
+    public static string List(IReadOnlyList<string> names) =>
+        names.Count > 1 ? $"{string.Join(", ", names.SkipLast(1))} and {names[^1]}" : names.FirstOrDefault("");
+
     /// <summary>With a capital in front.</summary>
     public static string Capitalized(string text) => text == "" ? "" : char.ToUpperInvariant(text[0]) + text[1..];
 

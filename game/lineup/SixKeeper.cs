@@ -13,20 +13,20 @@ public abstract class SixKeeper<TView>(TView view) : PageController<TView, ToF5L
     protected IReadOnlyList<int> Chosen => chosen;
 
     /// <summary>How many play.</summary>
-    protected int Wanted => Given.IsOfEleven ? LineupRules.Eleven : LineupRules.Six;
+    protected int Wanted => Given.IsOfEleven == true ? LineupRules.Eleven : LineupRules.Six;
 
     /// <summary>What is missing; null: they can play.</summary>
     protected string? Problem => chosen.Count == Wanted ? null : $"Please add {Quantity.Of(Wanted - chosen.Count, "more player")} to continue.";
 
     protected Player[] Side => [.. chosen.Select(id => Squad.First(player => player.Id == id))];
 
-    protected (float Batting, float Bowling) Strength => Given.IsOfEleven
+    protected (float Batting, float Bowling) Strength => Given.IsOfEleven == true
         // eleven are counted as in any other match
         ? SideStrength.Of(Side)
         : (Side.Sum(player => player.BattingStars), Side.Sum(player => player.BowlingStars));
 
     /// <summary>Who else plays; empty: nobody.</summary>
-    protected string Others => isNextOfEleven && !Given.IsOfEleven
+    protected string Others => isNextOfEleven && Given.IsOfEleven == null
         ? $"Your next ladder match is for eleven: the {LineupRules.Eleven - LineupRules.Six} best of the others join these six." : "";
 
     /// <summary>The squad is known now.</summary>

@@ -6,6 +6,9 @@ public sealed class Account(GameManager game)
     /// <summary>A game that starts with one goes on at the sign-up page.</summary>
     public FoundedClub Founded => field ??= new(game.Preferences, game.Dice);
 
+    /// <summary>The crests of those who play on the server already.</summary>
+    public IReadOnlyList<string> WornCrests { get; internal set; } = [];
+
     /// <summary>A manager who has founded his club finds it presented until he enters it.</summary>
     public bool HasEntered
     {

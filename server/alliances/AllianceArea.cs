@@ -195,12 +195,14 @@ sealed class AllianceArea : Area
 
     PlayerListPage ShowPlayers(Manager manager, int id)
     {
-        var club = World.Clubs[World.Managers[RequestFor(manager, id).ManagerId].ClubId];
+        var request = RequestFor(manager, id);
+        var club = World.Clubs[World.Managers[request.ManagerId].ClubId];
         var players = World.PlayersOf(ClubOf(manager));
         var able = players.FindAll(player => World.Loans.WhyNotForMember(player, club) == "");
         // what keeps all of them keeps the first
         if (able.Count == 0) throw new Refusal(World.Loans.WhyNotForMember(players[0], club));
-        return new() { Players = [.. able.OrderBy(Ratings.SkillIndex).Select(World.CardOf)] };
+        // first whoever would play there, and is missed least here
+        return new() { Players = [.. able.OrderByDescending(player => World.Lenders.Helps(player, request)).ThenBy(Ratings.SkillIndex).Select(World.CardOf)] };
     }
 
     ResponseDataModel Lend(Manager manager, int requestId, int playerId)

@@ -105,11 +105,10 @@ sealed partial class Lenders(World world) : IHappening, IDaily
         var borrower = world.Managers[request.ManagerId];
         var club = world.Clubs[borrower.ClubId];
         var squad = world.AvailableOf(club);
-        Role? wanted = RoleIn(request.Message);
         var offered = (from lender in world.Alliances.ManagersOf(alliance)
                        where lender.IsComputer && lender != borrower && !world.Blocks.Between(lender, borrower) && Tempers.Likes(lender, borrower)
                        from player in world.Squads.SpareOf(world.Clubs[lender.ClubId])
-                       let isWanted = wanted == null || Squads.RoleOf(player) == wanted
+                       let isWanted = IsWanted(player, request)
                        // where nobody has the right one, the eager send another
                        where isWanted || Tempers.Of(lender) == Temper.Eager
                        where world.Loans.WhyNotForMember(player, club) == "" && Lineups.Needs(squad, world.CardOf(player))
@@ -118,6 +117,12 @@ sealed partial class Lenders(World world) : IHappening, IDaily
         if (offered != null) Lend(request, offered);
         else if (!borrower.IsComputer) world.AllianceLife.Speak(alliance, Topic.NobodyToLend, about: borrower);
     }
+
+    static bool IsWanted(Cricketer player, LoanRequest request) => RoleIn(request.Message) is not { } wanted || Squads.RoleOf(player) == wanted;
+
+    /// <summary>Whether somebody is what a member has asked for, and would play for him.</summary>
+    public bool Helps(Cricketer player, LoanRequest request) => IsWanted(player, request)
+        && Lineups.Needs(world.AvailableOf(world.Clubs[world.Managers[request.ManagerId].ClubId]), world.CardOf(player));
 
     /// <summary>Whom a message asks for, by its words; null: anybody.</summary>
     internal static Role? RoleIn(string message) =>

@@ -25,7 +25,9 @@ abstract class AgreedMatches(World world) : ClubMatchKind(world)
         if (match.AllStarsOf != 0 && club.Id == match.AwayId) return;
         // that it would be played is no news any more
         World.Notices.TakeBack(club, PageNames.Match, match.Id);
-        if (IsTold) World.Notices.Tell(club, $"{MatchCards.ResultFor(club, match, World)} · {Title}", PageNames.MatchSummary, match.Id);
+        // people who play each other wait for it
+        if (IsTold) World.Notices.Tell(club, $"{MatchCards.ResultFor(club, match, World)} · {Title}", PageNames.MatchSummary, match.Id,
+            urgentUntil: World.IsManaged(match.OpponentOf(club.Id)) ? World.Now + WorldClock.Day : 0);
         if (!BringsReputation) return;
         var (manager, opponent) = (World.Managers[club.ManagerId], World.Clubs[match.OpponentOf(club.Id)]);
         bool hasWon = match.WinnerId == club.Id && World.Challenges.Counts(club, Strength.Of(opponent, World, match)), isTie = match.WinnerId == Match.NoTeam;

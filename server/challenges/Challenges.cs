@@ -101,16 +101,8 @@ sealed class Challenges(World world) : IHappening
         var matches = challenge.Matches.ConvertAll(plan => Arrange(challenge, plan));
         string when = challenge.IsSeries ? "The series is planned." : challenge.Matches[0].StartsAt == 0 ? "The match is about to begin!"
             : "The match is planned.";
-        TellAnswer(challenger, $"{club.Name} will play us. {when}", matches[0]);
+        world.Notices.Tell(challenger, $"{club.Name} will play us. {when}", PageNames.Match, matches[0].Id, urgentUntil: matches[0].StartsAt);
         return matches[0];
-    }
-
-    /// <summary>Whoever is there hears it at once.</summary>
-    void TellAnswer(Club challenger, string answer, LeagueMatch match)
-    {
-        var manager = world.Managers[challenger.ManagerId];
-        if (world.Notices.Tell(challenger, answer, PageNames.Match, match.Id) is { } notice && world.IsThere(manager))
-            world.Popups.Add(manager, NewsKind.Accepted, match.Id, answer).NoticeId = notice.Id;
     }
 
     LeagueMatch Arrange(ClubChallenge challenge, PlannedMatch plan)

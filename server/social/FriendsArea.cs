@@ -125,7 +125,8 @@ sealed class FriendsArea : Area
             .Select(id => strangers.Find(stranger => stranger.Id == id)).OfType<Manager>().ToList();
         if (invited.Count == 0) throw new Refusal("You have invited them already. Choose somebody else!");
         foreach (var other in invited) World.Friendships.Follow(manager, other);
-        return new();
+        var friends = invited.FindAll(other => World.Friendships.AreFriends(manager, other));
+        return new() { Message = friends.Count == 0 ? "" : $"{Format.List(friends.ConvertAll(friend => friend.Name))} and you are friends now!" };
     }
 
     ChallengeRequestData RefuseFavour(Manager manager, int id)

@@ -192,15 +192,18 @@ public sealed partial class ChallengeTests : ManagerTests
     [Fact]
     public void Whoever_comes_back_after_a_match_is_not_told_that_it_will_be_played()
     {
-        Change(() => World.Managers.Change(Manager).Glintcoins = 5);
+        var asker = Manager;
+        Change(() => World.Managers.Change(asker).Glintcoins = 5);
         var other = SignUp("Bo Ray", "York Yaks", 2);
         Challenge(World.Clubs[Person("Bo Ray").ClubId]);
         other.Ask(ApiHelper.AcceptChallengeRequestUrl(World.AskedOf(Person("Bo Ray").ClubId)[0].Id));
-        Assert.Contains(Told(), words => words.Contains("will play us"));
+        Assert.Contains(Urgent(), news => news.Contains("will play us"));
         Ground.Play(TimeSpan.FromMinutes(10));
-        Assert.DoesNotContain(Told(), words => words.Contains("will play us"));
+        Assert.DoesNotContain(Urgent(), news => news.Contains("will play us"));
+        // both wait for the result
+        Assert.Contains(Urgent(), news => news.EndsWith("· Challenge"));
 
-        IEnumerable<string> Told() => Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList.Select(popup => popup.Message);
+        IEnumerable<string> Urgent() => World.Notices.Of(asker).Where(notice => notice.UrgentUntil > World.Now).Select(notice => notice.Message);
     }
 
     [Fact]

@@ -40,6 +40,7 @@ public class FriendsTests : ManagerTests
         Assert.Equal("ERROR", Gift(-1).Status);
         Assert.Equal("SUCCESS", Gift(2).Status);
         Assert.Equal((had + 2, 1), (ray.Glintcoins, ann.BoughtGlintcoins));
+        Assert.Equal("Ann Lee has given you 2 Glintcoins!", World.Notices.Urgent(ray)!.Message);
 
         var box = Talk(bob, ann).ChatBoxId;
         Game.Ask(ApiHelper.TeamIgnore(ray.ClubId));
@@ -93,10 +94,13 @@ public class FriendsTests : ManagerTests
         ResponseDataModel Ask() => bob.Ask(ApiHelper.RequestSocialId(ann.ClubId, true));
     }
 
-    [Fact]
-    public void Who_is_too_new_for_the_chats_is_told_that_a_person_has_written()
+    [Theory]
+    [InlineData(Newcomers.Reputation)]
+    [InlineData(5000)]
+    public void Whoever_plays_is_told_once_that_a_person_has_written(int reputation)
     {
         var bob = SignUp();
+        Change(() => World.Managers.Change(Person("Bob Ray")).Reputation = reputation);
         int box = Talk(Game, Person("Bob Ray")).ChatBoxId;
         Write(Game, box, "Hello");
         Write(Game, box, "Are you there?");
@@ -112,6 +116,18 @@ public class FriendsTests : ManagerTests
         }
 
         VantrelNotification Called() => bob.Ask(ApiHelper.GetUserPopups()).CurrentUserData!.UrgentUniversalNotification;
+    }
+
+    [Fact]
+    public void Whoever_invites_somebody_who_follows_him_reads_that_they_are_friends()
+    {
+        var bob = SignUp();
+        Manager ann = Person("Ann Lee"), ray = Person("Bob Ray");
+        bob.Ask(ApiHelper.FollowRequest(ann.ClubId));
+        Assert.Contains("Follow back", World.Notices.Urgent(ann)!.Message);
+        int stranger = World.Friendships.Strangers(ann).Find(one => one.IsComputer)!.Id;
+        Assert.Equal("Bob Ray and you are friends now!", Game.Ask(ApiHelper.InviteFriends($"{ray.Id},{stranger}")).Message);
+        Assert.DoesNotContain(World.Notices.Of(ann), notice => notice.Message.Contains("Follow back"));
     }
 
     int Before(Manager manager) => (int)World.PaymentsOf[(manager.ClubId, Coin.Glintcoins)][0].Balance;

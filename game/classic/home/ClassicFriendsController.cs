@@ -12,12 +12,6 @@ public sealed class ClassicFriendsController() : FriendsKeeper<FriendsBoard>(new
         base.Start();
     }
 
-    async Task Invite()
-    {
-        await Game.Open(new ToInviteFriends()).Left();
-        Look();
-    }
-
     protected override Address<DashboardFbFriendsData> FriendsFrom(int offset) => ApiHelper.FriendsDashboardActivity(OfAPage, offset);
 
     protected override void WireFriends()

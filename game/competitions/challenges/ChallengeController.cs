@@ -39,6 +39,16 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         });
         View.PlayOne.Pressed = () => Run(() => Blitz(1, "PLAY_1"));
         Open();
+        Follow(Rooms.OfManager(Game.Manager.UserId), LookForRequests);
+    }
+
+    /// <summary>The other one may ask him meanwhile, or take back what he has asked.</summary>
+    async Task LookForRequests()
+    {
+        var asked = Setup;
+        if (Rival.Id == 0 || View.Send.Locked) return;
+        var terms = await Request(asked, quiet: true, refused: _ => { });
+        if (asked.Equals(Setup) && terms is { WhyNoRequest: "" } != View.Send.Enabled) FollowTerms(terms);
     }
 
     /// <summary>Whom he can't play for coins he can still ask for a friendly.</summary>

@@ -108,7 +108,8 @@ public sealed class PoolSearchController : BaseController<OpponentSearch, ToPool
         View.PlayButton.Pressed = () => Play(matchId);
         View.LineupButton.Pressed = () => Run(async () =>
         {
-            if (await Request(ApiHelper.F5SetOrder()) is { } six) lineup = Game.Open(new ToF5Lineup(six) { Saved = () => Run(() => Weigh(matchId)) });
+            if (await Request(ApiHelper.F5SetOrder()) is { } six)
+                lineup = Game.Open(new ToF5Lineup(six, IsOfEleven: false) { Saved = () => Run(() => Weigh(matchId)) });
         });
         await RealSeconds(opponent.TimeLeftToSetOrder);
         // who is still choosing his six isn't cut off

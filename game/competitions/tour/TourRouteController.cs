@@ -52,6 +52,6 @@ public sealed class TourRouteController : BaseController<TourRouteView, ToWorldT
 
     async Task SetLineup()
     {
-        if (await Request(ApiHelper.F5SetOrder()) is { } lineup && View.Shown) Game.Open(new ToF5Lineup(lineup));
+        if (await Request(ApiHelper.F5SetOrder()) is { } lineup && View.Shown) Game.Open(new ToF5Lineup(lineup, IsOfEleven: false));
     }
 }

@@ -21,7 +21,7 @@ public sealed class WarmUpController : BaseController<WarmUpView, ToWarmUpMatche
         };
         View.LineupButton.Pressed = () => Run(async () =>
         {
-            if (await Request(ApiHelper.F5SetOrder()) is { } lineup && View.Shown) Game.Open(new ToF5Lineup(lineup));
+            if (await Request(ApiHelper.F5SetOrder()) is { } lineup && View.Shown) Game.Open(new ToF5Lineup(lineup, IsOfEleven: false));
         });
         Wire(View.LeagueButton, () => Game.Go(Game.Home.Data is { Team.League: null } ? new ToLeagueJoin() : new ToLeague()), "FINAL_GOTO_LEAGUE_CLICKED");
         Look();

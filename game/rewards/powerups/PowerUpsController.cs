@@ -68,6 +68,8 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
             View.ShowLeft(PowerUpsLeft, overview.CurrentPowerupsData);
             await View.Open(rewards.RewardsValues);
             View.ScoutLink.Active &= Game.OpensAt(Feature.YouthScout) == null;
+            // he reads first what he has done
+            await Page.Screen!.Time.Until(() => Game.PopupCanvas.FindDeep<Banner>() == null, every: .2);
             ShowFirstFind(rewards);
             if (await Request(ApiHelper.PowerUpOverviewUrl(), quiet: true) is { } newer) overview = newer;
             View.ShowLeft(PowerUpsLeft, overview.CurrentPowerupsData);

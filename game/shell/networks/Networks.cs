@@ -28,6 +28,7 @@ public sealed class Networks(GameManager game)
         var answer = await game.Screen!.Result(game.Server.Send(address, asker: asker));
         if (!answer.Ok || Json.TryFromJson<LandingPageData>(answer.Text) is not { } server) return false;
         Learn(server);
+        game.Account.WornCrests = server.WornCrests;
         return true;
     }
 

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Tells the server's urgent messages one after the other: each for a moment, as soon as nothing lies over the page. A manager who is busy in another
+/// Tells the server's urgent messages one after the other: each for a moment, as soon as nothing comes first. A manager who is busy in another
 /// window hears of them on his desktop.
 /// </summary>
 sealed class UrgentNews(GameManager game)
@@ -32,7 +32,7 @@ sealed class UrgentNews(GameManager game)
             for (int told = 0; IsNews(told);)
             {
                 await game.Screen!.Time.RealSeconds(AheadOfThePage);
-                await game.Screen.Time.Until(() => !game.IsOccupied && game.Device.IsSeen(), BetweenLooks);
+                await game.Screen.Time.Until(() => game.CanBeCalled && game.Device.IsSeen(), BetweenLooks);
                 if (!IsNews(told)) return;
                 told = Latest.Id;
                 var banner = game.PopupCanvas.Add(new UrgentBanner(Latest));

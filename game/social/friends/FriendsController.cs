@@ -9,7 +9,7 @@ public sealed class FriendsController() : FriendsKeeper<FriendsView>(new())
     protected override void Start()
     {
         View.Ticket.Host = Game.Manager;
-        Wire(View.Ticket.Invite, new ToInviteFriends(), "SOCIAL_INVITE_FACEBOOK_CLICKED");
+        Wire(View.Ticket.Invite, () => Run(Invite), "SOCIAL_INVITE_FACEBOOK_CLICKED");
         base.Start();
     }
 

@@ -100,6 +100,13 @@ public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, T
         }
     }
 
+    protected async Task Invite()
+    {
+        await Game.Open(new ToInviteFriends()).Left();
+        // whoever had followed him already is his friend now
+        Look();
+    }
+
     /// <summary>Who has tied his club to an account there finds the friends whom he has there, and can invite those who don't play yet.</summary>
     void ShowNetwork(bool isConnected)
     {

@@ -8,18 +8,22 @@ public sealed class InviteController : InviteKeeper<ToInviteFriends>
 {
     int invited;
 
+    /// <summary>Who had followed him already.</summary>
+    string friends = "";
+
     protected override void Look() => Load(View, ApiHelper.GetInvitableFriends(), answer => Show(answer.Data));
 
     protected override async Task<bool> Ask(List<FacebookUserInfo> batch)
     {
-        if (await Request(ApiHelper.InviteFriends(string.Join(',', batch.Select(one => one.Id)))) == null) return false;
+        if (await Request(ApiHelper.InviteFriends(string.Join(',', batch.Select(one => one.Id)))) is not { } answer) return false;
         invited += batch.Count;
+        if (!string.IsNullOrEmpty(answer.Message)) friends = answer.Message;
         return true;
     }
 
     protected override void EndAsking()
     {
-        Game.Dialogs.ShowToast($"{Quantity.Of(invited, "manager")} invited. Whoever follows you back is your friend.");
+        Game.Dialogs.ShowToast(friends != "" ? friends : $"{Quantity.Of(invited, "manager")} invited. Whoever follows you back is your friend.");
         Close();
     }
 }

@@ -114,11 +114,8 @@ sealed class TournamentArea : Area
     }
 
     /// <summary>Before the draw, a computer manager is only in it when he has been asked, or asks others himself.</summary>
-    string ThoseIn(Cup cup)
-    {
-        var names = World.EntriesIn[cup.Id].ConvertAll(entry => NameOf(entry.ClubId));
-        return names.Count > 1 ? $"{string.Join(", ", names[..^1])} and {names[^1]}" : names.FirstOrDefault("Nobody");
-    }
+    string ThoseIn(Cup cup) =>
+        World.EntriesIn[cup.Id] is { Count: > 0 } entries ? Format.List(entries.ConvertAll(entry => NameOf(entry.ClubId))) : "Nobody";
 
     /// <summary>The great cup has a page of its own. Here stand its rules, the manager's matches, the last eight, and all who have won it.</summary>
     RewardedTournamentOverviewData ShowChallengerCup(Manager manager)

@@ -42,6 +42,7 @@ sealed class NetworkArea : Area
     LandingPageData ShowWaysIn() => new()
     {
         Status = World.Options.WelcomesGuests ? null : AnswerStatus.AccountWanted, Networks = [.. World.Options.Networks],
+        WornCrests = [.. World.Managers.Where(manager => !manager.IsComputer && manager.ClubId != 0).Select(manager => ClubOf(manager).Logo).Distinct()],
     };
 
     /// <param name="unknown">Says what becomes of an account that opens no club yet.</param>

@@ -36,8 +36,7 @@ public sealed class ChallengeTests : ClubTests
         while (!World.MatchesOf(Own.Id).Exists(match => match.Kind == Exhibitions.Kind)) Turn(TimeSpan.FromSeconds(5));
         // whatever is asked next brings it
         Play.Tap("Matches");
-        Play.See("will play us");
-        Play.Tap("To the match");
+        Play.Tap("will play us");
         Play.See("Green pitch");
         var match = World.MatchesOf(Own.Id).Single(match => match.Kind == Exhibitions.Kind);
         Assert.Equal(("Green pitch", rival.Id), (Pitches.NameOf(match.PitchId), match.AwayId));
@@ -71,6 +70,22 @@ public sealed class ChallengeTests : ClubTests
         Play.See("You find it in your inbox");
         // who plays at once asks nobody
         Play.Tap("Instant");
+        Play.Until(() => Play.Screen.FindDeep<ChallengeView>()!.Send.Enabled);
+    }
+
+    [Fact]
+    public void Whoever_is_about_to_ask_somebody_sees_that_he_has_been_asked_himself()
+    {
+        JoinLeague();
+        var rival = Willing();
+        Go(new ToTeam(rival.Id));
+        Play.Screen.Guarded(() => Game.Go(new ToChallenge(rival.Id, "Challenge")));
+        Play.Until(() => Play.Screen.FindDeep<ChallengeView>() is { Send: { Enabled: true, Locked: false } });
+        ClubChallenge asked = new() { Kind = Exhibitions.Kind, ChallengerId = rival.Id, ChallengedId = Own.Id, Matches = [new() { HostId = rival.Id }] };
+        Change(() => World.Challenges.Ask(asked));
+        Play.See("You find it in your inbox");
+        Assert.False(Play.Screen.FindDeep<ChallengeView>()!.Send.Enabled);
+        Change(() => World.Challenges.TakeBack(asked));
         Play.Until(() => Play.Screen.FindDeep<ChallengeView>()!.Send.Enabled);
     }
 

@@ -46,6 +46,7 @@ public sealed class WatchingTests : ClubTests
         Assert.InRange(balls, 20, 110);
         GoTo(.35);
         Play.Until(() => Balls() > balls);
+        Assert.NotNull(Live!.Feed.FindDeep<Paragraph>(line => line.Text.StartsWith("Over ") && line.Text.EndsWith("off this over")));
         Change(() => World.Chats.Write(Chats.BoxOf(match), World.Managers[1], "Who else is here?"));
         Play.Until(() => Live!.ChatButton.News == 1);
         Play.Tap(Live!.ScoreCards);
