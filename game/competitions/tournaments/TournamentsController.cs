@@ -22,7 +22,7 @@ public sealed class TournamentsController : TournamentPage<TournamentsView, ToTo
         ShowWay(View.WorldCup, CupLook.World, "World cup", "The fantasy league", new ToFantasyLeague(), Feature.Tournaments);
         ShowWay(View.TwentyOvers, CupLook.Blitz, "T20 pool", "Against anybody", new ToPlayNowPool("challenge_from_page_layout"), Feature.T20Challenge);
         View.ShowOthers();
-        Wire(View.Fame.ChallengerButton, new ToRewardedTournaments(ShowChampions: true));
+        Wire(View.Fame.ToChallengers, new ToRewardedTournaments(ShowChampions: true));
         Wire(View.Fame.ShareWinnersButton, () => Game.Images.ShareScreenshot("Tournament Recent Winners", ""), "TOURNAMENT_HOF_SHARE_CLICKED");
         View.Fame.ShareBoardButton.Pressed = ShareBoard;
         base.Start();
