@@ -83,7 +83,7 @@ public sealed class LeagueTests : ClubTests
             lock (World.Gate)
             {
                 var (own, other) = MatchCards.Next(Own, World).SidesOf(Manager.ClubId);
-                return Play.Says($"{own.Score} v {other.Score}");
+                return Play.Says(own.Performance != "" ? own.Performance : $"v {other.Performance}") && !Play.Says("-/-");
             }
         });
     }
