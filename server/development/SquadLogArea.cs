@@ -41,19 +41,19 @@ sealed class SquadLogArea : Area
     AdvancedPlayerLogData ShowHistory(Manager manager, int playerId, int type)
     {
         string focus = types.ElementAtOrDefault(type - 1) ?? "";
+        // the oldest notes don't tell what was reached
+        var trainings = World.SquadLog.TrainingsOf(ClubOf(manager))
+            .Where(training => training.PlayerId == playerId && training.Focus == focus && training.Skill != "").ToList();
         return new()
         {
-            // the oldest notes don't tell what was reached
+            // the first one on each level: those after it have changed nothing that is seen
             TrainingLogs =
             [
-                .. from training in World.SquadLog.TrainingsOf(ClubOf(manager))
-                   where training.PlayerId == playerId && training.Focus == focus && training.Skill != ""
-                   select new AdvancedPlayerLog
-                   {
-                       Date = DateOf(training.At), TrainingType = training.Focus,
-                       LevelLogs =
-                           [new() { SkillType = Skill.NameOf(training.Skill), SkillLevelName = Player.GetSkillName(training.To), ToLevel = training.To }],
-                   },
+                .. trainings.Where((training, i) => training.To != trainings.ElementAtOrDefault(i + 1)?.To).Select(training => new AdvancedPlayerLog
+                {
+                    Date = DateOf(training.At), TrainingType = training.Focus,
+                    LevelLogs = [new() { SkillType = Skill.NameOf(training.Skill), SkillLevelName = Player.GetSkillName(training.To), ToLevel = training.To }],
+                }),
             ],
         };
     }

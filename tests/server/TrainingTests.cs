@@ -47,6 +47,8 @@ public sealed class TrainingTests : ManagerTests
         // seasons in which form comes and goes don't drive it out
         var player = World.Cricketers[offered[0].Id];
         for (int i = 0; i < 500; i++) World.SquadLog.Watch(player, () => World.Cricketers.Change(player).Form = i % 2 * 5000);
+        // nor is a level told again with each training on it
+        World.SquadLog.NoteTraining(player, Focus.Find(focus)!, 1);
         var reached = Game.Ask(ApiHelper.GetPlayerLevelLogs(player.Id, 1)).TrainingLogs.Single().LevelLogs.Single();
         Assert.Equal(("Bat v seam", report.PlayerData.PlayerSkills.BattingSeam), (reached.SkillType, reached.SkillLevelName));
 
