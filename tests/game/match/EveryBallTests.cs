@@ -46,8 +46,8 @@ public sealed class EveryBallTests : ClubTests
             Assert.True(seconds < LongestMatch, "The match stands still");
             Play.Wait(1);
             Clock.Turn(TimeSpan.FromSeconds(1));
-            // aims a little farther round the ground, or along the pitch, and says yes; the eleven stay as they are
-            if (Game.FindDeep<PlayingElevenPanel>() == null) Play.Press(Key.Right);
+            // aims a little farther round the ground, or along the pitch, and says yes
+            if (Play.Screen.FindDeep<PromptPanel>() is ShotPanel or OverPlanPanel) Play.Press(Key.Right);
             Play.Press(Key.Enter);
         }
     }
