@@ -97,6 +97,7 @@ public abstract partial class HomeController
     {
         announcing?.Stop();
         if (!cup.CanRegister || cup.IconIdentifier == "" || Game.Preferences.CupShown == cup.IconIdentifier) return;
+        if (cup.GlintcoinsNeeded > Game.Manager.Credits) return;
         announcing = Run(() => WhenFree(() =>
         {
             Game.Preferences.CupShown = cup.IconIdentifier;

@@ -48,7 +48,8 @@ sealed class AllianceArea : Area
             AllianceMembersData = World.Alliances.MembersOf(alliance).ConvertAll(member => AllianceCards.Create(member, alliance, manager, World)),
             LogsData = isMember || own == null ? [.. alliance.Log.AsEnumerable().Reverse().Select(line => AllianceCards.Create(line, World))] : [],
             PendingDonationRequests = isMember
-                ? World.LoanRequestsIn[alliance.Id].FindAll(request => !World.Blocks.Has(manager, World.Managers[request.ManagerId])).ConvertAll(Write) : [],
+                ? World.LoanRequestsIn[alliance.Id].FindAll(request => !World.Blocks.Has(manager, World.Managers[request.ManagerId]))
+                    .ConvertAll(request => Write(request, ClubOf(manager))) : [],
             PendingRegistrationRequests = isMember ? World.JoinRequestsTo[alliance.Id].ConvertAll(Write) : [],
             CreditsRequiredForCreatingAlliance = Alliances.Price,
             ChatBoxId = isMember ? alliance.ChatBox : -1,
@@ -69,13 +70,15 @@ sealed class AllianceArea : Area
         };
     }
 
-    AllianceDonationPendingRequest Write(LoanRequest request)
+    AllianceDonationPendingRequest Write(LoanRequest request, Club reader)
     {
         var manager = World.Managers[request.ManagerId];
+        var club = ClubOf(manager);
         return new()
         {
-            Id = request.Id, UserName = manager.Name, TeamId = manager.ClubId, TeamName = ClubOf(manager).Name, Message = request.Message,
+            Id = request.Id, UserName = manager.Name, TeamId = club.Id, TeamName = club.Name, Message = request.Message,
             UserManagerLevel = Reputations.LevelOf(manager), ManagerPicUrl = TeamCards.FaceOf(manager),
+            WhyNotLend = club == reader ? "" : World.Loans.WhyNobodyForMember(reader, club),
         };
     }
 
@@ -197,10 +200,8 @@ sealed class AllianceArea : Area
     {
         var request = RequestFor(manager, id);
         var club = World.Clubs[World.Managers[request.ManagerId].ClubId];
-        var players = World.PlayersOf(ClubOf(manager));
-        var able = players.FindAll(player => World.Loans.WhyNotForMember(player, club) == "");
-        // what keeps all of them keeps the first
-        if (able.Count == 0) throw new Refusal(World.Loans.WhyNotForMember(players[0], club));
+        if (World.Loans.WhyNobodyForMember(ClubOf(manager), club) is not "" and var why) throw new Refusal(why);
+        var able = World.PlayersOf(ClubOf(manager)).FindAll(player => World.Loans.WhyNotForMember(player, club) == "");
         // first whoever would play there, and is missed least here
         return new() { Players = [.. able.OrderByDescending(player => World.Lenders.Helps(player, request)).ThenBy(Ratings.SkillIndex).Select(World.CardOf)] };
     }

@@ -282,14 +282,17 @@ sealed class Alliances(World world) : IWeekly
         if (log.Count > KeptLines) log.Remove(log.GroupBy(line => line.Text).MaxBy(same => same.Count())!.First());
     }
 
+    /// <summary>What a week brings a member's club, in percent: of its salaries, and of what leagues have paid. Nothing without an alliance.</summary>
+    public (int SalariesBack, int MoreFromSponsors) SupportOf(Manager manager) =>
+        Of(manager) is { } alliance && LevelOf(alliance) is var level ? (AllianceLevels.SalariesBack(level), AllianceLevels.MoreFromSponsors(level)) : default;
+
     /// <summary>Members' clubs get back some of what they pay their players, and sponsors pay more. Computer managers pay no salaries.</summary>
     public void PassWeek()
     {
         foreach (var manager in world.Managers.Where(manager => !manager.IsComputer && world.Clubs[manager.ClubId].LeagueId != 0).ToList())
         {
-            if (Of(manager) is not { } alliance) continue;
             var club = world.Clubs[manager.ClubId];
-            int level = LevelOf(alliance), back = AllianceLevels.SalariesBack(level), more = AllianceLevels.MoreFromSponsors(level);
+            var (back, more) = SupportOf(manager);
             long earned = world.Bank.Of(club, Coin.Money).Where(payment => payment.Category == MoneyKind.League && payment.At > world.Now - 7 * WorldClock.Day)
                 .Sum(payment => payment.Amount);
             world.Bank.Pay(club, world.Bank.SalariesOf(club) * back / 100, MoneyKind.Alliance, $"{back}% of the salaries back");

@@ -47,6 +47,13 @@ sealed class Loans(World world) : IHappening
         : BorrowedBy(to).Count() >= MostBorrowed ? $"{to.Name} have borrowed somebody already."
         : WhyNot(player, to);
 
+    /// <summary>Why one member can't lend anybody to another; empty: he can. What keeps all of his players keeps the first.</summary>
+    public string WhyNobodyForMember(Club from, Club to)
+    {
+        var reasons = world.PlayersOf(from).ConvertAll(player => WhyNotForMember(player, to));
+        return reasons.Contains("") ? "" : reasons[0];
+    }
+
     /// <summary>He plays for the other club until a moment of the world. Whether he can go, <see cref="WhyNot(Cricketer, Club)"/> says.</summary>
     public void Lend(Cricketer player, Club to, long until)
     {

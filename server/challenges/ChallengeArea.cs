@@ -37,8 +37,9 @@ sealed class ChallengeArea : Area
 
     ChallengeRequestData Accept(Manager manager, int id)
     {
-        var match = World.Challenges.Accept(ClubOf(manager), id);
-        return new() { MatchId = match.Id, Message = "It's a match! Set your line-up." };
+        var club = ClubOf(manager);
+        var match = World.Challenges.Accept(club, id);
+        return new() { MatchId = match.Id, Message = World.Orders.KeptFor(club, match.Id) == null ? "It's a match! Set your line-up." : "It's a match!" };
     }
 
     ChallengeRequestData Reject(Manager manager, int id)

@@ -195,16 +195,18 @@ sealed class Challenges(World world) : IHappening
         void PayOut(Club club, Club other, int shares, int won, int lost)
         {
             var score = last.ScoreOf(club.Id);
-            (score.Money, score.Glintcoins) = (shares * challenge.Bounty, shares * challenge.Stake);
+            (score.Money, score.Glintcoins) = shares == 0 ? (-challenge.Bounty, -challenge.Stake) : (shares * challenge.Bounty, shares * challenge.Stake);
             string reason = shares switch { 0 => "Lost", 1 => "Level", _ => "Won" } + $" against {other.Name}";
             if (challenge.IsSeries)
             {
                 string result = shares switch { 0 => "we have lost", 1 => "level at", _ => "we have won" };
-                string prize = shares == 2 && score.Money > 0 ? $", which brings {Format.Money(score.Money)}" : "";
-                world.Notices.Tell(club, $"{challenge.Message}: {result} {won}–{lost}{prize}.", PageNames.Team, other.Id);
+                string stake = shares == 1 || challenge.Bounty == 0 ? ""
+                    : $", which {(shares == 2 ? "brings" : "costs us")} {Format.Money(Math.Abs(score.Money))}";
+                world.Notices.Tell(club, $"{challenge.Message}: {result} {won}–{lost}{stake}.", PageNames.Team, other.Id);
             }
-            world.Bank.Pay(club, score.Money, MoneyKind.Others, reason);
-            if (world.IsManaged(club.Id)) world.Bank.PayGlintcoins(world.Managers[club.ManagerId], score.Glintcoins, reason);
+            // what is lost has been paid before the match
+            world.Bank.Pay(club, Math.Max(0, score.Money), MoneyKind.Others, reason);
+            if (world.IsManaged(club.Id)) world.Bank.PayGlintcoins(world.Managers[club.ManagerId], Math.Max(0, score.Glintcoins), reason);
         }
     }
 

@@ -21,6 +21,8 @@ sealed class Bank(World world) : IDaily, IWeekly
         if (!world.IsManaged(club.Id)) return;
         Enter(club.Id, Coin.Money, before, amount, category, description);
         world.ClubRecords.EnterMoney(club, Math.Max(before, club.Money));
+        if (before >= 0 && club.Money < 0)
+            world.Notices.Tell(club, $"{description}: this has put us in debt. We can't buy anything until we have money again.", PageNames.Finances);
     }
 
     /// <summary>What a club can spend: it keeps what it has bid for players.</summary>

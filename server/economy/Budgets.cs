@@ -5,15 +5,22 @@ sealed class Budgets(World world)
 {
     const int Week = 7;
 
-    /// <summary>What a club will have when the next salaries are paid, if this week brings what the last one did.</summary>
+    /// <summary>
+    /// What a club will have when the next salaries are paid, if this week's matches bring what those of the last one did. A promotion or a cup doesn't
+    /// come every week.
+    /// </summary>
     long MoneyAhead(Club club)
     {
         long since = world.Now - Week * WorldClock.Day;
-        long income = world.Bank.Of(club, Coin.Money)
-            .Where(payment => payment.At > since && payment is { Amount: > 0, Category: MoneyKind.League or MoneyKind.Stadium or MoneyKind.Alliance })
+        long prizes = world.MatchesOf(club.Id).Where(match => match.LeagueId != 0 && match.WinnerId == club.Id && match.EndsAt > since)
+            .Sum(match => (long)match.Prize);
+        long tickets = world.Bank.Of(club, Coin.Money).Where(payment => payment.At > since && payment is { Amount: > 0, Category: MoneyKind.Stadium })
             .Sum(payment => payment.Amount);
         int daysLeft = Week - world.Calendar.Days % Week;
-        return world.Bank.FreeMoneyOf(club) + income * daysLeft / Week - world.Bank.SalariesOf(club) - world.Stadiums.UpkeepOf(club);
+        long salaries = world.Bank.SalariesOf(club);
+        var (back, more) = world.Alliances.SupportOf(world.ManagerOf(club.Id));
+        return world.Bank.FreeMoneyOf(club) + (prizes + tickets) * daysLeft / Week + salaries * back / 100 + prizes * more / 100
+            - salaries - world.Stadiums.UpkeepOf(club);
     }
 
     /// <summary>

@@ -89,7 +89,7 @@ sealed class HomeTasks(World world)
     {
         var days = world.FantasyLeague.Days;
         if (days.Count == 0 || !world.FantasyLeague.IsOpen(days[^1]) || world.FantasyLeague.Of(manager, days[^1]) is { Players.Count: > 0 }) return null;
-        return !days.Exists(day => world.FantasyLeague.Of(manager, day) != null) ? null : new()
+        return !days.Exists(day => world.FantasyLeague.Of(manager, day) is { Players.Count: > 0 }) ? null : new()
         {
             Type = "FANTASY_ELEVEN", Title = "Choose your fantasy eleven", IconPath = "LevelUp/players", PrefabPath = PageNames.FantasyLeague,
             TimeLeft = world.Clock.SecondsTo(days[^1].StartsAt),

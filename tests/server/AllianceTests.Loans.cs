@@ -31,6 +31,20 @@ public partial class AllianceTests
     }
 
     [Fact]
+    public void Who_can_spare_nobody_reads_why_beside_the_request()
+    {
+        var alliance = WithRoom(isOpen: true);
+        Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
+        Change(() => World.Lenders.Ask(Alliances.ManagersOf(alliance).First(manager => manager.IsComputer), "A bowler, please"));
+        Assert.Equal("", Assert.Single(Page().PendingDonationRequests).WhyNotLend);
+        Change(() =>
+        {
+            while (World.Market.CanLose(Own)) World.Squads.Leave(World.Clubs.Change(Own), World.PlayersOf(Own)[^1]);
+        });
+        Assert.Equal($"A squad needs {Market.FewestPlayers} players.", Assert.Single(Page().PendingDonationRequests).WhyNotLend);
+    }
+
+    [Fact]
     public void Whoever_borrows_a_player_decides_nothing_that_lasts()
     {
         var alliance = WithRoom(isOpen: true);

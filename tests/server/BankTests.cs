@@ -32,6 +32,19 @@ public sealed class BankTests : ManagerTests
     }
 
     [Fact]
+    public void Whoever_comes_into_debt_by_the_salaries_reads_it_once()
+    {
+        Change(() => World.Clubs.Change(Own).Money = World.Bank.SalariesOf(Own));
+        Change(World.Bank.PassWeek);
+        Assert.Empty(News());
+        Change(World.Bank.PassWeek);
+        Change(World.Bank.PassWeek);
+        Assert.StartsWith("Weekly salaries", Assert.Single(News()).Message);
+
+        IEnumerable<VantrelNotification> News() => Game.Ask(ApiHelper.NotificationUrl(0)).Notifications.Where(news => news.PrefabPath == PageNames.Finances);
+    }
+
+    [Fact]
     public void Payments_keep_their_day_while_the_world_rests()
     {
         const string Gift = "A gift";

@@ -40,6 +40,8 @@ public sealed partial class ChallengeTests
         Assert.Equal((1 + lead) * 50_000,
             World.Bank.Of(club, Coin.Money).Where(payment => payment.Description.Contains("against " + rival.Name) && payment.Category == MoneyKind.Others)
                 .Sum(payment => payment.Amount));
+        Assert.EndsWith(lead switch { < 0 => ", which costs us 50K.", > 0 => ", which brings 100K.", _ => "" },
+            World.Notices.Of(Manager).Single(notice => notice.Message.StartsWith("Roses: ")).Message);
         Assert.Null(World.ClubChallenges.Find(series.Id));
         Assert.Empty(Game.Ask(ApiHelper.GetBookmarks("BilateralSeries")).Bookmarks);
     }

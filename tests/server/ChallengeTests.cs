@@ -45,7 +45,11 @@ public sealed partial class ChallengeTests : ManagerTests
         Ground.Play(played);
         int Back(LeagueMatch match) => match.WinnerId == Own.Id ? 4 : match.WinnerId == Match.NoTeam ? 2 : 0;
         Assert.Equal(10 - 2 * matches.Count + matches.Sum(Back), Manager.Glintcoins);
-        Assert.All(matches, match => Assert.Equal(Back(match), Game.Ask(ApiHelper.MatchSummaryData(match.Id)).CreditsWon));
+        Assert.All(matches, match =>
+        {
+            var summary = Game.Ask(ApiHelper.MatchSummaryData(match.Id));
+            Assert.Equal((Back(match), Back(match) == 0 ? "Our stake of 2 Glintcoins is lost" : ""), (summary.CreditsWon, summary.Match.Consequence));
+        });
         Assert.DoesNotContain(World.Notices.Of(Manager), notice => notice.Page == PageNames.Match && matches.Exists(match => match.Id == notice.PageId));
         Assert.DoesNotContain(World.ClubChallenges, challenge => challenge.Has(Own.Id) && challenge.IsAccepted);
         Assert.Equal("Green pitch", Game.Ask(ApiHelper.MatchView(matches[0].Id)).Match.PitchType);

@@ -57,12 +57,22 @@ public sealed class HomeTasksTests : ManagerTests
         Assert.Contains(player.Name, Warning(-1)!.Title);
         Change(() => World.Market.Sell(Club, player, Ratings.Worth(player, World.Now), hours: 24));
         Assert.Null(Warning(-1));
+    }
 
-        DashboardUrgentTask? Warning(long money)
-        {
-            Change(() => World.Clubs.Change(Club).Money = money);
-            return Game.Dashboard().DashboardCounters.Find(task => task.Type == "MONEY");
-        }
+    [Fact]
+    public void Only_what_comes_every_week_counts_for_the_next_salaries()
+    {
+        Change(() => World.LeagueNews.Promoted(Club, Pyramid.Divisions - 1));
+        Assert.NotNull(Warning(World.Bank.SalariesOf(Club) - 1));
+        var won = World.Matches.Change(World.MatchesOf(Club.Id)[0]);
+        Change(() => (won.WinnerId, won.Prize) = (Club.Id, 100_000));
+        Assert.Null(Warning(World.Bank.SalariesOf(Club) - 1));
+    }
+
+    DashboardUrgentTask? Warning(long money)
+    {
+        Change(() => World.Clubs.Change(Club).Money = money);
+        return Game.Dashboard().DashboardCounters.Find(task => task.Type == "MONEY");
     }
 
     [Fact]

@@ -93,7 +93,9 @@ public sealed class LineupTests : ManagerTests
         var missing = World.Cricketers.Change(World.Cricketers[left.BowlingPositions[0].PlayerId]);
         (missing.Studies, missing.StudiesUntil) = ("dasher", World.Now + 100 * WorldClock.Day);
         World.Commit();
-        var now = Game.Ask(ApiHelper.MatchSetOrder(Next.Id)).MatchOrder;
+        var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        Assert.Equal(missing.Name, page.Student);
+        var now = page.MatchOrder;
         int substitute = now.BowlingPositions[0].PlayerId;
         Assert.DoesNotContain(left.BattingPositions, place => place.PlayerId == substitute);
         Assert.Equal(Places(left).Select(id => id == missing.Id ? substitute : id), Places(now));

@@ -6,6 +6,9 @@ namespace Vantrel.Core;
 public sealed class SetOrderPageData : ResponseDataModel
 {
     public List<Player> Players = [];
+
+    /// <summary>Whoever is missing among them because he is at the academy.</summary>
+    public string Student = "";
     public string StadiumName = "";
     public string PitchType = "";
 

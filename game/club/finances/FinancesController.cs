@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-[Page("FinancePage", "Finances", Icon.Finance)]
+[Page(PageNames.Finances, "Finances", Icon.Finance)]
 public sealed record ToFinances : Way;
 
 /// <summary>The club's money: what it has, where it comes from and goes to, and every payment.</summary>

@@ -38,6 +38,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
             _ => SendExhibition(),
         });
         View.PlayOne.Pressed = () => Run(() => Blitz(1, "PLAY_1"));
+        Wire(View.ToRequest, new ToPendingRequests());
         Open();
         Follow(Rooms.OfManager(Game.Manager.UserId), LookForRequests);
     }
@@ -110,6 +111,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         View.Show(offer.DefaultCreditCost, offer.BlitzMatchCreditsMultiplier);
         View.Chance = offer.ChanceOfWinning;
         View.Stake.Show([.. offer.BetOptions.OrderBy(option => option.Credits)], offer.DefaultCreditCost);
+        (View.Send.Active, View.ToRequest.Active) = (offer.WhyNoRequest == "", offer.WhyNoRequest != "");
         if (offer.WhyNoRequest != "")
         {
             View.Send.Enabled = false;

@@ -37,6 +37,14 @@ static class SampleChallenges
         BetOptions = [new() { Credits = 0 }, new() { Credits = 1 }, new() { Credits = 2 }],
     };
 
+    /// <summary>One of both has asked already.</summary>
+    public static RealPage Asked()
+    {
+        var offer = Offer;
+        offer.WhyNoRequest = $"You and {rival.Name} have a request open already. You find it in your inbox.";
+        return new(new ToChallenge(2, "Challenge"), (ApiHelper.TeamExhibitionChallengeActivity(0), offer));
+    }
+
     static string[] Bounties => ["None", "10K", "25K", "50K", "100K"];
 
     public static RealPage Open(string kind) => new(

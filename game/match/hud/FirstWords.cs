@@ -58,6 +58,9 @@ sealed class WordLine : Passing
 
     protected override float Seconds => 6;
 
+    /// <summary>The keys stay with the question that it explains.</summary>
+    public override bool Focusable => false;
+
     /// <summary>It takes its time to be read, above all else.</summary>
     protected override bool MakesWay => false;
 

@@ -107,6 +107,8 @@ public sealed class ForumController : BaseController<ForumView, ToForum>
         editor.Show(editor.Post.CategoryId, title: "", content: "");
         Game.Preferences.DeleteKey(Draft);
         Game.Dialogs.ShowToast("Forum post created successfully.");
+        // the way back leads to the posts, not to the empty note
+        View.Views.Chosen = 0;
         Game.Go(new ToForumPost(created.Id));
     }
 }

@@ -31,5 +31,5 @@ sealed class WinningRuns(World world) : Reporter(world)
         let other = ClubOf(next.OpponentOf(club.Id))
         select new Story(
             $"{club.Id} {won} {today.Season}", 25 + 4 * won, club, $"{won} in a row. Who stops {club.Name}?",
-            $"{club.Name} have won their last {won} matches in {LeagueOf(club)}. Next they meet {other.Name}.", other);
+            $"{club.Name} have won their last {won} league matches. Next they meet {other.Name}.", other);
 }

@@ -70,7 +70,10 @@ public sealed class ChallengeTests : ClubTests
         Play.See("You find it in your inbox");
         // who plays at once asks nobody
         Play.Tap("Instant");
-        Play.Until(() => Play.Screen.FindDeep<ChallengeView>()!.Send.Enabled);
+        Play.Until(() => Play.Screen.FindDeep<ChallengeView>()!.Send is { Enabled: true, Shown: true });
+        Play.Tap(Play.Screen.FindDeep<ChallengeView>()!.Kinds.Children[(int)ChallengeKind.Exhibition]);
+        Play.Tap("To the request");
+        Play.See("Take back");
     }
 
     [Fact]

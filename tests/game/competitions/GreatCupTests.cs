@@ -82,6 +82,20 @@ public sealed class GreatCupTests : ClubTests
     }
 
     [Fact]
+    public void Home_offers_the_next_challenger_cup_by_itself_once_he_can_pay_for_it()
+    {
+        Change(() => World.Managers.Change(Manager).Glintcoins = 0);
+        Go(new ToHome());
+        LeaveNews();
+        Play.Wait(5);
+        Play.DontSee("Take part");
+        Change(() => World.Managers.Change(Manager).Glintcoins = 20);
+        Go(new ToSquadUpdate());
+        Go(new ToHome());
+        Play.See("Take part");
+    }
+
+    [Fact]
     public void Each_ticket_for_the_independence_cup_has_a_boost_of_its_own()
     {
         Go(new ToIndependenceCup());

@@ -47,7 +47,7 @@ public sealed class EveryBallTests : ClubTests
             Play.Wait(1);
             Clock.Turn(TimeSpan.FromSeconds(1));
             // aims a little farther round the ground, or along the pitch, and says yes
-            Play.Press(Key.Right);
+            if (Play.Screen.FindDeep<PromptPanel>() is ShotPanel or OverPlanPanel) Play.Press(Key.Right);
             Play.Press(Key.Enter);
         }
     }

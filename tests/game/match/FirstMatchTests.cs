@@ -31,6 +31,7 @@ public sealed class FirstMatchTests : ClubTests
             if (Game.Match is { UnderWay: true } match) match.Speed.Factor = 2;
             // she waits until a question has settled
             if (Play.Screen.FindDeep<PromptPanel>() != null) Play.Wait(1);
+            Assert.False(Play.Screen.FindDeep<TopLayer>()!.Shades && Play.Says("The two of your side who bat first"), "A word is explained in the dark");
             heard.AddRange(lessons.Where(lesson => !heard.Contains(lesson) && Play.Says(lesson)));
             Play.Decide();
             Play.Wait(1);
@@ -45,6 +46,7 @@ public sealed class FirstMatchTests : ClubTests
     public void She_explains_everything_once_and_again_when_she_is_asked_to()
     {
         Assert.Equal(lessons.Order(), Listen().Order());
+        Assert.True(Game.Told.Has("word_Openers"));
         Assert.Empty(Listen());
         Change(() => World.Managers.Change(Manager).Reputation = Reputations.PointsOf(9));
         Game.Told.Forget();

@@ -24,6 +24,8 @@ public sealed class ForumTests : ClubTests
         Play.Tap("Pin it up");
         Play.Until(() => Game.Page.Page is ForumPostView);
         Play.See("My seamers are tired.");
+        Play.Tap(Game.Frame!.BackButton);
+        Play.Tap("Green or flat?");
 
         var (game, his) = StartSecondGame();
         his.Screen.Guarded(() => game.Go(new ToForum()));
