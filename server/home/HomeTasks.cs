@@ -148,9 +148,11 @@ sealed class HomeTasks(World world)
             TimeLeft = world.Clock.SecondsTo(world.MatchDays.EndOf(day)),
         };
 
+    /// <summary>It says of which match: the next kit waits for longer.</summary>
     DashboardUrgentTask? Kit(Manager manager) => world.VictoryKits.Waiting(manager) is not { } match ? null : new()
     {
-        Type = TaskKind.VictoryKit, Title = "Open the kit of your victory", IconPath = "LevelUp/achievements", PrefabPath = PageNames.MatchSummary,
+        Type = TaskKind.VictoryKit, Title = $"Open the kit of your win over {world.Clubs[match.OpponentOf(manager.ClubId)].Name}",
+        IconPath = "LevelUp/achievements", PrefabPath = PageNames.MatchSummary,
         BundleData = BundleData.OfId(match.Id), TimeLeft = world.VictoryKits.SecondsFor(manager, match),
     };
 
