@@ -113,13 +113,13 @@ public class FocusTests
     public void An_arrow_key_does_not_leap_over_the_page_from_what_stands_beside_it()
     {
         page.Destroy();
-        Block menu = new() { Width = 100, Height = 60, Shift = new(-200, 0) }, low = new() { Width = 300, Height = 60, Shift = new(0, 200) };
+        Block menu = new() { Width = 100, Height = 60, Shift = new(-200, 0) }, between = new() { Width = 300, Height = 60 };
         var desk = new Block { Width = 100, Height = 60, Shift = new(Screen.PageWidth + 100, 0) };
         screen.Add(new Node { Children = [menu, desk] });
-        screen.Add(new Node { Children = [low] });
+        screen.Add(new Node { Children = [between] });
         screen.Step(0);
         screen.Focus.Set(menu, byKey: true);
-        foreach (var (key, reached) in new[] { (Key.Right, low), (Key.Right, desk), (Key.Left, low), (Key.Left, menu) })
+        foreach (var (key, reached) in new[] { (Key.Right, between), (Key.Right, desk), (Key.Left, between), (Key.Left, menu) })
         {
             screen.Press(key);
             Assert.Same(reached, screen.Focus.Node);
