@@ -11,9 +11,11 @@ public class FocusTests
 
     sealed class Dialog : Popup
     {
-        public readonly Block Yes = new() { Height = 60, IsDefault = true };
+        public readonly Block Out = new() { Height = 60 }, Yes = new() { Height = 60, IsDefault = true };
 
-        protected override Node Build() => new() { Width = 400, Height = 300, Child = Yes };
+        protected internal override Node KeysBeginAfter => Out;
+
+        protected override Node Build() => new Column { Width = 400, Children = [Out, Yes] };
     }
 
     readonly Screen screen = new();
@@ -42,6 +44,25 @@ public class FocusTests
         next.Destroy();
         page.Active = true;
         Assert.Equal((page.Second, true), (screen.Focus.Node, screen.Focus.ByKey));
+    }
+
+    [Fact]
+    public void Keys_go_on_where_they_were_in_a_page_that_is_built_anew()
+    {
+        page.Destroy();
+        var next = screen.Add(new Page());
+        next.GoOnFrom(page.KeysWereAt);
+        Assert.Equal((next.Second, true), (screen.Focus.Node, screen.Focus.ByKey));
+    }
+
+    [Fact]
+    public void Keys_come_to_what_a_popup_is_about_before_the_way_out()
+    {
+        var dialog = screen.Above.Add(new Dialog());
+        screen.Press(Key.Tab);
+        Assert.Same(dialog.Yes, screen.Focus.Node);
+        screen.Press(Key.Tab);
+        Assert.Same(dialog.Out, screen.Focus.Node);
     }
 
     [Fact]
@@ -86,5 +107,22 @@ public class FocusTests
         screen.Rest();
         screen.Press(Key.Down);
         Assert.Same(far, screen.Focus.Node);
+    }
+
+    [Fact]
+    public void An_arrow_key_does_not_leap_over_the_page_from_what_stands_beside_it()
+    {
+        page.Destroy();
+        Block menu = new() { Width = 100, Height = 60, Shift = new(-200, 0) }, between = new() { Width = 300, Height = 60 };
+        var desk = new Block { Width = 100, Height = 60, Shift = new(Screen.PageWidth + 100, 0) };
+        screen.Add(new Node { Children = [menu, desk] });
+        screen.Add(new Node { Children = [between] });
+        screen.Step(0);
+        screen.Focus.Set(menu, byKey: true);
+        foreach (var (key, reached) in new[] { (Key.Right, between), (Key.Right, desk), (Key.Left, between), (Key.Left, menu) })
+        {
+            screen.Press(key);
+            Assert.Same(reached, screen.Focus.Node);
+        }
     }
 }
