@@ -20,8 +20,8 @@ public sealed class HomeDocument(GameManager game)
     /// <summary>The side menu has been opened in this run of the game.</summary>
     public bool MenuSeen { get; set; }
 
-    /// <summary>The <see cref="View.KeysWereAt"/> of the last home: a match takes its place, and a new one is made after it.</summary>
-    public IReadOnlyList<int> KeysWereAt { get; set; } = [];
+    /// <summary>The name of what the keys had come to at home: a match takes its place, and it is made anew after it.</summary>
+    public string? KeysWereAt { get; set; }
 
     /// <summary>There is a newer document.</summary>
     public event Action? Changed;

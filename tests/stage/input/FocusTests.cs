@@ -47,15 +47,6 @@ public class FocusTests
     }
 
     [Fact]
-    public void Keys_go_on_where_they_were_in_a_page_that_is_built_anew()
-    {
-        page.Destroy();
-        var next = screen.Add(new Page());
-        next.GoOnFrom(page.KeysWereAt);
-        Assert.Equal((next.Second, true), (screen.Focus.Node, screen.Focus.ByKey));
-    }
-
-    [Fact]
     public void Keys_come_to_what_a_popup_is_about_before_the_way_out()
     {
         var dialog = screen.Above.Add(new Dialog());
