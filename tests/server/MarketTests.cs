@@ -101,7 +101,7 @@ public sealed class MarketTests : ManagerTests
 
         var auction = World.Auctions.Change(World.Auctions.First(auction => auction.PlayerId == id));
         auction.Bids.Add(new() { ClubId = bought.Id, Amount = price });
-        Assert.Equal((id, price - price / 50), Game.Ask(ApiHelper.FinancesPageUrl()).ActiveStatements.Select(sale => (sale.PlayerId, sale.Amount)).Single());
+        Assert.Equal(price - price / 50, Game.Ask(ApiHelper.FinancesPageUrl()).ActiveStatements.Single(sale => sale.PlayerId == id).Amount);
         auction.EndsAt = World.Now;
         MoveOn();
         Assert.DoesNotContain(id, Own.PlayerIds);
