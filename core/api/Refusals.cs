@@ -47,6 +47,8 @@ public static class Refusals
         NoSwaps = "No Swaps remaining",
         TooFewPowerUps = "Not enough power-ups";
 
+    public static string IsAtAcademy(string player) => $"{player} is at the academy, and can't play.";
+
     public static string TooFewGlintcoins(int price, int held) => $"It takes {Quantity.Of(price, "Glintcoin")}, and you have {held}.";
 
     /// <param name="what">Of a fantasy eleven: "bowlers".</param>
