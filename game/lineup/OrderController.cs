@@ -136,7 +136,7 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
         SideStrength.Of(side.OfType<Player>(), inForm);
 
     /// <summary>Who would be looked for in vain; empty: nobody.</summary>
-    protected string Missing => Data.Student == "" ? "" : $"{Data.Student} is at the academy, and can't play.";
+    protected string Missing => Data.Student == "" ? "" : Refusals.IsAtAcademy(Data.Student);
 
     /// <summary>The opponent's; null while nobody knows who plays there.</summary>
     protected (float Batting, float Bowling)? OpponentStrength => Data.OpponentBattingOrderData.Count > 0 ? Strength(Data.OpponentBattingOrderData) : null;
