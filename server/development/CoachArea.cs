@@ -32,12 +32,20 @@ sealed class CoachArea : Area
         return shown;
     }
 
-    /// <param name="id">0: whoever can take most cards.</param>
+    /// <summary>How much the manager's cards help a player: nearly nothing where they train what he hardly does.</summary>
+    float UseFor(Manager manager, Cricketer player)
+    {
+        float best = Math.Max(1, Skill.All.Max(skill => skill.Of(player)));
+        return World.CoachCards.Of(manager).Where(card => World.Coach.WhyNot(card, player) == "")
+            .Sum(card => CoachCards.PointsOf(card.Level) * World.Coach.PointsFor(card, player) / best);
+    }
+
+    /// <param name="id">0: whom the cards help most.</param>
     PersonalCoachData Show(Manager manager, int id)
     {
         World.Popups.Find(manager, NewsKind.PersonalCoach);
         var player = Squad(manager).FirstOrDefault(player => player.Id == id)
-            ?? Squad(manager).OrderByDescending(player => CardsFor(manager, player)).ThenByDescending(Ratings.SkillIndex).First();
+            ?? Squad(manager).OrderByDescending(player => UseFor(manager, player)).ThenByDescending(Ratings.SkillIndex).First();
         var cards = World.CoachCards.Of(manager);
         return new()
         {

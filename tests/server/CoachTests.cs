@@ -52,4 +52,14 @@ public sealed class CoachTests : ManagerTests
         Assert.Equal("SUCCESS", Upgrade(player, large.Id, small.Id).Status);
         Assert.Equal(money - cost, Own.Money);
     }
+
+    [Fact]
+    public void A_card_for_bowlers_is_not_offered_to_the_best_batsman()
+    {
+        var star = World.PlayersOf(Own).MaxBy(Ratings.SkillIndex)!;
+        Assert.Equal(Role.Batsman, Squads.RoleOf(star));
+        World.CoachCardTable.Add(new() { ManagerId = Manager.Id, SkillType = SkillKey.BowlingMain, Type = star.Spins ? "spin" : "seam", Level = 3 });
+        World.Commit();
+        Assert.Equal(Role.Bowler, Squads.RoleOf(World.Cricketers[Page().PlayerData.Id]));
+    }
 }

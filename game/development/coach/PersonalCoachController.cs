@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <param name="PlayerId">0: whoever can take most cards.</param>
+/// <param name="PlayerId">0: whom the cards help most.</param>
 [Page(PageNames.PersonalCoach, "Personal coach", Icon.AccountTie, Feature = Feature.PersonalCoach)]
 [InMenu(MenuPart.Upgrade, 3, "MYTEAM_PERSONALCOACH_CLICKED", Sells = true)]
 public sealed record ToPersonalCoach(int PlayerId = 0) : Way;
