@@ -141,10 +141,12 @@ sealed class Dealers(World world)
         else world.Squads.Leave(world.Clubs.Change(club), weakest);
     }
 
-    /// <summary>For somebody who was sold a youngster comes.</summary>
+    /// <summary>For somebody who was sold a youngster comes. A computer's club lets no star go without a good one.</summary>
     public void Replace(Cricketer sold, Club club)
     {
-        if (club.PlayerIds.Count < Squads.Full) world.Squads.Promote(world.Clubs.Change(club), like: sold, world.Pyramid.StarsOf(club));
+        if (club.PlayerIds.Count >= Squads.Full) return;
+        float usual = world.Pyramid.StarsOf(club), stars = world.IsManaged(club.Id) ? usual : Math.Max(usual, (usual + Ratings.Best(sold)) / 2);
+        world.Squads.Promote(world.Clubs.Change(club), like: sold, stars);
     }
 
     /// <summary>Nobody wanted him. Where there are too many, he goes all the same.</summary>
