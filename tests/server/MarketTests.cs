@@ -318,6 +318,30 @@ public sealed class MarketTests : ManagerTests
     }
 
     [Fact]
+    public void A_champion_can_buy_the_stars_of_his_rivals_for_what_they_are_worth()
+    {
+        var rivals = World.Pyramid.Of(1)[0].Table.ConvertAll(standing => World.Clubs[standing.ClubId]);
+        var dealers = new Dealers(World);
+        Auction? sale = null;
+        for (int round = 0; sale == null && round < 1000; round++)
+        {
+            Change(dealers.OfferPlayers);
+            sale = rivals.SelectMany(club => World.AuctionsOf[club.Id]).FirstOrDefault(auction => auction.PlayerId == DearestOf(auction.SellerId).Id);
+        }
+        var star = World.Cricketers[sale!.PlayerId];
+        Assert.InRange(sale.AskingPrice, Ratings.Worth(star, World.Now) - 100, Ratings.Worth(star, World.Now));
+        Change(() =>
+        {
+            World.Cricketers.Change(star).ScaleSkills(18 / Ratings.Best(star));
+            World.Clubs.Change(Own).Money = 2 * sale.AskingPrice;
+            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(15);
+        });
+        Assert.Equal("SUCCESS", Bid(star.Id, sale.NextBid).Status);
+
+        Cricketer DearestOf(int clubId) => World.PlayersOf(World.Clubs[clubId]).MaxBy(player => Ratings.Worth(player, World.Now))!;
+    }
+
+    [Fact]
     public void An_auction_can_be_reported_once()
     {
         MoveOn();
