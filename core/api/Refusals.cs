@@ -20,6 +20,7 @@ public static class Refusals
 
     /// <summary>About players.</summary>
     public const string
+        IsAtHomeThere = "He is at home there already.",
         KeepsHisName = "You Can't Rename This Player Now!",
         AuctionIsOver = "This auction is over.",
         FocusIsSet = "Somebody has trained for this match already, so its focus stays as it is.",
