@@ -18,6 +18,13 @@ partial class Match
     }
 
     /// <summary>What all his own balls have brought, whoever has played them.</summary>
-    public IReadOnlyList<int> RunsOfOwnBalls() =>
-        [.. Events.Where(step => step.Inning == 2 && step.IsBall()).Where((_, bowled) => CountOwnBalls(bowled) > 0).Select(ball => ball.RunsOffTheBat())];
+    public IReadOnlyList<int> RunsOfOwnBalls() => [.. OwnBalls().Select(own => own.Runs)];
+
+    /// <summary>What those of one over have brought so far.</summary>
+    public int RunsOfTurn(int over) => OwnBalls().Where(own => own.Over == over).Sum(own => own.Runs);
+
+    /// <summary>All but the one that is still on its way to him.</summary>
+    IEnumerable<(int Over, int Runs)> OwnBalls() =>
+        Events.Where(step => step.Inning == 2 && step.IsBall() && step.Runs != BallOutcome.Own).Index()
+            .Where(ball => CountOwnBalls(ball.Index) > 0).Select(ball => (ball.Index / 6 + 1, ball.Item.RunsOffTheBat()));
 }

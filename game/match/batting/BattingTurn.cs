@@ -52,6 +52,8 @@ sealed class BattingTurn
         (stage.Board.Side, stage.Board.Places) = (match.HomeTeamName, match.CountOwnBalls());
         if (match.HomeTeamClubLogoUrl.Split('_') is ["logo", var number] && int.TryParse(number, out int crest)) stage.Board.Crest = crest;
         if (match.ShowOnlyOffSideBall) batting.Left.Active = false;
+        // the game may have been closed in the middle of his turn
+        Made = match.RunsOfTurn(match.SecondInnings.TotalBalls / 6 + 1);
         ShowScore();
     }
 

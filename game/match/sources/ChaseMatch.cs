@@ -29,7 +29,6 @@ public sealed class ChaseMatch : CaptainMatch
         view.ShowFeed();
         view.Desk.Add(new Row { Gap = Space.Medium, Children = [track, skip] });
         skip.Pressed = () => skips = true;
-        foreach (int over in Match.OwnOvers) track.Mark(over);
         Log("MATCH_SCENE_STARTED");
     }
 
@@ -49,6 +48,12 @@ public sealed class ChaseMatch : CaptainMatch
 
     /// <summary>Which of his turns it is, counted from 1.</summary>
     int Turn => Match.OwnOvers.Count(over => over <= Over);
+
+    public override void Start()
+    {
+        base.Start();
+        foreach (int over in Match.OwnOvers) track.Mark(over, over < Over ? $"+{Match.RunsOfTurn(over)}" : "");
+    }
 
     /// <summary>What he has to chase, and how it came about.</summary>
     public override async Task TellTarget()
