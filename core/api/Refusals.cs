@@ -20,6 +20,7 @@ public static class Refusals
 
     /// <summary>About players.</summary>
     public const string
+        IsAtHomeThere = "He is at home there already.",
         KeepsHisName = "You Can't Rename This Player Now!",
         AuctionIsOver = "This auction is over.",
         FocusIsSet = "Somebody has trained for this match already, so its focus stays as it is.",
@@ -45,6 +46,8 @@ public static class Refusals
         GoalIsCollected = "You already have the points for this goal",
         NoSwaps = "No Swaps remaining",
         TooFewPowerUps = "Not enough power-ups";
+
+    public static string IsAtAcademy(string player) => $"{player} is at the academy, and can't play.";
 
     public static string TooFewGlintcoins(int price, int held) => $"It takes {Quantity.Of(price, "Glintcoin")}, and you have {held}.";
 

@@ -30,16 +30,16 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
     protected override void Prepare()
     {
         View.Match.Show(Data, Use);
-        View.Match.TimeLeft.TimerCompleteCallback = LoseMatch;
+        View.Match.TimeLeft.TimerCompleteCallback = () => Run(LoseMatch);
         View.CanLoad = CanLoad;
         View.Eleven.Waiting = Data.Players.Count - LineupRules.Eleven;
         View.Bowling.Ground.Crest = Game.Manager.ClubLogoUrl;
         TeachLineup();
     }
 
-    void LoseMatch()
+    async Task LoseMatch()
     {
-        MatchBegins();
+        await MatchBegins();
         View.Match.Show(Data, Use);
         ShowEleven();
     }

@@ -16,6 +16,9 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
 
     string saved = "";
 
+    /// <summary>What he saves is on its way.</summary>
+    bool isSaving;
+
     protected SetOrderPageData Data { get; private set; } = new();
 
     /// <summary>The match that it is for; -1: none of its own.</summary>
@@ -133,7 +136,7 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
         SideStrength.Of(side.OfType<Player>(), inForm);
 
     /// <summary>Who would be looked for in vain; empty: nobody.</summary>
-    protected string Missing => Data.Student == "" ? "" : $"{Data.Student} is at the academy, and can't play.";
+    protected string Missing => Data.Student == "" ? "" : Refusals.IsAtAcademy(Data.Student);
 
     /// <summary>The opponent's; null while nobody knows who plays there.</summary>
     protected (float Batting, float Bowling)? OpponentStrength => Data.OpponentBattingOrderData.Count > 0 ? Strength(Data.OpponentBattingOrderData) : null;
@@ -237,7 +240,10 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
         var form = LineupForm.Of(First, Data.CanCurrentUserSetBatSecondLineup ? Second : null, Data.CanSetAggressionOrder);
         string type = IsForAlliance ? LineupRules.ForAllianceCup : Data.DefaultMatchOrderTypes.ElementAtOrDefault(kind)?.Type ?? LineupRules.Usual;
         (form.IsDefault, form.DefaultType, form.AllianceMatchDayId) = (keeps, type, IsForAlliance ? Given.AllianceMatchDayId : null);
-        if (await Request(MatchId == -1 ? ApiHelper.SaveDefaultOrder(form) : ApiHelper.SaveOrder(MatchId, form)) is not { } answer)
+        isSaving = true;
+        var answer = await Request(MatchId == -1 ? ApiHelper.SaveDefaultOrder(form) : ApiHelper.SaveOrder(MatchId, form));
+        isSaving = false;
+        if (answer == null)
         {
             Game.Events.LogNewUser("LINEUP_SAVE_FAILED");
             // somebody may have left the club meanwhile: then his place is seen to be free
@@ -271,8 +277,11 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
     }
 
     /// <summary>The match doesn't wait. What the manager has set until now isn't lost: he can keep it for the next ones.</summary>
-    protected void MatchBegins()
+    protected async Task MatchBegins()
     {
+        // it may still have come in time, and leads to the match then
+        while (isSaving) await NextFrame();
+        await View.UntilShown();
         if (MatchId == -1) return;
         int match = MatchId;
         MatchId = -1;

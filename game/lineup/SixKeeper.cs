@@ -6,6 +6,7 @@ public abstract class SixKeeper<TView>(TView view) : PageController<TView, ToF5L
     readonly List<int> chosen = [];
     HashSet<int> saved = [];
     bool isNextOfEleven;
+    string student = "";
 
     protected List<Player> Squad { get; } = [];
 
@@ -25,9 +26,13 @@ public abstract class SixKeeper<TView>(TView view) : PageController<TView, ToF5L
         ? SideStrength.Of(Side)
         : (Side.Sum(player => player.BattingStars), Side.Sum(player => player.BowlingStars));
 
-    /// <summary>Who else plays; empty: nobody.</summary>
-    protected string Others => isNextOfEleven && Given.IsOfEleven == null
-        ? $"Your next ladder match is for eleven: the {LineupRules.Eleven - LineupRules.Six} best of the others join these six." : "";
+    /// <summary>Who else plays, and who would be looked for in vain; empty: nobody.</summary>
+    protected string Others => string.Join("\n", ((string[])
+    [
+        isNextOfEleven && Given.IsOfEleven == null
+            ? $"Your next ladder match is for eleven: the {LineupRules.Eleven - LineupRules.Six} best of the others join these six." : "",
+        student == "" ? "" : Refusals.IsAtAcademy(student),
+    ]).Where(words => words != ""));
 
     /// <summary>The squad is known now.</summary>
     protected abstract void Prepare();
@@ -52,7 +57,7 @@ public abstract class SixKeeper<TView>(TView view) : PageController<TView, ToF5L
 
     void Begin(F5SetOrderData data)
     {
-        isNextOfEleven = data.IsElevenPlayerMatch;
+        (isNextOfEleven, student) = (data.IsElevenPlayerMatch, data.Student);
         Take(data.PlayersData);
         View.Part.ShowContents();
         Prepare();

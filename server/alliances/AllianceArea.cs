@@ -56,6 +56,7 @@ sealed class AllianceArea : Area
             ShowChatRedDot = isMember && World.Chats.HasNews(manager, alliance.ChatBox),
             MatchDay = isMember && World.MatchDays.Today(alliance) is { } day ? MatchDayCards.Create(day, alliance.Id, World) : new(),
             IsInvited = World.Alliances.IsInvited(manager, alliance),
+            WhyNotJoin = World.Alliances.WhyNotJoin(manager, alliance),
             HasAsked = World.JoinRequestsOf[manager.Id].Exists(request => request.AllianceId == alliance.Id),
         };
     }

@@ -93,6 +93,10 @@ sealed class Alliances(World world) : IWeekly
             ? $"The door of {alliance.Name} opens for you again in {Quantity.OfWait(world.Clock.SecondsTo(farewell.Until))}."
         : "";
 
+    /// <summary>The same for whoever comes by himself: the founder has to get along with him.</summary>
+    public string WhyNotJoin(Manager manager, Alliance alliance) =>
+        WhyNot(manager, alliance) is not "" and var why ? why : world.Blocks.WhyNot(manager, world.Managers[alliance.FounderId]);
+
     /// <summary>Whether nobody has to be asked about him. A person who leads an alliance has invited nobody.</summary>
     public bool IsInvited(Manager manager, Alliance alliance) =>
         manager.Alliances.WelcomeIn == alliance.Id && world.Managers[alliance.FounderId].IsComputer;
@@ -101,9 +105,8 @@ sealed class Alliances(World world) : IWeekly
     /// <returns>Whether he is in.</returns>
     public bool Join(Manager manager, Alliance alliance)
     {
-        if (WhyNot(manager, alliance) is not "" and var why) throw new Refusal(why);
+        if (WhyNotJoin(manager, alliance) is not "" and var why) throw new Refusal(why);
         var founder = world.Managers[alliance.FounderId];
-        world.Blocks.Respect(manager, founder);
         if (alliance.IsOpen || IsInvited(manager, alliance))
         {
             // whoever leaves again asks the next time
@@ -172,7 +175,7 @@ sealed class Alliances(World world) : IWeekly
     public void ShowTheWay(Manager manager, Manager friend)
     {
         if (manager.IsComputer || friend.IsComputer || Of(manager) != null || Of(friend) is not { } alliance
-            || manager.Alliances.WelcomeIn == alliance.Id || WhyNot(manager, alliance) != "") return;
+            || manager.Alliances.WelcomeIn == alliance.Id || WhyNotJoin(manager, alliance) != "") return;
         var book = world.Managers.Change(manager).Alliances;
         (book.InvitedTo, book.WelcomeIn) = (alliance.Id, alliance.Id);
         world.Notices.Tell(

@@ -64,8 +64,11 @@ sealed class ChallengeArea : Area
 
     TeamPage OfferFriendly(Manager manager, int id)
     {
-        RespectFriendly(manager, id);
-        return Offer(manager, id, 0);
+        string whyNoRequest = World.Challenges.WhyNoRequest(ClubOf(manager), FindClub(id));
+        if (whyNoRequest == "") RespectFriendly(manager, id);
+        var page = Offer(manager, id, 0);
+        page.WhyNoRequest = whyNoRequest;
+        return page;
     }
 
     void RespectFriendly(Manager manager, int otherId)

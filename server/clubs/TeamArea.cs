@@ -40,14 +40,15 @@ sealed class TeamArea : Area
         team.Type = league is { IsOfNewcomers: true } ? "QUALIFIER_LEAGUE" : "";
         var own = ClubOf(manager);
         bool isOther = club != own;
-        string whyNoFriendly = isOther ? World.Challenges.WhyNoFriendly(own, club) : "";
+        string whyNoContact = isOther ? World.Blocks.WhyNot(manager, runner) : "", whyNoFriendly = isOther ? World.Challenges.WhyNoFriendly(own, club) : "";
         var page = new TeamPage
         {
             Team = team,
             TeamPosition = league == null ? 0 : 1 + league.Table.FindIndex(standing => standing.ClubId == club.Id),
             AchievementsTotal = runner.IsComputer ? 0 : World.Achievements.Of(runner).Sum(state => state.Collected),
             HeadToHead = isOther ? Compare(own, club) : null,
-            CanUserChallenge = isOther && !World.Blocks.Between(manager, runner),
+            CanUserChallenge = isOther && whyNoContact == "",
+            WhyNoContact = whyNoContact,
             CanUserChallengeOtherTeam = isOther && !World.Challenges.AreApart(own, club),
             CanRequestForBilateralSeries = isOther,
             AlreadyScheduledFriendly = whyNoFriendly != "",

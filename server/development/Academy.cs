@@ -38,6 +38,9 @@ sealed class Academy(World world) : IHappening
 
     public Cricketer? StudentOf(Club club) => world.PlayersOf(club).FirstOrDefault(player => player.StudiesUntil > 0);
 
+    /// <summary>The name of whoever is missing because he is here; empty: nobody.</summary>
+    public string MissingAmong(List<Cricketer> players, Club club) => StudentOf(club) is { } student && !players.Contains(student) ? student.Name : "";
+
     static int LevelOf(Cricketer player, Trait trait) => player.Traits.Find(learnt => learnt.Type == trait.Type)?.Level ?? 0;
 
     public static int FreeLevels(Cricketer player) =>

@@ -5,6 +5,14 @@ sealed class Budgets(World world)
 {
     const int Week = 7;
 
+    int DaysLeft => Week - world.Calendar.Days % Week;
+
+    /// <summary>When players and grounds are paid next.</summary>
+    public long Payday => Days.EndOf(world.Calendar.Days + DaysLeft);
+
+    /// <summary>What they get then.</summary>
+    public long DueOf(Club club) => club.LeagueId == 0 ? 0 : world.Bank.SalariesOf(club) + world.Stadiums.UpkeepOf(club);
+
     /// <summary>
     /// What a club will have when the next salaries are paid, if this week's matches bring what those of the last one did. A promotion or a cup doesn't
     /// come every week.
@@ -16,11 +24,10 @@ sealed class Budgets(World world)
             .Sum(match => (long)match.Prize);
         long tickets = world.Bank.Of(club, Coin.Money).Where(payment => payment.At > since && payment is { Amount: > 0, Category: MoneyKind.Stadium })
             .Sum(payment => payment.Amount);
-        int daysLeft = Week - world.Calendar.Days % Week;
         long salaries = world.Bank.SalariesOf(club);
         var (back, more) = world.Alliances.SupportOf(world.ManagerOf(club.Id));
-        return world.Bank.FreeMoneyOf(club) + (prizes + tickets) * daysLeft / Week + salaries * back / 100 + prizes * more / 100
-            - salaries - world.Stadiums.UpkeepOf(club);
+        return world.Bank.FreeMoneyOf(club) + (prizes + tickets) * DaysLeft / Week + salaries * back / 100 + prizes * more / 100
+            - DueOf(club);
     }
 
     /// <summary>

@@ -34,7 +34,7 @@ sealed class FinancesArea : Area
                 IncomeData = [.. income.Select(category => Sum(category, 1))],
                 ExpensesData = [.. expenses.Select(category => Sum(category, -1))],
             },
-            ActiveStatements = [.. Promised(manager.ClubId)],
+            ActiveStatements = [.. Due(ClubOf(manager)), .. Promised(manager.ClubId)],
             MostFromAchievements = Achievement.MostMoney,
         };
 
@@ -48,6 +48,13 @@ sealed class FinancesArea : Area
                 InSeason = sign * own.Where(payment => payment.At >= season).Sum(payment => payment.Amount),
             };
         }
+    }
+
+    /// <summary>What players and ground get at the end of the week.</summary>
+    IEnumerable<ActiveFinancialStatement> Due(Club club)
+    {
+        if (World.Budgets.DueOf(club) is > 0 and var due)
+            yield return new() { Prefix = "Salaries and upkeep", Amount = -due, EndsAt = World.Clock.UnixOf(World.Budgets.Payday) };
     }
 
     /// <summary>What will be paid when the auctions end in which the club leads, or sells.</summary>

@@ -88,7 +88,7 @@ sealed class Stadiums(World world) : IHappening, IWeekly
         : world.Leagues.Find(club.LeagueId) is { } league && league.StartOf(league.Rounds - 1) < world.Now + TimeOfPitch
             ? "It would be ready too late for this season. Order your pitch when the next one begins." : WhyNoPitch(club);
 
-    public static string NameOf(Club club) => club.StadiumName != "" ? club.StadiumName : $"{club.Region} Cricket Ground";
+    public static string NameOf(Club club) => club.StadiumName != "" ? club.StadiumName : $"{club.Name} Cricket Ground";
 
     /// <summary>Whom the pitch of a match helps.</summary>
     public static PitchDetailsData PitchOf(Club home, LeagueMatch? fixture)

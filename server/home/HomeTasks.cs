@@ -80,7 +80,7 @@ sealed class HomeTasks(World world)
         {
             Type = "MONEY", Title = $"{(club.Money < 0 ? "We are in debt" : "Our money runs out")}: sell {player.Name}?",
             IconPath = "LevelUp/players", PrefabPath = PageNames.Player,
-            BundleData = BundleData.OfId(player.Id),
+            BundleData = BundleData.OfId(player.Id), TimeLeft = club.Money < 0 ? 0 : world.Clock.SecondsTo(world.Budgets.Payday),
         };
     }
 

@@ -62,7 +62,7 @@ sealed class LeagueArea : Area
             PromotionPendingTimeLeft = isFinalist ? World.Playoffs.SecondsToFinal(league) : isBreak ? World.Clock.SecondsTo(World.Seasons.End) : -1,
             ShowLeagueSwapButton = !isOwn && league.Division == Pyramid.Divisions && World.Leagues.Find(club.LeagueId)?.Division == Pyramid.Divisions,
             CanSwapLeague = whyNoSwitch == null,
-            LeagueSwapReason = whyNoSwitch ?? World.LeagueSwitches.Explain(league),
+            LeagueSwapReason = whyNoSwitch ?? World.LeagueSwitches.Explain(ClubOf(manager), league),
             ShowPlayoffsTab = true,
         };
     }

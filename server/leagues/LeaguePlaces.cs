@@ -23,6 +23,15 @@ sealed class LeaguePlaces(World world)
         var (leagueOfA, leagueOfB) = (world.Leagues[a.LeagueId], world.Leagues[b.LeagueId]);
         Give(leagueOfA, a, b);
         Give(leagueOfB, b, a);
+        Tell(leagueOfA, a, b);
+        Tell(leagueOfB, b, a);
+    }
+
+    /// <summary>The people of a league may have prepared for somebody whom they don't meet any more.</summary>
+    void Tell(ClubLeague league, Club left, Club came)
+    {
+        foreach (int id in league.Table.Select(standing => standing.ClubId).Where(id => id != came.Id && world.IsManaged(id)))
+            world.Notices.Tell(world.Clubs[id], $"{came.Name} play in our league now, in the place of {left.Name}.", PageNames.League);
     }
 
     void Give(ClubLeague league, Club leaves, Club enters)

@@ -16,8 +16,10 @@ sealed class LeagueSwitches(World world)
         : Leaving(league) == null && Last(league) == null ? $"Everybody in {league.Title} has already changed leagues this season."
         : null;
 
-    public string Explain(ClubLeague league) => Leaving(league) is { } leaving
-        ? $"We would take the place of {leaving.Name} in {league.Title}, with their points. This can be done once a season."
+    /// <summary>What the move would cost the club.</summary>
+    public string Explain(Club club, ClubLeague league) => Leaving(league) is { } leaving
+        ? $"We would take the place of {leaving.Name} in {league.Title}, with their {Quantity.Of(league.StandingOf(leaving.Id).Points, "point")}, "
+            + $"and they would get our {world.Leagues[club.LeagueId].StandingOf(club.Id).Points}. This can be done once a season."
         : $"Every place of {league.Title} is taken. We would ask {Last(league)!.Name} to swap places with us.";
 
     /// <returns>What the manager reads of it.</returns>

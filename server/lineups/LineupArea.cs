@@ -67,7 +67,7 @@ sealed class LineupArea : Area
         var page = new SetOrderPageData
         {
             Players = [.. squad.OrderByDescending(player => player.SkillIndex)],
-            Student = World.Academy.StudentOf(club) is { } student && !players.Contains(student) ? student.Name : "",
+            Student = World.Academy.MissingAmong(players, club),
             StadiumName = prepared.StadiumName,
             PitchType = prepared.PitchType,
             BattingBoostPercentage = pitch.Batting - 100,

@@ -15,6 +15,12 @@ sealed class Dealers(World world)
     /// </summary>
     const int Talents = 260;
 
+    /// <summary>
+    /// One time in so many that players are put up, a star of the first division is among them: some are in a season. So even a champion finds a player
+    /// who makes him stronger, and a rival weaker.
+    /// </summary>
+    const int Stars = 50;
+
     /// <summary>The chance that somebody bids when computer managers look at a player, and when they do so for the last time.</summary>
     const float Interest = .2f, LastInterest = .75f;
 
@@ -40,6 +46,7 @@ sealed class Dealers(World world)
     public void OfferPlayers()
     {
         for (int free = world.AuctionsOf[0].Count; free < WithoutAClub; free++) OfferNewcomer();
+        if (world.Dice.Between(0, Stars) == 0) OfferStar();
         var clubs = world.Clubs.Where(club => club.PlayerIds.Count > 0 && !world.IsManaged(club.Id)).ToList();
         for (int missing = OnSale - world.Auctions.Count; missing > 0; missing--) OfferSpare(world.Dice.Pick(clubs));
     }
@@ -59,13 +66,22 @@ sealed class Dealers(World world)
         if (world.AuctionsOf[club.Id].Count > 0) return;
         var spare = world.Squads.SpareOf(club);
         bool isPoor = club.Money < ComputerClubs.Reserve(club.Fans) / 2;
-        if ((isPoor ? spare.LastOrDefault() : spare.FirstOrDefault()) is { } player) Offer(player);
+        if ((isPoor ? spare.LastOrDefault() : spare.FirstOrDefault()) is { } player) Offer(player, AskedFor(player));
     }
 
-    void Offer(Cricketer player)
+    /// <summary>One of the best clubs makes money of the player who is worth most there. It doesn't have to, and asks for all that he is worth.</summary>
+    void OfferStar()
+    {
+        var club = world.Clubs[world.Dice.Pick(world.Pyramid.Of(1)[0].Table).ClubId];
+        if (world.IsManaged(club.Id) || world.AuctionsOf[club.Id].Count > 0) return;
+        var star = world.PlayersOf(club).Where(player => player.Loan == null).MaxBy(player => Ratings.Worth(player, world.Now));
+        if (star != null) Offer(star, Ratings.Worth(star, world.Now) / 100 * 100);
+    }
+
+    void Offer(Cricketer player, long price)
     {
         var (hours, fee) = world.Dice.Pick(Market.Durations);
-        PutUp(player, AskedFor(player), UntilHour(hours), fee);
+        PutUp(player, price, UntilHour(hours), fee);
     }
 
     /// <summary>Their auctions end on the hour, and they look on the hour too: what comes together costs the world little.</summary>
@@ -121,14 +137,16 @@ sealed class Dealers(World world)
     public void Welcome(Cricketer player, Club club)
     {
         if (club.PlayerIds.Count <= Squads.Full || world.Squads.WeakestLike(player, club) is not { } weakest) return;
-        if (world.Auctions.Count < OnSale) Offer(weakest);
+        if (world.Auctions.Count < OnSale) Offer(weakest, AskedFor(weakest));
         else world.Squads.Leave(world.Clubs.Change(club), weakest);
     }
 
-    /// <summary>For somebody who was sold a youngster comes.</summary>
+    /// <summary>For somebody who was sold a youngster comes. A computer's club lets no star go without a good one.</summary>
     public void Replace(Cricketer sold, Club club)
     {
-        if (club.PlayerIds.Count < Squads.Full) world.Squads.Promote(world.Clubs.Change(club), like: sold, world.Pyramid.StarsOf(club));
+        if (club.PlayerIds.Count >= Squads.Full) return;
+        float usual = world.Pyramid.StarsOf(club), stars = world.IsManaged(club.Id) ? usual : Math.Max(usual, (usual + Ratings.Best(sold)) / 2);
+        world.Squads.Promote(world.Clubs.Change(club), like: sold, stars);
     }
 
     /// <summary>Nobody wanted him. Where there are too many, he goes all the same.</summary>

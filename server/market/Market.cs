@@ -11,6 +11,9 @@ sealed class Market(World world) : IHappening, IRooms
     public static readonly string SquadIsFull =
         $"Your squad is full: {MostPlayers} players, with those for whom you have bid most. Sell somebody first!";
 
+    /// <summary>No player asks for a higher manager level.</summary>
+    public const int LevelForAnybody = 15;
+
     /// <summary>How near the end a bid makes it later.</summary>
     public const int LateBid = WorldClock.Hour / 2;
 
@@ -148,8 +151,9 @@ sealed class Market(World world) : IHappening, IRooms
         world.Squads.Leave(world.Clubs.Change(club), player);
     }
 
-    /// <summary>The manager level that a player asks for: the number of his stars. Computer managers take whom they can pay.</summary>
-    public static int LevelFor(Cricketer player) => (int)new[] { Ratings.Batting(player), Ratings.Bowling(player), Ratings.Keeping(player) }.Max();
+    /// <summary>The manager level that a player asks for: the number of his stars, until anybody comes. Computer managers take whom they can pay.</summary>
+    public static int LevelFor(Cricketer player) =>
+        Math.Min(LevelForAnybody, (int)new[] { Ratings.Batting(player), Ratings.Bowling(player), Ratings.Keeping(player) }.Max());
 
     public bool IsClosedTo(Club club, Cricketer player) => LevelFor(player) > Reputations.LevelOf(world.Managers[club.ManagerId]);
 

@@ -4,7 +4,7 @@ sealed class MarketManual() : ManualSection(ManualPart.Market, "The market", "pl
     ("How do I buy a player?",
      "Choose somebody on sale and bid the next price. Whoever has bid most when the time is up gets him. A late bid gives the others time to answer. A "
          + $"price is green once somebody has bid it. You can have {Market.MostPlayers} players, with those for whom you have bid most, "
-         + "and somebody with ten stars wants a manager of level 10."),
+         + $"and somebody with ten stars wants a manager of level 10. From level {Market.LevelForAnybody} on, everybody comes."),
     ("Can somebody bid for me?",
      "Your assistant does, up to the amount that you name, at once or only in the last five minutes. Press \"Auto-bid\" where a player is on sale. She "
          + "always does that for members. Everybody else can try it on one player."),
@@ -15,8 +15,8 @@ sealed class MarketManual() : ManualSection(ManualPart.Market, "The market", "pl
      "Some have no club yet. Others come from clubs that have too many of a kind, or need money. Their managers also bid for whoever would help them, up to "
          + "what they think he is worth."),
     ("What does a champion buy?",
-     "Youngsters. One or two a season are on sale who can become as good as anybody, and the clubs of the first division know it: they cost millions, and it "
-         + "takes seasons of training until they play for you."),
+     "The stars of his rivals. Some a season are on sale, for all that they are worth: that can be more than 10 million. Youngsters who can become as good as "
+         + "anybody are rarer, and it takes seasons of training until they play for you. The other clubs of the first division want them all too."),
     ("How do I find the right one?",
      "Press \"Filter\" and say what you look for. Your search is kept until you ask for somebody else. Members keep three more with the transfer guru, and "
          + "see all their auctions on one timeline."),

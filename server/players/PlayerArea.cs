@@ -205,7 +205,7 @@ sealed partial class PlayerArea : Area
         World.Loans.Respect(player);
         World.Market.Respect(player);
         if (player.HasMoved) throw new Refusal("He has moved once already.");
-        if (regionId == player.RegionId) throw new Refusal("He is at home there already.");
+        if (regionId == player.RegionId) throw new Refusal(Refusals.IsAtHomeThere);
         // where a country's regions share an id, he finds a home in any of them
         var regions = Places.All.SelectMany(country => country.Regions).Where(region => region.Id == regionId).ToList();
         if (regions.Count == 0) throw new Refusal("Please select a region!");

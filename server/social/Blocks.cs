@@ -7,11 +7,14 @@ sealed class Blocks(World world)
 
     public bool Between(Manager one, Manager other) => Has(one, other) || Has(other, one);
 
+    /// <summary>Why one manager can't ask another for anything; empty: he can.</summary>
+    public string WhyNot(Manager manager, Manager other) =>
+        Has(manager, other) ? $"You have blocked {other.Name}." : Has(other, manager) ? $"{other.Name} doesn't want to be asked." : "";
+
     /// <exception cref="Refusal">One of them has blocked the other.</exception>
     public void Respect(Manager manager, Manager other)
     {
-        if (Has(manager, other)) throw new Refusal($"You have blocked {other.Name}.");
-        if (Has(other, manager)) throw new Refusal($"{other.Name} doesn't want to be asked.");
+        if (WhyNot(manager, other) is not "" and var why) throw new Refusal(why);
     }
 
     public void Add(Manager manager, Manager other)

@@ -181,7 +181,8 @@ public partial class AllianceTests : ManagerTests
         Assert.Equal(points - own, Alliances.PointsOf(alliance));
         Assert.Equal((0, true), (Page().Alliance.Id, Page().CurrentUserData!.KnowsAlliances));
         Assert.Equal("You don't take part in this conversation.", Game.Ask(ApiHelper.GetSpecificChatBox(box, 0)).Message);
-        Assert.EndsWith("again in 1 hour 45 minutes.", Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id)).Message);
+        Assert.EndsWith("again in 1 hour 45 minutes.", Page(alliance.Id).WhyNotJoin);
+        Assert.Equal(Page(alliance.Id).WhyNotJoin, Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id)).Message);
         Change(() => World.Farewells.Change(World.FarewellsOf[Manager.Id][0]).Until = World.Now);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id)).Status);
     }

@@ -45,6 +45,20 @@ public sealed class BankTests : ManagerTests
     }
 
     [Fact]
+    public void What_players_and_ground_get_next_is_told_with_its_moment()
+    {
+        Ground.Play(TimeSpan.FromSeconds(Due().EndsAt - Ground.Clock.GetUtcNow().ToUnixTimeSeconds() - 2));
+        var (due, payments) = (Due(), World.Payments.Count);
+        Assert.DoesNotContain(World.Payments, payment => payment.Category == MoneyKind.Wages);
+        Ground.Play(TimeSpan.FromSeconds(4));
+        var paid = World.Payments.Skip(payments).Where(payment => payment.ClubId == Own.Id && payment.Amount < 0);
+        Assert.Equal(due.Amount, paid.Where(payment => payment.Category is MoneyKind.Wages or MoneyKind.Stadium).Sum(payment => payment.Amount));
+        Assert.True(Due().EndsAt > due.EndsAt);
+
+        ActiveFinancialStatement Due() => Game.Ask(ApiHelper.FinancesPageUrl()).ActiveStatements.Single(statement => statement.PlayerId == 0);
+    }
+
+    [Fact]
     public void Payments_keep_their_day_while_the_world_rests()
     {
         const string Gift = "A gift";

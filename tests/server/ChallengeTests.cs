@@ -184,7 +184,7 @@ public sealed partial class ChallengeTests : ManagerTests
             Game.Ask(ApiHelper.SubmitFriendlyMatchChallenge(rival, "ASAP", "Ready?", own, 0, may));
             var request = Assert.Single(other.Ask(ApiHelper.PendingRequestsPageUrl()).Requests);
             // whoever wanted to ask for the same has only to answer
-            Assert.Contains("in your inbox", other.Ask(ApiHelper.TeamChallengeActivity(own)).GetErrorMessage());
+            Assert.Contains("in your inbox", other.Ask(ApiHelper.TeamChallengeActivity(own)).WhyNoRequest);
             int match = other.Ask(ApiHelper.AcceptChallengeRequestUrl(request.Id)).MatchId;
             Assert.Equal((may, may), (request.TakeLoanPlayer, Game.Ask(ApiHelper.MatchSetOrder(match)).Players.Exists(one => one.Id == player.Id)));
             // one friendly at a time

@@ -64,6 +64,7 @@ public sealed class FantasyLeagueTests : ManagerTests
         Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.SelectFantasyLeagueCaptain(day, bowlers[0])).Status);
         Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.AddUserToGroup(day)).Status);
         Assert.Equal("ERROR", Game.Ask(ApiHelper.AddUserToGroup(day)).Status);
+        Assert.Contains(Game.Ask(ApiHelper.GetFantasyLeagueLeaderboardData(day)).Leaderboard3.Leaderboard, one => one.User.TeamId == Manager.ClubId);
         Assert.Equal(95, Manager.Glintcoins);
 
         NextDay();

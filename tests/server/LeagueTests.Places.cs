@@ -11,8 +11,14 @@ public partial class LeagueTests
         Advance();
         var page = Game.Ask(ApiHelper.LeaguePageUrl($"{other.Id}"));
         Assert.True(page is { ShowLeagueSwapButton: true, CanSwapLeague: true, NextLeagueMatch.Id: -1 });
+        Assert.Contains("with their 0 points, and they would get our 0.", page.LeagueSwapReason);
+        var (first, last) = (World.Clubs[other.Table[0].ClubId], World.Clubs[other.Table[^1].ClubId]);
+        Change(() => World.Managers.Change(World.Managers[first.ManagerId]).IsComputer = false);
         Assert.Equal("Welcome to League VII.1!", Game.Ask(ApiHelper.SwapLeague(other.Id)).Message);
         Assert.Equal((other.Id, 10), (Club.LeagueId, other.Table.FindIndex(standing => standing.ClubId == Club.Id) + 1));
+        // who has prepared for the one hears that the other comes
+        Assert.Contains(
+            World.Notices.Of(World.Managers[first.ManagerId]), notice => notice.Message == $"{Club.Name} play in our league now, in the place of {last.Name}.");
         Assert.StartsWith("We have already changed leagues", Game.Ask(ApiHelper.SwapLeague(World.Pyramid.Of(7)[1].Id)).Message);
         PlayMinutes(16);
         Assert.Equal("LIVE", Game.Dashboard().CurrentlyPlayingMatch.Status);

@@ -101,7 +101,7 @@ public sealed class MarketTests : ManagerTests
 
         var auction = World.Auctions.Change(World.Auctions.First(auction => auction.PlayerId == id));
         auction.Bids.Add(new() { ClubId = bought.Id, Amount = price });
-        Assert.Equal((id, price - price / 50), Game.Ask(ApiHelper.FinancesPageUrl()).ActiveStatements.Select(sale => (sale.PlayerId, sale.Amount)).Single());
+        Assert.Equal(price - price / 50, Game.Ask(ApiHelper.FinancesPageUrl()).ActiveStatements.Single(sale => sale.PlayerId == id).Amount);
         auction.EndsAt = World.Now;
         MoveOn();
         Assert.DoesNotContain(id, Own.PlayerIds);
@@ -315,6 +315,30 @@ public sealed class MarketTests : ManagerTests
         var star = World.Auctions.First(auction => auction.SellerId == 0 && Server.Market.LevelFor(World.Cricketers[auction.PlayerId]) > 3);
         Assert.True(Game.Ask(ApiHelper.RefreshActiveTransfer(star.PlayerId)).ActiveTransfer.LockPlayer);
         Assert.Equal("ERROR", Bid(star.PlayerId, star.NextBid).Status);
+    }
+
+    [Fact]
+    public void A_champion_can_buy_the_stars_of_his_rivals_for_what_they_are_worth()
+    {
+        var rivals = World.Pyramid.Of(1)[0].Table.ConvertAll(standing => World.Clubs[standing.ClubId]);
+        var dealers = new Dealers(World);
+        Auction? sale = null;
+        for (int round = 0; sale == null && round < 1000; round++)
+        {
+            Change(dealers.OfferPlayers);
+            sale = rivals.SelectMany(club => World.AuctionsOf[club.Id]).FirstOrDefault(auction => auction.PlayerId == DearestOf(auction.SellerId).Id);
+        }
+        var star = World.Cricketers[sale!.PlayerId];
+        Assert.InRange(sale.AskingPrice, Ratings.Worth(star, World.Now) - 100, Ratings.Worth(star, World.Now));
+        Change(() =>
+        {
+            World.Cricketers.Change(star).ScaleSkills(18 / Ratings.Best(star));
+            World.Clubs.Change(Own).Money = 2 * sale.AskingPrice;
+            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(15);
+        });
+        Assert.Equal("SUCCESS", Bid(star.Id, sale.NextBid).Status);
+
+        Cricketer DearestOf(int clubId) => World.PlayersOf(World.Clubs[clubId]).MaxBy(player => Ratings.Worth(player, World.Now))!;
     }
 
     [Fact]

@@ -50,12 +50,12 @@ public sealed partial class ClassicLineupController() : OrderController<ClassicL
 
     protected override void Prepare()
     {
-        View.TimeLeft.TimerCompleteCallback = () =>
+        View.TimeLeft.TimerCompleteCallback = () => Run(async () =>
         {
-            MatchBegins();
+            await MatchBegins();
             ShowMatch();
             ShowEleven();
-        };
+        });
         View.Load.Active = CanLoad;
         View.Plan.Active = Data.CanCurrentUserSetBatSecondLineup;
         View.Kind.Options = [.. Data.DefaultMatchOrderTypes.Select(kind => kind.Label)];

@@ -32,7 +32,8 @@ public sealed class FinancesController : BaseController<FinancesView, ToFinances
     {
         View.Show(data, Game.Manager.CurrentBalance);
         View.Flow.Explain = (title, incoming) => Explain(title, incoming, data);
-        foreach (var (payment, statement) in View.RunningPayments.Zip(data.ActiveStatements)) Wire(payment, new ToPlayer(statement.PlayerId));
+        foreach (var (payment, statement) in View.RunningPayments.Zip(data.ActiveStatements))
+            Wire(payment, statement.PlayerId == 0 ? new ToPlayers() : new ToPlayer(statement.PlayerId));
     }
 
     void NoteTips()

@@ -193,7 +193,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
             Game.Dialogs.ShowToast(now.LeagueSwapReason);
             return;
         }
-        if (!await Game.Dialogs.Confirms("Are You Sure?", now.LeagueSwapReason)) return;
+        if (!await Game.Dialogs.Confirms("Are You Sure?", now.LeagueSwapReason, loses: true)) return;
         if (await Request(ApiHelper.SwapLeague(page.League.Id)) is not { } answer) return;
         Game.Dialogs.ShowToast(answer.GetErrorMessage());
         Game.Go(new ToHome());

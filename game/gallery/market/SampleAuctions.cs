@@ -43,7 +43,7 @@ static class SampleAuctions
         (ApiHelper.PlayerListPageUrl(0), new PlayerListPage { Players = [.. SampleSquad.Players] }),
         new(ApiHelper.GetPlayerMarketPriceData(0).Path, address =>
         {
-            var player = Array.Find(SampleSquad.Players, player => $"{player.Id}" == address.Parameters[0].Value)!;
+            var player = Array.Find(SampleSquad.Players, player => $"{player.Id}" == address.Parameters[0].Value)!.Copied();
             player.RecommendedPrice = 620_000 + player.Id * 410_000;
             return SampleMarket.Research(player);
         }),

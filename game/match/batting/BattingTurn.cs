@@ -75,7 +75,7 @@ sealed class BattingTurn
     {
         var (board, innings, bowler) = (batting.Stage.Board, match.SecondInnings, match.CurrentBowler!);
         (board.Score, board.Needed) = ($"{innings.TotalRuns}/{innings.TotalWickets}", Math.Max(0, match.GetScoreToPass() + 1 - innings.TotalRuns));
-        (board.BallsLeft, board.Overs) = (6 * match.TotalOvers - innings.TotalBalls, Format.Overs(innings.TotalBalls));
+        (board.BallsLeft, board.Overs) = (match.BallsLeft, Format.Overs(innings.TotalBalls));
         board.People = (Tell(match.Striker), Tell(match.NonStriker), $"{bowler.GetLastName()} {Format.Bowling(bowler.Wickets, bowler.RunsConceded)}");
 
         static string Tell(MatchBattingRecord? batter) => batter == null ? "" : $"{batter.GetLastName()} {batter.RunsScored} ({batter.BallsFaced})";

@@ -8,14 +8,10 @@ public sealed class ChaseMatch : CaptainMatch
 {
     const float Quick = 4;
 
-    /// <summary>Seconds for a ball that he doesn't want to see.</summary>
-    const double Counted = .08;
-
     readonly MatchView view;
     readonly OverTrack track = new() { Grow = 1 };
     readonly IconButton skip = new(Icon.SkipNext, 64) { Name = "SkipToTurn" };
     BattingTurn? turn;
-    bool skips;
 
     /// <summary>The over whose balls he has left to his batsmen.</summary>
     int leftAlone;
@@ -28,7 +24,7 @@ public sealed class ChaseMatch : CaptainMatch
         view = (MatchView)client.Page;
         view.ShowFeed();
         view.Desk.Add(new Row { Gap = Space.Medium, Children = [track, skip] });
-        skip.Pressed = () => skips = true;
+        skip.Pressed = () => Skips = true;
         Log("MATCH_SCENE_STARTED");
     }
 
@@ -36,8 +32,6 @@ public sealed class ChaseMatch : CaptainMatch
     public override bool HasTactics => !Match.UseScriptedRunsForFirstF5;
 
     public override bool IsBrief => true;
-
-    public override bool IsSkipped => skips;
 
     GameManager Game => Client.Game;
 
@@ -103,12 +97,6 @@ public sealed class ChaseMatch : CaptainMatch
     /// <summary>Only what is worth seeing is shown at its own pace.</summary>
     async Task<Bundle?> Pass(MatchEvent ball, Action seen)
     {
-        if (skips)
-        {
-            await view.Screen!.Time.Seconds(Counted);
-            seen();
-            return null;
-        }
         Client.Speed.Rush = ball.EventType == EventKind.Out || ball.Runs >= 4 ? 1 : Quick;
         await base.Play(ball, seen);
         Client.Speed.Rush = 1;
@@ -117,7 +105,7 @@ public sealed class ChaseMatch : CaptainMatch
 
     async Task<Bundle?> PlayOwn(MatchEvent ball, Action seen)
     {
-        if (turn == null && (leftAlone == Over || !await Begin()))
+        if (turn == null && (leftAlone == Over || Skips && Match.IsDecided || !await Begin()))
         {
             // his batsmen play it without him
             Settle(ball, null);
@@ -139,7 +127,7 @@ public sealed class ChaseMatch : CaptainMatch
     /// <summary>The match waits until he takes control, or leaves these balls to his batsmen.</summary>
     async Task<bool> Begin()
     {
-        skips = false;
+        Skips = false;
         string button = $"{Number}_INTERRUPT_{Turn}_PLAY_BUTTON";
         Log($"{button}_SEEN");
         var (striker, bowler) = (Match.Striker!, Match.CurrentBowler!);

@@ -84,20 +84,28 @@ public abstract partial class ProfileController<TView>
             chosen = country;
             ShowRegions(Game.Dice.Between(0, countries[country].Regions.Count));
         };
+        home.Region.Changed += _ => ShowWay();
         ShowRegions(Math.Max(0, countries[own].Regions.FindIndex(region => region.Id == Player.RegionId)));
         home.MoveButton.Pressed = () =>
         {
-            var region = countries[chosen].Regions[Math.Max(0, home.Region.Chosen)];
             if (Game.Manager.Credits >= places.CreditsRequired)
             {
-                Run(() => Move(home, region.Id));
+                Run(() => Move(home, Region().Id));
                 return;
             }
             Game.Dialogs.ShowToast("Not Enough Glintcoins");
             home.OfferGlintcoins(() => Game.Go(new ToGlintcoins("PlayerProfile")));
         };
 
-        void ShowRegions(int region) => home.ShowRegions([.. countries[chosen].Regions.Select(region => region.Name)], region);
+        void ShowRegions(int region)
+        {
+            home.ShowRegions([.. countries[chosen].Regions.Select(region => region.Name)], region);
+            ShowWay();
+        }
+
+        RegionData Region() => countries[chosen].Regions[Math.Max(0, home.Region.Chosen)];
+
+        void ShowWay() => home.MoveButton.Offer(Region().Id != Player.RegionId, Refusals.IsAtHomeThere);
     }
 
     async Task Move(RegionView home, int region)

@@ -37,6 +37,8 @@ public abstract partial class PageLayoutController
     void FitDesk()
     {
         View.Desk.IsAtHome = AtHome;
+        // today's home has the chat at its foot
+        View.Desk.Chat.Active = Game.OpensAt(Feature.Chat) == null && (!AtHome || Game.Display.IsClassic);
         var match = View.Desk.Match.Match;
         View.Desk.Match.Active = !AtHome && Content?.Way switch
         {

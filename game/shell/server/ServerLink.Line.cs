@@ -118,9 +118,15 @@ public sealed partial class ServerLink
             var before = game.Clock.GetUtcNow();
             await game.Screen!.Time.RealSeconds(BetweenGlances);
             if ((game.Clock.GetUtcNow() - before).TotalSeconds < BetweenGlances + ShortestSleep) continue;
-            foreach (var ear in ears.ToList()) ear.Enter(ear.IsIn);
+            LookAnew();
             game.Frame?.ShowAfterRest();
         }
+    }
+
+    /// <summary>Something may have happened of which the server hasn't told: whoever shows something asks for all that there is.</summary>
+    internal void LookAnew()
+    {
+        foreach (var ear in ears.ToList()) ear.Enter(ear.IsIn);
     }
 
     /// <summary>What is the same in all news.</summary>

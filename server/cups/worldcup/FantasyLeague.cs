@@ -82,10 +82,10 @@ sealed class FantasyLeague(World world)
     }
 
     /// <summary>All who have chosen somebody, the best first.</summary>
-    /// <param name="inGroup">0: all.</param>
+    /// <param name="inGroup">0: all. Whoever has joined a group is in it at once, and can still choose until the day begins.</param>
     public List<FantasyRank> Ranking(FantasyDay day, int inGroup = 0) => Rank(
         from squad in world.FantasySquadsOf[day.Id]
-        where squad.Players.Count > 0 && (inGroup == 0 || squad.Group == inGroup)
+        where inGroup == 0 ? squad.Players.Count > 0 : squad.Group == inGroup && (squad.Players.Count > 0 || IsOpen(day))
         select new FantasyRank(squad.ManagerId, squad.Points));
 
     /// <summary>The same for all match days of a cup.</summary>

@@ -63,6 +63,20 @@ public sealed class FinancesTests : ClubTests
     }
 
     [Fact]
+    public void The_next_salaries_lead_to_the_players_who_get_them()
+    {
+        JoinLeague();
+        Go(new ToFinances());
+        Play.Tap("Salaries and upkeep");
+        Play.See("Set line-up");
+        int most;
+        lock (World.Gate) most = World.PlayersOf(Own).Max(Ratings.Salary);
+        Play.Tap("Sort");
+        Play.Tap("Salary");
+        Play.See(Format.Money(most));
+    }
+
+    [Fact]
     public void Every_payment_can_be_read_however_long_ago_it_was()
     {
         const int PageOfTheServer = 20;

@@ -25,6 +25,23 @@ public sealed class TeamTests : ClubTests
     }
 
     [Fact]
+    public void Whoever_is_blocked_isn_t_offered_a_talk()
+    {
+        var other = World.Managers.First(manager => manager.IsComputer);
+        Change(() => World.Blocks.Add(Manager, other));
+        Open(other.ClubId);
+        Play.See("Follow");
+        var view = Game.FindDeep<TeamView>()!;
+        foreach (var button in new Pressable[] { view.Message, view.Follow })
+        {
+            Play.Tap(button);
+            Play.See($"You have blocked {other.Name}.");
+            Play.Press(Key.Escape);
+        }
+        Assert.IsType<ToTeam>(Game.Page!.Way);
+    }
+
+    [Fact]
     public void A_way_to_no_club_in_particular_leads_to_ones_own()
     {
         Open(0);

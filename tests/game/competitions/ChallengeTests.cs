@@ -71,7 +71,11 @@ public sealed class ChallengeTests : ClubTests
         // who plays at once asks nobody
         Play.Tap("Instant");
         Play.Until(() => Play.Screen.FindDeep<ChallengeView>()!.Send is { Enabled: true, Shown: true });
-        Play.Tap(Play.Screen.FindDeep<ChallengeView>()!.Kinds.Children[(int)ChallengeKind.Exhibition]);
+        foreach (var kind in new[] { ChallengeKind.Exhibition, ChallengeKind.Friendly })
+        {
+            Play.Tap(Play.Screen.FindDeep<ChallengeView>()!.Kinds.Children[(int)kind]);
+            Play.Until(() => Play.Screen.FindDeep<ChallengeView>()!.ToRequest.Shown);
+        }
         Play.Tap("To the request");
         Play.See("Take back");
     }

@@ -24,6 +24,9 @@ public sealed class YouthCupTests : ClubTests
         Play.See("Only the young");
         Play.Press(Key.Escape);
         Play.Tap("Take part");
+        Play.See("Under 20");
+        Play.Tap(Game.FindDeep<YouthSquad>()!.RegisterButton);
+        Play.See("Tick who is to play!");
         Play.Tap(Called(id));
         Play.Tap("Register 1");
         Play.See("We are in");

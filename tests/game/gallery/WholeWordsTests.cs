@@ -4,7 +4,7 @@ namespace Vantrel.Game.Tests;
 
 public class WholeWordsTests
 {
-    const float Step = .05f, Over = 3;
+    const float Step = .05f, Settled = 1, Over = 3;
 
     /// <summary>A name may end in three dots, but not what a button does or what a page is called.</summary>
     [Fact]
@@ -24,6 +24,34 @@ public class WholeWordsTests
             }
         }
         Assert.Empty(cut);
+    }
+
+    /// <summary>The classic frame leaves less room to the same pages.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void No_button_hangs_below_the_page_in_either_look(bool isClassic)
+    {
+        var hidden = new List<string>();
+        foreach (var (name, sample) in new Gallery().Pages)
+        {
+            if (sample.Build() is not RealPage page) continue;
+            page.IsClassic = isClassic;
+            var screen = new Screen();
+            screen.Failed += error => throw error;
+            screen.Add(page);
+            for (float passed = 0; passed < Settled; passed += Step) screen.Step(Step);
+            if (page.Game.Page?.Page is not { } view) continue;
+            hidden.AddRange(view.All().OfType<Button>()
+                .Where(button => button is { Shown: true, W: > 0 } && !IsInScroll(button) && button.Within(view).Bottom > view.H + Over)
+                .Select(button => $"{name}: {button.Name}"));
+        }
+        Assert.Empty(hidden);
+    }
+
+    static bool IsInScroll(Node node)
+    {
+        var around = node.Parent;
+        while (around is not (null or Scroll)) around = around.Parent;
+        return around != null;
     }
 
     static bool LeavesPanel(Node button)

@@ -45,6 +45,26 @@ public sealed class OrdersTests : ClubTests
     }
 
     [Fact]
+    public void Whoever_saves_his_lineup_in_the_last_moment_comes_to_his_match_and_hears_of_no_changes_that_came_too_late()
+    {
+        var match = NextMatch;
+        Turn(TimeSpan.FromSeconds(World.Clock.SecondsTo(match.StartsAt) - 30));
+        OpenLineup(match.Id);
+        Play.Tap(Play.Screen.FindDeep<ElevenStep>()!.Toss.Children[1]);
+        Play.Tap("Bowling");
+        Play.Tap("Save line-up", wanted: "Keep it for other matches");
+        lock (World.Gate)
+        {
+            Play.Lag = 60;
+            Play.Tap(Play.Screen.FindDeep<SaveLineupView>()!.Save);
+            Play.Wait(40);
+            Assert.False(Play.Says("without these changes"));
+        }
+        Play.Lag = 0;
+        Play.Until(() => Game.Page!.Way is ToMatch { Id: var id } && id == match.Id);
+    }
+
+    [Fact]
     public void A_match_is_played_by_the_orders_that_the_manager_has_left()
     {
         int id;

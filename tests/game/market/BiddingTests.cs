@@ -1,3 +1,4 @@
+using Vantrel.Core;
 using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
@@ -24,6 +25,9 @@ public sealed class BiddingTests : MarketTests
         if (!isClassic) Go(new ToPlayer(player));
         Go(new ToPlayerAuction(player));
         Play.See("No bid yet");
+        string salary;
+        lock (World.Gate) salary = Format.Money(Ratings.Salary(World.Cricketers[player]));
+        if (!isClassic) Play.See($"salary {salary}");
         Play.Tap("Bid");
         Play.Tap("Yes");
         Play.See(leads);

@@ -25,8 +25,12 @@ public sealed class OwnPlayerTests : ClubTests
     {
         Change(() => World.Managers.Change(Manager).Glintcoins = 0);
         Go(new ToPlayer(Own.PlayerIds[0]));
-        foreach (string button in new[] { "Contract", "New home", "Move" }) Play.Tap(button);
-        Play.See("Not Enough Glintcoins");
+        foreach (string button in new[] { "Contract", "New home" }) Play.Tap(button);
+        Play.See("Nepal");
+        Play.Tap(Play.Screen.FindDeep<RegionView>()!.MoveButton);
+        Play.See(Refusals.IsAtHomeThere);
+        Play.Tap("Nepal");
+        Play.Tap("Move", "Not Enough Glintcoins");
         Play.Wait(1);
         Assert.IsType<ToPlayer>(Game.Page!.Way);
         Play.Tap("Buy Glintcoins");

@@ -10,7 +10,7 @@ public class LoadingTests
     {
         public readonly Tabs Views = new(("Squad", Icon.AccountGroup), ("Rivals", Icon.Sword));
         public readonly Label Squad = new("", Letter.Name), Rivals = new("", Letter.Name);
-        public readonly Rows<Node> Players = new();
+        public readonly Rows<Touchable> Players = new();
         public readonly Scroll List = new() { Grow = 1 };
 
         protected override Node Build()
@@ -24,6 +24,9 @@ public class LoadingTests
     {
         public TwoTabs Parts => View;
 
+        /// <summary>Of which answer the player was who has been pressed.</summary>
+        public string? Pressed { get; private set; }
+
         protected override void Start()
         {
             Ask();
@@ -35,7 +38,7 @@ public class LoadingTests
             View.Views[0], new("squad", ("of", of)), answer =>
             {
                 View.Squad.Text = answer.Message!;
-                View.Players.Show(Enumerable.Range(0, 50), (row, _) => row.Height = 100);
+                View.Players.Show(Enumerable.Range(0, 50), (row, _) => (row.Height, row.Pressed) = (100, () => Pressed = answer.Message));
             },
             of == 0 ? Remembered<ResponseDataModel>.In(Game.Preferences, "squad") : null, complete: async _ => await Seconds(completed));
 
@@ -127,6 +130,21 @@ public class LoadingTests
         page.Ask(of: 2);
         play.See("Somebody else's");
         Assert.Equal(0, page.Parts.List.At);
+    }
+
+    [Fact]
+    public void Who_is_pressing_something_while_something_newer_comes_gets_what_he_has_pressed()
+    {
+        Open();
+        play.See("Eleven players");
+        var at = page.Parts.Players.Children[1].OnScreen.Location;
+        play.Screen.Pointer.Down(at);
+        answer = new() { Status = "SUCCESS", Message = "Twelve players" };
+        page.Ask();
+        play.Wait(.1);
+        play.Screen.Pointer.Up(at);
+        Assert.Equal("Eleven players", page.Pressed);
+        play.See("Twelve players");
     }
 
     [Fact]

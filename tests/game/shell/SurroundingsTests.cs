@@ -10,7 +10,7 @@ public class SurroundingsTests : ClubTests
         var (menu, desk) = (Game.FindDeep<StandingMenu>()!, Game.FindDeep<DeskView>()!);
         Play.Screen.Margin = 300;
         Play.Wait(.1);
-        Assert.False(desk.Match.Shown);
+        Assert.False(desk.Match.Shown || desk.Chat.Shown, "Home has both itself.");
         Assert.InRange(menu.PlayNow.Parent!.Y + menu.PlayNow.Parent.H, 0, menu.H - 8);
 
         var fixtures = menu.Tiles.First(tile => tile.OpensAt == null);
@@ -18,6 +18,8 @@ public class SurroundingsTests : ClubTests
         Play.Until(() => fixtures.Lit);
         Play.Until(() => desk.Match is { Shown: true, Match.Id: not -1 });
         LeaveNews();
+        Play.Press(Key.Tab);
+        Assert.NotSame(Game.Frame!.BackButton, Play.Screen.Focus.Node);
         Play.Tap(desk.Match);
         Play.Until(() => Game.Page!.Way is ToLeague);
         Assert.False(desk.Match.Shown, "The page shows the match itself.");

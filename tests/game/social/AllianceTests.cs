@@ -17,6 +17,22 @@ public sealed class AllianceTests : ClubTests
     }
 
     [Fact]
+    public void Whoever_has_just_left_reads_at_the_door_when_it_opens_for_him_again()
+    {
+        var alliance = World.AllianceTable.First(alliance => World.Alliances.WhyNot(Manager, alliance) == "");
+        Change(() =>
+        {
+            World.Alliances.Enter(alliance, Manager);
+            World.Alliances.Leave(Manager);
+        });
+        Go(new ToAlliance(alliance.Id));
+        Play.See("members");
+        Play.Tap(Game.FindDeep<AllianceView>()!.JoinButton);
+        Play.See("opens for you again in");
+        Assert.Empty(World.JoinRequestsOf[Manager.Id]);
+    }
+
+    [Fact]
     public void One_founds_an_alliance_and_another_one_joins_and_gets_a_player()
     {
         JoinLeague();

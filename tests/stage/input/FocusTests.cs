@@ -18,6 +18,8 @@ public class FocusTests
         protected override Node Build() => new Column { Width = 400, Children = [Out, Yes] };
     }
 
+    sealed class Field : TextEdit;
+
     readonly Screen screen = new();
     readonly Page page;
 
@@ -87,11 +89,7 @@ public class FocusTests
         var scroll = new Scroll { Width = 300, Height = 200, Child = new Column { Children = [top, next, new Node { Height = 900 }, far] } };
         screen.Add(new Column { Children = [new Row { Children = [scroll, aside] }] });
         screen.Step(0);
-        foreach (var (key, reached) in new[] { (Key.Right, top), (Key.Down, next), (Key.Right, aside), (Key.Left, next), (Key.Down, next) })
-        {
-            screen.Press(key);
-            Assert.Same(reached, screen.Focus.Node);
-        }
+        Follow((Key.Right, top), (Key.Down, next), (Key.Right, aside), (Key.Left, next), (Key.Down, next));
         screen.Rest();
         Assert.True(scroll.At > 0);
         screen.Press(Key.End);
@@ -104,13 +102,49 @@ public class FocusTests
     public void An_arrow_key_does_not_leap_over_the_page_from_what_stands_beside_it()
     {
         page.Destroy();
-        Block menu = new() { Width = 100, Height = 60, Shift = new(-200, 0) }, between = new() { Width = 300, Height = 60 };
-        var desk = new Block { Width = 100, Height = 60, Shift = new(Screen.PageWidth + 100, 0) };
-        screen.Add(new Node { Children = [menu, desk] });
+        Block menu = new() { Width = 100, Height = 60, Shift = new(-200, 0) }, between = new() { Width = 300, Height = 200, Shift = new(0, 100) };
+        Block desk = new() { Width = 100, Height = 60, Shift = new(Screen.PageWidth + 100, 0) };
+        var low = new Block { Width = 100, Height = 60, Shift = new(Screen.PageWidth + 100, 150) };
+        screen.Add(new Node { Children = [menu, desk, low] });
         screen.Add(new Node { Children = [between] });
         screen.Step(0);
         screen.Focus.Set(menu, byKey: true);
-        foreach (var (key, reached) in new[] { (Key.Right, between), (Key.Right, desk), (Key.Left, between), (Key.Left, menu) })
+        Follow((Key.Right, between), (Key.Right, low), (Key.Up, desk), (Key.Left, between));
+    }
+
+    [Fact]
+    public void Down_leads_into_a_panel_and_to_a_field_before_its_buttons()
+    {
+        page.Destroy();
+        Block panel = new() { Height = 200 }, first = new() { Height = 60 }, second = new() { Height = 60 }, send = new() { Width = 100 };
+        panel.Add(new Column { Children = [first, second] });
+        var field = new Field { Grow = 1 };
+        screen.Add(new Column { Children = [panel, new Row { Height = 60, Cross = Cross.Stretch, Children = [field, send] }] });
+        screen.Step(0);
+        screen.Focus.Set(panel, byKey: true);
+        Follow((Key.Down, first), (Key.Down, second), (Key.Down, field));
+        screen.Focus.Set(send);
+        Follow((Key.Up, panel));
+    }
+
+    [Fact]
+    public void Enter_that_is_pressed_twice_in_a_menu_does_not_press_what_is_on_the_page()
+    {
+        var (menu, main, pressed) = (new Block { Height = 60 }, new Block { Height = 60, IsDefault = true }, 0);
+        main.Pressed = () => pressed++;
+        menu.Pressed = () => screen.Focus.LeadOn(screen.Add(new Column { Children = [main] }));
+        screen.Add(menu);
+        screen.Focus.Set(menu, byKey: true);
+        screen.Press(Key.Enter, Key.Enter);
+        Assert.Equal((null, 0), (screen.Focus.Node, pressed));
+        screen.Step(.5f);
+        screen.Press(Key.Enter);
+        Assert.Equal(1, pressed);
+    }
+
+    void Follow(params (Key Key, Node Reached)[] way)
+    {
+        foreach (var (key, reached) in way)
         {
             screen.Press(key);
             Assert.Same(reached, screen.Focus.Node);

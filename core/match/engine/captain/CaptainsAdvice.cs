@@ -7,7 +7,7 @@ public static class CaptainsAdvice
     public static int Of(Match match)
     {
         var innings = match.GetCurrentInnings();
-        int ballsLeft = 6 * match.TotalOvers - innings.TotalBalls, wicketsLeft = match.MaxNumberOfWickets - innings.TotalWickets;
+        int ballsLeft = match.BallsLeft, wicketsLeft = match.MaxNumberOfWickets - innings.TotalWickets;
         int needed = innings.Number == 2 ? match.FirstInnings.TotalRuns + 1 - innings.TotalRuns : int.MaxValue;
         return innings.IsHomeTeam ? ForBatsmen(match, ballsLeft, wicketsLeft, needed) : ForField(match, ballsLeft, needed);
     }

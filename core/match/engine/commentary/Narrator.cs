@@ -175,7 +175,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
 
     int LastOvers => 6 * match.TotalOvers / 4;
 
-    int Left => 6 * match.TotalOvers - Innings.TotalBalls;
+    int Left => match.BallsLeft;
 
     int Needed => Innings.Number == 2 ? match.FirstInnings.TotalRuns + 1 - Innings.TotalRuns : 0;
 

@@ -1,0 +1,46 @@
+namespace Vantrel.Game;
+
+/// <summary>Nothing can turn the match any more: does the manager want to play the balls that are left?</summary>
+/// <param name="ball">The one that has decided it.</param>
+sealed class DecidedPanel(MatchClient client, MatchEvent ball) : PromptPanel(client, ball)
+{
+    /// <summary>He leaves them to his players, as whoever doesn't answer.</summary>
+    public bool Skips { get; private set; } = true;
+
+    protected override string Title => "It is decided";
+    protected override string Note
+    {
+        get
+        {
+            var chase = Match.SecondInnings;
+            string side = chase.BattingTeamId == Client.OwnTeamId ? "We" : "They";
+            return $"{side} can't make {Match.FirstInnings.TotalRuns + 1 - chase.TotalRuns} runs from {Match.BallsLeft} balls";
+        }
+    }
+
+    protected override int? TimeAllowed => 10;
+    protected override Bundle Choice => new();
+
+    protected override Node[] BuildBody() =>
+    [
+        new Row
+        {
+            Gap = Space.Medium,
+            Children =
+            [
+                Way("To the result", "Your players finish it", skips: true, (canvas, x, y, size) => Equipment.Stumps(canvas, x, y + size * .4f, size * .8f)),
+                Way("Play on", "To the last ball", skips: false, (canvas, x, y, size) =>
+                    Equipment.Bat(canvas, x - size * .3f, y - size * .3f, size * .95f, 50)),
+            ],
+        },
+    ];
+
+    BigChoice Way(string name, string note, bool skips, Action<SKCanvas, float, float, float> draw) => new(name, note, draw)
+    {
+        Pressed = () =>
+        {
+            Skips = skips;
+            Decide();
+        },
+    };
+}
