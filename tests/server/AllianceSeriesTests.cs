@@ -60,6 +60,15 @@ public class AllianceSeriesTests : ManagerTests
     }
 
     [Fact]
+    public void Who_has_no_league_yet_reads_why_no_place_is_offered()
+    {
+        var newcomer = SignUp();
+        var bob = Person("Bob Ray");
+        Change(() => World.Alliances.Enter(World.AllianceTable.First(alliance => World.Alliances.WhyNot(bob, alliance) == ""), bob));
+        Assert.StartsWith("Join a league", newcomer.Ask(ApiHelper.AllianceNewSeriesPage(0)).InfoText);
+    }
+
+    [Fact]
     public void Who_leaves_frees_his_place_until_the_squads_are_drawn()
     {
         Join();
