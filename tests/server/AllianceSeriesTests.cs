@@ -49,7 +49,11 @@ public class AllianceSeriesTests : ManagerTests
         Assert.All(tree.SemiFinals, match => Assert.NotEqual(0, match.WinnerTeamId));
         Assert.Equal(3, tree.Finals.Count);
         Assert.All(tree.Finals, match => Assert.Equal(0, match.WinnerTeamId));
-        Assert.True(Page.SquadOneData is { ShowProgressionPanel: true, SemiFinalsStarted: true, FinalsStarted: false });
+        var squad = Page.SquadOneData;
+        Assert.True(squad is { ShowProgressionPanel: true, SemiFinalsStarted: true, FinalsStarted: false });
+        // his own match doesn't tell it
+        string told = $"Squad A has {(squad.HasWonSemiFinals ? "won" : "lost")} its semi-final";
+        Assert.Single(World.Notices.Of(Manager), notice => notice.Message.StartsWith(told));
 
         Sleep();
         Assert.All(Game.Ask(ApiHelper.AllianceSeriesKnockoutMatches(0, -1)).Finals, match => Assert.NotEqual(0, match.WinnerTeamId));
