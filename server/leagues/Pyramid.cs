@@ -116,7 +116,7 @@ sealed class Pyramid(World world)
                          select club.Item
             from move in rising.Take(Movers).Index()
             select (Falls: world.Clubs[upper.Table[^(Movers - move.Index)].ClubId], Rises: world.Clubs[move.Item])).ToList();
-        foreach (var (falls, rises) in moves) world.LeaguePlaces.Swap(falls, rises);
+        foreach (var (falls, rises) in moves) world.LeaguePlaces.Exchange(falls, rises);
         return (moves.ConvertAll(move => move.Rises), moves.ConvertAll(move => move.Falls));
     }
 

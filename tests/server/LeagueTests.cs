@@ -160,13 +160,15 @@ public sealed partial class LeagueTests : ManagerTests
     }
 
     [Fact]
-    public void Who_neither_goes_up_nor_down_reads_how_the_season_ended()
+    public void Who_neither_goes_up_nor_down_reads_how_the_season_ended_and_not_of_each_club_that_comes()
     {
         Advance();
         Game.Dashboard();
         World.Seasons.Happen();
         World.Commit();
-        Assert.Contains(World.Notices.Of(Manager), notice => notice.Message == "The season is over: we came 5th in League VII.3, and play there again.");
+        Assert.Equal(
+            ["The season is over: we came 5th in League VII.3, and play there again."],
+            World.Notices.Of(Manager).Where(notice => notice.Page == PageNames.League).Select(notice => notice.Message));
     }
 
     [Fact]
