@@ -23,8 +23,14 @@ sealed class LeaguePlaces(World world)
         var (leagueOfA, leagueOfB) = (world.Leagues[a.LeagueId], world.Leagues[b.LeagueId]);
         Give(leagueOfA, a, b);
         Give(leagueOfB, b, a);
-        Tell(leagueOfA, a, b);
-        Tell(leagueOfB, b, a);
+    }
+
+    /// <summary>The same while the season goes on, when nobody expects it.</summary>
+    public void SwapInSeason(Club a, Club b)
+    {
+        Swap(a, b);
+        Tell(world.Leagues[b.LeagueId], a, b);
+        Tell(world.Leagues[a.LeagueId], b, a);
     }
 
     /// <summary>The people of a league may have prepared for somebody whom they don't meet any more.</summary>

@@ -166,7 +166,10 @@ public sealed partial class LeagueTests : ManagerTests
         Game.Dashboard();
         World.Seasons.Happen();
         World.Commit();
-        Assert.Contains(World.Notices.Of(Manager), notice => notice.Message == "The season is over: we came 5th in League VII.3, and play there again.");
+        var news = World.Notices.Of(Manager).FindAll(notice => notice.Page == PageNames.League);
+        Assert.Equal("The season is over: we came 5th in League VII.3, and play there again.", Assert.Single(news).Message);
+        var told = Assert.Single(Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList, popup => popup.Type == NewsKind.LeagueMove).LeaguePromotionData;
+        Assert.Equal(("Another season in Division VII", "div_7_1", 0), (told.HeaderToBeDisplayed, told.CupIconPath, told.Finance));
     }
 
     [Fact]
