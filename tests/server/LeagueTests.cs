@@ -173,6 +173,22 @@ public sealed partial class LeagueTests : ManagerTests
     }
 
     [Fact]
+    public void Home_says_who_goes_up_as_soon_as_the_cups_are_over()
+    {
+        var league = World.Leagues.Change(Advance());
+        league.RoundsPlayed = league.AllRounds;
+        foreach (var one in league.Table) one.Played = league.Rounds;
+        var own = league.StandingOf(Club.Id);
+        foreach (var (place, outlook) in new[] { (2, "We go up"), (3, "We made the playoffs") })
+        {
+            league.Table.Remove(own);
+            league.Table.Insert(place - 1, own);
+            World.Commit();
+            Assert.Equal(outlook, Game.Dashboard().LeagueRankData.StatusText);
+        }
+    }
+
+    [Fact]
     public void Pages_of_a_league_tell_the_same_figures()
     {
         var league = Advance();
