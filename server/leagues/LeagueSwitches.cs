@@ -33,7 +33,7 @@ sealed class LeagueSwitches(World world)
             return $"{asked.Name} has been asked.";
         }
         world.Clubs.Change(club).LastSwitch = league.Season;
-        world.LeaguePlaces.SwapInSeason(club, leaving);
+        world.LeaguePlaces.Swap(club, leaving);
         return $"Welcome to {league.Title}!";
     }
 

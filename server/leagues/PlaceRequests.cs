@@ -58,7 +58,7 @@ sealed class PlaceRequests(World world) : IDaily
         if (!IsOpen(request)) throw new Refusal(Closed);
         Club one = world.Clubs[asker.ClubId], other = world.Clubs[manager.ClubId];
         int season = world.Leagues[other.LeagueId].Season;
-        world.LeaguePlaces.SwapInSeason(one, other);
+        world.LeaguePlaces.Swap(one, other);
         (world.Clubs.Change(one).LastSwitch, world.Clubs.Change(other).LastSwitch) = (season, season);
         world.Bank.PayGlintcoins(manager, request.Glintcoins, $"{asker.Name} plays in our old league");
         TakeBack(request);

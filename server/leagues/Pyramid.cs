@@ -105,7 +105,7 @@ sealed class Pyramid(World world)
     public (List<Club> Up, List<Club> Down) ChangeDivisions()
     {
         var moves = Moves();
-        foreach (var (falls, rises) in moves) world.LeaguePlaces.Swap(falls, rises);
+        foreach (var (falls, rises) in moves) world.LeaguePlaces.Exchange(falls, rises);
         return (moves.ConvertAll(move => move.Rises), moves.ConvertAll(move => move.Falls));
     }
 

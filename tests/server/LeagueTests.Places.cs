@@ -6,7 +6,7 @@ public partial class LeagueTests
     [Fact]
     public void A_club_can_change_its_league_once_while_the_season_is_young()
     {
-        var (other, club) = (World.Pyramid.Of(7)[0], Club);
+        var (club, other) = (Club, World.Pyramid.Of(7)[0]);
         Assert.Equal(AnswerStatus.Error, Game.Ask(ApiHelper.SwapLeague(other.Id)).Status);
         Advance();
         var page = Game.Ask(ApiHelper.LeaguePageUrl($"{other.Id}"));

@@ -160,14 +160,15 @@ public sealed partial class LeagueTests : ManagerTests
     }
 
     [Fact]
-    public void Who_neither_goes_up_nor_down_reads_how_the_season_ended()
+    public void Who_neither_goes_up_nor_down_reads_how_the_season_ended_and_not_of_each_club_that_comes()
     {
         Advance();
         Game.Dashboard();
         World.Seasons.Happen();
         World.Commit();
-        var news = World.Notices.Of(Manager).FindAll(notice => notice.Page == PageNames.League);
-        Assert.Equal("The season is over: we came 5th in League VII.3, and play there again.", Assert.Single(news).Message);
+        Assert.Equal(
+            ["The season is over: we came 5th in League VII.3, and play there again."],
+            World.Notices.Of(Manager).Where(notice => notice.Page == PageNames.League).Select(notice => notice.Message));
         var told = Assert.Single(Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList, popup => popup.Type == NewsKind.LeagueMove).LeaguePromotionData;
         Assert.Equal(("Another season in Division VII", "div_7_1", 0), (told.HeaderToBeDisplayed, told.CupIconPath, told.Finance));
     }
@@ -181,7 +182,7 @@ public sealed partial class LeagueTests : ManagerTests
         var own = league.StandingOf(Club.Id);
         foreach (var (place, outlook) in new[] { (2, "We go up"), (3, "We made the playoffs") })
         {
-            league.Table.Remove(own);
+            World.Leagues.Change(league).Table.Remove(own);
             league.Table.Insert(place - 1, own);
             World.Commit();
             Assert.Equal(outlook, Game.Dashboard().LeagueRankData.StatusText);

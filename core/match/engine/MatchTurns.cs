@@ -23,8 +23,8 @@ partial class Match
     /// <summary>What those of one over have brought so far.</summary>
     public int RunsOfTurn(int over) => OwnBalls().Where(own => own.Over == over).Sum(own => own.Runs);
 
-    /// <summary>Those that are on the cards.</summary>
+    /// <summary>All but the one that is still on its way to him.</summary>
     IEnumerable<(int Over, int Runs)> OwnBalls() =>
-        Events.Where(step => step.Inning == 2 && step.IsBall()).Take(SecondInnings.TotalBalls).Index()
+        Events.Where(step => step.Inning == 2 && step.IsBall() && step.Runs != BallOutcome.Own).Index()
             .Where(ball => CountOwnBalls(ball.Index) > 0).Select(ball => (ball.Index / 6 + 1, ball.Item.RunsOffTheBat()));
 }
