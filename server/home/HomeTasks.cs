@@ -21,8 +21,8 @@ sealed class HomeTasks(World world)
             Medal(manager), PaidFor(manager), isAwaited ? Requests(manager) : null, isSooner ? outside : inLeague, isSooner ? inLeague : outside,
             Money(manager), Invitation(manager), Series(manager), MatchDay(manager), FantasyEleven(manager), FirstStep(manager), WarmUp(manager),
             isAwaited ? null : Requests(manager), world.ContactQuestions.TaskOf(manager),
-            Kit(manager), Password(manager), FreeKit(manager), Contact(manager), Tired(manager), Six(manager), Scout(manager), Academy(manager),
-            Auction(manager), Youngsters(manager), Coach(manager), Gym(manager), Traveller(manager),
+            Kit(manager), Auction(manager), Password(manager), FreeKit(manager), Contact(manager), Tired(manager), Six(manager), Scout(manager),
+            Academy(manager), Youngsters(manager), Coach(manager), Gym(manager), Traveller(manager),
         ];
         return [.. tasks.OfType<DashboardUrgentTask>()];
     }
@@ -246,17 +246,15 @@ sealed class HomeTasks(World world)
         },
     };
 
-    /// <summary>Somebody is for sale who would play for him, and whom he can pay.</summary>
+    /// <summary>The one who comes first on the market too.</summary>
     DashboardUrgentTask? Auction(Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
         if (!Reputations.Opens(manager, Feature.Auction) || club.Money <= Rich || world.Checklist.Next(manager) is { Page: PageNames.Auctions }) return null;
-        var player = world.Auctions.Where(auction => auction.SellerId != club.Id && auction.LeaderId != club.Id && auction.NextBid <= club.Money / 2)
-            .Select(auction => world.Cricketers[auction.PlayerId]).Where(player => world.Squads.WouldPlay(player, club)).MaxBy(Ratings.SkillIndex);
-        return player == null ? null : new()
+        return world.MarketTips.For(club, world.Auctions) is not { } auction ? null : new()
         {
-            Type = TaskKind.PlayerForSale, Title = $"{player.Name} is for sale: he would make us stronger", PrefabPath = PageNames.PlayerAuction,
-            BundleData = BundleData.OfId(player.Id),
+            Type = TaskKind.PlayerForSale, Title = MarketTips.WordsFor(world.Cricketers[auction.PlayerId]), PrefabPath = PageNames.PlayerAuction,
+            BundleData = BundleData.OfId(auction.PlayerId), TimeLeft = world.Clock.SecondsTo(auction.EndsAt),
         };
     }
 

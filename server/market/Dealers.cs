@@ -75,13 +75,13 @@ sealed class Dealers(World world)
         var club = world.Clubs[world.Dice.Pick(world.Pyramid.Of(1)[0].Table).ClubId];
         if (world.IsManaged(club.Id) || world.AuctionsOf[club.Id].Count > 0) return;
         var star = world.PlayersOf(club).Where(player => player.Loan == null).MaxBy(player => Ratings.Worth(player, world.Now));
-        if (star != null) Offer(star, Ratings.Worth(star, world.Now) / 100 * 100);
+        if (star != null) world.MarketTips.TellOf(Offer(star, Ratings.Worth(star, world.Now) / 100 * 100));
     }
 
-    void Offer(Cricketer player, long price)
+    Auction Offer(Cricketer player, long price)
     {
         var (hours, fee) = world.Dice.Pick(Market.Durations);
-        PutUp(player, price, UntilHour(hours), fee);
+        return PutUp(player, price, UntilHour(hours), fee);
     }
 
     /// <summary>Their auctions end on the hour, and they look on the hour too: what comes together costs the world little.</summary>
@@ -91,7 +91,7 @@ sealed class Dealers(World world)
         Math.Max(Market.CheapestPlayer, (long)(Ratings.Worth(player, world.Now) * (LeastPercent / 100f + .5f * world.Dice.Part())) / 100 * 100);
 
     /// <param name="seconds">Of the world.</param>
-    public void PutUp(Cricketer player, long price, long seconds, int fee)
+    public Auction PutUp(Cricketer player, long price, long seconds, int fee)
     {
         var auction = new Auction
         {
@@ -99,7 +99,7 @@ sealed class Dealers(World world)
             Estimate = (long)(Ratings.Worth(player, world.Now) * (.9f + .6f * world.Dice.Part())),
         };
         auction.NextLook = NextLookAt(auction);
-        world.Auctions.Add(auction);
+        return world.Auctions.Add(auction);
     }
 
     /// <summary>They come by every few hours, and once more just before the end.</summary>

@@ -5,9 +5,6 @@ sealed class MarketArea : Area
 {
     const int Piece = 20, Similar = 12;
 
-    /// <summary>Against older players, and against those with less fitness, the assistant speaks on their own page.</summary>
-    const int OldestTip = 29, LeastFitness = 4000;
-
     public MarketArea(World world) : base(world)
     {
         On((int offset, string role) => ApiHelper.AuctionCenter(null, offset, 0, role, "", 0)).Answer(Show);
@@ -42,7 +39,7 @@ sealed class MarketArea : Area
         var wanted = World.KeptSearches.Of(manager);
         // what he bids for he needn't look for
         var found = new Search(World, wanted, role).Find().OrderByDescending(auction => auction.Bids.Exists(bid => bid.ClubId == manager.ClubId)).ToList();
-        var tip = role == "" && !wanted.InUse ? TipFor(manager, found) : null;
+        var tip = role == "" && !wanted.InUse ? World.MarketTips.For(ClubOf(manager), found) : null;
         if (tip != null) found = [tip, .. found.Where(auction => auction != tip)];
         return new()
         {
@@ -74,18 +71,6 @@ sealed class MarketArea : Area
     }
 
     static List<string> Labels() => [.. Enumerable.Range(0, SkillScale.Top + 1).Select(Player.GetSkillName)];
-
-    /// <summary>Somebody who would play for some time, and whom the club can pay: the one who costs least for what he is worth.</summary>
-    Auction? TipFor(Manager manager, List<Auction> found)
-    {
-        var club = ClubOf(manager);
-        return found.Where(auction => auction.LeaderId != club.Id && World.Market.WhyNot(club, auction) == "")
-            .OrderBy(auction => (double)auction.NextBid / Ratings.Worth(World.Cricketers[auction.PlayerId], World.Now))
-            .FirstOrDefault(auction => Helps(World.Cricketers[auction.PlayerId]));
-
-        bool Helps(Cricketer player) =>
-            PlayerCards.ExactYears(player, World.Now) < OldestTip && player.Fitness >= LeastFitness && World.Squads.WouldPlay(player, club);
-    }
 
     TransferGuruData Advise(Manager manager, int number)
     {

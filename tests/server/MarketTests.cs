@@ -318,11 +318,16 @@ public sealed class MarketTests : ManagerTests
     }
 
     [Fact]
-    public void A_champion_can_buy_the_stars_of_his_rivals_for_what_they_are_worth()
+    public void A_champion_hears_of_the_stars_of_his_rivals_and_can_buy_them_for_what_they_are_worth()
     {
         var rivals = World.Pyramid.Of(1)[0].Table.ConvertAll(standing => World.Clubs[standing.ClubId]);
         var dealers = new Dealers(World);
         Auction? sale = null;
+        Change(() =>
+        {
+            World.Clubs.Change(Own).Money = 50_000_000;
+            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(15);
+        });
         for (int round = 0; sale == null && round < 1000; round++)
         {
             Change(dealers.OfferPlayers);
@@ -330,12 +335,14 @@ public sealed class MarketTests : ManagerTests
         }
         var star = World.Cricketers[sale!.PlayerId];
         Assert.InRange(sale.AskingPrice, Ratings.Worth(star, World.Now) - 100, Ratings.Worth(star, World.Now));
+        Assert.Equal((PageNames.PlayerAuction, star.Id), (World.Notices.Urgent(Manager)?.Page, World.Notices.Urgent(Manager)?.PageId));
         Change(() =>
         {
             World.Cricketers.Change(star).ScaleSkills(18 / Ratings.Best(star));
-            World.Clubs.Change(Own).Money = 2 * sale.AskingPrice;
-            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(15);
+            World.Clubs.Change(Own).Money = sale.NextBid;
+            foreach (var other in World.Auctions.Where(other => other != sale).ToList()) World.Auctions.Remove(other);
         });
+        Assert.Contains(Game.Dashboard().DashboardCounters, task => task.Type == TaskKind.PlayerForSale && task.Title.StartsWith(star.Name));
         Assert.Equal("SUCCESS", Bid(star.Id, sale.NextBid).Status);
 
         Cricketer DearestOf(int clubId) => World.PlayersOf(World.Clubs[clubId]).MaxBy(player => Ratings.Worth(player, World.Now))!;

@@ -1,0 +1,35 @@
+namespace Vantrel.Server;
+
+/// <summary>Whom of the players on sale the assistant recommends: somebody who would play for some time, and whom the club can pay.</summary>
+sealed class MarketTips(World world)
+{
+    /// <summary>Against older players, and against those with less fitness, she speaks on their own page.</summary>
+    const int Oldest = 29, LeastFitness = 4000;
+
+    /// <summary>The one who costs least for what he is worth.</summary>
+    public Auction? For(Club club, IEnumerable<Auction> auctions) =>
+        auctions.OrderBy(auction => (double)auction.NextBid / Ratings.Worth(world.Cricketers[auction.PlayerId], world.Now))
+            .FirstOrDefault(auction => IsFor(club, auction));
+
+    public bool IsFor(Club club, Auction auction)
+    {
+        var player = world.Cricketers[auction.PlayerId];
+        return auction.LeaderId != club.Id && PlayerCards.ExactYears(player, world.Now) < Oldest && player.Fitness >= LeastFitness
+            && world.Market.WhyNot(club, auction) == "" && world.Squads.WouldPlay(player, club);
+    }
+
+    /// <summary>Stars are rare, and soon sold: whoever could use one is told wherever he is.</summary>
+    public void TellOf(Auction star)
+    {
+        var player = world.Cricketers[star.PlayerId];
+        foreach (var club in world.Managers.Where(world.IsThere).Select(manager => world.Clubs.Find(manager.ClubId)).OfType<Club>())
+            if (IsFor(club, star)) world.Notices.Tell(club, WordsFor(player), PageNames.PlayerAuction, player.Id, urgentUntil: star.EndsAt);
+    }
+
+    public static string WordsFor(Cricketer player) => $"{player.Name} is for sale: he would make us stronger";
+}
+
+sealed partial class World
+{
+    public MarketTips MarketTips => field ??= Part<MarketTips>();
+}
