@@ -40,7 +40,7 @@ class AnnouncementView : PopupView
         [
             PicturePressed == null ? picture
                 : new Touchable { Name = "Picture", Corner = Space.Corner, Child = picture, Pressed = PicturePressed + GoButton.Press },
-            new Label(title, Letter.BigTitle) { Align = .5f, Active = title != "" },
+            new Headline(title, Letter.BigTitle) { Align = .5f, Active = title != "" },
             new Scroll { Grow = 1, Active = words != "", Child = new Points(words, Letter.Body.In(Palette.Quiet)) },
         ],
     }, ways);
