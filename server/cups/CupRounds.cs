@@ -36,8 +36,9 @@ sealed partial class CupRounds(World world) : IHappening
 
     public void Happen()
     {
-        foreach (var (kind, level) in Missing.ToList()) OpenNext(kind, level);
         world.CupsThatWait[true].Where(cup => cup.NextAt <= world.Now).Each(GoOn, cup => world.Cups.Change(cup).NextAt = world.Now + WorldClock.Day);
+        // at any moment somebody may ask for the next one
+        foreach (var (kind, level) in Missing.ToList()) OpenNext(kind, level);
     }
 
     void OpenNext(CupKind kind, int level)

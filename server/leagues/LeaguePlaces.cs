@@ -17,14 +17,21 @@ sealed class LeaguePlaces(World world)
         world.Clubs.Change(leaves).LeagueId = 0;
     }
 
-    /// <summary>Two clubs of different leagues change places.</summary>
+    /// <summary>Two clubs of different leagues change places while others may have prepared for them.</summary>
     public void Swap(Club a, Club b)
+    {
+        var (leagueOfA, leagueOfB) = (world.Leagues[a.LeagueId], world.Leagues[b.LeagueId]);
+        Exchange(a, b);
+        Tell(leagueOfA, a, b);
+        Tell(leagueOfB, b, a);
+    }
+
+    /// <summary>Two clubs of different leagues change places between the seasons: everybody's league is new then, and nobody is told of each club.</summary>
+    public void Exchange(Club a, Club b)
     {
         var (leagueOfA, leagueOfB) = (world.Leagues[a.LeagueId], world.Leagues[b.LeagueId]);
         Give(leagueOfA, a, b);
         Give(leagueOfB, b, a);
-        Tell(leagueOfA, a, b);
-        Tell(leagueOfB, b, a);
     }
 
     /// <summary>The people of a league may have prepared for somebody whom they don't meet any more.</summary>

@@ -16,8 +16,8 @@ sealed class Dealers(World world)
     const int Talents = 260;
 
     /// <summary>
-    /// One time in so many that players are put up, a star of the first division is among them: some are in a season. So even a champion finds a player
-    /// who makes him stronger, and a rival weaker.
+    /// One time in so many that players are put up, a star of the first division is among them: some are in a season. So even a champion finds a
+    /// player who makes him stronger, and a rival weaker.
     /// </summary>
     const int Stars = 50;
 

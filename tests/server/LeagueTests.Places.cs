@@ -6,7 +6,7 @@ public partial class LeagueTests
     [Fact]
     public void A_club_can_change_its_league_once_while_the_season_is_young()
     {
-        var other = World.Pyramid.Of(7)[0];
+        var (club, other) = (Club, World.Pyramid.Of(7)[0]);
         Assert.Equal(AnswerStatus.Error, Game.Ask(ApiHelper.SwapLeague(other.Id)).Status);
         Advance();
         var page = Game.Ask(ApiHelper.LeaguePageUrl($"{other.Id}"));
@@ -15,10 +15,10 @@ public partial class LeagueTests
         var (first, last) = (World.Clubs[other.Table[0].ClubId], World.Clubs[other.Table[^1].ClubId]);
         Change(() => World.Managers.Change(World.Managers[first.ManagerId]).IsComputer = false);
         Assert.Equal("Welcome to League VII.1!", Game.Ask(ApiHelper.SwapLeague(other.Id)).Message);
-        Assert.Equal((other.Id, 10), (Club.LeagueId, other.Table.FindIndex(standing => standing.ClubId == Club.Id) + 1));
+        Assert.Equal((other.Id, 10), (club.LeagueId, other.Table.FindIndex(standing => standing.ClubId == club.Id) + 1));
         // who has prepared for the one hears that the other comes
         Assert.Contains(
-            World.Notices.Of(World.Managers[first.ManagerId]), notice => notice.Message == $"{Club.Name} play in our league now, in the place of {last.Name}.");
+            World.Notices.Of(World.Managers[first.ManagerId]), notice => notice.Message == $"{club.Name} play in our league now, in the place of {last.Name}.");
         Assert.StartsWith("We have already changed leagues", Game.Ask(ApiHelper.SwapLeague(World.Pyramid.Of(7)[1].Id)).Message);
         PlayMinutes(16);
         Assert.Equal("LIVE", Game.Dashboard().CurrentlyPlayingMatch.Status);
