@@ -4,7 +4,7 @@ sealed class ShopArea : Area
 {
     public ShopArea(World world) : base(world)
     {
-        On(ApiHelper.OneStopPageOfferUrl).Answer(World.Shop.Show);
+        On(ApiHelper.OneStopPageOfferUrl).Answer(Show);
         On(ApiHelper.BuyPcCardUsingCreditsUrl).Answer((manager, kit, number, cycle) =>
             World.PowerUpKits.Sells(kit) ? World.PowerUpKits.Buy(manager, kit, cycle) : World.Shop.BuyKits(manager, kit, number));
         On(ApiHelper.BuyInGameOffer).Answer((manager, id) =>
@@ -20,5 +20,12 @@ sealed class ShopArea : Area
         On(ApiHelper.ResetOfferExpiry).Answer((manager, id) => Do(() => World.SpecialOffers.Begin(manager, id)));
         On(ApiHelper.MembersAround).Answer(World.Shop.MembersAround);
         On(ApiHelper.CreditsPageUrl).Answer(World.Shop.ShowGlintcoins);
+    }
+
+    OneStopShopOfferData Show(Manager manager)
+    {
+        // he sees there that one waits for him
+        World.Popups.Skip(manager, NewsKind.PowerUp);
+        return World.Shop.Show(manager);
     }
 }
