@@ -5,6 +5,9 @@ public static class StartPlan
 {
     public const int Highest = 4, SeatsOfALevel = 100;
 
+    /// <summary>What a week of the camp brings to every player, in what he does best.</summary>
+    public const float StarsOfAWeek = .2f;
+
     const int PriceOfSeats = 100_000, PriceOfAWeek = 50_000;
 
     public static long CostOfSeats(int level) => level * PriceOfSeats;

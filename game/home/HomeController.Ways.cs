@@ -59,6 +59,8 @@ public abstract partial class HomeController
             ShowNext();
             return;
         }
+        // what he was about to be shown isn't there any more
+        leading?.Stop();
         paid();
         var now = Game.Manager;
         if (task.Cash > 0) Game.Earnings.CollectMoney(coin, before.CurrentBalance, now.CurrentBalance, ShowNext);

@@ -25,6 +25,8 @@ public sealed class AuctionPopupView : PopupView, ILoaded
         ],
     });
 
+    protected override Node KeysBeginAfter => Auction.AutoBidButton;
+
     protected override Node Build() => new Panel
     {
         Corner = Space.LargeCorner,

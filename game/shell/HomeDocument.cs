@@ -37,7 +37,7 @@ public sealed class HomeDocument(GameManager game)
         get
         {
             var data = Stored;
-            if (data != null && came is { } then) Pass(data, (int)(game.Screen!.Time.Real - then));
+            if (data != null && came is { } then) Pass(data, (int)Math.Round(game.Screen!.Time.Real - then));
             return data;
         }
     }

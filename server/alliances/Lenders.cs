@@ -40,7 +40,9 @@ sealed partial class Lenders(World world) : IHappening, IDaily
         if (world.LoanRequestsOf[manager.Id].Count > 0) throw new Refusal("You have asked already. Wait until somebody helps!");
         if (world.Loans.BorrowedBy(world.Clubs[manager.ClubId]).FirstOrDefault() is { } player) throw new Refusal($"{player.Name} helps you already.");
         foreach (var other in world.Alliances.ManagersOf(alliance).Where(other => other != manager && !world.Blocks.Between(other, manager)))
-            world.Notices.Tell(world.Clubs[other.ClubId], NewsOf(manager, message), PageNames.Alliance);
+            world.Notices.Tell(
+                world.Clubs[other.ClubId], NewsOf(manager, message), PageNames.Alliance,
+                urgentUntil: manager.IsComputer ? 0 : world.Now + WorldClock.Day);
         return world.LoanRequests.Add(new()
         {
             AllianceId = alliance.Id, ManagerId = manager.Id, Message = message, At = world.Now,
@@ -63,7 +65,6 @@ sealed partial class Lenders(World world) : IHappening, IDaily
     {
         Manager borrower = world.Managers[request.ManagerId], lender = world.ManagerOf(player.ClubId);
         var club = world.Clubs[borrower.ClubId];
-        world.Blocks.Respect(lender, borrower);
         if (world.Loans.WhyNotForMember(player, club) is not "" and var why) throw new Refusal(why);
         world.Loans.Lend(player, club, world.Now + Loans.Usual);
         Forget(request);

@@ -43,7 +43,8 @@ sealed class Loans(World world) : IHappening
 
     /// <summary>The same for what members of an alliance lend each other, of which there is only so much at a time.</summary>
     public string WhyNotForMember(Cricketer player, Club to) =>
-        LentBy(world.Clubs[player.ClubId]).Count >= MostLent ? $"You have lent {MostLent} players already. Wait until one is home!"
+        world.Blocks.WhyNot(world.ManagerOf(player.ClubId), world.ManagerOf(to.Id)) is not "" and var why ? why
+        : LentBy(world.Clubs[player.ClubId]).Count >= MostLent ? $"You have lent {MostLent} players already. Wait until one is home!"
         : BorrowedBy(to).Count() >= MostBorrowed ? $"{to.Name} have borrowed somebody already."
         : WhyNot(player, to);
 

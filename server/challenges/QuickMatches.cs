@@ -13,7 +13,7 @@ sealed class QuickMatches(World world)
         MakeSureNoneIsOn(club);
         world.Bank.ChargeGlintcoins(manager, ClubRules.InstantFee, $"Instant match against {other.Name}");
         var match = world.Challenges.Arrange(InstantMatches.Kind, club, other, plan);
-        world.Notices.Tell(other, $"{club.Name} play us at once!", PageNames.Match, match.Id);
+        world.Notices.Tell(other, $"{club.Name} play us at once!", PageNames.Match, match.Id, urgentUntil: match.StartsAt);
         return match;
     }
 

@@ -3,8 +3,7 @@ namespace Vantrel.Server;
 /// <summary>Spends a part of the founding money, once, before a club has played.</summary>
 sealed class StartPlans(World world)
 {
-    /// <summary>What a week of the camp brings in each of the two skills that a player lives by.</summary>
-    const int PointsOfAWeek = SkillPoints.OfALevel / 5;
+    const int PointsOfAWeek = (int)(SkillPoints.OfALevel * StartPlan.StarsOfAWeek);
 
     public void Carry(Manager manager, int seats, int camp)
     {

@@ -49,6 +49,9 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>How long before its first ball a round is planned: so long managers have for their line-ups.</summary>
     public virtual int Notice => 7 * WorldClock.Hour;
 
+    /// <summary>Whether one match says who goes on.</summary>
+    public virtual bool IsDecidedByOne => true;
+
     /// <summary>Rounds in groups of four, in which everybody meets everybody; the others are knockouts.</summary>
     public virtual int GroupRounds => 0;
 

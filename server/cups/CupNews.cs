@@ -13,7 +13,7 @@ sealed class CupNews(World world)
     const int MostWords = 3;
 
     /// <summary>So long a result is news.</summary>
-    const int Fresh = 2 * WorldClock.Hour;
+    public const int Fresh = 2 * WorldClock.Hour;
 
     /// <summary>Everybody hears whom he meets first, and at once where he has a line-up to set.</summary>
     public void TellDraw(Cup cup)
@@ -35,7 +35,7 @@ sealed class CupNews(World world)
         ForgetNews(club, cup);
         var kind = world.CupRounds.KindOf(cup);
         string round = world.CupRounds.NameOf(cup, match.Round), news = $"{MatchCards.ResultFor(club, match, world)} · {world.CupRounds.NameOf(match)}";
-        long urgentUntil = match.Round < kind.GroupRounds ? 0 : world.Now + Fresh;
+        long urgentUntil = match.Round < kind.GroupRounds || !kind.IsDecidedByOne ? 0 : world.Now + Fresh;
         if (kind.LacksWinner(match)) news += $". {CupKind.TieRule}";
         Tell(club, match, news, PageNames.MatchSummary, urgentUntil, together =>
             $"{Format.Capitalized(Some(together.Count(one => one.WinnerId == club.Id), together.Count))} won · {kind.Title}, {round}");

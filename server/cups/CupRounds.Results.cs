@@ -11,10 +11,15 @@ sealed partial class CupRounds
     {
         if (world.CupTies.Find(match.TieId) is not { MatchesLeft: > 0 } tie) return;
         world.CupTies.Change(tie).MatchesLeft--;
-        if (match.WinnerOfTie == match.HomeId) tie.HomeWins++;
-        else tie.AwayWins++;
+        var cup = world.Cups[tie.CupId];
+        // in a group a match can end level
+        if (match.WinnerId != Match.NoTeam || KindOf(cup).LacksWinner(match))
+        {
+            if (match.WinnerOfTie == match.HomeId) tie.HomeWins++;
+            else tie.AwayWins++;
+        }
         if (tie.MatchesLeft > 0) return;
-        var cup = world.Cups.Change(world.Cups[tie.CupId]);
+        world.Cups.Change(cup);
         if (--cup.OpenTies == 0) cup.NextAt = world.Now;
     }
 

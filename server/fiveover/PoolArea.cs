@@ -10,12 +10,12 @@ sealed class PoolArea : Area
 
     public PoolArea(World world) : base(world)
     {
-        On(ApiHelper.F5PoolIndex).Answer(Page);
+        On((bool isAimed) => ApiHelper.F5PoolIndex(isAimed)).Answer(Page);
         On(ApiHelper.CreateF5PoolMatch).Answer(manager => Answer(World.Pool.Join(manager)));
         On(ApiHelper.F5PoolMatchStatus).Answer((manager, id) => Search(manager, id, isTired: false));
         On(ApiHelper.F5PoolBotMatch).Answer((manager, id) => Search(manager, id, isTired: true));
         On(ApiHelper.CancelF5PoolMatch).Answer(Cancel);
-        On(ApiHelper.OpponentTeam).Answer(Opponent);
+        On((int id, bool isAimed) => ApiHelper.OpponentTeam(id, isAimed)).Answer(Opponent);
         On(ApiHelper.F5PoolPageRewardedVideo).Answer((Manager manager) => Do(() => World.Pool.EndRest(manager)));
         On(ApiHelper.F5PoolLeaderboard).Answer(Leaderboard);
         On(ApiHelper.F5PoolMatches).Answer((manager, _) => new MatchesPage
@@ -25,11 +25,11 @@ sealed class PoolArea : Area
         });
     }
 
-    F5PoolPageData Page(Manager manager)
+    F5PoolPageData Page(Manager manager, bool isAimed)
     {
         World.FiveOverMatches.PayLeftBehind(manager);
         var club = ClubOf(manager);
-        var stars = World.Sixes.StarsOf(club);
+        var stars = World.Sixes.StarsOf(club, World.Sixes.SizeOf(club, isAimed));
         var live = World.Pool.LiveMatchOf(manager);
         var round = World.Pool.RoundOf(manager);
         int wins = World.Pool.StandingOf(manager, round).Wins;
@@ -84,11 +84,12 @@ sealed class PoolArea : Area
         return Answer(null);
     }
 
-    OpponentTeamData Opponent(Manager manager, int matchId)
+    OpponentTeamData Opponent(Manager manager, int matchId, bool isAimed)
     {
         var match = World.FiveOverMatches.Find(manager, matchId);
-        var club = World.Clubs[match.AwayId];
-        var (runner, own, other) = (World.Managers[club.ManagerId], World.Sixes.StarsOf(World.Clubs[match.HomeId]), World.Sixes.StarsOf(club));
+        var (home, club) = (World.Clubs[match.HomeId], World.Clubs[match.AwayId]);
+        int size = World.Sixes.SizeOf(home, isAimed);
+        var (runner, own, other) = (World.Managers[club.ManagerId], World.Sixes.StarsOf(home, size), World.Sixes.StarsOf(club, size));
         var (money, reputation) = World.Pool.NextPrizeOf(manager);
         return new()
         {

@@ -98,8 +98,6 @@ readonly record struct TourTeam(int Number)
         }
     }
 
-    public List<Cricketer> SixAt(long now) => SideAt(now, Sixes.Size);
-
     /// <summary>Its players, whose skills are those of its style. Batsmen come first.</summary>
     public List<Cricketer> SideAt(long now, int size)
     {

@@ -6,7 +6,7 @@ sealed class WorldTourArea : Area
     public WorldTourArea(World world) : base(world)
     {
         On(ApiHelper.WorldTourCountriesList).Answer(Countries);
-        On(ApiHelper.WorldTourCountryTeamsList).Answer(Route);
+        On((int id, bool isAimed) => ApiHelper.WorldTourCountryTeamsList(id, isAimed)).Answer(Route);
         On(ApiHelper.CreateWorldTourMatch).Answer((manager, id) => new ChallengeRequestData { MatchId = World.WorldTour.Challenge(manager, id).Id });
     }
 
@@ -26,12 +26,13 @@ sealed class WorldTourArea : Area
         };
     }
 
-    WorldTourRouteData Route(Manager manager, int countryId)
+    WorldTourRouteData Route(Manager manager, int countryId, bool isAimed)
     {
         int country = countryId - 1;
         if (country < 0 || country >= TourTeam.Countries) throw new Refusal("The tour doesn't go there.");
         if (!WorldTour.IsOpen(manager, TourTeam.In(country, 1))) throw new Refusal(Refusals.CountryIsClosed);
         World.FiveOverMatches.PayLeftBehind(manager);
+        int size = World.Sixes.SizeOf(ClubOf(manager), isAimed);
         string[] rewards = [.. Enumerable.Range(1, WorldTour.MostStars).Select(stars => Format.Money(WorldTour.Reward(country, stars)))];
         return new()
         {
@@ -40,19 +41,19 @@ sealed class WorldTourArea : Area
             CreditsReward = WorldTour.GlintcoinsOfACountry,
             OneStarFinance = rewards[0], TwoStarsFinance = rewards[1], ThreeStarsFinance = rewards[2],
             OneStarMrp = rewards[0], TwoStarsMrp = rewards[1], ThreeStarsMrp = rewards[2],
-            TeamsData = [.. Enumerable.Range(1, TourTeam.OfACountry).Select(rank => Card(manager, TourTeam.In(country, rank)))],
+            TeamsData = [.. Enumerable.Range(1, TourTeam.OfACountry).Select(rank => Card(manager, TourTeam.In(country, rank), size))],
         };
     }
 
-    WorldTourRouteTeam Card(Manager manager, TourTeam team)
+    WorldTourRouteTeam Card(Manager manager, TourTeam team, int size)
     {
         var club = team.ClubFor(ClubOf(manager));
-        var (aim, six) = (team.Aim, team.SixAt(World.Now));
+        var (aim, stars) = (team.Aim, Sixes.StarsOf(team.SideAt(World.Now, size)));
         return new()
         {
             Id = club.Id, Rank = team.Rank, Name = club.Name, ClubLogoUrl = club.Logo,
             IsTeamLocked = !WorldTour.IsOpen(manager, team), Stars = WorldTour.StarsOf(manager, team),
-            BattingStars = Rounding.WholeStars(six.Sum(Ratings.Batting)), BowlingStars = Rounding.WholeStars(six.Sum(Ratings.Bowling)),
+            BattingStars = Rounding.WholeStars(stars.Batting), BowlingStars = Rounding.WholeStars(stars.Bowling),
             OneStarText = aim.One, TwoStarsText = aim.Two, ThreeStarsText = aim.Three,
             DescriptionText = team.Style.Words,
             TargetMessage = team.IsChasedAtHalfTime switch

@@ -74,7 +74,10 @@ sealed class OpenLines(World world)
             await inTurn(() =>
             {
                 foreach (string room in line.Rooms) Leave(line, room);
-                if (lines.TryGetValue(line.ManagerId, out var some) && some.Remove(line) && some.Count == 0) lines.Remove(line.ManagerId);
+                if (!lines.TryGetValue(line.ManagerId, out var some) || !some.Remove(line) || some.Count > 0) return;
+                lines.Remove(line.ManagerId);
+                world.OwnRooms.See(world.Managers[line.ManagerId], leaves: true);
+                world.Commit();
             });
         }
     }

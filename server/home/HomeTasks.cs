@@ -18,7 +18,7 @@ sealed class HomeTasks(World world)
         bool isAwaited = world.AskedOf(manager.ClubId).Exists(challenge => world.IsManaged(challenge.ChallengerId));
         List<DashboardUrgentTask?> tasks =
         [
-            PaidFor(manager), isAwaited ? Requests(manager) : null, isSooner ? outside : inLeague, isSooner ? inLeague : outside,
+            Medal(manager), PaidFor(manager), isAwaited ? Requests(manager) : null, isSooner ? outside : inLeague, isSooner ? inLeague : outside,
             Money(manager), Invitation(manager), Series(manager), MatchDay(manager), FantasyEleven(manager), FirstStep(manager), WarmUp(manager),
             isAwaited ? null : Requests(manager), world.ContactQuestions.TaskOf(manager),
             Kit(manager), Password(manager), FreeKit(manager), Contact(manager), Tired(manager), Six(manager), Scout(manager), Academy(manager),
@@ -26,6 +26,14 @@ sealed class HomeTasks(World world)
         ];
         return [.. tasks.OfType<DashboardUrgentTask>()];
     }
+
+    /// <summary>An achievement that is reached counts on only when it has been collected.</summary>
+    DashboardUrgentTask? Medal(Manager manager) =>
+        !Reputations.Opens(manager, Feature.Achievements) || world.Achievements.Of(manager).Find(state => state.IsReached) is not { } state ? null : new()
+    {
+        Type = "ACHIEVEMENT", Title = $"Collect your achievement: {state.Achievement.Title}", IconPath = "LevelUp/achievements",
+        PrefabPath = PageNames.Achievements, Cash = Achievement.Money(state.Level), Credits = Achievement.Glintcoins(state.Level),
+    };
 
     DashboardUrgentTask? PaidFor(Manager manager) => world.Goals.MatchGoalOf(manager) is not { } goal ? null : new()
     {

@@ -53,12 +53,14 @@ sealed class LeagueNews(World world)
         Celebrate(club, NewsKind.LeagueMove, news, $"Down to {name}", "This season was a hard one. Let's come back stronger!");
     }
 
-    /// <summary>The club neither goes up nor down when a season is over.</summary>
+    /// <summary>The club neither goes up nor down when a season is over: he hears what there is to win next time.</summary>
     public void Stays(Club club)
     {
         var league = world.Leagues[club.LeagueId];
-        string place = Ordinal.Of(league.Table.IndexOf(league.StandingOf(club.Id)) + 1);
-        world.Notices.Tell(club, $"The season is over: we came {place} in {league.Called}, and play there again.", PageNames.League);
+        int place = league.Table.IndexOf(league.StandingOf(club.Id)) + 1;
+        string aim = place > Playoffs.Clubs ? "to be among the first four" : league.Division == 1 ? "the cup" : "to go up";
+        Celebrate(club, NewsKind.LeagueMove, $"The season is over: we came {Ordinal.Of(place)} in {league.Called}, and play there again.",
+            $"Another season in {world.Pyramid.NameOf(league.Division)}", $"We came {Ordinal.Of(place)}. Next time we want {aim}!", value: league.Division);
     }
 
     /// <summary>A newcomer who tries again.</summary>

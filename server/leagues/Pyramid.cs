@@ -101,24 +101,28 @@ sealed class Pyramid(World world)
         return league;
     }
 
+    /// <returns>The clubs that have gone up, and those that have gone down.</returns>
+    public (List<Club> Up, List<Club> Down) ChangeDivisions()
+    {
+        var moves = Moves();
+        foreach (var (falls, rises) in moves) world.LeaguePlaces.Exchange(falls, rises);
+        return (moves.ConvertAll(move => move.Rises), moves.ConvertAll(move => move.Falls));
+    }
+
     /// <summary>
     /// The last of each league change places with the best from below: first with those who lead their tables, then with the
     /// winners of the cups, and with as many of the others as there are places. Whoever goes up first stands highest of them.
     /// </summary>
-    /// <returns>The clubs that have gone up, and those that have gone down.</returns>
-    public (List<Club> Up, List<Club> Down) ChangeDivisions()
-    {
-        var moves = (
-            from upper in world.Leagues.Where(league => league.Division < Divisions).ToList()
-            let rising = from lower in Below(upper)
-                         from club in BestOf(lower).Index()
-                         orderby club.Index, lower.StandingOf(club.Item).Points descending
-                         select club.Item
-            from move in rising.Take(Movers).Index()
-            select (Falls: world.Clubs[upper.Table[^(Movers - move.Index)].ClubId], Rises: world.Clubs[move.Item])).ToList();
-        foreach (var (falls, rises) in moves) world.LeaguePlaces.Exchange(falls, rises);
-        return (moves.ConvertAll(move => move.Rises), moves.ConvertAll(move => move.Falls));
-    }
+    public List<(Club Falls, Club Rises)> Moves() =>
+    [
+        .. from upper in world.Leagues.Where(league => league.Division < Divisions)
+           let rising = from lower in Below(upper)
+                        from club in BestOf(lower).Index()
+                        orderby club.Index, lower.StandingOf(club.Item).Points descending
+                        select club.Item
+           from move in rising.Take(Movers).Index()
+           select (Falls: world.Clubs[upper.Table[^(Movers - move.Index)].ClubId], Rises: world.Clubs[move.Item]),
+    ];
 
     /// <summary>Who goes up first.</summary>
     IEnumerable<int> BestOf(ClubLeague league) => world.Playoffs.Ranking(league).Prepend(league.Table[0].ClubId).Distinct();

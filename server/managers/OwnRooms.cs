@@ -71,12 +71,12 @@ sealed class OwnRooms : IRooms
         if (id != manager.Id) throw new Refusal("This room belongs to somebody else.");
     }
 
-    /// <summary>The manager is there. His friends see him come.</summary>
-    public void See(Manager manager)
+    /// <summary>The manager is there, or has closed his game. His friends see him come and go.</summary>
+    public void See(Manager manager, bool leaves = false)
     {
         bool wasThere = manager.IsOnline(world.Clock.Unix);
-        manager.SeenAt = world.Clock.Unix;
-        if (!wasThere && manager.IsOnline(world.Clock.Unix)) changed.UnionWith(world.Friendships.Of(manager).Select(friend => friend.Id));
+        (manager.SeenAt, manager.HasLeft) = (world.Clock.Unix, leaves);
+        if (manager.IsOnline(world.Clock.Unix) != wasThere) changed.UnionWith(world.Friendships.Of(manager).Select(friend => friend.Id));
     }
 
     /// <param name="asker">The token of whoever reads in his answer what he has changed; empty: it came about by itself.</param>

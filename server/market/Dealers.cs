@@ -16,10 +16,10 @@ sealed class Dealers(World world)
     const int Talents = 260;
 
     /// <summary>
-    /// One time in so many that players are put up, a star of the first division is among them: two or three are in a season. So even a champion finds a
-    /// player who makes him stronger, and a rival weaker. With twice as many, the division itself grows weaker.
+    /// One time in so many that players are put up, a star of the first division is among them: some are in a season. So even a champion finds a
+    /// player who makes him stronger, and a rival weaker.
     /// </summary>
-    const int Stars = 100;
+    const int Stars = 50;
 
     /// <summary>The chance that somebody bids when computer managers look at a player, and when they do so for the last time.</summary>
     const float Interest = .2f, LastInterest = .75f;

@@ -110,6 +110,19 @@ public class AllianceCupTests : ManagerTests
     }
 
     [Fact]
+    public void Nobody_is_offered_to_lend_a_player_to_a_club_whose_manager_has_blocked_him()
+    {
+        Join();
+        Sleep();
+        var helped = Needy().First();
+        Change(() => World.Blocks.Add(World.ManagerOf(helped.TeamId), Manager));
+        Assert.DoesNotContain(Needy(), club => club.TeamId == helped.TeamId);
+
+        IEnumerable<ParticipantSquadData> Needy() =>
+            Game.Ask(ApiHelper.GetAlliancePopupData(Today.AllianceMatchDayId)).AllianceMatchDayDetails.ParticipantASquadData.Where(club => club.ShowDonate);
+    }
+
+    [Fact]
     public void The_best_eleven_of_a_match_day_holds_whom_the_club_has_borrowed()
     {
         var alliance = Join();

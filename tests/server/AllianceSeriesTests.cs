@@ -49,7 +49,11 @@ public class AllianceSeriesTests : ManagerTests
         Assert.All(tree.SemiFinals, match => Assert.NotEqual(0, match.WinnerTeamId));
         Assert.Equal(3, tree.Finals.Count);
         Assert.All(tree.Finals, match => Assert.Equal(0, match.WinnerTeamId));
-        Assert.True(Page.SquadOneData is { ShowProgressionPanel: true, SemiFinalsStarted: true, FinalsStarted: false });
+        var squad = Page.SquadOneData;
+        Assert.True(squad is { ShowProgressionPanel: true, SemiFinalsStarted: true, FinalsStarted: false });
+        // his own match doesn't tell it
+        string told = $"Squad A has {(squad.HasWonSemiFinals ? "won" : "lost")} its semi-final";
+        Assert.Single(World.Notices.Of(Manager), notice => notice.Message.StartsWith(told));
 
         Sleep();
         Assert.All(Game.Ask(ApiHelper.AllianceSeriesKnockoutMatches(0, -1)).Finals, match => Assert.NotEqual(0, match.WinnerTeamId));
@@ -57,6 +61,15 @@ public class AllianceSeriesTests : ManagerTests
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.JoinSquadOfAllianceSeries(2, 1)).Status);
         var won = World.EntriesOfAlliance[Alliance.Id].Where(squad => squad.IsIn && World.Cups[squad.CupId].IsOver).ToList();
         Assert.Equal(won.Count, World.Bank.Of(Own, Coin.Money).Count(payment => payment.Description.EndsWith("won the series")));
+    }
+
+    [Fact]
+    public void Who_has_no_league_yet_reads_why_no_place_is_offered()
+    {
+        var newcomer = SignUp();
+        var bob = Person("Bob Ray");
+        Change(() => World.Alliances.Enter(World.AllianceTable.First(alliance => World.Alliances.WhyNot(bob, alliance) == ""), bob));
+        Assert.StartsWith("Join a league", newcomer.Ask(ApiHelper.AllianceNewSeriesPage(0)).InfoText);
     }
 
     [Fact]

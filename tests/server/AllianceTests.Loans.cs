@@ -35,8 +35,12 @@ public partial class AllianceTests
     {
         var alliance = WithRoom(isOpen: true);
         Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
-        Change(() => World.Lenders.Ask(Alliances.ManagersOf(alliance).First(manager => manager.IsComputer), "A bowler, please"));
+        var borrower = Alliances.ManagersOf(alliance).First(manager => manager.IsComputer);
+        Change(() => World.Lenders.Ask(borrower, "A bowler, please"));
         Assert.Equal("", Assert.Single(Page().PendingDonationRequests).WhyNotLend);
+        Change(() => World.Blocks.Add(borrower, Manager));
+        Assert.Equal($"{borrower.Name} doesn't want to be asked.", Assert.Single(Page().PendingDonationRequests).WhyNotLend);
+        Change(() => World.Blocks.Remove(borrower, Manager));
         Change(() =>
         {
             while (World.Market.CanLose(Own)) World.Squads.Leave(World.Clubs.Change(Own), World.PlayersOf(Own)[^1]);

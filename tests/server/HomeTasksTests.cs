@@ -49,6 +49,19 @@ public sealed class HomeTasksTests : ManagerTests
     }
 
     [Fact]
+    public void An_achievement_that_is_reached_is_told_until_it_is_collected()
+    {
+        Change(() =>
+        {
+            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(AchievementsPage.Level);
+            World.Deeds.Note(Manager, Deeds.Six, 20);
+        });
+        Assert.Contains("Six machine", Game.Dashboard().DashboardCounters.Single(task => task.PrefabPath == PageNames.Achievements).Title);
+        Game.Ask(ApiHelper.AchievementCollectRewardUrl(1));
+        Assert.DoesNotContain(Game.Dashboard().DashboardCounters, task => task.PrefabPath == PageNames.Achievements);
+    }
+
+    [Fact]
     public void Who_cannot_pay_the_next_salaries_reads_it_before_and_whom_to_sell()
     {
         Assert.Null(Warning(World.Bank.SalariesOf(Club)));

@@ -169,6 +169,24 @@ public sealed partial class LeagueTests : ManagerTests
         Assert.Equal(
             ["The season is over: we came 5th in League VII.3, and play there again."],
             World.Notices.Of(Manager).Where(notice => notice.Page == PageNames.League).Select(notice => notice.Message));
+        var told = Assert.Single(Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList, popup => popup.Type == NewsKind.LeagueMove).LeaguePromotionData;
+        Assert.Equal(("Another season in Division VII", "div_7_1", 0), (told.HeaderToBeDisplayed, told.CupIconPath, told.Finance));
+    }
+
+    [Fact]
+    public void Home_says_who_goes_up_as_soon_as_the_cups_are_over()
+    {
+        var league = World.Leagues.Change(Advance());
+        league.RoundsPlayed = league.AllRounds;
+        foreach (var one in league.Table) one.Played = league.Rounds;
+        var own = league.StandingOf(Club.Id);
+        foreach (var (place, outlook) in new[] { (2, "We go up"), (3, "We made the playoffs") })
+        {
+            World.Leagues.Change(league).Table.Remove(own);
+            league.Table.Insert(place - 1, own);
+            World.Commit();
+            Assert.Equal(outlook, Game.Dashboard().LeagueRankData.StatusText);
+        }
     }
 
     [Fact]

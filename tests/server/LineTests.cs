@@ -54,6 +54,24 @@ public class LineTests : ManagerTests
     }
 
     [Fact]
+    public void Friends_see_at_once_that_somebody_has_closed_his_game()
+    {
+        var other = SignUp();
+        Manager ann = Person("Ann Lee"), ray = Person("Bob Ray");
+        Game.Ask(ApiHelper.FollowRequest(ray.ClubId));
+        other.Ask(ApiHelper.FollowRequest(ann.ClubId));
+        using var listener = new Listener(Game).Enter(Rooms.OfManager(ann.Id));
+        var bob = new Listener(other);
+        Assert.Single(Friends().OnlineFriends);
+        int heard = listener.Heard(Rooms.OfManager(ann.Id)).Count;
+        bob.Dispose();
+        Listener.Wait(() => listener.Heard(Rooms.OfManager(ann.Id)).Count > heard);
+        Assert.Single(Friends().OfflineFriends);
+
+        DashboardFbFriendsData Friends() => Game.Ask(ApiHelper.FriendsInvite(20, 0));
+    }
+
+    [Fact]
     public void No_line_opens_while_the_server_is_closed()
     {
         using var ann = new Listener(Game);

@@ -16,7 +16,7 @@ public class LossReasonsTests
                 new() { PlayerName = "Good", BallPower = 4, BallsBowled = 6, RunsConceded = 9 },
             ],
         },
-        SecondInnings = new() { IsHomeTeam = true, TotalBalls = 24, TotalWickets = 5 },
+        SecondInnings = new() { Number = 2, IsHomeTeam = true, TotalBalls = 24, TotalWickets = 5 },
     };
 
     [Theory]
@@ -35,10 +35,22 @@ public class LossReasonsTests
     {
         var match = Lost(Match.Chase);
         (match.ShowLongOverMatch, match.MaxNumberOfPlayers, match.HomeTeamPlayers) = (true, 11, [new() { FitnessBoost = -1 }]);
+        match.SecondInnings.TotalBalls = 66;
         match.Events = [.. Enumerable.Range(0, 66).Select(ball => new MatchEvent { Inning = 2, EventType = "runs", Runs = ball < 6 ? 2 : 1 })];
         string[] said = [.. LossReasons.Of(match).Select(reason => reason.TextMessage)];
         Assert.StartsWith("Your own 12 balls brought 18 runs.", said[0]);
         Assert.DoesNotContain(said, text => text.Contains("tired") || text.Contains("better bowler"));
+    }
+
+    /// <summary>The bowler likes to aim at the legs: glances gain stars then, and drives none.</summary>
+    [Theory]
+    [InlineData(3, "0 of your 24 shots"), InlineData(0, "Good is a better bowler")]
+    public void Where_every_ball_is_aimed_only_the_aim_is_blamed(int sector, string first)
+    {
+        var match = Lost(Match.Aimed);
+        var shot = new MatchEvent { Inning = 2, EventType = "runs", Runs = 1, BowlerId = 2, FieldSegment = sector };
+        match.Events = [.. Enumerable.Repeat(shot, 24)];
+        Assert.StartsWith(first, LossReasons.Of(match)[0].TextMessage);
     }
 
     [Fact]

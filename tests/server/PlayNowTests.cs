@@ -32,6 +32,17 @@ public sealed class PlayNowTests : ManagerTests
     }
 
     [Fact]
+    public void Whoever_is_played_at_once_hears_it_wherever_he_is()
+    {
+        Change(() => World.Managers.Change(Manager).Glintcoins = ClubRules.InstantFee);
+        string asks = Own.Name;
+        SignUp();
+        var other = Person("Bob Ray");
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SubmitInstanceChallenge(other.ClubId, 2, "", new())).Status);
+        Assert.Equal($"{asks} play us at once!", World.Notices.Urgent(other)!.Message);
+    }
+
+    [Fact]
     public void Nobody_gets_far_by_beating_the_weak()
     {
         const int Matches = 3;

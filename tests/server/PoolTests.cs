@@ -118,7 +118,11 @@ public sealed class PoolTests : ManagerTests
     {
         var request = Create(Game);
         int id = Game.Ask(ApiHelper.F5PoolBotMatch(request.F5PoolRequestId)).MatchId;
+        var told = Game.Ask(ApiHelper.OpponentTeam(id, isAimed: true));
         var played = Player.Play(id, isAimed: true);
+        Assert.Equal(
+            (told.OwnTeamBattingStars, told.OpponentTeamBattingStars),
+            (Rounding.WholeStars(played.Match.HomeTeamBattingStrength), Rounding.WholeStars(played.Match.AwayTeamBattingStrength)));
         Assert.Equal((Match.Aimed, 11, 11, 10),
             (played.Match.Type, played.Match.HomeTeamPlayers.Count, played.Match.AwayTeamPlayers.Count, played.Match.MaxNumberOfWickets));
         var summary = Player.Report(id, played);

@@ -303,8 +303,10 @@ public sealed class TournamentTests : ManagerTests
     public void What_is_made_in_a_special_cup_counts_for_the_season_in_which_it_is_made()
     {
         Arrive();
-        // a round waits while somebody plays for the cup of his league
         while (World.Now < World.Seasons.End - 2 * WorldClock.Day) Ground.Play(day / 2);
+        // a round waits while somebody plays for the cup of his league, as the last of a table never does
+        var last = World.Pyramid.Of(Pyramid.Divisions).First(league => league.Id != Club.LeagueId).Table[^1];
+        Change(() => World.LeaguePlaces.Swap(Club, World.Clubs[last.ClubId]));
         var cup = Join("Jersey Cup");
         PlayOut(cup);
         var (before, since) = (World.Calendar.Season - 1, World.Calendar.SeasonStart);

@@ -90,11 +90,20 @@ public sealed class WorldTourTests : ManagerTests
         }
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_team_is_as_strong_as_it_was_said_to_be(bool isAimed)
+    {
+        var told = Game.Ask(ApiHelper.WorldTourCountryTeamsList(1, isAimed)).TeamsData[0];
+        var match = Game.Ask(ApiHelper.GetF5CaptainModeSimulationData(Game.Ask(ApiHelper.CreateWorldTourMatch(told.Id)).MatchId, isAimed)).Match;
+        Assert.Equal(
+            (Rounding.WholeStars(match.AwayTeamBattingStrength), Rounding.WholeStars(match.AwayTeamBowlingStrength)), (told.BattingStars, told.BowlingStars));
+    }
+
     [Fact]
     public void Teams_get_stronger_from_country_to_country()
     {
         var strength = Enumerable.Range(0, TourTeam.Count)
-            .Select(number => new TourTeam(number).SixAt(World.Now).Sum(player => Ratings.Batting(player) + Ratings.Bowling(player))).ToList();
+            .Select(number => new TourTeam(number).SideAt(World.Now, Sixes.Size).Sum(player => Ratings.Batting(player) + Ratings.Bowling(player))).ToList();
         var countries = strength.Chunk(TourTeam.OfACountry).Select(teams => teams.Average()).ToList();
         Assert.Equal(countries.Order(), countries);
         Assert.InRange(strength[0], .5 * World.Sixes.StarsOf(Club).Total, World.Sixes.StarsOf(Club).Total);

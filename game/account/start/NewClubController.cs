@@ -2,8 +2,9 @@ namespace Vantrel.Game;
 
 /// <param name="CurrentStep">What is shown first: 1 money, 2 players, 3 stadium, 4 training, 5 all of it.</param>
 /// <param name="ShowJoinLeagueVessi">A server leads whoever knows his club already to his first league, for which it may want to know him.</param>
+/// <param name="HasPlanned">He sees what he has got for his money, and can't spend more of it.</param>
 [Page("NewClubPage", "Your new club", Icon.GiftOpen, Place = PagePlace.Whole, OtherNames = ["OnboardingTodoPage"])]
-public sealed record ToNewClub(int CurrentStep = 1, bool ShowJoinLeagueVessi = false) : Way
+public sealed record ToNewClub(int CurrentStep = 1, bool ShowJoinLeagueVessi = false, bool HasPlanned = false) : Way
 {
     protected internal override Way For(GameManager game) => ShowJoinLeagueVessi ? new ToLeagueJoin(JoinsAtOnce: true) : this;
 }
@@ -33,9 +34,8 @@ public sealed class NewClubController : BaseController<NewClubView, ToNewClub>
         plan.InvestButton.Pressed = () => Run(async () =>
         {
             if (await Request(ApiHelper.CarryStartPlan(plan.Seats, plan.Camp)) is not { } answer) return;
-            plan.Leave();
+            Game.Go(new ToNewClub(CurrentStep: 5, HasPlanned: true));
             Game.Dialogs.ShowToast(answer.Message ?? "");
-            Enter();
         });
     }
 
@@ -48,6 +48,7 @@ public sealed class NewClubController : BaseController<NewClubView, ToNewClub>
             Enter();
             return;
         }
+        View.PlanButton.Active = !Given.HasPlanned;
         View.PlanButton.Pressed = () => Plan(ground.Team.Stadium.Capacity);
         var manager = Game.Manager;
         await View.Show(

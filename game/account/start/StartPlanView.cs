@@ -10,7 +10,8 @@ public sealed class StartPlanView : PopupView
 
     public readonly Button InvestButton = new("That's my plan") { Icon = Icon.Check, Grow = 1.4f, Height = Space.MainButton, Enabled = false };
 
-    readonly Segments seats = new([.. Levels(level => $"+{level * StartPlan.SeatsOfALevel}")]), camp = new([.. Levels(level => Quantity.Of(level, "week"))]);
+    readonly Segments seats = new([.. Levels(level => $"+{level * StartPlan.SeatsOfALevel}")]);
+    readonly Segments camp = new([.. Levels(level => $"+{level * StartPlan.StarsOfAWeek:0.#}")]);
     readonly Label costOfSeats = new("", Letter.Note.In(Palette.Text)), costOfCamp = new("", Letter.Note.In(Palette.Text));
     readonly Counter left;
     readonly Panel ground;
@@ -38,7 +39,7 @@ public sealed class StartPlanView : PopupView
     protected override Node Build() => new Sheet(
         "Your first plans", CloseButton, ground,
         new Row { Children = [new Heading("More seats") { Grow = 1 }, costOfSeats] }, seats,
-        new Row { Children = [new Heading("A camp for your players") { Grow = 1 }, costOfCamp] }, camp,
+        new Row { Children = [new Heading("More stars") { Grow = 1 }, costOfCamp] }, camp,
         new Row
         {
             Gap = Space.Medium, Padding = new Inset(0, Space.Small),
@@ -59,7 +60,7 @@ public sealed class StartPlanView : PopupView
     {
         long cost = StartPlan.CostOfSeats(Seats) + StartPlan.CostOfCamp(Camp);
         costOfSeats.Text = Cost(StartPlan.CostOfSeats(Seats), "They pay once more fans come");
-        costOfCamp.Text = Cost(StartPlan.CostOfCamp(Camp), "All get better at what they do best");
+        costOfCamp.Text = Cost(StartPlan.CostOfCamp(Camp), "A camp makes every player better");
         left.CountTo(budget - cost, .4f);
         left.Style = Letter.BigScore.Counting.In(cost > budget ? Palette.Red.Lighter(.25f) : Palette.Text);
         InvestButton.Enabled = cost > 0 && cost <= budget;

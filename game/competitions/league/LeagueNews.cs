@@ -1,24 +1,36 @@
 namespace Vantrel.Game;
 
-/// <summary>The club changes divisions: a feast when it goes up, and a word of comfort when it doesn't.</summary>
+/// <summary>Where the club plays after a season: a feast when it goes up, a word of comfort when it goes down, and the cup to play for when it stays.</summary>
 sealed class LeagueMoveNews : News
 {
     protected override string[] Types => [NewsKind.LeagueMove];
 
     public override Worth Worth => Worth.Feat;
 
-    public override StoryLine InAStory(UniversalPopup popup) => popup.LeaguePromotionData is var data && data.CupIconPath != ""
-        ? new(Icon.TrendingUp, Palette.Lime, data.HeaderToBeDisplayed, data.Finance) : new(Icon.TrendingDown, Palette.Blue, data.HeaderToBeDisplayed);
+    public override StoryLine InAStory(UniversalPopup popup) => popup.LeaguePromotionData is var data && data.CupIconPath == ""
+        ? new(Icon.TrendingDown, Palette.Blue, data.HeaderToBeDisplayed)
+        : new(data.PromotionDescription == "" ? Icon.TrendingUp : Icon.Trophy, Palette.Lime, data.HeaderToBeDisplayed, data.Finance);
 
     public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
     {
         var data = popup.LeaguePromotionData;
         if (!data.PopupSet) return;
-        if (data.CupIconPath != "" || data.PromotionDescription == "") await desk.Show(new TrophyCelebration(data), Sounds.LevelUp);
+        if (data.PromotionDescription == "") await desk.Show(new TrophyCelebration(data), Sounds.LevelUp);
         else await desk.Show(new AnnouncementView(
-            data.HeaderToBeDisplayed, data.PromotionDescription, Rain(desk.Game.Shirt), data.ActionButtonText, later: ""));
+            data.HeaderToBeDisplayed, data.PromotionDescription, data.CupIconPath == "" ? Rain(desk.Game.Shirt) : Dream(data.CupIconPath, desk.Game.Shirt),
+            data.ActionButtonText, later: ""));
         desk.Game.Go(new ToLeague());
     }
+
+    /// <summary>A new day on the ground, and the cup that is still to be won.</summary>
+    static Drawn Dream(string cup, Kit shirt) => new((canvas, r) =>
+    {
+        using var inside = canvas.Inside(r, Space.Corner);
+        Arena.Draw(canvas, SKRect.Create(r.Left, r.Bottom - r.Width * 1.25f, r.Width, r.Width * 16 / 9), floodlit: false, pitch: false);
+        Rays.Paint(canvas, r.MidX + 110, r.MidY, 230, Palette.Gold.Lighter(.3f));
+        Trophy.Draw(canvas, r.MidX + 110, r.MidY, r.Height * .8f, cup);
+        Athlete.Draw(canvas, r.MidX - 130, r.Bottom - 18, 250, shirt.Figure(), Pose.Wait);
+    }) { Kept = true };
 
     /// <summary>The lights are off, it rains, and the cup has gone to somebody else.</summary>
     static Drawn Rain(Kit shirt) => new((canvas, r) =>

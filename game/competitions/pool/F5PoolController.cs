@@ -22,7 +22,11 @@ public sealed class F5PoolController : BaseController<PoolView, ToF5Pool>
         View.Card.MatchButton.Pressed = () => Run(PlayOn);
         View.Card.FaqButton.Pressed = () => Show(new PoolGuideView(Game.Manager.IsNewcomer));
         View.Card.EveryBall.On = Game.Matches.DecidesEveryBall;
-        View.Card.EveryBall.Changed += on => Game.Matches.DecidesEveryBall = on;
+        View.Card.EveryBall.Changed += on =>
+        {
+            Game.Matches.DecidesEveryBall = on;
+            Fetch();
+        };
         View.Card.Rank.Pressed = () => View.Books.Choose(1);
         View.Card.Rested = View.Mission.Renewed = View.Reward.Restarted = Fetch;
         View.Card.VideoButton.Pressed = () => Run(WatchClip);
@@ -31,7 +35,7 @@ public sealed class F5PoolController : BaseController<PoolView, ToF5Pool>
         Follow(Rooms.SquadOf(Game.Manager.UserId), Fetch);
     }
 
-    void Fetch() => Load(View, ApiHelper.F5PoolIndex(), data =>
+    void Fetch() => Load(View, ApiHelper.F5PoolIndex(Game.Matches.DecidesEveryBall), data =>
     {
         Game.Events.LogNewUser("F5_POOL_VISITED");
         page = data;
@@ -44,6 +48,16 @@ public sealed class F5PoolController : BaseController<PoolView, ToF5Pool>
     });
 
     protected override void ShownAgain() => Fetch();
+
+    public override bool BeginMatch()
+    {
+        if (!View.Part.HasContents) return true;
+        View.Books.Choose(0);
+        if (View.Card.FindButton.Active) View.Card.FindButton.Press();
+        else if (View.Card.MatchButton.Active) View.Card.MatchButton.Press();
+        else Game.Dialogs.ShowToast("Your players aren't back yet.");
+        return true;
+    }
 
     async Task Search()
     {

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <param name="Batting">How strong the own six are, and <paramref name="Bowling"/> likewise.</param>
+/// <param name="Batting">How strong the own side is, and <paramref name="Bowling"/> likewise.</param>
 [Page("F5PoolSearchPopup", "Opponent", Icon.Magnify, Place = PagePlace.Above)]
 public sealed record ToPoolSearch(int Batting, int Bowling) : Way;
 
@@ -94,10 +94,12 @@ public sealed class PoolSearchController : BaseController<OpponentSearch, ToPool
         await End(left);
     }
 
+    Address<OpponentTeamData> Sides(int matchId) => ApiHelper.OpponentTeam(matchId, Game.Matches.DecidesEveryBall);
+
     async Task Meet(int matchId)
     {
         hasOpponent = true;
-        if (await Request(ApiHelper.OpponentTeam(matchId)) is not { } opponent)
+        if (await Request(Sides(matchId)) is not { } opponent)
         {
             Close();
             return;
@@ -120,7 +122,7 @@ public sealed class PoolSearchController : BaseController<OpponentSearch, ToPool
     /// <summary>Other players are as strong as they are.</summary>
     async Task Weigh(int matchId)
     {
-        if (await Request(ApiHelper.OpponentTeam(matchId), quiet: true) is { } now) View.OwnStars = (now.OwnTeamBattingStars, now.OwnTeamBowlingStars);
+        if (await Request(Sides(matchId), quiet: true) is { } now) View.OwnStars = (now.OwnTeamBattingStars, now.OwnTeamBowlingStars);
     }
 
     void Play(int matchId) => Game.Matches.Enter(matchId, View);

@@ -17,13 +17,17 @@ public sealed class TourRouteController : BaseController<TourRouteView, ToWorldT
         var (everyBall, lineup) = (View.Opponent.EveryBall, View.Opponent.LineupButton);
         // when eleven play, the match itself asks who
         (everyBall.On, lineup.Active) = (Game.Matches.DecidesEveryBall, !Game.Matches.DecidesEveryBall);
-        everyBall.Changed += on => (Game.Matches.DecidesEveryBall, lineup.Active) = (on, !on);
+        everyBall.Changed += on =>
+        {
+            (Game.Matches.DecidesEveryBall, lineup.Active) = (on, !on);
+            Look();
+        };
         Look();
     }
 
     protected override void ShownAgain() => Look();
 
-    void Look() => Load(View, ApiHelper.WorldTourCountryTeamsList(Given.CountryId), Show);
+    void Look() => Load(View, ApiHelper.WorldTourCountryTeamsList(Given.CountryId, Game.Matches.DecidesEveryBall), Show);
 
     void Show(WorldTourRouteData data)
     {

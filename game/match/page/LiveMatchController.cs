@@ -28,6 +28,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
     readonly Queue<MatchEvent> coming = [];
     PlayArea ground = null!;
     MatchViewPage page = new();
+    MatchBook? book;
     bool hasEnded, skips;
     int speed = 1;
 
@@ -46,7 +47,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
         View.ScoreCards.Pressed = () =>
         {
             MatchLog.Pressed(Game, "SCORECARD");
-            Show(new MatchBook(Match, Match.SecondInnings.Started ? MatchBookPart.SecondInnings : MatchBookPart.FirstInnings, page)
+            book = Show(new MatchBook(Match, Match.SecondInnings.Started ? MatchBookPart.SecondInnings : MatchBookPart.FirstInnings, page)
             {
                 CommentarySeen = () => MatchLog.Pressed(Game, "COMMENTARY"),
                 GraphSeen = graph => MatchLog.Pressed(Game, graph),
@@ -146,8 +147,14 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
         if (!hasEnded) foreach (var step in Match.Events.TakeLast(WordsBefore)) Say(step);
         ground.SetUpInnings(Match);
         ground.FollowMatch(Match);
-        View.Show(page);
+        ShowStanding();
         return true;
+    }
+
+    void ShowStanding()
+    {
+        View.Show(page);
+        book?.Follow(page);
     }
 
     /// <summary>The other side comes out, and its cards are the server's. It may be away for a moment.</summary>
@@ -239,7 +246,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
     {
         Match.Events.Add(step);
         Match.Enter(step);
-        View.Show(page);
+        ShowStanding();
         Say(step);
         if (quietly) return;
         if (step.IsGreat()) MomentBand.Show(Game, View.Ground, View.StadiumContainer, Moment.OfBall(Match, step));

@@ -1,6 +1,8 @@
 namespace Vantrel.Game;
 
-/// <summary>The next match. Whoever waits here sees it begin, and one that has begun or is over leads on at once.</summary>
+/// <summary>
+/// The next match. Whoever waits here sees it begin, also one that the server has played in a moment; one that has begun or is over leads on at once.
+/// </summary>
 public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMatch>
 {
     const int BetweenSights = 3, FtueStep = 3;
@@ -26,7 +28,8 @@ public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMa
     void Load() => Load(View, ApiHelper.MatchView(Given.Id), page =>
     {
         var match = page.Match;
-        if (match.Status == MatchStatus.Ended) LeadOn(new ToPlayedMatch(Given.Id) { DontAddLastPageToStack = true });
+        if (match.Status == MatchStatus.Ended)
+            LeadOn(waiting == null ? new ToPlayedMatch(Given.Id) { DontAddLastPageToStack = true } : new ToLiveMatch(Given.Id, Again: true));
         else if (match.HasMatchStarted) LeadOn(new ToLiveMatch(Given.Id));
         else Render(page);
     });

@@ -32,6 +32,8 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
 {
     const int MostAchievements = 3;
 
+    Column? told, all;
+
     /// <summary>Where the manager wants to go from here: to the match, to another one against the winners, to his achievements.</summary>
     public Way? Next { get; private set; }
 
@@ -46,6 +48,9 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
         (Next, Choice) = (next, choice);
         Leave();
     };
+
+    /// <summary>What can be done now comes before who has played, and the kit before the ways on.</summary>
+    protected override Node? KeysBeginAfter => data.CanRedeemChest ? told : all;
 
     protected override Node Build()
     {
@@ -75,7 +80,7 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
                 Gap = Space.Medium, Children = [.. data.MatchAchievementsData.Take(MostAchievements).Select(gain => new AchievementGain(gain))],
             },
         };
-        return new Dialog(new Column
+        told = new()
         {
             Gap = Space.Medium,
             Children =
@@ -84,9 +89,12 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
                 new Paragraph($"{match.Title} · {Format.Capitalized(match.ResultMessage)}", Letter.Body.In(Palette.Quiet)) { Align = .5f, Lines = 2 },
                 new Paragraph(match.Consequence, Letter.SmallName.In(Palette.Gold)) { Align = .5f, Lines = 3, Active = match.Consequence != "" },
                 new Row { Gap = Space.Medium, Children = [Side(own, isOwn: true), Side(other, isOwn: false)] },
-                new Row { Gap = Space.Small, Cross = Cross.Stretch, Children = [.. Facts()] }, achievements, kit, revenge,
+                new Row { Gap = Space.Small, Cross = Cross.Stretch, Children = [.. Facts()] }, achievements,
             ],
-        }, new Button("OK", ButtonKind.Secondary) { Grow = .8f, Pressed = data.RedirectToMatchPage ? Leave : Lead(new ToHome(), Choice) }, go);
+        };
+        all = new() { Gap = Space.Medium, Children = [told, kit, revenge] };
+        var ok = new Button("OK", ButtonKind.Secondary) { Grow = .8f, Pressed = data.RedirectToMatchPage ? Leave : Lead(new ToHome(), Choice) };
+        return new Dialog(all, ok, go);
     }
 
     /// <summary>Leads to the club.</summary>

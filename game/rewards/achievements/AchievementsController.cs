@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-[Page("AchievementsPage", "Achievements", Icon.Medal, Feature = Feature.Achievements)]
+[Page(PageNames.Achievements, "Achievements", Icon.Medal, Feature = Feature.Achievements)]
 public sealed record ToAchievements : Way;
 
 /// <summary>The manager's medals: those that he is after, those that wait, and what they pay.</summary>

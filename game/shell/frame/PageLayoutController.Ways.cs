@@ -96,6 +96,6 @@ public abstract partial class PageLayoutController
     void PlayF5()
     {
         Game.Events.Log("PLAY_NOW_F5");
-        Game.Go(new ToF5Pool());
+        if (Content?.BeginMatch() != true) Game.Go(new ToF5Pool());
     }
 }

@@ -46,11 +46,16 @@ sealed class Aces(World world)
             : "";
     }
 
-    /// <summary>Clubs of the squad that still have nobody else's player.</summary>
+    /// <summary>Clubs of the squad that still have nobody else's player, and whose managers would take one.</summary>
     List<Club> AloneIn(Club from, CupEntry entry)
     {
+        var lender = world.Managers[from.ManagerId];
         var helped = LentIn(entry).Select(ace => ace.ToId).ToHashSet();
-        return [.. entry.Clubs.Where(id => id != from.Id && !helped.Contains(id)).Select(id => world.Clubs[id])];
+        return
+        [
+            .. entry.Clubs.Where(id => id != from.Id && !helped.Contains(id) && !world.Blocks.Between(lender, world.ManagerOf(id)))
+                .Select(id => world.Clubs[id]),
+        ];
     }
 
     /// <summary>Those of them for whom somebody of the club would play.</summary>

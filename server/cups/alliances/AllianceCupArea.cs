@@ -115,7 +115,7 @@ sealed class AllianceCupArea : Area
             GroupAllianceData = [.. group.Select((entry, place) => Write(entry, place + 1))],
             AllianceWorldCupMatchDayData =
             [
-                .. rounds.OrderByDescending(ties => Days.IsOn(ties[0])).SelectMany(ties => ties.Select(tie => MatchDayCards.Create(tie, own, World))),
+                .. rounds.AsEnumerable().Reverse().SelectMany(ties => ties.Select(tie => MatchDayCards.Create(tie, own, World))),
                 .. next.SelectMany(day => day.Pairs.Select(pair => WriteNext(cup, day.Round, pair.One, pair.Other))),
             ],
             GroupedSeriesDataList = [.. rounds.Select(ties => Day(cup, ties)), .. next.Select(day => NextDay(cup, day.Round, day.Pairs))],

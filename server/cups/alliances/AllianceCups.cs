@@ -14,6 +14,7 @@ abstract class AllianceCups(World world) : CupKind(world)
 
     public override bool IsAtOnce => true;
     public override int Notice => int.MaxValue;
+    public override bool IsDecidedByOne => false;
     public override int PageIdOf(Cup cup) => 0;
 
     public override int DayOfNextDraw => Enumerable.Range(World.PeopleDays.Today + 1, Days).First(day => day % Days == FirstDraw % Days);

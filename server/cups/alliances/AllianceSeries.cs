@@ -43,17 +43,29 @@ sealed class AllianceSeries(World world) : AllianceCups(world)
 
     protected override int PitchOf(int number) => pitches[number];
 
+    /// <summary>Members hear how their matches have gone together: whoever has lost his own may be in the final.</summary>
+    public override void Decide(Cup cup, CupTie tie)
+    {
+        bool isFinal = cup.Round == cup.Rounds - 1;
+        string squad = NameOf(cup.Level), round = isFinal ? "the final" : "its semi-final";
+        int most = Math.Max(tie.HomeWins, tie.AwayWins), fewest = Math.Min(tie.HomeWins, tie.AwayWins);
+        Tell(tie.LoserId, $"{squad} has lost {round}, {fewest}–{most}", "New squads are made soon!");
+        // who has won the final celebrates
+        if (!isFinal) Tell(tie.WinnerId, $"{squad} has won {round}, {most}–{fewest}", "Set your line-up for the final!");
+    }
+
+    void Tell(int entryId, string news, string next)
+    {
+        var entry = World.CupEntries[entryId];
+        if (World.AllianceTable.Find(entry.AllianceId) is not { } alliance) return;
+        World.Alliances.Tell(alliance, news);
+        foreach (int id in entry.Clubs) World.Notices.Tell(World.Clubs[id], $"{news}. {next}", Page, urgentUntil: World.Now + CupNews.Fresh);
+    }
+
     public override void Reward(Cup cup, CupEntry entry, int place)
     {
-        if (World.AllianceTable.Find(entry.AllianceId) is not { } alliance) return;
+        if (place > 1 || World.AllianceTable.Find(entry.AllianceId) is not { } alliance) return;
         string squad = NameOf(cup.Level);
-        if (place > 1)
-        {
-            string news = $"{squad} has lost {(place == 2 ? "the final" : "its semi-final")}";
-            World.Alliances.Tell(alliance, news);
-            foreach (int id in entry.Clubs) World.Notices.Tell(World.Clubs[id], $"{news}. New squads are made soon!", Page);
-            return;
-        }
         World.Alliances.Tell(alliance, $"{squad} has won the series!");
         World.Alliances.PaySeries(alliance);
         int prize = AllianceLevels.PrizeOfASeries(World.Alliances.LevelOf(alliance));

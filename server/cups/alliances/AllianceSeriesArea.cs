@@ -35,7 +35,8 @@ sealed class AllianceSeriesArea : Area
         if (played == 0)
         {
             string prize = Format.Money(AllianceLevels.PrizeOfASeries(World.Alliances.LevelOf(alliance)));
-            string invitation = cards.Any(card => card.CanJoinSquad) ? "Take a place! " : "";
+            string invitation = cards.Any(card => card.CanJoinSquad) ? "Take a place! "
+                : ClubOf(manager).LeagueId == 0 ? "Join a league, and you can take a place. " : "";
             page.InfoText = $"{invitation}The next day brings the semi-finals, the day after it the finals. "
                 + $"A squad that wins one brings every member {prize}.";
             return page;

@@ -19,6 +19,10 @@ public sealed class StartPlanTests() : ClubTests(isFirst: true)
         Play.Tap("+200");
         Play.See("Cost - 200K");
         Play.Tap("That's my plan");
+        Play.See("300K");
+        Play.See("2,700");
+        Play.DontSee("Plans");
+        Play.Tap("Enter your club");
         Play.Until(() => Game.Frame != null);
         lock (World.Gate) Assert.Equal((2_700, 300_000), (Own.Seats, Own.Money));
     }

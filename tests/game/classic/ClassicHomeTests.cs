@@ -17,6 +17,11 @@ public sealed class ClassicHomeTests
     {
         var play = new Play(new Gallery().Pages[page].Build());
         foreach (string words in talk) play.See(words);
+        IsWhole(play);
+    }
+
+    static void IsWhole(Play play)
+    {
         play.Wait(1);
         var scroll = play.Screen.FindDeep<ClassicHomeView>()!.FindDeep<Scroll>()!;
         scroll.At = 100;
@@ -77,9 +82,11 @@ public sealed class ClassicHomeTests
     public void The_kit_of_an_earlier_win_is_found_from_home()
     {
         var kit = new VictoryKitData { CanRedeemChest = true, MatchId = 5 };
-        var page = Page(SampleClassic.Home, kit, (ApiHelper.MatchSummaryData(kit.MatchId), SampleSummary.Won));
+        var page = Page(SampleClassic.Live, kit, (ApiHelper.MatchSummaryData(kit.MatchId), SampleSummary.Won));
         var play = new Play(page);
         play.See(SampleClassic.Home.PreviousMatchResult.PreviousMatchResultMessage);
+        play.See("The kit of an earlier win still waits for you");
+        IsWhole(play);
         play.Tap("The kit of an earlier win still waits for you");
         play.Until(() => page.Game.Page?.Way is ToMatchSummary { Id: 5 });
     }

@@ -104,6 +104,23 @@ public sealed class FirstLeagueTests : ClubTests
     }
 
     [Fact]
+    public void Who_collects_his_first_reward_before_he_is_shown_it_is_led_to_a_league_next()
+    {
+        Game.Preferences.HasFoundLeague = false;
+        Change(() =>
+        {
+            World.Managers.Change(Manager).FiveOvers.Matches = 1;
+            World.Deeds.Note(Manager, Vantrel.Server.Deeds.Run, 60);
+        });
+        Go(new ToHome(IsFromFtue: true));
+        // he would be led as soon as there is no more news
+        CelebrateUntil(() => !Game.HasNews && Game.FindDeep<MyTasks>() is { Rows: [{ Collect.Active: true }, ..] });
+        Game.FindDeep<MyTasks>()!.Rows[0].Collect.Press();
+        Play.See("Our ultimate goal is to win the League");
+        Assert.Equal(0, Game.Preferences.GetInt("ftue_reached_quests"));
+    }
+
+    [Fact]
     public void Whose_first_match_has_brought_nothing_to_collect_is_led_to_a_league_at_once()
     {
         Game.Preferences.HasFoundLeague = false;

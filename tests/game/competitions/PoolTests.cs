@@ -78,7 +78,10 @@ public sealed class PoolTests : ClubTests
         Play.Tap("Menu");
         Play.Tap("5-over pool");
         Play.Tap("Decide every ball");
-        Play.Tap("Find an opponent");
+        Play.Wait(1);
+        // the same as "Find an opponent" here, for who isn't new to such matches
+        Game.Home.Patch(home => home.FirstPlayedLadderF5 = 1);
+        Play.Screen.Guarded(Game.Frame!.PlayNow);
         Play.Until(() => Game.FindDeep<OpponentSearch>()?.PlayButton.Shown == true);
         Play.Wait(1);
         Play.Tap("Play");
@@ -134,7 +137,7 @@ public sealed class PoolTests : ClubTests
         MatchViewPage begun = null!;
         Change(() => begun = World.FiveOverMatches.Begin(World.FiveOverMatches.Start(
             PoolMatches.Kind, Manager, World.Clubs.First(club => club != Own).Id)));
-        Game.Matches.Keep(new ToMatchScene(begun.Match.Id), begun).Add(new(), "34/2 after 3.1 overs");
+        Game.Matches.Keep(new ToMatchScene(begun.Match.Id), begun).Add(new(), "", "34/2 after 3.1 overs");
         Go(new ToF5Pool());
         Play.See("Play on");
         Play.See($"v {begun.Match.AwayTeamName}");

@@ -57,7 +57,7 @@ public sealed class FirstMatchTests : ClubTests
     public void Who_comes_at_half_time_hears_what_the_score_asks_of_his_side()
     {
         Change(() => World.Managers.Change(Manager).Tour.Stars = [1]);
-        int second = Ask(ApiHelper.WorldTourCountryTeamsList(1)).TeamsData[1].Id;
-        Assert.Single(Listen(Ask(ApiHelper.CreateWorldTourMatch(second)).MatchId, ["Mohali Vipers have set us a target of 4"]));
+        var second = Ask(ApiHelper.WorldTourCountryTeamsList(1)).TeamsData[1];
+        Assert.Single(Listen(Ask(ApiHelper.CreateWorldTourMatch(second.Id)).MatchId, [$"{second.Name} have set us a target of "]));
     }
 }

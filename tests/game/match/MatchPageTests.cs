@@ -44,6 +44,23 @@ public class MatchPageTests
         play.See("18");
     }
 
+    /// <summary>Matches of the great cups are over as soon as they begin.</summary>
+    [Fact]
+    public void Who_has_waited_for_a_match_sees_it_before_he_reads_the_result()
+    {
+        var answers = new SampleBroadcast(ball: 20, seed: 5) { IsOver = true }.Answers;
+        int asked = 0;
+        var shows = answers[0].Give;
+        answers[0] = answers[0] with { Give = address => asked++ switch { 0 => At("FUTURE"), 1 => At(MatchStatus.Ended), _ => shows(address) } };
+        var page = new RealPage(new ToMatch(504), answers);
+        var play = new Play(page);
+        play.See("Chance of winning");
+        page.Game.Server.Hear(Rooms.OfMatch(504), new());
+        play.Until(() => play.Screen.FindDeep<LiveMatchView>() is { Controller: LiveMatchController });
+
+        static MatchViewPage At(string status) => new() { Match = new() { Id = 504, Status = status, TimeLeft = 1 } };
+    }
+
     [Theory]
     [InlineData(true), InlineData(false)]
     public void A_watched_match_goes_on_after_the_server_has_failed_to_tell_of_it(bool again)

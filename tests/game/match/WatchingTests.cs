@@ -58,7 +58,8 @@ public sealed class WatchingTests : ClubTests
         lock (World.Gate) all = World.PlayedMatches[match.Id].Play(out _).Count();
         Play.Until(() => Shown.Events.Count == all);
         Play.Wait(5);
-        Play.See($"Match {match.Id}");
+        string runs = $"{Shown.FirstInnings.TotalRuns}/{Shown.FirstInnings.TotalWickets}";
+        Assert.NotNull(Play.Screen.FindDeep<MatchBook>()?.FindDeep<Label>(label => label.Text == runs));
         Play.Press(Key.Escape);
         Play.Until(() => Game.Page is MatchSummaryController);
         Play.ScrollTo("Next league match");

@@ -113,18 +113,33 @@ public class FocusTests
     }
 
     [Fact]
-    public void Down_leads_into_a_panel_and_to_a_field_before_its_buttons()
+    public void Down_leads_into_a_panel_and_goes_on_straight_below_what_is_wide()
     {
         page.Destroy();
-        Block panel = new() { Height = 200 }, first = new() { Height = 60 }, second = new() { Height = 60 }, send = new() { Width = 100 };
+        Block panel = new() { Height = 200 }, first = new() { Height = 60 }, second = new() { Height = 60 }, wide = new() { Height = 60 };
+        Block left = new() { Grow = 1 }, right = new() { Grow = 1 }, under = new() { Grow = 1 }, beside = new() { Grow = 1 };
         panel.Add(new Column { Children = [first, second] });
-        var field = new Field { Grow = 1 };
-        screen.Add(new Column { Children = [panel, new Row { Height = 60, Cross = Cross.Stretch, Children = [field, send] }] });
+        screen.Add(new Column { Children = [panel, Pair(left, right), wide, Pair(under, beside)] });
         screen.Step(0);
         screen.Focus.Set(panel, byKey: true);
-        Follow((Key.Down, first), (Key.Down, second), (Key.Down, field));
-        screen.Focus.Set(send);
-        Follow((Key.Up, panel));
+        Follow((Key.Down, first), (Key.Down, second), (Key.Down, left), (Key.Right, right));
+        Follow((Key.Down, wide), (Key.Down, beside), (Key.Up, wide), (Key.Up, right));
+
+        static Row Pair(Node one, Node other) => new() { Height = 60, Cross = Cross.Stretch, Children = [one, other] };
+    }
+
+    [Fact]
+    public void Arrow_keys_leave_a_field_when_there_is_nothing_to_do_in_it()
+    {
+        page.Destroy();
+        Field line = new() { Width = 200 }, text = new() { Width = 200, Height = 100, Lines = 3, Text = "One\nTwo" };
+        Block send = new() { Width = 100, Height = 60 }, below = new() { Height = 60 };
+        screen.Add(new Column { Children = [new Row { Children = [line, send] }, text, below] });
+        screen.Step(0);
+        screen.Focus.Set(line, byKey: true);
+        Follow((Key.Right, send), (Key.Left, line));
+        line.Text = "Hi";
+        Follow((Key.Right, line), (Key.Down, text), (Key.Up, text), (Key.Up, text), (Key.Up, line));
     }
 
     [Fact]

@@ -52,7 +52,7 @@ static class MeaningLines
 
         // after a boundary
         WinningHit = ["And that wins it!", "Match over, and how!", "That's it! They have done it!", "What a way to finish!"],
-        ThreeInARow = ["Three in a row!", "Can anybody stop this?", "{bowler} wants to be somewhere else.", "And again, and again!"],
+        ThreeInARow = ["{count} in a row!", "Can anybody stop this?", "{bowler} wants to be somewhere else.", "And again, and again!"],
         TwoInARow =
         [
             "Two in a row.", "And again!", "Twice in two balls.", "{bowler} scratches his head.", "That makes two.", "He has got a taste for it.",

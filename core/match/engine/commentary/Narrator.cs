@@ -138,7 +138,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
 
     string[]? MeaningOfBoundary(MatchEvent ball)
     {
-        int inARow = CountBack(one => one is { EventType: EventKind.Runs, Runs: >= 4 }), stand = StandOf();
+        int inARow = Boundaries(), stand = StandOf();
         return Innings.Number == 2 && Needed <= 0 ? MeaningLines.WinningHit
             : inARow >= 3 ? MeaningLines.ThreeInARow
             : Striker(ball)?.RunsScored is >= 44 and < 50 or >= 94 and < 100 ? MeaningLines.NearFifty
@@ -160,6 +160,8 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
         : null;
 
     int WicketsIn(int last) => balls.TakeLast(last).Count(ball => ball.EventType == EventKind.Out);
+
+    int Boundaries() => CountBack(one => one is { EventType: EventKind.Runs, Runs: >= 4 });
 
     int CountBack(Func<MatchEvent, bool> counts) => balls.Count - 1 - balls.FindLastIndex(ball => !counts(ball));
 
@@ -203,8 +205,8 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
         return beginsSentence ? Format.Capitalized(value) : value;
     });
 
-    /// <summary>Of the wickets that have fallen quickly, or of the balls without a run.</summary>
-    string Count(MatchEvent ball) => (ball.EventType == EventKind.Out ? WicketsIn(12) : CountBack(one => one.Runs == 0)) switch
+    /// <summary>Of the wickets that have fallen quickly, of the boundaries in a row, or of the balls without a run.</summary>
+    string Count(MatchEvent ball) => (ball.EventType == EventKind.Out ? WicketsIn(12) : ball.Runs >= 4 ? Boundaries() : CountBack(one => one.Runs == 0)) switch
     {
         3 => "Three", 4 => "Four", 5 => "Five", 6 => "Six", 7 => "Seven", var more => $"{more}",
     };

@@ -17,6 +17,27 @@ public class NarratorTests
         }
     }
 
+    [Fact]
+    public void Boundaries_in_a_row_are_counted_as_they_were()
+    {
+        string[] numbers = ["Three", "Four", "Five", "Six", "Seven"];
+        int more = 0;
+        for (ulong seed = 1; seed <= 60; seed++)
+        {
+            var match = MatchSimulationTests.Create();
+            MatchSimulation.SimulateWholeMatch(match, CaptainFixture.Context(seed), keepsEvents: true);
+            MatchEvent[] balls = [.. match.Events.Where(step => step.IsDelivery())];
+            foreach (var (i, ball) in balls.Index())
+            {
+                int told = Array.FindIndex(numbers, number => ball.Commentary.Contains($"{number} in a row!")) + 3;
+                if (told < 3) continue;
+                Assert.Equal(told, balls[..(i + 1)].Reverse().TakeWhile(one => one.Inning == ball.Inning && one.Runs >= 4).Count());
+                if (told > 3) more++;
+            }
+        }
+        Assert.True(more > 0);
+    }
+
     [Theory]
     [InlineData("Right-hand"), InlineData("Left-hand")]
     public void Whoever_is_caught_is_caught_on_the_side_to_which_he_has_hit(string style)

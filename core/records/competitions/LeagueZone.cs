@@ -1,0 +1,55 @@
+namespace Vantrel.Core;
+
+/// <summary>What a place of the table leads to at the end of the season.</summary>
+public enum LeagueZone { Stays, GoesUp, PlaysOff, GoesDown }
+
+public static class LeagueZones
+{
+    /// <summary>From this place on clubs go down, in leagues that have others below them.</summary>
+    const int FirstToGoDown = 7, LastLeagueWithOthersBelow = 1365;
+
+    const int PointsOfAWin = 2;
+
+    /// <summary>In a division the first goes up, the next play for it, and the last go down. Above the first division there is nothing.</summary>
+    public static Func<LeagueStatus, LeagueZone> OfDivision(int division) => club =>
+        club.Position == 1 && division != 1 ? LeagueZone.GoesUp
+        : club.Position == 1 || club.ShowInGreen ? LeagueZone.PlaysOff
+        : club.Position >= FirstToGoDown && club.LeagueId <= LastLeagueWithOthersBelow ? LeagueZone.GoesDown
+        : LeagueZone.Stays;
+
+    /// <summary>Out of a league of new managers one can only go up.</summary>
+    /// <param name="level">1 for the first of these leagues.</param>
+    public static Func<LeagueStatus, LeagueZone> OfQualifier(int level) =>
+        club => club.Position <= ClubRules.Risers(level) ? LeagueZone.GoesUp : LeagueZone.Stays;
+
+    /// <summary>How far it is to a better end of the season or, when that is nearer or all that is left to play for, to a worse one.</summary>
+    public static string Outlook(LeagueStatus own, List<LeagueStatus> clubs, Func<LeagueStatus, LeagueZone> zoneOf)
+    {
+        if (own.MatchesPlayed == 0) return "All to play for";
+        var zone = zoneOf(own);
+        var above = clubs.FindLast(club => club.Position < own.Position && zoneOf(club) != zone);
+        var below = own.Position == 1 ? clubs.Find(club => club.Position == 2) : clubs.Find(club => club.Position > own.Position && zoneOf(club) != zone);
+        int rounds = 2 * (clubs.Count - 1);
+        int up = Gap(above, own), down = Gap(own, below);
+        if (up == int.MaxValue && down == int.MaxValue)
+            return zone switch
+            {
+                LeagueZone.GoesUp => "We go up",
+                LeagueZone.PlaysOff => "We made the playoffs",
+                LeagueZone.GoesDown => "We go down",
+                _ => below == null ? "We stay here" : "We stay up",
+            };
+        if (up <= down)
+        {
+            string goal = zoneOf(above!) switch { LeagueZone.GoesUp => "promotion", LeagueZone.PlaysOff => "the playoffs", _ => "safety" };
+            return up == 0 ? $"Level with {Ordinal.Of(above!.Position)}" : $"{Quantity.Of(up, "point")} off {goal}";
+        }
+        return zoneOf(below!) == LeagueZone.GoesDown ? down == 0 ? "Just above relegation" : $"{Quantity.Of(down, "point")} above relegation"
+            : down == 0 ? $"Level with {Ordinal.Of(below!.Position)}" : $"{Quantity.Of(down, "point")} ahead of {Ordinal.Of(below!.Position)}";
+
+        // what can't be made up any more is as far as can be
+        int Gap(LeagueStatus? first, LeagueStatus? chaser) =>
+            first == null || chaser == null || chaser.MatchesPlayed >= rounds || first.Points - chaser.Points > PointsOfAWin * (rounds - chaser.MatchesPlayed)
+                ? int.MaxValue : first.Points - chaser.Points;
+    }
+}

@@ -1,0 +1,57 @@
+namespace Vantrel.Stage;
+
+/// <summary>Finds what lies nearest to a thing where an arrow key points, of all that can be seen.</summary>
+static class Neighbours
+{
+    /// <param name="column">Up and down lead to what is nearest to it. Null: to the middle of the thing.</param>
+    public static T? Beside<T>(Node from, KeyPress arrow, IEnumerable<T> among, float? column = null) where T : Node
+    {
+        return among.Where(node => node.Focusable && node != from && Away(node) != null).MinBy(Away);
+
+        float? Away(Node node) => Way(from.OnScreen, InSight(Whole(node), from), arrow, column ?? from.OnScreen.MidX);
+    }
+
+    /// <summary>The first thing that stands in the middle of a panel which is pressed as a whole. What stands at its side lies beside what it does.</summary>
+    public static Node? Inside(Node panel, IEnumerable<Node> among) => among
+        .Where(node => node != panel && node.Focusable && Math.Abs(node.OnScreen.MidX - panel.OnScreen.MidX) < 1 && !InSight(node, panel).IsEmpty)
+        .MinBy(node => node.OnScreen.Top);
+
+    /// <summary>One that the keys come to before all others in a row, such as the chosen tab, stands for the whole row.</summary>
+    static Node Whole(Node node) => node.Parent is Row row && row.Children.Count > 1 && row.WithinKeys.SequenceEqual([node]) ? row : node;
+
+    /// <summary>The part of a node that isn't cut off. What a list only has to scroll a little for counts as seen.</summary>
+    static SKRect InSight(Node node, Node from)
+    {
+        var seen = node.OnScreen;
+        for (var outer = node.Parent; outer != null; outer = outer.Parent)
+            if (outer.Clips) seen = SKRect.Intersect(seen, outer.Holds(from) ? Near(outer) : outer.OnScreen);
+        return seen;
+
+        // a list may still be on its way to the focused node
+        SKRect Near(Node list) => SKRect.Union(list.OnScreen, from.OnScreen).Grown(Scroll.Line);
+    }
+
+    /// <summary>How far it is from one place to another; null: the arrow points elsewhere.</summary>
+    static float? Way(SKRect from, SKRect to, KeyPress arrow, float column)
+    {
+        if (to.IsEmpty) return null;
+        float apartX = Apart(from.Left, from.Right, to.Left, to.Right), apartY = Apart(from.Top, from.Bottom, to.Top, to.Bottom);
+        if (arrow.Down != 0)
+        {
+            float edge = arrow.Down > 0 ? from.Bottom : from.Top;
+            return (to.MidY - edge) * arrow.Down > 0 ? Cost(apartY, apartX, Apart(column, column, to.Left, to.Right)) : null;
+        }
+        // one that is pressed in a row lies beside what the row does; menu and desk have all of the page beside them, and only the page
+        bool isAside = Math.Abs(SideOf(to) - SideOf(from)) switch { 0 => apartY < 0, 1 => true, _ => false };
+        return isAside && (to.MidX - from.MidX) * arrow.Across > 0 ? Cost(apartX, apartY, Apart(from.MidY, from.MidY, to.Top, to.Bottom)) : null;
+    }
+
+    /// <summary>What lies straight ahead is nearer than what is as far away at an angle.</summary>
+    static float Cost(float ahead, float aside, float askew) => Math.Max(0, ahead) + 2 * Math.Max(0, aside) + Math.Max(0, askew) / 8;
+
+    /// <summary>The gap between two lengths; less than 0: they overlap.</summary>
+    static float Apart(float start, float end, float otherStart, float otherEnd) => Math.Max(otherStart - end, start - otherEnd);
+
+    /// <summary>-1: left of the page; 1: right of it.</summary>
+    static int SideOf(SKRect place) => place.Right <= 0 ? -1 : place.Left >= Screen.PageWidth ? 1 : 0;
+}

@@ -1,0 +1,23 @@
+namespace Vantrel.Core.Tests;
+
+public class LeagueZoneTests
+{
+    [Theory]
+    [InlineData(0, 5, "All to play for")]
+    [InlineData(9, 2, "4 points off promotion")]
+    [InlineData(9, 6, "Just above relegation")]
+    [InlineData(9, 8, "3 points off safety")]
+    [InlineData(17, 1, "We go up")]
+    [InlineData(17, 4, "2 points ahead of 5th")]
+    [InlineData(17, 5, "2 points off the playoffs")]
+    [InlineData(17, 7, "Level with 6th")]
+    [InlineData(17, 10, "We go down")]
+    [InlineData(18, 3, "We made the playoffs")]
+    [InlineData(18, 6, "We stay up")]
+    public void What_a_club_still_plays_for(int played, int place, string outlook)
+    {
+        var table = new[] { 26, 22, 20, 20, 18, 16, 16, 13, 12, 7 }
+            .Select((points, i) => new LeagueStatus { Position = i + 1, Points = points, MatchesPlayed = played, ShowInGreen = i < 4 }).ToList();
+        Assert.Equal(outlook, LeagueZones.Outlook(table[place - 1], table, LeagueZones.OfDivision(5)));
+    }
+}
