@@ -32,8 +32,7 @@ abstract class AgreedMatches(World world) : ClubMatchKind(world)
         var (manager, opponent) = (World.Managers[club.ManagerId], World.Clubs[match.OpponentOf(club.Id)]);
         bool hasWon = match.WinnerId == club.Id && World.Challenges.Counts(club, Strength.Of(opponent, World, match)), isTie = match.WinnerId == Match.NoTeam;
         int reputation = match.ScoreOf(club.Id).Reputation = Reputations.OfAResult(hasWon, isTie);
-        World.Reputations.Earn(manager, reputation,
-            $"{Title} against {(World.Leagues.Find(match.AllStarsOf) is { } league ? AllStars.NameOf(league) : opponent.Name)}");
+        World.Reputations.Earn(manager, reputation, $"{Title} against {MatchCards.OpponentOf(club.Id, match, World)}");
         if (!hasWon) return;
         World.PlayNowPool.NoteWin(manager);
         World.Deeds.Note(manager, Deeds.ChallengeWin);

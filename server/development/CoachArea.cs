@@ -32,13 +32,10 @@ sealed class CoachArea : Area
         return shown;
     }
 
-    /// <summary>How much the manager's cards help a player: nearly nothing where they train what he hardly does.</summary>
-    float UseFor(Manager manager, Cricketer player)
-    {
-        float best = Math.Max(1, Skill.All.Max(skill => skill.Of(player)));
-        return World.CoachCards.Of(manager).Where(card => World.Coach.WhyNot(card, player) == "")
-            .Sum(card => CoachCards.PointsOf(card.Level) * World.Coach.PointsFor(card, player) / best);
-    }
+    /// <summary>How much the manager's cards help the club in the hands of a player: most with whoever plays for what they train.</summary>
+    float UseFor(Manager manager, Cricketer player) =>
+        World.CoachCards.Of(manager).Where(card => World.Coach.WhyNot(card, player) == "")
+            .Sum(card => CoachCards.PointsOf(card.Level) * World.Coach.PointsFor(card, player));
 
     /// <param name="id">0: whom the cards help most.</param>
     PersonalCoachData Show(Manager manager, int id)

@@ -65,7 +65,7 @@ sealed class HomeTasks(World world)
         var coming = world.MatchesOf(manager.ClubId)
             .FindAll(match => match.LeagueId == 0 && match.Status == MatchStatus.Future && world.ClubMatches.KindOf(match).HasLineups);
         if (coming.MinBy(match => match.StartsAt) is not { } match) return null;
-        string opponent = world.Clubs[match.OpponentOf(manager.ClubId)].Name;
+        string opponent = MatchCards.OpponentOf(manager.ClubId, match, world);
         var task = new DashboardUrgentTask
         {
             Type = "OTHER_MATCH", Title = $"Match against {opponent}", IconPath = "LevelUp/matches", PrefabPath = PageNames.Match,
@@ -159,7 +159,7 @@ sealed class HomeTasks(World world)
     /// <summary>It says of which match: the next kit waits for longer.</summary>
     DashboardUrgentTask? Kit(Manager manager) => world.VictoryKits.Waiting(manager) is not { } match ? null : new()
     {
-        Type = TaskKind.VictoryKit, Title = $"Open the kit of your win over {world.Clubs[match.OpponentOf(manager.ClubId)].Name}",
+        Type = TaskKind.VictoryKit, Title = $"Open the kit of your win over {MatchCards.OpponentOf(manager.ClubId, match, world)}",
         IconPath = "LevelUp/achievements", PrefabPath = PageNames.MatchSummary,
         BundleData = BundleData.OfId(match.Id), TimeLeft = world.VictoryKits.SecondsFor(manager, match),
     };

@@ -60,7 +60,7 @@ sealed class LeagueNews(World world)
         int place = league.Table.IndexOf(league.StandingOf(club.Id)) + 1;
         string aim = place > Playoffs.Clubs ? "to be among the first four" : league.Division == 1 ? "the cup" : "to go up";
         Celebrate(club, NewsKind.LeagueMove, $"The season is over: we came {Ordinal.Of(place)} in {league.Called}, and play there again.",
-            $"Another season in {world.Pyramid.NameOf(league.Division)}", $"We came {Ordinal.Of(place)}. Next time we want {aim}!", value: league.Division);
+            $"Still in {world.Pyramid.NameOf(league.Division)}", $"We came {Ordinal.Of(place)}. Next time we want {aim}!", value: league.Division);
     }
 
     /// <summary>A newcomer who tries again.</summary>

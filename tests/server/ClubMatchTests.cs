@@ -77,7 +77,8 @@ public sealed class ClubMatchTests : ManagerTests
         var match = World.MatchesOf(Manager.ClubId).First(match => match.Status == MatchStatus.Live);
         World.PlayedMatches.Change(World.PlayedMatches[match.Id]).Version--;
         World.Commit();
-        Assert.Equal(MatchStatus.Live, Game.Ask(ApiHelper.MatchView(match.Id)).Match.Status);
+        var shown = Game.Ask(ApiHelper.MatchView(match.Id)).Match;
+        Assert.Equal((MatchStatus.Live, true), (shown.Status, shown.HomeTeamBattingStrength > 0));
         Assert.False(World.PlayedMatches[match.Id].IsOutdated);
     }
 

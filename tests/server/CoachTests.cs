@@ -54,12 +54,17 @@ public sealed class CoachTests : ManagerTests
     }
 
     [Fact]
-    public void A_card_for_bowlers_is_not_offered_to_the_best_batsman()
+    public void A_card_for_bowlers_is_offered_neither_to_the_best_batsman_nor_to_a_bowler_who_never_plays()
     {
         var star = World.PlayersOf(Own).MaxBy(Ratings.SkillIndex)!;
         Assert.Equal(Role.Batsman, Squads.RoleOf(star));
-        World.CoachCardTable.Add(new() { ManagerId = Manager.Id, SkillType = SkillKey.BowlingMain, Type = star.Spins ? "spin" : "seam", Level = 3 });
+        var bowlers = World.PlayersOf(Own).Where(player => player.Spins == star.Spins && Squads.RoleOf(player) == Role.Bowler)
+            .OrderBy(Ratings.Bowling).ToList();
+        var reserve = World.Cricketers.Change(bowlers[0]);
+        reserve.BowlingMain = reserve.BowlingVariation = reserve.BattingSeam = reserve.BattingSpin = reserve.Fielding = reserve.Keeping = 1000;
+        foreach (string skill in new[] { SkillKey.BowlingMain, SkillKey.BowlingVariation })
+            World.CoachCardTable.Add(new() { ManagerId = Manager.Id, SkillType = skill, Type = star.Spins ? "spin" : "seam", Level = 3 });
         World.Commit();
-        Assert.Equal(Role.Bowler, Squads.RoleOf(World.Cricketers[Page().PlayerData.Id]));
+        Assert.Contains(Page().PlayerData.Id, bowlers.Skip(1).Select(player => player.Id));
     }
 }

@@ -170,7 +170,7 @@ public sealed partial class LeagueTests : ManagerTests
             ["The season is over: we came 5th in League VII.3, and play there again."],
             World.Notices.Of(Manager).Where(notice => notice.Page == PageNames.League).Select(notice => notice.Message));
         var told = Assert.Single(Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList, popup => popup.Type == NewsKind.LeagueMove).LeaguePromotionData;
-        Assert.Equal(("Another season in Division VII", "div_7_1", 0), (told.HeaderToBeDisplayed, told.CupIconPath, told.Finance));
+        Assert.Equal(("Still in Division VII", "div_7_1", 0), (told.HeaderToBeDisplayed, told.CupIconPath, told.Finance));
     }
 
     [Fact]

@@ -74,6 +74,7 @@ public sealed class PlayNowTests : ManagerTests
         var expected = Game.Ask(ApiHelper.MatchView(planned.MatchId)).Match;
         Assert.Equal(11, expected.AwayTeamPlayers.Count(player => team.AllStarPlayers.Exists(star => star.PlayerId == player.Id)));
         Assert.DoesNotContain(World.MatchesOf(expected.AwayTeamId), match => match.Id == planned.MatchId);
+        Assert.Contains(Game.Dashboard().DashboardCounters, task => task.Title == $"Match against {AllStars.NameOf(league)}");
         Ground.Play(played);
         var summary = Game.Ask(ApiHelper.MatchSummaryData(planned.MatchId));
         Assert.Equal((AllStars.NameOf(league), Own.Name), (summary.Match.AwayTeamName, summary.Match.HomeTeamName));

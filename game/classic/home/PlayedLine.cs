@@ -5,7 +5,7 @@ public sealed class PlayedLine : Touchable
 {
     readonly Label words = new("", Letter.SmallName.Sized(19).In(Palette.Cream)) { Grow = 1 }, way = new("", Letter.SmallButton.Sized(20).In(Palette.Gold));
 
-    public PlayedLine()
+    public PlayedLine(Icon sign)
     {
         Active = false;
         Add(new Board
@@ -14,7 +14,7 @@ public sealed class PlayedLine : Touchable
             Child = new Row
             {
                 Height = 46, Gap = Space.Small,
-                Children = [new Symbol(Icon.InformationOutline, Palette.Gold, 26), words, way, new Symbol(Icon.ChevronRight, Palette.Gold, 26)],
+                Children = [new Symbol(sign, Palette.Gold, 26), words, way, new Symbol(Icon.ChevronRight, Palette.Gold, 26)],
             },
         });
     }

@@ -85,9 +85,9 @@ public sealed class ClassicHomeTests
         var page = Page(SampleClassic.Live, kit, (ApiHelper.MatchSummaryData(kit.MatchId), SampleSummary.Won));
         var play = new Play(page);
         play.See(SampleClassic.Home.PreviousMatchResult.PreviousMatchResultMessage);
-        play.See("The kit of an earlier win still waits for you");
+        play.See("Kit");
         IsWhole(play);
-        play.Tap("The kit of an earlier win still waits for you");
+        play.Tap("Kit");
         play.Until(() => page.Game.Page?.Way is ToMatchSummary { Id: 5 });
     }
 

@@ -44,6 +44,10 @@ public sealed class BiddingTests : MarketTests
         Assert.False(Play.Says("have bid more"));
 
         Play.Tap("Auto-bid");
+        // what he is worth is proposed, and typed over
+        string worth;
+        lock (World.Gate) worth = Format.Money(Ratings.Worth(World.Cricketers[player], World.Now));
+        Assert.Equal(worth, Format.Money(long.Parse(Play.Screen.FindDeep<AutoBidView>()!.Most.Text)));
         Play.Type("up to 500,000,000");
         Play.Tap("Let her bid");
         Play.Tap("Yes");
