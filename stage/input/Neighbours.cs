@@ -11,10 +11,12 @@ static class Neighbours
         float? Away(Node node) => Way(from.OnScreen, InSight(Whole(node), from), arrow, column ?? from.OnScreen.MidX);
     }
 
-    /// <summary>The first thing that stands in the middle of a panel which is pressed as a whole. What stands at its side lies beside what it does.</summary>
-    public static Node? Inside(Node panel, IEnumerable<Node> among) => among
+    /// <summary>
+    /// What stands in the middle of a panel which is pressed as a whole, from top to bottom. What stands at its side lies beside what it does.
+    /// </summary>
+    public static IEnumerable<Node> Inside(Node panel, IEnumerable<Node> among) => among
         .Where(node => node != panel && node.Focusable && Math.Abs(node.OnScreen.MidX - panel.OnScreen.MidX) < 1 && !InSight(node, panel).IsEmpty)
-        .MinBy(node => node.OnScreen.Top);
+        .OrderBy(node => node.OnScreen.Top);
 
     /// <summary>One that the keys come to before all others in a row, such as the chosen tab, stands for the whole row.</summary>
     static Node Whole(Node node) => node.Parent is Row row && row.Children.Count > 1 && row.WithinKeys.SequenceEqual([node]) ? row : node;

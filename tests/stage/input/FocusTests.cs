@@ -122,7 +122,7 @@ public class FocusTests
         screen.Add(new Column { Children = [panel, Pair(left, right), wide, Pair(under, beside)] });
         screen.Step(0);
         screen.Focus.Set(panel, byKey: true);
-        Follow((Key.Down, first), (Key.Down, second), (Key.Down, left), (Key.Right, right));
+        Follow((Key.Down, first), (Key.Down, second), (Key.Down, left), (Key.Up, second), (Key.Down, left), (Key.Right, right));
         Follow((Key.Down, wide), (Key.Down, beside), (Key.Up, wide), (Key.Up, right));
 
         static Row Pair(Node one, Node other) => new() { Height = 60, Cross = Cross.Stretch, Children = [one, other] };
