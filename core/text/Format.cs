@@ -47,6 +47,9 @@ public static partial class Format
     /// <summary>Short facts in a line, without those that are empty: "RHB · Seam".</summary>
     public static string Facts(params IEnumerable<string> facts) => string.Join(" · ", facts.Where(fact => fact != ""));
 
+    /// <summary>What is told below each other, without what is empty.</summary>
+    public static string Lines(params IEnumerable<string> lines) => string.Join('\n', lines.Where(line => line != ""));
+
     /// <summary>Those who belong together: "Ann, Bob and Cat".</summary>
     public static string List(IReadOnlyList<string> names) =>
         names.Count > 1 ? $"{string.Join(", ", names.SkipLast(1))} and {names[^1]}" : names.FirstOrDefault("");

@@ -27,12 +27,10 @@ public abstract class SixKeeper<TView>(TView view) : PageController<TView, ToF5L
         : (Side.Sum(player => player.BattingStars), Side.Sum(player => player.BowlingStars));
 
     /// <summary>Who else plays, and who would be looked for in vain; empty: nobody.</summary>
-    protected string Others => string.Join("\n", ((string[])
-    [
+    protected string Others => Format.Lines(
         isNextOfEleven && Given.IsOfEleven == null
             ? $"Your next ladder match is for eleven: the {LineupRules.Eleven - LineupRules.Six} best of the others join these six." : "",
-        student == "" ? "" : Refusals.IsAtAcademy(student),
-    ]).Where(words => words != ""));
+        student == "" ? "" : Refusals.IsAtAcademy(student));
 
     /// <summary>The squad is known now.</summary>
     protected abstract void Prepare();

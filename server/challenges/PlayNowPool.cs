@@ -29,7 +29,7 @@ sealed class PlayNowPool(World world) : IHappening, IRooms
 
     /// <summary>People choose, and can only play now while they are there; the computer's managers have their days.</summary>
     public bool Has(Manager manager) => manager.IsComputer ? (manager.Id + world.Calendar.Days) % Busy == 0
-        : manager is { Pool.IsIn: true, HasLeft: false } && world.IsThere(manager);
+        : manager.Pool.IsIn && world.IsThere(manager);
 
     public IEnumerable<Manager> Members => world.Managers.Where(manager => manager.ClubId != 0 && Has(manager));
 

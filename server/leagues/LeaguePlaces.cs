@@ -20,10 +20,9 @@ sealed class LeaguePlaces(World world)
     /// <summary>Two clubs of different leagues change places while others may have prepared for them.</summary>
     public void Swap(Club a, Club b)
     {
-        var (leagueOfA, leagueOfB) = (world.Leagues[a.LeagueId], world.Leagues[b.LeagueId]);
         Exchange(a, b);
-        Tell(leagueOfA, a, b);
-        Tell(leagueOfB, b, a);
+        Tell(a, b);
+        Tell(b, a);
     }
 
     /// <summary>Two clubs of different leagues change places between the seasons: everybody's league is new then, and nobody is told of each club.</summary>
@@ -35,9 +34,9 @@ sealed class LeaguePlaces(World world)
     }
 
     /// <summary>The people of a league may have prepared for somebody whom they don't meet any more.</summary>
-    void Tell(ClubLeague league, Club left, Club came)
+    void Tell(Club left, Club came)
     {
-        foreach (int id in league.Table.Select(standing => standing.ClubId).Where(id => id != came.Id && world.IsManaged(id)))
+        foreach (int id in world.Leagues[came.LeagueId].Table.Select(standing => standing.ClubId).Where(id => id != came.Id && world.IsManaged(id)))
             world.Notices.Tell(world.Clubs[id], $"{came.Name} play in our league now, in the place of {left.Name}.", PageNames.League);
     }
 

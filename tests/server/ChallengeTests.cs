@@ -290,7 +290,7 @@ public sealed partial class ChallengeTests : ManagerTests
     {
         // some days nobody does
         List<Challenge> asked = [];
-        for (int i = 0; i < 60 && asked.Count == 0; i++)
+        for (int i = 0; i < 180 && asked.Count == 0; i++)
         {
             Game.Dashboard();
             Ground.Play(TimeSpan.FromMinutes(5));

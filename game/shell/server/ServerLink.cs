@@ -19,7 +19,8 @@ public sealed partial class ServerLink(GameManager game)
 
     /// <param name="file">Goes along with the form.</param>
     /// <param name="asker">Whom the server shall take for the one who asks; null: the manager who plays.</param>
-    internal async Task<HttpAnswer> Send(Address address, FormFile? file = null, ApiIdentity? asker = null)
+    /// <param name="once">See <see cref="Http.Get"/>.</param>
+    internal async Task<HttpAnswer> Send(Address address, FormFile? file = null, ApiIdentity? asker = null, bool once = true)
     {
         if (game.Device.Answer is { } canned)
         {
@@ -30,11 +31,11 @@ public sealed partial class ServerLink(GameManager game)
         await game.Device.Serve().ConfigureAwait(false);
         string url = ApiHelper.GetUrl(address, asker ?? game.Device.Identity);
         var form = address.Form?.Select(field => new KeyValuePair<string, string>(field.Key, field.Value ?? ""));
-        return await (form == null ? game.Device.Http.Get(url) : game.Device.Http.Post(url, form, file)).ConfigureAwait(false);
+        return await (form == null ? game.Device.Http.Get(url, once) : game.Device.Http.Post(url, form, file)).ConfigureAwait(false);
     }
 
     /// <summary>Tells the server something. Nobody waits for the answer, and nothing is done if there is none.</summary>
-    public void Tell(Address address) => game.Run(() => game.Screen!.Result(Send(address)));
+    public void Tell(Address address) => game.Run(() => game.Screen!.Result(Send(address, once: false)));
 
     /// <summary>Reads what the server has answered; what can't be read is told like any other failure.</summary>
     /// <param name="quiet">The manager hasn't asked for it.</param>
