@@ -53,6 +53,17 @@ public class LossReasonsTests
         Assert.StartsWith(first, LossReasons.Of(match)[0].TextMessage);
     }
 
+    /// <summary>Only on the ladder does he choose whom he plays.</summary>
+    [Theory]
+    [InlineData(false, false, PageNames.F5Ladder), InlineData(true, false, PageNames.Training), InlineData(false, true, PageNames.Training)]
+    public void Who_was_outmatched_is_sent_where_he_can_change_it(bool isOfPool, bool isOfTour, string page)
+    {
+        var match = Lost("");
+        (match.IsF5PoolMatch, match.IsUndergoingWorldTour, match.AwayTeamPlayers) = (isOfPool, isOfTour, [new() { BattingStars = 9 }]);
+        match.MaxNumberOfPlayers = Sixes.Size;
+        Assert.Contains(LossReasons.Of(match), reason => reason.TextMessage.Contains("stronger than your six") && reason.PrefabPath == page);
+    }
+
     [Fact]
     public void Who_has_done_nothing_badly_hears_it_too()
     {

@@ -13,7 +13,7 @@ sealed class FirstWords(MatchView view, GameManager game)
     {
         ["Six a side"] = "Six of each side bat and bowl. In the field there are eleven",
         ["Eleven a side"] = "Eleven players on each side, and five overs for each to bat",
-        [Shot] = "Aim at a part of the ground with few fielders, then play",
+        [Shot] = "Press a part of the ground with few fielders to hit there",
         ["Openers"] = "The two of your side who bat first",
         ["Over"] = "Six balls by one bowler. Then somebody else bowls",
         ["Boundary"] = "The ball gets to the rope: 4 runs, or 6 through the air",

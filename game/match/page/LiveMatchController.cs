@@ -61,7 +61,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
         View.Cards.Explain(() => page, popup => Show(popup), leads: true);
         WaysBack = [Given.Again ? new ToPlayedMatch(Given.Id) : new ToMatch(Given.Id), .. Before];
         View.Again.Active = Given.Again;
-        if (Given.Again) View.Board.Sign = "Again";
+        if (Given.Again) View.Board.Sign = "Replay";
         View.SpeedButton.Pressed = () =>
         {
             speed = speed % speeds.Length + 1;
