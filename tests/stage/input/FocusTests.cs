@@ -152,7 +152,10 @@ public class FocusTests
         screen.Focus.Set(menu, byKey: true);
         screen.Press(Key.Enter, Key.Enter);
         Assert.Equal((null, 0), (screen.Focus.Node, pressed));
-        screen.Step(.5f);
+        screen.Stall(1);
+        screen.Press(Key.Enter);
+        Assert.Equal(0, pressed);
+        screen.Stall(.1);
         screen.Press(Key.Enter);
         Assert.Equal(1, pressed);
     }

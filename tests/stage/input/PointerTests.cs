@@ -31,6 +31,28 @@ public class PointerTests
         Assert.Equal(isStillThere ? 0 : 1, onNext);
     }
 
+    [Fact]
+    public void Whoever_presses_again_before_he_sees_the_next_page_does_not_mean_it()
+    {
+        var screen = new Screen();
+        int onNext = 0;
+        Block next = screen.Add(new Block { Width = 200, Height = 100, Active = false }), last = screen.Add(new Block { Width = 200, Height = 100 });
+        next.Pressed = () => onNext++;
+        last.Pressed = () =>
+        {
+            (last.Active, next.Active) = (false, true);
+            screen.Pointer.LeadOn();
+        };
+        screen.Step(0);
+        screen.Tap(new SKPoint(100, 50));
+        screen.Stall(1);
+        screen.Tap(new SKPoint(100, 50));
+        Assert.Equal(0, onNext);
+        screen.Stall(.5);
+        screen.Tap(new SKPoint(100, 50));
+        Assert.Equal(1, onNext);
+    }
+
     [Theory]
     [InlineData("Kites", true), InlineData("Claws", false)]
     public void A_press_counts_when_its_list_is_drawn_anew_meanwhile_for_what_was_pressed(string inItsPlace, bool counts)

@@ -1,0 +1,88 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Vantrel.Stage;
+
+/// <summary>
+/// Under X11, SDL says when it has heard of a press. Here its event gets the time at which the mouse was pressed: by that, one is known that
+/// comes once more from a window manager which has looked at it first.
+/// </summary>
+sealed unsafe class PressTimes : IDisposable
+{
+    const int ButtonPress = 4, GenericEvent = 35;
+    const ulong Millisecond = 1_000_000;
+
+    GCHandle self;
+
+    /// <summary>Of the press that SDL is about to hand on, in the milliseconds of the display.</summary>
+    ulong madeAt;
+
+    public PressTimes()
+    {
+        self = GCHandle.Alloc(this);
+        SDL_SetX11EventHook(&Look, GCHandle.ToIntPtr(self));
+        SDL_AddEventWatch(&Stamp, GCHandle.ToIntPtr(self));
+    }
+
+    public void Dispose()
+    {
+        SDL_SetX11EventHook(null, 0);
+        SDL_RemoveEventWatch(&Stamp, GCHandle.ToIntPtr(self));
+        self.Free();
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static SDLBool Look(nint self, nint e)
+    {
+        var times = (PressTimes)GCHandle.FromIntPtr(self).Target!;
+        if (*(int*)e == ButtonPress) times.madeAt = ((Press*)e)->Time.Value;
+        else if (*(int*)e == GenericEvent && ((Generic*)e)->Kind == ButtonPress && ((Generic*)e)->Data is var press and not null)
+            times.madeAt = press->Time.Value;
+        return true;
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static SDLBool Stamp(nint self, SDL_Event* e)
+    {
+        if (e->Type == SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN && GCHandle.FromIntPtr(self).Target is PressTimes { madeAt: > 0 and var madeAt })
+            e->button.timestamp = madeAt * Millisecond;
+        return true;
+    }
+
+    /// <summary>How all events of the display begin.</summary>
+    [StructLayout(LayoutKind.Sequential)]
+    struct Head
+    {
+        public int Type;
+        public CULong Serial;
+        public int IsSent;
+        public nint Display;
+    }
+
+    [StructLayout(LayoutKind.Sequential)]
+    struct Press
+    {
+        public Head Head;
+        public nint Window, Root, Child;
+        public CULong Time;
+    }
+
+    [StructLayout(LayoutKind.Sequential)]
+    struct Generic
+    {
+        public Head Head;
+        public int Extension, Kind;
+        public uint Cookie;
+        public DevicePress* Data;
+    }
+
+    [StructLayout(LayoutKind.Sequential)]
+    struct DevicePress
+    {
+        public Head Head;
+        public int Extension, Kind;
+        public CULong Time;
+    }
+}
