@@ -52,14 +52,20 @@ public sealed class WatchingTests : ClubTests
         Play.Tap(Live!.ScoreCards);
         Play.See($"Match {match.Id}");
 
-        // whoever reads when it ends reads on
+        // whoever reads when it ends reads on, and sees all of it when he has let go of the page
+        var card = Play.Screen.FindDeep<Scorecard>()!.OnScreen;
+        Play.Screen.Pointer.Down(new(card.MidX, card.Top + 100));
         GoTo(1.01);
         int all;
         lock (World.Gate) all = World.PlayedMatches[match.Id].Play(out _).Count();
         Play.Until(() => Shown.Events.Count == all);
         Play.Wait(5);
         string runs = $"{Shown.FirstInnings.TotalRuns}/{Shown.FirstInnings.TotalWickets}";
-        Assert.NotNull(Play.Screen.FindDeep<MatchBook>()?.FindDeep<Label>(label => label.Text == runs));
+        Assert.False(IsRead());
+        Play.Screen.Pointer.Cancel();
+        Play.Wait(0);
+        Assert.True(IsRead());
+        bool IsRead() => Play.Screen.FindDeep<MatchBook>()?.FindDeep<Label>(label => label.Text == runs) != null;
         Play.Press(Key.Escape);
         Play.Until(() => Game.Page is MatchSummaryController);
         Play.ScrollTo("Next league match");
