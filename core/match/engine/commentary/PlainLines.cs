@@ -46,7 +46,7 @@ static class PlainLines
             ". {mate} says no.", ". {mate} sends him back.", ", and {place} is quick enough.", ", and nobody moves.", ". {place} dares them to run.",
             ", but there is no gap.", ". {bowler} likes that.", ", and {bowler} nods.", ". Tight from {bowler}.", ", where {place} waits.",
             ". Nothing doing.", ", and {place} shuts the door.", ". {batsman} shakes his head.", ". {batsman} had hoped for more.",
-            ". Good ball, good field.", ". {bowler} gives nothing away.", ", and {place} earns a clap.", ". {batsman} can't get it away.",
+            ". Good ball, good field.", ". {bowler} gives him no room.", ", and {place} earns a clap.", ". {batsman} can't get it away.",
             ". {place} knew it was coming.", ". {bowler} asks for more of that.",
         ],
         [
