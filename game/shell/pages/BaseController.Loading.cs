@@ -26,6 +26,8 @@ public abstract partial class BaseController
         part.Search = null;
         var search = Run(async () =>
         {
+            // it may be the way back that has led here: contents keep nobody from pressing it again
+            pressed.Value = null;
             await part.UntilSeen();
             ResponseDataModel? refusal = null;
             var answer = await Request(address, quiet: true, refused: answer => refusal = answer);
