@@ -58,7 +58,7 @@ sealed class LeagueArea : Area
             ChatBoxMessagesData = LeagueCards.Talk(league, manager, World),
             BannerListData = isOwn ? [new() { MatchData = next }] : [],
             PromotionPendingText = isFinalist ? Playoffs.WordsForFinalist
-                : isBreak ? "All matches are played. Clubs change divisions when the next season begins" : "",
+                : isBreak ? "Our matches are played. Clubs change divisions when the next season begins" : "",
             PromotionPendingTimeLeft = isFinalist ? World.Playoffs.SecondsToFinal(league) : isBreak ? World.Clock.SecondsTo(World.Seasons.End) : -1,
             ShowLeagueSwapButton = !isOwn && league.Division == Pyramid.Divisions && World.Leagues.Find(club.LeagueId)?.Division == Pyramid.Divisions,
             CanSwapLeague = whyNoSwitch == null,

@@ -18,10 +18,13 @@ static class LeagueCards
     /// <summary>Its name alone; null for a club that has none.</summary>
     public static League? NameOf(ClubLeague? league) => league == null ? null : new() { Id = league.Id, Name = league.Name, DivisionId = league.Division };
 
-    public static List<LeagueStatus> Table(ClubLeague league, World world) =>
-        [.. league.Table.Select((standing, i) => Row(league, standing, i + 1, world))];
+    public static List<LeagueStatus> Table(ClubLeague league, World world)
+    {
+        HashSet<int> rising = league.IsOver && !league.IsOfNewcomers ? [.. world.Pyramid.Moves().Select(move => move.Rises.Id)] : [];
+        return [.. league.Table.Select((standing, i) => Row(league, standing, i + 1, rising.Contains(standing.ClubId), world))];
+    }
 
-    static LeagueStatus Row(ClubLeague league, Standing standing, int place, World world)
+    static LeagueStatus Row(ClubLeague league, Standing standing, int place, bool goesUp, World world)
     {
         var club = world.Clubs[standing.ClubId];
         var manager = world.Managers[club.ManagerId];
@@ -41,6 +44,7 @@ static class LeagueCards
             LastFiveMatches = standing.Form,
             PositionDiff = standing.Played > 1 ? place - standing.LastPlace : 0,
             ShowInGreen = !league.IsOfNewcomers && place <= Playoffs.Clubs,
+            GoesUp = goesUp,
             Username = manager.Name,
             UserProfilePic = TeamCards.FaceOf(manager),
             ManagerLevel = Reputations.LevelOf(manager),

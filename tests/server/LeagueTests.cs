@@ -174,7 +174,7 @@ public sealed partial class LeagueTests : ManagerTests
     }
 
     [Fact]
-    public void Home_says_who_goes_up_as_soon_as_the_cups_are_over()
+    public void Home_and_the_league_say_who_goes_up_as_soon_as_the_cups_are_over()
     {
         var league = World.Leagues.Change(Advance());
         league.RoundsPlayed = league.AllRounds;
@@ -186,6 +186,8 @@ public sealed partial class LeagueTests : ManagerTests
             league.Table.Insert(place - 1, own);
             World.Commit();
             Assert.Equal(outlook, Game.Dashboard().LeagueRankData.StatusText);
+            var table = Game.Ask(ApiHelper.LeaguePageUrl("0")).League.LeagueStatuses;
+            Assert.Equal(outlook, LeagueZones.Outlook(table[place - 1], table, LeagueZones.OfDivision(league.Division)));
         }
     }
 

@@ -12,7 +12,7 @@ public static class LeagueZones
 
     /// <summary>In a division the first goes up, the next play for it, and the last go down. Above the first division there is nothing.</summary>
     public static Func<LeagueStatus, LeagueZone> OfDivision(int division) => club =>
-        club.Position == 1 && division != 1 ? LeagueZone.GoesUp
+        club.GoesUp || club.Position == 1 && division != 1 ? LeagueZone.GoesUp
         : club.Position == 1 || club.ShowInGreen ? LeagueZone.PlaysOff
         : club.Position >= FirstToGoDown && club.LeagueId <= LastLeagueWithOthersBelow ? LeagueZone.GoesDown
         : LeagueZone.Stays;
