@@ -34,11 +34,14 @@ public class ChangedTests
         play.Wait(1);
         Assert.Empty(told);
 
-        foreach (var part in new Control[] { slider, range, level, options })
+        foreach (var part in new Control[] { slider, range, level })
         {
             play.Screen.Focus.Set(part);
-            play.Press(part == options ? Key.Up : Key.Left);
+            play.Press(Key.Left);
         }
+        play.Tap(options);
+        play.Tap("A");
+        play.Wait(1);
         play.Tap(sounds);
         play.Screen.Focus.Set(words);
         play.Type("m");

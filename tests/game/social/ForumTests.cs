@@ -14,7 +14,7 @@ public sealed class ForumTests : ClubTests
         Play.Until(() => editor.Topics.Count > 0);
         Play.Tap(editor.PostTitle);
         Play.Type("Green or flat?");
-        Play.Tap(editor.Content);
+        Play.Press(Key.Enter);
         Play.Type("My seamers are tired.");
         // what isn't pinned up yet waits for him
         Go(new ToHome());
