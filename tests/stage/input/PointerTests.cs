@@ -53,6 +53,20 @@ public class PointerTests
         Assert.Equal(1, onNext);
     }
 
+    [Fact]
+    public void What_is_not_seen_yet_can_not_be_pressed()
+    {
+        var screen = new Screen();
+        int presses = 0;
+        var page = screen.Add(new Node { Alpha = 0, Children = [new Block { Width = 200, Height = 100, Pressed = () => presses++ }] });
+        screen.Step(0);
+        screen.Tap(new SKPoint(100, 50));
+        Assert.Equal(0, presses);
+        page.Alpha = .2f;
+        screen.Tap(new SKPoint(100, 50));
+        Assert.Equal(1, presses);
+    }
+
     [Theory]
     [InlineData("Kites", true), InlineData("Claws", false)]
     public void A_press_counts_when_its_list_is_drawn_anew_meanwhile_for_what_was_pressed(string inItsPlace, bool counts)
