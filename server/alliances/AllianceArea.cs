@@ -33,9 +33,7 @@ sealed class AllianceArea : Area
         if ((id > 0 ? World.Alliances.Find(id) : own) is not { } alliance) return new() { CreditsRequiredForCreatingAlliance = Alliances.Price };
         if (manager.Alliances.InvitedTo == alliance.Id) World.Managers.Change(manager).Alliances.InvitedTo = 0;
         bool isMember = own == alliance;
-        // he needn't be told what he sees here
-        int shown = isMember ? 0 : alliance.Id;
-        World.Notices.Of(manager).FindAll(notice => notice.Page == PageNames.Alliance && notice.PageId == shown).ForEach(World.Notices.See);
+        World.Notices.See(manager, PageNames.Alliance, isMember ? 0 : alliance.Id);
         var card = AllianceCards.Create(alliance, World);
         // its series goes on with the next day
         if (isMember) card.TimeLeft = World.Clock.SecondsToTomorrow;
@@ -83,14 +81,15 @@ sealed class AllianceArea : Area
         };
     }
 
-    /// <summary>Those who have room come first, and of them the one where he is welcome: whoever looks for one wants to move in.</summary>
+    /// <summary>Whoever looks for one wants to move in: those who have room come first, and of them those of his friends and where he is welcome.</summary>
     /// <param name="members">At least so many, of the wanted type; one, where only a type is wanted.</param>
     AllianceSearchData Search(Manager manager, int members, int type, string name, int offset)
     {
         if (type is Elite or Rising) members = Math.Max(1, members);
         var found = World.Alliances.Ranking()
             .Where(alliance => alliance.Name.Contains(name.Trim(), StringComparison.OrdinalIgnoreCase) && CountOf(alliance) >= members)
-            .OrderByDescending(World.Alliances.HasRoom).ThenByDescending(alliance => alliance.Id == manager.Alliances.WelcomeIn).ToList();
+            .OrderByDescending(World.Alliances.HasRoom).ThenByDescending(alliance => World.Alliances.HasFriendOf(manager, alliance))
+            .ThenByDescending(alliance => alliance.Id == manager.Alliances.WelcomeIn).ToList();
         return new()
         {
             Alliances = [.. found.Skip(offset).Take(FoundOfAPage).Select(alliance => AllianceCards.Create(alliance, World))],
@@ -202,9 +201,14 @@ sealed class AllianceArea : Area
         var request = RequestFor(manager, id);
         var club = World.Clubs[World.Managers[request.ManagerId].ClubId];
         if (World.Loans.WhyNobodyForMember(ClubOf(manager), club) is not "" and var why) throw new Refusal(why);
-        var able = World.PlayersOf(ClubOf(manager)).FindAll(player => World.Loans.WhyNotForMember(player, club) == "");
+        var squad = World.PlayersOf(ClubOf(manager));
+        var able = squad.FindAll(player => World.Loans.WhyNotForMember(player, club) == "");
         // first whoever would play there, and is missed least here
-        return new() { Players = [.. able.OrderByDescending(player => World.Lenders.Helps(player, request)).ThenBy(Ratings.SkillIndex).Select(World.CardOf)] };
+        return new()
+        {
+            Players = [.. able.OrderByDescending(player => World.Lenders.Helps(player, request)).ThenBy(Ratings.SkillIndex).Select(World.CardOf)],
+            Message = squad.Exists(player => World.Loans.IsTooGood(player, club)) ? $"Your best are still too good for {club.Name}." : "",
+        };
     }
 
     ResponseDataModel Lend(Manager manager, int requestId, int playerId)

@@ -191,13 +191,17 @@ sealed class AllianceLife(World world) : IHappening, IDaily
     void Invite(Manager manager)
     {
         bool isTime = manager.Alliances.Invitations switch { 0 => HasWon(manager), 1 => Reputations.LevelOf(manager) >= Alliances.LevelToFound, _ => false };
-        if (!isTime || world.Alliances.Of(manager) != null || HostFor(manager) is not { } host) return;
+        if (!isTime || world.Alliances.Of(manager) != null || CanJoinFriend(manager) || HostFor(manager) is not { } host) return;
         var alliance = world.Alliances.Of(host)!;
         int invitations = Reputations.LevelOf(manager) >= Alliances.LevelToFound ? 2 : 1;
         world.Managers.Change(manager).Alliances = new() { InvitedTo = alliance.Id, WelcomeIn = alliance.Id, Invitations = invitations };
         world.SmallTalk.Write(host, manager, Topic.Alliance);
         world.Notices.Tell(world.Clubs[manager.ClubId], $"{host.Name} invites you to join {alliance.Name}.", PageNames.Alliance, alliance.Id);
     }
+
+    /// <summary>He belongs there, and nobody shall lead him elsewhere.</summary>
+    bool CanJoinFriend(Manager manager) =>
+        world.AllianceTable.Any(alliance => world.Alliances.HasFriendOf(manager, alliance) && world.Alliances.WhyNotJoin(manager, alliance) == "");
 
     bool HasWon(Manager manager) => world.MatchesOf(manager.ClubId).Exists(match => match.LeagueId != 0 && match.WinnerId == manager.ClubId);
 

@@ -97,6 +97,10 @@ sealed class Alliances(World world) : IWeekly
     public string WhyNotJoin(Manager manager, Alliance alliance) =>
         WhyNot(manager, alliance) is not "" and var why ? why : world.Blocks.WhyNot(manager, world.Managers[alliance.FounderId]);
 
+    /// <summary>Whether somebody plays there whom he knows as a person.</summary>
+    public bool HasFriendOf(Manager manager, Alliance alliance) =>
+        ManagersOf(alliance).Any(member => !member.IsComputer && world.Friendships.AreFriends(manager, member));
+
     /// <summary>Whether nobody has to be asked about him. A person who leads an alliance has invited nobody.</summary>
     public bool IsInvited(Manager manager, Alliance alliance) =>
         manager.Alliances.WelcomeIn == alliance.Id && world.Managers[alliance.FounderId].IsComputer;

@@ -38,8 +38,10 @@ sealed class Loans(World world) : IHappening
         WhyNot(player) is not "" and var why ? why
         : player.ClubId == to.Id ? "He plays there already."
         : world.Market.IsFull(to) ? $"{to.Name} are full: {Market.MostPlayers} players."
-        : Market.LevelFor(player) > Reputations.LevelOf(world.Managers[to.ManagerId]) + BeyondTheMarket ? $"He is still too good for {to.Name}."
+        : IsTooGood(player, to) ? $"He is still too good for {to.Name}."
         : "";
+
+    public bool IsTooGood(Cricketer player, Club to) => Market.LevelFor(player) > Reputations.LevelOf(world.Managers[to.ManagerId]) + BeyondTheMarket;
 
     /// <summary>The same for what members of an alliance lend each other, of which there is only so much at a time.</summary>
     public string WhyNotForMember(Cricketer player, Club to) =>

@@ -6,10 +6,16 @@ sealed class QuickMatches(World world)
     /// <summary>Glintcoins for each match of a blitz.</summary>
     public const int BlitzFee = 1;
 
-    /// <summary>A match that the other manager isn't asked about: it begins as soon as line-ups are set.</summary>
+    /// <summary>
+    /// A match that the other manager isn't asked about: it begins as soon as line-ups are set. Who wants to play each other in the same moment plays
+    /// one match, and whoever was first pays for it.
+    /// </summary>
     public LeagueMatch PlaySoon(Manager manager, Club other, PlannedMatch plan)
     {
         var club = ClubAgainst(other, manager);
+        var planned = world.MatchesOf(club.Id).Find(match =>
+            match is { Kind: InstantMatches.Kind, Status: MatchStatus.Future, AllStarsOf: 0 } && match.HomeId == other.Id);
+        if (planned != null) return planned;
         MakeSureNoneIsOn(club);
         world.Bank.ChargeGlintcoins(manager, ClubRules.InstantFee, $"Instant match against {other.Name}");
         var match = world.Challenges.Arrange(InstantMatches.Kind, club, other, plan);

@@ -18,7 +18,8 @@ sealed class HomeTasks(World world)
         bool isAwaited = world.AskedOf(manager.ClubId).Exists(challenge => world.IsManaged(challenge.ChallengerId));
         List<DashboardUrgentTask?> tasks =
         [
-            Medal(manager), PaidFor(manager), isAwaited ? Requests(manager) : null, isSooner ? outside : inLeague, isSooner ? inLeague : outside,
+            Medal(manager), PaidFor(manager), Letter(manager), isAwaited ? Requests(manager) : null,
+            isSooner ? outside : inLeague, isSooner ? inLeague : outside,
             Money(manager), Invitation(manager), Series(manager), MatchDay(manager), FantasyEleven(manager), FirstStep(manager), WarmUp(manager),
             isAwaited ? null : Requests(manager), world.ContactQuestions.TaskOf(manager),
             Kit(manager), Auction(manager), Password(manager), FreeKit(manager), Contact(manager), Tired(manager), Six(manager), Scout(manager),
@@ -130,6 +131,14 @@ sealed class HomeTasks(World world)
             IconPath = "LevelUp/matches", PrefabPath = PageNames.PendingRequests,
         };
     }
+
+    /// <summary>Until the chats open to him, nothing else leads a newcomer to what a friend has written.</summary>
+    DashboardUrgentTask? Letter(Manager manager) =>
+        Reputations.Opens(manager, Feature.Chat) || world.Chats.UnreadOf(manager) is not { } conversation ? null : new()
+        {
+            Type = "LETTER", Title = $"{world.Managers[conversation.With(manager)].Name} has written to you", IconPath = "LevelUp/forum",
+            PrefabPath = PageNames.Chats, BundleData = new() { IntVals = [IntKeyValPair.Create("req_chat_box_id", conversation.ChatBox)] },
+        };
 
     /// <summary>Somebody has invited him, there is room, and he hasn't looked yet.</summary>
     DashboardUrgentTask? Invitation(Manager manager) =>

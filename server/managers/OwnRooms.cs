@@ -24,6 +24,7 @@ sealed class OwnRooms : IRooms
             world.Lines.EndSessionsOf(manager);
         };
         world.Follows.Stored += follow => changed.Add(follow.OtherId);
+        world.BlockTable.Stored += block => changed.Add(block.OtherId);
         world.PointsRequests.Stored += request => changed.Add(request.AskedId);
         world.PlaceRequestTable.Stored += request => changed.Add(request.AskedId);
         world.ChatMessages.Stored += message =>

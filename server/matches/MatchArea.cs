@@ -31,7 +31,8 @@ sealed class MatchArea : Area
         if (fixture.Status == MatchStatus.Live) World.Notices.TakeBack(ClubOf(manager), PageNames.Match, id);
         if (fixture.Status == MatchStatus.Future)
         {
-            page.HomeTeamChance = (float)World.Preparations.ChanceOf(World.Clubs[fixture.HomeId], fixture);
+            World.Notices.See(manager, PageNames.Match, id);
+            page.HomeTeamChance = Strength.PercentOf(World.Preparations.ChanceOf(World.Clubs[fixture.HomeId], fixture)) / 100f;
             Expect(page, manager, fixture);
             World.Cheers.Describe(page, manager, fixture);
         }

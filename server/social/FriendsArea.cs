@@ -62,8 +62,8 @@ sealed class FriendsArea : Area
     {
         var page = Page(manager, World.Friendships.Of(manager).ConvertAll(friend => (friend, Mutual: -1)), limit, offset);
         page.DonationRequests = World.Favours.AskedOf(manager).ConvertAll(World.Favours.Write);
-        // he needn't be told what he sees here
-        World.Notices.Of(manager).FindAll(notice => notice.Page == PageNames.Friends).ForEach(World.Notices.See);
+        if (offset == 0) page.Followers = World.Friendships.Waiting(manager).ConvertAll(other => Write(manager, other, mutual: -1));
+        World.Notices.See(manager, PageNames.Friends);
         World.FriendRewards.Enter(page, manager);
         return page;
     }

@@ -41,6 +41,10 @@ sealed class Friendships(World world) : IHappening, IDaily
         return [.. world.FollowsOf[manager.Id].Where(follow => followers.Contains(follow.OtherId)).Select(follow => world.Managers[follow.OtherId])];
     }
 
+    /// <summary>People who follow him, and hope that he follows back. Computer managers don't mind.</summary>
+    public List<Manager> Waiting(Manager manager) =>
+        world.FollowersOf[manager.Id].ConvertAll(follow => world.Managers[follow.ManagerId]).FindAll(other => !other.IsComputer && !Follows(manager, other));
+
     /// <summary>He himself is among them.</summary>
     HashSet<int> FollowedBy(Manager manager) => [.. world.FollowsOf[manager.Id].Select(follow => follow.OtherId), manager.Id];
 

@@ -72,6 +72,28 @@ public partial class AllianceTests : ManagerTests
     }
 
     [Fact]
+    public void Whoever_could_join_a_friend_isnt_led_elsewhere()
+    {
+        var bob = SignUp();
+        bob.JoinLeague();
+        Ground.Play(aDay);
+        Game.Ask(ApiHelper.FollowRequest(Person("Bob Ray").ClubId));
+        bob.Ask(ApiHelper.FollowRequest(Ann.ClubId));
+        var alliance = FoundOwn(isOpen: true);
+        Assert.Equal(alliance, Assert.Single(World.AllianceTable, one => Alliances.HasFriendOf(Person("Bob Ray"), one)));
+        Change(() =>
+        {
+            foreach (var played in World.MatchesOf(Person("Bob Ray").ClubId).Where(match => match.Status == MatchStatus.Ended))
+                World.Matches.Change(played).WinnerId = Person("Bob Ray").ClubId;
+            World.AllianceLife.PassDay();
+        });
+        Assert.Equal(alliance.Id, Person("Bob Ray").Alliances.InvitedTo);
+        // also after he has looked at it, and without an invitation
+        Change(() => World.Managers.Change(Person("Bob Ray")).Alliances = new() { Invitations = 2 });
+        Assert.Equal(alliance.Id, bob.Ask(ApiHelper.AllianceSearch(0, 0, "", 0)).Alliances[0].Id);
+    }
+
+    [Fact]
     public void Who_has_declined_is_invited_once_more_when_he_could_found_his_own()
     {
         Ground.Play(3 * aDay);

@@ -130,6 +130,28 @@ public class FriendsTests : ManagerTests
         Assert.DoesNotContain(World.Notices.Of(ann), notice => notice.Message.Contains("Follow back"));
     }
 
+    [Fact]
+    public void What_a_friend_waits_for_is_found_also_by_whoever_has_missed_the_call()
+    {
+        var bob = SignUp();
+        Manager ann = Person("Ann Lee"), ray = Person("Bob Ray");
+        Game.Ask(ApiHelper.FollowRequest(ray.ClubId));
+        Write(Game, Talk(Game, ray).ChatBoxId, "Shall we play?");
+        while (World.Notices.Urgent(ray) is { } called) bob.Ask(ApiHelper.MarkPushNotificationSeen(called.Id));
+
+        Assert.Equal(["Ann Lee has written to you.", "Ann Lee follows you now. Follow back, and you are friends!"],
+            World.Notices.NewOf(ray).Select(notice => notice.Message).Take(2));
+        Assert.Equal("Ann Lee", Assert.Single(Friends(bob).Followers).UserName);
+        bob.Ask(ApiHelper.FollowRequest(ann.ClubId));
+        Assert.Empty(Friends(bob).Followers);
+
+        // the chats aren't open to a newcomer yet
+        var letter = bob.Dashboard().DashboardCounters.Single(task => task.Title == "Ann Lee has written to you");
+        bob.Ask(ApiHelper.GetSpecificChatBox(letter.BundleData.IntVals[0].Value, 0));
+        Assert.DoesNotContain(bob.Dashboard().DashboardCounters, task => task.Type == letter.Type);
+        Assert.DoesNotContain(World.Notices.NewOf(ray), notice => notice.Page == PageNames.Chats);
+    }
+
     int Before(Manager manager) => (int)World.PaymentsOf[(manager.ClubId, Coin.Glintcoins)][0].Balance;
 
     [Fact]

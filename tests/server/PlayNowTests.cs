@@ -43,6 +43,20 @@ public sealed class PlayNowTests : ManagerTests
     }
 
     [Fact]
+    public void Two_who_want_to_play_each_other_in_the_same_moment_play_one_match()
+    {
+        var bob = SignUp();
+        Manager ann = Person("Ann Lee"), ray = Person("Bob Ray");
+        Change(() => (World.Managers.Change(ann).Glintcoins, World.Managers.Change(ray).Glintcoins) = (ClubRules.InstantFee, ClubRules.InstantFee));
+        var first = Game.Ask(ApiHelper.SubmitInstanceChallenge(ray.ClubId, 2, "", new()));
+        var second = bob.Ask(ApiHelper.SubmitInstanceChallenge(ann.ClubId, 1, "", new()));
+        Assert.Equal((first.MatchId, 0, ClubRules.InstantFee), (second.MatchId, ann.Glintcoins, ray.Glintcoins));
+        // where he sees it, he needn't be told of it
+        bob.Ask(ApiHelper.MatchView(second.MatchId));
+        Assert.Null(World.Notices.Urgent(ray));
+    }
+
+    [Fact]
     public void Nobody_gets_far_by_beating_the_weak()
     {
         const int Matches = 3;

@@ -35,8 +35,9 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
             squadAddress = ApiHelper.GetPlayerListAfterSorting(Club, order);
             ShowSquad();
         }, squad.Order, squad.NameOfOrder);
-        if (Club == Game.Manager.ClubId) Follow(Rooms.OfManager(Game.Manager.UserId), ShownAgain);
-        else ShownAgain();
+        // between him and whoever runs another club, something may change too
+        Follow(Rooms.OfManager(Game.Manager.UserId), Club == Game.Manager.ClubId ? ShownAgain : Look);
+        if (Club != Game.Manager.ClubId) ShownAgain();
         Load(View.Views[Rivals], ApiHelper.TeamRivalsUrl(Club), rivals =>
         {
             if (Game.Manager.ManagerLevel < TeamPageRivalsData.FirstLevel) View.Rivals.Show(rivals, locked, locked);

@@ -3,9 +3,15 @@ namespace Vantrel.Game;
 /// <summary>How contents come from the server to where they are seen.</summary>
 public abstract partial class BaseController
 {
+    /// <summary>Seconds after which contents are asked for again that didn't come.</summary>
+    const int BetweenTries = 3;
+
+    const string Unreached = "This can't be reached right now.";
+
     /// <summary>
     /// Asks for what a page, a popup or a part shows, as soon as it is seen. Until the answer is there it says so; when none
-    /// comes, it says why, and the manager can try again. Whoever asks for the same once more gets it without a word.
+    /// comes, it says why, and the manager can try again; it comes by itself too when the server is back. Whoever asks for the same once more gets it
+    /// without a word.
     /// </summary>
     /// <param name="known">What the server has said earlier; it is seen at once.</param>
     /// <param name="refused">Shows another way on where it makes no sense to try again.</param>
@@ -28,9 +34,14 @@ public abstract partial class BaseController
         {
             // it may be the way back that has led here: contents keep nobody from pressing it again
             pressed.Value = null;
-            await part.UntilSeen();
             ResponseDataModel? refusal = null;
-            var answer = await Request(address, quiet: true, refused: answer => refusal = answer);
+            var answer = await Ask();
+            if (isNew && answer == null && Game.Server.IsGone)
+            {
+                part.ShowInstead(Game.Server.Trouble ?? Unreached, LoadAgain);
+                do await Due(BetweenTries);
+                while ((answer = await Ask()) == null && Game.Server.IsGone);
+            }
             if (answer != null && complete != null) await complete(answer);
             await part.UntilSeen();
             if (answer != null)
@@ -40,15 +51,23 @@ public abstract partial class BaseController
             }
             else
             {
-                string why = refusal?.GetErrorMessage() ?? Game.Server.Trouble ?? "This can't be reached right now.";
+                string why = refusal?.GetErrorMessage() ?? Game.Server.Trouble ?? Unreached;
                 // a page that is refused for good leads back
                 if (isNew && place == Page && refusal?.Status == AnswerStatus.Error) part.ShowInstead(why, new Button("Back") { Pressed = LeadBack });
-                else if (isNew) part.ShowInstead(why, () => Load(place, address, show, known, refused, complete));
+                else if (isNew) part.ShowInstead(why, LoadAgain);
                 if (refusal != null) refused?.Invoke(refusal);
+            }
+
+            async Task<T?> Ask()
+            {
+                await part.UntilSeen();
+                return await Request(address, quiet: true, refused: answer => refusal = answer);
             }
         });
         // with an answer that was there at once, it may have asked for more already
         if (search.Running) part.Search = search;
+
+        void LoadAgain() => Load(place, address, show, known, refused, complete);
 
         void Show(T answer)
         {

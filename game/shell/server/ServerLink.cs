@@ -13,6 +13,9 @@ public sealed partial class ServerLink(GameManager game)
     /// <summary>Whether the server knows the manager: one who is still in his first steps has no account.</summary>
     public bool SignedIn => game.Device.Identity.AuthToken != null;
 
+    /// <summary>There was no server when it was asked last.</summary>
+    internal bool IsGone { get; private set; }
+
     /// <summary>Whether the server can be reached for which this machine stands in.</summary>
     internal async Task<bool> FindsWanted() =>
         game.Device.StandIn is { } standIn && (await Send(ApiHelper.LandingPageLoggedIn(""), asker: standIn.Wanted).ConfigureAwait(false)).Ok;
@@ -31,7 +34,9 @@ public sealed partial class ServerLink(GameManager game)
         await game.Device.Serve().ConfigureAwait(false);
         string url = ApiHelper.GetUrl(address, asker ?? game.Device.Identity);
         var form = address.Form?.Select(field => new KeyValuePair<string, string>(field.Key, field.Value ?? ""));
-        return await (form == null ? game.Device.Http.Get(url, once) : game.Device.Http.Post(url, form, file)).ConfigureAwait(false);
+        var heard = await (form == null ? game.Device.Http.Get(url, once) : game.Device.Http.Post(url, form, file)).ConfigureAwait(false);
+        IsGone = heard.Fault == HttpFault.NoConnection;
+        return heard;
     }
 
     /// <summary>Tells the server something. Nobody waits for the answer, and nothing is done if there is none.</summary>

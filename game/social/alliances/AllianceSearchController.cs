@@ -72,25 +72,16 @@ public sealed class AllianceSearchController : BaseController<AllianceSearchView
     async Task Found()
     {
         if (await Request(ApiHelper.AllianceHomePage(0)) is not { } terms) return;
-        var founding = Show(new AllianceCreateView(terms.CreditsRequiredForCreatingAlliance));
+        int price = terms.CreditsRequiredForCreatingAlliance;
+        if (!Game.HasGlintcoins(price, "ALLIANCE_CREATION_FAILED_INSUFFICIENT_GLINTCOINS", "alliance_creation_buy_credits")) return;
+        var founding = Show(new AllianceCreateView(price));
         founding.Create.Pressed = () => Run(async () =>
         {
             var request = ApiHelper.SendAllianceCreateRequest(founding.AllianceName.Text, founding.Description.Text, founding.Door.RegistrationType);
-            if (await Request(request, refused: Refuse) is not { } answer) return;
+            if (await Request(request) is not { } answer) return;
             founding.Leave();
             Game.Dialogs.ShowToast(answer.Message ?? "");
             Game.Go(new ToAlliance { DontAddLastPageToStack = true });
         });
-
-        void Refuse(ResponseDataModel answer)
-        {
-            if (answer.Status != AnswerStatus.GlintcoinsRequired)
-            {
-                Game.Dialogs.ShowToast(answer.GetErrorMessage());
-                return;
-            }
-            founding.Leave();
-            Game.OfferGlintcoins(answer.GetErrorMessage(), "ALLIANCE_CREATION_FAILED_INSUFFICIENT_GLINTCOINS", "alliance_creation_buy_credits");
-        }
     }
 }

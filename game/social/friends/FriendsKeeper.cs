@@ -153,6 +153,14 @@ public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, T
         Look();
     }
 
+    protected async Task<bool> Befriend(User other)
+    {
+        if (await Request(ApiHelper.FollowRequest(other.TeamId)) is not { } answer) return false;
+        Game.Dialogs.ShowToast(answer.Message ?? "");
+        Look();
+        return true;
+    }
+
     /// <summary>Shows what can be done with somebody.</summary>
     protected void Meet(User friend)
     {
@@ -162,10 +170,7 @@ public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, T
         popup.Follow.Active = ShowsTheirFriends;
         popup.Follow.Pressed = () => Run(async () =>
         {
-            if (await Request(ApiHelper.FollowRequest(friend.TeamId)) is not { } answer) return;
-            popup.Leave();
-            Game.Dialogs.ShowToast(answer.Message ?? "");
-            Look();
+            if (await Befriend(friend)) popup.Leave();
         });
         foreach (var (button, onWhatsapp) in new[] { (popup.AskForFacebook, false), (popup.AskForWhatsapp, true) })
             button.Pressed = () => Run(async () =>
