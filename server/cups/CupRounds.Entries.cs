@@ -69,9 +69,12 @@ sealed partial class CupRounds
     public string? LastTime(Club club, string kind, int level = 0)
     {
         var last = world.EntriesOf[club.Id].Select(entry => (Entry: entry, Cup: world.Cups[entry.CupId]))
-            .LastOrDefault(one => one.Cup.IsOver && one.Cup.Kind == kind && one.Cup.Level == level);
+            .LastOrDefault(one => one.Cup.Kind == kind && one.Cup.Level == level && TeamsOf(one.Cup, club).TrueForAll(IsDone));
         return last.Cup == null ? null : PlaceOf(last.Cup, last.Entry) is var place && place == 1 ? "we won it" : LastOf(last.Cup, last.Entry);
     }
+
+    /// <summary>It is out, or has won: others may still play.</summary>
+    bool IsDone(CupEntry entry) => PlaceOf(world.Cups[entry.CupId], entry) != 0;
 
     /// <summary>When a club plays, or would play if it went on winning.</summary>
     public IEnumerable<long> MomentsOf(Club club) =>

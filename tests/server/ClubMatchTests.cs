@@ -44,6 +44,19 @@ public sealed class ClubMatchTests : ManagerTests
         Assert.Equal(0, begun.SecondInnings.TotalBalls);
     }
 
+    [Fact]
+    public void Home_tells_of_the_one_that_has_ended_last_and_not_of_one_that_was_over_at_once_meanwhile()
+    {
+        var other = World.ComputerClubs.Find(1, stars: 1.5f)[0];
+        Change(() => World.ClubMatches.Arrange(Friendlies.Kind, Own, other, World.Now));
+        Ground.Play(TimeSpan.FromMinutes(1));
+        Change(() => World.ClubMatches.Arrange(AllianceCup.Kind, Own, other, World.Now));
+        Ground.Play(TimeSpan.FromMinutes(1));
+        Assert.Equal(AllianceCup.Kind, MatchCards.Last(Own, World)!.Kind);
+        Ground.Play(TimeSpan.FromMinutes(5));
+        Assert.Equal(Friendlies.Kind, MatchCards.Last(Own, World)!.Kind);
+    }
+
     [Theory]
     [InlineData(1, 60)]
     [InlineData(2, 1)]

@@ -82,6 +82,8 @@ public sealed class YouthCupTests : ManagerTests
             Assert.All(Game.Ask(ApiHelper.GetYouthCupPredictor()).QuestionArr,
                 question => Assert.Equal($"{tips[question.Id]}", question.AlreadySubmittedAnswer));
             PlayUntil(() => cup.Round > round, days: 2);
+            // whoever is out knows how far he has come, though others play on
+            Assert.Equal(entry.IsIn && !cup.IsOver, Game.Ask(ApiHelper.GetYouthCupActivity()).LastTime == "");
             Assert.Contains("have begun", Game.Ask(ApiHelper.SubmitYouthCupPredictor(poll.ActivePollId, tips)).Message + (cup.IsOver ? "have begun" : ""));
             points += tips.Count(tip => World.MatchesOfTie[tip.Key].Single() is var match && tip.Value == (round < 3 ? match.WinnerId : match.WinnerOfTie));
         }

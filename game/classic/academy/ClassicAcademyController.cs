@@ -13,7 +13,7 @@ public sealed class ClassicAcademyController() : PageController<ClassicAcademyVi
         View.Squad.Chosen = Open;
         View.Student.Stage.Squad.Pressed = () => Open(Student);
         View.Student.Learnt = Look;
-        new TraitDesk(this, () => Open(Student)).Wire(View.Student.Actions, View.Student.Stage, () => new(Student, trees.Studied!, trees));
+        new TraitDesk(this, Open).Wire(View.Student.Actions, View.Student.Stage, () => new(Student, trees.Studied!, trees));
         Follow(Rooms.SquadOf(Game.Manager.UserId), Look);
     }
 

@@ -18,7 +18,7 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
         View.Stage.Squad.Pressed = Choose;
         View.Trees.Changed += tree => Tell(bowling: tree == 1);
         View.Learnt = Show;
-        new TraitDesk(this, Show) { SendsAtOnce = true }.Wire(View.Actions, View.Stage, () => new(player, View.Tree.Chosen!, trees));
+        new TraitDesk(this, _ => Show()) { SendsAtOnce = true }.Wire(View.Actions, View.Stage, () => new(player, View.Tree.Chosen!, trees));
         Follow(Rooms.SquadOf(Game.Manager.UserId), Show);
     }
 

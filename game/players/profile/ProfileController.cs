@@ -84,7 +84,7 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
     {
         var more = Show(new TraitView());
         more.Trait.Learnt = Show;
-        new TraitDesk(this, Show).Wire(more.Trait.Actions, more.Trait.Stage, () => new(Player, trait, trees));
+        new TraitDesk(this, _ => Show()).Wire(more.Trait.Actions, more.Trait.Stage, () => new(Player, trait, trees));
         lookAgain = () =>
         {
             if (more.Destroyed) return;

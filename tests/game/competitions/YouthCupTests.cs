@@ -11,14 +11,15 @@ public sealed class YouthCupTests : ClubTests
     [Fact]
     public void A_manager_sends_his_youngsters_and_tells_who_wins()
     {
-        int id = 0;
+        int id = 0, other = 0;
         Change(() =>
         {
             var club = Own;
             World.Pyramid.TakeIn(club);
             World.Managers.Change(Manager).Reputation = Reputations.PointsOf(20);
             foreach (int id in club.PlayerIds) World.Cricketers.Change(World.Cricketers[id]).BornAt = World.Now - 40L * Core.Player.DaysAYear * WorldClock.Day;
-            World.Cricketers[id = club.PlayerIds[0]].BornAt = World.Now - 16L * Core.Player.DaysAYear * WorldClock.Day;
+            foreach (int young in new[] { id = club.PlayerIds[0], other = club.PlayerIds[1] })
+                World.Cricketers[young].BornAt = World.Now - 16L * Core.Player.DaysAYear * WorldClock.Day;
         });
         Go(new ToU20Cup());
         Play.See("Only the young");
@@ -34,6 +35,12 @@ public sealed class YouthCupTests : ClubTests
         Play.See("512 places left");
         Play.Tap(Called(id));
         Play.Tap("Register 1");
+
+        // whoever is registered stays so when somebody else joins him
+        Play.Tap(Called(other));
+        Play.Tap("Update 2");
+        Play.See("The squad is changed.");
+        Assert.Equal([id, other], World.EntriesOf[Manager.ClubId].Single().PlayerIds);
 
         var cup = World.Cups[World.EntriesOf[Manager.ClubId].Single().CupId];
         for (int days = 0; days < 21 && cup.IsOpen; days++) Turn(TimeSpan.FromSeconds(Day));

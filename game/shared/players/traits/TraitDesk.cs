@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>Does what the buttons around a trait say, wherever it is shown: sends its player away, has him learn at once, or forget.</summary>
-/// <param name="changed">Shows the player anew.</param>
-sealed class TraitDesk(BaseController page, Action changed)
+/// <param name="changed">Shows the player anew: by now the page may show another, or nobody.</param>
+sealed class TraitDesk(BaseController page, Action<Player> changed)
 {
     /// <summary>Whom a trait suits is sent to the academy without a question: the page is about nothing else.</summary>
     public bool SendsAtOnce { get; init; }
@@ -40,7 +40,7 @@ sealed class TraitDesk(BaseController page, Action changed)
             + "Academy.\n\n"
             + "Note: You can use Glintcoins to complete his training instantly.";
         if (SendsAtOnce && of.Warning == "" || await Game.Dialogs.Confirms("Join Elite Academy", question))
-            await Do(ApiHelper.CheckAndEnterEliteAcademy(of.Trait.Id, of.Player.Id), "Entering Academy...");
+            await Do(of.Player, ApiHelper.CheckAndEnterEliteAcademy(of.Trait.Id, of.Player.Id), "Entering Academy...");
     }
 
     Task LearnNow(Subject of) => Buy(
@@ -88,7 +88,7 @@ sealed class TraitDesk(BaseController page, Action changed)
             return;
         await Game.Show(
             new TraitLearntPopup(of.Player, of.Trait, of.Trait.CurrentSubDescription.FirstOrDefault()?.Value ?? 0) { Play = Game.Audio.PlayOneShot }).Left();
-        changed();
+        changed(of.Player);
     }
 
     /// <summary>He may have spent his Glintcoins since the page was loaded.</summary>
@@ -101,13 +101,13 @@ sealed class TraitDesk(BaseController page, Action changed)
         string question = $"He forgets {of.Lost}. This costs you {Quantity.Of(price, "Glintcoin")}.";
         if (Game.HasGlintcoins(price, "ELITE_REMOVE_LACKING_CREDITS_CLICKED", "Characteristic_Removal")
             && await Game.Dialogs.Confirms("Remove trait", question, loses: true))
-            await Do(ApiHelper.RemoveTraitData(of.Trait.RemovalCharacteristicTypeId, of.Player.Id), "Removing trait...");
+            await Do(of.Player, ApiHelper.RemoveTraitData(of.Trait.RemovalCharacteristicTypeId, of.Player.Id), "Removing trait...");
     }
 
-    async Task Do(Address<ResponseDataModel> address, string loading)
+    async Task Do(Player player, Address<ResponseDataModel> address, string loading)
     {
         if (await page.Request(address, loading) is not { } answer) return;
         Game.Dialogs.ShowToast(answer.Message ?? "");
-        changed();
+        changed(player);
     }
 }
