@@ -157,7 +157,25 @@ public class FocusTests
         Assert.Equal(0, pressed);
         screen.Stall(.1);
         screen.Press(Key.Enter);
+        Assert.Equal((main, 0), (screen.Focus.Node, pressed));
+        screen.Press(Key.Enter);
         Assert.Equal(1, pressed);
+    }
+
+    [Fact]
+    public void Enter_answers_a_popup_but_only_leads_to_one_of_the_things_in_its_list()
+    {
+        var (answered, accepted) = (0, 0);
+        var dialog = screen.Add(new Dialog());
+        dialog.Yes.Pressed = () => answered++;
+        screen.Stall(1);
+        screen.Press(Key.Enter);
+        Assert.Equal(1, answered);
+        var accept = new Block { Height = 60, IsDefault = true, Pressed = () => accepted++ };
+        dialog.Out.Parent!.Add(new Scroll { Height = 60, Children = [accept] });
+        screen.Stall(1);
+        screen.Press(Key.Enter);
+        Assert.Equal((accept, 0), (screen.Focus.Node, accepted));
     }
 
     void Follow(params (Key Key, Node Reached)[] way)
