@@ -63,7 +63,7 @@ public sealed partial class LineupController
     async Task CopyBowling()
     {
         const string Question = "Your first bowling order will be copied from second bowling order. Are you sure?";
-        if (!await Game.Dialogs.Confirms("Copy Second Bowling Order?", Question)) return;
+        if (!await Game.Dialogs.Confirms("Copy Second Bowling Order?", Question, loses: Second.BowlingPositions.Count > 0)) return;
         Second.BowlingPositions = First.Copy().BowlingPositions;
         ShowBowling();
         Tell();

@@ -44,8 +44,12 @@ static class Neighbours
             return (to.MidY - edge) * arrow.Down > 0 ? Cost(apartY, apartX, Apart(column, column, to.Left, to.Right)) : null;
         }
         // one that is pressed in a row lies beside what the row does; menu and desk have all of the page beside them, and only the page
-        bool isAside = Math.Abs(SideOf(to) - SideOf(from)) switch { 0 => apartY < 0, 1 => true, _ => false };
-        return isAside && (to.MidX - from.MidX) * arrow.Across > 0 ? Cost(apartX, apartY, Apart(from.MidY, from.MidY, to.Top, to.Bottom)) : null;
+        int crossed = Math.Abs(SideOf(to) - SideOf(from));
+        bool isAside = crossed == 0 ? apartY < 0 : crossed == 1;
+        if (!isAside || (to.MidX - from.MidX) * arrow.Across <= 0) return null;
+        float askew = Apart(from.MidY, from.MidY, to.Top, to.Bottom);
+        // what is level with them comes before what reaches nearest to the page's edge, as its foot does
+        return Cost(apartX, apartY, askew) + (crossed == 0 ? 0 : Math.Max(0, askew));
     }
 
     /// <summary>What lies straight ahead is nearer than what is as far away at an angle.</summary>

@@ -113,6 +113,18 @@ public class FocusTests
     }
 
     [Fact]
+    public void From_beside_the_page_the_arrow_leads_to_what_is_level_with_it()
+    {
+        page.Destroy();
+        Block row = new() { Width = 600, Height = 100, Shift = new(60, 800) }, foot = new() { Width = Screen.PageWidth, Height = 100, Shift = new(0, 1180) };
+        var chat = new Block { Width = 200, Height = 600, Shift = new(Screen.PageWidth + 10, 650) };
+        screen.Add(new Node { Children = [row, foot, chat] });
+        screen.Step(0);
+        screen.Focus.Set(chat, byKey: true);
+        Follow((Key.Left, row));
+    }
+
+    [Fact]
     public void Down_leads_into_a_panel_and_goes_on_straight_below_what_is_wide()
     {
         page.Destroy();
@@ -157,7 +169,36 @@ public class FocusTests
         Assert.Equal(0, pressed);
         screen.Stall(.1);
         screen.Press(Key.Enter);
+        Assert.Equal((main, 0), (screen.Focus.Node, pressed));
+        screen.Press(Key.Enter);
         Assert.Equal(1, pressed);
+    }
+
+    [Fact]
+    public void Enter_answers_a_popup_but_only_leads_to_what_comes_then_or_lies_in_its_list()
+    {
+        var (answered, accepted) = (0, 0);
+        var dialog = screen.Add(new Dialog());
+        dialog.Yes.Pressed = () => answered++;
+        screen.Stall(1);
+        screen.Press(Key.Enter);
+        Assert.Equal(1, answered);
+        // what takes its place hasn't been seen yet
+        dialog.Yes.Active = false;
+        var (more, asked) = (dialog.Out.Parent!.Add(new Block { Height = 60, IsDefault = true }), 0);
+        more.Pressed = () => asked++;
+        screen.Stall(1);
+        screen.Stall(.1);
+        screen.Press(Key.Enter);
+        Assert.Equal((more, 0), (screen.Focus.Node, asked));
+        more.Destroy();
+
+        var accept = new Block { Height = 60, IsDefault = true, Pressed = () => accepted++ };
+        dialog.Out.Parent.Add(new Scroll { Height = 60, Children = [accept] });
+        screen.Stall(1);
+        screen.Stall(.1);
+        screen.Press(Key.Enter);
+        Assert.Equal((accept, 0), (screen.Focus.Node, accepted));
     }
 
     void Follow(params (Key Key, Node Reached)[] way)
