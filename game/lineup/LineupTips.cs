@@ -8,7 +8,7 @@ static class LineupTips
             $"At least {LineupRules.FewestBowlers} have to bowl, and the keeper can't be one of them.",
             "Have both seam and spin: the pitch may help one of them.",
             "Grass helps seam in the first innings, cracks help spin in the second: think of it at the toss.",
-            "A good keeper drops fewer of those whom he could catch.",
+            "A good keeper drops fewer catches.",
             "Form and fitness change what stars are worth in the match.",
             "The captain gains more experience than the others, for his stars and his traits. Somebody young has longer use for it."),
         Batting = Tips(

@@ -5,7 +5,8 @@ sealed class AuctionWonNews : News
 {
     protected override string[] Types => [NewsKind.AuctionWon];
 
-    public override Worth Worth => Worth.Result;
+    /// <summary>He has just seen the hammer fall: how a match has ended can wait until then.</summary>
+    public override Worth Worth => Worth.Call;
 
     public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
     {

@@ -96,6 +96,11 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         Game.Events.Log("FAKE_AUCTION_SUBMIT");
         if (IsFirstTime("BOUGHT_ATLEAST_1_FROM_FAKE_AUCTION")) Game.Events.Log("BOUGHT_ATLEAST_1_FROM_FAKE_AUCTION");
         View.Auction.BidButton.Enabled = false;
+        // the page is seen until all is told of him
+        var bought = Profile.ActiveTransfer;
+        (bought.CurrentBid, bought.TotalBids) = (new() { Id = 1, Amount = bought.MinAllowedBidAmount, Team = Game.Home.Data?.Team ?? new() }, 1);
+        View.Note = "";
+        View.Auction.Show(bought, BidState.Leads, Player.RecommendedPrice, "");
         View.Auction.Stage.Strike();
         // his celebration comes by itself
         do await RealSeconds(1.5);

@@ -34,7 +34,7 @@ static class MatchLessons
         Sectors = new("select_sector_tutorial", [new("Select the sector of the field to target", match => match.Ground) { IsUsable = true }]),
         MatchControls = new("controls_explain_vessi",
         [
-            new("Now let me show you the match controls: speed, a pause and all the scores are in the corners of the ground",
+            new("Now let me show you the match controls: speed, a pause and all the scores are in the corners of the ground.",
                 match => match.Stadium.Everything),
         ]),
         ElixirWorks = new("elixir_intro_arrow_seen",

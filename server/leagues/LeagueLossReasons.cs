@@ -13,14 +13,18 @@ static class LeagueLossReasons
 
     /// <param name="match">With the strengths of both sides.</param>
     /// <param name="batting">The innings of the side that has lost.</param>
-    public static List<LossReasonDataRow> Of(Match match, MatchInning batting)
+    /// <param name="order">By which it has played.</param>
+    /// <param name="hasExtremes">Its manager can choose the two extreme levels of aggression.</param>
+    public static List<LossReasonDataRow> Of(Match match, MatchInning batting, MatchOrder order, bool hasExtremes)
     {
+        var (calmest, boldest) = hasExtremes ? (Aggression.UltraDefensive, Aggression.UltraAggressive) : (Aggression.Defensive, Aggression.Aggressive);
+        var levels = order.GetAggressionValues();
         var (own, other) = match.SidesOf(batting.BattingTeamId);
         var reasons = new List<LossReasonDataRow>();
         int ballsLeft = LineupRules.Balls - batting.TotalBalls, wicketsLeft = AllWickets - batting.TotalWickets;
-        if (wicketsLeft == 0 && ballsLeft >= Balls)
+        if (wicketsLeft == 0 && ballsLeft >= Balls && levels.Any(level => level != calmest))
             Add($"All out with {ballsLeft} balls to spare. Your line-up says how calmly they bat.", "Line-up", PageNames.SetOrder);
-        else if (wicketsLeft >= Wickets)
+        else if (wicketsLeft >= Wickets && levels.Any(level => level != boldest))
             Add($"{wicketsLeft} wickets were left at the end. Your line-up says how boldly they bat.", "Line-up", PageNames.SetOrder);
 
         int tired = batting.BattingScoreCard.Count(player => player.FitnessBoost < 0);

@@ -25,7 +25,7 @@ sealed class MarketArea : Area
 
     AuctionListPage Show(Manager manager, int offset, string role)
     {
-        World.Popups.Skip(manager, NewsKind.AuctionsOpen, NewsKind.FirstLoss);
+        World.Popups.Skip(manager, NewsKind.AuctionsOpen, NewsKind.FirstLoss, NewsKind.FirstBonus);
         if (World.FirstAuction.Show(manager) is { Count: > 0 } first) return new() { IsFakeAuction = true, Transfers = first };
         offset = Math.Max(0, offset);
         if (Call.Query.Group(FavoriteTransferCriteria.Search).Count > 0)

@@ -36,7 +36,9 @@ abstract class ClubMatchKind(World world) : MatchKind(world)
     /// <summary>What a manager can do about a defeat.</summary>
     /// <param name="match">With the strengths of both sides.</param>
     /// <param name="batting">The innings of the side that has lost.</param>
-    public virtual List<LossReasonDataRow> WhyLost(Match match, MatchInning batting) => LeagueLossReasons.Of(match, batting);
+    /// <param name="order">By which it has played.</param>
+    public virtual List<LossReasonDataRow> WhyLost(Match match, MatchInning batting, MatchOrder order, Manager manager) =>
+        LeagueLossReasons.Of(match, batting, order, hasExtremes: Reputations.LevelOf(manager) >= Aggression.ExtremesFrom);
 
     /// <summary>The match begins.</summary>
     public virtual void Open(LeagueMatch match) { }

@@ -169,15 +169,18 @@ sealed class ClubMatches(World world) : IHappening
     }
 }
 
-/// <summary>What both sides have done in a match, in how many events it is told, and how it has ended.</summary>
-sealed record Scorecard(MatchInning First, MatchInning Second, int Events, int WinnerId, string Result, (int Id, string Name) Best)
+/// <summary>What both sides have done in a match and by which orders, in how many events it is told, and how it has ended.</summary>
+sealed record Scorecard(
+    MatchInning First, MatchInning Second, MatchOrder Home, MatchOrder Away, int Events, int WinnerId, string Result, (int Id, string Name) Best)
 {
     /// <summary>Plays a match from its beginning, which nobody can use for anything else then.</summary>
     public static Scorecard Of(MatchViewPage beginning)
     {
         var match = beginning.Match;
         int events = MatchSimulation.SimulateWholeMatch(match, new() { Dice = new((ulong)beginning.Seed) }, keepsEvents: false);
-        return new(match.FirstInnings, match.SecondInnings, events, match.WinnerTeamId, match.ResultMessage, (match.MomId, match.MomName));
+        return new(
+            match.FirstInnings, match.SecondInnings, match.HomeTeamMatchOrder, match.AwayTeamMatchOrder, events, match.WinnerTeamId, match.ResultMessage,
+            (match.MomId, match.MomName));
     }
 }
 

@@ -42,7 +42,7 @@ sealed partial class PlayerArea : Area
         if (auction != null && fromAuction)
         {
             World.Auctions.Change(auction).Views++;
-            World.Popups.Skip(manager, NewsKind.AuctionsOpen, NewsKind.FirstLoss);
+            World.Popups.Skip(manager, NewsKind.AuctionsOpen, NewsKind.FirstLoss, NewsKind.FirstBonus);
         }
         bool isOwn = player.ClubId == manager.ClubId, canTravel = isOwn && World.TimeMachine.IsOpenTo(player);
         var skills = canTravel ? TimeMachine.SkillsOf(player).ToList() : [];

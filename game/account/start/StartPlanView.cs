@@ -52,7 +52,7 @@ public sealed class StartPlanView : PopupView
         new Row
         {
             Gap = Space.Medium,
-            Children = [new Button("Keep it", ButtonKind.Secondary) { Grow = 1, Height = Space.MainButton, Pressed = Leave }, InvestButton],
+            Children = [new Button("Keep the money", ButtonKind.Secondary) { Grow = 1, Height = Space.MainButton, Pressed = Leave }, InvestButton],
         })
         { Low = true };
 

@@ -36,7 +36,7 @@ sealed class YouthCup(World world) : GroupCup(world)
 
     public override float StrengthOf(CupEntry entry) => Strength.Of(World.YouthSquads.SideOf(entry).ConvertAll(World.CardOf)).Total;
 
-    public override List<LossReasonDataRow> WhyLost(Match match, MatchInning batting)
+    public override List<LossReasonDataRow> WhyLost(Match match, MatchInning batting, MatchOrder order, Manager manager)
     {
         int juniors = batting.BattingScoreCard.Count(player => YouthSquads.IsJunior(player.PlayerId));
         string words = $"{Quantity.Of(juniors, "junior")} of the school had to play. Your youth scout finds better ones.";

@@ -198,4 +198,22 @@ public sealed class AuctionsTests : MarketTests
         Play.Tap("Gym");
         Play.Until(() => Game.Page is { Way: ToGym });
     }
+
+    /// <summary>The page of the first player is there until all is told of him.</summary>
+    [Fact]
+    public void Whoever_has_just_bought_his_first_player_does_not_read_that_nobody_has_bid()
+    {
+        int first = 0;
+        Change(() =>
+        {
+            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(Reputations.LevelOf(Feature.Auction));
+            first = World.FirstAuction.Show(Manager)[1].Id;
+        });
+        Go(new ToPlayerAuction(first, IsFirst: true));
+        Play.See("Nobody has bid");
+        Play.Tap("Press to continue");
+        Play.Tap("Bid");
+        Play.See("You lead");
+        Assert.False(Play.Says("Nobody has bid"));
+    }
 }
