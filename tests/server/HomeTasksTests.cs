@@ -82,13 +82,14 @@ public sealed class HomeTasksTests : ManagerTests
         var won = World.Matches.Change(World.MatchesOf(Club.Id)[0]);
         Change(() => (won.WinnerId, won.Prize) = (Club.Id, 100_000));
         Assert.Null(Warning(World.Bank.SalariesOf(Club) - 1));
-        Change(() => (World.Matches.Change(won).Prize, won.Tickets) = (0, 1000));
-        Assert.Null(Warning(World.Bank.SalariesOf(Club) - 1));
+        Change(() => World.Matches.Change(won).Prize = 0);
+        Assert.NotNull(Warning(World.Bank.SalariesOf(Club) - 1));
+        Assert.Null(Warning(World.Bank.SalariesOf(Club) - 1, fans: 100));
     }
 
-    DashboardUrgentTask? Warning(long money)
+    DashboardUrgentTask? Warning(long money, int fans = 0)
     {
-        Change(() => World.Clubs.Change(Club).Money = money);
+        Change(() => (World.Clubs.Change(Club).Money, Club.Fans) = (money, fans));
         return Game.Dashboard().DashboardCounters.Find(task => task.Type == "MONEY");
     }
 
