@@ -4,8 +4,8 @@ namespace Vantrel.Core;
 public static class PageNames
 {
     public const string
-        Achievements = "AchievementsPage", Alliance = "AlliancePageNew", AllianceCup = "NewAllianceWorldCupPage", AllianceSeries = "AllianceSeriesPage",
-        AuctionPopup = "AuctionPlayerPopup", Auctions = "AuctionPage",
+        Achievements = "AchievementsPage", Alliance = "AlliancePageNew", AllianceCup = "NewAllianceWorldCupPage", AllianceMatchDay = "AllianceMatchDayPopup",
+        AllianceSeries = "AllianceSeriesPage", AuctionPopup = "AuctionPlayerPopup", Auctions = "AuctionPage",
         Chats = "ChatsPage",
         ChallengerCup = "ChallengerCupPage", ContactDetails = "UserContactDetailPopup", DailyQuest = "DailyQuestPage", EliteAcademy = "EliteAcademyPage",
         F5Ladder = "F5PoolNewPage", F5Lineup = "SelectPlayingXIPopup", FantasyLeague = "FantasyLeague", Finances = "FinancePage",

@@ -127,10 +127,12 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
             return;
         }
         string raised = Transfer.CurrentBid.Id > 0 ? "\nYour bids are adjusted to +3% of the current highest bid" : "";
-        if (!await Game.Dialogs.Confirms("Bid", $"Place a Bid of {Format.Number(amount)}. Confirm?{raised}", no: "Cancel")) return;
+        if (!await Game.Dialogs.Confirms("Bid", $"Place a Bid of {Format.Number(amount)}. Confirm?{raised}{Warn(amount)}", no: "Cancel")) return;
         Game.Events.Log("auction confirm_bid_clicked");
         await Bid(amount);
     }
+
+    string Warn(long amount) => amount > Transfer.MostBesideSalaries ? "\nThat leaves too little for the next salaries!" : "";
 
     async Task Bid(long amount)
     {
@@ -163,7 +165,7 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
                 Game.Dialogs.ShowToast("Invalid Amount");
                 return;
             }
-            if (!await Game.Dialogs.Confirms("Auto-bid", $"Shall Vessi bid for you, up to {Format.Number(most)}?")) return;
+            if (!await Game.Dialogs.Confirms("Auto-bid", $"Shall Vessi bid for you, up to {Format.Number(most)}?{Warn(most)}")) return;
             if (await page.Request(ApiHelper.SubmitAutoBid(Player.Id, most, dontOutBidSeller: false, auto.LastMinutes.On)) is not { } answer) return;
             Game.Events.Log("SUBMITTED_AUTOBID");
             await Leave(answer);

@@ -14,34 +14,35 @@ sealed class Budgets(World world)
     public long DueOf(Club club) => club.LeagueId == 0 ? 0 : world.Bank.SalariesOf(club) + world.Stadiums.UpkeepOf(club);
 
     /// <summary>
-    /// What a club will have when the next salaries are paid, if this week's matches bring what those of the last one did. A promotion or a cup doesn't
-    /// come every week.
+    /// What a club will have left when the next salaries are paid, if all fans come until then, and matches are won as in the last week. A promotion or a
+    /// cup doesn't come every week.
     /// </summary>
-    long MoneyAhead(Club club)
+    public long MoneyAhead(Club club)
     {
-        long since = world.Now - Week * WorldClock.Day;
-        long prizes = world.MatchesOf(club.Id).Where(match => match.LeagueId != 0 && match.WinnerId == club.Id && match.EndsAt > since)
-            .Sum(match => (long)match.Prize);
-        long tickets = world.Bank.Of(club, Coin.Money).Where(payment => payment.At > since && payment is { Amount: > 0, Category: MoneyKind.Stadium })
-            .Sum(payment => payment.Amount);
+        long since = world.Now - Week * WorldClock.Day, payday = Payday;
+        var matches = world.MatchesOf(club.Id).FindAll(match => match.LeagueId != 0 && match.EndsAt > since);
+        long prizes = matches.Where(match => match.WinnerId == club.Id).Sum(match => (long)match.Prize);
+        int atHome = matches.Count(match => match.HomeId == club.Id && match.Status != MatchStatus.Ended && match.EndsAt < payday);
+        long tickets = (long)atHome * Math.Min(club.Seats, club.Fans) * world.Stadiums.PriceOf(club);
         long salaries = world.Bank.SalariesOf(club);
         var (back, more) = world.Alliances.SupportOf(world.ManagerOf(club.Id));
-        return world.Bank.FreeMoneyOf(club) + (prizes + tickets) * DaysLeft / Week + salaries * back / 100 + prizes * more / 100
+        return world.Bank.FreeMoneyOf(club) + tickets + prizes * DaysLeft / Week + salaries * back / 100 + prizes * more / 100
             - DueOf(club);
     }
 
     /// <summary>
     /// Whom to sell: the best of those who wouldn't play anyway. Where the club needs all of them, it is the one of those who earn well who asks for most
-    /// beside what he is worth. Null while the money lasts, while somebody is on sale already, and when nobody can be sold.
+    /// beside what he is worth. Null while the money lasts with what those on sale bring, and when nobody can be sold.
     /// </summary>
     public Cricketer? ToSell(Club club)
     {
-        if (club.LeagueId == 0 || world.AuctionsOf[club.Id].Count > 0 || world.Market.WhyNotSell(club) != "" || MoneyAhead(club) >= 0) return null;
+        if (club.LeagueId == 0 || world.Market.WhyNotSell(club) != "") return null;
+        if (MoneyAhead(club) + world.AuctionsOf[club.Id].Sum(auction => auction.Proceeds) >= 0) return null;
         var squad = world.PlayersOf(club);
-        var own = squad.FindAll(player => player.Loan == null);
+        var own = squad.FindAll(player => player.Loan == null && world.Market.Of(player) == null);
         var playing = Lineups.Choose(squad.ConvertAll(world.CardOf)).BattingOrder;
         if (own.Where(player => !playing.Contains(player.Id)).MaxBy(Ratings.SkillIndex) is { } spare) return spare;
-        double usual = own.Average(Ratings.Salary);
+        double usual = own.Select(Ratings.Salary).DefaultIfEmpty().Average();
         return own.Where(player => Ratings.Salary(player) >= usual).MaxBy(player => Ratings.Salary(player) / (float)Ratings.Worth(player, world.Now));
     }
 }

@@ -81,13 +81,15 @@ sealed class HomeTasks(World world)
         return task;
     }
 
-    /// <summary>The next salaries are more than the club will have.</summary>
+    /// <summary>The next salaries are more than the club will have. Whoever is only put up now may be paid for after them.</summary>
     DashboardUrgentTask? Money(Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
+        bool isLate = world.Budgets.Payday - world.Now < Market.Durations[0].Hours * WorldClock.Hour;
+        string trouble = club.Money < 0 ? "We are in debt" : isLate ? "Payday puts us in debt" : "Our money runs out";
         return world.Budgets.ToSell(club) is not { } player ? null : new()
         {
-            Type = "MONEY", Title = $"{(club.Money < 0 ? "We are in debt" : "Our money runs out")}: sell {player.Name}?",
+            Type = "MONEY", Title = $"{trouble}: sell {player.Name}?",
             IconPath = "LevelUp/players", PrefabPath = PageNames.Player,
             BundleData = BundleData.OfId(player.Id), TimeLeft = club.Money < 0 ? 0 : world.Clock.SecondsTo(world.Budgets.Payday),
         };
@@ -161,7 +163,8 @@ sealed class HomeTasks(World world)
         world.Alliances.Of(manager) is not { } alliance || world.MatchDays.Today(alliance) is not { } day
         || world.MatchDays.HasPlayed(world.Clubs[manager.ClubId], day) ? null : new()
         {
-            Type = TaskKind.Alliance, Title = "Alliance Cup: challenge somebody today", PrefabPath = PageNames.AllianceCup,
+            Type = TaskKind.Alliance, Title = "Alliance Cup: challenge somebody today", PrefabPath = PageNames.AllianceMatchDay,
+            BundleData = BundleData.OfId(day.Id),
             TimeLeft = world.Clock.SecondsTo(world.MatchDays.EndOf(day)),
         };
 

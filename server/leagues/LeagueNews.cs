@@ -43,7 +43,7 @@ sealed class LeagueNews(World world)
     {
         string name = world.Pyramid.NameOf(division);
         string news = $"Promoted! We play in {name} from now on.";
-        Celebrate(club, NewsKind.LeagueMove, news, $"Welcome to {name}!", "", Prizes.OfAPromotion(division), $"Promoted to {name}", division);
+        Celebrate(club, NewsKind.LeagueMove, news, $"Welcome to {name}", "", Prizes.OfAPromotion(division), $"Promoted to {name}", division);
     }
 
     public void Relegated(Club club)

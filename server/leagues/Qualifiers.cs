@@ -85,7 +85,7 @@ sealed class Qualifiers(World world) : IHappening
             if (rises && league.Level > 1)
                 world.Popups.Introduce(world.Managers[club.ManagerId], NewsKind.LeagueFound,
                     $"We have made it among the great clubs, manager! A ticket for our ground costs {ClubRules.TicketPrice} from now on, not "
-                        + $"{ClubRules.TicketPriceOfNewcomers}. More seats pay now!");
+                        + $"{ClubRules.TicketPriceOfNewcomers}. Every win brings fans who pay it!");
         }
     }
 

@@ -25,6 +25,7 @@ static class AuctionCards
             MinAllowedBidAmount = auction.NextBid,
             CanUserBid = why == "",
             CannotBidMsg = why,
+            MostBesideSalaries = world.Budgets.MoneyAhead(club) - Ratings.Salary(player) + (auction.LeaderId == club.Id ? auction.Price : 0),
             CurrentUserIsWinning = auction.LeaderId == club.Id,
             ViewCount = auction.Views,
             TotalBids = auction.BidCount,

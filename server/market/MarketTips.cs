@@ -6,10 +6,14 @@ sealed class MarketTips(World world)
     /// <summary>Against older players, and against those with less fitness, she speaks on their own page.</summary>
     const int Oldest = 29, LeastFitness = 4000;
 
-    /// <summary>The one who costs least for what he is worth.</summary>
-    public Auction? For(Club club, IEnumerable<Auction> auctions) =>
-        auctions.OrderBy(auction => (double)auction.NextBid / Ratings.Worth(world.Cricketers[auction.PlayerId], world.Now))
+    /// <summary>The one who costs least for what he is worth. Nobody is advised to spend what the next salaries need.</summary>
+    public Auction? For(Club club, IEnumerable<Auction> auctions)
+    {
+        long spare = world.Budgets.MoneyAhead(club);
+        return auctions.Where(auction => auction.NextBid <= spare)
+            .OrderBy(auction => (double)auction.NextBid / Ratings.Worth(world.Cricketers[auction.PlayerId], world.Now))
             .FirstOrDefault(auction => IsFor(club, auction));
+    }
 
     public bool IsFor(Club club, Auction auction)
     {

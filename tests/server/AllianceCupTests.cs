@@ -31,7 +31,8 @@ public class AllianceCupTests : ManagerTests
         // the page of another cup's groups doesn't know these
         Assert.Equal("ERROR", Game.Ask(ApiHelper.GetCupGroupData(World.EntriesOfAlliance[own.Id][^1].Id)).Status);
 
-        var day = Game.Ask(ApiHelper.GetAlliancePopupData(Today.AllianceMatchDayId)).AllianceMatchDayDetails;
+        var task = Game.Dashboard().DashboardCounters.Single(task => task.PrefabPath == PageNames.AllianceMatchDay);
+        var day = Game.Ask(ApiHelper.GetAlliancePopupData(task.BundleData.IntVals.Single().Value)).AllianceMatchDayDetails;
         Assert.True(day.ParticipantASquadData[0].ShowSetOrder && day.ParticipantASquadData[0].TeamId == Manager.ClubId);
         var other = day.ParticipantBSquadData.Last(club => club.ShowChallenge);
         Assert.Equal(11, Game.Ask(ApiHelper.GetAllianceTeamData(day.AllianceMatchDayId, other.TeamId)).OpponentBattingOrderData.Count);

@@ -70,6 +70,8 @@ public sealed class HomeTasksTests : ManagerTests
         Assert.Contains(player.Name, Warning(-1)!.Title);
         Change(() => World.Market.Sell(Club, player, Ratings.Worth(player, World.Now), hours: 24));
         Assert.Null(Warning(-1));
+        Change(() => World.Auctions.Change(World.Market.Of(player)!).AskingPrice = 1);
+        Assert.DoesNotContain(player.Name, Warning(-1)!.Title);
     }
 
     [Fact]
@@ -80,11 +82,14 @@ public sealed class HomeTasksTests : ManagerTests
         var won = World.Matches.Change(World.MatchesOf(Club.Id)[0]);
         Change(() => (won.WinnerId, won.Prize) = (Club.Id, 100_000));
         Assert.Null(Warning(World.Bank.SalariesOf(Club) - 1));
+        Change(() => World.Matches.Change(won).Prize = 0);
+        Assert.NotNull(Warning(World.Bank.SalariesOf(Club) - 1));
+        Assert.Null(Warning(World.Bank.SalariesOf(Club) - 1, fans: 100));
     }
 
-    DashboardUrgentTask? Warning(long money)
+    DashboardUrgentTask? Warning(long money, int fans = 0)
     {
-        Change(() => World.Clubs.Change(Club).Money = money);
+        Change(() => (World.Clubs.Change(Club).Money, Club.Fans) = (money, fans));
         return Game.Dashboard().DashboardCounters.Find(task => task.Type == "MONEY");
     }
 

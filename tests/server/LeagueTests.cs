@@ -112,7 +112,7 @@ public sealed partial class LeagueTests : ManagerTests
         Assert.True(Game.Dashboard().CanShowJoinedLeagueInMiddlePopup);
 
         var moves = Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList.FindAll(popup => popup.Type == NewsKind.LeagueMove);
-        Assert.Equal(["Another try", "Welcome to Division VIII!", "Another try", "Welcome to Division VII!"],
+        Assert.Equal(["Another try", "Welcome to Division VIII", "Another try", "Welcome to Division VII"],
             moves.Select(popup => popup.LeaguePromotionData.HeaderToBeDisplayed));
         Assert.Equal([false, true, false, true], moves.Select(popup => popup.LeaguePromotionData is { PopupSet: true, Finance: > 0, Mrp: > 0 }));
     }

@@ -339,7 +339,7 @@ public sealed class MarketTests : ManagerTests
         Change(() =>
         {
             World.Cricketers.Change(star).ScaleSkills(18 / Ratings.Best(star));
-            World.Clubs.Change(Own).Money = sale.NextBid;
+            World.Clubs.Change(Own).Money = sale.NextBid + World.Budgets.DueOf(Own);
             foreach (var other in World.Auctions.Where(other => other != sale).ToList()) World.Auctions.Remove(other);
         });
         Assert.Contains(Game.Dashboard().DashboardCounters, task => task.Type == TaskKind.PlayerForSale && task.Title.StartsWith(star.Name));

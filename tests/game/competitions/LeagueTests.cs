@@ -190,6 +190,6 @@ public sealed class LeagueTests : ClubTests
         while (Own.LeagueId is var now && (now == 0 || now == first)) Pass(5, step: 5);
         LeaveNews();
         Go(new ToHome());
-        Play.See("Welcome to Division VIII!");
+        Play.See("Welcome to Division VIII");
     }
 }

@@ -71,6 +71,31 @@ public sealed class BiddingTests : MarketTests
     }
 
     [Fact]
+    public void Whoever_bids_what_the_next_salaries_need_reads_it_before_he_does()
+    {
+        BeExperienced();
+        int player = 0;
+        long enough = 0;
+        Change(() =>
+        {
+            World.Clubs.Change(Own).Money = 0;
+            var auction = World.Auctions.First(auction => auction.SellerId == 0 && !World.Market.IsClosedTo(Own, World.Cricketers[auction.PlayerId]));
+            player = auction.PlayerId;
+            enough = auction.NextBid + Ratings.Salary(World.Cricketers[player]) - World.Budgets.MoneyAhead(Own);
+        });
+        foreach (var (money, isTold) in new[] { (enough, false), (enough - 1, true) })
+        {
+            Change(() => World.Clubs.Change(Own).Money = money);
+            Go(new ToPlayerAuction(player));
+            Play.Tap("Bid");
+            Play.See("Confirm?");
+            Assert.Equal(isTold, Play.Says("next salaries"));
+            Play.Tap("Cancel");
+            Go(new ToHome());
+        }
+    }
+
+    [Fact]
     public void Who_may_not_have_a_star_yet_is_told_so_before_he_bids()
     {
         JoinLeague();
