@@ -164,11 +164,11 @@ sealed class HomeTasks(World world)
         BundleData = BundleData.OfId(match.Id), TimeLeft = world.VictoryKits.SecondsFor(manager, match),
     };
 
-    /// <summary>Without either, only the machine on which he plays leads to his club.</summary>
+    /// <summary>Without either, only the machine on which he plays leads to his club. Inside the game that is where his club is, too.</summary>
     DashboardUrgentTask? Password(Manager manager)
     {
         bool isGuest = world.NetworkAccounts.IsGuest(manager);
-        return !isGuest && (manager.PasswordHash != "" || manager.IsConnected) ? null : new()
+        return !isGuest && (!world.Options.HasOperator || manager.PasswordHash != "" || manager.IsConnected) ? null : new()
         {
             Type = isGuest ? TaskKind.Account : TaskKind.Password,
             Title = $"Keep your club safe: {(isGuest ? "connect an account" : "choose a password")}", IconPath = "Sprites/Dashboard/save_progress",
