@@ -190,11 +190,11 @@ sealed class HomeTasks(World world)
         RedDotElementLabel = "Shop",
     };
 
-    /// <summary>Somebody needs the gym, and there is room for him.</summary>
+    /// <summary>Somebody needs the gym, and it can help him.</summary>
     DashboardUrgentTask? Tired(Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
-        int tired = Reputations.Opens(manager, Feature.Gym) && world.Gym.SlotsOf(club) > 0 ? world.Gym.TiredOf(club).Count : 0;
+        int tired = Reputations.Opens(manager, Feature.Gym) && world.Gym.CanHelp(club) ? world.Gym.TiredOf(club).Count : 0;
         return tired == 0 ? null : new()
         {
             Type = "TIRED", Title = $"{tired} of your players {(tired == 1 ? "is" : "are")} tired", IconPath = "LeftMenu/LeftMenuIcons/gym",
