@@ -155,7 +155,7 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
         Game.Events.Log("CLICKED_AUTOBID");
         if (!HasAutoBid && !Game.AdmitsMember("CORVY_AUTOBID_CLICKED", 3, "auto-bid")) return;
         var auto = page.Show(new AutoBidView { IsTrial = !Game.Manager.IsMember });
-        auto.Show(profile.ActiveAutoBid, Player.RecommendedPrice);
+        auto.Show(profile.ActiveAutoBid, Player.RecommendedPrice, Transfer.CurrentUserIsWinning ? 0 : Transfer.MinAllowedBidAmount);
         // sellers can't bid for their own players
         auto.SpareSeller.Active = false;
         auto.StartButton.Pressed = () => page.Run(async () =>

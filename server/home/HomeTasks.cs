@@ -176,11 +176,11 @@ sealed class HomeTasks(World world)
         BundleData = BundleData.OfId(match.Id), TimeLeft = world.VictoryKits.SecondsFor(manager, match),
     };
 
-    /// <summary>Without either, only the machine on which he plays leads to his club.</summary>
+    /// <summary>Without either, only the machine on which he plays leads to his club. Inside the game that is where his club is, too.</summary>
     DashboardUrgentTask? Password(Manager manager)
     {
         bool isGuest = world.NetworkAccounts.IsGuest(manager);
-        return !isGuest && (manager.PasswordHash != "" || manager.IsConnected) ? null : new()
+        return !isGuest && (!world.Options.HasOperator || manager.PasswordHash != "" || manager.IsConnected) ? null : new()
         {
             Type = isGuest ? TaskKind.Account : TaskKind.Password,
             Title = $"Keep your club safe: {(isGuest ? "connect an account" : "choose a password")}", IconPath = "Sprites/Dashboard/save_progress",
@@ -202,11 +202,11 @@ sealed class HomeTasks(World world)
         RedDotElementLabel = "Shop",
     };
 
-    /// <summary>Somebody needs the gym, and there is room for him.</summary>
+    /// <summary>Somebody needs the gym, and it can help him.</summary>
     DashboardUrgentTask? Tired(Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
-        int tired = Reputations.Opens(manager, Feature.Gym) && world.Gym.SlotsOf(club) > 0 ? world.Gym.TiredOf(club).Count : 0;
+        int tired = Reputations.Opens(manager, Feature.Gym) && world.Gym.CanHelp(club) ? world.Gym.TiredOf(club).Count : 0;
         return tired == 0 ? null : new()
         {
             Type = "TIRED", Title = $"{tired} of your players {(tired == 1 ? "is" : "are")} tired", IconPath = "LeftMenu/LeftMenuIcons/gym",

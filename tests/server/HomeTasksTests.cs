@@ -33,6 +33,17 @@ public sealed class HomeTasksTests : ManagerTests
         Assert.DoesNotContain("EliteAcademy", Marked());
     }
 
+    [Theory]
+    [InlineData(24, false), InlineData(25, true)]
+    public void Nobody_is_sent_to_the_gym_before_it_can_help_him(int sessions, bool isSent)
+    {
+        World.Managers.Change(Manager).Reputation = Reputations.PointsOf(8);
+        World.Cricketers.Change(World.Cricketers[Club.PlayerIds[0]]).Fitness = 3000;
+        World.Clubs.Change(Club).GymFullAt = World.Now + (World.Gym.TotalOf(Club) - sessions) * (long)Gym.TimeOfASlot;
+        World.Commit();
+        Assert.Equal(isSent, Marked().Contains("Gym"));
+    }
+
     [Fact]
     public void Whoever_gets_better_than_the_chosen_six_is_named_until_they_are_chosen_anew()
     {

@@ -205,6 +205,19 @@ public sealed class LineupTests : ManagerTests
     }
 
     [Fact]
+    public void Whoever_is_better_stays_in_the_side_however_tired_he_is_today()
+    {
+        var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        World.Orders.Save(Club, 0, Orders.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
+        foreach (var player in World.PlayersOf(Club)) World.Cricketers.Change(player).Fitness = 500;
+        var worst = page.MatchOrder.BattingOrder.Select(id => World.Cricketers[id]).MinBy(Ratings.Best)!;
+        var newcomer = new Squads(World).AddYouth(World.Clubs.Change(Club), stars: .95f * Ratings.Best(worst), days: 25 * Vantrel.Core.Player.DaysAYear);
+        newcomer.Fitness = 5900;
+        World.Commit();
+        Assert.DoesNotContain("would make room", World.Inclusion.Tell(Club, newcomer));
+    }
+
+    [Fact]
     public void Members_see_how_far_their_own_players_are_and_nobody_sees_the_skills_of_others()
     {
         Assert.Equal(-1, Own().PlayerSubSkills.BowlingMain);

@@ -24,6 +24,9 @@ sealed class SampleBroadcast
     /// <summary>All that is left is told at once, as of a match that is shown once more.</summary>
     public bool IsOver { get; init; }
 
+    /// <inheritdoc cref="Match.Occasion"/>
+    public string Occasion { init => match.Occasion = value; }
+
     public void TellOn(GameManager game)
     {
         int from = told.Count;

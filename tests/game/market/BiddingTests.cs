@@ -13,13 +13,12 @@ public sealed class BiddingTests : MarketTests
         BeExperienced();
         Game.Display.IsClassic = isClassic;
         Game.FrameAnew(new ToHome());
-        int player, rival;
+        int player;
         lock (World.Gate)
         {
             var auction = World.Auctions.Change(
                 World.Auctions.First(auction => auction.SellerId == 0 && auction.Bids.Count == 0 && auction.EndsAt - World.Now > 6 * WorldClock.Hour));
             (player, auction.Estimate) = (auction.PlayerId, 0);
-            rival = World.Clubs.First(club => club.Id != Own.Id && club.PlayerIds.Count > 0).Id;
             World.Commit();
         }
         if (!isClassic) Go(new ToPlayer(player));
@@ -32,12 +31,7 @@ public sealed class BiddingTests : MarketTests
         Play.Tap("Yes");
         Play.See(leads);
 
-        Change(() =>
-        {
-            World.Clubs.Change(World.Clubs[rival]).Money = 1_000_000_000;
-            var auction = World.Auctions.First(auction => auction.PlayerId == player);
-            World.Market.Bid(World.Clubs[rival], auction, auction.NextBid);
-        });
+        Change(() => Outbid(from: 0));
         // the page says it already
         Await(() => Play.Says("You need to bid") || Play.Says("have bid more"));
         Play.Wait(1);
@@ -47,7 +41,16 @@ public sealed class BiddingTests : MarketTests
         // what he is worth is proposed, and typed over
         string worth;
         lock (World.Gate) worth = Format.Money(Ratings.Worth(World.Cricketers[player], World.Now));
-        Assert.Equal(worth, Format.Money(long.Parse(Play.Screen.FindDeep<AutoBidView>()!.Most.Text)));
+        Assert.Equal(worth, Format.Money(Proposed));
+        Play.Press(Key.Escape);
+        Play.Until(() => Play.Screen.FindDeep<AutoBidView>() == null);
+
+        // with less than the next bid she couldn't begin
+        long next = 0;
+        Change(() => next = Outbid(from: 2 * Ratings.Worth(World.Cricketers[player], World.Now)).NextBid);
+        Play.See(Format.Number(next));
+        Play.Tap("Auto-bid");
+        Assert.Equal(next, Proposed);
         Play.Type("up to 500,000,000");
         Play.Tap("Let her bid");
         Play.Tap("Yes");
@@ -68,7 +71,19 @@ public sealed class BiddingTests : MarketTests
         }
         Play.Screen.Guarded(() => Game.Frame!.GoBack());
         Assert.False(Game.Frame!.Content is PlayerAuctionController or PlayerController);
+
+        Auction Outbid(long from)
+        {
+            var auction = World.Auctions.Change(World.Auctions.First(auction => auction.PlayerId == player));
+            auction.Highest!.Amount = Math.Max(from, auction.Price);
+            var rival = World.Clubs.Change(World.Clubs.First(club => club.Id != Own.Id && club.Id != auction.LeaderId && club.PlayerIds.Count > 0));
+            rival.Money = 1_000_000_000;
+            World.Market.Bid(rival, auction, auction.NextBid);
+            return auction;
+        }
     }
+
+    long Proposed => long.Parse(Play.Screen.FindDeep<AutoBidView>()!.Most.Text);
 
     [Fact]
     public void Whoever_bids_what_the_next_salaries_need_reads_it_before_he_does()
