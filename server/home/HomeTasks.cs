@@ -136,10 +136,11 @@ sealed class HomeTasks(World world)
 
     /// <summary>Until the chats open to him, nothing else leads a newcomer to what a friend has written.</summary>
     DashboardUrgentTask? Letter(Manager manager) =>
-        Reputations.Opens(manager, Feature.Chat) || world.Chats.UnreadOf(manager) is not { } conversation ? null : new()
+        Reputations.Opens(manager, Feature.Chat) || world.Notices.Of(manager).Find(notice => notice is { IsRead: false, Page: PageNames.Chats }) is not { } news
+            ? null : new()
         {
-            Type = "LETTER", Title = $"{world.Managers[conversation.With(manager)].Name} has written to you", IconPath = "LevelUp/forum",
-            PrefabPath = PageNames.Chats, BundleData = new() { IntVals = [IntKeyValPair.Create("req_chat_box_id", conversation.ChatBox)] },
+            Type = "LETTER", Title = news.Message.TrimEnd('.'), IconPath = "LevelUp/forum", PrefabPath = PageNames.Chats,
+            BundleData = new() { IntVals = [IntKeyValPair.Create("req_chat_box_id", news.PageId)] },
         };
 
     /// <summary>Somebody has invited him, there is room, and he hasn't looked yet.</summary>

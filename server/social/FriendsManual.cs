@@ -2,9 +2,9 @@ namespace Vantrel.Server;
 
 sealed class FriendsManual() : ManualSection(ManualPart.Friends, "Friends and talk", "forum", place: 130,
     ("How do I make friends?",
-     "Follow a manager on his club's page, or invite several from your friends page. Whoever follows you back is your friend. Some take their time, and a "
-         + "few only talk to managers of their own level. Where you can log in with Facebook, your friends page finds those you have there, and can "
-         + "invite the others."),
+     "Follow a manager on his club's page, or invite several from your friends page. Whoever follows you back is your friend, and whoever waits for you to "
+         + "do so stands there too. Some take their time, and a few only talk to managers of their own level. Where you can log in with Facebook, your friends "
+         + "page finds those you have there, and can invite the others."),
     ("What are friends good for?",
      "You see who is there, play against them at once, and can give them Glintcoins that you have bought. The league's council, which looks after all "
          + $"managers, pays for your first {FriendRewards.Most} friends too."),

@@ -23,11 +23,18 @@ public sealed class LendPlayerController : BaseController<LendPlayerView, ToLend
     {
         if (View is not { Player: { } player, Club: { } club }) return;
         if (!await Game.Dialogs.Confirms($"Lend {player.Name}?", string.Format(Given.Meaning, club.TeamName), "Lend him")) return;
-        if (await Request(Given.Lend(player, club)) is not { } answer) return;
+        if (await Request(Given.Lend(player, club), refused: GiveUp) is not { } answer) return;
         View.Go().Then(() =>
         {
             View.Leave();
             Game.Dialogs.ShowToast(answer.Message ?? "");
         });
+    }
+
+    /// <summary>Somebody else may have helped meanwhile: where he has come from, he sees how things are.</summary>
+    void GiveUp(ResponseDataModel answer)
+    {
+        View.Leave();
+        Game.Dialogs.ShowToast(answer.GetErrorMessage());
     }
 }

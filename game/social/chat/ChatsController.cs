@@ -34,6 +34,7 @@ public sealed class ChatsController : BaseController<ChatsView, ToChats>
     {
         room.Offer(box != -1, whyNot);
         room.Pressed = () => Read(box, title);
+        if (box != -1 && box == wanted) room.Press();
     }
 
     void Open(ConversationChatBox chat) => Read(chat.Id, ConversationRow.TitleOf(chat));
