@@ -4,7 +4,8 @@ namespace Vantrel.Core;
 public static class PageNames
 {
     public const string
-        Achievements = "AchievementsPage", Alliance = "AlliancePageNew", AllianceCup = "NewAllianceWorldCupPage", AllianceSeries = "AllianceSeriesPage",
+        Achievements = "AchievementsPage", Alliance = "AlliancePageNew", AllianceCup = "NewAllianceWorldCupPage",
+        AllianceMatchDay = "AllianceMatchDayPopup", AllianceSeries = "AllianceSeriesPage",
         AuctionPopup = "AuctionPlayerPopup", Auctions = "AuctionPage",
         Chats = "ChatsPage",
         ChallengerCup = "ChallengerCupPage", ContactDetails = "UserContactDetailPopup", DailyQuest = "DailyQuestPage", EliteAcademy = "EliteAcademyPage",

@@ -152,8 +152,8 @@ sealed class HomeTasks(World world)
         world.Alliances.Of(manager) is not { } alliance || world.MatchDays.Today(alliance) is not { } day
         || world.MatchDays.HasPlayed(world.Clubs[manager.ClubId], day) ? null : new()
         {
-            Type = TaskKind.Alliance, Title = "Alliance Cup: challenge somebody today", PrefabPath = PageNames.AllianceCup,
-            TimeLeft = world.Clock.SecondsTo(world.MatchDays.EndOf(day)),
+            Type = TaskKind.Alliance, Title = "Alliance Cup: challenge somebody today",
+            PrefabPath = PageNames.AllianceMatchDay, BundleData = BundleData.OfId(day.Id), TimeLeft = world.Clock.SecondsTo(world.MatchDays.EndOf(day)),
         };
 
     /// <summary>It says of which match: the next kit waits for longer.</summary>

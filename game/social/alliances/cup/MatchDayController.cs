@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-[Page("AllianceMatchDayPopup", "Match day", Icon.SwordCross, Place = PagePlace.Above)]
+[Page(PageNames.AllianceMatchDay, "Match day", Icon.SwordCross, Place = PagePlace.Above)]
 public sealed record ToAllianceMatchDay(int Id) : Way;
 
 /// <summary>A match day of the alliance cup: the manager challenges somebody, sets his line-up, and lends a player.</summary>
