@@ -18,7 +18,7 @@ static class RewardLessons
         Glintcoins = new("show_time_machine", "We've earned a few Glintcoins!\n\nThey can be used to boost players' skills, play matches and a lot more!")
             { Log = "CREDIT_INTRO_VESSI" },
         DailyPowerUp = new("first_rewards_vessi_shown",
-            "Log in every day to collect your free daily power-up! Remember to use them before they expire, however.", "Okay") { Log = "GACHA_VESSI_2" },
+            "Log in every day to collect your free daily power-up! Remember to use them before they expire, however.", "OK") { Log = "GACHA_VESSI_2" },
         PowerUpForLater = new("daily_powerup_later_button_tutorial", "Power-ups can be redeemed at any time in the Shop!")
             { Log = "POWERUP_REDEEM_LATER_VESSI" },
         ScoutPointsOfDay = new("has_seen_daily_reward", "Yay! We have been rewarded with talent points for our Youth Scout, let's Go!", "Let's Go!", Mood.Happy)

@@ -189,6 +189,18 @@ public sealed class LineupTests : ManagerTests
         string Role() => Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList.Single(popup => popup.Type == NewsKind.AuctionWon).AuctionWonData.Role;
     }
 
+    /// <summary>The six have three bowlers, and a whole innings needs five and a keeper.</summary>
+    [Fact]
+    public void Eleven_who_join_the_six_can_bowl_and_keep_too()
+    {
+        var six = World.Sixes.Of(Club);
+        World.Managers.Change(Manager).FiveOvers.PlayerIds = six.ConvertAll(one => one.Id);
+        World.Commit();
+        var (squad, eleven) = (World.ReadyOf(Club), World.Sixes.Of(Club, LineupRules.Eleven));
+        Assert.Empty(six.Except(eleven));
+        Assert.Empty(squad.OrderByDescending(Ratings.Bowling).Take(LineupRules.FewestBowlers).Append(squad.MaxBy(Ratings.Keeping)!).Except(eleven));
+    }
+
     [Fact]
     public void A_batsman_who_comes_into_the_side_leaves_the_bowling_as_it_is()
     {

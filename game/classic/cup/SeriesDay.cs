@@ -29,15 +29,19 @@ public sealed class SeriesDay : Board
     sealed class SeriesLine : TouchRow
     {
         readonly Label home = new("", Letter.SmallName.Sized(19)) { Grow = 1, Align = 1 }, away = new("", Letter.SmallName.Sized(19)) { Grow = 1 };
+        readonly Symbol leadsOn = new(Icon.ChevronRight, Palette.Cream.Faint(.75f), 24);
         readonly Plate homeWins = new("", Letter.SmallFigure) { Width = 40 }, awayWins = new("", Letter.SmallFigure) { Width = 40 };
 
         public SeriesLine() =>
-            (Corner, Height, Gap, Padding, Parts) = (Space.Tiny, 46, Space.Small, new Inset(Space.Tiny, 0, Space.Small, 0), [home, homeWins, awayWins, away]);
+            (Corner, Height, Gap, Padding, Parts) =
+                (Space.Tiny, 46, Space.Small, new Inset(Space.Tiny, 0), [new Node { Width = 24 }, home, homeWins, awayWins, away, leadsOn]);
 
         public void Show(AllianceMatchDayData series)
         {
             var (one, other) = (series.AllianceADetails, series.AllianceBDetails);
             (home.Text, away.Text) = (one.Name, other.Name);
+            // one that is still to come keeps its place free
+            leadsOn.Alpha = series.Id == 0 ? 0 : 1;
             Show(homeWins, one.Wins, other.Wins);
             Show(awayWins, other.Wins, one.Wins);
         }

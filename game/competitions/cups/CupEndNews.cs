@@ -18,15 +18,17 @@ sealed class CupEndNews : News
     public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
     {
         var (end, money) = (popup.TournamentData, (int)popup.TournamentData.RewardsData.Finance);
+        bool pays = money > 0 || popup.Mrp > 0 || HasKit(end);
         await desk.Show(new TrophyCelebration(new()
         {
-            HeaderToBeDisplayed = end.HeaderToBeDisplayed, CupIconPath = end.Trophy, Finance = money, Mrp = popup.Mrp, ActionButtonText = "Collect",
+            HeaderToBeDisplayed = end.HeaderToBeDisplayed, CupIconPath = end.Trophy, Finance = money, Mrp = popup.Mrp,
+            ActionButtonText = pays ? "Collect" : "Great!",
             RewardsLabel = popup.Message == "" ? "" : $"In your kit: {popup.Message}",
         }, end.Place switch { 1 => "Champions!", 2 => "The final!", _ => "Well played!" }), end.Place == 1 ? Sounds.LevelUp : Sounds.CardGreat);
         if (HasKit(end)) await desk.Game.OpenKit(end.ChestReward);
         desk.Game.Go(end.Page, new()
         {
-            IntVals = [IntKeyValPair.Create("id", end.TournamentId)], BoolVals = [new() { Key = "show_rewards_claimed_toast", Value = true }],
+            IntVals = [IntKeyValPair.Create("id", end.TournamentId)], BoolVals = [new() { Key = "show_rewards_claimed_toast", Value = pays }],
         });
     }
 }

@@ -70,7 +70,7 @@ public sealed partial class ScoutController
             Game.GoForGlintcoins("scout_cool_down_bypass");
             Game.Dialogs.ShowToast("You don't have enough Glintcoins");
         }
-        else if (await Game.Dialogs.Confirms("Remove Cooldown", $"Removing Cooldown will cost you {price} Glintcoins.", "Confirm", "No")
+        else if (await Game.Dialogs.Confirms("Scout now?", $"For {Quantity.Of(price, "Glintcoin")} he doesn't rest any longer.")
             && await Request(ApiHelper.ScoutCoolDownBypass()) != null) Look();
     }
 

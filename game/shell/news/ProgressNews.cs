@@ -41,7 +41,7 @@ sealed class ProgressNews : GatheredNews
     }
 
     static Advice Earned(int won) => new("seen_prep_credits_gain_vessi",
-        $"Congratulations, you've earned {Quantity.Of(won, "Glintcoin")}! Check {(won == 1 ? "it" : "them")} out in the Shop!", "Okay")
+        $"Congratulations, you've earned {Quantity.Of(won, "Glintcoin")}! Check {(won == 1 ? "it" : "them")} out in the Shop!", "OK")
         { Log = "HIGHLIGHT_CREDITS_GAIN_BY_PREP_BAR_VESSI_DISMISSED" };
 }
 

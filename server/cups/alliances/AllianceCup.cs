@@ -64,7 +64,8 @@ sealed class AllianceCup(World world) : AllianceCups(world)
             foreach (var (own, other) in new[] { (tie.HomeId, tie.AwayId), (tie.AwayId, tie.HomeId) })
             {
                 long end = World.MatchDays.EndOf(tie);
-                foreach (int clubId in World.CupEntries[own].Clubs) World.Notices.Tell(World.Clubs[clubId], CallAgainst(other), Page, urgentUntil: end);
+                foreach (int clubId in World.CupEntries[own].Clubs)
+                    World.Notices.Tell(World.Clubs[clubId], CallAgainst(other), PageNames.AllianceMatchDay, tie.Id, urgentUntil: end);
             }
     }
 

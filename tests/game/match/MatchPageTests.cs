@@ -74,6 +74,20 @@ public class MatchPageTests
         play.Until(() => play.Screen.FindDeep<LiveMatchView>() is { Controller: LiveMatchController { Match.SecondInnings.TotalBalls: > 20 } });
     }
 
+    /// <summary>Whoever was bowled out early was fast, and the others can take their time.</summary>
+    [Theory]
+    [InlineData(120, true), InlineData(51, false)]
+    public void A_chase_is_compared_with_a_side_that_has_batted_all_its_overs(int balls, bool compares)
+    {
+        var board = new Scoreboard();
+        board.Show(new()
+        {
+            TotalOvers = 20, MaxNumberOfWickets = 10, FirstInnings = new() { Started = true, TotalRuns = 60, TotalBalls = balls },
+            SecondInnings = new() { Started = true, TotalRuns = 40, TotalBalls = 47 },
+        });
+        Assert.Equal(compares, board.FindDeep<Label>(label => label.Text == "40 ahead")!.Active);
+    }
+
     /// <summary>What is still to do lies below all that the match has brought, and a hand over something else would lead astray.</summary>
     [Fact]
     public void A_hand_leads_on_to_the_rest_of_the_preparation_once_it_is_in_sight()

@@ -61,6 +61,18 @@ public sealed class AllianceCupTests : ClubTests
     }
 
     [Fact]
+    public void Home_leads_to_those_whom_one_can_challenge_on_a_match_day()
+    {
+        for (int days = 0; days < 3 && World.MatchDays.Today(own) == null; days++) Sleep();
+        Play.Until(() => Game.Home.Data!.DashboardCounters.Exists(IsOfCup));
+        Game.TakeUp(Game.Home.Data!.DashboardCounters.Find(IsOfCup)!);
+        Play.See("Theirs");
+        Play.See("Challenge");
+
+        static bool IsOfCup(DashboardUrgentTask task) => task.Title.Contains("challenge somebody");
+    }
+
+    [Fact]
     public void Whoever_waits_for_the_first_day_sees_it_begin()
     {
         var cup = new AllianceWorldCupData { TimeLeftToStart = 5, CustomMessage = "The groups are drawn soon." };

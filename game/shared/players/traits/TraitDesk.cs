@@ -79,7 +79,7 @@ sealed class TraitDesk(BaseController page, Action<Player> changed)
             return;
         }
         string way = isFree ? "FREE" : "SUCCESS", asks = of.Trait.IsCurrentlyInEliteAcademy ? "Complete the Trait training now? " : "",
-            price = isFree ? "This will use your FREE Elite Academy weeks."
+            price = isFree ? "It takes one of your free weeks for each week that he would be away."
                 : $"This will cost {Quantity.Of(glintcoins, "Glintcoin")} and {Format.Number(money)} finance.";
         note($"{way}_CLICKED");
         bool agrees = await Game.Dialogs.Confirms(title, $"{of.Warning}{asks}{price} {AtOnce}");
