@@ -69,6 +69,16 @@ public sealed partial class LineupController
         (leaving, coming) = (null, null);
     }
 
+    /// <summary>Whoever has chosen a player, and doesn't want to exchange him after all, doesn't want to leave either.</summary>
+    /// <returns>Whether anybody was chosen.</returns>
+    bool Unchoose()
+    {
+        if (View.Steps.Chosen != Eleven || leaving == null && coming == null) return false;
+        (leaving, coming) = (null, null);
+        ShowEleven();
+        return true;
+    }
+
     protected override void ShowEleven()
     {
         // he may have left the club, or have another form by now

@@ -8,7 +8,11 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
     protected override void Wire()
     {
         View.Shirt = Game.Shirt;
-        View.BackButton.Pressed = View.Dismissed = StepBack;
+        View.BackButton.Pressed = StepBack;
+        View.Dismissed = () =>
+        {
+            if (!Unchoose()) StepBack();
+        };
         View.LedAway = () => Run(Quit);
         View.Steps.Changed += Open;
         View.Next.Pressed = GoOn;

@@ -125,6 +125,41 @@ public class FocusTests
     }
 
     [Fact]
+    public void The_arrow_keys_stay_in_a_spotlight()
+    {
+        screen.Focus.Set(page.First, byKey: true);
+        screen.Add(new Spotlight(page.First));
+        screen.Step(1);
+        Follow((Key.Down, page.First), (Key.Tab, page.First));
+    }
+
+    [Fact]
+    public void The_ring_stays_on_its_row_when_the_list_is_drawn_anew()
+    {
+        var list = screen.Add(new Column());
+        Show(("Leeds", 3), ("Cork", 9));
+        screen.Focus.Set(AcceptOf(1), byKey: true);
+        Show(("Galle", 5), ("Leeds", 2), ("Cork", 8));
+        Assert.Same(AcceptOf(2), screen.Focus.Node);
+        // another one that has come to its place isn't meant
+        Show(("Galle", 5), ("Leeds", 2), ("Delhi", 8));
+        Assert.Null(screen.Focus.Node);
+
+        Node AcceptOf(int row) => list.Children[row].Children[1];
+
+        void Show(params (string Club, int Seconds)[] requests)
+        {
+            list.DestroyChildren();
+            foreach (var (club, seconds) in requests)
+            {
+                var label = new Label($"{club} 0:0{seconds}", new(Face.Text, 22, SKColors.White));
+                list.Add(new Row { Children = [label, new Block { Width = 90, Height = 60 }] });
+            }
+            screen.Step(0);
+        }
+    }
+
+    [Fact]
     public void Down_leads_into_a_panel_and_goes_on_straight_below_what_is_wide()
     {
         page.Destroy();
