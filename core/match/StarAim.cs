@@ -11,9 +11,12 @@ public sealed class StarAim
 
     public bool IsReached(int taken, int lost, int allowed) => taken >= Take && lost <= Lose && allowed <= Allow;
 
-    public override string ToString() =>
-        Take > 0 ? $"Win, and take {Quantity.Of(Take, "wicket")}"
-        : Lose < int.MaxValue ? $"Win, and lose {Quantity.Of(Lose, "wicket")} at most"
-        : Allow < int.MaxValue ? $"Win, and allow {Quantity.Of(Allow, "run")}"
-        : "Win the match";
+    /// <summary>What it is besides the win; empty: nothing.</summary>
+    public string Task =>
+        Take > 0 ? $"take {Quantity.Of(Take, "wicket")}"
+        : Lose < int.MaxValue ? $"lose {Quantity.Of(Lose, "wicket")} at most"
+        : Allow < int.MaxValue ? $"allow {Quantity.Of(Allow, "run")}"
+        : "";
+
+    public override string ToString() => Task == "" ? "Win the match" : $"Win, and {Task}";
 }
