@@ -16,7 +16,7 @@ public sealed class CaptainsAdvice
     readonly MatchInning innings;
     readonly List<StarAim> aims;
 
-    /// <summary>The calmest one for batsmen first, and the boldest for the field: of two that are as good, that one.</summary>
+    /// <summary>Of two that are as good he takes the first: his batsmen play as usual then, and his field goes for wickets.</summary>
     readonly int[] levels;
 
     /// <summary>What a ball brings at each level, by the wickets that have fallen.</summary>
@@ -30,8 +30,8 @@ public sealed class CaptainsAdvice
         (this.match, innings) = (match, match.GetCurrentInnings());
         aims = match.StarAims is { Count: > 0 } open ? open : [new()];
         levels = !innings.IsHomeTeam ? [Aggression.Aggressive, Aggression.Neutral, Aggression.Defensive]
-            : hasExtremes ? [.. Enumerable.Range(Aggression.UltraDefensive, Aggression.UltraAggressive + 1)]
-            : [Aggression.Defensive, Aggression.Neutral, Aggression.Aggressive];
+            : hasExtremes ? [Aggression.Neutral, Aggression.Defensive, Aggression.Aggressive, Aggression.UltraDefensive, Aggression.UltraAggressive]
+            : [Aggression.Neutral, Aggression.Defensive, Aggression.Aggressive];
         chances = [.. StarsAhead().Select(ahead => Array.ConvertAll(levels, level => BallWeights.Of(ahead, level)))];
         hopes = new double?[match.BallsLeft, match.MaxNumberOfWickets, 6 * match.BallsLeft];
     }

@@ -15,10 +15,10 @@ public class CaptainsAdviceTests
         { false, 74, 2, 1, fiveWickets, Aggression.Aggressive, true },
         { false, 74, 12, 3, threeWickets, Aggression.Aggressive, true },
         { false, 35, 18, 1, threeWickets, Aggression.Aggressive, false },
-        { true, 1, 18, 1, null, Aggression.UltraDefensive, false },
+        { true, 1, 18, 1, null, Aggression.Neutral, false },
         { true, 40, 24, 1, null, Aggression.UltraAggressive, false },
         { true, 40, 24, 1, oneLost, Aggression.Defensive, false },
-        { true, 74, 12, 1, oneLost, Aggression.UltraDefensive, true },
+        { true, 74, 12, 1, oneLost, Aggression.Neutral, true },
     };
 
     [Theory, MemberData(nameof(Moments))]
