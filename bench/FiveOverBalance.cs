@@ -28,7 +28,7 @@ static class FiveOverBalance
 
     static void Row(string name, Func<Match, int>? tactics = null, Hand? hand = null, bool isAimed = false, bool thinks = false, bool isAuto = false)
     {
-        tactics ??= CaptainsAdvice.Of;
+        tactics ??= match => CaptainsAdvice.Of(match);
         var played = leads.Select(lead => Enumerable.Range(1, Matches).Select(seed => Play(lead, tactics, hand, isAimed, thinks, isAuto, seed)).ToList())
             .ToList();
         var even = played[leads.Length / 2].ConvertAll(match => match.FirstInnings.IsHomeTeam

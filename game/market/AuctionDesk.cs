@@ -12,6 +12,10 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
     PlayerProfileData profile = new();
     bool isFollowed;
 
+    // what the manager is about to decide, which is no use any more when the hammer has fallen
+    Routine? asking;
+    AutoBidView? auto;
+
     GameManager Game => page.Game;
     Player Player => profile.Player;
     Transfer Transfer => profile.ActiveTransfer;
@@ -36,7 +40,7 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
     {
         profile = data;
         if (!IsOn) return;
-        view.BidButton.Pressed = view.RaiseButton.Pressed = () => page.Run(Ask);
+        view.BidButton.Pressed = view.RaiseButton.Pressed = () => asking = page.Run(Ask);
         view.AutoBidButton.Pressed = BidByItself;
         view.RefreshButton.Pressed = () => page.Run(Look);
         view.Advice = Advise();
@@ -112,6 +116,8 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
         // whoever has won is celebrated
         if (!isOurs) Game.Dialogs.ShowToast(isSold ? $"{Player.Name} has gone to {Transfer.CurrentBid.Team.Name}." : Refusals.AuctionIsOver);
         profile.ActiveTransfer = new();
+        asking?.Stop();
+        auto?.Leave();
         ended(isOurs);
     }
 
@@ -154,11 +160,11 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
     {
         Game.Events.Log("CLICKED_AUTOBID");
         if (!HasAutoBid && !Game.AdmitsMember("CORVY_AUTOBID_CLICKED", 3, "auto-bid")) return;
-        var auto = page.Show(new AutoBidView { IsTrial = !Game.Manager.IsMember });
+        auto = page.Show(new AutoBidView { IsTrial = !Game.Manager.IsMember });
         auto.Show(profile.ActiveAutoBid, Player.RecommendedPrice, Transfer.CurrentUserIsWinning ? 0 : Transfer.MinAllowedBidAmount);
         // sellers can't bid for their own players
         auto.SpareSeller.Active = false;
-        auto.StartButton.Pressed = () => page.Run(async () =>
+        auto.StartButton.Pressed = () => asking = page.Run(async () =>
         {
             if (!long.TryParse(auto.Most.Text, out long most) || most <= 0)
             {

@@ -26,12 +26,20 @@ public sealed class Dialogs(GameManager game)
     public async Task<bool> Confirms(string title, string message, string yes = "Yes", string no = "No", bool loses = false) =>
         await Ask(title, message, loses ? [yes, no] : [no, yes]) == yes;
 
+    /// <summary>The question goes with the routine that asks it: nobody would hear the answer.</summary>
     /// <param name="answers">The last one is green: it leads on or keeps what the manager has, and never loses anything.</param>
     /// <returns>The answer; null when he closes the question without one.</returns>
     public async Task<string?> Ask(string title, string message, params string[] answers)
     {
         var question = Show(title, message, answers);
-        await question.Left();
+        try
+        {
+            await question.Left();
+        }
+        finally
+        {
+            question.Leave();
+        }
         return question.Answer;
     }
 

@@ -24,6 +24,7 @@ sealed class TourMatches(World world) : FiveOverKind(world)
         Pitches.Prepare(page.Match, team.Style.Pitch);
         page.Match.StadiumName = Stadiums.NameOf(team.ClubFor(World.Clubs[manager.ClubId]));
         page.Match.ShowElixirInF5 = true;
+        page.Match.StarAims = [.. team.Aims.Skip(WorldTour.StarsOf(manager, team))];
         // until he has won on the tour, he finds out sooner what it is for
         page.Match.FirstElixir = manager.Tour.Stars.Count == 0 ? 2 : 0;
         if (team.IsChasedAtHalfTime is not { } chases) return;
@@ -40,7 +41,8 @@ sealed class TourMatches(World world) : FiveOverKind(world)
     {
         var team = TeamOf(match);
         var own = match.Innings.First(innings => innings.TeamId == match.HomeId);
-        match.Stars = team.Aim.StarsOf(own, match.Innings.First(innings => innings != own));
+        var other = match.Innings.First(innings => innings != own);
+        match.Stars = team.Aims.Count(aim => aim.IsReached(other.Wickets, own.Wickets, other.Total));
         int before = WorldTour.StarsOf(manager, team);
         if (match.Stars <= before) return;
 

@@ -73,7 +73,7 @@ readonly record struct TourTeam(int Number)
     public bool? IsChasedAtHalfTime => Country > 0 ? null : Rank switch { 2 or 5 => true, 3 or 4 => false, _ => null };
 
     /// <summary>What its stars ask for is always up to the manager himself.</summary>
-    public TourAim Aim => IsChasedAtHalfTime switch { true => TourAim.Safety, false => TourAim.Economy, null => Style.Aim };
+    public StarAim[] Aims => IsChasedAtHalfTime switch { true => TourAims.Safety, false => TourAims.Economy, null => Style.Aims };
 
     /// <param name="guest">Whose crest and shirt it doesn't wear.</param>
     public Club ClubFor(Club guest)

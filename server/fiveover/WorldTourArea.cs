@@ -48,13 +48,13 @@ sealed class WorldTourArea : Area
     WorldTourRouteTeam Card(Manager manager, TourTeam team, int size)
     {
         var club = team.ClubFor(ClubOf(manager));
-        var (aim, stars) = (team.Aim, Sixes.StarsOf(team.SideAt(World.Now, size)));
+        var (aims, stars) = (team.Aims, Sixes.StarsOf(team.SideAt(World.Now, size)));
         return new()
         {
             Id = club.Id, Rank = team.Rank, Name = club.Name, ClubLogoUrl = club.Logo,
             IsTeamLocked = !WorldTour.IsOpen(manager, team), Stars = WorldTour.StarsOf(manager, team),
             BattingStars = Rounding.WholeStars(stars.Batting), BowlingStars = Rounding.WholeStars(stars.Bowling),
-            OneStarText = aim.One, TwoStarsText = aim.Two, ThreeStarsText = aim.Three,
+            OneStarText = $"{aims[0]}", TwoStarsText = $"{aims[1]}", ThreeStarsText = $"{aims[2]}",
             DescriptionText = team.Style.Words,
             TargetMessage = team.IsChasedAtHalfTime switch
             {

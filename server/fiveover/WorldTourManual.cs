@@ -13,5 +13,5 @@ sealed class WorldTourManual() : ManualSection(ManualPart.WorldTour, "The world 
      "Every win brings at least one star, and what the others ask for stands beside the team. Each star pays once, and whoever conquers a country gets "
          + $"{WorldTour.GlintcoinsOfACountry} Glintcoins and a coach card."),
     ("How do I win the third star?",
-     "Play for what it asks. Where you decide every ball, both sides make fewer runs and lose fewer wickets. To take many wickets, leave the switch off and "
+     "Play for what it asks: over the ground you read what you can still win. Where you decide every ball, both sides make fewer runs and lose fewer wickets. To take many wickets, leave the switch off and "
          + "bowl boldly: that wins fewer matches, but you can come back as often as you like."));

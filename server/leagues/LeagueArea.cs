@@ -53,7 +53,7 @@ sealed class LeagueArea : Area
             League = LeagueCards.Create(league, World),
             BookmarkId = World.Bookmarks.IdOf(manager, "League", league.Id),
             NextLeagueMatch = isOwn ? next : new() { Id = -1 },
-            TimeLeftForNextLeagueMatch = isFinalist ? World.Playoffs.SecondsToFinal(league) : isOwn ? TimeTo(next) : TimeTo(league),
+            TimeLeftForNextLeagueMatch = isFinalist ? World.Playoffs.SecondsToFinal(league) : isOwn && !isBreak ? TimeTo(next) : TimeTo(league),
             Seasons = LeagueCards.Seasons(league.Season),
             ChatBoxMessagesData = LeagueCards.Talk(league, manager, World),
             BannerListData = isOwn ? [new() { MatchData = next }] : [],

@@ -246,7 +246,13 @@ public sealed class ChallengeTests : ClubTests
     public void Against_a_club_of_the_higher_divisions_only_a_friendly_can_be_sent()
     {
         JoinLeague();
-        Go(new ToChallenge(World.Clubs.First(club => World.Challenges.AreApart(Own, club)).Id, "Instant"));
+        var rival = World.Clubs.First(club => World.Challenges.AreApart(Own, club));
+        Go(new ToTeam(rival.Id));
+        Play.Tap("Challenge", wanted: "VS");
+        Play.See("However, you can play friendlies against them.");
+        Assert.Single(Reading.Of(Play.Screen), seen => seen.Says("However, you can play friendlies against them."));
+        Play.Press(Key.Escape);
+        Go(new ToChallenge(rival.Id, "Instant"));
         // he finds what he can send, and why
         Play.See("You are not allowed to challenge higher division teams.");
         Play.Until(() => Game.FindDeep<ChallengeView>()!.Send.Enabled);

@@ -34,6 +34,22 @@ public sealed class LeagueTests : ClubTests
         Play.See("Round 1");
     }
 
+    [Theory, InlineData(false, "Playoffs", "The season is over"), InlineData(true, "The season is over", "Playoffs ·")]
+    public void The_season_isnt_over_while_others_play_for_the_cup(bool isOver, string says, string doesntSay)
+    {
+        Change(() =>
+        {
+            var league = World.Leagues.Change(World.Pyramid.Of(Pyramid.Divisions)[0]);
+            World.LeaguePlaces.Swap(Own, World.Clubs[league.Table[6].ClubId]);
+            foreach (var match in World.MatchesIn[league.Id]) World.Matches.Remove(match);
+            foreach (var standing in league.Table) standing.Played = league.Rounds;
+            league.RoundsPlayed = isOver ? league.AllRounds : league.Rounds;
+        });
+        Go(new ToLeague());
+        Play.See("Our matches are played.");
+        Assert.Equal((says, says), (Game.FindDeep<LeagueView>()!.Note, Play.Says(doesntSay) ? doesntSay : says));
+    }
+
     [Fact]
     public void A_link_that_takes_a_division_for_a_league_of_newcomers_is_refused_once()
     {

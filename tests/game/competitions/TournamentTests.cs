@@ -18,6 +18,7 @@ public sealed class TournamentTests : ClubTests
         });
         Go(new ToTournaments());
         Play.See("150K for the winner");
+        Assert.Equal((Look.Currency.Glintcoins, "2"), Game.FindDeep<TournamentsView>()!.Main.Button.Cost);
         Open("Rising Cup");
         Play.Tap("Join");
         Play.See("You need 1 more Glintcoin to enter this tournament!");
@@ -42,6 +43,7 @@ public sealed class TournamentTests : ClubTests
         Play.See("We begin the Rookie Cup against");
         Go(new ToTournaments());
         Play.See("Quarter-final");
+        Assert.Null(Game.FindDeep<TournamentsView>()!.Main.Button.Cost);
         for (int days = 0; days < 7 && !cup.IsOver; days++) Turn(TimeSpan.FromSeconds(Day));
         Go(new ToRewardedTournaments(cup.Id));
         Play.See("More cups");

@@ -110,6 +110,24 @@ public sealed class BiddingTests : MarketTests
         }
     }
 
+    [Theory]
+    [InlineData(false, "Bid", "Place a Bid"), InlineData(true, "Bid", "Place a Bid"), InlineData(true, "Auto-bid", "Let her bid")]
+    public void Nobody_is_asked_for_a_bid_when_the_hammer_has_fallen(bool isClassic, string press, string asked)
+    {
+        BeExperienced();
+        Game.Display.IsClassic = isClassic;
+        Game.FrameAnew(new ToHome());
+        var (auction, rival) = Lead();
+        Change(() => World.Market.Bid(rival, auction, auction.NextBid));
+        Go(new ToPlayerAuction(auction.PlayerId));
+        Play.Tap(press);
+        Play.See(asked);
+        Change(() => World.Auctions.Change(auction).EndsAt = World.Now + 1);
+        Pass(TimeSpan.FromSeconds(2));
+        Play.See("has gone to");
+        Play.DontSee(asked);
+    }
+
     [Fact]
     public void Who_may_not_have_a_star_yet_is_told_so_before_he_bids()
     {

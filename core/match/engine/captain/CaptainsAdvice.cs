@@ -1,36 +1,92 @@
 namespace Vantrel.Core;
 
-/// <summary>How boldly an experienced captain would have his team play on, as things stand in a five-over match.</summary>
-public static class CaptainsAdvice
+/// <summary>
+/// How boldly an experienced captain would have his team play on, as things stand in a five-over match. He thinks every ball
+/// through to the end of the innings, and wants to win, with all the stars that a match of the world tour still has for him.
+/// </summary>
+public sealed class CaptainsAdvice
 {
+    /// <summary>Runs that are as often enough for a side that has batted first as not, and so many more or less that hardly leave a doubt.</summary>
+    const double Even = 45, Sure = 30;
+
+    /// <summary>What a single ball changes less than this is the same to him.</summary>
+    const double Alike = .0003;
+
+    readonly Match match;
+    readonly MatchInning innings;
+    readonly List<StarAim> aims;
+
+    /// <summary>Of two that are as good he takes the first: his batsmen play as usual then, and his field goes for wickets.</summary>
+    readonly int[] levels;
+
+    /// <summary>What a ball brings at each level, by the wickets that have fallen.</summary>
+    readonly BallWeights[][] chances;
+
+    /// <summary>What he can hope for, by balls that are left, wickets and runs, as far as he has thought of it.</summary>
+    readonly double?[,,] hopes;
+
+    CaptainsAdvice(Match match, bool hasExtremes)
+    {
+        (this.match, innings) = (match, match.GetCurrentInnings());
+        aims = match.StarAims is { Count: > 0 } open ? open : [new()];
+        levels = !innings.IsHomeTeam ? [Aggression.Aggressive, Aggression.Neutral, Aggression.Defensive]
+            : hasExtremes ? [Aggression.Neutral, Aggression.Defensive, Aggression.Aggressive, Aggression.UltraDefensive, Aggression.UltraAggressive]
+            : [Aggression.Neutral, Aggression.Defensive, Aggression.Aggressive];
+        chances = [.. StarsAhead().Select(ahead => Array.ConvertAll(levels, level => BallWeights.Of(ahead, level)))];
+        hopes = new double?[match.BallsLeft, match.MaxNumberOfWickets, 6 * match.BallsLeft];
+    }
+
     /// <summary>One of the levels of <see cref="Aggression"/> that his side can choose from.</summary>
-    public static int Of(Match match)
+    /// <param name="hasExtremes">His batsmen can choose the two extremes as well.</param>
+    public static int Of(Match match, bool hasExtremes = true) => new CaptainsAdvice(match, hasExtremes).Choose();
+
+    int Choose()
     {
-        var innings = match.GetCurrentInnings();
-        int ballsLeft = match.BallsLeft, wicketsLeft = match.MaxNumberOfWickets - innings.TotalWickets;
-        int needed = innings.Number == 2 ? match.FirstInnings.TotalRuns + 1 - innings.TotalRuns : int.MaxValue;
-        return innings.IsHomeTeam ? ForBatsmen(match, ballsLeft, wicketsLeft, needed) : ForField(match, ballsLeft, needed);
+        var all = Enumerable.Range(0, levels.Length).Select(level => Hope(level, match.BallsLeft, innings.TotalWickets, 0)).ToList();
+        return levels[all.FindIndex(hope => hope >= all.Max() - Alike)];
     }
 
-    /// <summary>As bold as the wickets should last, and no bolder than a chase asks for.</summary>
-    static int ForBatsmen(Match match, int ballsLeft, int wicketsLeft, int needed)
+    /// <summary>By the wickets that have fallen: the best of those who can still bat go in first.</summary>
+    IEnumerable<double> StarsAhead()
     {
-        const double Careful = .8;
-        int level = Aggression.Defensive;
-        while (level < Aggression.UltraAggressive && Average(match, level).Runs * ballsLeft < needed
-            && Average(match, level + 1).Wickets * ballsLeft < Careful * wicketsLeft) level++;
-        return level;
+        var batsmen = match.BatsmenAtCrease().Concat(match.WaitingBatsmen().OrderByDescending(match.StarsOf)).Select(match.StarsOf).ToList();
+        for (int wickets = 0; wickets <= match.MaxNumberOfWickets; wickets++)
+        {
+            int fallen = Math.Clamp(wickets - innings.TotalWickets, 0, Math.Max(0, batsmen.Count - 2));
+            yield return match.GetStarDifference() - batsmen.Take(2).Sum() / 2 + batsmen.Skip(fallen).Take(2).Sum() / 2;
+        }
     }
 
-    /// <summary>Runs are hard to come by against a careful field. Only when they'll be made all the same, wickets are what is left.</summary>
-    static int ForField(Match match, int ballsLeft, int needed) =>
-        Average(match, Aggression.Defensive).Runs * ballsLeft < needed ? Aggression.Defensive : Aggression.Aggressive;
-
-    /// <summary>What a ball costs and brings between those who play now.</summary>
-    static (double Wickets, double Runs) Average(Match match, int level)
+    /// <param name="runs">That will have been made from now on.</param>
+    double Hope(int level, int ballsLeft, int wickets, int runs)
     {
-        const double Boundary = 4.6;
-        var weights = BallWeights.Of(match.GetStarDifference(), level);
-        return (weights.ProbW / 100, (weights.Prob1 + 2 * weights.Prob2 + Boundary * weights.Prob4And6) / 100);
+        const double Fours = .7;
+        var chance = chances[wickets][level];
+        return (chance.ProbW * After(wickets + 1, 0) + chance.Prob0 * After(wickets, 0) + chance.Prob1 * After(wickets, 1) + chance.Prob2 * After(wickets, 2)
+            + chance.Prob4And6 * (Fours * After(wickets, 4) + (1 - Fours) * After(wickets, 6))) / 100;
+
+        double After(int wickets, int made) => Best(ballsLeft - 1, wickets, runs + made);
+    }
+
+    double Best(int ballsLeft, int wickets, int runs)
+    {
+        int total = innings.TotalRuns + runs;
+        if (ballsLeft == 0 || wickets == match.MaxNumberOfWickets || innings.Number == 2 && total > match.FirstInnings.TotalRuns) return Worth(wickets, total);
+        if (hopes[ballsLeft, wickets, runs] is { } known) return known;
+        double best = 0;
+        for (int level = 0; level < levels.Length; level++) best = Math.Max(best, Hope(level, ballsLeft, wickets, runs));
+        hopes[ballsLeft, wickets, runs] = best;
+        return best;
+    }
+
+    /// <summary>The stars that he can hope for after an innings that has ended like this.</summary>
+    double Worth(int wickets, int runs)
+    {
+        var (bats, first) = (innings.IsHomeTeam, match.FirstInnings);
+        double leads = innings.Number == 2 ? runs > first.TotalRuns ? 1 : 0 : Math.Clamp(.5 + (runs - Even) / Sure / 2, 0, 1);
+        // what the other innings will bring is open, or has been seen
+        var (otherWickets, otherRuns) = innings.Number == 2 ? (first.TotalWickets, first.TotalRuns) : (bats ? match.MaxNumberOfWickets : 0, 0);
+        return (bats ? leads : 1 - leads)
+            * aims.Count(aim => bats ? aim.IsReached(otherWickets, wickets, otherRuns) : aim.IsReached(wickets, otherWickets, runs));
     }
 }

@@ -1,0 +1,44 @@
+namespace Vantrel.Core.Tests;
+
+/// <summary>What serves the manager, at a moment of the second innings.</summary>
+public class CaptainsAdviceTests
+{
+    static readonly StarAim fiveWickets = new() { Take = 5 }, threeWickets = new() { Take = 3 }, fewRuns = new() { Allow = 30 }, oneLost = new() { Lose = 1 };
+
+    public static TheoryData<bool, int, int, int, StarAim?, int, bool> Moments => new()
+    {
+        // who bats, what is needed from how many balls, wickets that have fallen, and the star that is open
+        { false, 20, 18, 1, null, Aggression.Defensive, false },
+        { false, 74, 12, 1, null, Aggression.Aggressive, true },
+        { false, 74, 12, 4, fiveWickets, Aggression.Aggressive, false },
+        { false, 74, 12, 1, fewRuns, Aggression.Defensive, false },
+        { false, 74, 2, 1, fiveWickets, Aggression.Aggressive, true },
+        { false, 74, 12, 3, threeWickets, Aggression.Aggressive, true },
+        { false, 35, 18, 1, threeWickets, Aggression.Aggressive, false },
+        { true, 1, 18, 1, null, Aggression.Neutral, false },
+        { true, 40, 24, 1, null, Aggression.UltraAggressive, false },
+        { true, 40, 24, 1, oneLost, Aggression.Defensive, false },
+        { true, 74, 12, 1, oneLost, Aggression.Neutral, true },
+    };
+
+    [Theory, MemberData(nameof(Moments))]
+    public void What_is_advised_serves_what_is_still_open(bool bats, int needed, int ballsLeft, int wickets, StarAim? star, int advised, bool isDecided)
+    {
+        var match = At(bats, needed, ballsLeft, wickets, star);
+        Assert.Equal((advised, isDecided), (CaptainsAdvice.Of(match), match.IsDecided));
+    }
+
+    static Match At(bool bats, int needed, int ballsLeft, int wickets, StarAim? star)
+    {
+        const int Made = 20;
+        var match = MatchFixture.Create(101, 102, 103, 104, 105);
+        if (star != null) match.StarAims = [star];
+        match.StartFirstInnings(isHomeTeamBattingFirst: !bats);
+        match.FirstInnings.TotalRuns = Made + needed - 1;
+        match.StartSecondInnings();
+        match.BringOn(bats ? 111 : 8, []);
+        match.SendInOpeners(match.BestOpeners());
+        (match.SecondInnings.TotalRuns, match.SecondInnings.TotalWickets, match.SecondInnings.TotalBalls) = (Made, wickets, 30 - ballsLeft);
+        return match;
+    }
+}
