@@ -88,7 +88,7 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
         if (!Reputations.Opens(manager, Feature.Auction)) return;
         string bonus = Format.Money(Ladder.QuestMoney);
         World.Popups.Introduce(manager, NewsKind.FirstBonus,
-            $"We just earned a {bonus} bonus for winning {Ladder.QuestWins} F5 matches!\n\nLet's visit the Auctions and use it!");
+            $"We just earned a {bonus} bonus for winning {Ladder.QuestWins} five-over matches!\n\nLet's visit the Auctions and use it!");
     }
 
     public override void Book(FiveOverMatch match)
