@@ -3,13 +3,15 @@ namespace Vantrel.Core;
 /// <summary>How boldly an experienced captain would have his team play on, as things stand in a five-over match.</summary>
 public static class CaptainsAdvice
 {
+    static readonly int[] ofFields = [Aggression.Defensive, Aggression.Neutral, Aggression.Aggressive];
+
     /// <summary>One of the levels of <see cref="Aggression"/> that his side can choose from.</summary>
     public static int Of(Match match)
     {
         var innings = match.GetCurrentInnings();
         int ballsLeft = match.BallsLeft, wicketsLeft = match.MaxNumberOfWickets - innings.TotalWickets;
         int needed = innings.Number == 2 ? match.FirstInnings.TotalRuns + 1 - innings.TotalRuns : int.MaxValue;
-        return innings.IsHomeTeam ? ForBatsmen(match, ballsLeft, wicketsLeft, needed) : ForField(match, ballsLeft, needed);
+        return innings.IsHomeTeam ? ForBatsmen(match, ballsLeft, wicketsLeft, needed) : ForField(match, ballsLeft, wicketsLeft, needed);
     }
 
     /// <summary>As bold as the wickets should last, and no bolder than a chase asks for.</summary>
@@ -22,9 +24,21 @@ public static class CaptainsAdvice
         return level;
     }
 
-    /// <summary>Runs are hard to come by against a careful field. Only when they'll be made all the same, wickets are what is left.</summary>
-    static int ForField(Match match, int ballsLeft, int needed) =>
-        Average(match, Aggression.Defensive).Runs * ballsLeft < needed ? Aggression.Defensive : Aggression.Aggressive;
+    /// <summary>
+    /// Runs are hard to come by against a careful field, unless a bold one has the whole side out before its overs are over. Only when they'll
+    /// be made all the same, wickets are what is left.
+    /// </summary>
+    static int ForField(Match match, int ballsLeft, int wicketsLeft, int needed)
+    {
+        int cheapest = ofFields.MinBy(Cost);
+        return Cost(cheapest) < needed ? cheapest : Aggression.Aggressive;
+
+        double Cost(int level)
+        {
+            var (wickets, runs) = Average(match, level);
+            return runs * Math.Min(ballsLeft, wicketsLeft / wickets);
+        }
+    }
 
     /// <summary>What a ball costs and brings between those who play now.</summary>
     static (double Wickets, double Runs) Average(Match match, int level)
