@@ -18,7 +18,7 @@ sealed class HomeTasks(World world)
         bool isAwaited = world.AskedOf(manager.ClubId).Exists(challenge => world.IsManaged(challenge.ChallengerId));
         List<DashboardUrgentTask?> tasks =
         [
-            Medal(manager), PaidFor(manager), Letter(manager), isAwaited ? Requests(manager) : null,
+            Medal(manager), PaidFor(manager), Letter(manager), DailyGoals(manager, match), isAwaited ? Requests(manager) : null,
             isSooner ? outside : inLeague, isSooner ? inLeague : outside,
             Money(manager), Invitation(manager), Series(manager), MatchDay(manager), FantasyEleven(manager), FirstStep(manager), WarmUp(manager),
             isAwaited ? null : Requests(manager), world.ContactQuestions.TaskOf(manager),
@@ -42,6 +42,19 @@ sealed class HomeTasks(World world)
         Cash = goal.Money,
         Credits = goal.Glintcoins,
     };
+
+    /// <summary>What fills the kit of the day counts only when it is collected. The goal of the five-over matches is a task by itself.</summary>
+    DashboardUrgentTask? DailyGoals(Manager manager, Match match)
+    {
+        bool isFull = Goals.HasFullKit(manager);
+        int reached = world.Goals.ReachedOf(manager);
+        return !isFull && reached == 0 ? null : new()
+        {
+            Type = "DAILY_GOALS", Title = isFull ? "Your kit of the day is full: open it" : $"Collect {Quantity.Of(reached, "daily goal")}",
+            IconPath = "LevelUp/achievements", PrefabPath = PageNames.DailyQuest,
+            BundleData = new() { IntVals = [IntKeyValPair.Create("matchId", match.Id)] },
+        };
+    }
 
     static DashboardUrgentTask? Lineup(Match match) => match is not { Id: not -1, HasSetLineup: false, Status: MatchStatus.Future } ? null : new()
     {
@@ -298,14 +311,15 @@ sealed class HomeTasks(World world)
                 PrefabPath = PageNames.PersonalCoach, RedDotElementLabel = "PersonalCoach",
             };
 
-    /// <summary>All places of the gym are taken.</summary>
+    /// <summary>Somebody needs the gym, and it has to rest before it can help him.</summary>
     DashboardUrgentTask? Gym(Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
-        return world.Gym.SlotsOf(club) > 0 ? null : new()
+        int needed = world.Gym.NeededBy(club);
+        return world.Gym.SlotsOf(club) >= needed ? null : new()
         {
             Type = "GYM", FillType = Later, Title = "The gym is free again in", IconPath = "LeftMenu/LeftMenuIcons/gym", PrefabPath = PageNames.Gym,
-            TimeLeft = world.Clock.SecondsTo(world.Gym.NextSlotOf(club)),
+            TimeLeft = world.Clock.SecondsTo(world.Gym.FreeAt(club, needed)),
         };
     }
 }

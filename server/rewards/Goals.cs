@@ -101,8 +101,10 @@ sealed class Goals(World world)
     public static bool HasFullKit(Manager manager) => manager.Goals.Points >= FullKit;
 
     /// <summary>Whether something waits to be collected.</summary>
-    public bool HasNews(Manager manager) =>
-        HasFullKit(manager) || StateOfMatchGoal(manager) == 2 || daily.Any(goal => IsOpen(manager, goal) && StateOf(manager, goal) == 2);
+    public bool HasNews(Manager manager) => HasFullKit(manager) || StateOfMatchGoal(manager) == 2 || ReachedOf(manager) > 0;
+
+    /// <summary>How many goals of the day are reached, and not collected yet.</summary>
+    public int ReachedOf(Manager manager) => daily.Count(goal => IsOpen(manager, goal) && StateOf(manager, goal) == 2);
 
     public static bool IsOpen(Manager manager, DailyGoal goal) => Reputations.Opens(manager, goal.Feature);
 

@@ -73,6 +73,43 @@ public sealed class HomeTasksTests : ManagerTests
     }
 
     [Fact]
+    public void Reached_goals_of_the_day_are_told_until_they_are_collected_and_their_kit_is_opened()
+    {
+        Assert.Null(Told());
+        Change(() =>
+        {
+            World.Deeds.Note(Manager, Deeds.SetLineup);
+            World.Managers.Change(Manager).Goals.Points = Goals.FullKit - Goals.Lineup.Points;
+        });
+        Assert.Equal("Collect 1 daily goal", Told());
+        Game.Ask(ApiHelper.DailyQuestClaimPoints(Goals.Lineup.Type));
+        Assert.Contains("kit", Told());
+        Game.Ask(ApiHelper.DailyQuestClaimChest(1));
+        Assert.Null(Told());
+
+        string? Told() => Game.Dashboard().DashboardCounters.Find(task => task.PrefabPath == PageNames.DailyQuest)?.Title;
+    }
+
+    [Fact]
+    public void The_gym_calls_when_its_sessions_are_enough_for_somebody_to_play_better()
+    {
+        Change(() =>
+        {
+            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(Gym.Level);
+            foreach (int id in Club.PlayerIds) World.Cricketers.Change(World.Cricketers[id]).Fitness = 5000;
+            World.Cricketers[Club.PlayerIds[0]].Fitness = 3900;
+            World.Clubs.Change(Club).GymFullAt = World.Now + World.Gym.TotalOf(Club) * Gym.TimeOfASlot;
+        });
+        int wait = Called().TimeLeft;
+        Ground.Play(TimeSpan.FromSeconds(wait - 5));
+        Assert.Equal("GYM", Called().Type);
+        Ground.Play(TimeSpan.FromSeconds(6));
+        Assert.Equal("TIRED", Called().Type);
+
+        DashboardUrgentTask Called() => Game.Dashboard().DashboardCounters.Single(task => task.PrefabPath == PageNames.Gym);
+    }
+
+    [Fact]
     public void Who_cannot_pay_the_next_salaries_reads_it_before_and_whom_to_sell()
     {
         Assert.Null(Warning(World.Bank.SalariesOf(Club)));

@@ -156,7 +156,8 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
         Game.Preferences.SetInt(answered, 1);
         // he may still look at a day that he has missed
         if (chosen < days.MatchDaysId.Count - 1) ChooseDay(days.MatchDaysId.Count - 1);
-        string words = $"Choose the best eleven out of all clubs. {days.Rules}\n\nWhat do you play for?";
+        string words = $"Choose the best eleven out of all clubs. {days.Rules}\n\nReputation costs nothing. "
+            + $"Who puts in {days.BetCreditsAmount} Glintcoins can win more of them. What do you play for?";
         while (await Game.Dialogs.Ask("The world cup is on!", words, forCoins, ForReputation) == forCoins)
         {
             if (await Join() is not { } joined) continue;

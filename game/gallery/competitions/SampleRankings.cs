@@ -47,7 +47,8 @@ static class SampleRankings
         {
             ManagerLevels = [.. Enumerable.Range(1, 20).Select(level => new ManagerLevels
             {
-                Number = level, Name = ManagerScale.Name(level), Features = level % 3 == 0 ? [] : [.. features.Skip(level % 3).Take(2)],
+                Number = level, Name = ManagerScale.Name(level), Points = 150 * level * (level - 1),
+                Features = level % 3 == 0 ? [] : [.. features.Skip(level % 3).Take(2)],
             })],
         }),
     ];
