@@ -15,7 +15,7 @@ public sealed class StarAim
     public string Task =>
         Take > 0 ? $"take {Quantity.Of(Take, "wicket")}"
         : Lose < int.MaxValue ? $"lose {Quantity.Of(Lose, "wicket")} at most"
-        : Allow < int.MaxValue ? $"allow {Quantity.Of(Allow, "run")}"
+        : Allow < int.MaxValue ? $"allow {Quantity.Of(Allow, "run")} at most"
         : "";
 
     public override string ToString() => Task == "" ? "Win the match" : $"Win, and {Task}";

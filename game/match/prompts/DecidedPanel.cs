@@ -4,8 +4,11 @@ namespace Vantrel.Game;
 /// <param name="ball">The one that has decided it.</param>
 sealed class DecidedPanel(MatchClient client, MatchEvent ball) : PromptPanel(client, ball)
 {
-    /// <summary>He leaves them to his players, as whoever doesn't answer.</summary>
-    public bool Skips { get; private set; } = true;
+    /// <summary>What can still be won on the world tour.</summary>
+    readonly StarAim? star = client.Match.OpenStar;
+
+    /// <summary>He leaves them to his players, as whoever doesn't answer when there is no star to be won.</summary>
+    public bool Skips { get; private set; } = client.Match.OpenStar == null;
 
     protected override string Title => "It is decided";
     protected override string Note
@@ -29,7 +32,7 @@ sealed class DecidedPanel(MatchClient client, MatchEvent ball) : PromptPanel(cli
             Children =
             [
                 Way("To the result", "Your players finish it", skips: true, (canvas, x, y, size) => Equipment.Stumps(canvas, x, y + size * .4f, size * .8f)),
-                Way("Play on", "To the last ball", skips: false, (canvas, x, y, size) =>
+                Way("Play on", star == null ? "To the last ball" : $"For a star: {star.Task}", skips: false, (canvas, x, y, size) =>
                     Equipment.Bat(canvas, x - size * .3f, y - size * .3f, size * .95f, 50)),
             ],
         },

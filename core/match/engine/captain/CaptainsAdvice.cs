@@ -7,7 +7,7 @@ namespace Vantrel.Core;
 public sealed class CaptainsAdvice
 {
     /// <summary>Runs that are as often enough for a side that has batted first as not, and so many more or less that hardly leave a doubt.</summary>
-    const double Even = 45, Sure = 30;
+    const int Even = 45, Sure = 30;
 
     /// <summary>What a single ball changes less than this is the same to him.</summary>
     const double Alike = .0003;
@@ -22,6 +22,9 @@ public sealed class CaptainsAdvice
     /// <summary>What a ball brings at each level, by the wickets that have fallen.</summary>
     readonly BallWeights[][] chances;
 
+    /// <summary>Runs that are still to be made until more change nothing.</summary>
+    readonly int most;
+
     /// <summary>What he can hope for, by balls that are left, wickets and runs, as far as he has thought of it.</summary>
     readonly double?[,,] hopes;
 
@@ -33,7 +36,8 @@ public sealed class CaptainsAdvice
             : hasExtremes ? [Aggression.Neutral, Aggression.Defensive, Aggression.Aggressive, Aggression.UltraDefensive, Aggression.UltraAggressive]
             : [Aggression.Neutral, Aggression.Defensive, Aggression.Aggressive];
         chances = [.. StarsAhead().Select(ahead => Array.ConvertAll(levels, level => BallWeights.Of(ahead, level)))];
-        hopes = new double?[match.BallsLeft, match.MaxNumberOfWickets, 6 * match.BallsLeft];
+        most = Math.Max(0, (innings.Number == 2 ? match.FirstInnings.TotalRuns + 1 : Even + Sure) - innings.TotalRuns);
+        hopes = new double?[match.BallsLeft, match.MaxNumberOfWickets, most + 1];
     }
 
     /// <summary>One of the levels of <see cref="Aggression"/> that his side can choose from.</summary>
@@ -65,7 +69,7 @@ public sealed class CaptainsAdvice
         return (chance.ProbW * After(wickets + 1, 0) + chance.Prob0 * After(wickets, 0) + chance.Prob1 * After(wickets, 1) + chance.Prob2 * After(wickets, 2)
             + chance.Prob4And6 * (Fours * After(wickets, 4) + (1 - Fours) * After(wickets, 6))) / 100;
 
-        double After(int wickets, int made) => Best(ballsLeft - 1, wickets, runs + made);
+        double After(int wickets, int made) => Best(ballsLeft - 1, wickets, Math.Min(runs + made, most));
     }
 
     double Best(int ballsLeft, int wickets, int runs)
@@ -83,7 +87,7 @@ public sealed class CaptainsAdvice
     double Worth(int wickets, int runs)
     {
         var (bats, first) = (innings.IsHomeTeam, match.FirstInnings);
-        double leads = innings.Number == 2 ? runs > first.TotalRuns ? 1 : 0 : Math.Clamp(.5 + (runs - Even) / Sure / 2, 0, 1);
+        double leads = innings.Number == 2 ? runs > first.TotalRuns ? 1 : 0 : Math.Clamp(.5 + (runs - Even) / (2.0 * Sure), 0, 1);
         // what the other innings will bring is open, or has been seen
         var (otherWickets, otherRuns) = innings.Number == 2 ? (first.TotalWickets, first.TotalRuns) : (bats ? match.MaxNumberOfWickets : 0, 0);
         return (bats ? leads : 1 - leads)

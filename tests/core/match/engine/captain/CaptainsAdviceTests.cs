@@ -7,25 +7,25 @@ public class CaptainsAdviceTests
 
     public static TheoryData<bool, int, int, int, StarAim?, int, bool> Moments => new()
     {
-        // who bats, what is needed from how many balls, wickets that have fallen, and the star that is open
+        // who bats, what is needed from how many balls, wickets that have fallen, the star that he lacks, what is advised, and whether the star is open
         { false, 20, 18, 1, null, Aggression.Defensive, false },
-        { false, 74, 12, 1, null, Aggression.Aggressive, true },
-        { false, 74, 12, 4, fiveWickets, Aggression.Aggressive, false },
-        { false, 74, 12, 1, fewRuns, Aggression.Defensive, false },
-        { false, 74, 2, 1, fiveWickets, Aggression.Aggressive, true },
-        { false, 74, 12, 3, threeWickets, Aggression.Aggressive, true },
-        { false, 35, 18, 1, threeWickets, Aggression.Aggressive, false },
+        { false, 74, 12, 1, null, Aggression.Aggressive, false },
+        { false, 74, 12, 4, fiveWickets, Aggression.Aggressive, true },
+        { false, 74, 12, 1, fewRuns, Aggression.Defensive, true },
+        { false, 74, 2, 1, fiveWickets, Aggression.Aggressive, false },
+        { false, 74, 12, 3, threeWickets, Aggression.Aggressive, false },
+        { false, 35, 18, 1, threeWickets, Aggression.Aggressive, true },
         { true, 1, 18, 1, null, Aggression.Neutral, false },
         { true, 40, 24, 1, null, Aggression.UltraAggressive, false },
-        { true, 40, 24, 1, oneLost, Aggression.Defensive, false },
-        { true, 74, 12, 1, oneLost, Aggression.Neutral, true },
+        { true, 40, 24, 1, oneLost, Aggression.Defensive, true },
+        { true, 74, 12, 1, oneLost, Aggression.Neutral, false },
     };
 
     [Theory, MemberData(nameof(Moments))]
-    public void What_is_advised_serves_what_is_still_open(bool bats, int needed, int ballsLeft, int wickets, StarAim? star, int advised, bool isDecided)
+    public void What_is_advised_serves_what_is_still_open(bool bats, int needed, int ballsLeft, int wickets, StarAim? star, int advised, bool isOpen)
     {
         var match = At(bats, needed, ballsLeft, wickets, star);
-        Assert.Equal((advised, isDecided), (CaptainsAdvice.Of(match), match.IsDecided));
+        Assert.Equal((advised, isOpen), (CaptainsAdvice.Of(match), match.OpenStar != null));
     }
 
     static Match At(bool bats, int needed, int ballsLeft, int wickets, StarAim? star)
