@@ -10,6 +10,7 @@ static class LineupTips
             "Grass helps seam in the first innings, cracks help spin in the second: think of it at the toss.",
             "A good keeper drops fewer catches.",
             "Form and fitness change what stars are worth in the match.",
+            "A dumbbell marks whoever has trained for the next match.",
             "The captain gains more experience than the others, for his stars and his traits. Somebody young has longer use for it."),
         Batting = Tips(
             "Whoever comes in early faces most balls. Your best batsmen belong at the top.",

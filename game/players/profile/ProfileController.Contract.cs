@@ -25,7 +25,8 @@ public abstract partial class ProfileController<TView>
                 return;
             }
             int hours = Profile.DurationHrsOptions[duration].Value;
-            if (await Game.Dialogs.Confirms("Sell", $"Are you sure you want to list this player for sale for {Format.Number(price)}?", no: "Cancel"))
+            string question = $"Are you sure you want to list this player for sale for {Format.Number(price)}?";
+            if (await Game.Dialogs.Confirms("Sell", question, no: "Cancel", loses: true))
                 await Finish(sale, ApiHelper.SubmitSell(Given.Id, price, hours));
         });
     }
