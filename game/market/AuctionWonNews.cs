@@ -14,7 +14,11 @@ sealed class AuctionWonNews : News
         if (popup.AuctionWonData is not { Player: { Id: > 0 } player, Role: var role }) return;
         await desk.Show(new SoldPopup(player), Sounds.Sold);
         if (role != "" && await desk.Game.Dialogs.Confirms("Should he play?", role, "He plays", "Not yet")
-            && await desk.Request(ApiHelper.IncludePlayer(player.Id)) is { Message: { } done }) desk.Game.Dialogs.ShowToast(done);
+            && await desk.Request(ApiHelper.IncludePlayer(player.Id)) is { Message: { } done })
+        {
+            desk.Game.Dialogs.ShowToast(done);
+            desk.Game.Home.Outdate();
+        }
         // whoever is busy elsewhere stays there
         if (popup.AuctionWonData.OpenShopInDashboard && desk.Game.Page?.Way is ToHome) desk.Game.Go(new ToHome(OpenShop: true));
     }
