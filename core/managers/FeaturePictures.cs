@@ -8,7 +8,7 @@ public static class FeaturePictures
     {
         "Players" or "Player stats" or "Squad updates" => "LevelUp/players",
         "Matches" or "Tournaments" or "Bounty Match" or "Double Lineups" => "LevelUp/matches",
-        "Auction" or "Auctions" => "LevelUp/auction",
+        "Auction" or "Auctions" or "Better players" => "LevelUp/auction",
         "League" => "LeftMenu/LeftMenuIcons/left_menu_league",
         "PlayNow" => "LeftMenu/LeftMenuIcons/left_menu_matches",
         "Stadium" => "LeftMenu/LeftMenuIcons/left_menu_stadium",

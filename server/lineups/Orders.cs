@@ -108,7 +108,7 @@ sealed class Orders(World world)
             _ => $"{missing[0].Name} and {Quantity.Of(missing.Count - 1, "other")} are better than some who play",
         };
 
-        static float Stars(Player player) => Math.Max(player.BattingStars, player.BowlingStars);
+        static float Stars(Player player) => Math.Max(player.WicketKeepingStars, Math.Max(player.BattingStars, player.BowlingStars));
     }
 
     /// <summary>How much worse a club bats against spin than against pace, as a part; below 0: better.</summary>

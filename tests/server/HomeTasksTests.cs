@@ -33,6 +33,18 @@ public sealed class HomeTasksTests : ManagerTests
         Assert.DoesNotContain("EliteAcademy", Marked());
     }
 
+    [Fact]
+    public void Of_two_matches_that_are_on_home_shows_the_one_that_counts()
+    {
+        var match = World.Matches.First(match => match.AwayId == Club.Id && match.LeagueId != 0);
+        var friendly = World.ClubMatches.Arrange(Friendlies.Kind, Club, World.Clubs[match.HomeId], World.Now);
+        Change(() =>
+        {
+            foreach (var one in new[] { match, friendly }) World.Matches.Change(one).Status = MatchStatus.Live;
+        });
+        Assert.Equal(match.Id, Game.Dashboard().CurrentlyPlayingMatch.Id);
+    }
+
     [Theory]
     [InlineData(24, false), InlineData(25, true)]
     public void Nobody_is_sent_to_the_gym_before_it_can_help_him(int sessions, bool isSent)

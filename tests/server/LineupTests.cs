@@ -132,6 +132,28 @@ public sealed class LineupTests : ManagerTests
         Match Card() => Game.Ask(ApiHelper.MatchView(Next.Id, 0)).Match;
     }
 
+    /// <summary>A keeper bats and bowls less than anybody, which says nothing about the others.</summary>
+    [Fact]
+    public void Nobody_is_called_better_because_a_keeper_and_a_bowler_are_tired()
+    {
+        var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        World.Orders.Save(Club, 0, Orders.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
+        int keeper = page.MatchOrder.WicketKeeperId;
+        List<int> bowlers = [.. page.MatchOrder.BowlingPositions.Select(over => over.PlayerId).Distinct()];
+        foreach (int id in bowlers.Append(keeper)) Make(World.Cricketers[id], 9000, keeps: id == keeper, isTired: id == keeper || id == bowlers[0]);
+        foreach (bool keeps in new[] { true, false })
+            Make(new Squads(World).AddYouth(World.Clubs.Change(Club), stars: 5, days: 25 * Vantrel.Core.Player.DaysAYear), 8700, keeps, isTired: false);
+        World.Commit();
+        Assert.Equal("", Game.Ask(ApiHelper.MatchView(Next.Id, 0)).Match.LineupAdvice);
+
+        void Make(Cricketer player, int skill, bool keeps, bool isTired)
+        {
+            World.Cricketers.Change(player);
+            (player.Fitness, player.Experience, player.BattingSeam, player.BattingSpin) = (isTired ? 500 : 5000, 0, 500, 500);
+            (player.Keeping, player.BowlingMain, player.BowlingVariation) = keeps ? (skill, 0, 0) : (0, skill, skill);
+        }
+    }
+
     /// <summary>Where both kinds of bowler are helped, it is up to who bowls. Only where hardly anything tells, captains follow their temper.</summary>
     [Theory]
     [InlineData(108, 100, null, 1)]

@@ -18,7 +18,10 @@ public sealed class RankingTests : ManagerTests
         World.Commit();
         var best = Game.Ask(ApiHelper.MrpLeaderboardUrl());
         Assert.Equal((1, Manager.ClubId), (best.UserRank, best.Leaderboard[0].TeamId));
-        Assert.Equal(Reputations.Highest, Game.Ask(ApiHelper.ManagerLevels()).ManagerLevels.Count);
+        var levels = Game.Ask(ApiHelper.ManagerLevels()).ManagerLevels;
+        Assert.Equal(Reputations.Highest, levels.Count);
+        // a level that opens no page opens the market a little more
+        Assert.All(levels.Where(level => level.Number is >= 3 and <= Market.LevelForAnybody), level => Assert.NotEmpty(level.Features));
     }
 
     [Fact]

@@ -139,7 +139,7 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         else if (isDecided)
         {
             Look();
-            if (done != "") Game.Dialogs.ShowToastWithHeader("Congratulations!", done);
+            if (done != "") Game.Dialogs.ShowToast($"Congratulations! {done}");
         }
         else if (Game.Frame?.GoBack() != true) Game.Go(new ToHome());
 
