@@ -18,6 +18,9 @@ public sealed class ChatsController : BaseController<ChatsView, ToChats>
         Follow(Rooms.OfManager(Game.Manager.UserId), Look);
     }
 
+    /// <summary>Home tells of what he hasn't read.</summary>
+    protected override void Ended() => Game.Home.Outdate();
+
     void Look() => Load(View, ApiHelper.GetConversationList(wanted), chats =>
     {
         int league = chats.QualifierLeagueChatBoxId != -1 ? chats.QualifierLeagueChatBoxId : chats.LeagueChatBoxId;
