@@ -58,7 +58,10 @@ public class RewardPagesTests
             }),
             (ApiHelper.GachaRewardsUrl(1), new() { Status = AnswerStatus.Error, Message = "Not enough power-ups" }),
             (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())));
-        play.Tap("Open one");
+        play.See("Open one");
+        play.Press(Key.Tab);
+        Assert.Equal("Open one", ((Button)play.Screen.Focus.Node!).Text);
+        play.Press(Key.Enter);
         play.See("More tomorrow");
     }
 
