@@ -80,7 +80,8 @@ public sealed class GreatCupTests : ManagerTests
         var entries = World.EntriesOf[Club.Id];
         Assert.Equal(IndependenceCup.Tickets, entries.Select(entry => entry.CupId).Distinct().Count());
         Game.Ask(ApiHelper.IndependenceCupBoostType(3, entries[1].Id));
-        Assert.Equal([0, 3, 0, 0, 0], entries.Select(entry => entry.Boost));
+        Game.Ask(ApiHelper.IndependenceCupBoostType(1, entries[2].Id));
+        Assert.Equal([3, 3, 1, 3, 3], entries.Select(entry => entry.Boost));
 
         PlayUntil(() => entries.TrueForAll(entry => !World.Cups[entry.CupId].IsOpen), days: 30);
         Assert.Equal(["We begin the Independence Cup with 5 teams"], Told());
