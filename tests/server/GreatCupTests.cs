@@ -53,6 +53,9 @@ public sealed class GreatCupTests : ManagerTests
         Assert.All(World.TiesIn[(cup.Id, 0)], tie => Assert.InRange(World.CupEntries[tie.AwayId].Strength / World.CupEntries[tie.HomeId].Strength, 1, 1.6f));
 
         Assert.False(Game.Ask(ApiHelper.RewardedTournamentOverview(-1)).ShowFinalsTab);
+        Assert.Null(World.CupRounds.LastTime(Club, ChallengerCup.Kind));
+        PlayUntil(() => !entry.IsIn || cup.IsOver, days: 20);
+        Assert.NotNull(World.CupRounds.LastTime(Club, ChallengerCup.Kind));
         PlayUntil(() => cup.IsOver, days: 20);
         Assert.True(Game.Ask(ApiHelper.RewardedTournamentOverview(-1)).ShowFinalsTab);
         var tree = Game.Ask(ApiHelper.RewardedTournamentFinals(-1));
