@@ -153,7 +153,8 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
         Game.Events.Log("CLICKED_AUTOBID");
         if (!HasAutoBid && !Game.AdmitsMember("CORVY_AUTOBID_CLICKED", 3, "auto-bid")) return;
         var auto = page.Show(new AutoBidView { IsTrial = !Game.Manager.IsMember });
-        auto.Show(profile.ActiveAutoBid, Player.RecommendedPrice);
+        // with less, she couldn't bid even once
+        auto.Show(profile.ActiveAutoBid, Math.Max(Player.RecommendedPrice, Transfer.MinAllowedBidAmount));
         // sellers can't bid for their own players
         auto.SpareSeller.Active = false;
         auto.StartButton.Pressed = () => page.Run(async () =>
