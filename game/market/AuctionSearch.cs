@@ -7,11 +7,9 @@ sealed class AuctionSearch
 
     static readonly (string Name, string Value)[] orders =
     [
-        ("Deadline", "ends_at"), ("Newest", "created_at"), ("Price", "current_active_price"), ("Age", "age"), ("Skill Index", "skill_index"),
-        ("Salary", "salary"), ("Bowling Style", "bowling_style"), ("Experience", "experience"),
-        ("Batting vs Seam Bowlers", SkillKey.BattingSeam), ("Batting vs Spin Bowlers", SkillKey.BattingSpin),
-        ("Main Bowling", SkillKey.BowlingMain), ("Bowling Variation", SkillKey.BowlingVariation),
-        ("Wicket Keeping", SkillKey.Keeping), ("Fielding", SkillKey.Fielding),
+        ("Deadline", "ends_at"), ("Newest", "created_at"), ("Price", "current_active_price"), ("Age", "age"), ("Skill index", "skill_index"),
+        ("Salary", "salary"), ("Bowling style", "bowling_style"), ("Experience", "experience"),
+        .. PlayerSkill.All.Select(skill => (skill.Name, skill.Key)),
     ];
 
     static readonly string[] bats = ["ANY", "RHB", "LHB"], bowls = ["ANY", "SEAM", "SPIN"];

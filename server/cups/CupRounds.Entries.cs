@@ -65,7 +65,7 @@ sealed partial class CupRounds
     /// <summary>The round in which a club has gone out.</summary>
     public string LastOf(Cup cup, CupEntry entry) => entry.LostIn < KindOf(cup).GroupRounds ? "group stage" : NameOf(cup, entry.LostIn);
 
-    /// <summary>How far a club has come when it last took part; null for one that hasn't, or too long ago.</summary>
+    /// <summary>How far a club has come when it was last in such a cup, also in one that goes on without it; null if it never was, or too long ago.</summary>
     public string? LastTime(Club club, string kind, int level = 0)
     {
         var last = world.EntriesOf[club.Id].Select(entry => (Entry: entry, Cup: world.Cups[entry.CupId]))

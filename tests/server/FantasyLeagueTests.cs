@@ -67,8 +67,13 @@ public sealed class FantasyLeagueTests : ManagerTests
         Assert.Contains(Game.Ask(ApiHelper.GetFantasyLeagueLeaderboardData(day)).Leaderboard3.Leaderboard, one => one.User.TeamId == Manager.ClubId);
         Assert.Equal(95, Manager.Glintcoins);
 
-        NextDay();
+        int next = NextDay();
         Assert.Equal("ERROR", Choose(day, batsmen.Take(1)));
+        // who still plays can be kept for the next day
+        var kept = Game.Ask(ApiHelper.GetCurrentUserFantasyLeagueSquadPlayers(next)).Proposed.ConvertAll(one => one.Id);
+        Assert.NotEmpty(kept);
+        Assert.Empty(kept.Except(batsmen.Take(6)).Except(bowlers.Take(5)));
+        Assert.Equal(AnswerStatus.Success, Choose(next, kept));
         var squad = Game.Ask(ApiHelper.GetCurrentUserFantasyLeagueSquadPlayers(day));
         var own = World.FantasyLeague.Of(Manager, World.FantasyDays[day])!;
         Assert.Equal(11, squad.PlayersList.Count);

@@ -53,6 +53,9 @@ public sealed class GreatCupTests : ManagerTests
         Assert.All(World.TiesIn[(cup.Id, 0)], tie => Assert.InRange(World.CupEntries[tie.AwayId].Strength / World.CupEntries[tie.HomeId].Strength, 1, 1.6f));
 
         Assert.False(Game.Ask(ApiHelper.RewardedTournamentOverview(-1)).ShowFinalsTab);
+        Assert.Null(World.CupRounds.LastTime(Club, ChallengerCup.Kind));
+        PlayUntil(() => !entry.IsIn || cup.IsOver, days: 20);
+        Assert.NotNull(World.CupRounds.LastTime(Club, ChallengerCup.Kind));
         PlayUntil(() => cup.IsOver, days: 20);
         Assert.True(Game.Ask(ApiHelper.RewardedTournamentOverview(-1)).ShowFinalsTab);
         var tree = Game.Ask(ApiHelper.RewardedTournamentFinals(-1));
@@ -80,7 +83,8 @@ public sealed class GreatCupTests : ManagerTests
         var entries = World.EntriesOf[Club.Id];
         Assert.Equal(IndependenceCup.Tickets, entries.Select(entry => entry.CupId).Distinct().Count());
         Game.Ask(ApiHelper.IndependenceCupBoostType(3, entries[1].Id));
-        Assert.Equal([0, 3, 0, 0, 0], entries.Select(entry => entry.Boost));
+        Game.Ask(ApiHelper.IndependenceCupBoostType(1, entries[2].Id));
+        Assert.Equal([3, 3, 1, 3, 3], entries.Select(entry => entry.Boost));
 
         PlayUntil(() => entries.TrueForAll(entry => !World.Cups[entry.CupId].IsOpen), days: 30);
         Assert.Equal(["We begin the Independence Cup with 5 teams"], Told());

@@ -188,7 +188,8 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
         // what he has saved would be lost if he began before it is here
         if (sides.Count == 0 || !squad.ShowCreateFantasyTeam) return;
         if (side >= sides.Count) side = 0;
-        var popup = new FantasySquadView(squad.PlayersList, sides, side) { Refused = why => Game.Dialogs.ShowToast(why) };
+        var eleven = squad.PlayersList.Count > 0 ? squad.PlayersList : squad.Proposed;
+        var popup = new FantasySquadView(eleven, sides, side) { Refused = why => Game.Dialogs.ShowToast(why) };
         Routine? looks = null;
         popup.SideChosen = number =>
         {

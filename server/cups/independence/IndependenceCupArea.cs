@@ -40,10 +40,11 @@ sealed class IndependenceCupArea : Area
 
     ResponseDataModel Choose(Manager manager, int boost, int ticketId)
     {
-        if (TicketsOf(ClubOf(manager)).Find(ticket => ticket.Id == ticketId) is not { IsIn: true } entry)
-            throw new Refusal("This team isn't in the cup any more.");
+        var tickets = TicketsOf(ClubOf(manager));
+        if (tickets.Find(ticket => ticket.Id == ticketId) is not { IsIn: true } entry) throw new Refusal("This team isn't in the cup any more.");
         if (!Boosts.Exists(boost)) throw new Refusal("Choose one of the boosts.");
-        World.CupEntries.Change(entry).Boost = boost;
+        // the others have the same one until he chooses another for them
+        foreach (var ticket in tickets.Where(ticket => ticket == entry || ticket is { IsIn: true, Boost: 0 })) World.CupEntries.Change(ticket).Boost = boost;
         return new();
     }
 

@@ -8,7 +8,7 @@ sealed class IndependenceCupManual() : ManualSection(ManualPart.IndependenceCup,
      $"Each is a team of its own, in a draw of its own. You can have {IndependenceCup.Tickets}, for {Quantity.Of(IndependenceCup.Fee, "Glintcoin")} each. "
      + "The more you have, the better your chances."),
     ("What does a boost do?",
-     "The same as in the Challenger Cup. Here you can change it between matches, for each team."),
+     "The same as in the Challenger Cup. Here you can change it between matches, for each team. The first that you choose lifts all your teams."),
     ("What can I win?",
      "The winner gets money and reputation, the runner-up half of the money, and the last eight still some. The higher your division, the more. "
      + "However many teams you have, you are paid for the best of them."));

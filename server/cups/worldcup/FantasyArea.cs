@@ -76,6 +76,7 @@ sealed class FantasyArea : Area
                 Id = one.PlayerId, PlayerType = TypeOf(one.Bats), PointsAchieved = squad.PointsOf(one),
                 Player = World.Cricketers.Find(one.PlayerId) is { } player ? World.CardFor(manager, player) : new() { Id = one.PlayerId, Name = one.Name },
             }),
+            Proposed = league.IsOpen(day) && squad.Players.Count == 0 ? league.Remaining(manager, day).ConvertAll(player => Card(manager, player)) : [],
             CaptainId = squad.CaptainId, ShowCreateFantasyTeam = league.IsOpen(day), ShowBuyCreditsButton = league.IsOpen(day) && squad.Group == 0,
         };
     }
@@ -87,12 +88,12 @@ sealed class FantasyArea : Area
         var day = Find(dayId);
         var club = league.ClubsOf(day).Find(club => club.Id == clubId) ?? throw new Refusal("This club doesn't play on this match day.");
         var card = Card(club);
-        card.FantasyTeamPlayers = league.PlayersOf(club).ConvertAll(player => new FantasyLeaguePlayer
-        {
-            Id = player.Id, PlayerType = TypeOf(FantasyLeague.Bats(player)), Player = World.CardFor(manager, player),
-        });
+        card.FantasyTeamPlayers = league.PlayersOf(club).ConvertAll(player => Card(manager, player));
         return card;
     }
+
+    FantasyLeaguePlayer Card(Manager manager, Cricketer player) =>
+        new() { Id = player.Id, PlayerType = TypeOf(FantasyLeague.Bats(player)), Player = World.CardFor(manager, player) };
 
     FantasyLeagueLeaderboard ShowBoards(Manager manager, FantasyDay day)
     {

@@ -48,6 +48,15 @@ sealed class FantasyLeague(World world)
 
     public FantasySquad? Of(Manager manager, FantasyDay day) => world.FantasySquadsOf[day.Id].Find(squad => squad.ManagerId == manager.Id);
 
+    /// <summary>Those of a manager's last eleven in the same cup who still play.</summary>
+    public List<Cricketer> Remaining(Manager manager, FantasyDay day)
+    {
+        var last = world.FantasyDaysOf[day.CupId].Where(before => before.Round < day.Round)
+            .Select(before => Of(manager, before)).LastOrDefault(squad => squad is { Players.Count: > 0 });
+        return last == null ? [] : [.. ClubsOf(day).SelectMany(PlayersOf)
+            .Where(player => last.Players.Exists(one => one.PlayerId == player.Id && one.Bats == Bats(player)))];
+    }
+
     /// <summary>What a manager has for a match day that hasn't begun yet.</summary>
     public FantasySquad Change(Manager manager, FantasyDay day)
     {
