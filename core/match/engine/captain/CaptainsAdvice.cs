@@ -12,12 +12,13 @@ public static class CaptainsAdvice
         return innings.IsHomeTeam ? ForBatsmen(match, ballsLeft, wicketsLeft, needed) : ForField(match, ballsLeft, needed);
     }
 
-    /// <summary>As bold as the wickets should last, and no bolder than a chase asks for.</summary>
+    /// <summary>As bold as the wickets should last, and no bolder than a chase asks for, with runs to spare for bad luck.</summary>
     static int ForBatsmen(Match match, int ballsLeft, int wicketsLeft, int needed)
     {
-        const double Careful = .8;
+        const double Careful = .8, Spare = 1.8;
+        double wanted = needed + Spare * Math.Sqrt(ballsLeft);
         int level = Aggression.Defensive;
-        while (level < Aggression.UltraAggressive && Average(match, level).Runs * ballsLeft < needed
+        while (level < Aggression.UltraAggressive && Average(match, level).Runs * ballsLeft < wanted
             && Average(match, level + 1).Wickets * ballsLeft < Careful * wicketsLeft) level++;
         return level;
     }
