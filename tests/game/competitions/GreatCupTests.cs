@@ -96,7 +96,7 @@ public sealed class GreatCupTests : ClubTests
     }
 
     [Fact]
-    public void Each_ticket_for_the_independence_cup_has_a_boost_of_its_own()
+    public void The_first_boost_for_the_independence_cup_is_for_all_tickets_until_one_gets_its_own()
     {
         Go(new ToIndependenceCup());
         Play.Tap("Join");
@@ -109,9 +109,13 @@ public sealed class GreatCupTests : ClubTests
         Play.See("Choose a new boost first!");
         Play.Tap("Batting +10%");
         Play.Tap("Use it");
-        Play.See("Batting +10%");
         Play.Tap("Ticket 1");
-        Play.See("Choose a boost");
-        Assert.Equal([0, 1], World.EntriesOf[Club.Id].Select(entry => entry.Boost));
+        Play.Wait(1);
+        Play.Tap("Batting +10%");
+        Play.Until(() => Game.FindDeep<BoostView>() is { IsSeen: true });
+        Play.Tap("Fielding +30%");
+        Play.Tap("Use it");
+        Play.Until(() => Game.FindDeep<BoostView>() == null);
+        Assert.Equal([4, 1], World.EntriesOf[Club.Id].Select(entry => entry.Boost));
     }
 }
