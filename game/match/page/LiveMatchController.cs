@@ -143,6 +143,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
         coming.Clear();
         hasEnded = Match.Status == MatchStatus.Ended;
         View.ChatButton.Active = Match.ChatBoxId > 0 && !Given.Again;
+        View.Board.Own = IsOwn ? Game.Manager.ClubId : 0;
         ground.Favourites = IsOwn ? Game.Manager.ClubId : Match.HomeTeamId;
         if (!hasEnded) foreach (var step in Match.Events.TakeLast(WordsBefore)) Say(step);
         ground.SetUpInnings(Match);
