@@ -25,11 +25,12 @@ sealed class Preparations(World world)
     {
         var since = DoneFor(match, manager);
         var club = world.Clubs[manager.ClubId];
+        bool hasLineup = since.HasLineup || world.Orders.ForMatch(club, match.Id) != null;
         bool trains = world.Trainings.Of(club.Id, match.Id) is { Trained.Count: > 0 } || world.Trainings.Waiting(club.Id, match.Id).Count > 0;
         return
         [
             ("TRAIN PLAYERS", PageNames.Training, trains),
-            ("SET LINE-UP", PageNames.SetOrder, since.HasLineup || world.Orders.ForMatch(club, match.Id) != null),
+            (!hasLineup && world.Orders.Stands(club, match) ? "CHECK LINE-UP" : "SET LINE-UP", PageNames.SetOrder, hasLineup),
             Reputations.LevelOf(manager) < LevelOfGym
                 ? (since.FiveOvers == 1 ? "PLAY FIVE OVERS ONCE MORE" : "PLAY FIVE OVERS TWICE", Ground(manager), since.FiveOvers >= FiveOvers)
                 : ("USE GYM", PageNames.Gym, since.HasWorkedOut),
@@ -53,6 +54,11 @@ sealed class Preparations(World world)
         var prepared = Open(manager, match);
         prepared.HasWorkedOut |= deed == Deeds.GymSession;
         if (deed == Deeds.FiveOverMatch) prepared.FiveOvers++;
+        PayOnce(manager, match, prepared);
+    }
+
+    void PayOnce(Manager manager, LeagueMatch match, Prepared prepared)
+    {
         if (prepared.IsPaid || !Tasks(manager, match).TrueForAll(task => task.IsDone)) return;
         prepared.IsPaid = true;
         world.Bank.PayGlintcoins(manager, Reward, "Your club is fully prepared");
@@ -63,6 +69,15 @@ sealed class Preparations(World world)
     public void KeepSide(Manager manager)
     {
         if (Next(manager) is { } match) Open(manager, match).HasLineup = true;
+    }
+
+    /// <summary>He looks at his line-up for a match. A kept side that can play it as it is needn't be saved again to prepare it.</summary>
+    public void Look(Manager manager, LeagueMatch match)
+    {
+        if (Next(manager) != match || DoneFor(match, manager).HasLineup || !world.Orders.Stands(world.Clubs[manager.ClubId], match)) return;
+        var prepared = Open(manager, match);
+        prepared.HasLineup = true;
+        PayOnce(manager, match, prepared);
     }
 
     Prepared Open(Manager manager, LeagueMatch match) => world.Managers.Change(manager).Prepared = DoneFor(match, manager);

@@ -12,8 +12,8 @@ sealed class TrainingManual() : ManualSection(ManualPart.Training, "Training and
      $"It makes players fitter, and a fit player is worth more. Hold the button to let one work out. A session costs {Gym.Price}, and sessions come back "
          + "with time. Nobody gets fitter than \"Good\" before you have reached Division VII."),
     ("How do I prepare for a match?",
-     "Train somebody, set your line-up, and play two five-over matches or, later, use the gym. Each makes your side a little stronger in its next league "
-         + "match, and whoever does all three gets a Glintcoin, once for each match."),
+     "Train somebody, set your line-up, and play two five-over matches or, later, use the gym. A side that you keep only needs a look before each match. "
+         + "Each makes your side a little stronger in its next league match, and whoever does all three gets a Glintcoin, once for each match."),
     ("What are coach cards for?",
      "Each lifts one skill of a player. One that says LHB, RHB, SEAM or SPIN suits only such players. The kits of won league matches and of the daily "
          + "goals bring them, and the shop sells more. The higher a skill is already, the more points its next level takes, and the more your coach charges "

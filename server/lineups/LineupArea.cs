@@ -30,6 +30,7 @@ sealed class LineupArea : Area
         page.DefaultOrderType = kept is { MatchId: 0 } ? kept.Type : "";
         if (match == null) return page;
 
+        World.Preparations.Look(manager, match);
         var opponent = World.Clubs[match.OpponentOf(club.Id)];
         var others = World.AvailableOf(opponent, match);
         // nobody tells his plans: this is how they have to be expected

@@ -90,6 +90,9 @@ sealed class Orders(World world)
                     ?? -1;
     }
 
+    /// <summary>Whether a manager has left a line-up that can play a match as it is.</summary>
+    public bool Stands(Club club, LeagueMatch match) => KeptFor(club, match.Id) != null && AdviceFor(club, match) == "";
+
     /// <summary>
     /// What is wrong with the line-up that a manager keeps, when it would play this match: it doesn't know who has come since, or got better.
     /// </summary>

@@ -47,6 +47,31 @@ public sealed class LineupTests : ManagerTests
             Game.Ask(save).PreparationBarData.ToolTipList.Find(task => task.PrefabPath == PageNames.SetOrder)!.Value == 1;
     }
 
+    /// <summary>Whoever keeps a side needn't save it again before each match, but for somebody better who has come since.</summary>
+    [Fact]
+    public void A_kept_side_prepares_a_match_once_it_has_been_looked_at()
+    {
+        var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        Assert.Equal(("SET LINE-UP", 0), Task());
+        World.Orders.Save(Club, 0, Orders.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
+        var star = new Squads(World).AddYouth(World.Clubs.Change(Club), stars: 9, days: 25 * Vantrel.Core.Player.DaysAYear);
+        World.Commit();
+        Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        Assert.Equal(("SET LINE-UP", 0), Task());
+
+        new Squads(World).Leave(World.Clubs.Change(Club), star);
+        World.Commit();
+        Assert.Equal(("CHECK LINE-UP", 0), Task());
+        Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        Assert.Equal(("SET LINE-UP", 1), Task());
+
+        (string, int) Task()
+        {
+            var task = World.Preparations.Show(Manager).ToolTipList.Find(task => task.PrefabPath == PageNames.SetOrder)!;
+            return (task.Name, task.Value);
+        }
+    }
+
     [Fact]
     public void A_side_that_is_kept_for_a_kind_of_pitch_plays_there_alone()
     {

@@ -16,7 +16,11 @@ public class LossReasonsTests
                 new() { PlayerName = "Good", BallPower = 4, BallsBowled = 6, RunsConceded = 9 },
             ],
         },
-        SecondInnings = new() { Number = 2, IsHomeTeam = true, TotalBalls = 24, TotalWickets = 5 },
+        SecondInnings = new()
+        {
+            Number = 2, IsHomeTeam = true, TotalBalls = 24, TotalWickets = 5,
+            BattingScoreCard = [new() { YetToBat = false, AggressionLevel = Aggression.Aggressive }],
+        },
     };
 
     [Theory]
@@ -28,6 +32,14 @@ public class LossReasonsTests
         Assert.Contains(said, text => text.Contains("6 balls to spare") && text.Contains(advice));
         Assert.Contains("Good is a better bowler than Worst, and bowled less.", said);
         Assert.DoesNotContain(said, text => text.Contains("Best"));
+    }
+
+    [Fact]
+    public void Who_was_all_out_without_attacking_is_not_told_to_be_calmer()
+    {
+        var match = Lost("");
+        match.SecondInnings.BattingScoreCard[0].AggressionLevel = Aggression.Neutral;
+        Assert.DoesNotContain(LossReasons.Of(match), reason => reason.TextMessage.Contains("calmly"));
     }
 
     [Fact]

@@ -43,7 +43,8 @@ public sealed class NewClubController : BaseController<NewClubView, ToNewClub>
     {
         var squad = await Request(ApiHelper.GetPlayerListAfterSorting(0, ""), loading: Loading, quiet: true);
         var ground = await Request(ApiHelper.StadiumPageUrl(), loading: Loading, quiet: true);
-        if (squad == null || ground == null || Game.Manager.IsGuest)
+        var lineup = await Request(ApiHelper.MatchSetOrder(-1), loading: Loading, quiet: true);
+        if (squad == null || ground == null || lineup == null || Game.Manager.IsGuest)
         {
             Enter();
             return;
@@ -51,9 +52,10 @@ public sealed class NewClubController : BaseController<NewClubView, ToNewClub>
         View.PlanButton.Active = !Given.HasPlanned;
         View.PlanButton.Pressed = () => Plan(ground.Team.Stadium.Capacity);
         var manager = Game.Manager;
-        await View.Show(
-            new(manager.TeamName, manager.ClubLogoUrl, Jersey.Of(manager.JerseyType), (int)manager.CurrentBalance, squad, ground.Team.Stadium.Capacity),
-            Given.CurrentStep, Game.Audio.PlayOneShot, Count);
+        var club = new NewClub(
+            manager.TeamName, manager.ClubLogoUrl, Jersey.Of(manager.JerseyType), (int)manager.CurrentBalance, squad,
+            lineup.MatchOrder.BattingPositions.ConvertAll(place => place.PlayerId), ground.Team.Stadium.Capacity);
+        await View.Show(club, Given.CurrentStep, Game.Audio.PlayOneShot, Count);
     }
 
     void Count(int step, string part)

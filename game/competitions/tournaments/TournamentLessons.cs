@@ -7,7 +7,7 @@ static class TournamentLessons
     public static readonly Lesson<WarmUpView>
         WarmUpSemiFinal = new("show_semi_final_set_lineup_vessi",
         [
-            new("That's an awesome start! Now choose our six yourself, and replace a spinner with a seamer on this green pitch.",
+            new("That's an awesome start! Now choose our six yourself: on this green pitch, seamers bowl better than usual.",
                 cup => cup.LineupButton) { IsUsable = true, Log = "SEMIFINAL_BEFORE_SETLINEUP_VESSI_DISMISSED" },
         ]),
         WarmUpFinal = new("show_final_set_lineup_vessi",
