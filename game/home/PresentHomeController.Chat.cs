@@ -67,7 +67,8 @@ public sealed partial class PresentHomeController
             said.Clear();
             heard = 0;
         }
-        Hear(chat.Messages);
+        int read = chat.Messages.FindIndex(message => message.Id == Game.Home.ReadTo);
+        Hear(read < 0 ? chat.Messages : chat.Messages[..(read + 1)]);
         earlier = heard;
     }
 
@@ -94,6 +95,7 @@ public sealed partial class PresentHomeController
                 said.RemoveRange(2, said.Count - 2);
                 View.ChatBar.Rise();
                 View.ChatBar.Show(said[0], said[1]);
+                Game.Home.ReadTo = said[1].Id;
                 await RealSeconds(Game.Device.Dice.Between(Shortest, Longest + 1));
             }
             isTalking = new();

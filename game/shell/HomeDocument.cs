@@ -23,6 +23,9 @@ public sealed class HomeDocument(GameManager game)
     /// <summary>The name of what the keys had come to at home: a match takes its place, and it is made anew after it.</summary>
     public string? KeysWereAt { get; set; }
 
+    /// <summary>The older of the two messages of the chat that stood there last: who comes back reads on from them.</summary>
+    public int ReadTo { get; set; }
+
     /// <summary>There is a newer document.</summary>
     public event Action? Changed;
 

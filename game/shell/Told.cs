@@ -1,9 +1,15 @@
 namespace Vantrel.Game;
 
-/// <summary>What is told or shown only once on this machine. The manager can have all of it once more.</summary>
+/// <summary>
+/// What is told or shown only once on this machine, and not at all to whoever has long known the game: he may come to a new one. The manager can have all
+/// of it once more.
+/// </summary>
 public sealed class Told
 {
     const string List = "told_once", Wanted = "hints_wanted", Speaking = "being_told";
+
+    /// <summary>All has been open to him for a while then.</summary>
+    const int LevelOfKnowing = 12;
 
     readonly GameManager game;
 
@@ -17,14 +23,16 @@ public sealed class Told
     /// <summary>He has asked for all of it once more, however long he has been a manager.</summary>
     public bool IsWanted => game.Preferences.GetInt(Wanted) != 0;
 
+    bool KnowsAll => game.Manager.ManagerLevel >= LevelOfKnowing && !IsWanted;
+
     /// <summary>What is being told. If the program ends meanwhile, it is told again.</summary>
     internal string Now { set => game.Preferences.SetString(Speaking, value); }
 
-    public bool Has(string told) => game.Preferences.GetInt(told) != 0;
+    public bool Has(string told) => KnowsAll || game.Preferences.GetInt(told) != 0;
 
     public void Add(string told)
     {
-        if (Has(told)) return;
+        if (game.Preferences.HasKey(told)) return;
         game.Preferences.SetInt(told, 1);
         game.Preferences.SetString(List, $"{game.Preferences.GetString(List)}{told}\n");
     }
@@ -34,7 +42,7 @@ public sealed class Told
     public bool IsFirst(string told, int times = 1)
     {
         int before = game.Preferences.GetInt(told);
-        if (before >= times) return false;
+        if (KnowsAll || before >= times) return false;
         Add(told);
         game.Preferences.SetInt(told, before + 1);
         return true;

@@ -25,6 +25,22 @@ public class ChatBarTests
     }
 
     [Fact]
+    public void Who_comes_back_reads_on_where_he_was()
+    {
+        var chat = new GlobalChatResponse { Messages = [.. Enumerable.Range(1, 5).Reverse().Select(id => Say($"Words {id}", id))] };
+        var page = new RealPage(new ToHome(),
+            (ApiHelper.RefreshDashboard(), new RefreshedDashboardData { DashboardDataJsonFormat = SampleDashboard.Busy.EncodeToJson() }),
+            (ApiHelper.GetDashboardChestData(), new VictoryKitData()), (ApiHelper.GetSpecificChatBox(0, 0), chat),
+            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()));
+        var play = new Play(page);
+        play.See("Words 1");
+        play.See("Words 4");
+        play.Screen.Guarded(() => page.Game.FrameAnew(new ToHome()));
+        play.See("Words 4");
+        Assert.False(play.Says("Words 1"));
+    }
+
+    [Fact]
     public void What_he_has_read_is_no_news_any_more()
     {
         var play = new Play(new RealPage(new ToHome(),

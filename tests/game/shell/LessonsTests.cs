@@ -1,3 +1,5 @@
+using Vantrel.Core;
+
 namespace Vantrel.Game.Tests;
 
 public class LessonsTests
@@ -10,5 +12,21 @@ public class LessonsTests
             .SelectMany(field => field is Array several ? several.Cast<object>() : [field]).Where(field => field is not string)
             .Select(lesson => (string)lesson.GetType().GetProperty("Told")!.GetValue(lesson)!);
         Assert.Equal([], names.Where(name => name != "").CountBy(name => name).Where(name => name.Value > 1));
+    }
+
+    [Theory]
+    [InlineData(6, true)]
+    [InlineData(16, false)]
+    public void Whoever_has_long_known_the_game_hears_none_on_a_new_machine_but_when_he_asks(int level, bool isNew)
+    {
+        const string First = "Youth Scout is a great place";
+        var play = new Play(new RealPage(new ToScout(), (ApiHelper.YouthScoutPageUrl(), SampleScouting.Page())) { Manager = new() { ManagerLevel = level } });
+        play.Wait(2);
+        Assert.Equal(isNew, play.Says(First));
+        if (isNew) return;
+        var game = play.Screen.FindDeep<GameManager>()!;
+        game.Told.Forget();
+        play.Screen.Guarded(() => game.Go(new ToScout()));
+        play.See(First);
     }
 }
