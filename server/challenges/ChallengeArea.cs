@@ -265,6 +265,7 @@ sealed class ChallengeArea : Area
     {
         var other = FindClub(otherId);
         string usual = $"{ClubOf(manager).Name} v {other.Name}";
+        World.Challenges.RespectOpen(ClubOf(manager), other, isSeries: true);
         name = Checked(manager, name, usual);
         if (!Challenges.Bounties.Contains(bounty)) throw new Refusal("Choose one of the stakes.");
         var moments = MomentsOfASeries(manager, other);

@@ -183,9 +183,11 @@ public sealed class ChallengeTests : ClubTests
         Play.Tap("Challenge", wanted: "After the qualifiers, at ");
         Play.Tap("After the qualifiers, at ");
         Play.See("The qualifiers leave no time for a series");
-        var first = World.Clock.UnixOf(World.FreeMoments.Of(Own, Willing(), 1)[0]);
-        Play.See($"at {Game.WhenIs(first).Text}.");
-        Assert.True(World.Leagues[Own.LeagueId].StartOf(13) < World.FreeMoments.Of(Own, Willing(), 1)[0]);
+        var moments = World.FreeMoments.Of(Own, Willing(), 10);
+        Play.See($"at {Game.WhenIs(World.Clock.UnixOf(moments[0])).Text}.");
+        Assert.True(World.Leagues[Own.LeagueId].StartOf(13) < moments[0]);
+        // the next league has a match a day
+        Assert.DoesNotContain(moments, moment => moment % WorldClock.Day == 0);
     }
 
     [Fact]
