@@ -249,11 +249,13 @@ sealed class ChallengeArea : Area
         World.Challenges.RespectOpen(ClubOf(manager), other, isSeries: true);
         var free = MomentsOfASeries(manager, other);
         var moments = free.ConvertAll(World.Clock.UnixOf);
+        var challenged = TeamCards.Create(other, World);
+        challenged.User.SeriesAfterQualifiers = World.FreeMoments.AfterQualifiers(ClubOf(manager), other);
         return new()
         {
             StartingTime = moments[0], EndingTime = moments[^1], TimeSlots = moments, TimeSlotsTimeLeft = TimeToChoose(free),
             TimeSlotDropdownData = [.. moments.Select(moment => moment / WorldClock.Day * WorldClock.Day).Distinct()],
-            ChallengedTeam = TeamCards.Create(other, World),
+            ChallengedTeam = challenged,
             BountyChoices = [.. Challenges.Bounties.Select(bounty => new LabelValueInt { Value = bounty, Label = BountyText(bounty) })],
             PitchTypes = Pitches.Choices().ConvertAll(pitch => new IdNamePair { Id = pitch.Id, Name = pitch.Name }),
         };
@@ -263,6 +265,7 @@ sealed class ChallengeArea : Area
     {
         var other = FindClub(otherId);
         string usual = $"{ClubOf(manager).Name} v {other.Name}";
+        World.Challenges.RespectOpen(ClubOf(manager), other, isSeries: true);
         name = Checked(manager, name, usual);
         if (!Challenges.Bounties.Contains(bounty)) throw new Refusal("Choose one of the stakes.");
         var moments = MomentsOfASeries(manager, other);

@@ -19,7 +19,7 @@ sealed class ChallengeManual() : ManualSection(ManualPart.Challenges, "Challenge
          + "at once as well."),
     ("What is a series?",
      $"{ClubRules.MatchesOfASeries} matches against the same club, each on a pitch and at a time that you choose. Whoever wins more of them gets the "
-         + "bounty of both."),
+         + "bounty of both. The qualifiers leave no time for a series: it begins after them."),
     ("Do my players get tired?",
      "No. They learn as much as in the league, but they are as fit as before."),
     ("What is the T20 pool?",

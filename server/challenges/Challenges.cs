@@ -202,7 +202,9 @@ sealed class Challenges(World world) : IHappening
                 string result = shares switch { 0 => "we have lost", 1 => "level at", _ => "we have won" };
                 string stake = shares == 1 || challenge.Bounty == 0 ? ""
                     : $", which {(shares == 2 ? "brings" : "costs us")} {Format.Money(Math.Abs(score.Money))}";
-                world.Notices.Tell(club, $"{challenge.Message}: {result} {won}–{lost}{stake}.", PageNames.Team, other.Id);
+                string told = $"{challenge.Message}: {result} {won}–{lost}{stake}.";
+                int noticeId = world.Notices.Tell(club, told, PageNames.Team, other.Id)?.Id ?? 0;
+                if (world.Popups.Celebrate(club, NewsKind.SeriesEnd, "", told, value: other.Id) is { } news) news.NoticeId = noticeId;
             }
             // what is lost has been paid before the match
             world.Bank.Pay(club, Math.Max(0, score.Money), MoneyKind.Others, reason);

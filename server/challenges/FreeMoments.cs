@@ -9,15 +9,22 @@ sealed class FreeMoments(World world)
     {
         const int Length = ClubLeague.MatchLength;
         long start = world.Calendar.SeasonStart, first = (world.Now + Challenges.Preparation - start) / Length + 1;
+        long unknown = Math.Min(NextLeagueOf(one), NextLeagueOf(other));
         var taken = MatchesAhead(one, besideQualifiers).Concat(MatchesAhead(other, besideQualifiers)).ToHashSet();
         return
         [
             .. Enumerable.Range(0, int.MaxValue).Select(i => start + (first + i) * Length)
-                // nobody knows the matches of the next season yet, but they begin with its days
-                .Where(moment => (moment < world.Seasons.End || (moment - start) % WorldClock.Day != 0)
+                // nobody knows the matches of the next league yet, but they begin with the days
+                .Where(moment => (moment < unknown || (moment - start) % WorldClock.Day != 0)
                     && !taken.Any(match => Math.Abs(match - moment) < Length)).Take(count),
         ];
     }
+
+    long NextLeagueOf(Club club) => world.Leagues.Find(club.LeagueId) is { } league ? world.Seasons.NextOf(league) : world.Seasons.End;
+
+    /// <summary>When a series of two clubs can begin, in Unix seconds, if the qualifiers leave no time for it until then; else 0.</summary>
+    public long AfterQualifiers(Club one, Club other) =>
+        new[] { one, other }.Any(club => world.Leagues.Find(club.LeagueId) is { Level: 1, IsOver: false }) ? world.Clock.UnixOf(Of(one, other, 1)[0]) : 0;
 
     /// <summary>When a club plays, also in playoffs and rounds of cups that it may reach, and in matches for which somebody may still say yes.</summary>
     IEnumerable<long> MatchesAhead(Club club, bool besideQualifiers)

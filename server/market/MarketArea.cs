@@ -123,7 +123,8 @@ sealed class MarketArea : Area
         if (!isTrial) MembersOnly(manager);
         World.AutoBids.Begin(ClubOf(manager), auction, new() { Most = most, OnlyAtTheEnd = waits });
         if (isTrial && !World.IsMember(manager)) World.Managers.Change(manager).Trade.TriedAutoBidOn = auction.Id;
-        return new() { Message = "Vessi bids for you now." };
+        bool isBeaten = auction.LeaderId != manager.ClubId && !World.AutoBids.WillAnswer(ClubOf(manager), auction);
+        return new() { Message = isBeaten ? "Somebody's assistant can go higher. Vessi has reached your limit." : "Vessi bids for you now." };
     }
 
     ResponseDataModel Cancel(Manager manager, int id)

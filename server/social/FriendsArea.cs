@@ -97,6 +97,7 @@ sealed class FriendsArea : Area
         var own = World.Clubs[reader.ClubId];
         user.CannotChallengeForFriendlyReason = World.Challenges.WhyNoFriendly(own, club);
         user.CanBeChallengedForFriendly = user.CannotChallengeForFriendlyReason == "";
+        user.SeriesAfterQualifiers = World.FreeMoments.AfterQualifiers(own, club);
         user.CannotChallengeReason = World.Challenges.WhyApart(own, club);
         user.WillAchievementsGetCount = World.Challenges.Counts(own, club);
         user.AllowsFacebookIdRequest = World.ContactQuestions.MayAsk(reader, manager, onWhatsapp: false);

@@ -42,6 +42,11 @@ public sealed partial class ChallengeTests
                 .Sum(payment => payment.Amount));
         Assert.EndsWith(lead switch { < 0 => ", which costs us 50K.", > 0 => ", which brings 100K.", _ => "" },
             World.Notices.Of(Manager).Single(notice => notice.Message.StartsWith("Roses: ")).Message);
+        // the inbox is full of league matches when he comes back
+        var told = Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList.Single(popup => popup.Type == NewsKind.SeriesEnd);
+        Assert.StartsWith("Roses: ", told.Message);
+        Game.Ask(ApiHelper.MarkUniversalPopupIdSeen(told.Id));
+        Assert.True(World.Notices.Of(Manager).Single(notice => notice.Message == told.Message).IsRead);
         Assert.Null(World.ClubChallenges.Find(series.Id));
         Assert.Empty(Game.Ask(ApiHelper.GetBookmarks("BilateralSeries")).Bookmarks);
     }

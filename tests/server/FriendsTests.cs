@@ -105,8 +105,8 @@ public class FriendsTests : ManagerTests
         Write(Game, box, "Hello");
         Write(Game, box, "Are you there?");
         var told = Called();
-        Assert.Equal(("Ann Lee has written to you.", box), (told.Message, told.BundleData.IntVals[0].Value));
-        Assert.Single(World.Notices.Of(Person("Bob Ray")), notice => notice.Message == told.Message);
+        Assert.Equal(("Ann Lee has written to you: Are you there?", box), (told.Message, told.BundleData.IntVals[0].Value));
+        Assert.Single(World.Notices.Of(Person("Bob Ray")), notice => notice.Message == "Ann Lee has written to you.");
         bob.Ask(ApiHelper.MarkPushNotificationSeen(told.Id));
 
         using (var listener = new Listener(bob).Enter(Rooms.OfChat(box)))

@@ -1,20 +1,8 @@
-using System.Globalization;
-
 namespace Vantrel.Game;
 
 /// <summary>What the ways to a match have in common.</summary>
 static class Challenging
 {
-    /// <summary>The time of a moment, and its day.</summary>
-    /// <param name="timestamp">In Unix seconds.</param>
-    public static (string Text, string Note) WhenIs(this GameManager game, long timestamp)
-    {
-        var moment = TimeZoneInfo.ConvertTime(DateTimeOffset.FromUnixTimeSeconds(timestamp), game.Clock.LocalTimeZone);
-        int days = (moment.Date - game.Clock.GetLocalNow().Date).Days;
-        string day = days switch { 0 => "today", 1 => "tomorrow", _ => moment.ToString("ddd d MMM", CultureInfo.InvariantCulture) };
-        return (moment.ToString("HH:mm", CultureInfo.InvariantCulture), day);
-    }
-
     /// <summary>Whether the manager can pay for so many matches; if not, he is told what is missing.</summary>
     /// <param name="log">What is logged, followed by how it has turned out.</param>
     public static bool CanPlayBlitz(this GameManager game, int matches, int fee, string log)

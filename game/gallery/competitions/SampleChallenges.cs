@@ -16,7 +16,8 @@ static class SampleChallenges
 
     static readonly Team rival = new()
     {
-        Id = 2, Name = Sample.Flames.Name, User = new() { ClubLogoUrl = $"logo_{Sample.Flames.Crest}", TeamName = Sample.Flames.Name },
+        Id = 2, Name = Sample.Flames.Name,
+        User = new() { ClubLogoUrl = $"logo_{Sample.Flames.Crest}", TeamName = Sample.Flames.Name, SeriesAfterQualifiers = Times.First() },
     };
 
     public static TeamPage Offer => new()

@@ -29,7 +29,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
     PlayArea ground = null!;
     MatchViewPage page = new();
     MatchBook? book;
-    bool hasEnded, skips;
+    bool hasEnded, skips, isTalking;
     int speed = 1;
 
     /// <summary>As far as it has been seen.</summary>
@@ -198,14 +198,16 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
     /// <summary>Somebody who watches too has said something.</summary>
     void Hear(NewMessage news)
     {
-        if (!news.IsGone && news.Message.Sender.Id != Game.Manager.UserId) View.ChatButton.News++;
+        if (!isTalking && !news.IsGone && news.Message.Sender.Id != Game.Manager.UserId) View.ChatButton.News++;
     }
 
     async Task Talk()
     {
         MatchLog.Pressed(Game, "CHAT");
-        await Game.Open(new ToChat(Match.ChatBoxId, $"{Match.HomeTeamName} v {Match.AwayTeamName}")).Left();
-        View.ChatButton.News = 0;
+        (isTalking, View.ChatButton.News) = (true, 0);
+        float ground = View.Cards.Within(View).Top;
+        await Game.Open(new ToChat(Match.ChatBoxId, $"{Match.HomeTeamName} v {Match.AwayTeamName}") { SeenAbove = ground }).Left();
+        isTalking = false;
     }
 
     /// <summary>Each event comes once, whichever way it is told.</summary>

@@ -6,7 +6,7 @@ sealed record StoryLine(Icon Icon, SKColor Color, string Text, int Money = 0);
 /// <summary>What has happened while the manager was away, told at once: the latest of it line by line.</summary>
 sealed class StoryPopup(IReadOnlyList<StoryLine> lines) : PopupView
 {
-    const int MostLines = 6;
+    const int MostLines = 10;
 
     /// <summary>He wants to see how his club stands now.</summary>
     public bool Goes { get; private set; }

@@ -6,7 +6,11 @@ namespace Vantrel.Game;
 /// <param name="Words">With these the manager can begin.</param>
 [Page("ChatContainer", "Chat", Icon.Chat, Place = PagePlace.Above, OtherNames = ["chat_redirect"])]
 public sealed record ToChat([property: JsonPropertyName("chat_box_id")] int Id, string Title = "Chat",
-    [property: JsonPropertyName("chat_box_string")] string Words = "") : Way;
+    [property: JsonPropertyName("chat_box_string")] string Words = "") : Way
+{
+    /// <summary>What is talked about stays seen: so much of the page above the chat.</summary>
+    public float SeenAbove { get; init; }
+}
 
 /// <summary>What is said meanwhile comes by itself while the chat is open.</summary>
 public sealed class ChatController : BaseController<ChatView, ToChat>
@@ -24,7 +28,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
 
     protected override void Start()
     {
-        (View.Title, View.Words.Text) = (Given.Title, Given.Words);
+        (View.Title, View.Words.Text, View.SeenAbove) = (Given.Title, Given.Words, Given.SeenAbove);
         View.BackButton.Pressed = Close;
         View.CloseButton.Pressed = () =>
         {

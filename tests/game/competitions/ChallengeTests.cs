@@ -176,6 +176,21 @@ public sealed class ChallengeTests : ClubTests
     }
 
     [Fact]
+    public void In_the_qualifiers_he_reads_when_a_series_can_begin_before_he_asks_for_one()
+    {
+        JoinLeague();
+        Go(new ToTeam(Willing().Id));
+        Play.Tap("Challenge", wanted: "After the qualifiers, at ");
+        Play.Tap("After the qualifiers, at ");
+        Play.See("The qualifiers leave no time for a series");
+        var moments = World.FreeMoments.Of(Own, Willing(), 10);
+        Play.See($"at {Game.WhenIs(World.Clock.UnixOf(moments[0])).Text}.");
+        Assert.True(World.Leagues[Own.LeagueId].StartOf(13) < moments[0]);
+        // the next league has a match a day
+        Assert.DoesNotContain(moments, moment => moment % WorldClock.Day == 0);
+    }
+
+    [Fact]
     public void Moments_that_go_by_while_he_chooses_make_room_for_the_next()
     {
         JoinLeague();
