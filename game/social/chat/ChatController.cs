@@ -25,6 +25,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
     protected override void Start()
     {
         (View.Title, View.Words.Text) = (Given.Title, Given.Words);
+        KeepUnsent(View.Words, $"chat_{Given.Id}");
         View.BackButton.Pressed = Close;
         View.CloseButton.Pressed = () =>
         {

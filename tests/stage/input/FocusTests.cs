@@ -99,6 +99,25 @@ public class FocusTests
     }
 
     [Fact]
+    public void Down_begins_at_the_first_thing_in_sight_of_a_list_and_scrolls_where_there_is_only_text()
+    {
+        page.Destroy();
+        Block top = new() { Height = 60 }, next = new() { Height = 60 };
+        var scroll = screen.Add(new Scroll { Height = 200, Child = new Column { Children = [top, next, new Node { Height = 900 }] } });
+        screen.Step(0);
+        scroll.At = 30;
+        screen.Press(Key.Down);
+        Assert.Same(next, screen.Focus.Node);
+
+        screen.Focus.Set(null);
+        scroll.At = 400;
+        screen.Press(Key.Down);
+        screen.Rest();
+        Assert.Null(screen.Focus.Node);
+        Assert.True(scroll.At > 400);
+    }
+
+    [Fact]
     public void An_arrow_key_does_not_leap_over_the_page_from_what_stands_beside_it()
     {
         page.Destroy();
