@@ -153,6 +153,17 @@ public class FocusTests
     }
 
     [Fact]
+    public void The_ring_comes_back_when_a_spotlight_elsewhere_is_gone()
+    {
+        var light = screen.Add(new Spotlight(page.First) { OnlyShows = true });
+        screen.Step(1);
+        screen.Press(Key.Down);
+        Assert.Null(screen.Focus.Node);
+        light.Destroy();
+        Assert.Same(page.Second, screen.Focus.Node);
+    }
+
+    [Fact]
     public void The_ring_stays_on_its_row_when_the_list_is_drawn_anew()
     {
         var list = screen.Add(new Column());
