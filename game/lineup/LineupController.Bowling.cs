@@ -80,6 +80,6 @@ public sealed partial class LineupController
         var step = View.Bowling;
         (step.Innings.Chosen, step.Copy.Active) = (bowlsFirst ? 0 : 1, bowlsFirst);
         step.Ground.Plan.Take(BowlingOrder, Lineup.PlayerOf);
-        step.Ground.Show(Lineup.Side.OfType<Player>().Where(player => player.Id != First.WicketKeeperId).OrderByDescending(player => player.BowlingStars));
+        step.Ground.Show(Lineup.Bowlers);
     }
 }

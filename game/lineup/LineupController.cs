@@ -135,13 +135,21 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
             problem,
             [("Eleven players", elevenPlay), ("Captain and keeper", led), ("Batting order", elevenPlay),
                 ("A bowler for every over", Lineup.Orders.All(HasAllOvers))],
-            !elevenPlay ? "Choose a player" : !led ? "Choose who leads" : "Choose bowlers"));
+            !elevenPlay ? "Choose a player" : !led ? "Choose who leads" : "Choose bowlers",
+            lacksOvers: elevenPlay && led));
         check.Mend.Pressed = () =>
         {
             check.Leave();
             View.Steps.Choose(elevenPlay && led ? Bowling : Eleven);
             if (!elevenPlay || !led) return;
             ShowBowling(first: HasAllOvers(First));
+            Tell();
+        };
+        check.Share.Pressed = () =>
+        {
+            check.Leave();
+            Lineup.ShareOvers();
+            ShowBowling();
             Tell();
         };
 

@@ -54,6 +54,10 @@ sealed class LineupDraft(SetOrderPageData page)
     public Player? BestBatsman => Side.OfType<Player>()
         .Where(player => player.Id != First.CaptainId && player.Id != First.WicketKeeperId && !Bowls(player)).MaxBy(player => player.BattingStars);
 
+    /// <summary>Those who may bowl, the best first.</summary>
+    public IEnumerable<Player> Bowlers =>
+        Side.OfType<Player>().Where(player => player.Id != First.WicketKeeperId).OrderByDescending(player => player.BowlingStars);
+
     bool Plays(int id) => First.BattingPositions.Exists(place => place.PlayerId == id);
 
     /// <summary>Goes on with other orders, fitted to the present squad.</summary>
@@ -84,5 +88,17 @@ sealed class LineupDraft(SetOrderPageData page)
         if (!HasCaptain) First.CaptainId = LineupRules.Captain(side) is > 0 and var leader ? leader : player.Id;
         if (!HasKeeper) First.WicketKeeperId = LineupRules.Keeper(side.Where(one => !Bowls(one))) is > 0 and var keeper ? keeper : player.Id;
         foreach (var order in Orders) order.BowlingPositions.RemoveAll(over => over.PlayerId == First.WicketKeeperId);
+    }
+
+    /// <summary>Whatever nobody bowls yet, in either innings, goes to the best who may.</summary>
+    public void ShareOvers()
+    {
+        foreach (var order in Orders)
+        {
+            var plan = new OversPlan();
+            plan.Take(order, PlayerOf);
+            plan.Fill(Bowlers);
+            order.BowlingPositions = plan.Positions;
+        }
     }
 }

@@ -15,8 +15,8 @@ sealed class LineupManual() : ManualSection(ManualPart.Lineups, "Line-ups", "lin
          + $"{MatchSimulation.CostOfMixedPair}% of their stars."),
     ("Who may bowl?",
      $"Everybody but the keeper, up to {LineupRules.MostOvers} overs each, and never two in a row. The new ball helps seam for {MatchInning.NewBallOvers} "
-         + "overs, and hurts spin. Drag down a bowler to give him every over that he may have. An arrow beside a ball says that the over makes him better "
-         + "or worse; rest the mouse on it to read why."),
+         + "overs, and hurts spin. Drag down a bowler to give him every over that he may have, or press the button that counts the free ones, and have them "
+         + "shared out. An arrow beside a ball says that the over makes him better or worse; rest the mouse on it to read why."),
     ("What does the pitch do?",
      "You see its kind at the top of the page. On a crumbling pitch spin is worth more, on a green one seam. Press it to read how much.\n\n"
          + "Its percents are those of the whole match: seam has twice as much in the first innings and nothing in the second, when the grass is gone. With "

@@ -14,6 +14,8 @@ sealed class LostRow(Node list, Node row, Node focused)
         ? way.Aggregate((Node?)same, (node, order) => node?.Children.ElementAtOrDefault(order))
         : null;
 
-    /// <summary>Figures are left out: prices and times go on.</summary>
-    static string Words(Node row) => string.Concat(row.All().OfType<Label>().SelectMany(label => label.Text).Where(char.IsLetter));
+    /// <summary>Figures are left out: prices and times go on. A row that draws its words itself is known by its name.</summary>
+    static string Words(Node row) =>
+        string.Concat(row.All().OfType<Label>().SelectMany(label => label.Text).Where(char.IsLetter)) is not "" and var words ? words
+        : row.Named ? row.Name : "";
 }

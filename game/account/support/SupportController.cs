@@ -12,6 +12,7 @@ public sealed class SupportController : BaseController<SupportView, ToSupport>
         View.Number.Active = Game.Device.OpenAccount == null;
         View.Submit.Pressed = () => Run(Ask);
         View.Picture.Pressed = () => Run(ChoosePicture);
+        KeepUnsent(View.Issue, "support");
         LoadTickets();
     }
 

@@ -132,7 +132,7 @@ public sealed partial class ClassicLineupController
         var (sheet, order) = (Show(new BowlingSheet()), Order);
         sheet.Plan.Take(order, Lineup.PlayerOf);
         sheet.Show(
-            Lineup.Side.OfType<Player>().Where(player => player.Id != First.WicketKeeperId).OrderByDescending(player => player.BowlingStars), first: isSecond);
+            Lineup.Bowlers, first: isSecond);
         sheet.Refused = why =>
         {
             if (sheet.Chosen != null) Game.Events.LogNewUser("LINEUP_BOWL_UNSUCCESSFUL");

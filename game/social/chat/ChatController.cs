@@ -29,6 +29,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
     protected override void Start()
     {
         (View.Title, View.Words.Text, View.SeenAbove) = (Given.Title, Given.Words, Given.SeenAbove);
+        KeepUnsent(View.Words, $"chat_{Given.Id}");
         View.BackButton.Pressed = Close;
         View.CloseButton.Pressed = () =>
         {

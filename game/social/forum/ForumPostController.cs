@@ -38,10 +38,17 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
         View.TagButton.Pressed = ChooseTagged;
         View.NewLink.Pressed = WriteNew;
         View.SendButton.Pressed = () => Run(Send);
+        KeepUnsent(View.Words, $"post_{Given.Id}");
         Follow(Rooms.OfPost(Given.Id), Look);
     }
 
     protected override void ShownAgain() => Look();
+
+    /// <summary>An answer that is being changed stays as it was, and is no new one.</summary>
+    protected override void Ended()
+    {
+        if (changed != null) View.Words.Text = "";
+    }
 
     void Look() => Load(View, ApiHelper.ForumViewActivity(Given.Id), answer =>
     {

@@ -99,6 +99,25 @@ public class FocusTests
     }
 
     [Fact]
+    public void Down_begins_at_the_first_thing_in_sight_of_a_list_and_scrolls_where_there_is_only_text()
+    {
+        page.Destroy();
+        Block top = new() { Height = 60 }, next = new() { Height = 60 };
+        var scroll = screen.Add(new Scroll { Height = 200, Child = new Column { Children = [top, next, new Node { Height = 900 }] } });
+        screen.Step(0);
+        scroll.At = 30;
+        screen.Press(Key.Down);
+        Assert.Same(next, screen.Focus.Node);
+
+        screen.Focus.Set(null);
+        scroll.At = 400;
+        screen.Press(Key.Down);
+        screen.Rest();
+        Assert.Null(screen.Focus.Node);
+        Assert.True(scroll.At > 400);
+    }
+
+    [Fact]
     public void An_arrow_key_does_not_leap_over_the_page_from_what_stands_beside_it()
     {
         page.Destroy();
@@ -131,6 +150,17 @@ public class FocusTests
         screen.Add(new Spotlight(page.First));
         screen.Step(1);
         Follow((Key.Down, page.First), (Key.Tab, page.First));
+    }
+
+    [Fact]
+    public void The_ring_comes_back_when_a_spotlight_elsewhere_is_gone()
+    {
+        var light = screen.Add(new Spotlight(page.First) { OnlyShows = true });
+        screen.Step(1);
+        screen.Press(Key.Down);
+        Assert.Null(screen.Focus.Node);
+        light.Destroy();
+        Assert.Same(page.Second, screen.Focus.Node);
     }
 
     [Fact]

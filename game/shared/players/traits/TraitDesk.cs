@@ -79,7 +79,8 @@ sealed class TraitDesk(BaseController page, Action<Player> changed)
             return;
         }
         string way = isFree ? "FREE" : "SUCCESS", asks = of.Trait.IsCurrentlyInEliteAcademy ? "Complete the Trait training now? " : "",
-            price = isFree ? "It takes one of your free weeks for each week that he would be away."
+            price = isFree && of.Trait.IsCurrentlyInEliteAcademy ? "It takes one of your free weeks for each week that he would still be away."
+                : isFree ? $"It takes {Quantity.Of(of.Trait.NoOfWeeksToTrain, "free week")}."
                 : $"This will cost {Quantity.Of(glintcoins, "Glintcoin")} and {Format.Number(money)} finance.";
         note($"{way}_CLICKED");
         bool agrees = await Game.Dialogs.Confirms(title, $"{of.Warning}{asks}{price} {AtOnce}");
