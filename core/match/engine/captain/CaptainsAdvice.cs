@@ -9,8 +9,8 @@ public sealed class CaptainsAdvice
     /// <summary>Runs that are as often enough for a side that has batted first as not, and so many more or less that hardly leave a doubt.</summary>
     const int Even = 45, Sure = 30;
 
-    /// <summary>What a single ball changes less than this is the same to him.</summary>
-    const double Alike = .0003;
+    /// <summary>What changes his hopes less than by this part is the same to him.</summary>
+    const double Alike = .005;
 
     readonly Match match;
     readonly MatchInning innings;
@@ -19,14 +19,19 @@ public sealed class CaptainsAdvice
     /// <summary>Of two that are as good he takes the first: his batsmen play as usual then, and his field goes for wickets.</summary>
     readonly int[] levels;
 
-    /// <summary>What a ball brings at each level, by the wickets that have fallen.</summary>
+    /// <summary>What the next ball brings at each level, to the one who faces it.</summary>
+    readonly BallWeights[] next;
+
+    /// <summary>What later ones bring at each level, by the wickets that have fallen: two share them.</summary>
     readonly BallWeights[][] chances;
 
     /// <summary>Runs that are still to be made until more change nothing.</summary>
     readonly int most;
 
-    /// <summary>What he can hope for, by balls that are left, wickets and runs, as far as he has thought of it.</summary>
-    readonly double?[,,] hopes;
+    /// <summary>What he can hope for, by the level that is held, balls that are left, wickets and runs, as far as he has thought of it.</summary>
+    readonly double?[,,,] hopes;
+
+    int Free => levels.Length;
 
     CaptainsAdvice(Match match, bool hasExtremes)
     {
@@ -35,9 +40,10 @@ public sealed class CaptainsAdvice
         levels = !innings.IsHomeTeam ? [Aggression.Aggressive, Aggression.Neutral, Aggression.Defensive]
             : hasExtremes ? [Aggression.Neutral, Aggression.Defensive, Aggression.Aggressive, Aggression.UltraDefensive, Aggression.UltraAggressive]
             : [Aggression.Neutral, Aggression.Defensive, Aggression.Aggressive];
-        chances = [.. StarsAhead().Select(ahead => Array.ConvertAll(levels, level => BallWeights.Of(ahead, level)))];
+        next = ChancesOf(match.GetStarDifference());
+        chances = [.. StarsAhead().Select(ChancesOf)];
         most = Math.Max(0, (innings.Number == 2 ? match.FirstInnings.TotalRuns + 1 : Even + Sure) - innings.TotalRuns);
-        hopes = new double?[match.BallsLeft, match.MaxNumberOfWickets, most + 1];
+        hopes = new double?[levels.Length + 1, match.BallsLeft, match.MaxNumberOfWickets, most + 1];
     }
 
     /// <summary>One of the levels of <see cref="Aggression"/> that his side can choose from.</summary>
@@ -46,40 +52,44 @@ public sealed class CaptainsAdvice
 
     int Choose()
     {
-        var all = Enumerable.Range(0, levels.Length).Select(level => Hope(level, match.BallsLeft, innings.TotalWickets, 0)).ToList();
-        return levels[all.FindIndex(hope => hope >= all.Max() - Alike)];
+        var all = Enumerable.Range(0, levels.Length).Select(level => Hope(level, level, match.BallsLeft, innings.TotalWickets, 0)).ToList();
+        return levels[all.FindIndex(hope => hope >= all.Max() * (1 - Alike))];
     }
+
+    BallWeights[] ChancesOf(double ahead) => Array.ConvertAll(levels, level => BallWeights.Of(ahead, level));
 
     /// <summary>By the wickets that have fallen: the best of those who can still bat go in first.</summary>
     IEnumerable<double> StarsAhead()
     {
+        float striker = match.Striker is { } facing ? match.StarsOf(facing) : 0;
         var batsmen = match.BatsmenAtCrease().Concat(match.WaitingBatsmen().OrderByDescending(match.StarsOf)).Select(match.StarsOf).ToList();
         for (int wickets = 0; wickets <= match.MaxNumberOfWickets; wickets++)
         {
             int fallen = Math.Clamp(wickets - innings.TotalWickets, 0, Math.Max(0, batsmen.Count - 2));
-            yield return match.GetStarDifference() - batsmen.Take(2).Sum() / 2 + batsmen.Skip(fallen).Take(2).Sum() / 2;
+            yield return match.GetStarDifference() - striker + batsmen.Skip(fallen).Take(2).Sum() / 2;
         }
     }
 
+    /// <param name="held">The level at which they play to the end of the over; <see cref="Free"/>: the best for each ball.</param>
     /// <param name="runs">That will have been made from now on.</param>
-    double Hope(int level, int ballsLeft, int wickets, int runs)
+    double Hope(int level, int held, int ballsLeft, int wickets, int runs)
     {
         const double Fours = .7;
-        var chance = chances[wickets][level];
+        var chance = ballsLeft == match.BallsLeft ? next[level] : chances[wickets][level];
         return (chance.ProbW * After(wickets + 1, 0) + chance.Prob0 * After(wickets, 0) + chance.Prob1 * After(wickets, 1) + chance.Prob2 * After(wickets, 2)
             + chance.Prob4And6 * (Fours * After(wickets, 4) + (1 - Fours) * After(wickets, 6))) / 100;
 
-        double After(int wickets, int made) => Best(ballsLeft - 1, wickets, Math.Min(runs + made, most));
+        double After(int wickets, int made) => Best(ballsLeft % 6 == 1 ? Free : held, ballsLeft - 1, wickets, Math.Min(runs + made, most));
     }
 
-    double Best(int ballsLeft, int wickets, int runs)
+    double Best(int held, int ballsLeft, int wickets, int runs)
     {
         int total = innings.TotalRuns + runs;
         if (ballsLeft == 0 || wickets == match.MaxNumberOfWickets || innings.Number == 2 && total > match.FirstInnings.TotalRuns) return Worth(wickets, total);
-        if (hopes[ballsLeft, wickets, runs] is { } known) return known;
-        double best = 0;
-        for (int level = 0; level < levels.Length; level++) best = Math.Max(best, Hope(level, ballsLeft, wickets, runs));
-        hopes[ballsLeft, wickets, runs] = best;
+        if (hopes[held, ballsLeft, wickets, runs] is { } known) return known;
+        double best = held == Free ? 0 : Hope(held, held, ballsLeft, wickets, runs);
+        for (int level = 0; held == Free && level < levels.Length; level++) best = Math.Max(best, Hope(level, Free, ballsLeft, wickets, runs));
+        hopes[held, ballsLeft, wickets, runs] = best;
         return best;
     }
 

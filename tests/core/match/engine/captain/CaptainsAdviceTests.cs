@@ -17,6 +17,7 @@ public class CaptainsAdviceTests
         { false, 35, 18, 1, threeWickets, Aggression.Aggressive, true },
         { true, 1, 18, 1, null, Aggression.Neutral, false },
         { true, 40, 24, 1, null, Aggression.UltraAggressive, false },
+        { true, 30, 6, 1, null, Aggression.UltraAggressive, false },
         { true, 40, 24, 1, oneLost, Aggression.Defensive, true },
         { true, 74, 12, 1, oneLost, Aggression.Neutral, false },
     };
@@ -26,6 +27,25 @@ public class CaptainsAdviceTests
     {
         var match = At(bats, needed, ballsLeft, wickets, star);
         Assert.Equal((advised, isOpen), (CaptainsAdvice.Of(match), match.OpenStar != null));
+    }
+
+    /// <summary>Two who can't bat are kept quiet. While one of them can, the other's wicket is worth more.</summary>
+    [Theory]
+    [InlineData(9, Aggression.Aggressive)]
+    [InlineData(1, Aggression.Defensive)]
+    public void A_weak_batsman_on_strike_has_a_partner(float partner, int advised)
+    {
+        var match = At(bats: false, needed: 15, ballsLeft: 18, wickets: 4, null);
+        Become(match.Striker!, 1);
+        Become(match.NonStriker!, partner);
+        match.MeasureBatsmen();
+        Assert.Equal(advised, CaptainsAdvice.Of(match));
+
+        void Become(MatchBattingRecord batsman, float stars)
+        {
+            match.GetPlayer(batsman.PlayerId)!.BattingStars = stars;
+            (batsman.BattingVsSeamStars, batsman.BattingVsSpinStars) = (stars, stars);
+        }
     }
 
     static Match At(bool bats, int needed, int ballsLeft, int wickets, StarAim? star)
