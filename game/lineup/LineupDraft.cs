@@ -6,6 +6,9 @@ namespace Vantrel.Game;
 /// </summary>
 sealed class LineupDraft(SetOrderPageData page)
 {
+    /// <summary>Who has led and kept until he was taken out, and who does it for him.</summary>
+    (int Gone, int Deputy) captains, keepers;
+
     /// <summary>When the side bats first, and so bowls second.</summary>
     public MatchOrder First => page.MatchOrder;
 
@@ -85,9 +88,17 @@ sealed class LineupDraft(SetOrderPageData page)
         foreach (var order in Orders) LineupRules.Merge(order, eleven, First.WicketKeeperId);
         var side = Side.OfType<Player>().ToList();
         // where nobody stands out, the newcomer leads or keeps
-        if (!HasCaptain) First.CaptainId = LineupRules.Captain(side) is > 0 and var leader ? leader : player.Id;
-        if (!HasKeeper) First.WicketKeeperId = LineupRules.Keeper(side.Where(one => !Bowls(one))) is > 0 and var keeper ? keeper : player.Id;
+        First.CaptainId = Follow(ref captains, First.CaptainId, () => LineupRules.Captain(side));
+        First.WicketKeeperId = Follow(ref keepers, First.WicketKeeperId, () => LineupRules.Keeper(side.Where(one => !Bowls(one))));
         foreach (var order in Orders) order.BowlingPositions.RemoveAll(over => over.PlayerId == First.WicketKeeperId);
+
+        int Follow(ref (int Gone, int Deputy) change, int now, Func<int> best)
+        {
+            if (change == (player.Id, now)) return player.Id;
+            if (Plays(now)) return now;
+            change = (now, best() is > 0 and var other ? other : player.Id);
+            return change.Deputy;
+        }
     }
 
     /// <summary>Whatever nobody bowls yet, in either innings, goes to the best who may.</summary>

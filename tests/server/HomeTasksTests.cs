@@ -42,7 +42,8 @@ public sealed class HomeTasksTests : ManagerTests
         {
             foreach (var one in new[] { match, friendly }) World.Matches.Change(one).Status = MatchStatus.Live;
         });
-        Assert.Equal(match.Id, Game.Dashboard().CurrentlyPlayingMatch.Id);
+        var home = Game.Dashboard();
+        Assert.Equal([match.Id, match.Id, friendly.Id], [home.CurrentlyPlayingMatch.Id, .. home.BannerListData.Take(2).Select(banner => banner.MatchData.Id)]);
     }
 
     [Theory]

@@ -7,6 +7,9 @@ sealed class ElevenDraft(MatchOrder order, IEnumerable<Player> squad, Func<Playe
 {
     readonly List<int> chosen = [.. order.BattingOrder];
 
+    /// <summary>Whom the manager wants to lead and to keep, also while others do it because they have been taken out.</summary>
+    int leader = order.CaptainId, keeper = order.WicketKeeperId;
+
     public IReadOnlyList<int> Chosen => chosen;
 
     public int CaptainId { get; private set; } = order.CaptainId;
@@ -23,7 +26,7 @@ sealed class ElevenDraft(MatchOrder order, IEnumerable<Player> squad, Func<Playe
         : !chosen.Contains(CaptainId) ? LineupRules.NeedsCaptain
         : !chosen.Contains(KeeperId) ? LineupRules.NeedsKeeper : null;
 
-    /// <summary>Takes a player or lets him go. Whoever led or kept is followed by the best of the others.</summary>
+    /// <summary>Takes a player or lets him go. Whoever led or kept is followed by the best of the others until he comes back.</summary>
     public string? Toggle(Player player)
     {
         if (chosen.Remove(player.Id))
@@ -34,8 +37,8 @@ sealed class ElevenDraft(MatchOrder order, IEnumerable<Player> squad, Func<Playe
         }
         if (chosen.Count == LineupRules.Eleven) return $"You can only select {LineupRules.Eleven} players!";
         chosen.Add(player.Id);
-        if (CaptainId == -1) CaptainId = player.Id;
-        if (KeeperId == -1 && !bowls(player)) KeeperId = player.Id;
+        if (CaptainId == -1 || player.Id == leader) CaptainId = player.Id;
+        if ((KeeperId == -1 || player.Id == keeper) && !bowls(player)) KeeperId = player.Id;
         return null;
     }
 
@@ -46,7 +49,7 @@ sealed class ElevenDraft(MatchOrder order, IEnumerable<Player> squad, Func<Playe
     public string? NameCaptain(Player player)
     {
         if (!chosen.Contains(player.Id)) return "Include this player in your line-up to make him the captain!";
-        CaptainId = player.Id;
+        CaptainId = leader = player.Id;
         return null;
     }
 
@@ -54,7 +57,7 @@ sealed class ElevenDraft(MatchOrder order, IEnumerable<Player> squad, Func<Playe
     {
         if (!chosen.Contains(player.Id)) return "Include this player in your line-up to make him the wicket keeper!";
         if (bowls(player)) return "You cannot select a bowler as your wicket keeper.";
-        KeeperId = player.Id;
+        KeeperId = keeper = player.Id;
         return null;
     }
 }

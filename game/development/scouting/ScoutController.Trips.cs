@@ -70,7 +70,7 @@ public sealed partial class ScoutController
             Game.GoForGlintcoins("scout_cool_down_bypass");
             Game.Dialogs.ShowToast("You don't have enough Glintcoins");
         }
-        else if (await Game.Dialogs.Confirms("Scout now?", $"For {Quantity.Of(price, "Glintcoin")} he doesn't rest any longer.")
+        else if (await Game.Dialogs.Confirms("End his rest?", $"For {Quantity.Of(price, "Glintcoin")}, you can send him out again at once.")
             && await Request(ApiHelper.ScoutCoolDownBypass()) != null) Look();
     }
 

@@ -99,7 +99,7 @@ public sealed class ClassicFrameTests : ClubTests
         Go(new ToShop());
         Play.Tap("Pioneer kit");
         Play.Tap("Free");
-        Play.Tap("Press to go on");
+        Play.Tap("Press to continue");
         Play.Until(() => World.CoachCards.Of(Manager).Count > 0);
         LeaveNews();
         Go(new ToShop("", ToShop.Glintcoins));

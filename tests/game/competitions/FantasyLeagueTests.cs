@@ -1,3 +1,4 @@
+using Vantrel.Look;
 using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
@@ -68,6 +69,10 @@ public sealed class FantasyLeagueTests : ClubTests
         Play.See(club.Name.ToUpperInvariant());
         Play.Tap("Bowler");
         Play.See(World.FantasyLeague.PlayersOf(club).Find(player => !FantasyLeague.Bats(player))!.Name);
+        // another club's list begins where somebody is looked for
+        Play.Screen.FindDeep<FantasySquadView>()!.FindDeep<Choices>()!.Choose(1);
+        Play.See(World.FantasyLeague.PlayersOf(World.FantasyLeague.ClubsOf(day)[1])[0].Name);
+        Play.Screen.FindDeep<FantasySquadView>()!.FindDeep<Choices>()!.Choose(0);
         Play.Tap("Batsman");
         Play.Tap(World.FantasyLeague.PlayersOf(club)[0].Name);
         Play.Tap("Save 1/11");

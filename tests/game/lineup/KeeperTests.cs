@@ -21,9 +21,19 @@ public class KeeperTests
         var draft = new ElevenDraft(lineup.First, squad, lineup.Bowls);
         draft.Toggle(squad[0]);
         Assert.Equal(Next, draft.KeeperId);
+        // he who comes back has them again, unless the manager has decided otherwise since
+        draft.Toggle(squad[0]);
+        Assert.Equal(Keeper, draft.KeeperId);
+        draft.Toggle(squad[0]);
+        draft.NameKeeper(squad[Captain - 1]);
+        draft.Toggle(squad[0]);
+        Assert.Equal(Captain, draft.KeeperId);
+
         lineup.Exchange(place: 0, squad[^1]);
         Assert.Equal(Next, lineup.First.WicketKeeperId);
         Assert.Single(lineup.Second.BowlingPositions);
+        lineup.Exchange(place: 0, squad[0]);
+        Assert.Equal(Keeper, lineup.First.WicketKeeperId);
 
         // nor where the keeper has left the club since
         var (first, second) = (Order(), Order());

@@ -44,7 +44,7 @@ public sealed class FirstDayRoadTests() : ClubTests(isFirst: true)
         Tap("Found the club"), Tap("Enter your club"), Tap("to-do list", "Play a five-over match"),
 
         // what the assistant says, and what is celebrated
-        ("Press to continue", () => Play.Tap(new SKPoint(360, 640))), Tap("Press to go on"), Tap("Let's go"), Tap("Great!"), Tap("in the table", "OK"),
+        ("Press to continue", () => Play.Tap(new SKPoint(360, 640))), Tap("Let's go"), Tap("Great!"), Tap("in the table", "OK"),
         Tap("Should he play?", "He plays"),
 
         // a match
