@@ -42,7 +42,6 @@ public sealed partial class LineupController
             ElevenStep.Form.On = !ElevenStep.Form.On;
             ShowEleven();
         }, "LINEUP_XI_FORM_TOGGLE_CLICKED", onlyNew: true);
-        ElevenStep.Refresh.HasLock = !Game.Manager.IsMember;
         ElevenStep.Refresh.Pressed = () => Game.Open(new ToFormRefresh
         {
             Refreshed = () => Run(LoadSquad),

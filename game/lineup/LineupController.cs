@@ -54,6 +54,7 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
 
     protected override void Show()
     {
+        ElevenStep.Refresh.HasLock = !Game.Manager.IsMember && !Data.CanTryFormRefresh;
         ShowEleven();
         ShowBatting();
         ShowBowling();

@@ -100,6 +100,7 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
         bool wasSaved = IsSaved;
         var (first, second) = IsAsFound ? (now.MatchOrder, now.SecondBattingMatchOrder) : (First, Second);
         Player.TellApart(Data.Players = now.Players);
+        Data.CanTryFormRefresh = now.CanTryFormRefresh;
         Lineup.Take(first, second);
         // that somebody has left is no change of the manager's
         if (wasSaved) saved = Lineup.Written;

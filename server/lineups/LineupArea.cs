@@ -80,6 +80,7 @@ sealed class LineupArea : Area
             DefaultMatchOrderTypes = [.. Orders.Kinds],
             AvailableLoadFromDefaultOptions = [Orders.BestNow, .. kinds],
             ShowLoadFromDefaultOptions = true,
+            CanTryFormRefresh = World.FormRefreshes.HasTrial(manager),
             CanCurrentUserSetBatSecondLineup = true,
             CanSetAggressionOrder = true,
             CanSetAggressionForSecondBattingLineup = true,

@@ -28,6 +28,9 @@ public sealed class SetOrderPageData : ResponseDataModel
     public bool CanCurrentUserSetBatSecondLineup;
     public string MatchType = "";
     public bool ShowLoadFromDefaultOptions;
+
+    /// <summary>He may refresh the squad's form once without being a member.</summary>
+    public bool CanTryFormRefresh;
     public bool CanSetAggressionOrder;
     public bool CanChooseSecondaryAggressionValue;
     public List<DefaultMatchOrderType> AvailableLoadFromDefaultOptions = [];

@@ -16,8 +16,8 @@ sealed class UrgentNews(GameManager game)
     /// <summary>The latest that the manager hasn't seen. Each answer brings it.</summary>
     VantrelNotification Latest => game.Manager.UrgentUniversalNotification;
 
-    /// <summary>Whoever plays isn't disturbed, and whoever only watches a match is told.</summary>
-    bool CanTell => game.Frame != null || game.Page?.Way is ToLiveMatch;
+    /// <summary>Whoever plays isn't disturbed. Whoever only watches a match, or reads how his own has gone, is told.</summary>
+    bool CanTell => game.Frame != null || game.Page?.Way is ToLiveMatch or ToMatchSummary;
 
     public void Tell()
     {
