@@ -74,7 +74,7 @@ public abstract partial class HomeController
         Game.Events.Log("OFFER_POPUP_AUTO_TRIGGERED_" + byItself);
         View.Offer.HasNews = false;
         var popup = Show(new OffersPopup(offers, Page.Screen!.Time.Real - offersToldAt));
-        popup.TimeHasCome = () => Look(atOnce: true);
+        popup.TimeHasCome = Look;
         foreach (var (button, offer) in popup.Buy.Zip(offers)) button.Pressed = () => Run(() => Buy(offer, popup));
         foreach (var offer in offers)
         {
@@ -84,7 +84,7 @@ public abstract partial class HomeController
         if (!offers.TrueForAll(offer => offer.IsBegun)) Run(async () =>
         {
             await popup.Left();
-            Look(atOnce: true);
+            Look();
         });
     }
 
@@ -96,6 +96,6 @@ public abstract partial class HomeController
         if (await Request(ApiHelper.BuyForPracticeMoney(offer.ProductId)) is not { } answer) return;
         popup.Leave();
         Game.Dialogs.ShowToast(answer.Message ?? "");
-        Look(atOnce: true);
+        Look();
     }
 }

@@ -56,17 +56,15 @@ public abstract partial class HomeController
         if (answer == null)
         {
             // its day may be over
-            ShowNext();
+            Look();
             return;
         }
         // what he was about to be shown isn't there any more
         leading?.Stop();
         paid();
         var now = Game.Manager;
-        if (task.Cash > 0) Game.Earnings.CollectMoney(coin, before.CurrentBalance, now.CurrentBalance, ShowNext);
-        else Game.Earnings.CollectGlintcoins(coin, before.Credits, now.Credits, ShowNext);
-
-        void ShowNext() => Look(atOnce: true);
+        if (task.Cash > 0) Game.Earnings.CollectMoney(coin, before.CurrentBalance, now.CurrentBalance, Look);
+        else Game.Earnings.CollectGlintcoins(coin, before.Credits, now.Credits, Look);
     });
 
     void WireCups()
@@ -91,7 +89,7 @@ public abstract partial class HomeController
     {
         await Game.Open(new ToChallengerCupPopup(cup)).Left();
         // whoever has taken the place finds his way to the cup here
-        Look(atOnce: true);
+        Look();
     });
 
     /// <summary>A new cup opens by itself, once. Until the manager is free to read of it, what is newer takes its place.</summary>

@@ -23,6 +23,8 @@ sealed class Bank(World world) : IDaily, IWeekly
         world.ClubRecords.EnterMoney(club, Math.Max(before, club.Money));
         if (before >= 0 && club.Money < 0)
             world.Notices.Tell(club, $"{description}: this has put us in debt. We can't buy anything until we have money again.", PageNames.Finances);
+        // the match that ends on payday pays just after the club has
+        else if (before < 0 && club.Money >= 0) world.Notices.TakeBack(club, PageNames.Finances);
     }
 
     /// <summary>What a club can spend: it keeps what it has bid for players.</summary>

@@ -99,7 +99,9 @@ sealed class HomeTasks(World world)
     {
         var club = world.Clubs[manager.ClubId];
         bool isLate = world.Budgets.Payday - world.Now < Market.Durations[0].Hours * WorldClock.Hour;
-        string trouble = club.Money < 0 ? "We are in debt" : isLate ? "Payday puts us in debt" : "Our money runs out";
+        bool hasBidIt = world.Budgets.MoneyAhead(club) + world.Market.PromisedBy(club) >= 0;
+        string trouble = club.Money < 0 ? "We are in debt" : hasBidIt ? "Our bids leave too little for salaries"
+            : isLate ? "Payday puts us in debt" : "Our money runs out";
         return world.Budgets.ToSell(club) is not { } player ? null : new()
         {
             Type = "MONEY", Title = $"{trouble}: sell {player.Name}?",

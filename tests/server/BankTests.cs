@@ -32,7 +32,7 @@ public sealed class BankTests : ManagerTests
     }
 
     [Fact]
-    public void Whoever_comes_into_debt_by_the_salaries_reads_it_once()
+    public void Whoever_comes_into_debt_by_the_salaries_reads_it_once_and_until_he_is_out_of_it()
     {
         Change(() => World.Clubs.Change(Own).Money = World.Bank.SalariesOf(Own));
         Change(World.Bank.PassWeek);
@@ -40,6 +40,10 @@ public sealed class BankTests : ManagerTests
         Change(World.Bank.PassWeek);
         Change(World.Bank.PassWeek);
         Assert.StartsWith("Weekly salaries", Assert.Single(News()).Message);
+        Change(() => World.Bank.Pay(Own, -Own.Money - 1, MoneyKind.League, "Not enough"));
+        Assert.Single(News());
+        Change(() => World.Bank.Pay(Own, 1, MoneyKind.League, "Enough"));
+        Assert.Empty(News());
 
         IEnumerable<VantrelNotification> News() => Game.Ask(ApiHelper.NotificationUrl(0)).Notifications.Where(news => news.PrefabPath == PageNames.Finances);
     }

@@ -136,6 +136,20 @@ public sealed class HomeTasksTests : ManagerTests
     }
 
     [Fact]
+    public void Who_has_bid_what_his_salaries_need_reads_that_it_is_the_bid()
+    {
+        Change(() =>
+        {
+            var auction = World.Auctions.First(auction => auction.SellerId == 0);
+            World.Market.Take(auction, Club.Id, auction.NextBid);
+        });
+        long promised = World.Market.PromisedBy(Club), salaries = World.Bank.SalariesOf(Club);
+        Assert.Null(Warning(salaries + promised));
+        Assert.StartsWith("Our bids", Warning(salaries + promised - 1)!.Title);
+        Assert.DoesNotContain("bids", Warning(salaries - 1)!.Title);
+    }
+
+    [Fact]
     public void Only_what_comes_every_week_counts_for_the_next_salaries()
     {
         Change(() => World.LeagueNews.Promoted(Club, Pyramid.Divisions - 1));

@@ -162,9 +162,15 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
             else Look();
         });
         if (kit == null) return;
-        Close();
+        // what is done couldn't be collected while it was full; newcomers are led on from home
+        if (OthersWait && !Game.Manager.IsNewcomer) Look();
+        else Close();
         Game.Run(() => Game.OpenKit(kit, KitTiers.Of(goals.CardData.Id)));
     }
+
+    bool OthersWait => Array.Exists(
+        [goals.CanCollectF5Points, goals.CanCollectGymPoints, goals.CanCollectTrainingPoints, goals.CanCollectSetlineupPoints],
+        state => state == (int)GoalState.Done);
 
     void Leave(Way there)
     {

@@ -38,6 +38,26 @@ public class RewardPagesTests
     }
 
     [Fact]
+    public void Goals_that_had_to_wait_for_the_full_kit_are_there_once_it_is_open()
+    {
+        bool isOpen = false;
+        var play = new Play(new RealPage(new ToDailyQuest(), (ApiHelper.GetActiveAchievements(), new AchievementsPage()),
+            new CannedAnswer(ApiHelper.DailyQuest().Path, _ => new DailyQuestData { CanCollectKit = !isOpen, CanCollectGymPoints = 2 }),
+            new CannedAnswer(ApiHelper.DailyQuestClaimChest(0).Path, _ =>
+            {
+                isOpen = true;
+                return new ChestRewardsData { Finance = 12_000 };
+            })));
+        play.Tap("Open");
+        play.Tap("Collect");
+        play.Until(() => play.Screen.FindDeep<KitOpeningView>() != null);
+        play.Press(Key.Escape);
+        play.Tap("Great!");
+        play.See("Daily goals");
+        play.See("Collect");
+    }
+
+    [Fact]
     public void While_a_match_is_on_the_goal_leads_to_those_that_can_still_be_prepared()
     {
         var page = new RealPage(new ToDailyQuest(504), (ApiHelper.GetActiveAchievements(), new AchievementsPage()),
