@@ -49,6 +49,18 @@ public class FocusTests
     }
 
     [Fact]
+    public void Keys_come_back_to_the_menu_that_has_led_to_another_page()
+    {
+        var menu = screen.Add(new Block { Height = 60 });
+        screen.Step(0);
+        screen.Focus.Set(menu, byKey: true);
+        page.Active = false;
+        screen.Focus.Set(null);
+        page.Active = true;
+        Assert.Same(menu, screen.Focus.Node);
+    }
+
+    [Fact]
     public void Keys_come_to_what_a_popup_is_about_before_the_way_out()
     {
         var dialog = screen.Above.Add(new Dialog());
