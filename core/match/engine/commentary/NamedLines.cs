@@ -9,7 +9,7 @@ static class NamedLines
         [
             "{batsman} glances {bowler} past the keeper!", "Just a touch from {batsman}, and fine leg chases in vain!",
             "{bowler} strays onto the pads. {batsman} says thank you!", "{batsman} helps it on its way, very fine!",
-            "{batsman} sweeps it so fine that nobody moves!",
+            "{batsman} turns it so fine that nobody moves!",
         ],
         [
             "{batsman} whips {bowler} through midwicket!", "{batsman} pulls, and it's gone before anybody turns!",
