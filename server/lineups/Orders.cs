@@ -102,14 +102,20 @@ sealed class Orders(World world)
         var squad = world.ReadyOf(club, match).ConvertAll(world.CardOf);
         var pitch = Stadiums.PitchOf(world.Clubs[match.HomeId], match);
         var (kept, best) = (Lineups.Batsmen(Of(club, match.Id, squad, pitch), squad), Lineups.Batsmen(Lineups.Choose(squad, pitch), squad));
-        float weakest = kept.Except(best).Select(Stars).DefaultIfEmpty(float.MaxValue).Min();
-        var missing = best.Except(kept).Where(player => Stars(player) > Notable * weakest).OrderByDescending(Stars).ToList();
+        var worse = kept.Except(best).ToList();
+        var missing = best.Except(kept).Where(player => Stars(player) > Notable * StarsInPlaceOf(player)).OrderByDescending(Stars).ToList();
         return missing.Count switch
         {
             0 => "",
             1 => $"{missing[0].Name} is better than some who play",
             _ => $"{missing[0].Name} and {Quantity.Of(missing.Count - 1, "other")} are better than some who play",
         };
+
+        // of those who bowl like him, or bat like him, as far as there are any: crafts can't be compared
+        float StarsInPlaceOf(Player player) =>
+            worse.OrderBy(one => Bowls(one) != Bowls(player)).ThenBy(Stars).Select(Stars).FirstOrDefault(float.MaxValue);
+
+        static bool Bowls(Player player) => player.BowlingStars == Stars(player);
 
         static float Stars(Player player) => Math.Max(player.WicketKeepingStars, Math.Max(player.BattingStars, player.BowlingStars));
     }

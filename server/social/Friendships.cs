@@ -105,7 +105,7 @@ sealed class Friendships(World world) : IHappening, IDaily
         if (other.IsComputer && !isAnswer) follow.AnswerAt = world.Clock.After(world.Dice.Between(Soonest, Latest));
         // a person may be waiting for his friend
         bool waits = !isAnswer && !manager.IsComputer;
-        string news = isAnswer ? $"{manager.Name} and you are friends now!" : waits ? CallOf(manager) : $"{manager.Name} follows you now.";
+        string news = isAnswer ? $"You and {manager.Name} are friends now!" : waits ? CallOf(manager) : $"{manager.Name} follows you now.";
         // a computer manager who follows back writes it himself, and whoever comes and goes would fill the other one's inbox
         if (!(isAnswer && manager.IsComputer) && !world.InboxOf[other.Id].Exists(notice => notice.Message == news))
             world.Notices.Tell(world.Clubs[other.ClubId], news, PageNames.Team, manager.ClubId, urgentUntil: waits ? world.Now + WorldClock.Day : 0);
@@ -114,7 +114,7 @@ sealed class Friendships(World world) : IHappening, IDaily
             world.Notices.Unsay(world.Clubs[manager.ClubId], CallOf(other));
             Welcome(manager, other);
         }
-        return isAnswer ? $"{other.Name} and you are friends now!" : $"You follow {other.Name} now.";
+        return isAnswer ? $"You and {other.Name} are friends now!" : $"You follow {other.Name} now.";
     }
 
     static string CallOf(Manager follower) => $"{follower.Name} follows you now. Follow back, and you are friends!";

@@ -67,6 +67,15 @@ public sealed class FantasyLeagueTests : ManagerTests
         Assert.Contains(Game.Ask(ApiHelper.GetFantasyLeagueLeaderboardData(day)).Leaderboard3.Leaderboard, one => one.User.TeamId == Manager.ClubId);
         Assert.Equal(95, Manager.Glintcoins);
 
+        // what they have done until now is seen while they play, and everywhere alike
+        while (Matches().All(match => match.Status == MatchStatus.Future)) Ground.Play(hour / 4);
+        Ground.Play(TimeSpan.FromMinutes(3));
+        Assert.Contains(Matches(), match => match.Status == MatchStatus.Live);
+        int now = Game.Ask(ApiHelper.GetCurrentUserFantasyLeagueSquadPlayers(day)).PlayersList.Sum(one => one.PointsAchieved);
+        Assert.InRange(now, 50, 1000);
+        Assert.Contains(Game.Ask(ApiHelper.GetFantasyLeagueLeaderboardData(day)).Leaderboard3.Leaderboard,
+            one => one.User.TeamId == Manager.ClubId && one.Points == now);
+
         int next = NextDay();
         Assert.Equal("ERROR", Choose(day, batsmen.Take(1)));
         // who still plays can be kept for the next day
@@ -81,7 +90,7 @@ public sealed class FantasyLeagueTests : ManagerTests
             2 * own.Players.Find(one => one.PlayerId == bowlers[0])!.Points, squad.PlayersList.Single(one => one.Id == squad.CaptainId).PointsAchieved);
 
         // whoever has played has brought what stands on his card
-        var played = World.TiesIn[(Cup.Id, 0)].SelectMany(tie => World.MatchesOfTie[tie.Id]).Select(World.ClubMatches.CardsOf)
+        var played = Matches().Select(World.ClubMatches.CardsOf)
             .SelectMany(card => card!.First.BattingScoreCard.Concat(card.Second.BattingScoreCard)).ToDictionary(one => one.PlayerId, one => one.RunsScored);
         Assert.All(own.Players.Where(one => one.Bats), one => Assert.InRange(one.Points, played.GetValueOrDefault(one.PlayerId), 300));
         Assert.True(own.Players.Sum(one => one.Points) > 100);
@@ -95,6 +104,8 @@ public sealed class FantasyLeagueTests : ManagerTests
         int won = World.FantasySquadsOf[day].Where(squad => squad.Group == own.Group).Sum(squad => squad.Glintcoins);
         Assert.InRange(won, 6 * FantasyPrizes.Fee - 2, 6 * FantasyPrizes.Fee);
         Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.StartsWith("Fantasy league, Match day 1"));
+
+        IEnumerable<LeagueMatch> Matches() => World.TiesIn[(Cup.Id, 0)].SelectMany(tie => World.MatchesOfTie[tie.Id]);
     }
 
     [Fact]

@@ -126,7 +126,7 @@ public class FriendsTests : ManagerTests
         bob.Ask(ApiHelper.FollowRequest(ann.ClubId));
         Assert.Contains("Follow back", World.Notices.Urgent(ann)!.Message);
         int stranger = World.Friendships.Strangers(ann).Find(one => one.IsComputer)!.Id;
-        Assert.Equal("Bob Ray and you are friends now!", Game.Ask(ApiHelper.InviteFriends($"{ray.Id},{stranger}")).Message);
+        Assert.Equal("You and Bob Ray are friends now!", Game.Ask(ApiHelper.InviteFriends($"{ray.Id},{stranger}")).Message);
         Assert.DoesNotContain(World.Notices.Of(ann), notice => notice.Message.Contains("Follow back"));
     }
 

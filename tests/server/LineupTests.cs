@@ -157,6 +157,30 @@ public sealed class LineupTests : ManagerTests
         Match Card() => Game.Ask(ApiHelper.MatchView(Next.Id, 0)).Match;
     }
 
+    [Fact]
+    public void Who_is_hardly_better_than_others_of_his_craft_isnt_missed_however_much_better_than_the_rest()
+    {
+        const int Batsmen = 7, Bowlers = 6;
+        while (Club.PlayerIds.Count < Batsmen + Bowlers)
+            new Squads(World).AddYouth(World.Clubs.Change(Club), stars: 1, days: 20 * Vantrel.Core.Player.DaysAYear);
+        var squad = Club.PlayerIds.ConvertAll(id => World.Cricketers.Change(World.Cricketers[id]));
+        foreach (var (i, player) in squad.Index())
+        {
+            (player.Form, player.Fitness, player.Keeping) = (3500, Cricketer.UsualFitness, i == 0 ? 3000 : 0);
+            player.BattingSeam = player.BattingSpin = i < Batsmen ? 2000 : 0;
+            player.BowlingMain = player.BowlingVariation = i is >= Batsmen and < Batsmen + Bowlers ? 4000 : 0;
+        }
+        World.Commit();
+        var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        World.Orders.Save(Club, 0, Orders.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
+        // one of each craft has stayed out
+        var others = squad.Take(Batsmen + Bowlers).Where(player => !page.MatchOrder.BattingOrder.Contains(player.Id)).ToList();
+        Assert.Equal([2000, 0], others.ConvertAll(player => player.BattingSeam));
+        (World.Cricketers.Change(others[0]).BattingSeam, World.Cricketers.Change(others[1]).BowlingMain) = (2100, 4100);
+        World.Commit();
+        Assert.Equal("", Game.Ask(ApiHelper.MatchView(Next.Id, 0)).Match.LineupAdvice);
+    }
+
     /// <summary>A keeper bats and bowls less than anybody, which says nothing about the others.</summary>
     [Fact]
     public void Nobody_is_called_better_because_a_keeper_and_a_bowler_are_tired()

@@ -21,7 +21,7 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
     List<WorldCupGroup> groups = [];
     WorldCupMatchesData cup = new();
     int chosen = -1, ranked = -1, side;
-    Routine? search;
+    Routine? search, count;
 
     int Day => days.MatchDaysId[chosen];
 
@@ -122,13 +122,26 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
         {
             if (groups.ElementAtOrDefault(View.GroupChoice.Chosen) is { } group) FollowScores(group.Matches, _ => View.ShowMatches(group, OwnTeam), Look);
         }
-        else if (View.Views.Chosen != Cup) FollowScores(day.MatchesList, _ => View.Eleven.Show(day, OwnTeam), Look);
+        else if (View.Views.Chosen != Cup) FollowScores(day.MatchesList, _ =>
+        {
+            View.Eleven.Show(day, OwnTeam);
+            if (count is not { Running: true }) count = Run(CountPoints);
+        }, Look);
         else FollowScores(cup.MatchesList, match =>
         {
             foreach (var tie in cup.Knockouts.Ties.Where(tie => tie.MatchId == match.Id))
                 (tie.HomeTeamPerformance, tie.AwayTeamPerformance) = (match.HomeTeamPerformance, match.AwayTeamPerformance);
             View.Show(cup, OwnTeam);
         }, Look);
+    }
+
+    /// <summary>Something has happened in a match: what else does so soon is counted together with it.</summary>
+    async Task CountPoints()
+    {
+        const double Together = 5;
+        await RealSeconds(Together);
+        int seen = Day;
+        if (await Request(ApiHelper.GetCurrentUserFantasyLeagueSquadPlayers(seen), quiet: true) is { } now && seen == Day) View.Eleven.Show(squad = now);
     }
 
     /// <summary>He has changed it. Whoever looks at another day isn't interested in this one any more.</summary>

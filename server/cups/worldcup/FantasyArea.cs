@@ -68,12 +68,12 @@ sealed class FantasyArea : Area
 
     FantasyLeagueSquadPlayersData ShowSquad(Manager manager, FantasyDay day)
     {
-        var squad = league.Of(manager, day) ?? new();
+        var (squad, now) = (league.Of(manager, day) ?? new(), league.PointsNow(day));
         return new()
         {
             PlayersList = squad.Players.ConvertAll(one => new FantasyLeaguePlayer
             {
-                Id = one.PlayerId, PlayerType = TypeOf(one.Bats), PointsAchieved = squad.PointsOf(one),
+                Id = one.PlayerId, PlayerType = TypeOf(one.Bats), PointsAchieved = squad.PointsOf(one, now),
                 Player = World.Cricketers.Find(one.PlayerId) is { } player ? World.CardFor(manager, player) : new() { Id = one.PlayerId, Name = one.Name },
             }),
             Proposed = league.IsOpen(day) && squad.Players.Count == 0 ? league.Remaining(manager, day).ConvertAll(player => Card(manager, player)) : [],

@@ -25,9 +25,13 @@ sealed class FantasySquad : Entity
     // what it has won
     public int Glintcoins, Reputation;
 
-    public int Points => Players.Sum(PointsOf);
+    public int Points => PointsWith([]);
 
-    public int PointsOf(FantasyPick player) => player.Points * (player.PlayerId == CaptainId ? 2 : 1);
+    /// <param name="now">What players have scored until now in matches that are on.</param>
+    public int PointsWith(Dictionary<int, int> now) => Players.Sum(player => PointsOf(player, now));
+
+    public int PointsOf(FantasyPick player, Dictionary<int, int> now) =>
+        now.GetValueOrDefault(player.PlayerId, player.Points) * (player.PlayerId == CaptainId ? 2 : 1);
 }
 
 /// <summary>One of a manager's eleven, as he was when he was chosen: by the time of his match he may have left his club, or the game.</summary>
@@ -37,7 +41,7 @@ sealed class FantasyPick
     public string Name = "";
     public bool Bats;
 
-    /// <summary>What he has scored himself.</summary>
+    /// <summary>What he has scored himself, once his match is over.</summary>
     public int Points;
 }
 

@@ -92,17 +92,22 @@ sealed class FantasyLeague(World world)
 
     /// <summary>All who have chosen somebody, the best first.</summary>
     /// <param name="inGroup">0: all. Whoever has joined a group is in it at once, and can still choose until the day begins.</param>
-    public List<FantasyRank> Ranking(FantasyDay day, int inGroup = 0) => Rank(
-        from squad in world.FantasySquadsOf[day.Id]
-        where inGroup == 0 ? squad.Players.Count > 0 : squad.Group == inGroup && (squad.Players.Count > 0 || IsOpen(day))
-        select new FantasyRank(squad.ManagerId, squad.Points));
+    public List<FantasyRank> Ranking(FantasyDay day, int inGroup = 0)
+    {
+        var now = PointsNow(day);
+        return Rank(
+            from squad in world.FantasySquadsOf[day.Id]
+            where inGroup == 0 ? squad.Players.Count > 0 : squad.Group == inGroup && (squad.Players.Count > 0 || IsOpen(day))
+            select new FantasyRank(squad.ManagerId, squad.PointsWith(now)));
+    }
 
     /// <summary>The same for all match days of a cup.</summary>
     public List<FantasyRank> Ranking(Cup cup) => Rank(
         from day in world.FantasyDaysOf[cup.Id]
+        let now = PointsNow(day)
         from squad in world.FantasySquadsOf[day.Id]
         where squad.Players.Count > 0 && !IsOpen(day)
-        group squad.Points by squad.ManagerId into all
+        group squad.PointsWith(now) by squad.ManagerId into all
         select new FantasyRank(all.Key, all.Sum()));
 
     static List<FantasyRank> Rank(IEnumerable<FantasyRank> all) => [.. all.OrderByDescending(one => one.Points).ThenBy(one => one.ManagerId)];
@@ -164,15 +169,35 @@ sealed class FantasyLeague(World world)
     public void Score(LeagueMatch match, MatchInning own, MatchInning other)
     {
         if (DayOf(match) is not { } day) return;
-        var points = own.BattingScoreCard.ToDictionary(batsman => batsman.PlayerId, batsman =>
+        var points = PointsIn(own, other, match.ManOfTheMatchId);
+        foreach (var squad in world.FantasySquadsOf[day.Id].Where(squad => squad.Players.Exists(player => points.ContainsKey(player.PlayerId))))
+            foreach (var player in world.FantasySquads.Change(squad).Players) player.Points = points.GetValueOrDefault(player.PlayerId, player.Points);
+    }
+
+    /// <summary>What the players of a club have scored in a match, by their ids.</summary>
+    /// <param name="own">The innings in which they bat.</param>
+    static Dictionary<int, int> PointsIn(MatchInning own, MatchInning other, int bestId) =>
+        own.BattingScoreCard.Select(one => one.PlayerId).Union(other.BowlingScoreCard.Select(one => one.PlayerId)).ToDictionary(id => id, id =>
         {
             var played = new Figures();
-            played.Add(batsman.PlayerId, own, other, isBest: batsman.PlayerId == match.ManOfTheMatchId);
+            played.Add(id, own, other, isBest: id == bestId);
             return played.Runs * PointsOfARun + played.Wickets * PointsOfAWicket + (played.Catches + played.Stumpings) * PointsOfACatch
                 + played.Awards * PointsOfTheBest;
         });
-        foreach (var squad in world.FantasySquadsOf[day.Id].Where(squad => squad.Players.Exists(player => points.ContainsKey(player.PlayerId))))
-            foreach (var player in world.FantasySquads.Change(squad).Players) player.Points = points.GetValueOrDefault(player.PlayerId, player.Points);
+
+    /// <summary>What players have scored until now in the matches of a day that are on, by their ids.</summary>
+    public Dictionary<int, int> PointsNow(FantasyDay day)
+    {
+        var points = new Dictionary<int, int>();
+        if (IsOpen(day) || day.IsOver) return points;
+        foreach (var match in world.TiesIn[(day.CupId, day.Round)].SelectMany(tie => world.MatchesOfTie[tie.Id]))
+        {
+            if (match.Status != MatchStatus.Live) continue;
+            var cards = world.Broadcasts.Of(match).Match;
+            foreach (var (own, other) in new[] { (cards.FirstInnings, cards.SecondInnings), (cards.SecondInnings, cards.FirstInnings) })
+                foreach (var (id, scored) in PointsIn(own, other, bestId: 0)) points[id] = scored;
+        }
+        return points;
     }
 
     /// <summary>A match has been entered. After the last one of the day everybody gets what he has won.</summary>
@@ -182,7 +207,6 @@ sealed class FantasyLeague(World world)
         world.FantasyDays.Change(day).IsOver = true;
         world.FantasyPrizes.Pay(day);
     }
-
 }
 
 /// <summary>Where a manager stands.</summary>
