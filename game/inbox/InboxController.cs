@@ -88,12 +88,7 @@ public abstract class InboxController<TWay> : BaseController<InboxView, TWay> wh
         var news = line.News;
         if (!Game.Manager.HasCompletedTutorial) Game.Events.Log(news.Type + "_NOTIFICATION_CLICKED");
         line.MarkAsRead();
-        if (!news.Read)
-        {
-            Game.Server.Tell(ApiHelper.MarkNotificationAsRead(news.Id));
-            Game.Home.Patch(home => home.NotificationsData.Notifications.Find(known => known.Id == news.Id)?.Read = true);
-        }
-        news.Read = true;
+        Game.MarkAsRead(news);
         if (!line.Leads) return;
         if (news.PrefabPath == Ways.Pages[typeof(ToPendingRequests)].Template)
         {

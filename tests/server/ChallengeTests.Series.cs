@@ -74,6 +74,8 @@ public sealed partial class ChallengeTests
         Assert.StartsWith("Whoever runs this server has silenced you", Series("Roses").Message);
         Assert.Equal(AnswerStatus.Success, Series($"{Own.Name} v {rival.Name}").Status);
         Assert.Contains("have a request open already", Game.Ask(ApiHelper.GetBilateralRequestPageData(rival.Id)).Message);
+        // he may have had the page open already when the other one asked
+        Assert.Contains("have a request open already", Series($"{Own.Name} v {rival.Name}").Message);
 
         ResponseDataModel Series(string name) => Game.Ask(ApiHelper.SubmitBilateralRequestPageData(rival.Id, name, 0, [1, 1, 1, 1, 1], times));
     }

@@ -105,7 +105,7 @@ public class FriendsTests : ManagerTests
         Write(Game, box, "Hello");
         Write(Game, box, "Are you there?");
         var told = Called();
-        Assert.Equal(("Ann Lee has written to you: Are you there?", box), (told.Message, told.BundleData.IntVals[0].Value));
+        Assert.Equal(("Ann Lee has written to you: “Are you there?”", box), (told.Message, told.BundleData.IntVals[0].Value));
         Assert.Single(World.Notices.Of(Person("Bob Ray")), notice => notice.Message == "Ann Lee has written to you.");
         bob.Ask(ApiHelper.MarkPushNotificationSeen(told.Id));
 

@@ -152,12 +152,13 @@ public sealed class MarketTests : ManagerTests
         World.StandingOffers.Add(new() { AuctionId = auction.Id, ClubId = rival.Id, Most = 2 * auction.AskingPrice });
         Assert.Equal("SUCCESS", Bid(auction.PlayerId, auction.NextBid).Status);
         Assert.Equal(rival.Id, auction.Highest!.ClubId);
+        Assert.EndsWith("Vessi has reached your limit.", BidByItself(auction, auction.NextBid).Message);
         // he is told until he looks
         Assert.NotNull(World.Notices.Urgent(Manager));
         Game.Ask(ApiHelper.RefreshActiveTransfer(auction.PlayerId));
         Assert.Null(World.Notices.Urgent(Manager));
 
-        Assert.Equal("SUCCESS", BidByItself(auction, 4 * auction.AskingPrice).Status);
+        Assert.Equal("Vessi bids for you now.", BidByItself(auction, 4 * auction.AskingPrice).Message);
         Assert.Equal(Own.Id, auction.Highest.ClubId);
         Assert.InRange(auction.Highest.Amount, 1.9 * auction.AskingPrice, 2.2 * auction.AskingPrice);
         // who leads needn't hear of all who tried

@@ -39,24 +39,25 @@ public sealed class DeskTask : Touchable
     }
 }
 
-/// <summary>The latest news.</summary>
+/// <summary>The latest news. Each line leads to what it is about, the rest to the inbox.</summary>
 public sealed class DeskNews : DeskPart
 {
     const int Few = 3, Most = 8;
 
-    readonly Paragraph[] lines;
     int known;
 
-    public DeskNews() : this([.. Enumerable.Range(0, Most).Select(_ => new Paragraph("", Letter.SmallNote) { Lines = 2 })]) { }
+    public DeskNews() : this([.. Enumerable.Range(0, Most).Select(_ => new DeskNewsLine())]) { }
 
-    DeskNews(Paragraph[] lines) : base("News", lines) => this.lines = lines;
+    DeskNews(DeskNewsLine[] lines) : base("News", lines) => Lines = lines;
+
+    public DeskNewsLine[] Lines { get; }
 
     /// <summary>There is room for all of them, not only for the first few.</summary>
     public bool IsLong { get; set { field = value; Fill(); } }
 
     public void Show(List<VantrelNotification> news)
     {
-        foreach (var (line, item) in lines.Zip(news)) (line.Text, line.Style) = (item.Message, Letter.SmallNote.In(item.Read ? Palette.Quiet : Palette.Text));
+        foreach (var (line, item) in Lines.Zip(news)) line.Show(item);
         known = news.Count;
         Fill();
     }
@@ -64,8 +65,20 @@ public sealed class DeskNews : DeskPart
     void Fill()
     {
         Active = known > 0;
-        foreach (var (i, line) in lines.Index()) line.Active = i < Math.Min(known, IsLong ? Most : Few);
+        foreach (var (i, line) in Lines.Index()) line.Active = i < Math.Min(known, IsLong ? Most : Few);
     }
+}
+
+public sealed class DeskNewsLine : Touchable
+{
+    readonly Paragraph words = new("", Letter.SmallNote) { Lines = 2 };
+
+    public DeskNewsLine() => Add(words);
+
+    public VantrelNotification News { get; private set; } = new();
+
+    public void Show(VantrelNotification news) =>
+        (News, words.Text, words.Style) = (news, news.Message, Letter.SmallNote.In(news.Read ? Palette.Quiet : Palette.Text));
 }
 
 /// <summary>What managers say to everybody, the latest at the foot.</summary>

@@ -14,6 +14,7 @@ public abstract partial class PageLayoutController
         Wire(desk.Match, () => Game.Go(HomeDocument.WayTo(desk.Match.Match)));
         Wire(desk.News, new ToNotifications());
         Wire(desk.Chat, new ToChats(GlobalChatResponse.GlobalChatBoxId));
+        foreach (var line in desk.News.Lines) line.Pressed = () => Follow(line.News);
         foreach (var line in desk.Tasks.Lines) line.Pressed = () => Follow(line.Task);
         Game.Home.Changed += ShowDocument;
         ShowDocument();
@@ -78,6 +79,13 @@ public abstract partial class PageLayoutController
         var chat = await Request(ApiHelper.GetSpecificChatBox(GlobalChatResponse.GlobalChatBoxId, 0), quiet: true);
         if (chat != null) View.Desk.Chat.Show(chat.Messages);
     }, news => View.Desk.Chat.Hear(news));
+
+    void Follow(VantrelNotification news)
+    {
+        Game.MarkAsRead(news);
+        if (news.PrefabPath == "" && news.BrowserLink == "") Game.Go(new ToNotifications());
+        else Game.Follow(news);
+    }
 
     /// <summary>For what is done, the reward waits at home.</summary>
     void Follow(DashboardUrgentTask task)

@@ -1,3 +1,5 @@
+using Vantrel.Core;
+
 namespace Vantrel.Game.Tests;
 
 public class SurroundingsTests : ClubTests
@@ -47,6 +49,23 @@ public class SurroundingsTests : ClubTests
         Play.Until(() => !IsAsked());
 
         bool IsAsked() => Game.FindDeep<DeskView>()!.Tasks.Lines.Any(line => line.Active && line.Task.Title == $"An alliance wants you: {alliance.Name}");
+    }
+
+    [Fact]
+    public void News_beside_the_page_leads_to_what_it_is_about()
+    {
+        JoinLeague();
+        int rival = World.Leagues[Own.LeagueId].Table.First(standing => standing.ClubId != Own.Id).ClubId;
+        Change(() => World.Notices.Tell(Own, "They have never answered.", PageNames.Team, rival));
+        LeaveNews();
+        Play.Screen.Margin = 300;
+        Go(new ToLeague());
+        Play.Until(() => Line() is { Shown: true });
+        Play.Tap(Line()!);
+        Play.Until(() => Game.Page!.Way is ToTeam { Id: var id } && id == rival);
+        Await(() => World.Notices.Of(Manager).Single(notice => notice.PageId == rival && notice.Page == PageNames.Team).IsRead);
+
+        DeskNewsLine? Line() => Game.FindDeep<DeskView>()!.News.Lines.FirstOrDefault(line => line.News.Message == "They have never answered.");
     }
 
     [Fact]
