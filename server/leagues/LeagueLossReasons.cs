@@ -18,7 +18,8 @@ static class LeagueLossReasons
     public static List<LossReasonDataRow> Of(Match match, MatchInning batting, MatchOrder order, bool hasExtremes)
     {
         var (calmest, boldest) = hasExtremes ? (Aggression.UltraDefensive, Aggression.UltraAggressive) : (Aggression.Defensive, Aggression.Aggressive);
-        var levels = order.GetAggressionValues();
+        // what batsmen did as needed is no fault of the line-up
+        var levels = order.GetAggressionValues().FindAll(level => level is >= Aggression.UltraDefensive and <= Aggression.UltraAggressive);
         var (own, other) = match.SidesOf(batting.BattingTeamId);
         var reasons = new List<LossReasonDataRow>();
         int ballsLeft = LineupRules.Balls - batting.TotalBalls, wicketsLeft = AllWickets - batting.TotalWickets;

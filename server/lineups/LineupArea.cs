@@ -97,8 +97,8 @@ sealed class LineupArea : Area
     static void AddPlan(MatchOrder order, Manager manager)
     {
         const int Usual = Aggression.Aggressive;
-        int last = Reputations.LevelOf(manager) >= Aggression.ExtremesFrom ? Aggression.UltraAggressive : Usual;
-        if (order.GetAggressionValues().All(level => level < 0)) order.SetAggressionValues([Usual, Usual, Usual, last, last]);
+        int hardest = Reputations.LevelOf(manager) >= Aggression.ExtremesFrom ? Aggression.UltraAggressive : Usual;
+        if (order.GetAggressionValues().All(level => level < 0)) order.SetAggressionValues([hardest, Usual, Usual, hardest, hardest]);
     }
 
     LeagueMatch Find(Manager manager, int id) => World.Matches.Find(id) is not { Status: MatchStatus.Future } match

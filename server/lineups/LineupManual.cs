@@ -9,7 +9,8 @@ sealed class LineupManual() : ManualSection(ManualPart.Lineups, "Line-ups", "lin
          + "it belongs, unless you have set a line-up for that match alone. \"Load\" brings back any of them."),
     ("Why are there two orders?",
      "Your side may bat first or second. What is right to set a target isn't always right to chase one, so each innings has an order of its own. \"Copy\" "
-         + "takes one over from the other."),
+         + "takes one over from the other.\n\nA chase can be left to your batsmen: \"As needed\" they get bolder while wickets are left, and calmer when few "
+         + "are."),
     ("Does it matter who bats together?",
      "A little. While a left- and a right-hander are in, bowlers have to change their line again and again: it costs them "
          + $"{MatchSimulation.CostOfMixedPair}% of their stars."),
@@ -20,7 +21,9 @@ sealed class LineupManual() : ManualSection(ManualPart.Lineups, "Line-ups", "lin
     ("What does the pitch do?",
      "You see its kind at the top of the page. On a crumbling pitch spin is worth more, on a green one seam. Press it to read how much.\n\n"
          + "Its percents are those of the whole match: seam has twice as much in the first innings and nothing in the second, when the grass is gone. With "
-         + "spin it is the other way round, as cracks have to open. So bowl first on a green pitch, and bat first on a crumbling one."),
+         + "spin it is the other way round, as cracks have to open. So bowl first on a green pitch, and bat first on a crumbling one.\n\n"
+         + $"Every pitch wears: all bowlers of the second innings get {MatchSimulation.WearOfPitch}% more. On the other pitches that makes up for what "
+         + "a side gains by knowing its target, and the toss hardly matters."),
     ("What does the keeper do?",
      "He catches what is edged to him, and stops what gets past the bat. Whoever keeps badly drops many a batsman."),
     ("What if one of my players leaves, or is at the academy?",

@@ -84,11 +84,14 @@ public class LossReasonsTests
         Assert.StartsWith("Nothing stands out", Assert.Single(LossReasons.Of(match)).TextMessage);
     }
 
+    const int AsNeeded = 5;
+
     /// <summary>All out with two overs to spare, or out of overs with five wickets left.</summary>
     [Theory]
     [InlineData(5, Aggression.Neutral, false, "boldly"), InlineData(5, Aggression.Aggressive, false, "better day")]
     [InlineData(5, Aggression.Aggressive, true, "boldly"), InlineData(5, Aggression.UltraAggressive, true, "better day")]
     [InlineData(10, Aggression.Neutral, false, "calmly"), InlineData(10, Aggression.Defensive, false, "better day")]
+    [InlineData(5, AsNeeded, true, "better day"), InlineData(10, AsNeeded, true, "better day")]
     public void A_line_up_is_only_blamed_for_what_its_manager_could_have_changed(int wickets, int level, bool hasExtremes, string advice)
     {
         var order = new MatchOrder();
