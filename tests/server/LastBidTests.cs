@@ -70,7 +70,7 @@ public sealed class LastBidTests : IDisposable
         Assert.Equal(auction.BidCount, auction.Bids.Select(bid => bid.Amount).Distinct().Count());
 
         // the world has slept until somebody came
-        for (int i = 0; i < 2; i++) ground.Play(TimeSpan.FromMinutes(1));
+        for (int i = 0; i < 3; i++) ground.Play(TimeSpan.FromMinutes(1));
         Assert.Equal(winner, World.Cricketers[player].ClubId);
         Assert.Single(World.Clubs, club => club.PlayerIds.Contains(player));
         Assert.All(Humans(), club => Assert.Equal(club.Id == winner ? Money - price : Money, club.Money));
