@@ -99,8 +99,9 @@ sealed class Orders(World world)
         var squad = world.ReadyOf(club, match).ConvertAll(world.CardOf);
         var pitch = Stadiums.PitchOf(world.Clubs[match.HomeId], match);
         var (kept, best) = (Lineups.Batsmen(Of(club, match.Id, squad, pitch), squad), Lineups.Batsmen(Lineups.Choose(squad, pitch), squad));
-        float weakest = kept.Except(best).Select(Stars).DefaultIfEmpty(float.MaxValue).Min();
-        var missing = best.Except(kept).Where(player => Stars(player) > Notable * weakest).OrderByDescending(Stars).ToList();
+        // the best of those who would come takes the place of the best who would go, and so on
+        var missing = best.Except(kept).OrderByDescending(Stars).Zip(kept.Except(best).Select(Stars).OrderDescending())
+            .Where(pair => Stars(pair.First) > Notable * pair.Second).Select(pair => pair.First).ToList();
         return missing.Count switch
         {
             0 => "",
