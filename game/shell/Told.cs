@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// What is told or shown only once on this machine, and not at all to whoever has long known the game: he may come to a new one. The manager can have all
-/// of it once more.
+/// What is told or shown only once on this machine. Whoever has long known the game has nothing explained to him: he may come to a new one. The manager can
+/// have all of it once more.
 /// </summary>
 public sealed class Told
 {
@@ -23,6 +23,7 @@ public sealed class Told
     /// <summary>He has asked for all of it once more, however long he has been a manager.</summary>
     public bool IsWanted => game.Preferences.GetInt(Wanted) != 0;
 
+    /// <summary>Nothing is explained to him any more.</summary>
     bool KnowsAll => game.Manager.ManagerLevel >= LevelOfKnowing && !IsWanted;
 
     /// <summary>What is being told. If the program ends meanwhile, it is told again.</summary>
@@ -32,7 +33,7 @@ public sealed class Told
 
     public void Add(string told)
     {
-        if (game.Preferences.HasKey(told)) return;
+        if (game.Preferences.GetInt(told) != 0) return;
         game.Preferences.SetInt(told, 1);
         game.Preferences.SetString(List, $"{game.Preferences.GetString(List)}{told}\n");
     }
@@ -42,7 +43,7 @@ public sealed class Told
     public bool IsFirst(string told, int times = 1)
     {
         int before = game.Preferences.GetInt(told);
-        if (KnowsAll || before >= times) return false;
+        if (before >= times) return false;
         Add(told);
         game.Preferences.SetInt(told, before + 1);
         return true;
@@ -51,8 +52,8 @@ public sealed class Told
     /// <summary>It couldn't be told after all.</summary>
     internal void TakeBack(string told) => game.Preferences.DeleteKey(told);
 
-    /// <summary>As <see cref="IsFirst"/>, but what has no name is always new.</summary>
-    internal bool IsNew(string told) => told == "" || IsFirst(told);
+    /// <summary>Whether the assistant should explain it: as <see cref="IsFirst"/>, but what has no name is always new.</summary>
+    internal bool IsNew(string told) => told == "" || !KnowsAll && IsFirst(told);
 
     /// <summary>All that has been told to whoever has these preferences, and how often.</summary>
     public static Dictionary<string, int> In(IPreferences preferences) =>

@@ -102,8 +102,9 @@ sealed class Orders(World world)
         var squad = world.ReadyOf(club, match).ConvertAll(world.CardOf);
         var pitch = Stadiums.PitchOf(world.Clubs[match.HomeId], match);
         var (kept, best) = (Lineups.Batsmen(Of(club, match.Id, squad, pitch), squad), Lineups.Batsmen(Lineups.Choose(squad, pitch), squad));
-        var worse = kept.Except(best).ToList();
-        var missing = best.Except(kept).Where(player => Stars(player) > Notable * StarsInPlaceOf(player)).OrderByDescending(Stars).ToList();
+        // crafts can't be compared, so bowlers come for bowlers; and the best takes the place of the best who would go
+        var missing = InOrder(best.Except(kept)).Zip(InOrder(kept.Except(best)))
+            .Where(pair => Stars(pair.First) > Notable * Stars(pair.Second)).Select(pair => pair.First).OrderByDescending(Stars).ToList();
         return missing.Count switch
         {
             0 => "",
@@ -111,11 +112,8 @@ sealed class Orders(World world)
             _ => $"{missing[0].Name} and {Quantity.Of(missing.Count - 1, "other")} are better than some who play",
         };
 
-        // of those who bowl like him, or bat like him, as far as there are any: crafts can't be compared
-        float StarsInPlaceOf(Player player) =>
-            worse.OrderBy(one => Bowls(one) != Bowls(player)).ThenBy(Stars).Select(Stars).FirstOrDefault(float.MaxValue);
-
-        static bool Bowls(Player player) => player.BowlingStars == Stars(player);
+        static IEnumerable<Player> InOrder(IEnumerable<Player> players) =>
+            players.OrderBy(player => player.BowlingStars == Stars(player)).ThenByDescending(Stars);
 
         static float Stars(Player player) => Math.Max(player.WicketKeepingStars, Math.Max(player.BattingStars, player.BowlingStars));
     }

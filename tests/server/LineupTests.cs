@@ -182,18 +182,22 @@ public sealed class LineupTests : ManagerTests
     }
 
     /// <summary>A keeper bats and bowls less than anybody, which says nothing about the others.</summary>
-    [Fact]
-    public void Nobody_is_called_better_because_a_keeper_and_a_bowler_are_tired()
+    [Theory]
+    [InlineData(9000), InlineData(6000)]
+    public void Nobody_is_called_better_because_a_keeper_and_a_bowler_are_tired(int keeping)
     {
         var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
         World.Orders.Save(Club, 0, Orders.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
         int keeper = page.MatchOrder.WicketKeeperId;
         List<int> bowlers = [.. page.MatchOrder.BowlingPositions.Select(over => over.PlayerId).Distinct()];
-        foreach (int id in bowlers.Append(keeper)) Make(World.Cricketers[id], 9000, keeps: id == keeper, isTired: id == keeper || id == bowlers[0]);
-        foreach (bool keeps in new[] { true, false })
-            Make(new Squads(World).AddYouth(World.Clubs.Change(Club), stars: 5, days: 25 * Vantrel.Core.Player.DaysAYear), 8700, keeps, isTired: false);
+        foreach (int id in bowlers) Make(World.Cricketers[id], 9000, keeps: false, isTired: id == bowlers[0]);
+        Make(World.Cricketers[keeper], keeping, keeps: true, isTired: true);
+        Make(Somebody(), keeping - 300, keeps: true, isTired: false);
+        Make(Somebody(), 8700, keeps: false, isTired: false);
         World.Commit();
         Assert.Equal("", Game.Ask(ApiHelper.MatchView(Next.Id, 0)).Match.LineupAdvice);
+
+        Cricketer Somebody() => new Squads(World).AddYouth(World.Clubs.Change(Club), stars: 5, days: 25 * Vantrel.Core.Player.DaysAYear);
 
         void Make(Cricketer player, int skill, bool keeps, bool isTired)
         {

@@ -163,7 +163,7 @@ public sealed class TournamentTests : ManagerTests
         Arrive();
         // the last Coach Cup of this season has been drawn
         while (World.Now - World.Calendar.SeasonStart < 9.5 * WorldClock.Day) Ground.Play(day / 2);
-        Assert.StartsWith("The Coach Cup begins in 2 hours", Card("Coach Cup").ReasonForNotJoiningTournament);
+        Assert.StartsWith("The Coach Cup opens in 2 hours", Card("Coach Cup").ReasonForNotJoiningTournament);
         Assert.InRange(Join("Jersey Cup").DrawnAt, World.Now, World.Now + WorldClock.Day);
     }
 

@@ -87,7 +87,7 @@ sealed class Tournaments(World world) : CupKind(world)
         ?? (!IsFor(cup, club) ? $"This cup is for {TierOf(cup).Clubs}."
             : Of(club) is { } other ? $"One tournament at a time: we play in the {TitleOf(other)}."
             : IsSpecial(cup) && Special != PrizeOf(cup)
-                ? $"The {TitleOf(cup)} begins in {Quantity.OfWait(World.Clock.SecondsTo(EndOfSpecial))}."
+                ? $"The {TitleOf(cup)} opens in {Quantity.OfWait(World.Clock.SecondsTo(EndOfSpecial))}."
             : !IsSpecial(cup) && LeftToWin(club) == 0
                 ? $"We have won {Format.Money(LimitOf(club))}, and a season allows no more. The special cup is still open to us."
             : null);

@@ -24,6 +24,7 @@ public sealed class AuctionsTests : MarketTests
     public void The_hand_at_the_first_player_is_forgotten_as_soon_as_the_manager_goes_on()
     {
         var page = SampleAuctions.Market([.. SampleMarket.Sales]);
+        page.Game.Told.Forget();
         page.Game.Preferences.SetInt("first_time_auction_row_button", 0);
         var play = new Play(page);
         play.Until(() => page.Game.Assistant.IsPointing);
