@@ -203,10 +203,15 @@ sealed class AllianceArea : Area
         if (World.Loans.WhyNobodyForMember(ClubOf(manager), club) is not "" and var why) throw new Refusal(why);
         var squad = World.PlayersOf(ClubOf(manager));
         var able = squad.FindAll(player => World.Loans.WhyNotForMember(player, club) == "");
+        int[] eleven = [.. World.Orders.Kept(ClubOf(manager), Orders.Usual)?.First.BattingOrder ?? []];
         // first whoever would play there, and is missed least here
         return new()
         {
-            Players = [.. able.OrderByDescending(player => World.Lenders.Helps(player, request)).ThenBy(Ratings.SkillIndex).Select(World.CardOf)],
+            Players =
+            [
+                .. able.OrderByDescending(player => World.Lenders.Helps(player, request)).ThenBy(player => eleven.Contains(player.Id))
+                    .ThenBy(Ratings.SkillIndex).Select(World.CardOf),
+            ],
             Message = squad.Exists(player => World.Loans.IsTooGood(player, club)) ? $"Your best are still too good for {club.Name}." : "",
         };
     }

@@ -31,6 +31,22 @@ public partial class AllianceTests
     }
 
     [Fact]
+    public void Whoever_lends_is_shown_first_who_helps_and_is_not_in_his_own_side()
+    {
+        var alliance = WithRoom(isOpen: true);
+        Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
+        Change(() => World.Lenders.Ask(Alliances.ManagersOf(alliance).First(manager => manager.IsComputer), "A bowler, please"));
+        int request = Assert.Single(Page().PendingDonationRequests).Id;
+        var (first, second) = (Shown()[0], Shown()[1]);
+        var eleven = Own.PlayerIds.Where(id => id != first && id != second).Take(10).Prepend(first);
+        MatchOrder order = new() { BattingPositions = [.. eleven.Select((id, i) => BattingPosition.Create(i + 1, id))] };
+        Change(() => World.KeptOrders.Add(new() { ClubId = Own.Id, Type = Orders.Usual, First = order, Second = order.Copy() }));
+        Assert.Equal(second, Shown()[0]);
+
+        int[] Shown() => [.. Game.Ask(ApiHelper.ActionNewPlayerDonation(request)).Players.Select(player => player.Id)];
+    }
+
+    [Fact]
     public void Who_can_spare_nobody_reads_why_beside_the_request()
     {
         var alliance = WithRoom(isOpen: true);

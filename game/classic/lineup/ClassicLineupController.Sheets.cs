@@ -13,7 +13,7 @@ public sealed partial class ClassicLineupController
 
     /// <summary>Whoever has changed something on a sheet is asked before he closes it.</summary>
     /// <param name="read">All that can be set there, in numbers.</param>
-    void Guard(PopupView sheet, IconButton close, string log, Func<IEnumerable<int>> read)
+    void Guard(PopupView sheet, string log, Func<IEnumerable<int>> read)
     {
         this.sheet = sheet;
         Run(async () =>
@@ -22,7 +22,7 @@ public sealed partial class ClassicLineupController
             PointOn();
         });
         Game.Dialogs.Guard(sheet, "They only count when you press Done.", () => string.Join(' ', read()));
-        Wire(close, sheet.Dismiss, log, onlyNew: true);
+        Wire(sheet.CloseButton, sheet.Dismiss, log, onlyNew: true);
     }
 
     void OpenEleven()
@@ -63,7 +63,7 @@ public sealed partial class ClassicLineupController
         {
             if (column is >= 2 and <= 4) Game.Events.LogNewUser($"LINEUP_XI_{new[] { "BAT", "BALL", "WK" }[column - 2]}SORT_CLICKED");
         };
-        Guard(sheet, sheet.CloseButton, "LINEUP_XI_CLOSE_CLICKED", () => [draft.CaptainId, draft.KeeperId, .. draft.Chosen.Order()]);
+        Guard(sheet, "LINEUP_XI_CLOSE_CLICKED", () => [draft.CaptainId, draft.KeeperId, .. draft.Chosen.Order()]);
         sheet.Done.Pressed = () =>
         {
             if (draft.Problem is { } problem)
@@ -107,7 +107,7 @@ public sealed partial class ClassicLineupController
         sheet.Tips.Pressed = () => Run(() => ShowTips(LineupTips.Batting, "LINEUP_BATTING"));
         sheet.Opponent.Active &= HasOpponent;
         Wire(sheet.Opponent, OpenOpponent, "LINEUP_BATTING_OPPONENT_CLICKED", onlyNew: true);
-        Guard(sheet, sheet.Close, "LINEUP_BATTING_CLOSE_CLICKED", () =>
+        Guard(sheet, "LINEUP_BATTING_CLOSE_CLICKED", () =>
             [sheet.Powerplay.Start, .. sheet.Levels, .. sheet.Players.Select(player => player.Id)]);
         sheet.Tuned += () => Game.Events.LogNewUser("LINEUP_BATTING_AGGRESSION_CLICKED");
         sheet.Places.Sorted += (_, _) => Game.Events.LogNewUser("LINEUP_BATTING_PLAYER_PLACED");
@@ -146,7 +146,7 @@ public sealed partial class ClassicLineupController
         sheet.Opponent.Active &= HasOpponent;
         Wire(sheet.Opponent, OpenOpponent, "LINEUP_BOWLING_OPPONENT_CLICKED", onlyNew: true);
         TeachBowling(sheet);
-        Guard(sheet, sheet.Close, "LINEUP_BOWLING_CLOSE_CLICKED", () =>
+        Guard(sheet, "LINEUP_BOWLING_CLOSE_CLICKED", () =>
             Enumerable.Range(1, OversPlan.Overs).Select(over => sheet.Plan[over]?.Id ?? 0));
         sheet.Copy.Pressed = () =>
         {

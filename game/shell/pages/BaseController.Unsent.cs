@@ -5,11 +5,12 @@ public abstract partial class BaseController
 {
     /// <summary>Words that the manager hasn't sent when he leaves are there again when he comes back.</summary>
     /// <param name="place">Where they would be said.</param>
-    protected void KeepUnsent(Field words, string place)
+    /// <param name="popup">They are written there, not on the page itself.</param>
+    protected void KeepUnsent(Field words, string place, PopupView? popup = null)
     {
         string key = $"unsent_{place}";
         if (words.Text == "") words.Text = Game.Preferences.GetString(key);
-        Page.Ended += () =>
+        (popup ?? Page).Ended += () =>
         {
             if (words.Text.Trim() == "") Game.Preferences.DeleteKey(key);
             else Game.Preferences.SetString(key, words.Text);

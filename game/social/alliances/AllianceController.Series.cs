@@ -80,10 +80,12 @@ public sealed partial class AllianceController
     void TellAll()
     {
         var popup = Show(new ShortMessageView("News for everybody", "What is it?", Mood.Happy));
+        KeepUnsent(popup.Words, "alliance_news", popup);
         popup.SendButton.Pressed = () => Run(async () =>
         {
             if (await Request(ApiHelper.SubmitChatBoxMessage(series.ChatBoxId, popup.Words.Text, series.StartingMessageId, "", "", isNews: true)) == null)
                 return;
+            popup.Words.Text = "";
             popup.Leave();
             Game.Dialogs.ShowToast("Everybody reads it in the chat.");
             Look();

@@ -112,9 +112,12 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
     void AskForPlayer()
     {
         var popup = Show(new ShortMessageView("Who do you need?", "Tell the others", Mood.Thinking));
+        KeepUnsent(popup.Words, "player_request", popup);
         popup.SendButton.Pressed = () => Run(async () =>
         {
-            if (await Do(ApiHelper.PlayerDonationRequest(popup.Words.Text))) popup.Leave();
+            if (!await Do(ApiHelper.PlayerDonationRequest(popup.Words.Text))) return;
+            popup.Words.Text = "";
+            popup.Leave();
         });
     }
 
