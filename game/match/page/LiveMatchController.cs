@@ -39,6 +39,9 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
 
     public override bool HasOwnMusic => true;
 
+    /// <summary>The score is what he watches.</summary>
+    public override float Head => View.Board.H + View.Overs.H;
+
     protected override void Start()
     {
         ground = new(View.Ground, Game);

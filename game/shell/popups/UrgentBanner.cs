@@ -3,7 +3,8 @@ namespace Vantrel.Game;
 /// <summary>An urgent message of the server's. A press leads to what it is about.</summary>
 sealed class UrgentBanner : Banner
 {
-    public UrgentBanner(VantrelNotification notification) : base(5, Space.Medium, new Row
+    /// <param name="top">How far below the upper edge it is.</param>
+    public UrgentBanner(VantrelNotification notification, float top = Space.Medium) : base(5, top, new Row
     {
         Gap = Space.Medium,
         Children = [new Medal(Icon.BullhornVariant, Palette.Orange, 56), new Paragraph(notification.Message, Letter.SmallName) { Grow = 1, Lines = 3 }],

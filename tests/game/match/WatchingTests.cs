@@ -198,6 +198,7 @@ public sealed class WatchingTests : ClubTests
         Play.Until(() => Live != null);
         Change(() => World.Notices.Tell(Own, "York Rams have bid more.", urgentUntil: World.Now + WorldClock.Day));
         Await(() => Play.Says("York Rams have bid more."));
+        Assert.True(Play.Screen.FindDeep<UrgentBanner>()!.OnScreen.Top >= Live!.Overs.OnScreen.Bottom, "The score is hidden");
     }
 
     [Fact]

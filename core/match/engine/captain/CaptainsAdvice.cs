@@ -10,7 +10,7 @@ public sealed class CaptainsAdvice
     const int Even = 45, Sure = 30;
 
     /// <summary>What changes his hopes less than by this part is the same to him.</summary>
-    const double Alike = .005;
+    const double Alike = .003;
 
     readonly Match match;
     readonly MatchInning innings;
