@@ -78,13 +78,11 @@ sealed class LineupDraft(SetOrderPageData page)
         LineupRules.Merge(second, [.. first.BattingPositions.Select(place => place.PlayerId)], first.WicketKeeperId);
     }
 
-    /// <summary>Somebody gets a place, and whoever had it goes to the bench. His overs are free then, unless the newcomer is one of the best bowlers.</summary>
+    /// <summary>Somebody gets a place, and whoever had it goes to the bench. His overs are free then.</summary>
     public void Exchange(int place, Player player)
     {
         int gone = Side[place]?.Id ?? 0;
         int[] eleven = [.. First.BattingPositions.Select(one => one.PlayerId).Where(id => id != gone), player.Id];
-        if (eleven.Select(PlayerOf).OfType<Player>().OrderByDescending(one => one.BowlingStars).Take(LineupRules.FewestBowlers).Contains(player))
-            foreach (var over in Orders.SelectMany(order => order.BowlingPositions).Where(over => over.PlayerId == gone)) over.PlayerId = player.Id;
         foreach (var order in Orders) LineupRules.Merge(order, eleven, First.WicketKeeperId);
         var side = Side.OfType<Player>().ToList();
         // where nobody stands out, the newcomer leads or keeps
