@@ -15,7 +15,7 @@ public sealed class TournamentsController : TournamentPage<TournamentsView, ToTo
     protected override void Start()
     {
         Game.Events.LogPurchase($"TOURNAMENTS_PAGE_VISITED_{Game.Manager.ManagerLevel}_{Game.Manager.Credits}");
-        Wire(View.RulesButton, new ToGameManualCategory(ManualPart.Tournaments));
+        View.RulesButton.Pressed = () => Game.Dialogs.ShowHelpPopup(list.HelpMessage);
         ShowChallengerCup("Once a season");
         ShowWay(View.IndependenceCup, CupLook.Independence, "Independence Cup", "Up to 5 teams", new ToIndependenceCup(), Feature.None);
         ShowWay(View.YouthCup, CupLook.Youth, "Youth Cup", "Players under 20", new ToU20Cup(), Feature.U20Cup);

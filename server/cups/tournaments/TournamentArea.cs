@@ -51,7 +51,7 @@ sealed class TournamentArea : Area
             // one that he has entered takes the place of the next of its kind
             TournamentCards = [cards.CardOfChallengerCup(club), .. open.Select(cup => own?.Level == cup.Level ? own : cup).Union(own == null ? [] : [own])
                 .Select(cup => cards.Card(cup, manager))],
-            CustomMessage = kind.WhyNot(club, World.CupRounds.Open(kind, tier)) ?? "",
+            HelpMessage = GameManual.TextOf<TournamentManual>(), CustomMessage = kind.WhyNot(club, World.CupRounds.Open(kind, tier)) ?? "",
             CurrentSeasonTotalAmountWon = kind.WonBy(club), SeasonCashLimit = kind.LimitOf(club),
             LtmTimeLeft = World.Clock.SecondsTo(kind.EndOfSpecial),
             LeaderboardData = [.. kind.WonLately().Select(Write)],
