@@ -69,12 +69,18 @@ sealed class Dealers(World world)
         if ((isPoor ? spare.LastOrDefault() : spare.FirstOrDefault()) is { } player) Offer(player, AskedFor(player));
     }
 
-    /// <summary>One of the best clubs makes money of the player who is worth most there. It doesn't have to, and asks for all that he is worth.</summary>
+    /// <summary>
+    /// One of the best clubs makes money of the player who is worth most there, and rather of one who would play for somebody whom it plays against. It
+    /// doesn't have to, and asks for all that he is worth.
+    /// </summary>
     void OfferStar()
     {
-        var club = world.Clubs[world.Dice.Pick(world.Pyramid.Of(1)[0].Table).ClubId];
+        var clubs = world.Pyramid.Of(1)[0].Table.ConvertAll(standing => world.Clubs[standing.ClubId]);
+        var club = world.Dice.Pick(clubs);
         if (world.IsManaged(club.Id) || world.AuctionsOf[club.Id].Count > 0) return;
-        var star = world.PlayersOf(club).Where(player => player.Loan == null).MaxBy(player => Ratings.Worth(player, world.Now));
+        var buyers = clubs.FindAll(other => world.IsManaged(other.Id));
+        var star = world.PlayersOf(club).Where(player => player.Loan == null)
+            .MaxBy(player => (buyers.Exists(buyer => world.Squads.WouldPlay(player, buyer)), Ratings.Worth(player, world.Now)));
         if (star != null) world.MarketTips.TellOf(Offer(star, Ratings.Worth(star, world.Now) / 100 * 100));
     }
 

@@ -350,6 +350,30 @@ public sealed class MarketTests : ManagerTests
     }
 
     [Fact]
+    public void A_champion_who_lacks_a_keeper_finds_one_among_the_stars_of_his_rivals()
+    {
+        var league = World.Pyramid.Of(1)[0];
+        Change(() =>
+        {
+            World.Leagues.Change(league).Table[0].ClubId = Own.Id;
+            foreach (var player in World.PlayersOf(Own))
+            {
+                World.Cricketers.Change(player);
+                player.BattingSeam = player.BattingSpin = player.BowlingMain = player.BowlingVariation = 20_000;
+            }
+        });
+        var dealers = new Dealers(World);
+        List<Auction> stars = [];
+        for (int round = 0; stars.Count == 0 && round < 1000; round++)
+        {
+            Change(dealers.OfferPlayers);
+            stars = [.. league.Table.SelectMany(standing => World.AuctionsOf[standing.ClubId])
+                .Where(auction => auction.AskingPrice > Ratings.Worth(World.Cricketers[auction.PlayerId], World.Now) - 100)];
+        }
+        Assert.Equal(Role.Keeper, Squads.RoleOf(World.Cricketers[Assert.Single(stars).PlayerId]));
+    }
+
+    [Fact]
     public void An_auction_can_be_reported_once()
     {
         MoveOn();
