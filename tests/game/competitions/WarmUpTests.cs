@@ -19,7 +19,7 @@ public sealed class WarmUpTests : ClubTests
         Go(new ToTasks());
         Play.Tap("Press to continue");
         Play.Tap("Warm-up cup: play the semi-final");
-        Play.See("replace a spinner with a seamer on this green pitch");
+        Play.See("on this green pitch, seamers bowl better than usual");
         Play.Tap("Press to continue");
         Play.Tap("Play");
         Play.Until(() => Game.Match is { Match.PitchType: "Green pitch" });
