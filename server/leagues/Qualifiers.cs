@@ -111,14 +111,17 @@ sealed class Qualifiers(World world) : IHappening
 
     /// <summary>
     /// Computers' clubs for a new league: the first gives its place to a newcomer, whose first opponent is the last. Nobody meets those again whom he has
-    /// seen going up.
+    /// seen going up, nor, a division higher, those whom he has left behind.
     /// </summary>
     List<Club> Opponents(int level)
     {
-        var risen = world.Leagues.Where(league => league is { IsOfNewcomers: true, IsSettled: true } && DivisionAbove(league.Level) <= DivisionAbove(level))
-            .SelectMany(league => league.Table.Take(ClubRules.Risers(league.Level))).Select(standing => standing.ClubId);
-        var clubs = world.ComputerClubs.Find(Clubs - Rivals, Stars(level), without: [.. risen]);
-        return [.. clubs, .. world.ComputerClubs.Find(Rivals, Better * Stars(level), without: [.. risen, .. clubs.Select(club => club.Id)])];
+        var elsewhere = world.Leagues.Where(league => league is { IsOfNewcomers: true, IsSettled: true }).SelectMany(league =>
+        {
+            int risers = ClubRules.Risers(league.Level);
+            return DivisionAbove(league.Level) <= DivisionAbove(level) ? league.Table.Take(risers) : league.Table.Skip(risers);
+        }).Select(standing => standing.ClubId).ToList();
+        var clubs = world.ComputerClubs.Find(Clubs - Rivals, Stars(level), without: [.. elsewhere]);
+        return [.. clubs, .. world.ComputerClubs.Find(Rivals, Better * Stars(level), without: [.. elsewhere, .. clubs.Select(club => club.Id)])];
     }
 
     ClubLeague Create(int level)

@@ -15,7 +15,7 @@ sealed class Market(World world) : IHappening, IRooms
     public const int LevelForAnybody = 15;
 
     /// <summary>How near the end a bid makes it later. Whoever is outbid then may first have to finish what he is doing.</summary>
-    public const int LateBid = 2 * WorldClock.Hour;
+    public const int LateBid = WorldClock.Hour;
 
     /// <summary>How often computer managers put players up.</summary>
     const int Round = 2 * WorldClock.Hour;

@@ -103,9 +103,10 @@ public sealed partial class LeagueTests : ManagerTests
             league.Table.Insert(first ? 0 : 7, standing);
             World.Commit();
             while (Club.LeagueId == league.Id || Club.LeagueId == 0) PlayMinutes(1);
-            if (first) continue;
-            var risen = league.Table.Take(ClubRules.Risers(level)).Select(one => one.ClubId);
-            Assert.Empty(risen.Intersect(World.Leagues[Club.LeagueId].Table.Select(one => one.ClubId)));
+            // those who have gone another way than he
+            int risers = ClubRules.Risers(level);
+            var others = (first ? league.Table.Skip(risers) : league.Table.Take(risers)).Select(one => one.ClubId);
+            Assert.Empty(others.Intersect(World.Leagues[Club.LeagueId].Table.Select(one => one.ClubId)));
         }
         Assert.Equal(7, World.Leagues[Club.LeagueId].Division);
         Assert.False(Game.Ask(ApiHelper.SkipLevelUpFeedback()).CurrentUserData.LeagueQualificationPending);
