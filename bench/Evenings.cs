@@ -86,7 +86,8 @@ static class Evenings
         public void Tell()
         {
             var club = world.Clubs[manager.ClubId];
-            var tasks = new HomeTasks(world).Of(manager, MatchCards.Next(club, world, world.Leagues.Find(club.LeagueId))).ConvertAll(task => task.Title);
+            var match = MatchCards.Next(club, world, world.Leagues.Find(club.LeagueId));
+            var tasks = new HomeTasks(world).Of(manager, match, world.Preparations.Show(manager)).ConvertAll(task => task.Title);
             Table.Row(
                 $"{season}", $"{Reputations.LevelOf(manager)}", $"{popups.Count}", $"{banners.Count}", $"{notices.Count}",
                 $"{world.Notices.CountNew(manager)}", $"{words.Count}", $"{tasks.Count}", $"{inRooms}");

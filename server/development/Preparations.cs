@@ -7,6 +7,7 @@ namespace Vantrel.Server;
 sealed class Preparations(World world)
 {
     const int Reward = 1, FiveOvers = 2, LevelOfGym = 6;
+    const string Lineup = "SET LINE-UP";
 
     /// <summary>What a side gains by full preparation, in percent of its stars.</summary>
     const int Boost = 4;
@@ -30,7 +31,7 @@ sealed class Preparations(World world)
         return
         [
             ("TRAIN PLAYERS", PageNames.Training, trains),
-            (!hasLineup && world.Orders.Stands(club, match) ? "CHECK LINE-UP" : "SET LINE-UP", PageNames.SetOrder, hasLineup),
+            (Lineup, PageNames.SetOrder, hasLineup),
             Reputations.LevelOf(manager) < LevelOfGym
                 ? (since.FiveOvers == 1 ? "PLAY FIVE OVERS ONCE MORE" : "PLAY FIVE OVERS TWICE", Ground(manager), since.FiveOvers >= FiveOvers)
                 : ("USE GYM", PageNames.Gym, since.HasWorkedOut),
@@ -105,6 +106,9 @@ sealed class Preparations(World world)
         if (Next(manager) is not { } match) return new();
         var tasks = Tasks(manager, match);
         int done = tasks.Count(task => task.IsDone);
+        // a side that he keeps is only looked at
+        int lineup = tasks.FindIndex(task => task is { Name: Lineup, IsDone: false });
+        if (lineup >= 0 && world.Orders.Stands(world.Clubs[manager.ClubId], match)) tasks[lineup] = tasks[lineup] with { Name = "CHECK LINE-UP" };
         return new()
         {
             // what has been undone since, or has taken the place of another task, can be done for the boost alone

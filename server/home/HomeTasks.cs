@@ -10,9 +10,9 @@ sealed class HomeTasks(World world)
     const string Later = "GREEN";
 
     /// <param name="match">The one that the club plays now or next in its league.</param>
-    public List<DashboardUrgentTask> Of(Manager manager, Match match)
+    public List<DashboardUrgentTask> Of(Manager manager, Match match, PreparationBarData preparation)
     {
-        var (inLeague, outside) = (Lineup(match) ?? Preparation(manager, match), OtherMatch(manager));
+        var (inLeague, outside) = (Lineup(match) ?? Preparation(preparation, match), OtherMatch(manager));
         bool isSooner = outside != null && outside.TimeLeft < match.TimeLeft;
         // people wait for the answer
         bool isAwaited = world.AskedOf(manager.ClubId).Exists(challenge => world.IsManaged(challenge.ChallengerId));
@@ -63,9 +63,8 @@ sealed class HomeTasks(World world)
     };
 
     /// <summary>What is left to do once the line-up is set.</summary>
-    DashboardUrgentTask? Preparation(Manager manager, Match match) =>
-        world.Preparations.Show(manager) is not { PreparationBarFillPercentage: >= 0 and < 1 } preparation || preparation.CorrespondingMatchId != match.Id
-            ? null : new()
+    static DashboardUrgentTask? Preparation(PreparationBarData preparation, Match match) =>
+        preparation is not { PreparationBarFillPercentage: >= 0 and < 1 } || preparation.CorrespondingMatchId != match.Id ? null : new()
         {
             Type = TaskKind.Preparation, Title = "Prepare your next match", FillPercentage = preparation.PreparationBarFillPercentage,
             Description = $"{preparation.ToolTipList.Count(task => task.Value == 1)}/{preparation.ToolTipList.Count}",
@@ -98,11 +97,12 @@ sealed class HomeTasks(World world)
     DashboardUrgentTask? Money(Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
+        if (world.Budgets.ToSell(club) is not { } player) return null;
         bool isLate = world.Budgets.Payday - world.Now < Market.Durations[0].Hours * WorldClock.Hour;
         bool hasBidIt = world.Budgets.MoneyAhead(club) + world.Market.PromisedBy(club) >= 0;
         string trouble = club.Money < 0 ? "We are in debt" : hasBidIt ? "Our bids leave too little for salaries"
             : isLate ? "Payday puts us in debt" : "Our money runs out";
-        return world.Budgets.ToSell(club) is not { } player ? null : new()
+        return new()
         {
             Type = "MONEY", Title = $"{trouble}: sell {player.Name}?",
             IconPath = "LevelUp/players", PrefabPath = PageNames.Player,
