@@ -92,7 +92,7 @@ sealed class Qualifiers(World world) : IHappening
     /// <summary>Newcomers meet in a league that hasn't begun, and computers' clubs fill what is left of it.</summary>
     void Place(Club club, int level)
     {
-        var league = Open(level) ?? Create(level);
+        var league = Open(level) ?? Create(level, club);
         world.LeaguePlaces.Replace(world.LeaguePlaces.Free(league)[0], club);
     }
 
@@ -104,27 +104,28 @@ sealed class Qualifiers(World world) : IHappening
     {
         const int Level = 1;
         var clubs = Open(Level) is { } league ? league.Table.ConvertAll(standing => world.Clubs[standing.ClubId])
-            : Opponents(Level);
+            : Opponents(Level, club);
         clubs.Remove(clubs.Find(other => !world.IsManaged(other.Id))!);
         return new() { Level = Level, Table = [.. clubs.Prepend(club).Select(one => new Standing { ClubId = one.Id })] };
     }
 
     /// <summary>
-    /// Computers' clubs for a new league: the first gives its place to a newcomer, whose first opponent is the last. Nobody meets those again whom he has
-    /// seen going up, nor, a division higher, those whom he has left behind.
+    /// Computers' clubs for a new league: the first gives its place to a newcomer, whose first opponent is the last. Nobody meets those again who have
+    /// gone up, nor, a division higher, those whom he has left behind.
     /// </summary>
-    List<Club> Opponents(int level)
+    List<Club> Opponents(int level, Club newcomer)
     {
         var elsewhere = world.Leagues.Where(league => league is { IsOfNewcomers: true, IsSettled: true }).SelectMany(league =>
         {
             int risers = ClubRules.Risers(league.Level);
-            return DivisionAbove(league.Level) <= DivisionAbove(level) ? league.Table.Take(risers) : league.Table.Skip(risers);
+            return DivisionAbove(league.Level) <= DivisionAbove(level) ? league.Table.Take(risers)
+                : league.Table.Exists(standing => standing.ClubId == newcomer.Id) ? league.Table.Skip(risers) : [];
         }).Select(standing => standing.ClubId).ToList();
         var clubs = world.ComputerClubs.Find(Clubs - Rivals, Stars(level), without: [.. elsewhere]);
         return [.. clubs, .. world.ComputerClubs.Find(Rivals, Better * Stars(level), without: [.. elsewhere, .. clubs.Select(club => club.Id)])];
     }
 
-    ClubLeague Create(int level)
+    ClubLeague Create(int level, Club newcomer)
     {
         int division = DivisionAbove(level) + 1;
         var league = world.Leagues.Add(new()
@@ -132,7 +133,7 @@ sealed class Qualifiers(World world) : IHappening
             Id = Math.Max(FirstId, world.Leagues.Max(league => league.Id) + 1), Level = level, Division = division,
             Number = 1 + world.Leagues.Count(league => league.Division == division),
         });
-        foreach (var club in Opponents(level))
+        foreach (var club in Opponents(level, newcomer))
         {
             world.Clubs.Change(club).LeagueId = league.Id;
             league.Table.Add(new() { ClubId = club.Id });
