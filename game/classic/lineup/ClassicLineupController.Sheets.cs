@@ -131,8 +131,7 @@ public sealed partial class ClassicLineupController
     {
         var (sheet, order) = (Show(new BowlingSheet()), Order);
         sheet.Plan.Take(order, Lineup.PlayerOf);
-        sheet.Show(
-            Lineup.Bowlers, first: isSecond);
+        sheet.Show(Lineup.Bowlers, first: isSecond);
         sheet.Refused = why =>
         {
             if (sheet.Chosen != null) Game.Events.LogNewUser("LINEUP_BOWL_UNSUCCESSFUL");

@@ -3,8 +3,8 @@ namespace Vantrel.Game;
 /// <summary>How contents come from the server to where they are seen.</summary>
 public abstract partial class BaseController
 {
-    /// <summary>Seconds after which contents are asked for again that didn't come.</summary>
-    const int BetweenTries = 3;
+    /// <summary>Seconds after which a server that isn't there is looked for again: it may have been started a moment later than the game.</summary>
+    private protected const int BetweenTries = 3;
 
     const string Unreached = "This can't be reached right now.";
 
