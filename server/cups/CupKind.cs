@@ -136,14 +136,14 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>The manager of a club gets what its place is worth, and is told how far they have come.</summary>
     /// <param name="category">Of the bank.</param>
     /// <param name="won">What else he has won. It is booked already.</param>
-    protected void Pay(Cup cup, CupEntry entry, int place, int money, int reputation = 0, string category = MoneyKind.Others, ChestRewardsData? won = null)
+    protected void Pay(Cup cup, CupEntry entry, int place, int money, int reputation = 0, string category = MoneyKind.Cups, ChestRewardsData? won = null)
     {
         foreach (var club in entry.Clubs.Where(World.IsManaged).Select(id => World.Clubs[id])) Pay(cup, entry, club, place, money, reputation, category, won);
     }
 
     /// <summary>The same for one of several clubs that play together.</summary>
     protected void Pay(
-        Cup cup, CupEntry entry, Club club, int place, int money, int reputation = 0, string category = MoneyKind.Others, ChestRewardsData? won = null)
+        Cup cup, CupEntry entry, Club club, int place, int money, int reputation = 0, string category = MoneyKind.Cups, ChestRewardsData? won = null)
     {
         string reason = place == 1 ? $"Won the {TitleOf(cup)}" : $"{HeadingOf(cup)}: {World.CupRounds.LastOf(cup, entry)}";
         World.Bank.Pay(club, money, category, reason);

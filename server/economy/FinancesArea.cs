@@ -9,7 +9,7 @@ sealed class FinancesArea : Area
         income =
         [
             MoneyKind.League, MoneyKind.Stadium, MoneyKind.Auction, MoneyKind.Alliance, MoneyKind.FiveOvers, MoneyKind.Achievements,
-            MoneyKind.Tournaments, MoneyKind.Others,
+            MoneyKind.Tournaments, MoneyKind.Cups, MoneyKind.Others,
         ],
         expenses =
         [

@@ -155,6 +155,7 @@ public sealed class FantasyLeagueTests : ManagerTests
         Assert.InRange(place, 1, 3);
         var payments = World.Bank.Of(club, Coin.Money).Where(payment => payment.Description.Contains("world cup", StringComparison.OrdinalIgnoreCase));
         Assert.Equal(prize, payments.Sum(payment => payment.Amount));
+        Assert.Equal(prize, Game.Ask(ApiHelper.FinancesPageUrl()).Finances.IncomeData.Find(line => line.Title == MoneyKind.Cups)!.InSeason);
         Assert.Contains(World.Popups.Of(Manager), popup => popup.Type == NewsKind.CupEnd && popup.Money == prize);
     }
 }

@@ -14,8 +14,9 @@ static class MoneyExplained
             [MoneyKind.FiveOvers] = "Money earned in five-over matches, including\n- Wins on the ladder, in the pool and on the world tour\n- Match goals",
             [MoneyKind.Achievements] = "Bonuses from completing achievements, up to {0} in all",
             [MoneyKind.Tournaments] = "Prize money earned by winning tournaments",
+            [MoneyKind.Cups] = "Prize money of all other cups that our club plays in, from the Challenger Cup to the world cup",
             [MoneyKind.Others] = "Every other income, including\n- Kits, power-ups and daily rewards\n- Bounties of challenges and series"
-                + "\n- Prizes of all other cups\n- Recruits sold by our scout",
+                + "\n- Recruits sold by our scout",
         },
         expenses = new()
         {

@@ -55,7 +55,7 @@ sealed class ChallengerCup(World world) : CupKind(world)
         base.Enter(match, club, own, other);
         if (match.WinnerOfTie != club.Id || !World.IsManaged(club.Id)) return;
         match.Prize = PrizeOfARound(club);
-        World.Bank.Pay(club, match.Prize, MoneyKind.Others, $"{Title}: beat {World.Clubs[match.OpponentOf(club.Id)].Name}");
+        World.Bank.Pay(club, match.Prize, MoneyKind.Cups, $"{Title}: beat {World.Clubs[match.OpponentOf(club.Id)].Name}");
     }
 
     public override string TrophyOf(Cup cup, int place) => place switch { 1 => "challenger_cup", 2 => "challenger_runnerup", _ => "" };
