@@ -26,7 +26,6 @@ sealed class MatchArea : Area
                 : till > 0 ? ToldAgain(fixture, till) : Told(fixture),
             BookmarkId = World.Bookmarks.IdOf(manager, "Match", id),
         };
-        page.Match.AwayTeamKeepsShirt = fixture.AwayId == manager.ClubId;
         if (fixture.Status == MatchStatus.Ended && till == 0) World.LeagueNews.HasSeenResult(manager, fixture);
         if (fixture.Status == MatchStatus.Live) World.Notices.TakeBack(ClubOf(manager), PageNames.Match, id);
         if (fixture.Status == MatchStatus.Future)

@@ -111,6 +111,24 @@ public sealed class ClubMatchTests : ManagerTests
     }
 
     [Fact]
+    public void Everybody_sees_a_side_in_the_same_shirt_and_a_persons_club_keeps_its_own()
+    {
+        var (club, computers) = (Own, Equal);
+        var friend = SignUp();
+        var other = World.Clubs[Person("Bob Ray").ClubId];
+        Assert.Equal([false, false], Seen(club, other));
+        Assert.Equal([false, false], Seen(other, club));
+        Assert.Equal([true, true], Seen(computers, club));
+
+        bool[] Seen(Club home, Club away)
+        {
+            int id = 0;
+            Change(() => id = World.ClubMatches.Arrange(Friendlies.Kind, home, away, World.Now + WorldClock.Hour).Id);
+            return [.. new[] { Game, friend }.Select(game => game.Ask(ApiHelper.MatchView(id)).Match.AwayTeamKeepsShirt)];
+        }
+    }
+
+    [Fact]
     public void A_friendly_is_played_and_told_but_counts_for_nothing()
     {
         var (club, other) = (Own, World.Clubs.First());
