@@ -20,7 +20,7 @@ public sealed class FantasyLeagueTests : ManagerTests
     /// <summary>Everybody of some kind who plays on a day, the best of each club first.</summary>
     List<int> All(int day, string kind) =>
     [
-        .. Game.Ask(ApiHelper.GetFantasyLeagueMatchesListDataForMatchDay(day)).ParticipatingTeamList
+        .. Game.Ask(ApiHelper.GetFantasyLeagueMatchesListDataForMatchDay(day)).ParticipatingTeamList.Skip(1)
             .SelectMany(club => Game.Ask(ApiHelper.GetFantasyLeagueTeamPlayers(club.Id, day)).FantasyTeamPlayers.Where(one => one.PlayerType == kind).Take(3))
             .Select(one => one.Id),
     ];
@@ -57,6 +57,11 @@ public sealed class FantasyLeagueTests : ManagerTests
         Assert.All(World.EntriesIn[Cup.Id], entry => Assert.InRange(World.Leagues[World.Clubs[entry.ClubId].LeagueId].Division, 1, 2));
 
         var (batsmen, bowlers) = (All(day, "BATSMAN"), All(day, "BOWLER"));
+        // the best of all clubs stand in one list
+        var best = Game.Ask(ApiHelper.GetFantasyLeagueTeamPlayers(0, day)).FantasyTeamPlayers;
+        Assert.Equal(
+            (batsmen.Max(BattingOf), bowlers.Max(BowlingOf)),
+            (BattingOf(best[0].Id), BowlingOf(best.Find(one => one.PlayerType == "BOWLER")!.Id)));
         Assert.Equal("ERROR", Choose(day, batsmen.Take(7)));
         Assert.Equal("ERROR", Choose(day, bowlers.Take(6)));
         Assert.Equal("ERROR", Choose(day, Own.PlayerIds.Take(1)));
@@ -106,6 +111,8 @@ public sealed class FantasyLeagueTests : ManagerTests
         Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.StartsWith("Fantasy league, Match day 1"));
 
         IEnumerable<LeagueMatch> Matches() => World.TiesIn[(Cup.Id, 0)].SelectMany(tie => World.MatchesOfTie[tie.Id]);
+        float BattingOf(int id) => Ratings.Batting(World.Cricketers[id]);
+        float BowlingOf(int id) => Ratings.Bowling(World.Cricketers[id]);
     }
 
     [Fact]

@@ -60,9 +60,13 @@ sealed class FantasyArea : Area
         var matches = World.TiesIn[(day.CupId, day.Round)].SelectMany(tie => World.MatchesOfTie[tie.Id]);
         return new()
         {
-            MatchesList = [.. matches.Select(match => MatchCards.CreateFor(own, match, World))], ParticipatingTeamList = league.ClubsOf(day).ConvertAll(Card),
+            MatchesList = [.. matches.Select(match => MatchCards.CreateFor(own, match, World))],
+            ParticipatingTeamList = [All(), .. league.ClubsOf(day).Select(Card)],
         };
     }
+
+    /// <summary>Nobody has to look through all clubs for the stars.</summary>
+    static FantasyLeagueTeamData All() => new() { Value = "The best of all" };
 
     static FantasyLeagueTeamData Card(Club club) => new() { Id = club.Id, Value = club.Name, ClubLogoUrl = club.Logo };
 
@@ -86,9 +90,10 @@ sealed class FantasyArea : Area
     FantasyLeagueTeamData ShowClub(Manager manager, int clubId, int dayId)
     {
         var day = Find(dayId);
-        var club = league.ClubsOf(day).Find(club => club.Id == clubId) ?? throw new Refusal("This club doesn't play on this match day.");
-        var card = Card(club);
-        card.FantasyTeamPlayers = league.PlayersOf(club).ConvertAll(player => Card(manager, player));
+        var (card, players) = clubId == 0 ? (All(), league.BestOf(day))
+            : league.ClubsOf(day).Find(club => club.Id == clubId) is { } club ? (Card(club), league.PlayersOf(club))
+            : throw new Refusal("This club doesn't play on this match day.");
+        card.FantasyTeamPlayers = players.ConvertAll(player => Card(manager, player));
         return card;
     }
 

@@ -11,6 +11,9 @@ sealed class FantasyLeague(World world)
     /// <summary>What a player scores.</summary>
     public const int PointsOfARun = 1, PointsOfAWicket = 20, PointsOfACatch = 8, PointsOfTheBest = 25;
 
+    /// <summary>So many who bat, and so many who bowl, are shown as the best of all.</summary>
+    const int Best = 30;
+
     /// <summary>How much those err who choose by the stars of the players.</summary>
     const float Luck = .6f;
 
@@ -45,6 +48,16 @@ sealed class FantasyLeague(World world)
 
     /// <summary>The best come first.</summary>
     public List<Cricketer> PlayersOf(Club club) => [.. world.ReadyOf(club).OrderByDescending(Bats).ThenByDescending(StarsOf)];
+
+    /// <summary>Those of a match day who have most stars.</summary>
+    public List<Cricketer> BestOf(FantasyDay day) =>
+    [
+        .. from player in ClubsOf(day).SelectMany(PlayersOf)
+           group player by Bats(player) into alike
+           orderby alike.Key descending
+           from player in alike.OrderByDescending(StarsOf).Take(Best)
+           select player,
+    ];
 
     public FantasySquad? Of(Manager manager, FantasyDay day) => world.FantasySquadsOf[day.Id].Find(squad => squad.ManagerId == manager.Id);
 

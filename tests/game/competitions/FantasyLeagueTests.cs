@@ -65,14 +65,17 @@ public sealed class FantasyLeagueTests : ClubTests
         Play.Tap("Captain");
         Play.See("Please select your fantasy squad first");
         Play.Tap("Choose eleven");
+        // the stars of all clubs are seen first
+        Play.See(World.FantasyLeague.BestOf(day)[0].Name);
+        Play.Screen.FindDeep<FantasySquadView>()!.FindDeep<Choices>()!.Choose(1);
         var club = World.FantasyLeague.ClubsOf(day)[0];
         Play.See(club.Name.ToUpperInvariant());
         Play.Tap("Bowler");
         Play.See(World.FantasyLeague.PlayersOf(club).Find(player => !FantasyLeague.Bats(player))!.Name);
         // another club's list begins where somebody is looked for
-        Play.Screen.FindDeep<FantasySquadView>()!.FindDeep<Choices>()!.Choose(1);
+        Play.Screen.FindDeep<FantasySquadView>()!.FindDeep<Choices>()!.Choose(2);
         Play.See(World.FantasyLeague.PlayersOf(World.FantasyLeague.ClubsOf(day)[1])[0].Name);
-        Play.Screen.FindDeep<FantasySquadView>()!.FindDeep<Choices>()!.Choose(0);
+        Play.Screen.FindDeep<FantasySquadView>()!.FindDeep<Choices>()!.Choose(1);
         Play.Tap("Batsman");
         Play.Tap(World.FantasyLeague.PlayersOf(club)[0].Name);
         Play.Tap("Save 1/11");
