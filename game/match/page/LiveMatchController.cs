@@ -88,7 +88,11 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
     void Leave()
     {
         if (Given.Again) GoOn(new ToPlayedMatch(Given.Id), Before);
-        else GoOn(Before.FirstOrDefault() ?? new ToHome(), Before.Skip(1));
+        else
+        {
+            WaysBack = [.. Before];
+            Game.GoBackToPages();
+        }
     }
 
     /// <summary>The match has been watched, or the manager has had enough of it.</summary>

@@ -6,6 +6,9 @@ public abstract partial class BaseController
     /// <summary>What lay over the page when the manager was led on from there. The lowest comes back first, so that the topmost gets the keys.</summary>
     readonly Stack<Popup> aside = [];
 
+    /// <summary>How the manager came to them, the topmost first.</summary>
+    internal IEnumerable<Way> WaysAside => aside.Reverse().Select(popup => popup.Controller).OfType<BaseController>().Select(popup => popup.Way);
+
     /// <summary>The popup comes back with the page.</summary>
     internal void SetAside(Popup popup)
     {

@@ -100,6 +100,34 @@ public sealed class WatchingTests : ClubTests
         }
     }
 
+    [Fact]
+    public void Who_has_found_a_match_in_a_list_over_a_page_is_led_back_there()
+    {
+        GoTo(.3);
+        Go(new ToFinances());
+        Go(new ToMatchTrackers());
+        Leave();
+        Play.Press(Key.Escape);
+        Play.DontSee("All matches");
+        Assert.IsType<FinancesController>(Game.Page);
+
+        Go(new ToHome());
+        Go(new ToMatchTrackers());
+        Leave();
+        Assert.IsType<ToHome>(Game.Page!.Way);
+
+        void Leave()
+        {
+            Play.See("All matches");
+            Go(new ToMatch(match.Id, HasMatchStarted: true));
+            Play.Until(() => Live != null);
+            Play.DontSee("All matches");
+            Play.Wait(1);
+            Play.Press(Key.Escape);
+            Play.See("All matches");
+        }
+    }
+
     /// <summary>The page's cards are those of the balls that it has shown, whatever comes between.</summary>
     [Fact]
     public void Every_ball_counts_once_across_the_break_and_when_the_server_restarts()
