@@ -119,7 +119,7 @@ public sealed class Dialogs(GameManager game)
             }
             toast.Destroy();
         }
-        toast = new(message, displayTime, spoken) { Shift = new(0, game.Frame is { } frame ? frame.Head + Space.Medium : Scores) };
+        toast = new(message, displayTime, spoken) { Shift = new(0, game.Frame == null ? Scores : Space.Small) };
         game.PopupCanvas.Add(toast);
     }
 

@@ -88,7 +88,7 @@ sealed class DoneBanner : Banner
     const double Seen = 3.5;
 
     DoneBanner(float top, DoneRow[] done)
-        : base(Seen, top, new Column { Gap = Space.Small, Children = [new Label("Well done!", Letter.Title), .. done] }) => Untouchable = true;
+        : base(Seen, top, new Column { Gap = Space.Small, Children = [new Label("Well done!", Letter.Title), .. done] }) { }
 
     public static void Show(GameManager game, params DoneRow[] done)
     {

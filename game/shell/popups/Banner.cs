@@ -3,13 +3,16 @@ namespace Vantrel.Game;
 /// <summary>Something said over whatever is seen, which goes by itself.</summary>
 abstract class Banner : Touchable
 {
+    /// <summary>What lies over the head of a page or a popup is no wider: the way back and the way out are in its corners.</summary>
+    public const float BetweenCorners = Screen.PageWidth - 2 * 120;
+
     readonly double seconds;
 
     /// <param name="top">How far below the upper edge it is.</param>
     protected Banner(double seconds, float top, Node says)
     {
         this.seconds = seconds;
-        (Anchor, Width, Shift, Corner) = (new(.5f, 0), Screen.PageWidth - 2 * Space.Edge, new(0, top), Space.Corner);
+        (Untouchable, Anchor, Width, Shift, Corner) = (true, new(.5f, 0), Screen.PageWidth - 2 * Space.Edge, new(0, top), Space.Corner);
         Add(new Panel { Tone = Tone.Lit, Child = says });
     }
 
@@ -20,7 +23,10 @@ abstract class Banner : Touchable
         this.FadeTo(1, .2f);
         Run(async () =>
         {
-            await Screen!.Time.RealSeconds(seconds);
+            // until then a press is meant for what lies below
+            await Screen!.Time.RealSeconds(Spotlight.Unseen);
+            Untouchable = Pressed == null;
+            await Screen.Time.RealSeconds(seconds - Spotlight.Unseen);
             Destroy();
         });
     }

@@ -8,10 +8,14 @@ sealed class UrgentBanner : Banner
     {
         Gap = Space.Medium,
         Children = [new Medal(Icon.BullhornVariant, Palette.Orange, 56), new Paragraph(notification.Message, Letter.SmallName) { Grow = 1, Lines = 3 }],
-    }) => Pressed = () =>
+    })
     {
-        var game = GameManager.Of(this);
-        Destroy();
-        game?.Follow(notification);
-    };
+        Width = BetweenCorners;
+        Pressed = () =>
+        {
+            var game = GameManager.Of(this);
+            Destroy();
+            game?.Follow(notification);
+        };
+    }
 }

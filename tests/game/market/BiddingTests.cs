@@ -161,6 +161,7 @@ public sealed class BiddingTests : MarketTests
         var (auction, rival) = Lead();
         Change(() => World.Market.Bid(rival, auction, auction.NextBid));
         Await(() => Play.Says("have bid more"));
+        Play.Wait(.5);
         Play.Tap("have bid more");
         Play.See("You need to bid");
         Play.Tap("Bid");
