@@ -82,6 +82,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         begun = null;
         // whoever comes back asks for the same in these words
         View.Part.Source = AddressFrom(0);
+        View.Helping = page.Helping;
         transfers.Clear();
         Add(page.Transfers, page.HasMorePlayers, page.IsRecommendedTransferAvailable);
         if (seen == 0) View.ToStart();

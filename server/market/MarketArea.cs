@@ -36,16 +36,24 @@ sealed class MarketArea : Area
             if (!World.IsMember(manager)) LeaveToMembers(asked, World.KeptSearches.Of(manager));
             World.KeptSearches.Keep(manager, asked);
         }
-        var wanted = World.KeptSearches.Of(manager);
-        // what he bids for he needn't look for
-        var found = new Search(World, wanted, role).Find().OrderByDescending(auction => auction.Bids.Exists(bid => bid.ClubId == manager.ClubId)).ToList();
-        var tip = role == "" && !wanted.InUse ? World.MarketTips.For(ClubOf(manager), found) : null;
+        var (club, wanted) = (ClubOf(manager), World.KeptSearches.Of(manager));
+        var found = new Search(World, wanted, role).Find();
+        var helping = found.Where(auction => World.MarketTips.Helps(club, auction)).ToHashSet();
+        bool isSorted = wanted.SortSkill != new FavoriteTransferCriteria().SortSkill;
+        // what he bids for he needn't look for, nor those whom he can use
+        found =
+        [
+            .. found.OrderByDescending(auction => auction.Bids.Exists(bid => bid.ClubId == club.Id))
+                .ThenByDescending(auction => !isSorted && helping.Contains(auction)),
+        ];
+        var tip = role == "" && !wanted.InUse ? World.MarketTips.For(club, found) : null;
         if (tip != null) found = [tip, .. found.Where(auction => auction != tip)];
         return new()
         {
             Transfers = [.. found.Skip(offset).Take(Piece).Select(auction => AuctionCards.Write(auction, manager, World))],
             HasMorePlayers = found.Count > offset + Piece,
             IsRecommendedTransferAvailable = tip != null && offset == 0,
+            Helping = Tell(helping.Count, found.Count, isSorted),
             Regions = Places.Regions,
             PrimarySkillFilterLabels = Labels(),
             TransferFilterApplied = wanted.InUse,
@@ -55,6 +63,10 @@ sealed class MarketArea : Area
             HidePlayerTraitsFilter = !Reputations.Opens(manager, Feature.EliteAcademy),
         };
     }
+
+    static string Tell(int helping, int all, bool isSorted) => all == 0 ? "" : helping == 0 ? "None of them would get into your eleven"
+        : helping == all ? "All of them would get into your eleven"
+        : $"{helping} of them would get into your eleven" + (isSorted ? "" : $", and {(helping == 1 ? "stands" : "stand")} on top");
 
     /// <summary>Homes and traits are for members to ask. What somebody was looking for as one of them stays.</summary>
     static void LeaveToMembers(FavoriteTransferCriteria asked, FavoriteTransferCriteria kept)

@@ -15,6 +15,10 @@ sealed class MarketTips(World world)
             .FirstOrDefault(auction => IsFor(club, auction));
     }
 
+    /// <summary>Whether he would come, and play.</summary>
+    public bool Helps(Club club, Auction auction) => world.Cricketers[auction.PlayerId] is var player
+        && auction.SellerId != club.Id && !world.Market.IsClosedTo(club, player) && world.Squads.WouldPlay(player, club);
+
     public bool IsFor(Club club, Auction auction)
     {
         var player = world.Cricketers[auction.PlayerId];

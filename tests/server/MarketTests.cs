@@ -59,6 +59,25 @@ public sealed class MarketTests : ManagerTests
     }
 
     [Fact]
+    public void Whoever_looks_for_players_reads_how_many_would_play_for_him_and_finds_them_on_top()
+    {
+        MoveOn();
+        Change(() =>
+        {
+            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(Server.Market.LevelForAnybody);
+            foreach (var player in World.PlayersOf(Own)) World.Cricketers.Change(player).ScaleSkills(20);
+        });
+        Assert.Equal("None of them would get into your eleven", Market().Helping);
+        var star = World.Auctions.MaxBy(auction => auction.EndsAt)!.PlayerId;
+        Change(() => World.Cricketers.Change(World.Cricketers[star]).ScaleSkills(1000));
+        var found = Market();
+        Assert.Equal(("1 of them would get into your eleven, and stands on top", star), (found.Helping, found.Transfers[0].Player.Id));
+        // an order that he has asked for stays
+        var byAge = Market(new() { SortSkill = "age" });
+        Assert.Equal(byAge.Transfers.OrderBy(transfer => transfer.Player.Age), byAge.Transfers);
+    }
+
+    [Fact]
     public void An_early_bid_leads_until_just_before_the_end()
     {
         MoveOn();

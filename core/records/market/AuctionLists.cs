@@ -16,6 +16,9 @@ public sealed class AuctionListPage : ResponseDataModel
 
     /// <summary>The first one is the assistant's tip.</summary>
     public bool IsRecommendedTransferAvailable;
+
+    /// <summary>How many of all who were found would play for the manager, in words.</summary>
+    public string Helping = "";
 }
 
 /// <summary>How an auction stands now.</summary>
