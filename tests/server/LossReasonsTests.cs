@@ -48,9 +48,11 @@ public class LossReasonsTests
         var match = Lost(Match.Chase);
         (match.ShowLongOverMatch, match.MaxNumberOfPlayers, match.HomeTeamPlayers) = (true, 11, [new() { FitnessBoost = -1 }]);
         match.SecondInnings.TotalBalls = 66;
-        match.Events = [.. Enumerable.Range(0, 66).Select(ball => new MatchEvent { Inning = 2, EventType = "runs", Runs = ball < 6 ? 2 : 1 })];
+        // the second six he has left to his batsmen
+        match.Events =
+            [.. Enumerable.Range(0, 66).Select(ball => new MatchEvent { Inning = 2, EventType = "runs", Runs = ball < 6 ? 2 : 1, IsOwn = ball < 6 })];
         string[] said = [.. LossReasons.Of(match).Select(reason => reason.TextMessage)];
-        Assert.StartsWith("Your own 12 balls brought 18 runs.", said[0]);
+        Assert.StartsWith("Your own 6 balls brought 12 runs.", said[0]);
         Assert.DoesNotContain(said, text => text.Contains("tired") || text.Contains("better bowler"));
     }
 

@@ -17,14 +17,10 @@ partial class Match
         return OwnOvers.Contains(over + 1) ? Math.Max(0, (ShowLongOverMatch ? 6 : 3) - ball) : 0;
     }
 
-    /// <summary>What all his own balls have brought, whoever has played them.</summary>
-    public IReadOnlyList<int> RunsOfOwnBalls() => [.. OwnBalls().Select(own => own.Runs)];
+    /// <summary>What those have brought that he hasn't left to his batsmen.</summary>
+    public IReadOnlyList<int> RunsOfOwnBalls() => [.. Events.Where(step => step.IsOwn).Select(ball => ball.RunsOffTheBat())];
 
-    /// <summary>What those of one over have brought so far.</summary>
-    public int RunsOfTurn(int over) => OwnBalls().Where(own => own.Over == over).Sum(own => own.Runs);
-
-    /// <summary>All but the one that is still on its way to him.</summary>
-    IEnumerable<(int Over, int Runs)> OwnBalls() =>
-        Events.Where(step => step.Inning == 2 && step.IsBall() && step.Runs != BallOutcome.Own).Index()
-            .Where(ball => CountOwnBalls(ball.Index) > 0).Select(ball => (ball.Index / 6 + 1, ball.Item.RunsOffTheBat()));
+    /// <summary>What his balls of one over have brought so far, whoever has played them; the one that is still on its way to him has brought nothing.</summary>
+    public int RunsOfTurn(int over) => Events.Where(step => step.Inning == 2 && step.IsBall() && step.Runs != BallOutcome.Own).Index()
+        .Where(ball => CountOwnBalls(ball.Index) > 0 && ball.Index / 6 + 1 == over).Sum(ball => ball.Item.RunsOffTheBat());
 }

@@ -97,6 +97,7 @@ public sealed class ChaseCourse : CaptainedCourse
     public override void Settle(MatchEvent ball, Bundle? decision)
     {
         if (ball.Runs != BallOutcome.Own) return;
+        ball.IsOwn = decision != null;
         ownSegment = decision == null ? null : SegmentOf(ball, decision);
         SettleBall(ball, decision == null ? Simulate() : OwnBall.RunsOf(ball, decision));
         ownSegment = null;

@@ -41,6 +41,15 @@ public class ChaseTests
         Assert.True(Play(Page(1, played: 0), late: 0).SecondInnings.TotalBalls < 54);
     }
 
+    [Fact]
+    public void What_he_leaves_to_his_batsmen_does_not_count_as_his()
+    {
+        var left = new CaptainedMatch(Page(1, played: 1));
+        while (left.Follow(new()) != null) { }
+        Assert.Empty(left.Match.RunsOfOwnBalls());
+        Assert.True(Play(Page(1, played: 1), late: 0).RunsOfOwnBalls() is { Count: > 5 } hit && hit.Sum() > 2 * hit.Count);
+    }
+
     /// <summary>Against an easy opponent he wins most of them anyway.</summary>
     [Theory]
     [InlineData(true, 70, 95, 98, 105, 125), InlineData(false, 15, 50, 75, 130, 150)]
