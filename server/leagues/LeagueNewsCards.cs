@@ -23,6 +23,7 @@ static class LeagueNewsCards
         var table = world.Leagues.Find(match.LeagueId) is { } league && league.Season == match.Season ? league.Table : [];
         int place = table.FindIndex(standing => standing.ClubId == manager.ClubId) + 1;
         int timeForKit = world.VictoryKits.SecondsFor(manager, match);
+        bool offersRevenge = world.Challenges.OffersRevenge(world.Clubs[manager.ClubId], match);
         var card = MatchCards.Create(match, world);
         if (match.HomeId == manager.ClubId) card.TicketsIncome = world.Stadiums.IncomeOf(match);
         if (match.WinnerId == manager.ClubId) card.MatchWinAmount = match.Prize;
@@ -35,11 +36,11 @@ static class LeagueNewsCards
             RedirectToMatchPage = true,
             CanRedeemChest = timeForKit > 0,
             ChestId = match.Id,
-            GlintcoinsForRevenge = match.IsLostBy(manager.ClubId) ? Challenges.Fee : -1,
+            GlintcoinsForRevenge = offersRevenge ? Challenges.Fee : -1,
             RevengeMessage = Revenges.Offer,
             HasRedeemedChestAlready = match.IsKitOpened,
             TimeLeftToRedeemChest = timeForKit,
-            TimeLeftToMakeAnotherRevengeMatchChallenge = world.VictoryKits.SecondsToAvenge(manager, match),
+            TimeLeftToMakeAnotherRevengeMatchChallenge = offersRevenge ? world.VictoryKits.SecondsToAvenge(manager, match) : 0,
             ShowWarningForInventoryLimitReached = timeForKit > 0 && world.CoachCards.IsFull(manager),
         };
     }

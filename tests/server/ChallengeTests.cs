@@ -255,6 +255,11 @@ public sealed partial class ChallengeTests : ManagerTests
         var asked = Assert.Single(World.AskedBy(Own.Id));
         Assert.Equal((Revenges.Kind, winners.Id, 3, 1), (asked.Kind, asked.ChallengedId, asked.Matches[0].PitchId, asked.Fee));
 
+        // one at a time: neither while they think about it, nor while that match is to come
+        Assert.False(Game.Ask(ApiHelper.MatchSummaryData(match.Id)).CanPlayRevengeMatch);
+        Change(() => World.Challenges.Accept(winners, asked.Id));
+        Assert.False(Game.Ask(ApiHelper.MatchSummaryData(match.Id)).CanPlayRevengeMatch);
+
         Address<TeamPage> Revenge(int rival) => ApiHelper.SubmitRevengeMatchChallenge(match.Id, rival, ChallengeTimeSlot.AtOnce, 3, "", new());
     }
 
