@@ -15,7 +15,7 @@ public sealed class OpponentSideController : BaseController<OpponentSideView, To
 {
     protected override void Start()
     {
-        View.Photo.Shirt = Jersey.KitOf(Given.Shirt);
+        View.Photo.Shirt = Jersey.KitOf(Given.Shirt).Beside(Game.Shirt);
         View.Show(Given.Name, Given.Logo, Given.Powerplay, Given.Batting, Given.Bowling);
         var (strength, theirs) = (View.Photo.Strength, SideStrength.Of(Given.Batting));
         strength.ShowClubs(Given.Own == null ? Given.Logo : Game.Manager.ClubLogoUrl, Given.Logo);
