@@ -85,7 +85,7 @@ sealed class MatchLog(MatchClient client)
 
     string Describe(MatchEvent ball, Bundle? decision)
     {
-        var innings = ball.Inning == 2 ? client.Match.SecondInnings : client.Match.FirstInnings;
+        var innings = client.Match.InningsOf(ball);
         var (way, wicket, end) = client.Wheel == null ? ($"_AGGRESSION_{client.AggressionLevel}", WicketWithoutWheel, "")
             : ("", BallOutcome.Wicket, decision == null ? "_AUTO_BALL" : $"_SPEED_{client.Wheel.GetSpeedValue(ball.BatPower, ball.BallPower)}");
         return $"{Before + 1}_{ball.Inning}_{(innings.BattingTeamId == client.OwnTeamId ? "BAT" : "BAL")}_{ball.Over}.{ball.Ball}{way}"

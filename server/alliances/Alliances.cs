@@ -7,6 +7,9 @@ sealed class Alliances(World world) : IWeekly
 
     const int KeptLines = 30;
 
+    /// <summary>For so many days the log tells of each kind of points.</summary>
+    const int KeptDays = 5;
+
     /// <summary>For so long an alliance stays closed to whoever has left it.</summary>
     const int Closed = 7 * WorldClock.Day;
 
@@ -286,7 +289,7 @@ sealed class Alliances(World world) : IWeekly
         }
         log.Add(new() { Text = text, Points = points, At = world.Now });
         // who has come and gone is worth more than one of many days of matches
-        if (log.Count > KeptLines) log.Remove(log.GroupBy(line => line.Text).MaxBy(same => same.Count())!.First());
+        if (log.Count > KeptLines) log.Remove(log.GroupBy(line => line.Text).FirstOrDefault(same => same.Count() > KeptDays)?.First() ?? log[0]);
     }
 
     /// <summary>What a week brings a member's club, in percent: of its salaries, and of what leagues have paid. Nothing without an alliance.</summary>

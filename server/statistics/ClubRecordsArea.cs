@@ -32,13 +32,19 @@ sealed class ClubRecordsArea : Area
         };
 
         List<NewTeamRecords> Players(Func<Figures, int> total) =>
-            [.. Best(players, total, limit).Select(one => new NewTeamRecords { Total = total(one.Figures), Name = one.Name })];
+            [.. Best(players, total, limit).Select(one => new NewTeamRecords
+            {
+                Total = total(one.Figures), Name = one.Name, PlayerId = Known(one.PlayerId),
+            })];
 
         List<NewTeamRecords> Records(List<ClubRecord> records) =>
         [
             .. records.Where(record => isOfAllTime || record.Season == season).Take(limit)
-                .Select(record =>
-                    new NewTeamRecords { Total = record.Total, Name = record.PlayerId == 0 ? null : record.Player, OpponentTeamName = record.Opponent }),
+                .Select(record => new NewTeamRecords
+                {
+                    Total = record.Total, Name = record.PlayerId == 0 ? null : record.Player, PlayerId = Known(record.PlayerId),
+                    OpponentTeamName = record.Opponent, MatchId = KnownMatch(record),
+                }),
         ];
     }
 
@@ -92,13 +98,18 @@ sealed class ClubRecordsArea : Area
             {
                 Total = record.Total,
                 Player = record.PlayerId == 0 ? null : Name(record.PlayerId, record.Player),
-                Match = new() { Id = World.Matches.Find(record.MatchId)?.Id ?? 0, Value = record.Opponent },
+                Match = new() { Id = KnownMatch(record), Value = record.Opponent },
             }),
         ];
     }
 
-    /// <summary>With the number 0 for somebody who has left the game: there is no page about him.</summary>
-    IdValuePair Name(int playerId, string name) => new() { Id = World.Cricketers.Find(playerId)?.Id ?? 0, Value = name };
+    IdValuePair Name(int playerId, string name) => new() { Id = Known(playerId), Value = name };
+
+    /// <summary>0 for somebody who has left the game: there is no page about him.</summary>
+    int Known(int playerId) => World.Cricketers.Find(playerId)?.Id ?? 0;
+
+    /// <summary>0 for a match of long ago.</summary>
+    int KnownMatch(ClubRecord record) => World.Matches.Find(record.MatchId)?.Id ?? 0;
 
     static IEnumerable<Performance> Best(List<Performance> players, Func<Figures, int> by, int limit) =>
         players.Where(one => by(one.Figures) > 0).OrderByDescending(one => by(one.Figures)).ThenBy(one => one.PlayerId).Take(limit);

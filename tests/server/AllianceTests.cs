@@ -227,6 +227,24 @@ public partial class AllianceTests : ManagerTests
     }
 
     [Fact]
+    public void The_log_tells_of_the_last_days_however_many_have_come_and_gone()
+    {
+        var alliance = FoundOwn();
+        const int Visitors = 40, Days = 8;
+        Change(() =>
+        {
+            for (int i = 0; i < Visitors; i++) Alliances.Tell(alliance, $"Visitor {i} has joined");
+            for (int day = 1; day <= Days; day++)
+            {
+                alliance.Log.ForEach(line => line.At -= 2 * WorldClock.Day);
+                Alliances.Tell(alliance, "Nets", day);
+            }
+        });
+        Assert.Equal([4, 5, 6, 7, 8], alliance.Log.Where(line => line.Text == "Nets").Select(line => line.Points));
+        Assert.Equal("Visitor 39 has joined", alliance.Log.Last(line => line.Points == 0).Text);
+    }
+
+    [Fact]
     public void The_founders_decide_who_comes_in_and_who_has_to_go()
     {
         var bob = SignUp();

@@ -49,6 +49,14 @@ public sealed partial class LeagueTests
         World.Seasons.Happen();
         foreach (var player in squad) World.Squads.Replace(club, player, 5);
         World.Statistics.ForgetBefore(9);
+        // they have left the game, and no record leads to them any more
+        List<NewTeamRecords>[] held =
+            [records.MostMatches, records.MostMom, records.MostRuns, records.MostWickets, records.FastestFifties, records.FastestHundreds];
+        foreach (var record in held.SelectMany(best => best))
+        {
+            Assert.Contains(squad, player => player.Id == record.PlayerId);
+            record.PlayerId = 0;
+        }
         Assert.Equal(records.EncodeToJson(), Records(true).EncodeToJson());
         Assert.Equal(new NewTeamRecordsData().EncodeToJson(), Records(false).EncodeToJson());
         var history = Game.Ask(ApiHelper.GetTeamRecords(club.Id));

@@ -21,21 +21,7 @@ public sealed class TeamRecordsController : BaseController<ClubHistoryView, ToTe
         ], ShowRecord);
     });
 
-    IReadOnlyList<RecordEntry> Of(List<TeamRecordsRecord> records) =>
-    [
-        .. records.Select(record => new RecordEntry(record.Total, record.Player?.Value ?? $"v {record.Match?.Value}")
-        {
-            Brief = record.Player is { } holder ? Player.Abbreviate(holder.Value) : null,
-            Opponent = record is { Player: not null, Match: { } against } ? $"v {against.Value}" : "",
-            // who has left the game and what is long ago has no page any more
-            Open = record switch
-            {
-                { Match: { Id: > 0 } match } => () => Game.Go(new ToMatch(match.Id)),
-                { Match: null, Player: { Id: > 0 } player } => () => Game.Go(new ToPlayer(player.Id)),
-                _ => null,
-            },
-        }),
-    ];
+    static IReadOnlyList<RecordEntry> Of(List<TeamRecordsRecord> records) => [.. records.Select(RecordEntry.Of)];
 
     void ShowRecord(RecordKind kind, IReadOnlyList<RecordEntry> best) => Show(new RecordView(kind, best)).ShareButton.Active = false;
 }
