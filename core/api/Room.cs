@@ -22,6 +22,9 @@ public sealed class AuctionNews : RoomNews;
 public sealed class ForumNews : RoomNews;
 
 /// <inheritdoc cref="AuctionNews"/>
+public sealed class TalkNews : RoomNews;
+
+/// <inheritdoc cref="AuctionNews"/>
 public sealed class PlayNowNews : RoomNews;
 
 /// <inheritdoc cref="AuctionNews"/>
@@ -36,9 +39,12 @@ public sealed class CallNews : RoomNews
 /// <summary>The rooms that there are. The server says who may listen.</summary>
 public static class Rooms
 {
-    public const string Chats = "chatbox", Managers = "manager", Matches = "match", Auctions = "auction", Posts = "post", PlayNow = "play_now";
+    public const string Chats = "chatbox", Talks = "talk", Managers = "manager", Matches = "match", Auctions = "auction", Posts = "post", PlayNow = "play_now";
 
     public static Room<NewMessage> OfChat(int box) => new(Chats, box, "new_message");
+
+    /// <summary>For whoever only wants to know that others say something in a chat. He hasn't read it.</summary>
+    public static Room<TalkNews> OfTalk(int box) => new(Talks, box, "said");
 
     /// <summary>What happens in a match of which the server tells ball by ball.</summary>
     public static Room<MatchNews> OfMatch(int id) => new(Matches, id, "match_events");

@@ -212,7 +212,7 @@ sealed class AllianceArea : Area
                 .. able.OrderByDescending(player => World.Lenders.Helps(player, request)).ThenBy(player => eleven.Contains(player.Id))
                     .ThenBy(Ratings.SkillIndex).Select(World.CardOf),
             ],
-            Message = squad.Exists(player => World.Loans.IsTooGood(player, club)) ? $"Your best are still too good for {club.Name}." : "",
+            Message = squad.Exists(player => World.Loans.IsTooGood(player, club)) ? Loans.TooGood("Your best are", club) : "",
         };
     }
 

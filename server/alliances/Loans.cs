@@ -38,10 +38,12 @@ sealed class Loans(World world) : IHappening
         WhyNot(player) is not "" and var why ? why
         : player.ClubId == to.Id ? "He plays there already."
         : world.Market.IsFull(to) ? $"{to.Name} are full: {Market.MostPlayers} players."
-        : IsTooGood(player, to) ? $"He is still too good for {to.Name}."
+        : IsTooGood(player, to) ? TooGood("He is", to)
         : "";
 
     public bool IsTooGood(Cricketer player, Club to) => Market.LevelFor(player) > Reputations.LevelOf(world.Managers[to.ManagerId]) + BeyondTheMarket;
+
+    public static string TooGood(string who, Club to) => $"{who} still too good for {to.Name}.";
 
     /// <summary>The same for what members of an alliance lend each other, of which there is only so much at a time.</summary>
     public string WhyNotForMember(Cricketer player, Club to) =>
@@ -54,7 +56,7 @@ sealed class Loans(World world) : IHappening
     public string WhyNobodyForMember(Club from, Club to)
     {
         var reasons = world.PlayersOf(from).ConvertAll(player => WhyNotForMember(player, to));
-        return reasons.Contains("") ? "" : reasons[0];
+        return reasons.Contains("") ? "" : reasons.Contains(TooGood("He is", to)) ? TooGood("Your players are", to) : reasons[0];
     }
 
     /// <summary>He plays for the other club until a moment of the world. Whether he can go, <see cref="WhyNot(Cricketer, Club)"/> says.</summary>

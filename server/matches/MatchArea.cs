@@ -24,7 +24,7 @@ sealed class MatchArea : Area
         {
             Match = fixture.Status == MatchStatus.Future ? MatchCards.CreateFor(ClubOf(manager), fixture, World)
                 : till > 0 ? ToldAgain(fixture, till) : Told(fixture),
-            BookmarkId = World.Bookmarks.IdOf(manager, "Match", id),
+            BookmarkId = World.Bookmarks.IdOf(manager, "Match", id), UnreadMessages = World.Chats.CountUnread(manager, Chats.BoxOf(fixture)),
         };
         if (fixture.Status == MatchStatus.Ended && till == 0) World.LeagueNews.HasSeenResult(manager, fixture);
         if (fixture.Status == MatchStatus.Live) World.Notices.TakeBack(ClubOf(manager), PageNames.Match, id);

@@ -16,6 +16,7 @@ sealed partial class Chats : IRooms
         int quoted = world.ChatMessages.Find(message.AnsweredId)?.ManagerId ?? 0;
         Tell(withQuote: true);
         if (quoted != 0) Tell(withQuote: false);
+        world.Lines.Tell(Rooms.OfTalk(message.Box), () => new(), line => line.ManagerId != message.ManagerId && Hears(line.ManagerId));
 
         void Tell(bool withQuote) => world.Lines.Tell(Rooms.OfChat(message.Box), () =>
         {
@@ -29,4 +30,12 @@ sealed partial class Chats : IRooms
     }
 
     void TellGone(ChatMessage message) => world.Lines.Tell(Rooms.OfChat(message.Box), () => new() { MessageId = message.Id, IsGone = true });
+}
+
+/// <summary>The rooms of those who see that something is said, and haven't read it when they leave.</summary>
+sealed class Talks(World world) : IRooms
+{
+    string IRooms.Kind => Rooms.Talks;
+
+    void IRooms.Enter(Manager manager, int box) => world.Chats.Enter(manager, box);
 }

@@ -28,8 +28,9 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
     readonly Queue<MatchEvent> coming = [];
     PlayArea ground = null!;
     MatchViewPage page = new();
+    ChatDoor chat = null!;
     MatchBook? book;
-    bool hasEnded, skips, isTalking;
+    bool hasEnded, skips;
     int speed = 1;
 
     /// <summary>As far as it has been seen.</summary>
@@ -71,7 +72,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
             View.SpeedButton.Icon = speeds[speed - 1];
         };
         View.SkipButton.Pressed = () => skips = true;
-        View.ChatButton.Pressed = () => Run(Talk);
+        chat = new(this, View.ChatButton);
         Game.Audio.RunMatchSound();
         Run(Watch);
     }
@@ -117,11 +118,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
             Game.Dialogs.ShowBubbleToast(MatchLessons.LiveMatch.Message);
         // one that is shown once more can be told as a whole
         if (Given.Again) await CatchUp();
-        else
-        {
-            Follow(Rooms.OfMatch(Given.Id), CatchUp, Hear);
-            if (View.ChatButton.Active) Follow(Rooms.OfChat(Match.ChatBoxId), () => { }, Hear);
-        }
+        else Follow(Rooms.OfMatch(Given.Id), CatchUp, Hear);
         while (coming.Count > 0 || !hasEnded)
         {
             if (coming.TryDequeue(out var step)) await Play(step);
@@ -149,7 +146,11 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
         page = told;
         coming.Clear();
         hasEnded = Match.Status == MatchStatus.Ended;
-        View.ChatButton.Active = Match.ChatBoxId > 0 && !Given.Again;
+        chat.Show(Given.Again ? 0 : Match.ChatBoxId, page.UnreadMessages, () =>
+        {
+            MatchLog.Pressed(Game, "CHAT");
+            return new ToChat(Match.ChatBoxId, Match.Pairing) { SeenAbove = View.Cards.Within(View).Top };
+        });
         View.Board.Own = IsOwn ? Game.Manager.ClubId : 0;
         ground.Favourites = IsOwn ? Game.Manager.ClubId : Match.HomeTeamId;
         if (!hasEnded) foreach (var step in Match.Events.TakeLast(WordsBefore)) Say(step);
@@ -200,21 +201,6 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
     {
         if (news.HasEnded || news.From > Match.LoadedTillTimestamp) Run(CatchUp);
         else Take(news.From, news.Events, ends: false);
-    }
-
-    /// <summary>Somebody who watches too has said something.</summary>
-    void Hear(NewMessage news)
-    {
-        if (!isTalking && !news.IsGone && news.Message.Sender.Id != Game.Manager.UserId) View.ChatButton.News++;
-    }
-
-    async Task Talk()
-    {
-        MatchLog.Pressed(Game, "CHAT");
-        (isTalking, View.ChatButton.News) = (true, 0);
-        float ground = View.Cards.Within(View).Top;
-        await Game.Open(new ToChat(Match.ChatBoxId, $"{Match.HomeTeamName} v {Match.AwayTeamName}") { SeenAbove = ground }).Left();
-        isTalking = false;
     }
 
     /// <summary>Each event comes once, whichever way it is told.</summary>

@@ -15,6 +15,7 @@ public sealed class MatchAfterController : BaseController<MatchAfterView, ToPlay
 
     protected override void Start()
     {
+        var chat = new ChatDoor(this, View.ChatButton);
         bool isNew = Game.Manager.ManagerLevel <= FirstLevelThatShares, asks = Given.Part >= 0;
         View.ShareButton.Active = Game.Manager.ManagerLevel >= FirstLevelThatShares;
         View.Parts.Changed += part =>
@@ -32,8 +33,7 @@ public sealed class MatchAfterController : BaseController<MatchAfterView, ToPlay
             // who looks at both in turn still comes back with one step
             View.SummaryButton.Pressed = () => Game.Go(new ToMatchSummary(match.Id) { DontAddLastPageToStack = true });
             WireBookmark(View.BookmarkButton, "Match", match.Id, page.BookmarkId);
-            View.ChatButton.Active = match.ChatBoxId > 0;
-            Wire(View.ChatButton, new ToChat(match.ChatBoxId, $"{match.HomeTeamName} v {match.AwayTeamName}"));
+            chat.Show(match.ChatBoxId, page.UnreadMessages, () => new ToChat(match.ChatBoxId, match.Pairing));
             Wire(View.ShareButton, () => Game.Images.ShareScreenshot("Ended Match", match.GetShareDescription()), "MATCH_SUMMARY_SHARE_CLICKED");
         });
     }

@@ -15,10 +15,12 @@ public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMa
         "Players doing catching practice",
     ];
 
+    ChatDoor chat = null!;
     Routine? waiting;
 
     protected override void Start()
     {
+        chat = new(this, View.ChatButton);
         Wire(View.LineupButton, new ToSetOrder(Given.Id));
         Follow(Rooms.OfMatch(Given.Id), Load);
     }
@@ -56,8 +58,7 @@ public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMa
         var match = page.Match;
         View.Show(page, Game.Manager.ClubId);
         WireBookmark(View.BookmarkButton, "Match", match.Id, page.BookmarkId);
-        View.ChatButton.Active = match.ChatBoxId > 0;
-        Wire(View.ChatButton, new ToChat(match.ChatBoxId, $"{match.HomeTeamName} v {match.AwayTeamName}"));
+        chat.Show(match.ChatBoxId, page.UnreadMessages, () => new ToChat(match.ChatBoxId, match.Pairing));
         View.InfoButton.Tip = () => new Hint(match.GetInformation());
         foreach (var (lineup, bowlers) in new[] { (View.HomeLineup, page.HomeTeamBowlingOrderData), (View.AwayLineup, page.AwayTeamBowlingOrderData) })
             lineup.OrderButton.Pressed =

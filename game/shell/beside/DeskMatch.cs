@@ -28,7 +28,7 @@ public sealed class DeskMatch : Touchable
         own.Show(sides.Own, Match.IsLive);
         opponent.Show(sides.Opponent, Match.IsLive);
         (own.Active, opponent.Active, words.Active) = (isPlanned, isPlanned, !isPlanned);
-        kind.Text = Match.IsLive ? "Live now" : isPlanned ? Match.Occasion != "" ? Match.Occasion : "Next match" : "League";
+        kind.Text = Match.IsLive ? "Live now" : isPlanned ? Match.Title : "League";
         kind.Style = Letter.Label.In(Match.IsLive ? Palette.Lime : Palette.Text);
         words.Text = data.PromotionPendingText == "" ? "No match is planned right now." : data.PromotionPendingText;
         timer.Show(isPlanned && !Match.IsLive ? Match.TimeLeft : 0);

@@ -7,7 +7,7 @@ public sealed class PointsLogRow : ListRow
 
     readonly Label points = new("", Letter.Figure) { Width = 96, Align = 1 }, text = new("", Letter.SmallName), time = new("", Letter.SmallNote);
 
-    public PointsLogRow() => (Height, Gap, Children) = (High, Space.Medium, [points, new Column { Grow = 1, Gap = 2, Children = [text, time] }]);
+    public PointsLogRow() => (Height, Gap, Children) = (High, Space.Medium, [new Column { Grow = 1, Gap = 2, Children = [text, time] }, points]);
 
     public void Show(PointsLog log, bool even)
     {

@@ -31,10 +31,13 @@ public sealed class WatchingTests : ClubTests
     public void A_match_is_watched_ball_by_ball_and_read_about_afterwards()
     {
         Change(() => World.Managers.Change(Manager).MemberUntil = long.MaxValue);
+        Say("Good luck!");
         Go(new ToMatch(match.Id));
         Play.See("Set line-up");
+        var before = (MatchBeforeView)Game.Page!.Page;
+        Assert.Equal(1, before.ChatButton.News);
         // whoever writes to others when it begins isn't torn from that
-        ((MatchBeforeView)Game.Page!.Page).ChatButton.Press();
+        before.ChatButton.Press();
         GoTo(.2);
         Play.Wait(5);
         Assert.Null(Live);
@@ -47,7 +50,8 @@ public sealed class WatchingTests : ClubTests
         GoTo(.35);
         Play.Until(() => Balls() > balls);
         Assert.NotNull(Live!.Feed.FindDeep<Paragraph>(line => line.Text.StartsWith("Over ") && line.Text.EndsWith("off this over")));
-        Change(() => World.Chats.Write(Chats.BoxOf(match), World.Managers[1], "Who else is here?"));
+        Assert.Equal(0, Live!.ChatButton.News);
+        Say("Who else is here?");
         Play.Until(() => Live!.ChatButton.News == 1);
         Play.Tap(Live!.ScoreCards);
         Play.See($"Match {match.Id}");
@@ -71,6 +75,8 @@ public sealed class WatchingTests : ClubTests
         Play.ScrollTo("Next league match");
         Play.ScrollTo("Scorecards");
         Play.Tap("Scorecards", () => Game.Page is MatchAfterController { Page: MatchAfterView { Part.HasContents: true } });
+        // he has seen that somebody has written, and hasn't read it
+        Assert.Equal(1, ((MatchAfterView)Game.Page!.Page).ChatButton.News);
         Play.Tap("Commentary", () => Play.Screen.All().OfType<OverByOver>().Any(book => book.Shown));
 
         Mark();
@@ -84,6 +90,8 @@ public sealed class WatchingTests : ClubTests
         Play.Wait(.4);
         Assert.False(Play.Says("Chance of winning"));
         Play.See("This match isn't kept any more.");
+
+        void Say(string words) => Change(() => World.Chats.Write(Chats.BoxOf(match), World.Managers[1], words));
 
         // what he has taken off the list can be marked once more
         void Mark()
