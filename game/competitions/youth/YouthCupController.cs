@@ -43,7 +43,8 @@ public sealed class YouthCupController : CupController<YouthCupView, ToU20Cup>
             else View.Views.Choose(YouthCupView.OfSquad);
         };
         Load(View.Views[YouthCupView.OfTips], ApiHelper.GetYouthCupPredictor(), poll => Run(() => ShowTips(poll)), refused: ShowNoPoll);
-        if (cup.RegistrationAllowed) Load(View.Views[YouthCupView.OfSquad], ApiHelper.GetYouthCupRegistration(), View.Squad.Show);
+        if (cup.RegistrationAllowed)
+            Load(View.Views[YouthCupView.OfSquad], ApiHelper.GetYouthCupRegistration(), squad => View.Squad.Show(squad, squad.YouthCup.Id != cup.YouthCup.Id));
         rounds = cup.Stages.FindAll(stage => !stage.IsGroup && stage.Name != "PLAYOFF");
         if (rounds.Count == 0)
         {

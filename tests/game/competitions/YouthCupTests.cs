@@ -46,6 +46,9 @@ public sealed class YouthCupTests : ClubTests
         for (int days = 0; days < 21 && cup.IsOpen; days++) Turn(TimeSpan.FromSeconds(Day));
         Go(new ToU20Cup());
         Play.See("8 tips to go");
+        Play.Tap(Game.FindDeep<YouthCupView>()!.Views.Children[YouthCupView.OfSquad]);
+        Play.See("Next cup");
+        Play.Tap("Tips");
         var tips = Game.FindDeep<PredictionPanel>(panel => panel.Shown)!;
         Play.Tap(tips.FindDeep<Stage.Toggle>(tip => tip.Name == Own.Name)!);
         Play.Tap(tips.FindDeep<Link>()!);
