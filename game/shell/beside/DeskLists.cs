@@ -97,7 +97,8 @@ public sealed class DeskChat : DeskPart
 
     public void Show(GlobalChatResponse chat)
     {
-        Title = chat.Room;
+        // earlier servers don't say
+        if (chat.Room != "") Title = chat.Room;
         Show(chat.Messages);
     }
 
