@@ -14,7 +14,7 @@ sealed class AccountManual() : ManualSection(ManualPart.Account, "Your account",
      "In the settings, under \"Game\", choose a quicker, less sharp picture, and switch off the animations."),
     ("Can the game fill my screen?",
      "F11 does that, on a Mac Control-Command-F. In a wide window, the menu stands open beside every page, and so do your next match, your tasks, the "
-         + "news and the chat."),
+         + "news and the chat in which you were last."),
     ("Can I play without the mouse?",
      "Yes. Tab and the arrow keys lead from one thing to the next, and a white ring shows where you are. Enter presses it, Escape goes back. In your "
          + "batting order, Shift with an arrow key moves the batsman up or down."),

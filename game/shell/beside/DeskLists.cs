@@ -81,7 +81,7 @@ public sealed class DeskNewsLine : Touchable
         (News, words.Text, words.Style) = (news, news.Message, Letter.SmallNote.In(news.Read ? Palette.Quiet : Palette.Text));
 }
 
-/// <summary>What managers say to everybody, the latest at the foot.</summary>
+/// <summary>What is said in the chat in which the manager was last, the latest at the foot.</summary>
 public sealed class DeskChat : DeskPart
 {
     const int Most = 12;
@@ -95,8 +95,15 @@ public sealed class DeskChat : DeskPart
 
     DeskChat(Talk talk) : base("Chat", talk) => this.talk = talk;
 
+    public void Show(GlobalChatResponse chat)
+    {
+        // earlier servers don't say
+        if (chat.Room != "") Title = chat.Room;
+        Show(chat.Messages);
+    }
+
     /// <param name="messages">The newest first.</param>
-    public void Show(List<LeagueMessage> messages)
+    void Show(List<LeagueMessage> messages)
     {
         shown = [.. messages.Take(Most)];
         talk.DestroyChildren();

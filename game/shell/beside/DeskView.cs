@@ -30,9 +30,13 @@ public sealed class DeskView : View
 /// <summary>A part of the desk: a heading, and short lines.</summary>
 public abstract class DeskPart : Touchable
 {
+    readonly Label title;
+
     protected DeskPart(string title, params Node[] lines)
     {
-        Corner = Space.Corner;
-        Add(new Glass { Children = [new Label(title, Letter.Label) { Height = 28 }, .. lines] });
+        (Corner, this.title) = (Space.Corner, new(title, Letter.Label) { Height = 28 });
+        Add(new Glass { Children = [this.title, .. lines] });
     }
+
+    protected string Title { set => title.Text = value; }
 }

@@ -5,21 +5,25 @@ public abstract partial class PageLayoutController
 {
     /// <summary>Seconds in which the manager may do more.</summary>
     const double AfterDeed = 1;
+    const string LastRoom = "last_chat_room";
 
-    Routine? lookingAfterDeed;
+    Routine? lookingAfterDeed, listening;
+
+    /// <summary>The chat in which he was last, of those that go on day after day.</summary>
+    int ChatRoom => Game.Preferences.GetInt(LastRoom, GlobalChatResponse.GlobalChatBoxId);
 
     void WireDesk()
     {
         var desk = View.Desk;
         Wire(desk.Match, () => Game.Go(HomeDocument.WayTo(desk.Match.Match)));
         Wire(desk.News, new ToNotifications());
-        Wire(desk.Chat, new ToChats(GlobalChatResponse.GlobalChatBoxId));
+        Wire(desk.Chat, () => Game.Go(new ToChats(ChatRoom)));
         foreach (var line in desk.News.Lines) line.Pressed = () => Follow(line.News);
         foreach (var line in desk.Tasks.Lines) line.Pressed = () => Follow(line.Task);
         Game.Home.Changed += ShowDocument;
         ShowDocument();
         FollowClub();
-        FollowChat();
+        FollowChat(ChatRoom);
     }
 
     protected override void Ended() => Game.Home.Changed -= ShowDocument;
@@ -73,12 +77,20 @@ public abstract partial class PageLayoutController
         if (!AtHome && await Request(ApiHelper.RefreshDashboard(), quiet: true) is { } answer) Game.Home.Keep(answer.DashboardDataJsonFormat);
     }
 
-    void FollowChat() => Follow(Rooms.OfChat(GlobalChatResponse.GlobalChatBoxId), async () =>
+    /// <summary>From now on this chat stands beside the page.</summary>
+    public void FollowChat(int room)
     {
-        await View.Desk.UntilShown();
-        var chat = await Request(ApiHelper.GetSpecificChatBox(GlobalChatResponse.GlobalChatBoxId, 0), quiet: true);
-        if (chat != null) View.Desk.Chat.Show(chat.Messages);
-    }, news => View.Desk.Chat.Hear(news));
+        if (listening != null && room == ChatRoom) return;
+        Game.Preferences.SetInt(LastRoom, room);
+        listening?.Stop();
+        listening = Follow(Rooms.OfChat(room), async () =>
+        {
+            await View.Desk.UntilShown();
+            if (await Request(ApiHelper.GetSpecificChatBox(room, 0), quiet: true) is { } chat) View.Desk.Chat.Show(chat);
+            // he has left the alliance, or the league
+            else if (!Game.Server.IsSilent) FollowChat(GlobalChatResponse.GlobalChatBoxId);
+        }, news => View.Desk.Chat.Hear(news));
+    }
 
     void Follow(VantrelNotification news)
     {

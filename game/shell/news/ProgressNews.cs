@@ -90,6 +90,9 @@ sealed class DoneBanner : Banner
     DoneBanner(float top, DoneRow[] done)
         : base(Seen, top, new Column { Gap = Space.Small, Children = [new Label("Well done!", Letter.Title), .. done] }) { }
 
+    /// <summary>There is nothing in it for the keys.</summary>
+    public override bool Focusable => false;
+
     public static void Show(GameManager game, params DoneRow[] done)
     {
         game.PopupCanvas.Add(new DoneBanner(game.Frame!.Head + Space.Medium, done));

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Something said over whatever is seen, which goes by itself.</summary>
+/// <summary>Something said over whatever is seen, which goes by itself, or when it is pressed.</summary>
 abstract class Banner : Touchable
 {
     /// <summary>What lies over the head of a page or a popup is no wider: the way back and the way out are in its corners.</summary>
@@ -13,6 +13,7 @@ abstract class Banner : Touchable
     {
         this.seconds = seconds;
         (Untouchable, Anchor, Width, Shift, Corner) = (true, new(.5f, 0), Screen.PageWidth - 2 * Space.Edge, new(0, top), Space.Corner);
+        Pressed = Destroy;
         Add(new Panel { Tone = Tone.Lit, Child = says });
     }
 
@@ -25,7 +26,7 @@ abstract class Banner : Touchable
         {
             // until then a press is meant for what lies below
             await Screen!.Time.RealSeconds(Spotlight.Unseen);
-            Untouchable = Pressed == null;
+            Untouchable = false;
             await Screen.Time.RealSeconds(seconds - Spotlight.Unseen);
             Destroy();
         });

@@ -63,6 +63,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
         int known = Newest;
         Load(View, ApiHelper.GetSpecificChatBox(Given.Id, 0), data =>
         {
+            if (data.Room != "") Game.Frame?.FollowChat(Given.Id);
             int oldest = data.HasMoreMessages ? data.Messages[^1].Id : 0;
             bool hasAll = oldest == 0 || shown.Exists(message => message.Id == oldest);
             // after a long break more is missing than comes at once: it is found among the older ones. What has been taken away meanwhile is gone

@@ -36,6 +36,8 @@ public sealed class ChallengeTests : ClubTests
         while (!World.MatchesOf(Own.Id).Exists(match => match.Kind == Exhibitions.Kind)) Turn(TimeSpan.FromSeconds(5));
         // whatever is asked next brings it
         Play.Tap("Matches");
+        Play.See("will play us");
+        Play.Wait(.5);
         Play.Tap("will play us");
         Play.See("Green pitch");
         var match = World.MatchesOf(Own.Id).Single(match => match.Kind == Exhibitions.Kind);

@@ -1,4 +1,6 @@
 using Vantrel.Core;
+using Vantrel.Look;
+using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
@@ -50,6 +52,35 @@ public class SurroundingsTests : ClubTests
 
         bool IsAsked() => Game.FindDeep<DeskView>()!.Tasks.Lines.Any(line => line.Active && line.Task.Title == $"An alliance wants you: {alliance.Name}");
     }
+
+    [Fact]
+    public void The_chat_in_which_he_was_last_is_beside_the_page_until_he_has_no_part_in_it()
+    {
+        JoinLeague();
+        var alliance = World.AllianceTable.First(World.Alliances.HasRoom);
+        Change(() =>
+        {
+            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(9);
+            World.Alliances.Enter(alliance, Manager);
+            World.Chats.Write(alliance.ChatBox, World.Managers[alliance.FounderId], "We meet at eight.");
+        });
+        LeaveNews();
+        Play.Screen.Margin = 300;
+        Go(new ToFinances());
+        Play.Until(() => Heading() == "Global chat");
+
+        Go(new ToChats(alliance.ChatBox));
+        Play.Until(() => Heading() == "Alliance chat");
+        Assert.NotNull(Chat!.FindDeep<Paragraph>(line => line.Text == "We meet at eight."));
+
+        Change(() => World.Alliances.Leave(Manager));
+        Play.Screen.Guarded(() => Game.FrameAnew(new ToFinances()));
+        Play.Until(() => Heading() == "Global chat");
+
+        string? Heading() => Chat?.FindDeep<Label>()?.Text;
+    }
+
+    DeskChat? Chat => Game.FindDeep<DeskChat>(chat => chat.Shown);
 
     [Fact]
     public void News_beside_the_page_leads_to_what_it_is_about()
