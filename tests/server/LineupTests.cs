@@ -261,6 +261,17 @@ public sealed class LineupTests : ManagerTests
         }
     }
 
+    [Fact]
+    public void The_best_all_rounder_bowls_while_somebody_else_can_keep()
+    {
+        var star = new Squads(World).AddYouth(World.Clubs.Change(Club), stars: 9, days: 25 * Vantrel.Core.Player.DaysAYear);
+        (star.BattingSeam, star.BattingSpin, star.BowlingMain, star.BowlingVariation) = (9000, 9000, 9000, 9000);
+        var keeper = World.PlayersOf(Club).Where(player => player != star).MaxBy(Ratings.Keeping)!;
+        (star.Keeping, star.Fielding) = (keeper.Keeping, keeper.Fielding);
+        World.Commit();
+        Assert.Equal(4, Lineups.Choose(World.SquadOf(Club)).BowlingPositions.Count(over => over.PlayerId == star.Id));
+    }
+
     /// <summary>The manager is asked once; all else of his plan stays.</summary>
     [Fact]
     public void A_bought_player_plays_and_bowls_if_his_manager_wants_it()
