@@ -42,7 +42,7 @@ public sealed partial class LineupController
     async Task CopyBatting()
     {
         const string Question = "Your second batting order will be copied from first batting order. Are you sure?";
-        if (!await Game.Dialogs.Confirms("Copy First Batting Order?", Question)) return;
+        if (!await Game.Dialogs.Confirms("Copy First Batting Order?", Question, loses: true)) return;
         Second.BattingPositions = First.Copy().BattingPositions;
         ShowBatting();
     }

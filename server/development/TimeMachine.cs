@@ -15,9 +15,10 @@ sealed class TimeMachine(World world)
     public bool IsOpenTo(Cricketer player) =>
         !world.Qualifiers.IsNewcomer(world.Clubs[player.ClubId]) && player.Loan == null && world.Market.Of(player) == null;
 
-    /// <summary>A bowler whom a manager could send at once; null while there is none.</summary>
-    public Cricketer? FirstTraveller(Manager manager) => world.PlayersOf(world.Clubs[manager.ClubId])
-        .Where(player => IsOpenTo(player) && Offer(player, Skill.BowlingMain).FirstOrDefault() is { } next && next.BumpingCreditsRequired <= manager.Glintcoins)
+    /// <summary>A bowler of the first eleven whom a manager could send at once; null while there is none.</summary>
+    public Cricketer? FirstTraveller(Manager manager) => world.Sixes.Of(world.Clubs[manager.ClubId], LineupRules.Eleven)
+        .Where(player => Squads.RoleOf(player) == Role.Bowler && IsOpenTo(player)
+            && Offer(player, Skill.BowlingMain).FirstOrDefault() is { } next && next.BumpingCreditsRequired <= manager.Glintcoins)
         .MaxBy(player => player.BowlingMain);
 
     /// <summary>A young player of the first eleven who could go for a small part of the manager's Glintcoins; null: there is none.</summary>

@@ -164,7 +164,9 @@ sealed class Orders(World world)
             if (LineupRules.Problem(order, squad) is { } problem) throw new Refusal(problem);
         var kept = (matchId == 0 ? Kept(club, type) : ForMatch(club, matchId))
             ?? world.KeptOrders.Add(new() { ClubId = club.Id, MatchId = matchId, Type = type });
-        (world.KeptOrders.Change(kept).First, kept.Second) = (first, second);
+        // a match that was to be played by the kept side goes on with it
+        List<KeptOrder> followers = matchId == 0 ? world.KeptOrdersOf[club.Id].FindAll(own => own.MatchId != 0 && own.IsLike(kept)) : [];
+        foreach (var order in followers.Append(kept)) (world.KeptOrders.Change(order).First, order.Second) = (first, second);
     }
 
     /// <summary>The orders of matches that are over are forgotten.</summary>
@@ -185,6 +187,9 @@ sealed class KeptOrder : Entity
 
     /// <summary>For batting first, and for bowling first.</summary>
     public MatchOrder First = new(), Second = new();
+
+    public bool IsLike(KeptOrder other) =>
+        First.EncodeToJson() == other.First.EncodeToJson() && Second.EncodeToJson() == other.Second.EncodeToJson();
 }
 
 sealed partial class World

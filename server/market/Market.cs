@@ -210,7 +210,8 @@ sealed class Market(World world) : IHappening, IRooms
         world.TransferHistory.Enter(player, auction.SellerId, winner?.Id ?? 0, auction.Price);
         if (winner != null) Transfer(player, seller, winner, auction);
         else if (seller == null) world.Cricketers.Remove(player);
-        else if (world.IsManaged(seller.Id)) world.Notices.Tell(seller, $"Nobody has bid for {player.Name}. He stays with us.", PageNames.Player, player.Id);
+        else if (world.IsManaged(seller.Id))
+            world.Notices.Tell(seller, $"Nobody has bid for {player.Name}. He stays with us, or goes for less.", PageNames.Player, player.Id);
         else dealers.Keep(player, seller);
     }
 

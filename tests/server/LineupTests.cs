@@ -73,6 +73,30 @@ public sealed class LineupTests : ManagerTests
     }
 
     [Fact]
+    public void A_match_for_which_the_usual_side_was_set_follows_it_and_one_with_a_side_of_its_own_doesnt()
+    {
+        var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        var form = LineupForm.Of(page.MatchOrder);
+        form.IsDefault = true;
+        Game.Ask(ApiHelper.SaveOrder(Next.Id, form));
+        Assert.Equal((1, 1), Change(captain: 1));
+
+        Save(order => order.Toss = 1 - order.Toss);
+        Assert.Equal((1, 2), Change(captain: 2));
+
+        // who leads the next match, and the others
+        (int, int) Change(int captain)
+        {
+            var order = Game.Ask(ApiHelper.MatchSetOrder(-1)).MatchOrder;
+            order.CaptainId = order.BattingPositions[captain].PlayerId;
+            Game.Ask(ApiHelper.SaveDefaultOrder(LineupForm.Of(order)));
+            return (Of(World.Orders.ForMatch(Club, Next.Id)!), Of(World.Orders.Kept(Club, Orders.Usual)!));
+
+            int Of(KeptOrder kept) => order.BattingPositions.FindIndex(place => place.PlayerId == kept.First.CaptainId);
+        }
+    }
+
+    [Fact]
     public void A_side_that_is_kept_for_a_kind_of_pitch_plays_there_alone()
     {
         var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
@@ -235,6 +259,17 @@ public sealed class LineupTests : ManagerTests
             Assert.All(order.BowlingPositions.Take(MatchInning.NewBallOvers),
                 over => Assert.Equal("Seam", squad.Find(player => player.Id == over.PlayerId)!.GetBowlingStyleShortForm()));
         }
+    }
+
+    [Fact]
+    public void The_best_all_rounder_bowls_while_somebody_else_can_keep()
+    {
+        var star = new Squads(World).AddYouth(World.Clubs.Change(Club), stars: 9, days: 25 * Vantrel.Core.Player.DaysAYear);
+        (star.BattingSeam, star.BattingSpin, star.BowlingMain, star.BowlingVariation) = (9000, 9000, 9000, 9000);
+        var keeper = World.PlayersOf(Club).Where(player => player != star).MaxBy(Ratings.Keeping)!;
+        (star.Keeping, star.Fielding) = (keeper.Keeping, keeper.Fielding);
+        World.Commit();
+        Assert.Equal(4, Lineups.Choose(World.SquadOf(Club)).BowlingPositions.Count(over => over.PlayerId == star.Id));
     }
 
     /// <summary>The manager is asked once; all else of his plan stays.</summary>

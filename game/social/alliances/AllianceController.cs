@@ -111,7 +111,8 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
 
     void AskForPlayer()
     {
-        var popup = Show(new ShortMessageView("Who do you need?", "Tell the others", Mood.Thinking));
+        var popup = Show(new ShortMessageView(
+            "Who do you need?", "Tell the others", Mood.Thinking, "He helps us for seven league matches, and we pay his salary."));
         KeepUnsent(popup.Words, "player_request", popup);
         popup.SendButton.Pressed = () => Run(async () =>
         {

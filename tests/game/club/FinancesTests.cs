@@ -77,6 +77,15 @@ public sealed class FinancesTests : ClubTests
     }
 
     [Fact]
+    public void What_could_be_earned_leads_to_where_it_is()
+    {
+        Go(new ToFinances());
+        Play.Tap("How to earn");
+        Play.Tap("Sell players");
+        Play.See("Set line-up");
+    }
+
+    [Fact]
     public void Every_payment_can_be_read_however_long_ago_it_was()
     {
         const int PageOfTheServer = 20;
