@@ -171,12 +171,11 @@ sealed class LineupArea : Area
     {
         var club = ClubOf(manager);
         var (first, second) = (Orders.Limit(lineup.First), Orders.Limit(lineup.Second));
-        string type = lineup.DefaultType;
-        if (match != null) World.Orders.Save(club, match.Id, "", first, second, World.ReadyOf(club, match));
+        string type = Array.Exists(Orders.Kinds, kind => kind.Type == lineup.DefaultType) ? lineup.DefaultType : Orders.Usual;
+        if (match != null) World.Orders.Save(club, match.Id, lineup.IsDefault ? type : "", first, second, World.ReadyOf(club, match));
         if (lineup.AllianceMatchDayId is > 0 and var day) World.Orders.Save(club, 0, Orders.ForAllianceCup, first, second, World.MatchDays.SquadOf(club, day));
         else if (match == null || lineup.IsDefault)
         {
-            if (!Array.Exists(Orders.Kinds, kind => kind.Type == type)) type = Orders.Usual;
             if (type != Orders.Usual && !World.IsMember(manager)) throw new Refusal(Refusals.MembersHaveMorePlans);
             World.Orders.Save(club, 0, type, first, second, match == null ? null : World.ReadyOf(club, match));
             if (type != Orders.ForCups) World.Preparations.KeepSide(manager);

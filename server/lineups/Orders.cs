@@ -156,6 +156,7 @@ sealed class Orders(World world)
 
     /// <summary>Keeps a line-up after checking it.</summary>
     /// <param name="matchId">0: for all matches that have none of their own.</param>
+    /// <param name="type">As what it is kept; empty: it is meant for this match alone.</param>
     /// <param name="setFor">Those who can play where he has set it. Who only helps the club there can stand in it too, and is replaced elsewhere.</param>
     public void Save(Club club, int matchId, string type, MatchOrder first, MatchOrder second, List<Cricketer>? setFor = null)
     {
@@ -164,7 +165,11 @@ sealed class Orders(World world)
             if (LineupRules.Problem(order, squad) is { } problem) throw new Refusal(problem);
         var kept = (matchId == 0 ? Kept(club, type) : ForMatch(club, matchId))
             ?? world.KeptOrders.Add(new() { ClubId = club.Id, MatchId = matchId, Type = type });
-        (world.KeptOrders.Change(kept).First, kept.Second) = (first, second);
+        (world.KeptOrders.Change(kept).Type, kept.First, kept.Second) = (type, first, second);
+        if (matchId != 0) return;
+        // matches for which he has set the same line-up follow
+        foreach (var same in world.KeptOrdersOf[club.Id].FindAll(one => one.MatchId != 0 && one.Type == type))
+            (world.KeptOrders.Change(same).First, same.Second) = (first, second);
     }
 
     /// <summary>The orders of matches that are over are forgotten.</summary>
@@ -181,6 +186,8 @@ sealed class KeptOrder : Entity
 
     /// <summary>0: it is kept under its type, for any match.</summary>
     public int MatchId;
+
+    /// <summary>Empty for a line-up that is meant for one match alone.</summary>
     public string Type = "";
 
     /// <summary>For batting first, and for bowling first.</summary>

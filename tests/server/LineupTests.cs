@@ -47,6 +47,31 @@ public sealed class LineupTests : ManagerTests
             Game.Ask(save).PreparationBarData.ToolTipList.Find(task => task.PrefabPath == PageNames.SetOrder)!.Value == 1;
     }
 
+    [Fact]
+    public void A_side_that_is_kept_anew_plays_the_matches_too_for_which_it_was_set()
+    {
+        var order = Game.Ask(ApiHelper.MatchSetOrder(Next.Id)).MatchOrder;
+        List<int> eleven = [.. order.BattingOrder];
+        Game.Ask(ApiHelper.SaveOrder(Next.Id, FormOf(0, isDefault: true)));
+        Game.Ask(ApiHelper.SaveDefaultOrder(FormOf(1)));
+        Assert.Equal(eleven[1], Captain());
+
+        // one that was meant for this match alone stands
+        Game.Ask(ApiHelper.SaveOrder(Next.Id, FormOf(2)));
+        Game.Ask(ApiHelper.SaveDefaultOrder(FormOf(3)));
+        Assert.Equal(eleven[2], Captain());
+
+        int Captain() => Game.Ask(ApiHelper.MatchSetOrder(Next.Id)).MatchOrder.CaptainId;
+
+        LineupForm FormOf(int captain, bool isDefault = false)
+        {
+            order.CaptainId = eleven[captain];
+            var form = LineupForm.Of(order);
+            form.IsDefault = isDefault;
+            return form;
+        }
+    }
+
     /// <summary>Whoever keeps a side needn't save it again before each match, but for somebody better who has come since.</summary>
     [Fact]
     public void A_kept_side_prepares_a_match_once_it_has_been_looked_at()
