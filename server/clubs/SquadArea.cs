@@ -43,17 +43,18 @@ sealed class SquadArea : Area
     }
 
     /// <param name="type">"batting" or "bowling".</param>
-    /// <param name="season">-1: the latest in which somebody has played.</param>
+    /// <param name="season">-1: the latest in which somebody has played; 0: all of them.</param>
     PlayerStatisticsData ShowFigures(Manager manager, int id, string type, int season)
     {
         var club = FindClub(id, manager);
         int present = World.Statistics.SeasonOf(club);
         // before it was founded there is nothing to tell, nor of a season without a match
         var played = World.ClubRecords.SeasonsOf(club).Select(one => one.Season).ToHashSet();
-        if (season <= 0) season = played.DefaultIfEmpty(present).Max();
+        if (season < 0) season = played.DefaultIfEmpty(present).Max();
+        if (played.Count > 1 || season == 0) played.Add(0);
         played.Add(season);
         bool bowls = type.Equals("bowling", StringComparison.OrdinalIgnoreCase);
-        var all = World.Statistics.Of(club, season, isPresent: season == present);
+        var all = season == 0 ? World.ClubRecords.Careers(club) : World.Statistics.Of(club, season, isPresent: season == present);
         var best = bowls
             ? all.Where(one => one.Figures.BallsBowled > 0).OrderByDescending(one => one.Figures.Wickets).ThenBy(one => one.Figures.RunsConceded)
             : all.Where(one => one.Figures.Innings > 0).OrderByDescending(one => one.Figures.Runs).ThenBy(one => one.Figures.BallsFaced);
@@ -61,7 +62,7 @@ sealed class SquadArea : Area
         {
             Team = new() { Id = club.Id, Name = club.Name },
             PlayerStats = [.. best.Select(one => StatisticsCards.Create(one, bowls, World))],
-            Seasons = LeagueCards.Seasons(present).FindAll(one => played.Contains(one.Id)),
+            Seasons = [.. LeagueCards.Seasons(present).Append(new() { Name = "All seasons" }).Where(one => played.Contains(one.Id))],
             SeasonId = season,
         };
     }

@@ -225,6 +225,9 @@ sealed class AcademyBook : IManagerBook
     /// <summary>Weeks of learning that he can skip for nothing.</summary>
     public int FreeWeeks = 2;
 
+    /// <summary>What each of the last manager levels brings, when nothing is left to open.</summary>
+    public const int WeeksOfALevel = 4;
+
     /// <summary>The player whose traits he has looked at when he was told that there is something to learn.</summary>
     public int LookedAt;
 

@@ -8,4 +8,5 @@ sealed class ReputationManual() : ManualSection(ManualPart.Reputation, "Manager 
          + $"challenge won against a club that isn't much weaker brings {Reputations.OfAResult(hasWon: true, isTie: false)}. Five-over wins, first steps, "
          + "achievements and cups pay too, each as much as its page says. You lose nothing but what you give to a friend."),
     ("What do higher levels bring?",
-     "They open one part of the game after the other. The menu tells which level opens what."));
+     "They open one part of the game after the other. The menu tells which level opens what. When all is open, each level brings "
+         + $"{AcademyBook.WeeksOfALevel} free weeks at the academy."));

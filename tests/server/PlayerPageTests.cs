@@ -94,6 +94,10 @@ public sealed class PlayerPageTests : ManagerTests
         World.Statistics.Enter(back, "Ray Bright", clubId: Own.Id, World.Leagues[Own.LeagueId], new() { Matches = 1, Innings = 1, Runs = 5 });
         World.Commit();
         Assert.Equal(15, World.Statistics.Of(World.Leagues[Own.LeagueId], season: 5).Single(one => one.PlayerId == back).Figures.Runs);
+        World.Leagues.Change(World.Leagues[Own.LeagueId]).Season = 6;
+        World.Statistics.Enter(back, "Ray Bright", clubId: Own.Id, World.Leagues[Own.LeagueId], new() { Matches = 1, Innings = 1, Runs = 200 });
+        World.Commit();
+        Assert.Equal([215, 120], Game.Ask(ApiHelper.GetPlayerStats(0, "batting", 0)).PlayerStats.Take(2).Select(one => one.Runs));
     }
 
     [Fact]

@@ -14,14 +14,16 @@ public sealed class RankingTests : ManagerTests
         Assert.Equal([5, 4, 3, 2, 1], rest.Logs.Logs.Take(5).Select(line => line.Points));
         Assert.Equal(Reputations.PointsOf(page.NextManagerLevel) - Manager.Reputation, page.RequiredPoints);
 
-        World.Managers.Change(Manager).Reputation = 1_000_000;
+        int weeks = Manager.Academy.FreeWeeks;
+        World.Reputations.Earn(Manager, 1_000_000, "Everything");
+        Assert.Equal(weeks + AcademyBook.WeeksOfALevel * (Reputations.Highest - Market.LevelForAnybody), Manager.Academy.FreeWeeks);
         World.Commit();
         var best = Game.Ask(ApiHelper.MrpLeaderboardUrl());
         Assert.Equal((1, Manager.ClubId), (best.UserRank, best.Leaderboard[0].TeamId));
         var levels = Game.Ask(ApiHelper.ManagerLevels()).ManagerLevels;
         Assert.Equal(Reputations.Highest, levels.Count);
-        // a level that opens no page opens the market a little more
-        Assert.All(levels.Where(level => level.Number is >= 3 and <= Market.LevelForAnybody), level => Assert.NotEmpty(level.Features));
+        // a level that opens no page opens the market a little more, or lets players learn
+        Assert.All(levels.Where(level => level.Number >= 3), level => Assert.NotEmpty(level.Features));
     }
 
     [Fact]
