@@ -69,6 +69,7 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
     {
         tree = structure;
         View.Show(tree, OwnTeam);
+        chat.Show(tree.ChatBoxId, tree.UnreadMessages, () => new ToChat(tree.ChatBoxId, tree.TournamentName));
         var match = tree.CurrentlyPlayingMatch;
         View.Match.TimeHasCome = Look;
         if (match.Id > 0) Lead(View.Match, match);
@@ -125,7 +126,6 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
         var about = View.About;
         about.Show(overview, tree.TournamentName, CupLook.Of(tree.TournamentCard));
         about.RegisterButton.Pressed = () => ShowDetails(tree.TournamentCard, View.Match.TimeLeft, []);
-        chat.Show(overview.ChatBoxId, overview.UnreadMessages, () => new ToChat(overview.ChatBoxId, tree.TournamentName));
         Wire(about.InviteButton, () => Run(Invite), "FRENEMIES_INVITE_AT_CHALL_CUP_CLICKED");
         Wire(about.GiveCreditsButton, () => Run(Thank), "Clicked_on_GiveCredits_Button");
     }

@@ -108,8 +108,7 @@ sealed class TournamentArea : Area
                 TournamentPrize.CoachCards => "Cards for your coach", TournamentPrize.ShirtPoints => "Jerseys for your scout",
                 _ => $"{Format.Money(TournamentPrizes.Money(Tournaments.TierOf(cup), 1))} for the winner",
             },
-            ChatBoxId = entry == null ? -1 : cup.ChatBox, UnreadMessages = entry == null ? 0 : World.Chats.CountUnread(manager, cup.ChatBox),
-            ShowInviteButton = entry != null && cup is { IsOpen: true, IsFull: false },
+            ChatBoxId = entry == null ? -1 : cup.ChatBox, ShowInviteButton = entry != null && cup is { IsOpen: true, IsFull: false },
             ShowAwardCreditsToInviterButton = World.TournamentInvitations.InvitersOf(manager, cup).Count > 0,
         };
     }
