@@ -113,6 +113,19 @@ public sealed class TournamentTests : ManagerTests
     }
 
     [Fact]
+    public void Whoever_has_lost_finds_the_cup_for_which_others_still_play()
+    {
+        Arrive();
+        var cup = Join("Rookie Cup");
+        while (cup.IsOpen) Ground.Play(day / 24);
+        Assert.Equal(-1, Game.Ask(ApiHelper.GetTournamentListData()).LostTournamentId);
+        World.CupEntries.Change(World.CupRounds.EntryOf(cup, Club)!).LostIn = 0;
+        World.Commit();
+        var list = Game.Ask(ApiHelper.GetTournamentListData());
+        Assert.Equal((cup.Id, "Our Rookie Cup goes on: next is the quarter-final"), (list.LostTournamentId, list.LostTournamentText));
+    }
+
+    [Fact]
     public void When_one_is_full_another_opens_beside_it()
     {
         var managers = World.Clubs.Where(club => World.Leagues.Find(club.LeagueId)?.Division == 7).Take(Tournaments.Clubs + 1)

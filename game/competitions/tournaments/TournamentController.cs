@@ -13,6 +13,7 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
 {
     const int Knockout = 0, Matches = 1, About = 2, Champions = 3;
 
+    ChatDoor chat = null!;
     RewardedTournamentStructure tree = new();
     RewardedTournamentFixturesData played = new();
 
@@ -23,6 +24,11 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
     protected override void Start()
     {
         Game.Events.LogPurchase("VISITED_CHALLENGER_CUP");
+        chat = new(this, View.About.ChatButton, messages =>
+        {
+            View.About.ChatButton.Text = messages == 0 ? "Chat" : $"Chat · {messages} new";
+            View.Views.ShowNews(About, messages);
+        });
         View.ShowTabs(knockout: !IsChallengerCup || Given.ShowLastEight, group: IsChallengerCup, champions: IsChallengerCup);
         View.Match.Active = !IsChallengerCup;
         if (IsChallengerCup) View.Views.Chosen = Given.ShowChampions ? Champions : Given.ShowLastEight ? Knockout : About;
@@ -63,6 +69,7 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
     {
         tree = structure;
         View.Show(tree, OwnTeam);
+        chat.Show(tree.ChatBoxId, tree.UnreadMessages, () => new ToChat(tree.ChatBoxId, tree.TournamentName));
         var match = tree.CurrentlyPlayingMatch;
         View.Match.TimeHasCome = Look;
         if (match.Id > 0) Lead(View.Match, match);
@@ -119,7 +126,6 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
         var about = View.About;
         about.Show(overview, tree.TournamentName, CupLook.Of(tree.TournamentCard));
         about.RegisterButton.Pressed = () => ShowDetails(tree.TournamentCard, View.Match.TimeLeft, []);
-        Wire(about.ChatButton, new ToChat(overview.ChatBoxId, tree.TournamentName));
         Wire(about.InviteButton, () => Run(Invite), "FRENEMIES_INVITE_AT_CHALL_CUP_CLICKED");
         Wire(about.GiveCreditsButton, () => Run(Thank), "Clicked_on_GiveCredits_Button");
     }

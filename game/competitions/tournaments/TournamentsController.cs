@@ -67,6 +67,7 @@ public sealed class TournamentsController : TournamentPage<TournamentsView, ToTo
         View.Fame.Show(data.LeaderboardData);
         if (data.TournamentCards.Find(card => card.Type == "CORPORATE") is { } great)
             ShowChallengerCup(great.ChallengerCupPrizeMoneyString, great.CustomMessage, great.TimeLeft);
+        Wire(View.Lost, new ToRewardedTournaments(data.LostTournamentId));
         foreach (var (card, tile) in View.Tiles) tile.Pressed = () => Choose(card);
         LookAgain();
     }

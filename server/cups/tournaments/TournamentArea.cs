@@ -45,7 +45,7 @@ sealed class TournamentArea : Area
         var special = new[] { TournamentPrize.CoachCards, TournamentPrize.ShirtPoints }.OrderByDescending(prize => prize == kind.Special);
         var open = special.Select(prize => Tournaments.LevelOf(prize, tier)).Concat(Enumerable.Range(0, TournamentTier.All.Length))
             .Select(level => World.CupRounds.Open(kind, level));
-        var next = own == null ? null : cards.Next(own, club);
+        var (next, lost) = (own == null ? null : cards.Next(own, club), kind.LostBy(club));
         return new()
         {
             // one that he has entered takes the place of the next of its kind
@@ -56,6 +56,8 @@ sealed class TournamentArea : Area
             LtmTimeLeft = World.Clock.SecondsTo(kind.EndOfSpecial),
             LeaderboardData = [.. kind.WonLately().Select(Write)],
             CurrentlyPlayingMatch = next ?? new(), CurrentRound = next == null ? "" : Format.Capitalized(World.CupRounds.NameOf(own!, own!.Round)),
+            LostTournamentId = lost?.Id ?? -1,
+            LostTournamentText = lost == null ? "" : $"Our {kind.TitleOf(lost)} goes on: next is the {World.CupRounds.NameOf(lost, lost.Round)}",
         };
     }
 

@@ -76,6 +76,10 @@ sealed class Tournaments(World world) : CupKind(world)
     public Cup? Of(Club club) => World.EntriesOf[club.Id].Where(entry => entry.IsIn).Select(entry => World.Cups[entry.CupId])
             .FirstOrDefault(cup => cup.Kind == Kind && !cup.IsOver);
 
+    /// <summary>The latest in which a club has lost while others still play for it; null: there is none.</summary>
+    public Cup? LostBy(Club club) => World.EntriesOf[club.Id].Where(entry => !entry.IsIn).Select(entry => World.Cups[entry.CupId])
+            .LastOrDefault(cup => cup.Kind == Kind && !cup.IsOver);
+
     /// <summary>Whether a club is good enough for a tournament, and not too good.</summary>
     public bool IsFor(Cup cup, Club club)
     {

@@ -153,6 +153,9 @@ public sealed class TournamentTests : ClubTests
         Play.Tap("Confirm");
         Play.See("Thank you! We have told him.");
         Play.DontSee("Who invited you?");
+        Change(() => World.Chats.Write(cup.ChatBox, World.Managers[1], "Who is afraid of the draw?"));
+        Play.Tap("Chat · 1 new");
+        Play.See("Who is afraid of the draw?");
     }
 
     [Fact]
