@@ -152,7 +152,7 @@ public class FocusTests
         screen.Add(new Node { Children = [row, foot, chat] });
         screen.Step(0);
         screen.Focus.Set(chat, byKey: true);
-        Follow((Key.Left, row));
+        Follow((Key.Left, row), (Key.Down, foot), (Key.Right, chat), (Key.Left, foot));
     }
 
     [Fact]
