@@ -37,14 +37,14 @@ static class Neighbours
     static float? Way(SKRect from, SKRect to, KeyPress arrow, float column)
     {
         if (to.IsEmpty) return null;
+        int crossed = Math.Abs(SideOf(to) - SideOf(from));
         float apartX = Apart(from.Left, from.Right, to.Left, to.Right), apartY = Apart(from.Top, from.Bottom, to.Top, to.Bottom);
         if (arrow.Down != 0)
         {
             float edge = arrow.Down > 0 ? from.Bottom : from.Top;
-            return (to.MidY - edge) * arrow.Down > 0 ? Cost(apartY, apartX, Apart(column, column, to.Left, to.Right)) : null;
+            return crossed == 0 && (to.MidY - edge) * arrow.Down > 0 ? Cost(apartY, apartX, Apart(column, column, to.Left, to.Right)) : null;
         }
         // one that is pressed in a row lies beside what the row does; menu and desk have all of the page beside them, and only the page
-        int crossed = Math.Abs(SideOf(to) - SideOf(from));
         bool isAside = crossed == 0 ? apartY < 0 : crossed == 1;
         if (!isAside || (to.MidX - from.MidX) * arrow.Across <= 0) return null;
         float askew = Apart(from.MidY, from.MidY, to.Top, to.Bottom);

@@ -90,14 +90,14 @@ sealed class BattingTurn
         scene.ScaleTo(3.2f, .7f, Ease.In);
         batting.ScaleTo(1, .6f, Ease.Out, .2f);
         await porthole.Change("Open", 0, 1, .6f, open => porthole.Open = open, Ease.In, .2f).Ended();
-        scene.Alpha = 0;
+        (scene.Alpha, scene.Untouchable) = (0, true);
         await view.Screen!.Time.Seconds(.3);
     }
 
     /// <summary>Back up again.</summary>
     public async Task Surface()
     {
-        scene.Alpha = 1;
+        (scene.Alpha, scene.Untouchable) = (1, false);
         scene.ScaleTo(1, .5f, Ease.Out);
         batting.ScaleTo(.72f, .45f, Ease.In);
         await porthole.Change("Open", 1, 0, .45f, open => porthole.Open = open, Ease.Out).Ended();

@@ -152,7 +152,7 @@ public class FocusTests
         screen.Add(new Node { Children = [row, foot, chat] });
         screen.Step(0);
         screen.Focus.Set(chat, byKey: true);
-        Follow((Key.Left, row));
+        Follow((Key.Left, row), (Key.Down, foot), (Key.Right, chat), (Key.Left, foot));
     }
 
     [Fact]
@@ -199,6 +199,31 @@ public class FocusTests
             }
             screen.Step(0);
         }
+    }
+
+    [Theory, InlineData(Key.Down), InlineData(Key.Up), InlineData(Key.Tab)]
+    public void Keys_go_on_in_the_place_of_what_is_done_and_gone(Key next)
+    {
+        var list = page.First.Parent!;
+        Block row = new() { Height = 60 }, last = new() { Height = 60 };
+        list.Add(row);
+        list.Add(last);
+        screen.Step(0);
+        screen.Focus.Set(row, byKey: true);
+        row.Destroy();
+        screen.Step(0);
+        screen.Press(next);
+        Assert.Same(last, screen.Focus.Node);
+
+        // a popup has led to its end
+        screen.Above.Add(new Dialog());
+        screen.Rest();
+        last.Active = false;
+        screen.Press(Key.Escape);
+        screen.Rest();
+        Assert.Null(screen.Focus.Node);
+        screen.Press(next);
+        Assert.Same(page.Second, screen.Focus.Node);
     }
 
     [Fact]

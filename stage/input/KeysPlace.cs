@@ -1,0 +1,23 @@
+namespace Vantrel.Stage;
+
+/// <summary>Where the keys were, whatever has become of what they had come to.</summary>
+/// <param name="around">That, and what it lay in, from the inside out.</param>
+public sealed class KeysPlace(Node[] around, SKRect onScreen)
+{
+    internal Node Node => around[0];
+
+    /// <summary>What lies there now, or nearest to it: in the same list if that has anything left, and at least on the same page.</summary>
+    internal Node? Nearest(IEnumerable<Node> among)
+    {
+        Node[] all = [.. among.Where(node => node.Focusable)];
+        int page = Array.FindLastIndex(around, part => part is View);
+        return around.Take(page + 1).Select(part => all.Where(part.Holds).MinBy(Away)).FirstOrDefault(next => next != null);
+    }
+
+    float Away(Node node)
+    {
+        var other = node.OnScreen;
+        return Math.Abs(other.Left - onScreen.Left) + Math.Abs(other.Right - onScreen.Right)
+            + Math.Abs(other.Top - onScreen.Top) + Math.Abs(other.Bottom - onScreen.Bottom);
+    }
+}
