@@ -71,6 +71,8 @@ sealed class CupWay
         {
             MatchStatus.Live => "Live now",
             MatchStatus.Ended when match.IsCalledOff => Match.CalledOff,
+            // the page counts down to it
+            MatchStatus.Future => "Next",
             MatchStatus.Ended => $"{match.ScoreOf(entry.ClubId).Runs} v {match.ScoreOf(match.OpponentOf(entry.ClubId)).Runs}",
             _ => IsOut ? "" : $"in {Quantity.OfWait(world.Clock.SecondsTo(world.CupRounds.StartOf(cup, round)))}",
         };

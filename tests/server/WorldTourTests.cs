@@ -19,6 +19,8 @@ public sealed class WorldTourTests : ManagerTests
             Assert.Equal((won.StarsWon, team == 9), (Route().TeamsData[team].Stars, won.ShouldRedirectToCountriesPage));
             Assert.Equal(team == 9, World.CoachCards.Of(Manager).Exists(card => card.Id == won.PccRewardData.Id));
         }
+        // a win is a win, wherever it was
+        Assert.True(Game.Ask(ApiHelper.GetCheckListItems()).ChecklistData.Find(step => step.Title == "Win 5 five-over matches")!.IsCompleted);
         Assert.Equal(money + Route().TeamsData.Sum(team => team.Stars switch { 1 => 8_000, 2 => 12_000, _ => 20_000 }), Club.Money);
         Assert.Equal(route.CreditsReward,
             World.Bank.Of(Club, Coin.Glintcoins).Where(payment => payment.Description.StartsWith("Won")).Sum(payment => payment.Amount));

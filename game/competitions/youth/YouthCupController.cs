@@ -1,8 +1,9 @@
 namespace Vantrel.Game;
 
+/// <param name="Id">Of the cup of which something has been told: how it goes comes before the tips then.</param>
 [Page(PageNames.YouthCup, "Youth Cup", Icon.Sprout, Feature = Feature.U20Cup, Tab = Tab.Tournament)]
 [InMenu(MenuPart.Compete, 2, "COMPETITION_U20_CLICKED")]
-public sealed record ToU20Cup : Way;
+public sealed record ToU20Cup(int Id = 0) : Way;
 
 /// <summary>The cup of the under-20s: who wins next, how it has gone so far, and the squad for the next one.</summary>
 public sealed class YouthCupController : CupController<YouthCupView, ToU20Cup>
@@ -33,7 +34,7 @@ public sealed class YouthCupController : CupController<YouthCupView, ToU20Cup>
 
     void Show(YouthCupData data)
     {
-        bool isNewRound = (data.YouthCup.Id, data.YouthCup.Stage.Id) != (cup.YouthCup.Id, cup.YouthCup.Stage.Id);
+        bool isFirst = cup.YouthCup.Id == 0, isNewRound = (data.YouthCup.Id, data.YouthCup.Stage.Id) != (cup.YouthCup.Id, cup.YouthCup.Stage.Id);
         cup = data;
         View.Show(cup, OwnTeam);
         View.Match.TimeHasCome = cup.TimeLeft > 0 || cup.CurrentlyPlayingMatch.TimeLeft > 0 ? Look : null;
@@ -52,6 +53,8 @@ public sealed class YouthCupController : CupController<YouthCupView, ToU20Cup>
                 View.Views[tab].ShowInstead($"The first draw is still to come, {cup.YouthCup.RegistrationEndsAt}.", sign: Icon.Sprout);
             return;
         }
+        if (isFirst && Given.Id > 0 && Given.Id == cup.YouthCup.Id)
+            View.Views.Choose(cup.YouthCup.Stage.IsGroup ? YouthCupView.OfGroups : YouthCupView.OfKnockouts);
         LookAtGroups(View.Groups.Range.Chosen);
         // whoever comes back goes on with the round at which he was looking
         int seen = isNewRound ? RoundOfNow() : View.Knockouts.Rounds.Chosen;

@@ -70,6 +70,10 @@ public sealed class YouthCupTests : ClubTests
         Play.Press(Key.Escape);
         Play.Wait(1);
         Assert.Equal((true, final), (rounds.Shown && final > 0, rounds.Chosen));
+
+        // who has been told of a cup wants to see how it goes
+        Go(new ToU20Cup(cup.Id));
+        Play.See("My group");
     }
 
     string Called(int id) => World.CardOf(World.Cricketers[id]).GetDisplayName();
