@@ -70,8 +70,11 @@ sealed class LeagueArea : Area
     ClubLeague Find(Manager manager, string wanted)
     {
         if (!int.TryParse(wanted, CultureInfo.InvariantCulture, out int id))
-            return World.Leagues.FirstOrDefault(league => IsCalled(league, wanted.Trim()))
-                ?? throw new Refusal("There is no such league. They are called VII.1, VII.2 and so on.");
+        {
+            string last = Format.Roman(Pyramid.Divisions);
+            return World.Leagues.FirstOrDefault(league => IsCalled(league, wanted.Trim())) ?? throw new Refusal(
+                $"There is no such league. Those of Division {last} are called {last}.1 to {last}.{World.Pyramid.Of(Pyramid.Divisions).Count}.");
+        }
         return id > 0 ? World.Leagues.Find(id) ?? throw new Refusal("There is no such league.")
             : World.Leagues.Find(ClubOf(manager).LeagueId) ?? throw Missing(manager);
     }
