@@ -37,12 +37,12 @@ sealed class PlayNowArea : Area
             (stars >= wanted.Least || wanted.Least <= PlayNowPage.Weakest) && (stars <= wanted.Most || wanted.Most is 0 or >= PlayNowPage.Strongest);
     }
 
-    /// <summary>All whom he can challenge, those first who are about as strong as his own side.</summary>
+    /// <summary>All whom he can challenge: people first, for two who wait for each other shall meet, and then who is about as strong as his own side.</summary>
     IEnumerable<PoolRoomManager> Near(Manager manager, IEnumerable<Manager> others)
     {
         var own = Strength.Of(ClubOf(manager), World);
-        return others.Where(other => other != manager && !World.Blocks.Between(manager, other)).Select(Write)
-            .OrderBy(card => Math.Abs(card.BattingStars + card.BowlingStars - own.Total));
+        return others.Where(other => other != manager && !World.Blocks.Between(manager, other)).Select(other => (Manager: other, Card: Write(other)))
+            .OrderBy(one => one.Manager.IsComputer).ThenBy(one => Math.Abs(one.Card.BattingStars + one.Card.BowlingStars - own.Total)).Select(one => one.Card);
     }
 
     PoolRoomManager Write(Manager manager)

@@ -17,10 +17,20 @@ sealed class LeagueSwitches(World world)
         : null;
 
     /// <summary>What the move would cost the club.</summary>
-    public string Explain(Club club, ClubLeague league) => Leaving(league) is { } leaving
+    public string Explain(Club club, ClubLeague league) => ExplainPlace(club, league) + LeftBehind(club);
+
+    string ExplainPlace(Club club, ClubLeague league) => Leaving(league) is { } leaving
         ? $"We would take the place of {leaving.Name} in {league.Title}, with their {Quantity.Of(league.StandingOf(leaving.Id).Points, "point")}, "
             + $"and they would get our {world.Leagues[club.LeagueId].StandingOf(club.Id).Points}. This can be done once a season."
         : $"Every place of {league.Title} is taken. We would ask {Last(league)!.Name} to swap places with us.";
+
+    /// <summary>People with whom the manager shares his league now: each of two friends may have the idea to come to the other.</summary>
+    string LeftBehind(Club club)
+    {
+        var friends = world.Friendships.Of(world.Managers[club.ManagerId])
+            .FindAll(friend => !friend.IsComputer && world.Clubs[friend.ClubId].LeagueId == club.LeagueId);
+        return friends.Count == 0 ? "" : $" {Format.List(friends.ConvertAll(friend => friend.Name))} would stay behind.";
+    }
 
     /// <returns>What the manager reads of it.</returns>
     public string Switch(Club club, ClubLeague league)

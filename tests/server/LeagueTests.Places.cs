@@ -11,7 +11,7 @@ public partial class LeagueTests
         Advance();
         var page = Game.Ask(ApiHelper.LeaguePageUrl($"{other.Id}"));
         Assert.True(page is { ShowLeagueSwapButton: true, CanSwapLeague: true, NextLeagueMatch.Id: -1 });
-        Assert.Contains("with their 0 points, and they would get our 0.", page.LeagueSwapReason);
+        Assert.EndsWith("with their 0 points, and they would get our 0. This can be done once a season.", page.LeagueSwapReason);
         var (first, last) = (World.Clubs[other.Table[0].ClubId], World.Clubs[other.Table[^1].ClubId]);
         Change(() => World.Managers.Change(World.Managers[first.ManagerId]).IsComputer = false);
         Assert.Equal("Welcome to League VII.1!", Game.Ask(ApiHelper.SwapLeague(other.Id)).Message);
@@ -24,6 +24,22 @@ public partial class LeagueTests
         Assert.Equal("LIVE", Game.Dashboard().CurrentlyPlayingMatch.Status);
         PlayMinutes(15);
         Assert.False(Game.Dashboard().CanShowJoinedLeagueInMiddlePopup, "He is welcomed to the division where he has long been");
+    }
+
+    /// <summary>Both may have wanted to come to the other.</summary>
+    [Fact]
+    public void Whoever_leaves_a_league_reads_which_friend_would_stay_there()
+    {
+        Advance();
+        var (own, other) = (World.Leagues[Club.LeagueId], World.Pyramid.Of(7)[0]);
+        var (manager, friend) = (Manager, World.ManagerOf(own.Table.First(standing => standing.ClubId != Club.Id).ClubId));
+        Change(() =>
+        {
+            World.Managers.Change(friend).IsComputer = false;
+            World.Friendships.Follow(friend, manager);
+            World.Friendships.Follow(manager, friend);
+        });
+        Assert.EndsWith($"This can be done once a season. {friend.Name} would stay behind.", Game.Ask(ApiHelper.LeaguePageUrl($"{other.Id}")).LeagueSwapReason);
     }
 
     [Fact]

@@ -114,6 +114,19 @@ public sealed class PlayNowTests : ManagerTests
     }
 
     [Fact]
+    public void People_who_want_to_play_come_before_computer_managers_who_are_as_strong()
+    {
+        var own = Strength.Of(Own, World);
+        var person = World.Managers[World.Clubs.MaxBy(club => Strength.Of(club, World).Total)!.ManagerId];
+        Change(() => (World.Managers.Change(person).IsComputer, person.SeenAt, person.Pool.IsIn) = (false, World.Clock.Unix, true));
+        var pool = Game.Ask(ApiHelper.GetPlayNowPool()).PoolManagers;
+        Assert.Equal(person.ClubId, pool[0].User.TeamId);
+        Assert.Contains(pool, card => Distance(card) < Distance(pool[0]));
+
+        float Distance(PoolRoomManager card) => Math.Abs(card.BattingStars + card.BowlingStars - own.Total);
+    }
+
+    [Fact]
     public void The_pool_tells_who_wants_to_play_and_who_has_won()
     {
         var pool = Game.Ask(ApiHelper.GetPlayNowPool());

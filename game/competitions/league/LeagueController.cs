@@ -186,14 +186,19 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
 
     async Task Move()
     {
-        // places have been taken since the page was opened, perhaps by himself in another window
-        if (await Request(ApiHelper.LeaguePageUrl($"{page.League.Id}")) is not { } now) return;
-        if (!now.CanSwapLeague)
+        // places are taken while he thinks, and a friend may come to him: he agrees to what is so when he says yes
+        for (string agreed = "";;)
         {
-            Game.Dialogs.ShowToast(now.LeagueSwapReason);
-            return;
+            if (await Request(ApiHelper.LeaguePageUrl($"{page.League.Id}")) is not { } now) return;
+            if (!now.CanSwapLeague)
+            {
+                Game.Dialogs.ShowToast(now.LeagueSwapReason);
+                return;
+            }
+            if (now.LeagueSwapReason == agreed) break;
+            agreed = now.LeagueSwapReason;
+            if (!await Game.Dialogs.Confirms("Are You Sure?", agreed, loses: true)) return;
         }
-        if (!await Game.Dialogs.Confirms("Are You Sure?", now.LeagueSwapReason, loses: true)) return;
         if (await Request(ApiHelper.SwapLeague(page.League.Id)) is not { } answer) return;
         Game.Dialogs.ShowToast(answer.GetErrorMessage());
         Game.Go(new ToHome());
