@@ -6,11 +6,14 @@ public sealed class KeysPlace(Node[] around, SKRect onScreen)
 {
     internal Node Node => around[0];
 
-    /// <summary>What lies there now, or nearest to it: in the same list if that has anything left, and at least on the same page.</summary>
+    /// <summary>
+    /// What lies there now, or nearest to it: in the same list if that has anything left, and at least on the same page; null: that has gone too,
+    /// and nobody has meant what lies behind it.
+    /// </summary>
     internal Node? Nearest(IEnumerable<Node> among)
     {
         Node[] all = [.. among.Where(node => node.Focusable)];
-        int page = Array.FindLastIndex(around, part => part is View);
+        int page = Array.FindIndex(around, part => part is View);
         return around.Take(page + 1).Select(part => all.Where(part.Holds).MinBy(Away)).FirstOrDefault(next => next != null);
     }
 
