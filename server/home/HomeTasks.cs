@@ -89,7 +89,7 @@ sealed class HomeTasks(World world)
         // a club can have several teams in a cup
         int teams = coming.Count(other => other.Kind == match.Kind && other.StartsAt == match.StartsAt);
         if (teams == 1) task.Title = $"{world.CupRounds.NameOf(match)}: {opponent}";
-        else (task.Title, task.PrefabPath, task.BundleData) = ($"{kind.Title}, {round}: {teams} teams", kind.Page, new());
+        else (task.Title, task.PrefabPath, task.BundleData) = ($"{kind.Title}, {round}: {teams} of our teams", kind.Page, new());
         return task;
     }
 

@@ -17,13 +17,13 @@ static class LeagueLossReasons
     /// <param name="hasExtremes">Its manager can choose the two extreme levels of aggression.</param>
     public static List<LossReasonDataRow> Of(Match match, MatchInning batting, MatchOrder order, bool hasExtremes)
     {
-        var (calmest, boldest) = hasExtremes ? (Aggression.UltraDefensive, Aggression.UltraAggressive) : (Aggression.Defensive, Aggression.Aggressive);
+        int boldest = hasExtremes ? Aggression.UltraAggressive : Aggression.Aggressive;
         // what batsmen did as needed is no fault of the line-up
         var levels = order.GetAggressionValues().FindAll(level => level is >= Aggression.UltraDefensive and <= Aggression.UltraAggressive);
         var (own, other) = match.SidesOf(batting.BattingTeamId);
         var reasons = new List<LossReasonDataRow>();
         int ballsLeft = LineupRules.Balls - batting.TotalBalls, wicketsLeft = AllWickets - batting.TotalWickets;
-        if (wicketsLeft == 0 && ballsLeft >= Balls && levels.Any(level => level != calmest))
+        if (wicketsLeft == 0 && ballsLeft >= Balls && levels.Sum() > Lineups.PlanOfFirst(hasExtremes).Sum())
             Add($"All out with {ballsLeft} balls to spare. Your line-up says how calmly they bat.", "Line-up", PageNames.SetOrder);
         else if (wicketsLeft >= Wickets && levels.Any(level => level != boldest))
             Add($"{wicketsLeft} wickets were left at the end. Your line-up says how boldly they bat.", "Line-up", PageNames.SetOrder);

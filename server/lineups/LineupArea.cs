@@ -90,15 +90,11 @@ sealed class LineupArea : Area
         return page;
     }
 
-    /// <summary>
-    /// Who bats first says how hard; only a chase can be left to the batsmen. The first proposal comes as near as he can to how they would bat by
-    /// themselves: nobody shall lose a match by setting his line-up.
-    /// </summary>
+    /// <summary>Who bats first says how hard; only a chase can be left to the batsmen. Nobody shall lose a match by setting his line-up.</summary>
     static void AddPlan(MatchOrder order, Manager manager)
     {
-        const int Usual = Aggression.Aggressive;
-        int hardest = Reputations.LevelOf(manager) >= Aggression.ExtremesFrom ? Aggression.UltraAggressive : Usual;
-        if (order.GetAggressionValues().All(level => level < 0)) order.SetAggressionValues([hardest, Usual, Usual, hardest, hardest]);
+        if (order.GetAggressionValues().All(level => level < 0))
+            order.SetAggressionValues(Lineups.PlanOfFirst(hasExtremes: Reputations.LevelOf(manager) >= Aggression.ExtremesFrom));
     }
 
     LeagueMatch Find(Manager manager, int id) => World.Matches.Find(id) is not { Status: MatchStatus.Future } match

@@ -8,7 +8,8 @@ public sealed record OverPlan(int BowlerId, List<int> Cells)
     const string ProposedBowler = "default_player_ids", ProposedCells = "default_pitch_grid_list";
     const string Bowler = "selected_player_id", Selected = "selected_pitch_grid_list";
 
-    const int LastCell = 8;
+    /// <summary>Cells of the pitch at which a ball can be aimed.</summary>
+    public const int Places = 9;
 
     /// <summary>The position of each fielder, by his id.</summary>
     public Dictionary<int, int> Field { get; init; } = [];
@@ -30,7 +31,7 @@ public sealed record OverPlan(int BowlerId, List<int> Cells)
         var (cells, field) = (decision.GetIntList(Selected), ReadField(decision));
         return new(
             decision.GetInt(Bowler, proposed.BowlerId),
-            cells.Count == proposed.Cells.Count && cells.TrueForAll(cell => cell is >= 0 and <= LastCell) ? cells : proposed.Cells)
+            cells.Count == proposed.Cells.Count && cells.TrueForAll(cell => cell is >= 0 and < Places) ? cells : proposed.Cells)
         {
             Field = field.Count > 0 ? field : proposed.Field,
         };
