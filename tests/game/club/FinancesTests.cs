@@ -54,6 +54,15 @@ public sealed class FinancesTests : ClubTests
     }
 
     [Fact]
+    public void Whoever_reads_how_to_earn_is_led_there()
+    {
+        Go(new ToFinances());
+        Play.Tap("How to earn");
+        Play.Tap("Play five overs");
+        Play.See("Opponents");
+    }
+
+    [Fact]
     public void Money_from_achievements_is_explained_to_who_has_none_yet()
     {
         Go(new ToFinances());
