@@ -86,6 +86,8 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
     void LeadToAuctions(Manager manager)
     {
         if (!Reputations.Opens(manager, Feature.Auction)) return;
+        // these words lead there too
+        World.Popups.Skip(manager, NewsKind.AuctionsOpen);
         string bonus = Format.Money(Ladder.QuestMoney);
         World.Popups.Introduce(manager, NewsKind.FirstBonus,
             $"We just earned a {bonus} bonus for winning {Ladder.QuestWins} five-over matches!\n\nLet's visit the Auctions and use it!");

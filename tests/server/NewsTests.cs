@@ -65,11 +65,16 @@ public sealed class NewsTests : ManagerTests
         World.Reputations.Earn(Manager, Reputations.PointsOf(4) - Manager.Reputation, "A good day");
         World.Commit();
         Assert.Equal([opening[0]], Told());
+        // whoever comes back the next evening doesn't hear of both at once
+        Ground.Clock.Turn(TimeSpan.FromHours(20));
+        Assert.Equal([opening[0]], Told());
+        Game.Ask(ApiHelper.MarkUniversalPopupIdSeen(Popups.Find(popup => popup.Type == opening[0])!.Id));
+        Assert.Empty(Told());
         Ground.Clock.Turn(TimeSpan.FromHours(1));
-        Assert.Equal(opening, Told());
+        Assert.Equal([opening[1]], Told());
         // he needn't be told of what he has found
         Game.Ask(ApiHelper.YouthScoutPageUrl());
-        Assert.Equal([opening[0]], Told());
+        Assert.Empty(Told());
 
         IEnumerable<string> Told() => Popups.Select(popup => popup.Type).Intersect(opening);
     }

@@ -12,10 +12,6 @@ public sealed class FinancesController : BaseController<FinancesView, ToFinances
     {
         Wire(View.HelpButton, new ToGameManualCategory(ManualPart.Finances));
         View.LogLink.Pressed = OpenLog;
-        View.WayChosen = way =>
-        {
-            if (Game.Admits(way)) Game.Go(way);
-        };
         View.Views.Changed += tab =>
         {
             if (tab == 1) NoteTips();

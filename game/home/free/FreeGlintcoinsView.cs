@@ -6,7 +6,7 @@ public sealed class FreeGlintcoinsView : LoadedPopup
         Clip = new("Watch our sponsor", Icon.PlayCircle, Palette.Violet),
         Week = new("Come back every day", Icon.CalendarCheck, Palette.Green) { Note = "The seventh day in a row pays best" },
         Offers = new("Achievements", Icon.Medal, Palette.GoldDeep) { Note = "Each level that you reach pays" },
-        Invite = new("Make friends", Icon.AccountPlus, Palette.Blue) { Note = "The council likes good company" };
+        Invite = new("Make friends", Icon.AccountPlus, Palette.Blue) { Note = "Your first friends bring Glintcoins" };
 
     public readonly IconButton HelpButton = new(Icon.InformationVariant, 52) { Name = nameof(HelpButton), TouchReach = Space.Small };
 

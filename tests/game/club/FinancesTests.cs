@@ -54,6 +54,15 @@ public sealed class FinancesTests : ClubTests
     }
 
     [Fact]
+    public void Whoever_reads_how_to_earn_is_led_there()
+    {
+        Go(new ToFinances());
+        Play.Tap("How to earn");
+        Play.Tap("Play five overs");
+        Play.See("Opponents");
+    }
+
+    [Fact]
     public void Money_from_achievements_is_explained_to_who_has_none_yet()
     {
         Go(new ToFinances());
@@ -74,15 +83,6 @@ public sealed class FinancesTests : ClubTests
         Play.Tap("Sort");
         Play.Tap("Salary");
         Play.See(Format.Money(most));
-    }
-
-    [Fact]
-    public void What_could_be_earned_leads_to_where_it_is()
-    {
-        Go(new ToFinances());
-        Play.Tap("How to earn");
-        Play.Tap("Sell players");
-        Play.See("Set line-up");
     }
 
     [Fact]
