@@ -55,6 +55,7 @@ sealed class AllianceArea : Area
             MatchDay = isMember && World.MatchDays.Today(alliance) is { } day ? MatchDayCards.Create(day, alliance.Id, World) : new(),
             IsInvited = World.Alliances.IsInvited(manager, alliance),
             WhyNotJoin = World.Alliances.WhyNotJoin(manager, alliance),
+            WhyNotAskForPlayer = isMember ? World.Lenders.WhyNotAsk(manager) : "",
             HasAsked = World.JoinRequestsOf[manager.Id].Exists(request => request.AllianceId == alliance.Id),
         };
     }

@@ -33,12 +33,17 @@ sealed partial class Lenders(World world) : IHappening, IDaily
             if (dice.Chance(ChanceToAsk) && !world.LoanRequestsIn[alliance.Id].Exists(request => world.Managers[request.ManagerId].IsComputer)) AskIn(alliance);
     }
 
+    /// <summary>Why a member can't ask for a player; empty: he can.</summary>
+    public string WhyNotAsk(Manager manager) =>
+        world.LoanRequestsOf[manager.Id].Count > 0 ? "You have asked already. Wait until somebody helps!"
+        : world.Loans.BorrowedBy(world.Clubs[manager.ClubId]).FirstOrDefault() is { } player ? $"{player.Name} helps you already."
+        : "";
+
     /// <summary>A member tells the others whom he needs.</summary>
     public LoanRequest Ask(Manager manager, string message)
     {
         var alliance = world.Alliances.Need(manager);
-        if (world.LoanRequestsOf[manager.Id].Count > 0) throw new Refusal("You have asked already. Wait until somebody helps!");
-        if (world.Loans.BorrowedBy(world.Clubs[manager.ClubId]).FirstOrDefault() is { } player) throw new Refusal($"{player.Name} helps you already.");
+        if (WhyNotAsk(manager) is not "" and var why) throw new Refusal(why);
         foreach (var other in world.Alliances.ManagersOf(alliance).Where(other => other != manager && !world.Blocks.Between(other, manager)))
             world.Notices.Tell(
                 world.Clubs[other.ClubId], NewsOf(manager, message), PageNames.Alliance,

@@ -109,6 +109,8 @@ public partial class AllianceTests
         var borrowed = Assert.Single(World.Loans.BorrowedBy(club));
         Assert.Equal(Role.Keeper, Squads.RoleOf(borrowed));
         Assert.EndsWith("helps you already.", Game.Ask(ApiHelper.PlayerDonationRequest("And a bowler")).Message);
+        // he reads it before he writes
+        Assert.EndsWith("helps you already.", Game.Ask(ApiHelper.AllianceHomePage(0)).WhyNotAskForPlayer);
     }
 
     [Fact]

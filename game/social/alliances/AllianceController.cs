@@ -58,6 +58,7 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
             data.IsMemberOfCurrentAlliance ? data.PendingRegistrationRequests : [], isFounder, request => Game.Go(new ToTeam(request.TeamId, "alliance_page")),
             (request, isWelcome) => Run(() => Decide(request, isWelcome)));
         bool isDoorFree = !isFounder || data.PendingRegistrationRequests.Count == 0;
+        View.Lending.AskLink.Offer(data.WhyNotAskForPlayer == "", data.WhyNotAskForPlayer);
         View.Lending.Show(data.PendingDonationRequests, own, main: isDoorFree, request => Run(() => Lend(request)));
         if (data.IsMemberOfCurrentAlliance) LookAtSeries();
         if (isFounder)
