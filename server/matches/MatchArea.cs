@@ -26,7 +26,7 @@ sealed class MatchArea : Area
                 : till > 0 ? ToldAgain(fixture, till) : Told(fixture),
             BookmarkId = World.Bookmarks.IdOf(manager, "Match", id), UnreadMessages = World.Chats.CountUnread(manager, Chats.BoxOf(fixture)),
         };
-        page.Match.AwayTeamKeepsShirt = fixture.AwayId == manager.ClubId;
+        page.Match.AwayTeamKeepsShirt = MatchCards.KeepsShirtAway(manager, fixture, World);
         if (fixture.Status == MatchStatus.Ended && till == 0) World.LeagueNews.HasSeenResult(manager, fixture);
         if (fixture.Status == MatchStatus.Live) World.Notices.TakeBack(ClubOf(manager), PageNames.Match, id);
         if (fixture.Status == MatchStatus.Future)

@@ -57,6 +57,16 @@ public sealed class PlayNowTests : ManagerTests
     }
 
     [Fact]
+    public void Two_people_who_play_each_other_see_the_same_shirts()
+    {
+        var bob = SignUp();
+        Manager ann = Person("Ann Lee"), ray = Person("Bob Ray");
+        Change(() => World.Managers.Change(ann).Glintcoins = ClubRules.InstantFee);
+        int id = Game.Ask(ApiHelper.SubmitInstanceChallenge(ray.ClubId, 2, "", new())).MatchId;
+        Assert.All([Game, bob], one => Assert.False(one.Ask(ApiHelper.MatchView(id)).Match.AwayTeamKeepsShirt));
+    }
+
+    [Fact]
     public void Nobody_gets_far_by_beating_the_weak()
     {
         const int Matches = 3;
