@@ -136,15 +136,18 @@ sealed class MatchArea : Area
         return new() { Events = events.GetRange(from, end - from), LoadedTillTimestamp = end, HasMatchEnded = fixture.Status == MatchStatus.Ended };
     }
 
-    /// <summary>The matches of the manager's league that are on, or were last.</summary>
+    /// <summary>The matches of the manager's league that are on, or were last, and what his friends play just now.</summary>
     MatchTrackerPage Track(Manager manager)
     {
         var club = ClubOf(manager);
+        var friendly = World.Friendships.Of(manager).Where(friend => !friend.IsComputer).SelectMany(friend => World.MatchesOf(friend.ClubId))
+            .Where(match => match.Status == MatchStatus.Live);
         return new()
         {
             Matches =
             [
-                .. World.MatchesOf(club.Id).Union(club.LeagueId == 0 ? [] : World.MatchesIn[club.LeagueId]).Where(match => match.Status != MatchStatus.Future)
+                .. World.MatchesOf(club.Id).Union(club.LeagueId == 0 ? [] : World.MatchesIn[club.LeagueId]).Union(friendly)
+                    .Where(match => match.Status != MatchStatus.Future)
                     .OrderByDescending(match => match.Status == MatchStatus.Live).ThenByDescending(match => match.StartsAt)
                     .ThenByDescending(match => match.Has(club.Id))
                     .Take(Tracked).Select(Card),

@@ -131,6 +131,21 @@ public class FriendsTests : ManagerTests
     }
 
     [Fact]
+    public void What_a_friend_plays_stands_among_the_matches_that_are_on()
+    {
+        var bob = SignUp();
+        Manager ann = Person("Ann Lee"), ray = Person("Bob Ray");
+        Change(() => World.Managers.Change(ray).Glintcoins = ClubRules.InstantFee);
+        SignUp("Cleo Day", "Derby Owls", 3);
+        int id = bob.Ask(ApiHelper.SubmitInstanceChallenge(Person("Cleo Day").ClubId, 2, "", new())).MatchId;
+        while (World.Matches[id].Status == MatchStatus.Future) Ground.Play(TimeSpan.FromSeconds(30));
+        Game.Ask(ApiHelper.FollowRequest(ray.ClubId));
+        Assert.DoesNotContain(Game.Ask(ApiHelper.GetMatchTrackerPageUrl()).Matches, match => match.Id == id);
+        bob.Ask(ApiHelper.FollowRequest(ann.ClubId));
+        Assert.Contains(Game.Ask(ApiHelper.GetMatchTrackerPageUrl()).Matches, match => match.Id == id);
+    }
+
+    [Fact]
     public void What_a_friend_waits_for_is_found_also_by_whoever_has_missed_the_call()
     {
         var bob = SignUp();

@@ -125,6 +125,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
             else await RealSeconds(BetweenLooks);
             if (!Given.Again) View.Board.Sign = Game.Server.IsSilent ? "Waiting" : "Live";
         }
+        if (!Given.Again) View.Board.Sign = "Ended";
         // nobody is torn from the scorecards, or from what he is writing to others
         await Game.Screen!.Time.Until(() => !Game.IsOccupied, BetweenLooks);
         Match.Conclude();
