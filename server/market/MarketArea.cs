@@ -189,14 +189,18 @@ sealed class MarketArea : Area
         ];
     }
 
-    /// <summary>What was paid, or asked in vain, for those who are most like him. A year makes as much difference as a tenth of his skill.</summary>
+    /// <summary>
+    /// What was paid, or asked in vain, for those who are most like him. A year makes as much difference as a tenth of his skill, or as four levels of one.
+    /// </summary>
     MarketResearchPlayerData Compare(Manager manager, int playerId)
     {
         MembersOnly(manager);
         var player = FindPlayer(playerId);
         int index = Ratings.SkillIndex(player), age = PlayerCards.Age(player, World.Now);
+        var levels = Sale.LevelsOf(player);
         var nearest = World.Sales.Where(sale => sale.PlayerId != playerId)
-            .OrderBy(sale => 10f * Math.Abs(sale.SkillIndex - index) / Math.Max(1, index) + (float)Math.Abs(sale.Age - age) / Player.DaysAYear).ToList();
+            .OrderBy(sale => 10f * Math.Abs(sale.SkillIndex - index) / Math.Max(1, index) + (float)Math.Abs(sale.Age - age) / Player.DaysAYear
+                + sale.Levels.Zip(levels, (one, other) => Math.Abs(one - other)).Sum() / 4f).ToList();
         return new()
         {
             Player = World.CardFor(manager, player),

@@ -18,8 +18,7 @@ sealed class TransferHistory(World world) : IDaily
         {
             PlayerId = player.Id, Name = player.Name, FromClubId = from, ToClubId = to, Amount = price,
             SkillIndex = Ratings.SkillIndex(player), Worth = Ratings.Worth(player, world.Now), Age = PlayerCards.Age(player, world.Now), At = world.Clock.Unix,
-            Levels = [.. new[] { player.BattingSeam, player.BattingSpin, player.BowlingMain, player.BowlingVariation, player.Fielding, player.Keeping }.Select(
-                SkillPoints.LevelOf)],
+            Levels = Sale.LevelsOf(player),
         });
         if (world.Clubs.Find(to) is { } buyer) world.ClubRecords.EnterSale(world.Clubs.Find(from), buyer, price);
     }
@@ -73,6 +72,12 @@ sealed class Sale : Entity
 
     /// <summary>Batting against seam and spin, main bowling and variation, fielding and keeping.</summary>
     public List<int> Levels = [];
+
+    public static List<int> LevelsOf(Cricketer player) =>
+    [
+        .. new[] { player.BattingSeam, player.BattingSpin, player.BowlingMain, player.BowlingVariation, player.Fielding, player.Keeping }
+            .Select(SkillPoints.LevelOf),
+    ];
 }
 
 sealed partial class World

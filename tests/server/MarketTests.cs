@@ -301,18 +301,19 @@ public sealed class MarketTests : ManagerTests
     }
 
     [Fact]
-    public void Prices_are_compared_with_those_of_players_of_his_skill_and_age()
+    public void Prices_are_compared_with_those_of_players_of_his_craft_skill_and_age()
     {
         World.Managers.Change(Manager).MemberUntil = long.MaxValue;
         var player = World.Cricketers[Own.PlayerIds[0]];
         int index = Ratings.SkillIndex(player), age = PlayerCards.Age(player, World.Now);
-        foreach (var (amount, skill, years) in new[] { (1, index, 8), (2, 2 * index, 0), (3, index + index / 20, 1) })
+        foreach (var (amount, skill, years, levels) in new[] { (1, index, 8, 0), (2, 2 * index, 0, 0), (3, index + index / 20, 1, 0), (4, index, 0, 10) })
             World.Sales.Add(new()
             {
-                PlayerId = -1, ToClubId = Own.Id, Amount = amount, SkillIndex = skill, Age = age + years * Core.Player.DaysAYear, Levels = [0, 0, 0, 0, 0, 0],
+                PlayerId = -1, ToClubId = Own.Id, Amount = amount, SkillIndex = skill, Age = age + years * Core.Player.DaysAYear,
+                Levels = Sale.LevelsOf(player).ConvertAll(level => level + levels),
             });
         World.Commit();
-        Assert.Equal([3, 1, 2], Game.Ask(ApiHelper.GetPlayerMarketPriceData(player.Id)).ComparativeResultsData.Select(sale => sale.Amount));
+        Assert.Equal([3, 1, 2, 4], Game.Ask(ApiHelper.GetPlayerMarketPriceData(player.Id)).ComparativeResultsData.Select(sale => sale.Amount));
     }
 
     [Fact]
