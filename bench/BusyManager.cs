@@ -192,7 +192,8 @@ sealed class BusyManager
             bool isRich = worth < Free / 3;
             long most = Math.Min(isRich ? worth * 3 / 2 : worth, Free / 2);
             float wanted = isRich ? Math.Clamp(Better - OfAYear * (Grown - YearsOf(player)), Promising, Better) : Better;
-            if (YearsOf(player) > Old || auction.NextBid > most || Math.Max(Ratings.Batting(player) / bats, Ratings.Bowling(player) / bowls) < wanted) continue;
+            bool helps = Math.Max(Ratings.Batting(player) / bats, Ratings.Bowling(player) / bowls) >= wanted || world.MarketTips.IsFor(Club, auction);
+            if (YearsOf(player) > Old || auction.NextBid > most || !helps) continue;
             Try(() => world.AutoBids.Begin(Club, auction, new() { Most = most }));
         }
     }
@@ -201,8 +202,9 @@ sealed class BusyManager
     void Sell()
     {
         if (world.Budgets.ToSell(Club) is { } dear) Try(() => world.Market.Sell(Club, dear, Ratings.Worth(dear, world.Now), hours: 24));
-        var spare = Squad.Except(BestAt(Ratings.Batting, Batsmen + 2)).Except(BestAt(Ratings.Bowling, Bowlers + 2)).Except(BestAt(Ratings.Keeping, 1))
-            .Where(player => world.Market.Of(player) == null && YearsOf(player) > Young).OrderBy(Ratings.SkillIndex).ToList();
+        var playing = Lineups.Choose(world.AvailableOf(Club)).BattingOrder;
+        var spare = Squad.Except(BestAt(Ratings.Batting, Batsmen + 2)).Except(BestAt(Ratings.Bowling, Bowlers + 2))
+            .Where(player => !playing.Contains(player.Id) && world.Market.Of(player) == null && YearsOf(player) > Young).OrderBy(Ratings.SkillIndex).ToList();
         foreach (var player in spare.Take(Club.PlayerIds.Count - world.AuctionsOf[Club.Id].Count - Wanted))
             Try(() => world.Market.Sell(Club, player, Math.Max(Market.CheapestPlayer, Ratings.Worth(player, world.Now)), hours: 24));
         foreach (var player in spare.Take(Club.PlayerIds.Count - Most).Where(player => world.Market.Of(player) == null))

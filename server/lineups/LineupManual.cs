@@ -18,6 +18,9 @@ sealed class LineupManual() : ManualSection(ManualPart.Lineups, "Line-ups", "lin
      $"Everybody but the keeper, up to {LineupRules.MostOvers} overs each, and never two in a row. The new ball helps seam for {MatchInning.NewBallOvers} "
          + "overs, and hurts spin. Drag down a bowler to give him every over that he may have, or press the button that counts the free ones, and have them "
          + "shared out. An arrow beside a ball says that the over makes him better or worse; rest the mouse on it to read why."),
+    ("What are all-rounders worth?",
+     "More than it seems. Everybody bats, so a bowler who bats well can win more matches than a better one who can't. When your assistant chooses who "
+         + $"bowls, she adds {100 * Lineups.BattingOfABowler:0}% of their batting stars to those for bowling."),
     ("What does the pitch do?",
      "You see its kind at the top of the page. On a crumbling pitch spin is worth more, on a green one seam. Press it to read how much.\n\n"
          + "Its percents are those of the whole match: seam has twice as much in the first innings and nothing in the second, when the grass is gone. With "

@@ -82,7 +82,7 @@ sealed class Orders(World world)
             if (missing == order.WicketKeeperId) order.WicketKeeperId = substitute.Id;
 
             float SkillOf(Player player) =>
-                missing == order.WicketKeeperId ? player.WicketKeepingStars : overs.Count > 0 ? player.BowlingStars : player.BattingStars;
+                missing == order.WicketKeeperId ? player.WicketKeepingStars : overs.Count > 0 ? Lineups.AsBowler(player) : player.BattingStars;
         }
         if (!squad.Exists(player => player.Id == order.CaptainId))
             order.CaptainId =
@@ -113,9 +113,9 @@ sealed class Orders(World world)
         };
 
         static IEnumerable<Player> InOrder(IEnumerable<Player> players) =>
-            players.OrderBy(player => player.BowlingStars == Stars(player)).ThenByDescending(Stars);
+            players.OrderBy(player => Lineups.AsBowler(player) == Stars(player)).ThenByDescending(Stars);
 
-        static float Stars(Player player) => Math.Max(player.WicketKeepingStars, Math.Max(player.BattingStars, player.BowlingStars));
+        static float Stars(Player player) => Math.Max(player.WicketKeepingStars, Math.Max(player.BattingStars, Lineups.AsBowler(player)));
     }
 
     /// <summary>How much worse a club bats against spin than against pace, as a part; below 0: better.</summary>

@@ -70,18 +70,19 @@ sealed class Dealers(World world)
     }
 
     /// <summary>
-    /// One of the best clubs makes money of the player who is worth most there, and rather of one who would play for somebody whom it plays against. It
-    /// doesn't have to, and asks for all that he is worth.
+    /// One of the best clubs makes money of a player whom somebody it plays against could use, or else of the one who is worth most there. It doesn't have
+    /// to, and asks for all that he is worth.
     /// </summary>
     void OfferStar()
     {
         var clubs = world.Pyramid.Of(1)[0].Table.ConvertAll(standing => world.Clubs[standing.ClubId]);
-        var club = world.Dice.Pick(clubs);
-        if (world.IsManaged(club.Id) || world.AuctionsOf[club.Id].Count > 0) return;
-        var buyers = clubs.FindAll(other => world.IsManaged(other.Id));
-        var star = world.PlayersOf(club).Where(player => player.Loan == null)
-            .MaxBy(player => (buyers.Exists(buyer => world.Squads.WouldPlay(player, buyer)), Ratings.Worth(player, world.Now)));
-        if (star != null) world.MarketTips.TellOf(Offer(star, Ratings.Worth(star, world.Now) / 100 * 100));
+        var buyers = clubs.FindAll(club => world.IsManaged(club.Id));
+        var sellers = clubs.Except(buyers).Where(club => world.AuctionsOf[club.Id].Count == 0)
+            .Select(club => world.PlayersOf(club).FindAll(player => player.Loan == null)).Where(squad => squad.Count > 0).ToList();
+        if (sellers.Count == 0) return;
+        var wanted = sellers.SelectMany(squad => squad).Where(player => buyers.Exists(buyer => world.MarketTips.IsFor(buyer, player))).ToList();
+        var star = wanted.Count > 0 ? world.Dice.Pick(wanted) : world.Dice.Pick(sellers).MaxBy(player => Ratings.Worth(player, world.Now))!;
+        world.MarketTips.TellOf(Offer(star, Ratings.Worth(star, world.Now) / 100 * 100));
     }
 
     Auction Offer(Cricketer player, long price)
@@ -129,9 +130,9 @@ sealed class Dealers(World world)
         if (auction.NextBid > auction.Estimate || !world.Dice.Chance(chance) || world.Cricketers.Find(auction.PlayerId) is not { } player) return null;
         long amount = Math.Max(auction.NextBid, (long)Ratings.Worth(player, world.Now) * LeastPercent / 10_000 * 100);
         var rich = world.Clubs.Where(club => club.Money >= PartOfMoney * amount).ToList();
-        var bidder = Enumerable.Range(0, rich.Count == 0 ? 0 : Lookers).Select(_ => world.Dice.Pick(rich)).FirstOrDefault(club =>
+        var bidder = Enumerable.Range(0, rich.Count == 0 ? 0 : Lookers).Select(_ => world.Dice.Pick(rich)).Where(club =>
             !world.IsManaged(club.Id) && club.Id != auction.SellerId && club.PlayerIds.Count < mostPlayers && IsInClassOf(player, club)
-            && world.AuctionsLedBy[club.Id].Count == 0 && world.Squads.IsHelpedBy(club, player));
+            && world.AuctionsLedBy[club.Id].Count == 0 && world.Squads.IsHelpedBy(club, player)).MaxBy(club => world.Squads.WouldPlay(player, club));
         return bidder == null ? null : (bidder, amount);
     }
 
@@ -139,10 +140,11 @@ sealed class Dealers(World world)
     bool IsInClassOf(Cricketer player, Club club) => world.Leagues.Find(club.LeagueId)?.Division == 1
         || Ratings.Best(player) < BeyondDivision * world.Pyramid.StarsOf(club);
 
-    /// <summary>For somebody who was bought the weakest of his kind has to go.</summary>
+    /// <summary>For somebody who was bought the weakest of those who don't play has to go.</summary>
     public void Welcome(Cricketer player, Club club)
     {
-        if (club.PlayerIds.Count <= Squads.Full || world.Squads.WeakestLike(player, club) is not { } weakest) return;
+        if (club.PlayerIds.Count <= Squads.Full) return;
+        if (world.Squads.SpareOf(club).FirstOrDefault(spare => spare != player && world.Market.Of(spare) == null) is not { } weakest) return;
         if (world.Auctions.Count < OnSale) Offer(weakest, AskedFor(weakest));
         else world.Squads.Leave(world.Clubs.Change(club), weakest);
     }

@@ -19,12 +19,12 @@ sealed class MarketTips(World world)
     public bool Helps(Club club, Auction auction) => world.Cricketers[auction.PlayerId] is var player
         && auction.SellerId != club.Id && !world.Market.IsClosedTo(club, player) && world.Squads.WouldPlay(player, club);
 
-    public bool IsFor(Club club, Auction auction)
-    {
-        var player = world.Cricketers[auction.PlayerId];
-        return auction.LeaderId != club.Id && PlayerCards.ExactYears(player, world.Now) < Oldest && player.Fitness >= LeastFitness
-            && world.Market.WhyNot(club, auction) == "" && world.Squads.WouldPlay(player, club);
-    }
+    public bool IsFor(Club club, Auction auction) =>
+        auction.LeaderId != club.Id && world.Market.WhyNot(club, auction) == "" && IsFor(club, world.Cricketers[auction.PlayerId]);
+
+    /// <summary>Whether she would recommend him, if he were on sale for what the club can pay.</summary>
+    public bool IsFor(Club club, Cricketer player) =>
+        PlayerCards.ExactYears(player, world.Now) < Oldest && player.Fitness >= LeastFitness && world.Squads.WouldPlay(player, club);
 
     /// <summary>Stars are rare, and soon sold: whoever could use one is told wherever he is.</summary>
     public void TellOf(Auction star)

@@ -272,6 +272,31 @@ public sealed class LineupTests : ManagerTests
         Assert.Equal(4, Lineups.Choose(World.SquadOf(Club)).BowlingPositions.Count(over => over.PlayerId == star.Id));
     }
 
+    /// <summary>He bats less well than the batsmen, and bowls less well than the bowlers.</summary>
+    [Theory]
+    [InlineData(9000, true), InlineData(3000, false)]
+    public void A_bowler_who_bats_too_is_proposed_and_recommended_before_a_slightly_better_one(int batting, bool plays)
+    {
+        const int Batsmen = 6, Bowlers = 6;
+        while (Club.PlayerIds.Count < 1 + Batsmen + Bowlers)
+            new Squads(World).AddYouth(World.Clubs.Change(Club), stars: 1, days: 20 * Vantrel.Core.Player.DaysAYear);
+        foreach (var (i, player) in World.PlayersOf(Club).Index())
+            Make(player, batting: i is > 0 and <= Batsmen ? 11_000 : 1000, bowling: i is > Batsmen and <= Batsmen + Bowlers ? 10_000 : 0, i == 0 ? 9000 : 0);
+        var newcomer = World.Squads.CreateFree(Role.AllRounder, stars: 9, years: 25);
+        Make(newcomer, batting, bowling: 9000, keeping: 0);
+        World.Commit();
+        Assert.Equal(plays, Lineups.Needs(World.AvailableOf(Club), World.CardOf(newcomer)));
+        Assert.Equal(plays, World.MarketTips.IsFor(Club, newcomer));
+
+        void Make(Cricketer player, int batting, int bowling, int keeping)
+        {
+            World.Cricketers.Change(player);
+            (player.Form, player.Fitness, player.Experience, player.Fielding, player.Keeping) = (3500, Cricketer.UsualFitness, 0, 0, keeping);
+            player.BattingSeam = player.BattingSpin = batting;
+            player.BowlingMain = player.BowlingVariation = bowling;
+        }
+    }
+
     /// <summary>The manager is asked once; all else of his plan stays.</summary>
     [Fact]
     public void A_bought_player_plays_and_bowls_if_his_manager_wants_it()

@@ -327,6 +327,26 @@ public sealed class MarketTests : ManagerTests
             place => Assert.Equal(place.Item2, World.Cricketers[place.id].ClubId));
         Assert.All(World.Auctions.Where(auction => World.Cricketers.Find(auction.PlayerId) != null),
             auction => Assert.Equal(auction.SellerId, World.Cricketers[auction.PlayerId].ClubId));
+        // they go where they play: six in ten would by chance
+        var bought = World.Sales.Select(sale => World.Cricketers.Find(sale.PlayerId)).OfType<Cricketer>()
+            .Where(player => World.Clubs.Find(player.ClubId) is { } club && !World.IsManaged(club.Id)).ToList();
+        int playing = bought.Count(player => Lineups.ChooseForLong(World.SquadOf(World.Clubs[player.ClubId])).BattingOrder.Contains(player.Id));
+        Assert.InRange(playing / (float)bought.Count, .7f, 1);
+    }
+
+    [Fact]
+    public void A_computers_club_lets_nobody_go_who_plays()
+    {
+        var dealers = new Dealers(World);
+        foreach (var club in World.Pyramid.Of(1)[0].Table.ConvertAll(standing => World.Clubs[standing.ClubId]))
+        {
+            var newcomer = World.Squads.CreateFree(Role.AllRounder, stars: 12, years: 25);
+            Change(() => World.Squads.Transfer(newcomer, from: null, club));
+            var eleven = Lineups.ChooseForLong(World.SquadOf(club)).BattingOrder.ToList();
+            Change(() => dealers.Welcome(newcomer, club));
+            Assert.DoesNotContain(World.AuctionsOf[club.Id], auction => eleven.Contains(auction.PlayerId));
+            Assert.Empty(eleven.Except(club.PlayerIds));
+        }
     }
 
     [Fact]
