@@ -142,6 +142,9 @@ public class AllianceCupTests : ManagerTests
         var borrowed = page.Players.Single(player => player.TeamId != club.Id);
         var best = Game.Ask(ApiHelper.GetDefaultMatchOrderAttributes(-1, page.AvailableLoadFromDefaultOptions[0].Type)).MatchOrder;
         Assert.Contains(best.BattingPositions, place => place.PlayerId == borrowed.Id);
+        // the news leads to where he is lined up
+        var news = World.InboxOf[Manager.Id].Last(notice => notice.Message.Contains($"lends you {borrowed.Name}"));
+        Assert.Equal((PageNames.AllianceMatchDay, Today.AllianceMatchDayId), (news.Page, news.PageId));
 
         Cricketer Borrow()
         {

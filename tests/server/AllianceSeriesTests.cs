@@ -33,6 +33,7 @@ public class AllianceSeriesTests : ManagerTests
         var page = Page;
         Assert.Equal(0, page.TimeLeftToJoinSquad);
         Assert.All(page.Matches, match => Assert.False(match.HasMatchStarted));
+        Assert.EndsWith("Until then, set your line-up.", page.InfoText);
         Assert.Contains(Game.Ask(ApiHelper.AllianceAllStarMatches(Alliance.Id)).FutureMatches, match => match.Id == page.Matches[0].Id);
         Assert.True(page.Matches[0].IsOf(Manager.ClubId) && page.Matches[0].CanSetOrder);
         Assert.True(page.SquadOneData is { CanDonate: false, HasWonFinals: false, ShowProgressionPanel: false });
@@ -61,6 +62,14 @@ public class AllianceSeriesTests : ManagerTests
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.JoinSquadOfAllianceSeries(2, 1)).Status);
         var won = World.EntriesOfAlliance[Alliance.Id].Where(squad => squad.IsIn && World.Cups[squad.CupId].IsOver).ToList();
         Assert.Equal(won.Count, World.Bank.Of(Own, Coin.Money).Count(payment => payment.Description.EndsWith("won the series")));
+    }
+
+    [Fact]
+    public void Who_has_taken_no_place_is_not_asked_for_a_line_up()
+    {
+        Join();
+        Sleep();
+        Assert.Contains("You don't play this time", Page.InfoText);
     }
 
     [Fact]

@@ -29,6 +29,9 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     /// <summary>Those who are put down for a later match.</summary>
     readonly HashSet<int> chosen = [];
 
+    /// <summary>What each of them will train, as the server knows it.</summary>
+    Dictionary<int, int> scheduled = [];
+
     TrainableMatchData Match => page.TrainableMatch;
     bool IsMember => Game.Manager.IsMember;
 
@@ -50,6 +53,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
             else Run(() => Train(player));
         };
         View.ScheduleButton.Pressed = () => Run(Schedule);
+        View.OwnFocusChosen = ShowSchedule;
         Follow(Rooms.SquadOf(Game.Manager.UserId), () => { }, _ =>
         {
             if (View.Part.HasContents) ShowOffered();
@@ -83,6 +87,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         bool keepsChoice = KeepsChoice(data.TrainableMatch);
         if (keepsChoice) data.TrainableMatch.CurrentTrainingType = Match.CurrentTrainingType;
         (page, rests) = (data, false);
+        scheduled = Match.ScheduledTrainingPlayersData.ToDictionary(one => one.Player.Id, one => one.TrainingTypeId);
         if (!keepsChoice) TakePlan();
         ShowOffered();
     }
@@ -124,7 +129,20 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         Teach(DevelopmentLessons.Training, first, () => Game.Assistant.PointAt(first.TrainFirst, Direction.Down));
     }
 
-    void Show() => View.Show(page, offered, Game.Shirt, IsMember, chosen);
+    void Show()
+    {
+        View.Show(page, offered, Game.Shirt, IsMember, chosen);
+        ShowSchedule();
+    }
+
+    void ShowSchedule()
+    {
+        var now = Chosen();
+        View.ShowSchedule(now.Count, Match.CurrentTrainingType.MaxPlayersAllowed, isNew: now.Count != scheduled.Count || now.Except(scheduled).Any());
+    }
+
+    /// <summary>Those who are put down, and what each will train.</summary>
+    Dictionary<int, int> Chosen() => offered.Players.Where(player => chosen.Contains(player.Id)).ToDictionary(player => player.Id, CodeOf);
 
     void ChooseMatch()
     {
@@ -236,8 +254,11 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
 
     async Task Schedule()
     {
-        var codes = offered.Players.Where(player => chosen.Contains(player.Id)).ToDictionary(player => player.Id, CodeOf);
+        var codes = Chosen();
         var address = ApiHelper.SubmitSchedulerTrainingDataForRevampedTraining(Match.CurrentTrainingType.Id, codes, Match.MatchId);
-        if (await Request(address) is { } answer) Game.Dialogs.ShowToast(answer.GetErrorMessage());
+        if (await Request(address) is not { } answer) return;
+        scheduled = codes;
+        ShowSchedule();
+        Game.Dialogs.ShowToast(answer.GetErrorMessage());
     }
 }

@@ -7,7 +7,7 @@ public abstract partial class BaseController
     readonly Stack<Popup> aside = [];
 
     /// <summary>How the manager came to them, the topmost first.</summary>
-    internal IEnumerable<Way> WaysAside => aside.Reverse().Select(popup => popup.Controller).OfType<BaseController>().Select(popup => popup.Way);
+    internal IEnumerable<Way> WaysAside => aside.Reverse().Select(popup => popup.Controller).OfType<BaseController>().Select(popup => popup.Here);
 
     /// <summary>The popup comes back with the page.</summary>
     internal void SetAside(Popup popup)

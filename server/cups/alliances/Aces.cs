@@ -94,9 +94,10 @@ sealed class Aces(World world)
         if (!FreeOf(from, entry).Contains(player)) throw new Refusal($"{player.Name} can't go.");
         if (!WhoWouldPlay([player], to, entry).Any()) throw new Refusal($"{to.Name} have better players than {player.Name}. Lend him to somebody else!");
         world.CupEntries.Change(entry).Aces.Add(new() { PlayerId = player.Id, FromId = from.Id, ToId = to.Id });
-        string title = world.CupRounds.KindOf(world.Cups[entry.CupId]).Title;
+        var kind = (AllianceCups)world.CupRounds.KindOf(world.Cups[entry.CupId]);
+        var (page, id) = kind.LineupPageOf(entry);
         string lender = world.Managers[from.ManagerId].Name;
-        world.Notices.Tell(to, $"{lender} lends you {player.Name} for the {title}. Put him in your line-up!", PageNames.Player, player.Id);
+        world.Notices.Tell(to, $"{lender} lends you {player.Name} for the {kind.Title}. Put him in your line-up!", page, id);
     }
 
     /// <summary>A computer manager lends somebody to a person who plays for the same alliance, if he has one who would play there.</summary>

@@ -20,6 +20,11 @@ sealed class AllianceCup(World world) : AllianceCups(world)
     public override string Page => PageNames.AllianceCup;
     public override string TrophyOf(Cup cup, int place) => place == 1 ? "alliance_world_cup" : "";
     public override string Lineup => Orders.ForAllianceCup;
+
+    public override (string Page, int Id) LineupPageOf(CupEntry entry) =>
+        World.AllianceTable.Find(entry.AllianceId) is { } alliance && World.MatchDays.Today(alliance) is { } today
+            ? (PageNames.AllianceMatchDay, today.Id) : base.LineupPageOf(entry);
+
     public override IEnumerable<int> Levels => Enumerable.Range(0, Math.Max(1, World.AllianceTable.Count / Alliances));
     public override int GroupRounds => 3;
     public override string NameOfGroupRound(int round) => $"day {round + 1}";

@@ -17,6 +17,9 @@ abstract class AllianceCups(World world) : CupKind(world)
     public override bool IsDecidedByOne => false;
     public override int PageIdOf(Cup cup) => 0;
 
+    /// <summary>The page on which a club of a squad sets its line-up, and what it gets.</summary>
+    public virtual (string Page, int Id) LineupPageOf(CupEntry entry) => (Page, 0);
+
     public override int DayOfNextDraw => Enumerable.Range(World.PeopleDays.Today + 1, Days).First(day => day % Days == FirstDraw % Days);
 
     public override long NextDraw(int level) => World.PeopleDays.StartOf(DayOfNextDraw);

@@ -45,10 +45,18 @@ sealed class AllianceSeriesArea : Area
         page.Matches = matches[..Math.Min(AllianceSeries.Places, matches.Count)];
         page.ShouldShowAllMatchesButton = matches.Count > page.Matches.Count;
         if (matches.Find(match => !match.HasMatchStarted) is { TimeLeft: var left })
-            page.InfoText = $"All matches are decided in {Quantity.OfWait(left)}. Until then, set your line-up"
-                + (cards.Any(card => card.CanDonate) ? " and lend your best to the others." : ".");
+            page.InfoText = $"All matches are decided in {Quantity.OfWait(left)}. " + WhatHelps(
+                plays: squads.Any(squad => squad is { IsIn: true } && squad.Clubs.Contains(manager.ClubId)), canLend: cards.Any(card => card.CanDonate));
         return page;
     }
+
+    static string WhatHelps(bool plays, bool canLend) => (plays, canLend) switch
+    {
+        (true, true) => "Until then, set your line-up and lend your best to the others.",
+        (true, false) => "Until then, set your line-up.",
+        (false, true) => "You don't play this time, but you can lend your best to the others.",
+        _ => "You don't play this time. After the finals, new squads are made: take a place!",
+    };
 
     AllianceSquad Write(Manager manager, Alliance alliance, CupEntry? squad, int level, bool isPlayed)
     {

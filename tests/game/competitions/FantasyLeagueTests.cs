@@ -1,3 +1,4 @@
+using Vantrel.Core;
 using Vantrel.Look;
 using Vantrel.Server;
 
@@ -28,6 +29,19 @@ public sealed class FantasyLeagueTests : ClubTests
         Play.Tap("Yes");
         Play.See("You play for Glintcoins.");
         Assert.Equal(1, World.FantasyLeague.Of(Manager, World.FantasyLeague.Days[1])!.Group);
+    }
+
+    [Theory]
+    [InlineData(MatchStatus.Live, "choose an eleven for the next ones")]
+    [InlineData(MatchStatus.Ended, "You had no eleven on this day")]
+    public void Who_comes_too_late_for_a_day_reads_when_he_can_choose(string status, string words)
+    {
+        var eleven = new FantasyEleven();
+        var play = new Play(eleven);
+        eleven.Show(new FantasyLeagueData { MatchDaysId = [1], MatchDaysName = ["Quarter-finals"], DaysBegun = 1 }, chosen: 0);
+        eleven.Show(new FantasyLeagueMatchDayData { MatchesList = [new() { Status = status }] }, ownTeamId: 1);
+        eleven.Show(new FantasyLeagueSquadPlayersData());
+        play.See(words);
     }
 
     [Fact]

@@ -54,6 +54,7 @@ public sealed class GettingBetterTests : ClubTests
         Play.See("Max players limit reached.");
         Play.Tap("Schedule 3 of 3");
         Play.Until(() => World.Trainings.Of(Manager.ClubId, later.Id) is { Scheduled.Count: 3 });
+        Play.See("3 of 3 scheduled");
         Assert.Equal([5, 7, 7], World.Trainings.Of(Manager.ClubId, later.Id)!.Scheduled.Select(put => put.Code).Order());
     }
 

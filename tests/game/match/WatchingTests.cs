@@ -252,6 +252,22 @@ public sealed class WatchingTests : ClubTests
     }
 
     [Fact]
+    public void Whom_the_inbox_has_led_to_a_match_finds_it_as_he_left_it()
+    {
+        GoTo(.25);
+        Go(new ToNotifications());
+        Play.Tap("Requests", "No requests");
+        Go(new ToMatch(match.Id));
+        Play.Until(() => Live != null);
+        Play.Press(Key.Escape);
+        Play.Until(() => Live == null && Inbox != null);
+        Play.Wait(.5);
+        Assert.Equal(InboxView.OfRequests, Inbox!.Boxes.Chosen);
+    }
+
+    InboxView? Inbox => Play.Screen.FindDeep<InboxView>();
+
+    [Fact]
     public void Of_a_match_by_other_rules_the_result_is_still_known()
     {
         GoTo(1.01);

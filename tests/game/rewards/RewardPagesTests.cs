@@ -210,6 +210,23 @@ public class RewardPagesTests
     }
 
     [Fact]
+    public void Cards_that_are_still_turning_hold_nobody_up()
+    {
+        List<string> logged = [];
+        var won = new ChestRewardsData { Credits = 25, Finance = 9000, PccRewards = [new(), new()] };
+        var play = new Play(new KitOpeningView(Prize.Of(won), Tier.Gold, SampleGame.Manager) { Log = logged.Add });
+        Assert.False(play.Says("Press to continue"));
+        play.Until(() => play.Says("Press to continue"));
+        for (int i = 0; i < 4; i++)
+        {
+            Assert.DoesNotContain("CARDS_END_SUMMARY_ANIMATION_SHOWN", logged);
+            play.Press(Key.Enter);
+            play.Wait(.4);
+        }
+        Assert.Contains("CARDS_END_SUMMARY_ANIMATION_SHOWN", logged);
+    }
+
+    [Fact]
     public void A_press_that_was_meant_for_the_last_card_buys_no_other_kit()
     {
         int bought = 0;
