@@ -31,19 +31,24 @@ sealed class Budgets(World world)
     }
 
     /// <summary>
-    /// Whom to sell: the best of those who wouldn't play anyway. Where the club needs all of them, it is the one of those who earn well who asks for most
-    /// beside what he is worth. Null while the money lasts with what those on sale bring, and when nobody can be sold.
+    /// Whom to sell: the oldest of those who wouldn't play anyway and who brings what is missing, so that talents stay. If nobody does, the best of them.
+    /// Where the club needs all of them, it is the one of those who earn well who asks for most beside what he is worth. Null while the money lasts with
+    /// what those on sale bring, and when nobody can be sold.
     /// </summary>
     public Cricketer? ToSell(Club club)
     {
         if (club.LeagueId == 0 || world.Market.WhyNotSell(club) != "") return null;
-        if (MoneyAhead(club) + world.AuctionsOf[club.Id].Sum(auction => auction.Proceeds) >= 0) return null;
+        long missing = -MoneyAhead(club) - world.AuctionsOf[club.Id].Sum(auction => auction.Proceeds);
+        if (missing <= 0) return null;
         var squad = world.PlayersOf(club);
         var own = squad.FindAll(player => player.Loan == null && world.Market.Of(player) == null);
         var playing = Lineups.Choose(squad.ConvertAll(world.CardOf)).BattingOrder;
-        if (own.Where(player => !playing.Contains(player.Id)).MaxBy(Ratings.SkillIndex) is { } spare) return spare;
+        var spare = own.FindAll(player => !playing.Contains(player.Id));
+        if ((spare.Where(player => Worth(player) > missing).MinBy(player => player.BornAt) ?? spare.MaxBy(Ratings.SkillIndex)) is { } found) return found;
         double usual = own.Select(Ratings.Salary).DefaultIfEmpty().Average();
-        return own.Where(player => Ratings.Salary(player) >= usual).MaxBy(player => Ratings.Salary(player) / (float)Ratings.Worth(player, world.Now));
+        return own.Where(player => Ratings.Salary(player) >= usual).MaxBy(player => Ratings.Salary(player) / (float)Worth(player));
+
+        int Worth(Cricketer player) => Ratings.Worth(player, world.Now);
     }
 }
 

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>What a manager should do next: what he is paid for, the finished tasks first, what his club needs, and what has to wait.</summary>
+/// <summary>What a manager should do next: what he is paid for, what saves the club from debt, the finished tasks, what it needs, and what has to wait.</summary>
 sealed class HomeTasks(World world)
 {
     /// <summary>The money with which to look for new players.</summary>
@@ -18,9 +18,9 @@ sealed class HomeTasks(World world)
         bool isAwaited = world.AskedOf(manager.ClubId).Exists(challenge => world.IsManaged(challenge.ChallengerId));
         List<DashboardUrgentTask?> tasks =
         [
-            Medal(manager), PaidFor(manager), Letter(manager), DailyGoals(manager, match), isAwaited ? Requests(manager) : null,
+            Medal(manager), PaidFor(manager), Money(manager), Letter(manager), DailyGoals(manager, match), isAwaited ? Requests(manager) : null,
             isSooner ? outside : inLeague, isSooner ? inLeague : outside,
-            Money(manager), Invitation(manager), Series(manager), MatchDay(manager), FantasyEleven(manager), FirstStep(manager), WarmUp(manager),
+            Invitation(manager), Series(manager), MatchDay(manager), FantasyEleven(manager), FirstStep(manager), WarmUp(manager),
             isAwaited ? null : Requests(manager), world.ContactQuestions.TaskOf(manager),
             Kit(manager), Auction(manager), Password(manager), FreeKit(manager), Contact(manager), Tired(manager), Six(manager), Scout(manager),
             Academy(manager), Youngsters(manager), Coach(manager), Gym(manager), Traveller(manager),

@@ -136,6 +136,22 @@ public sealed class HomeTasksTests : ManagerTests
     }
 
     [Fact]
+    public void Who_runs_out_of_money_sees_it_whatever_else_there_is_to_do_and_sells_somebody_old_who_brings_enough_before_a_talent()
+    {
+        var old = World.Squads.CreateFree(Role.Batsman, stars: 1, years: 31);
+        Change(() =>
+        {
+            World.Squads.Transfer(old, null, Club);
+            World.Squads.AddYouth(Club, stars: 2, days: 18 * Core.Player.DaysAYear);
+            World.Deeds.Note(Manager, Deeds.SetLineup);
+        });
+        long due = World.Bank.SalariesOf(Club);
+        Assert.Contains(old.Name, Warning(due - 1)!.Title);
+        Assert.Contains(Game.Dashboard().DashboardCounters.Take(3), task => task.Type == "MONEY");
+        Assert.DoesNotContain(old.Name, Warning(due - Ratings.Worth(old, World.Now))!.Title);
+    }
+
+    [Fact]
     public void Who_has_bid_what_his_salaries_need_reads_that_it_is_the_bid()
     {
         Change(() =>
