@@ -14,6 +14,13 @@ public sealed partial class LineupController
 
     ElevenStep ElevenStep => View.Eleven;
 
+    /// <summary>Whether the manager sees what form and fitness leave of his players. He goes on so in the next line-up.</summary>
+    bool InForm
+    {
+        get => ElevenStep.HasTools && Game.Preferences.GetInt("lineup_in_form") == 1;
+        set => Game.Preferences.SetInt("lineup_in_form", value ? 1 : 0);
+    }
+
     void WireEleven()
     {
         foreach (var (i, place) in ElevenStep.Photo.Places.Index())
@@ -39,7 +46,7 @@ public sealed partial class LineupController
         ElevenStep.Sort.Pressed = () => PlayerSort.Ask(Game, Sort);
         Wire(ElevenStep.Form, () =>
         {
-            ElevenStep.Form.On = !ElevenStep.Form.On;
+            InForm = !InForm;
             ShowEleven();
         }, "LINEUP_XI_FORM_TOGGLE_CLICKED", onlyNew: true);
         ElevenStep.Refresh.Pressed = () => Game.Open(new ToFormRefresh
@@ -83,7 +90,7 @@ public sealed partial class LineupController
         // he may have left the club, or have another form by now
         coming = coming == null ? null : Lineup.PlayerOf(coming.Id);
         var side = Lineup.Side;
-        bool inForm = ElevenStep.Form.On;
+        bool inForm = ElevenStep.Form.On = InForm;
         ElevenStep.Photo.Show(side, First.CaptainId, First.WicketKeeperId);
         foreach (var place in ElevenStep.Photo.Places) place.InForm = inForm;
         ElevenStep.Photo.Strength.ShowClubs(Game.Manager.ClubLogoUrl, Data.OpponentLogoUrl);
