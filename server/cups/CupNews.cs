@@ -111,7 +111,7 @@ sealed class CupNews(World world)
             1 => teams == 1 ? $"The {title} is ours!" : $"{who} have won the {title}!",
             2 => $"{who} are second in the {title}!",
             _ when entry.LostIn < kind.GroupRounds => $"Others go on from our group in the {title}",
-            _ => $"{who} have reached the {world.CupRounds.LastOf(cup, entry)} of the {title}",
+            _ => $"{who} went out in the {world.CupRounds.LastOf(cup, entry)} of the {title}",
         };
     }
 
