@@ -3,9 +3,6 @@ namespace Vantrel.Game;
 /// <summary>Who plays. A place on the photo is a place in the batting order.</summary>
 public sealed partial class LineupController
 {
-    /// <summary>Below this level a manager isn't shown how to sort his squad.</summary>
-    const int FirstLevelWithTools = 4;
-
     PlayerSort sort = PlayerSort.BattingStars;
 
     /// <summary>Whom the manager has tapped on the photo, and whom on the bench.</summary>
@@ -30,7 +27,7 @@ public sealed partial class LineupController
                 ShowEleven();
             };
         }
-        ElevenStep.HasTools = Game.Manager.ManagerLevel >= FirstLevelWithTools;
+        ElevenStep.HasTools = Game.HasLineupTools;
         ElevenStep.Toss.Changed += toss => First.Toss = toss;
         ElevenStep.Captain.Pressed = () => Name(player => First.CaptainId = player.Id);
         ElevenStep.Keeper.Pressed = () => Name(player => First.WicketKeeperId = player.Id);
@@ -39,7 +36,7 @@ public sealed partial class LineupController
         ElevenStep.Sort.Pressed = () => PlayerSort.Ask(Game, Sort);
         Wire(ElevenStep.Form, () =>
         {
-            ElevenStep.Form.On = !ElevenStep.Form.On;
+            Game.SeesForm = !Game.SeesForm;
             ShowEleven();
         }, "LINEUP_XI_FORM_TOGGLE_CLICKED", onlyNew: true);
         ElevenStep.Refresh.Pressed = () => Game.Open(new ToFormRefresh
@@ -83,7 +80,7 @@ public sealed partial class LineupController
         // he may have left the club, or have another form by now
         coming = coming == null ? null : Lineup.PlayerOf(coming.Id);
         var side = Lineup.Side;
-        bool inForm = ElevenStep.Form.On;
+        bool inForm = ElevenStep.Form.On = Game.SeesForm;
         ElevenStep.Photo.Show(side, First.CaptainId, First.WicketKeeperId);
         foreach (var place in ElevenStep.Photo.Places) place.InForm = inForm;
         ElevenStep.Photo.Strength.ShowClubs(Game.Manager.ClubLogoUrl, Data.OpponentLogoUrl);

@@ -25,7 +25,7 @@ sealed class AuctionWonNews : News
 }
 
 /// <summary>The hammer falls, and he comes.</summary>
-sealed class SoldPopup(Player player) : SignedPopup(player, "He is yours!", "Welcome him")
+sealed class SoldPopup(Player player) : SignedPopup(player, "He is yours!", "Welcome him", Icon.Handshake)
 {
     protected override float Arriving => GavelBlow.Falls + .4f;
 

@@ -111,8 +111,7 @@ sealed class CupNews(World world)
             1 => teams == 1 ? $"The {title} is ours!" : $"{who} have won the {title}!",
             2 => $"{who} are second in the {title}!",
             _ when entry.LostIn < kind.GroupRounds => $"Others go on from our group in the {title}",
-            // a cup that goes on would sound the same if they had "reached" it
-            _ => $"{who} got as far as the {world.CupRounds.LastOf(cup, entry)} of the {title}",
+            _ => $"{who} went out in the {world.CupRounds.LastOf(cup, entry)} of the {title}",
         };
     }
 

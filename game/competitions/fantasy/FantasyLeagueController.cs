@@ -2,11 +2,19 @@ namespace Vantrel.Game;
 
 /// <param name="DefaultTab">"Fantasy": the manager's eleven. Others are led to the world cup itself.</param>
 /// <param name="Id">A world cup in which his club has played: he wants to see that.</param>
+/// <param name="Day">Which match day he sees first; 0: the latest.</param>
 [Page(PageNames.FantasyLeague, "Fantasy league", Icon.Cards, Feature = Feature.Tournaments, Tab = Tab.Tournament)]
 [InMenu(MenuPart.Compete, 5, "COMPETITION_FANTASY_LEAGUE_CLICKED")]
-public sealed record ToFantasyLeague(string DefaultTab = ToFantasyLeague.Eleven, int Id = 0) : Way
+public sealed record ToFantasyLeague(string DefaultTab = ToFantasyLeague.Eleven, int Id = 0, int Day = 0) : Way
 {
     public const string Eleven = "Fantasy";
+}
+
+/// <summary>Leads to what the manager's eleven has won on a match day.</summary>
+[Page(PageNames.FantasyDay, "Fantasy league", Icon.Cards, Feature = Feature.Tournaments)]
+public sealed record ToFantasyDay(int Id) : Way
+{
+    protected internal override Way For(GameManager game) => new ToFantasyLeague(Day: Id) { DontAddLastPageToStack = DontAddLastPageToStack };
 }
 
 /// <summary>The manager chooses an eleven for each match day of the world cup, and follows what it brings.</summary>
@@ -73,7 +81,7 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
     /// <summary>The day that he has before him stays there when the next one is planned.</summary>
     void Show(FantasyLeagueData data)
     {
-        int before = chosen < 0 ? 0 : Day;
+        int before = chosen < 0 ? Given.Day : Day;
         (days, chosen) = (data, data.MatchDaysId.IndexOf(before));
         if (days.MatchDaysId.Count == 0)
         {
@@ -82,7 +90,8 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
             foreach (int tab in new[] { Eleven, Rankings, Groups }) View.Views[tab].ShowInstead(words, sign: Icon.Earth);
             return;
         }
-        if (chosen < 0) (chosen, ranked) = (days.MatchDaysId.Count - 1, Math.Max(0, days.DaysBegun - 1));
+        if (chosen < 0 || ranked < 0) ranked = Math.Max(0, days.DaysBegun - 1);
+        if (chosen < 0) chosen = days.MatchDaysId.Count - 1;
         LookAtDay();
         LookAtRankings();
         Load(View.Views[Groups], ApiHelper.GetWorldCupGroupsData(), cup =>

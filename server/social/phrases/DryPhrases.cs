@@ -222,6 +222,10 @@ static partial class Phrases
             "Thank you, {name}. I'll return him washed.",
             "{borrowed} has arrived. He asked where the others are. These are the others.",
             "Much obliged. I'd do the same, if I had anybody worth lending.",
+            "A week of {borrowed}. That's a week more than I had hoped for.",
+            "{borrowed} makes his own tea. I may forget to send him back, {name}.",
+            "Thank you, {name}. I've told mine not to get used to it.",
+            "He asked for the way to the nets. Nobody here knew it by heart.",
         ],
         [Topic.NobodyToLend] =
         [

@@ -220,6 +220,10 @@ static partial class Phrases
             "{borrowed} is here! He's in the nets already! Thank you, {name}!",
             "Wow, thank you! He plays tomorrow! And the day after! And after that!",
             "You're the best! I'll tell you about every ball!",
+            "{borrowed}! For a whole week! I've counted the days twice!",
+            "Thank you thank you thank you! He has the peg by the window!",
+            "Everybody wants to sit beside {borrowed}! Thank you, {name}!",
+            "He's here, he's here! I carried his bag! It was heavy!",
         ],
         [Topic.NobodyToLend] =
         [

@@ -219,6 +219,10 @@ static partial class Phrases
             "{borrowed} may play for {club} for a week. He'll tell his grandchildren.",
             "A sensible loan, {name}. He'll learn a lot here.",
             "Thank you. Even a great side can use a hand, now and then.",
+            "I don't borrow, {name}. I give {borrowed} a chance.",
+            "{name}, you'll get him back better than he was. They all say so.",
+            "{borrowed} and {club}: it was only a question of time.",
+            "He may stand beside me for the photo. You're welcome, {name}.",
         ],
         [Topic.NobodyToLend] =
         [

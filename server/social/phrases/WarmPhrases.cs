@@ -220,6 +220,10 @@ static partial class Phrases
             "Thank you, {name}! We'll look after {borrowed} as if he were ours.",
             "You've saved my week. He gets the good towel.",
             "{borrowed} is here, and everybody likes him already. Thank you!",
+            "Everybody came to the door when {borrowed} arrived. Thank you, {name}!",
+            "I've put his name on a peg, {name}. He can come back whenever he likes.",
+            "Thank you, {name}. He's had his soup, and he's smiling.",
+            "What would I do without you all? He's in good hands here.",
         ],
         [Topic.NobodyToLend] =
         [

@@ -129,6 +129,10 @@ public sealed class FantasyLeagueTests : ClubTests
 
         TurnUntil(() => day.IsOver);
         Play.See("points");
+        // the news of it leads back there
+        Go(new ToHome());
+        int told = World.Notices.Of(Manager).Find(notice => notice.Page == PageNames.FantasyDay)!.PageId;
+        Go(new ToFantasyDay(told));
         Play.Tap("To the next match day");
         Play.See("Choose eleven");
         Play.Tap("Rankings");
