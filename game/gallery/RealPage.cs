@@ -81,7 +81,8 @@ public sealed class RealPage : KeyScreen
     ResponseDataModel Answer(Address address)
     {
         if (answers.TryGetValue(address.Path, out var answer)) return answer.Give(address);
-        if (address.Host != ApiHost.Game) return new();
+        // nobody waits for what is said to these
+        if (address.Host != ApiHost.Game || address.Path == ApiHelper.MarkUnityMiniTutorialSeen("").Path) return new();
         if (Beside(address) is { } beside) return beside;
         Unanswered ??= address;
         return new() { Status = "NO_ANSWER", Message = $"Nothing answers {address}" };

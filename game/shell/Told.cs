@@ -13,6 +13,9 @@ public sealed class Told
 
     readonly GameManager game;
 
+    /// <summary>What he has been told on other machines, and never on this one.</summary>
+    HashSet<string> elsewhere = [];
+
     public Told(GameManager game)
     {
         this.game = game;
@@ -29,20 +32,33 @@ public sealed class Told
     /// <summary>What is being told. If the program ends meanwhile, it is told again.</summary>
     internal string Now { set => game.Preferences.SetString(Speaking, value); }
 
-    public bool Has(string told) => KnowsAll || game.Preferences.GetInt(told) != 0;
+    public bool Has(string told) => KnowsAll || TimesOf(told) != 0;
 
+    /// <summary>The server keeps it for his other machines.</summary>
     public void Add(string told)
     {
-        if (game.Preferences.GetInt(told) != 0) return;
+        if (Keep(told) && game.Server.SignedIn) game.Server.Tell(ApiHelper.MarkUnityMiniTutorialSeen(told));
+    }
+
+    /// <summary>What has ever been told on this machine counts as it is kept here.</summary>
+    /// <param name="anywhere">All that the server has heard of.</param>
+    internal void Learn(IEnumerable<string> anywhere) => elsewhere = [.. anywhere.Except(In(game.Preferences).Keys)];
+
+    int TimesOf(string told) => !IsWanted && elsewhere.Contains(told) ? 1 : game.Preferences.GetInt(told);
+
+    bool Keep(string told)
+    {
+        if (game.Preferences.GetInt(told) != 0) return false;
         game.Preferences.SetInt(told, 1);
         game.Preferences.SetString(List, $"{game.Preferences.GetString(List)}{told}\n");
+        return true;
     }
 
     /// <summary>Whether it is told for the first time. It counts as told from now on.</summary>
     /// <param name="times">What is told more than once counts that often.</param>
     public bool IsFirst(string told, int times = 1)
     {
-        int before = game.Preferences.GetInt(told);
+        int before = TimesOf(told);
         if (before >= times) return false;
         Add(told);
         game.Preferences.SetInt(told, before + 1);
@@ -64,7 +80,7 @@ public sealed class Told
     {
         foreach (var (told, times) in elsewhere)
         {
-            Add(told);
+            Keep(told);
             game.Preferences.SetInt(told, times);
         }
     }

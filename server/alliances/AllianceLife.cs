@@ -75,7 +75,7 @@ sealed class AllianceLife(World world) : IHappening, IDaily
         var alliance = world.AllianceTable[request.AllianceId];
         Manager founder = world.Managers[alliance.FounderId], manager = world.Managers[request.ManagerId];
         if (!founder.IsComputer) world.JoinRequests.Change(request).AnswerAt = 0;
-        else if (!world.Alliances.HasRoom(alliance)) world.Alliances.Reject(request, "all places are taken.");
+        else if (!world.Alliances.HasRoomFor(manager, alliance)) world.Alliances.Reject(request, "all places are taken.");
         else if (!Tempers.Likes(founder, manager)) world.Alliances.Reject(request, $"{founder.Name} wants managers of a higher level.");
         else
         {

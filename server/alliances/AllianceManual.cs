@@ -10,7 +10,8 @@ sealed class AllianceManual() : ManualSection(ManualPart.Alliances, "Alliances",
          + "league pays you. The money comes after every seven league matches."),
     ("How do I join one?",
      "Visit one that has a free place: a dark window in its house. Its matches tell how its squads play. Through an open door, or where you were invited, "
-         + "you are in at once; elsewhere the founders decide. You can join at any level."),
+         + "you are in at once; elsewhere the founders decide. You can join at any level. Where a friend of yours plays, a computer manager makes room "
+         + "for you."),
     ("How do I found my own?",
      $"From level {Alliances.LevelToFound} on, for {Alliances.Price} Glintcoins. Friends who are on their own hear of it, others will knock "
          + "at your door, and you decide who comes in. One member can help you to lead."),

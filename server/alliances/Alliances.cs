@@ -38,6 +38,12 @@ sealed class Alliances(World world) : IWeekly
 
     public bool HasRoom(Alliance alliance) => world.MembersIn[alliance.Id].Count < ClubRules.MostMembers;
 
+    public bool HasRoomFor(Manager manager, Alliance alliance) => HasRoom(alliance) || WhoMakesRoomFor(manager, alliance) != null;
+
+    /// <summary>Friends come together: of the computer managers who lead nobody, the one who has brought least gives a person's friend his place.</summary>
+    Manager? WhoMakesRoomFor(Manager friend, Alliance alliance) => friend.IsComputer || !HasFriendOf(friend, alliance) ? null
+        : ManagersOf(alliance).LastOrDefault(member => member.IsComputer && !alliance.IsLedBy(member));
+
     /// <summary>Somebody is in it who reads what is said there.</summary>
     public bool HasPeople(Alliance alliance) => world.MembersIn[alliance.Id].Exists(member => !world.Managers[member.ManagerId].IsComputer);
 
@@ -91,7 +97,7 @@ sealed class Alliances(World world) : IWeekly
     /// <summary>Why a manager can't come in, however the door is; empty: he can.</summary>
     public string WhyNot(Manager manager, Alliance alliance) =>
         Of(manager) is { } own ? own == alliance ? "You are in already." : $"You are in {own.Name}. Leave it first!"
-        : !HasRoom(alliance) ? $"{alliance.Name} is full: {ClubRules.MostMembers} members."
+        : !HasRoomFor(manager, alliance) ? $"{alliance.Name} is full: {ClubRules.MostMembers} members."
         : world.FarewellsOf[manager.Id].Find(farewell => farewell.AllianceId == alliance.Id && farewell.Until > world.Now) is { } farewell
             ? $"The door of {alliance.Name} opens for you again in {Quantity.OfWait(world.Clock.SecondsTo(farewell.Until))}."
         : "";
@@ -150,7 +156,7 @@ sealed class Alliances(World world) : IWeekly
     {
         var (manager, alliance) = (world.Managers[request.ManagerId], world.AllianceTable[request.AllianceId]);
         if (WhyNot(manager, alliance) != "")
-            throw new Refusal(HasRoom(alliance) ? $"{manager.Name} has found another alliance." : $"All {ClubRules.MostMembers} places are taken.");
+            throw new Refusal(HasRoomFor(manager, alliance) ? $"{manager.Name} has found another alliance." : $"All {ClubRules.MostMembers} places are taken.");
         Enter(alliance, manager);
         // he may be waiting for the answer
         world.Notices.Tell(
@@ -170,6 +176,7 @@ sealed class Alliances(World world) : IWeekly
     public void Enter(Alliance alliance, Manager manager)
     {
         foreach (var request in world.JoinRequestsOf[manager.Id]) Forget(request);
+        if (!HasRoom(alliance) && WhoMakesRoomFor(manager, alliance) is { } other) Leave(other, $"{other.Name} has made room for {manager.Name}");
         world.Memberships.Add(new() { AllianceId = alliance.Id, ManagerId = manager.Id });
         Tell(alliance, manager.Id == alliance.FounderId ? $"{manager.Name} has founded the alliance" : $"{manager.Name} has joined");
         if (manager.IsComputer) return;

@@ -322,6 +322,22 @@ public partial class AllianceTests : ManagerTests
     }
 
     [Fact]
+    public void In_a_full_house_somebody_makes_room_for_a_friend()
+    {
+        var bob = SignUp();
+        var (alliance, ray) = (FoundOwn(isOpen: true), Person("Bob Ray"));
+        var others = World.Managers.Where(manager => manager.IsComputer && Alliances.Of(manager) == null).Take(ClubRules.MostMembers - 1).ToList();
+        Change(() => others.ForEach(manager => Alliances.Enter(alliance, manager)));
+        Assert.Equal("Tea Before Two is full: 10 members.", Alliances.WhyNot(ray, alliance));
+
+        Game.Ask(ApiHelper.FollowRequest(ray.ClubId));
+        bob.Ask(ApiHelper.FollowRequest(Ann.ClubId));
+        bob.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
+        Assert.Equal((alliance, ClubRules.MostMembers), (Alliances.Of(ray), World.MembersIn[alliance.Id].Count));
+        Assert.Single(others, manager => Alliances.Of(manager) == null);
+    }
+
+    [Fact]
     public void Whoever_is_sent_away_hears_of_it_wherever_he_is()
     {
         var bob = SignUp();

@@ -12,7 +12,7 @@ public sealed record ToLiveMatch(int Id, bool Again = false) : Way;
 public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMatch>
 {
     /// <summary>Balls that may wait: then they are played faster, and then they are only told.</summary>
-    const int Hurry = 2, TooMany = 8;
+    const int Hurry = 1, TooMany = 4;
     const float Fast = 3;
 
     /// <summary>What the manager can choose for a match that he watches again.</summary>

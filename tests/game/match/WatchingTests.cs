@@ -36,8 +36,10 @@ public sealed class WatchingTests : ClubTests
         Play.See("Set line-up");
         var before = (MatchBeforeView)Game.Page!.Page;
         Assert.Equal(1, before.ChatButton.News);
-        // whoever writes to others when it begins isn't torn from that
+        // whoever writes to others when it begins is told, and isn't torn from that
         before.ChatButton.Press();
+        GoTo(0);
+        Play.See("The match begins!");
         GoTo(.2);
         Play.Wait(5);
         Assert.Null(Live);

@@ -29,4 +29,16 @@ public class LessonsTests
         play.Screen.Guarded(() => game.Go(new ToScout()));
         play.See(First);
     }
+
+    [Fact]
+    public void What_was_told_on_another_machine_is_told_again_only_when_he_asks()
+    {
+        var told = SampleGame.New().Told;
+        Assert.True(told.IsFirst("gym"));
+        told.TakeBack("gym");
+        told.Learn(["gym", "coach"]);
+        Assert.Equal((true, false), (told.IsFirst("gym"), told.IsFirst("coach")));
+        told.Forget();
+        Assert.True(told.IsFirst("coach"));
+    }
 }
