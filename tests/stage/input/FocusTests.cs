@@ -226,6 +226,20 @@ public class FocusTests
         Assert.Same(page.Second, screen.Focus.Node);
     }
 
+    [Theory, InlineData(Key.Up, 0), InlineData(Key.Tab, 2), InlineData(Key.Down, 2)]
+    public void An_arrow_does_not_lead_back_from_where_something_is_gone(Key next, int to)
+    {
+        var list = page.First.Parent!;
+        Block above = new() { Height = 200 }, gone = new() { Height = 60 }, below = new() { Height = 60 };
+        Node held = new() { Height = 60, Children = [gone] };
+        foreach (var row in new Node[] { above, held, below }) list.Add(row);
+        screen.Step(0);
+        screen.Focus.Set(gone, byKey: true);
+        gone.Active = false;
+        screen.Press(next);
+        Assert.Same(new[] { above, gone, below }[to], screen.Focus.Node);
+    }
+
     [Fact]
     public void Down_leads_into_a_panel_and_goes_on_straight_below_what_is_wide()
     {
