@@ -15,8 +15,11 @@ public sealed partial class PresentHomeController
         View.MyTasks.AllTasks.Pressed = () => Game.Go(new ToTasks());
         foreach (var row in View.MyTasks.Rows)
         {
-            row.Pressed = () => Game.TakeUp(row.Task);
-            row.Collect.Pressed = () => Collect(row.Task, row.Collect, row.Tick);
+            row.Pressed = row.Collect.Pressed = () =>
+            {
+                if (row.Task.IsDone()) Collect(row.Task, row.Collect, row.Tick);
+                else Game.TakeUp(row.Task);
+            };
         }
     }
 

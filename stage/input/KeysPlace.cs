@@ -10,17 +10,24 @@ public sealed class KeysPlace(Node[] around, SKRect onScreen)
     /// What lies there now, or nearest to it: in the same list if that has anything left, and at least on the same page; null: that has gone too,
     /// and nobody has meant what lies behind it.
     /// </summary>
-    internal Node? Nearest(IEnumerable<Node> among)
+    /// <param name="key">An arrow leads back only when nothing lies there or ahead.</param>
+    internal Node? Nearest(IEnumerable<Node> among, KeyPress key)
     {
         Node[] all = [.. among.Where(node => node.Focusable)];
         int page = Array.FindIndex(around, part => part is View);
-        return around.Take(page + 1).Select(part => all.Where(part.Holds).MinBy(Away)).FirstOrDefault(next => next != null);
+        return around.Take(page + 1).Select(part => all.Where(part.Holds).MinBy(node => (LiesBack(node.OnScreen, key), Away(node.OnScreen))))
+            .FirstOrDefault(next => next != null);
     }
 
-    float Away(Node node)
+    bool LiesBack(SKRect other, KeyPress arrow) => (arrow.Across, arrow.Down) switch
     {
-        var other = node.OnScreen;
-        return Math.Abs(other.Left - onScreen.Left) + Math.Abs(other.Right - onScreen.Right)
-            + Math.Abs(other.Top - onScreen.Top) + Math.Abs(other.Bottom - onScreen.Bottom);
-    }
+        (-1, _) => other.Left >= onScreen.Right,
+        (1, _) => other.Right <= onScreen.Left,
+        (_, -1) => other.Top >= onScreen.Bottom,
+        (_, 1) => other.Bottom <= onScreen.Top,
+        _ => false,
+    };
+
+    float Away(SKRect other) => Math.Abs(other.Left - onScreen.Left) + Math.Abs(other.Right - onScreen.Right)
+        + Math.Abs(other.Top - onScreen.Top) + Math.Abs(other.Bottom - onScreen.Bottom);
 }

@@ -8,7 +8,7 @@ static class Neighbours
     {
         return among.Where(node => node.Focusable && node != from && Away(node) != null).MinBy(Away);
 
-        float? Away(Node node) => Way(from.OnScreen, InSight(Whole(node), from), arrow, column ?? from.OnScreen.MidX);
+        float? Away(Node node) => Way((arrow.Down == 0 ? from : Whole(from)).OnScreen, InSight(Whole(node), from), arrow, column ?? from.OnScreen.MidX);
     }
 
     /// <summary>

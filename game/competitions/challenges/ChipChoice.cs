@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>One of several words or moments, in a line that scrolls when there are many.</summary>
 public sealed class ChipChoice : Captioned
 {
-    readonly Row line = new() { Gap = Space.Small };
+    readonly ToggleRow line = new() { Gap = Space.Small };
     readonly ToggleGroup group = new();
 
     public ChipChoice(string caption) : base(caption) =>

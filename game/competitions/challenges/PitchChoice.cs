@@ -5,7 +5,8 @@ public sealed class PitchChoice : Captioned
 {
     const string Custom = "Custom", Usual = "Sporting pitch";
 
-    readonly Row tiles = new() { Gap = Space.Small, Cross = Cross.Stretch }, boosts = new() { Gap = Space.Large, Active = false };
+    readonly ToggleRow tiles = new() { Gap = Space.Small, Cross = Cross.Stretch };
+    readonly Row boosts = new() { Gap = Space.Large, Active = false };
     readonly ToggleGroup group = new();
     static readonly PitchType[] home = [new() { Name = "Home pitch", Description = "The pitch of your own ground." }];
 

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>How many Glintcoins the match is about, and what comes back.</summary>
 public sealed class StakeChoice : Captioned
 {
-    readonly Row tiles = new() { Gap = Space.Small };
+    readonly ToggleRow tiles = new() { Gap = Space.Small };
     readonly ToggleGroup group = new();
 
     public StakeChoice() : base("Stake") => Add(tiles);

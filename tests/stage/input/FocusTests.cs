@@ -111,6 +111,20 @@ public class FocusTests
     }
 
     [Fact]
+    public void The_ring_comes_along_through_a_long_list()
+    {
+        Block[] rows = [.. Enumerable.Range(0, 10).Select(_ => new Block { Height = 60 })];
+        var list = page.First.Parent!.Add(new Scroll { Height = 200, Child = new Column { Children = [.. rows, new Node { Height = 900 }] } });
+        screen.Step(0);
+        Follow((Key.Down, rows[0]), (Key.Down, rows[1]), (Key.PageDown, rows[4]), (Key.Home, rows[0]), (Key.PageDown, rows[3]), (Key.PageUp, rows[0]));
+
+        // where there is only text, it stays behind
+        screen.Press(Key.End);
+        Assert.Same(rows[0], screen.Focus.Node);
+        Assert.True(list.IsAtEnd);
+    }
+
+    [Fact]
     public void Down_begins_at_the_first_thing_in_sight_of_a_list_and_scrolls_where_there_is_only_text()
     {
         page.Destroy();
@@ -224,6 +238,20 @@ public class FocusTests
         Assert.Null(screen.Focus.Node);
         screen.Press(next);
         Assert.Same(page.Second, screen.Focus.Node);
+    }
+
+    [Theory, InlineData(Key.Up, 0), InlineData(Key.Tab, 2), InlineData(Key.Down, 2)]
+    public void An_arrow_does_not_lead_back_from_where_something_is_gone(Key next, int to)
+    {
+        var list = page.First.Parent!;
+        Block above = new() { Height = 200 }, gone = new() { Height = 60 }, below = new() { Height = 60 };
+        Node held = new() { Height = 60, Children = [gone] };
+        foreach (var row in new Node[] { above, held, below }) list.Add(row);
+        screen.Step(0);
+        screen.Focus.Set(gone, byKey: true);
+        gone.Active = false;
+        screen.Press(next);
+        Assert.Same(new[] { above, gone, below }[to], screen.Focus.Node);
     }
 
     [Fact]
