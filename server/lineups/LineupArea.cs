@@ -30,6 +30,7 @@ sealed class LineupArea : Area
         page.DefaultOrderType = kept is { MatchId: 0 } ? kept.Type : "";
         if (match == null) return page;
 
+        Orders.AdaptToss(page.MatchOrder, kept, page.Players, prepared.PitchDetails);
         World.Preparations.Look(manager, match);
         var opponent = World.Clubs[match.OpponentOf(club.Id)];
         var others = World.AvailableOf(opponent, match);
@@ -140,19 +141,21 @@ sealed class LineupArea : Area
     DefaultMatchOrderData Load(Manager manager, int matchId, string type)
     {
         var club = ClubOf(manager);
+        var match = World.Matches.Find(matchId);
+        var squad = match == null ? World.AvailableOf(club) : World.ReadyOf(club, match).ConvertAll(World.CardOf);
+        var pitch = Stadiums.PitchOf(match == null ? club : World.Clubs[match.HomeId], match);
         if (type.StartsWith(Orders.BestNow.Type, StringComparison.Ordinal))
         {
-            var match = World.Matches.Find(matchId);
             var best = int.TryParse(type[Orders.BestNow.Type.Length..], out int day)
-                ? Lineups.Choose(World.MatchDays.SquadOf(club, day).ConvertAll(World.CardOf))
-                : match == null ? Lineups.Choose(World.AvailableOf(club), Stadiums.PitchOf(club, null))
-                : Lineups.Choose(World.ReadyOf(club, match).ConvertAll(World.CardOf), Stadiums.PitchOf(World.Clubs[match.HomeId], match));
+                ? Lineups.Choose(World.MatchDays.SquadOf(club, day).ConvertAll(World.CardOf)) : Lineups.Choose(squad, pitch);
             var chase = best.Copy();
             AddPlan(best, manager);
             return new() { MatchOrder = best, SecondBattingMatchOrder = chase, DefaultOrderType = type };
         }
-        return World.Orders.Kept(club, type) is { } kept ? new() { MatchOrder = kept.First, SecondBattingMatchOrder = kept.Second, DefaultOrderType = type }
-            : throw new Refusal("You haven't kept such a line-up.");
+        var kept = World.Orders.Kept(club, type) ?? throw new Refusal("You haven't kept such a line-up.");
+        var first = kept.First.Copy();
+        if (match != null) Orders.AdaptToss(first, kept, squad, pitch);
+        return new() { MatchOrder = first, SecondBattingMatchOrder = kept.Second, DefaultOrderType = type };
     }
 
     ResponseDataModel Include(Manager manager, int playerId)

@@ -24,7 +24,8 @@ sealed class LineupManual() : ManualSection(ManualPart.Lineups, "Line-ups", "lin
     ("What does the pitch do?",
      "You see its kind at the top of the page. On a crumbling pitch spin is worth more, on a green one seam. Press it to read how much.\n\n"
          + "Its percents are those of the whole match: seam has twice as much in the first innings and nothing in the second, when the grass is gone. With "
-         + "spin it is the other way round, as cracks have to open. So bowl first on a green pitch, and bat first on a crumbling one.\n\n"
+         + "spin it is the other way round, as cracks have to open. So bowl first on a green pitch, and bat first on a crumbling one. "
+         + "A side that you keep for other matches does so by itself.\n\n"
          + $"Every pitch wears: all bowlers of the second innings get {MatchSimulation.WearOfPitch}% more. On the other pitches that makes up for what "
          + "a side gains by knowing its target, and the toss hardly matters."),
     ("What does the keeper do?",

@@ -53,8 +53,13 @@ sealed class Orders(World world)
     /// </summary>
     /// <param name="opponent">Against whom, where that is known.</param>
     /// <param name="batsSecond">The order for bowling first.</param>
-    public MatchOrder Of(Club club, int matchId, List<Player> squad, PitchDetailsData pitch, Club? opponent = null, bool batsSecond = false) =>
-        Of(KeptFor(club, matchId), club, squad, pitch, opponent, batsSecond);
+    public MatchOrder Of(Club club, int matchId, List<Player> squad, PitchDetailsData pitch, Club? opponent = null, bool batsSecond = false)
+    {
+        var kept = KeptFor(club, matchId);
+        var order = Of(kept, club, squad, pitch, opponent, batsSecond);
+        if (matchId != NoMatch) AdaptToss(order, kept, squad, pitch);
+        return order;
+    }
 
     /// <param name="kept">What his manager has left; null: nothing.</param>
     public MatchOrder Of(KeptOrder? kept, Club club, List<Player> squad, PitchDetailsData pitch, Club? opponent = null, bool batsSecond = false)
@@ -65,6 +70,16 @@ sealed class Orders(World world)
         (order.CaptainId, order.WicketKeeperId, order.Toss) = (kept.First.CaptainId, kept.First.WicketKeeperId, kept.First.Toss);
         Substitute(order, squad);
         return LineupRules.Problem(order, squad.ConvertAll(player => player.Id)) == null ? order : Mend(order, squad, pitch);
+    }
+
+    /// <summary>
+    /// A side that is kept for all matches was set on some pitch, and what it does with the toss was right there. Where another pitch wants something
+    /// else, it does that.
+    /// </summary>
+    public static void AdaptToss(MatchOrder order, KeptOrder? kept, List<Player> squad, PitchDetailsData pitch)
+    {
+        if (kept is { MatchId: 0, Type: not (ForSeam or ForSpin) })
+            order.Toss = Lineups.TossOn(pitch, squad.FindAll(player => order.BowlingPositions.Exists(over => over.PlayerId == player.Id))) ?? order.Toss;
     }
 
     /// <summary>Who steps in does all that the missing player was to do.</summary>

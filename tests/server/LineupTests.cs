@@ -100,12 +100,17 @@ public sealed class LineupTests : ManagerTests
     public void A_side_that_is_kept_for_a_kind_of_pitch_plays_there_alone()
     {
         var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        page.MatchOrder.Toss = 1;
         foreach (string kind in new[] { Orders.Usual, Orders.ForSeam }) World.Orders.Save(Club, 0, kind, page.MatchOrder, page.SecondBattingMatchOrder);
-        foreach (var (pitch, plays) in new[] { (Pitches.Flat, Orders.Usual), (Pitches.Green, Orders.ForSeam), (Pitches.Crumbling, Orders.Usual) })
+        // what was right at the toss where the side was set would be wrong on a pitch that turns later
+        (int, string, int)[] cases = [(Pitches.Flat, Orders.Usual, 1), (Pitches.Green, Orders.ForSeam, 1), (Pitches.Crumbling, Orders.Usual, 0)];
+        foreach (var (pitch, plays, toss) in cases)
         {
             World.Clubs.Change(World.Clubs[Next.HomeId]).PitchId = pitch;
             World.Commit();
-            Assert.Equal(plays, Game.Ask(ApiHelper.MatchSetOrder(Next.Id)).DefaultOrderType);
+            page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+            var loaded = Game.Ask(ApiHelper.GetDefaultMatchOrderAttributes(Next.Id, plays)).MatchOrder;
+            Assert.Equal((plays, toss, toss), (page.DefaultOrderType, page.MatchOrder.Toss, loaded.Toss));
         }
     }
 

@@ -53,7 +53,10 @@ public sealed class CaptainsAdvice
     int Choose()
     {
         var all = Enumerable.Range(0, levels.Length).Select(level => Hope(level, level, match.BallsLeft, innings.TotalWickets, 0)).ToList();
-        return levels[all.FindIndex(hope => hope >= all.Max() * (1 - Alike))];
+        var alike = Enumerable.Range(0, levels.Length).Where(level => all[level] >= all.Max() * (1 - Alike)).ToList();
+        if (!innings.IsHomeTeam) return levels[alike[0]];
+        // also when nothing hangs on them any more, runs that cost nothing are welcome
+        return levels[alike.Where(level => next[level].ProbW <= next[alike[0]].ProbW).MaxBy(level => next[level].Prob4And6)];
     }
 
     BallWeights[] ChancesOf(double ahead) => Array.ConvertAll(levels, level => BallWeights.Of(ahead, level));

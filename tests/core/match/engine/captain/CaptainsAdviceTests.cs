@@ -36,16 +36,26 @@ public class CaptainsAdviceTests
     public void A_weak_batsman_on_strike_has_a_partner(float partner, int advised)
     {
         var match = At(bats: false, needed: 15, ballsLeft: 18, wickets: 4, null);
-        Become(match.Striker!, 1);
-        Become(match.NonStriker!, partner);
+        Become(match, match.Striker!, 1);
+        Become(match, match.NonStriker!, partner);
         match.MeasureBatsmen();
         Assert.Equal(advised, CaptainsAdvice.Of(match));
+    }
 
-        void Become(MatchBattingRecord batsman, float stars)
-        {
-            match.GetPlayer(batsman.PlayerId)!.BattingStars = stars;
-            (batsman.BattingVsSeamStars, batsman.BattingVsSpinStars) = (stars, stars);
-        }
+    /// <summary>The match is as good as won, but nobody blocks a bowler who can't get him out.</summary>
+    [Fact]
+    public void Runs_that_cost_nothing_are_welcome()
+    {
+        var match = At(bats: true, needed: 1, ballsLeft: 18, wickets: 0, null);
+        Become(match, match.Striker!, 40);
+        match.MeasureBatsmen();
+        Assert.Equal(Aggression.UltraAggressive, CaptainsAdvice.Of(match));
+    }
+
+    static void Become(Match match, MatchBattingRecord batsman, float stars)
+    {
+        match.GetPlayer(batsman.PlayerId)!.BattingStars = stars;
+        (batsman.BattingVsSeamStars, batsman.BattingVsSpinStars) = (stars, stars);
     }
 
     static Match At(bool bats, int needed, int ballsLeft, int wickets, StarAim? star)
