@@ -134,7 +134,7 @@ public sealed class BiddingTests : MarketTests
         JoinLeague();
         Pass(TimeSpan.FromMinutes(4));
         int star;
-        lock (World.Gate) star = World.Auctions.First(auction => World.Market.IsClosedTo(Own, World.Cricketers[auction.PlayerId])).PlayerId;
+        lock (World.Gate) star = World.Auctions.First(one => one.Bids.Count == 0 && World.Market.IsClosedTo(Own, World.Cricketers[one.PlayerId])).PlayerId;
         Go(new ToPlayerAuction(star));
         Play.See("No bid yet");
         var bid = Game.FindDeep<PlayerAuctionView>()!.Auction.BidButton;
