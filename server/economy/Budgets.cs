@@ -40,10 +40,8 @@ sealed class Budgets(World world)
         if (club.LeagueId == 0 || world.Market.WhyNotSell(club) != "") return null;
         long missing = -MoneyAhead(club) - world.AuctionsOf[club.Id].Sum(auction => auction.Proceeds);
         if (missing <= 0) return null;
-        var squad = world.PlayersOf(club);
-        var own = squad.FindAll(player => player.Loan == null && world.Market.Of(player) == null);
-        var playing = Lineups.Choose(squad.ConvertAll(world.CardOf)).BattingOrder;
-        var spare = own.FindAll(player => !playing.Contains(player.Id));
+        var own = world.PlayersOf(club).FindAll(player => player.Loan == null && world.Market.Of(player) == null);
+        var spare = world.Squads.SpareOf(club).Intersect(own).ToList();
         if ((spare.Where(player => Worth(player) > missing).MinBy(player => player.BornAt) ?? spare.MaxBy(Ratings.SkillIndex)) is { } found) return found;
         double usual = own.Select(Ratings.Salary).DefaultIfEmpty().Average();
         return own.Where(player => Ratings.Salary(player) >= usual).MaxBy(player => Ratings.Salary(player) / (float)Worth(player));

@@ -35,9 +35,13 @@ sealed class Orders(World world)
     public KeptOrder? KeptFor(Club club, int matchId)
     {
         if (world.Matches.Find(matchId) is not { } match) return ForMatch(club, matchId) ?? Kept(club, Usual);
-        var kind = world.ClubMatches.KindOf(match);
-        return !kind.HasLineups ? null
-            : ForMatch(club, matchId) ?? (kind.Lineup == Usual ? null : Kept(club, kind.Lineup)) ?? Kept(club, KindFor(match)) ?? Kept(club, Usual);
+        return !world.ClubMatches.KindOf(match).HasLineups ? null : ForMatch(club, matchId) ?? SideFor(club, match);
+    }
+
+    KeptOrder? SideFor(Club club, LeagueMatch match)
+    {
+        string type = world.ClubMatches.KindOf(match).Lineup;
+        return (type == Usual ? null : Kept(club, type)) ?? Kept(club, KindFor(match)) ?? Kept(club, Usual);
     }
 
     /// <summary>The kind of line-up that suits the pitch of a match.</summary>
@@ -180,7 +184,8 @@ sealed class Orders(World world)
         var kept = (matchId == 0 ? Kept(club, type) : ForMatch(club, matchId))
             ?? world.KeptOrders.Add(new() { ClubId = club.Id, MatchId = matchId, Type = type });
         // a match that was to be played by the kept side goes on with it
-        List<KeptOrder> followers = matchId == 0 ? world.KeptOrdersOf[club.Id].FindAll(own => own.MatchId != 0 && own.IsLike(kept)) : [];
+        var followers = world.KeptOrdersOf[club.Id].FindAll(own =>
+            matchId == 0 && world.Matches.Find(own.MatchId) is { } match && SideFor(club, match) == kept && own.IsLike(kept));
         foreach (var order in followers.Append(kept)) (world.KeptOrders.Change(order).First, order.Second) = (first, second);
     }
 

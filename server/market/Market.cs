@@ -211,7 +211,7 @@ sealed class Market(World world) : IHappening, IRooms
         if (winner != null) Transfer(player, seller, winner, auction);
         else if (seller == null) world.Cricketers.Remove(player);
         else if (world.IsManaged(seller.Id))
-            world.Notices.Tell(seller, $"Nobody has bid for {player.Name}. He stays with us, or goes for less.", PageNames.Player, player.Id);
+            world.Notices.Tell(seller, $"Nobody has bid for {player.Name}. He stays with us, unless you ask for less.", PageNames.Player, player.Id);
         else dealers.Keep(player, seller);
     }
 

@@ -64,9 +64,15 @@ sealed class MarketArea : Area
         };
     }
 
-    static string Tell(int helping, int all, bool isSorted) => all == 0 ? "" : helping == 0 ? "None of them would get into your eleven"
-        : helping == all ? "All of them would get into your eleven"
-        : $"{helping} of them would get into your eleven" + (isSorted ? "" : $", and {(helping == 1 ? "stands" : "stand")} on top");
+    static string Tell(int helping, int all, bool isSorted) => (helping, all) switch
+    {
+        (_, 0) => "",
+        (0, 1) => "He wouldn't get into your eleven",
+        (1, 1) => "He would get into your eleven",
+        (0, _) => "None of them would get into your eleven",
+        _ when helping == all => "All of them would get into your eleven",
+        _ => $"{helping} of them would get into your eleven" + (isSorted ? "" : $", and {(helping == 1 ? "stands" : "stand")} on top"),
+    };
 
     /// <summary>Homes and traits are for members to ask. What somebody was looking for as one of them stays.</summary>
     static void LeaveToMembers(FavoriteTransferCriteria asked, FavoriteTransferCriteria kept)

@@ -149,6 +149,10 @@ public sealed class HomeTasksTests : ManagerTests
         Assert.Contains(old.Name, Warning(due - 1)!.Title);
         Assert.Contains(Game.Dashboard().DashboardCounters.Take(3), task => task.Type == "MONEY");
         Assert.DoesNotContain(old.Name, Warning(due - Ratings.Worth(old, World.Now))!.Title);
+        // who only needs a rest will play again
+        var eleven = Lineups.ChooseForLong(World.SquadOf(Club)).BattingOrder.ToList();
+        Change(() => eleven.ForEach(id => World.Cricketers.Change(World.Cricketers[id]).Fitness = 1));
+        Assert.DoesNotContain(Warning(-100_000_000)!.BundleData.IntVals.Single().Value, eleven);
     }
 
     [Fact]

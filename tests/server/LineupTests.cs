@@ -81,6 +81,13 @@ public sealed class LineupTests : ManagerTests
         Game.Ask(ApiHelper.SaveOrder(Next.Id, form));
         Assert.Equal((1, 1), Change(captain: 1));
 
+        // the same eleven for the alliance goes ways of its own
+        var (usual, other) = (World.Orders.Kept(Club, Orders.Usual)!.First, World.Orders.Kept(Club, Orders.Usual)!.First.Copy());
+        other.CaptainId = other.BattingPositions[5].PlayerId;
+        foreach (var order in new[] { usual, other }) World.Orders.Save(Club, 0, Orders.ForAllianceCup, order, order);
+        World.Commit();
+        Assert.Equal(usual.CaptainId, World.Orders.ForMatch(Club, Next.Id)!.First.CaptainId);
+
         Save(order => order.Toss = 1 - order.Toss);
         Assert.Equal((1, 2), Change(captain: 2));
 

@@ -125,6 +125,8 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
     {
         var about = View.About;
         about.Show(overview, tree.TournamentName, CupLook.Of(tree.TournamentCard));
+        // earlier servers only say it here
+        if (tree.ChatBoxId == -1) chat.Show(overview.ChatBoxId, 0, () => new ToChat(overview.ChatBoxId, tree.TournamentName));
         about.RegisterButton.Pressed = () => ShowDetails(tree.TournamentCard, View.Match.TimeLeft, []);
         Wire(about.InviteButton, () => Run(Invite), "FRENEMIES_INVITE_AT_CHALL_CUP_CLICKED");
         Wire(about.GiveCreditsButton, () => Run(Thank), "Clicked_on_GiveCredits_Button");

@@ -46,6 +46,8 @@ public sealed class GettingBetterTests : ClubTests
         Play.Tap(page.Match);
         Play.Tap(World.Clubs[later.OpponentOf(Manager.ClubId)].Name);
         Play.See("Schedule 0 of 3");
+        Play.Tap(page.ScheduleButton);
+        Play.See("Choose first who shall train.");
         Play.Tap("Change");
         Play.Tap("Individual Batting");
         Play.Until(() => page.Players[0]!.Own.Shown);

@@ -227,6 +227,16 @@ public class RewardPagesTests
     }
 
     [Fact]
+    public void Whoever_wants_no_card_turned_is_asked_for_no_other_press()
+    {
+        var play = new Play(new KitOpeningView(Prize.Of(new ChestRewardsData { Credits = 25, Finance = 9000 }), Tier.Gold, SampleGame.Manager));
+        play.Until(() => play.Screen.FindDeep<TurningCard>() != null);
+        play.Press(Key.Escape);
+        play.See("Great!");
+        Assert.Null(play.Screen.FindDeep<TapMessage>());
+    }
+
+    [Fact]
     public void A_press_that_was_meant_for_the_last_card_buys_no_other_kit()
     {
         int bought = 0;
