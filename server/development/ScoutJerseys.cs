@@ -18,6 +18,12 @@ sealed class ScoutJerseys(World world)
 
     static int StepsOf(int talent) => steps.Count(step => step <= talent);
 
+    static Prospect Of(int rarity, int talent)
+    {
+        var prospect = prospects[rarity - 1];
+        return prospect with { Least = prospect.Least + MoreByStep * StepsOf(talent) };
+    }
+
     /// <summary>Whether there is a jersey with enough talent to be worth using.</summary>
     public static bool HasGoodOne(ScoutBook scouting) =>
         Rarities.Select(scouting.Of).Any(gains => gains.Shirts > 0 && StepsOf(gains.Talent) >= ScoutPlayersData.EnoughStars);
@@ -33,8 +39,7 @@ sealed class ScoutJerseys(World world)
     {
         if (WhyNot(manager, rarity) is { } reason) throw new Refusal(reason);
         var gains = world.Managers.Change(manager).Scouting.Of(rarity);
-        var prospect = prospects[rarity - 1];
-        var recruit = world.Scouts.Find(manager, prospect with { Least = prospect.Least + MoreByStep * StepsOf(gains.Talent) }, rarity: rarity);
+        var recruit = world.Scouts.Find(manager, Of(rarity, gains.Talent), rarity: rarity);
         (gains.Shirts, gains.Talent) = (gains.Shirts - 1, 0);
         return recruit;
     }
@@ -47,18 +52,25 @@ sealed class ScoutJerseys(World world)
             JerseyName = ScoutBook.NameOf(rarity), JerseyLevel = rarity, JerseysCount = manager.Scouting.Of(rarity).Shirts,
             JerseysPoints = manager.Scouting.Of(rarity).ShirtPoints, JerseysMaxPoints = ScoutBook.PointsOfAShirt,
         })],
-        ScoutPlayersData = [.. Rarities.Select(rarity => Show(rarity, manager.Scouting.Of(rarity).Talent, WhyNot(manager, rarity)))],
+        ScoutPlayersData = [.. Rarities.Select(rarity => Show(rarity, manager))],
     };
 
     static IEnumerable<int> Rarities => Enumerable.Range(1, ScoutBook.Rarities);
 
-    static ScoutPlayersData Show(int rarity, int talent, string? whyNot) => new()
+    ScoutPlayersData Show(int rarity, Manager manager)
     {
-        ScoutLevelName = ScoutBook.NameOf(rarity).ToUpperInvariant(), Level = rarity, ScoutPoints = talent, MaxScoutPoints = ScoutBook.MostTalent,
-        FillPercentage = (float)talent / ScoutBook.MostTalent, Stars = StepsOf(talent), MaxStars = steps.Length, PointsToBeShownOverStarsAsTooltip = [.. steps],
-        AgeToBeDisplayed = $"{Written(prospects[rarity - 1].Youngest)} – {Written(prospects[rarity - 1].Oldest)}", CanScout = whyNot == null,
-        ReasonForUnableToScout = whyNot ?? "",
-    };
+        int talent = manager.Scouting.Of(rarity).Talent;
+        var prospect = Of(rarity, talent);
+        float figure = world.Scouts.FigureOf(world.Clubs[manager.ClubId]);
+        string? whyNot = WhyNot(manager, rarity);
+        return new()
+        {
+            ScoutLevelName = ScoutBook.NameOf(rarity).ToUpperInvariant(), Level = rarity, ScoutPoints = talent, MaxScoutPoints = ScoutBook.MostTalent,
+            FillPercentage = (float)talent / ScoutBook.MostTalent, Stars = StepsOf(talent), MaxStars = steps.Length,
+            PointsToBeShownOverStarsAsTooltip = [.. steps], AgeToBeDisplayed = $"{Written(prospect.Youngest)} – {Written(prospect.Oldest)}",
+            LeastStars = prospect.Least * figure, MostStars = prospect.Most * figure, CanScout = whyNot == null, ReasonForUnableToScout = whyNot ?? "",
+        };
+    }
 
     static string Written(int days) => days % Year == 0 ? $"{days / Year}y" : $"{days / Year}y {days % Year}d";
 }

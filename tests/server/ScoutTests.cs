@@ -36,8 +36,10 @@ public sealed class ScoutTests : ManagerTests
         // everybody has one epic shirt to begin with
         Assert.Equal([false, true, true], Page().ScoutPlayersData.Select(level => level.CanScout));
 
+        var promised = Page().ScoutPlayersData[1];
         var recruit = Call(2).NewRecruit;
         Assert.InRange(recruit.Player.Age, 17 * 70 + 35, 18 * 70);
+        Assert.InRange(Ratings.Best(World.Cricketers[recruit.Player.Id]), promised.LeastStars - .1f, promised.MostStars + .1f);
         Assert.Equal("ERROR", Call(2).Status);
         // to another server the jersey comes along, not the recruit
         Assert.Equal(2, ClubPapers.Read(ClubPapers.Write(Manager, World).Papers)!.Manager.Scouting.Rare.Shirts);

@@ -115,7 +115,7 @@ sealed class TalentPanel : Panel
 {
     readonly Label age = new("", Letter.Name), points = new("", Letter.Note), next = new("", Letter.Note);
     readonly Paragraph promise = new("", Letter.Note) { Lines = 2 };
-    readonly StarSteps stars = new(Palette.Gold);
+    readonly StarSteps steps = new(Palette.Gold);
     readonly Bar shirt = new(0, Palette.Cyan) { Grow = 1, Height = 14 };
     readonly Drawn picture;
     int level = 1;
@@ -127,7 +127,7 @@ sealed class TalentPanel : Panel
         Children =
         [
             new Row { Children = [new Label("His talent", Letter.Name) { Grow = 1 }, points] },
-            stars,
+            steps,
             new Row { Gap = Space.Small, Children = [picture, shirt, next] },
             age, promise,
         ];
@@ -137,9 +137,11 @@ sealed class TalentPanel : Panel
     {
         level = talent.Level;
         picture.Invalidate();
+        // the stars of his talent are steps, and none that he has
+        string stars = talent.MostStars > 0 ? $"comes with {talent.LeastStars:0.#} to {Quantity.OfStars(talent.MostStars)}" : "";
         (age.Text, points.Text) =
-            (talent.AgeToBeDisplayed, $"{Format.Number(talent.ScoutPoints)} of {Format.Number(talent.MaxScoutPoints)} talent points");
-        stars.Show(talent.ScoutPoints, [.. talent.PointsToBeShownOverStarsAsTooltip]);
+            (Format.Facts(talent.AgeToBeDisplayed, stars), $"{Format.Number(talent.ScoutPoints)} of {Format.Number(talent.MaxScoutPoints)} talent points");
+        steps.Show(talent.ScoutPoints, [.. talent.PointsToBeShownOverStarsAsTooltip]);
         (shirt.Value, shirt.Color) = ((float)shirts.JerseysPoints / Math.Max(1, shirts.JerseysMaxPoints), Metal.OfRarity(level).Light);
         next.Text = shirts.ShowLock ? shirts.LockJerseyText
             : $"{Format.Number(shirts.JerseysPoints)} of {Format.Number(shirts.JerseysMaxPoints)} for the next jersey";

@@ -202,7 +202,7 @@ public sealed class AuctionsTests : MarketTests
 
     /// <summary>The page of the first player is there until all is told of him.</summary>
     [Fact]
-    public void Whoever_has_just_bought_his_first_player_does_not_read_that_nobody_has_bid()
+    public void Whoever_has_just_bought_his_first_player_does_not_read_that_he_is_still_on_sale()
     {
         int first = 0;
         Change(() =>
@@ -214,7 +214,7 @@ public sealed class AuctionsTests : MarketTests
         Play.See("Nobody has bid");
         Play.Tap("Press to continue");
         Play.Tap("Bid");
-        Play.See("You lead");
-        Assert.False(Play.Says("Nobody has bid"));
+        Play.See("He is yours");
+        Assert.False(Play.Says("Nobody has bid") || Play.Says("You lead"));
     }
 }
