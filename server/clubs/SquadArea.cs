@@ -14,6 +14,7 @@ sealed class SquadArea : Area
         ("Experience", "experience", player => player.GetExperienceValue()),
         ("Youngest", "age", player => -player.Age),
         ("Salary", "salary", player => player.Salary),
+        ("Worth", PlayerListPage.ByWorth, player => player.RecommendedPrice),
     ];
 
     public SquadArea(World world) : base(world)

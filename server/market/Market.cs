@@ -211,7 +211,7 @@ sealed class Market(World world) : IHappening, IRooms
         if (winner != null) Transfer(player, seller, winner, auction);
         else if (seller == null) world.Cricketers.Remove(player);
         else if (world.IsManaged(seller.Id))
-            world.Notices.Tell(seller, $"Nobody has bid for {player.Name}. He stays with us, unless you ask for less.", PageNames.Player, player.Id);
+            TellSeller(seller, player, $"Nobody has bid for {player.Name}. He stays with us, unless you ask for less.");
         else dealers.Keep(player, seller);
     }
 
@@ -221,7 +221,7 @@ sealed class Market(World world) : IHappening, IRooms
         if (seller != null)
         {
             world.Bank.Pay(seller, auction.Proceeds, MoneyKind.Auction, $"{player.Name} sold to {winner.Name}");
-            world.Notices.Tell(seller, $"{player.Name} has gone to {winner.Name} for {Format.Money(price)}.", PageNames.Player, player.Id);
+            TellSeller(seller, player, $"{player.Name} has gone to {winner.Name} for {Format.Money(price)}.");
         }
         TellOthers(player, winner, auction);
         world.Bank.Pay(winner, -price, MoneyKind.Auction, $"{player.Name} bought");
@@ -238,6 +238,10 @@ sealed class Market(World world) : IHappening, IRooms
         world.Managers.Change(world.Managers[winner.ManagerId]).Trade.HasBought = true;
         world.Deeds.Note(world.Managers[winner.ManagerId], Deeds.AuctionWon);
     }
+
+    /// <summary>He waits for it: often the next salaries hang on it.</summary>
+    void TellSeller(Club seller, Cricketer player, string news) =>
+        world.Notices.Tell(seller, news, PageNames.Player, player.Id, urgentUntil: world.Now + WorldClock.Day);
 
     /// <summary>Whoever hasn't read yet that somebody has bid more reads where the player has gone.</summary>
     void TellOthers(Cricketer player, Club winner, Auction auction)

@@ -47,9 +47,10 @@ public sealed class HomeTasksTests : ManagerTests
     }
 
     [Theory]
-    [InlineData(24, false), InlineData(25, true)]
-    public void Nobody_is_sent_to_the_gym_before_it_can_help_him(int sessions, bool isSent)
+    [InlineData(24, 1_000_000, false), InlineData(25, 1_000_000, true), InlineData(25, 0, false)]
+    public void Nobody_is_sent_to_the_gym_before_it_can_help_him(int sessions, int money, bool isSent)
     {
+        World.Clubs.Change(Club).Money = money;
         World.Managers.Change(Manager).Reputation = Reputations.PointsOf(8);
         World.Cricketers.Change(World.Cricketers[Club.PlayerIds[0]]).Fitness = 3000;
         World.Clubs.Change(Club).GymFullAt = World.Now + (World.Gym.TotalOf(Club) - sessions) * (long)Gym.TimeOfASlot;

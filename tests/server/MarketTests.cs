@@ -185,6 +185,22 @@ public sealed class MarketTests : ManagerTests
         Assert.Null(World.Notices.Urgent(Manager));
     }
 
+    [Theory]
+    [InlineData(true, "has gone to"), InlineData(false, "Nobody has bid for")]
+    public void Whoever_sells_hears_what_has_become_of_it_wherever_he_is(bool isSold, string news)
+    {
+        var player = World.Cricketers[Own.PlayerIds[0]];
+        Change(() =>
+        {
+            World.Market.Sell(Own, player, Ratings.Worth(player, World.Now), hours: 24);
+            var auction = World.Market.Of(player)!;
+            if (isSold) World.Market.Take(auction, World.Clubs.First(club => club.ManagerId != Manager.Id).Id, auction.NextBid);
+            (World.Auctions.Change(auction).Estimate, auction.EndsAt) = (0, World.Now);
+        });
+        MoveOn();
+        Assert.Contains(news, World.Notices.Urgent(Manager)?.Message);
+    }
+
     [Fact]
     public void Whoever_was_outbid_reads_where_the_player_has_gone()
     {

@@ -48,7 +48,7 @@ public sealed class SquadController : BaseController<SquadView, ToPlayers>
     {
         squad = data;
         View.FormRefresh.HasLock = !Game.Manager.IsMember && !data.CanUseFormRefreshAsATrialCorvyFeature;
-        View.Show(data.Players);
+        View.Show(data.Players, tellsWorth: data.Order == PlayerListPage.ByWorth);
         if (Given.ShowTrialCorvyFeatureFormRefreshVessi && data.CanUseFormRefreshAsATrialCorvyFeature) Teach(PlayerLessons.FormRefresh, View);
     });
 

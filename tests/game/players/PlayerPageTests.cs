@@ -136,6 +136,18 @@ public sealed class PlayerPageTests : ClubTests
     }
 
     [Fact]
+    public void Whoever_wants_to_sell_sees_in_the_squad_what_each_player_would_bring()
+    {
+        JoinLeague();
+        Go(new ToPlayers());
+        string dearest = Format.Money(World.SquadOf(Own).Max(player => player.RecommendedPrice));
+        Assert.False(Play.Says(dearest));
+        Play.Tap("Sort");
+        Play.Tap("Worth");
+        Play.See(dearest);
+    }
+
+    [Fact]
     public void Members_read_what_players_like_that_of_another_club_were_sold_for()
     {
         Change(() => World.Managers.Change(Manager).MemberUntil = long.MaxValue);

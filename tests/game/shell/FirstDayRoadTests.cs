@@ -23,6 +23,7 @@ public sealed class FirstDayRoadTests() : ClubTests(isFirst: true)
     const int MostMatches = 2;
 
     int idle, matches = 1;
+    bool isStrong;
 
     Club Club => Own;
     bool HasPlayed => Manager.FiveOvers.Matches >= matches;
@@ -105,6 +106,7 @@ public sealed class FirstDayRoadTests() : ClubTests(isFirst: true)
         var met = new HashSet<string>();
         for (int looks = 0; !HasClub || Ways.Any(way => !way.IsDone()); looks++)
         {
+            if (HasClub && Club.LeagueId != 0 && !isStrong) BecomeStrong();
             var (sees, act) = Look();
             if (looks == MostLooks) Play.Fail($"He doesn't get on. So far he has met: {string.Join(", ", met)}, and now {sees}");
             if (sees != "" && met.Add($"{sees} on {Game.Page?.Template}")) Disturb(trouble, act);
@@ -112,6 +114,16 @@ public sealed class FirstDayRoadTests() : ClubTests(isFirst: true)
             Pass(sees == "" ? 1 : .5);
         }
         if (trouble == Trouble.None) Assert.InRange(Clock.GetUtcNow() - begun, TimeSpan.Zero, halfAnHour);
+    }
+
+    /// <summary>How far he comes in half an hour shouldn't hang on close league matches.</summary>
+    void BecomeStrong()
+    {
+        isStrong = true;
+        Change(() =>
+        {
+            foreach (var player in World.PlayersOf(Club)) World.Cricketers.Change(player).ScaleSkills(3);
+        });
     }
 
     (string Sees, Action Acts) Look()
