@@ -142,7 +142,7 @@ public class FriendsTests : ManagerTests
         Game.Ask(ApiHelper.FollowRequest(ray.ClubId));
         Assert.DoesNotContain(Game.Ask(ApiHelper.GetMatchTrackerPageUrl()).Matches, match => match.Id == id);
         bob.Ask(ApiHelper.FollowRequest(ann.ClubId));
-        Assert.Contains(Game.Ask(ApiHelper.GetMatchTrackerPageUrl()).Matches, match => match.Id == id);
+        Assert.Equal(id, Game.Ask(ApiHelper.GetMatchTrackerPageUrl()).Matches[0].Id);
     }
 
     [Fact]
@@ -289,6 +289,15 @@ public class FriendsTests : ManagerTests
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.AcceptDonationRequestUrl(request.Id)).Status);
         Assert.Equal((Reputations.PointsOf(6), Reputations.PointsOf(7)), (ann.Reputation, ray.Reputation));
         Assert.Equal("This request is no longer open.", Game.Ask(ApiHelper.AcceptDonationRequestUrl(request.Id)).Message);
+
+        // whoever gets there by himself calls for nobody any more
+        SetReputation(ray, Reputations.PointsOf(8) - 20);
+        Change(() => World.Favours.PassDay());
+        Assert.Contains(World.Notices.Of(ann), IsCall);
+        Change(() => World.Reputations.Earn(ray, 20, ""));
+        Assert.DoesNotContain(World.Notices.Of(ann), IsCall);
+
+        static bool IsCall(Notice notice) => notice.Message.EndsWith("Would you help?");
     }
 
     [Fact]
