@@ -94,6 +94,22 @@ public class FriendsTests : ManagerTests
         ResponseDataModel Ask() => bob.Ask(ApiHelper.RequestSocialId(ann.ClubId, true));
     }
 
+    [Fact]
+    public void Whoever_plays_hears_what_a_person_says_about_his_match()
+    {
+        var bob = SignUp();
+        Game.JoinLeague();
+        var match = World.MatchesOf(Person("Ann Lee").ClubId)[0];
+        int box = Server.Chats.BoxOf(match);
+        using (var watching = new Listener(Game).Enter(Rooms.OfMatch(match.Id))) Write(bob, box, "Good luck!");
+        Assert.DoesNotContain(World.Notices.Of(Person("Ann Lee")), IsAboutIt);
+        Game.Ask(ApiHelper.GetSpecificChatBox(box, 0));
+        Write(bob, box, "And now?");
+        Assert.Single(World.Notices.Of(Person("Ann Lee")), IsAboutIt);
+
+        static bool IsAboutIt(Notice notice) => notice.Message.StartsWith("Bob Ray has written about ");
+    }
+
     [Theory]
     [InlineData(Newcomers.Reputation)]
     [InlineData(5000)]
