@@ -103,6 +103,7 @@ public class FriendsTests : ManagerTests
         int box = Server.Chats.BoxOf(match);
         using (var watching = new Listener(Game).Enter(Rooms.OfMatch(match.Id))) Write(bob, box, "Good luck!");
         Assert.DoesNotContain(World.Notices.Of(Person("Ann Lee")), IsAboutIt);
+        Assert.Single(Game.Ask(ApiHelper.GetConversationList(box)).ChatBoxDataList, chat => chat.Id == box);
         Game.Ask(ApiHelper.GetSpecificChatBox(box, 0));
         Write(bob, box, "And now?");
         Assert.Single(World.Notices.Of(Person("Ann Lee")), IsAboutIt);
