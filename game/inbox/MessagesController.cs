@@ -16,6 +16,8 @@ public sealed class MessagesController : BaseController<MessagesView, ToMessages
         View.Next.Pressed = () => Turn(1);
         View.Understood.Pressed = () => Run(GoOn);
         View.Follow.Pressed = Follow;
+        View.CanChat = Game.OpensAt(Feature.Chat) == null;
+        Wire(View.Chats, new ToChats());
         Look();
     }
 

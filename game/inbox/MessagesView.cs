@@ -10,6 +10,11 @@ public sealed class MessagesView : LoadedPopup
         Understood = new("Got it", ButtonKind.Secondary) { Grow = 1, Height = Space.MainButton },
         Follow = new("Show me") { Grow = 1, Icon = Icon.ArrowRight, Height = Space.MainButton };
 
+    /// <summary>Whoever looks here for what other managers have written to him finds it.</summary>
+    public readonly Button Chats = new("What others write", ButtonKind.Secondary) { Icon = Icon.Forum, Height = Space.MainButton };
+
+    public bool CanChat { get; set; }
+
     readonly Message message = new("", Mood.Happy);
     readonly Label place = new("", Letter.Note) { Align = .5f, Grow = 1 };
     Row turning = null!, answers = null!;
@@ -22,13 +27,13 @@ public sealed class MessagesView : LoadedPopup
     {
         turning = new() { Children = [Previous, place, Next] };
         answers = new() { Gap = Space.Medium, Children = [Understood, Follow] };
-        return new Column { Gap = Space.Large, Children = [message, turning, answers] };
+        return new Column { Gap = Space.Large, Children = [message, turning, answers, Chats] };
     }
 
     public void Show(IReadOnlyList<VantrelNotification> messages, int current)
     {
         bool any = messages.Count > 0;
-        (turning.Active, answers.Active) = (messages.Count > 1, any);
+        (turning.Active, answers.Active, Chats.Active) = (messages.Count > 1, any, !any && CanChat);
         (message.Text, message.Mood) = any ? (messages[current].Message, Mood.Happy) : ("No messages! I'll tell you when something happens.", Mood.Normal);
         if (!any) return;
         place.Text = $"{current + 1} of {messages.Count}";

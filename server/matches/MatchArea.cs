@@ -141,7 +141,7 @@ sealed class MatchArea : Area
     {
         var club = ClubOf(manager);
         var friendly = World.Friendships.Of(manager).Where(friend => !friend.IsComputer).SelectMany(friend => World.MatchesOf(friend.ClubId))
-            .Where(match => match.Status == MatchStatus.Live);
+            .Where(match => match.Status == MatchStatus.Live).ToHashSet();
         return new()
         {
             Matches =
@@ -149,7 +149,7 @@ sealed class MatchArea : Area
                 .. World.MatchesOf(club.Id).Union(club.LeagueId == 0 ? [] : World.MatchesIn[club.LeagueId]).Union(friendly)
                     .Where(match => match.Status != MatchStatus.Future)
                     .OrderByDescending(match => match.Status == MatchStatus.Live).ThenByDescending(match => match.StartsAt)
-                    .ThenByDescending(match => match.Has(club.Id))
+                    .ThenByDescending(match => match.Has(club.Id)).ThenByDescending(friendly.Contains)
                     .Take(Tracked).Select(Card),
             ],
         };

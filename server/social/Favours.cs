@@ -50,6 +50,12 @@ sealed class Favours(World world) : IDaily
         else TakeBack(request);
     }
 
+    /// <summary>He has reached his level, and needs nobody's help any more.</summary>
+    public void Settle(Manager asker)
+    {
+        foreach (var request in world.PointsRequests.Where(request => request.AskerId == asker.Id).ToList()) TakeBack(request);
+    }
+
     /// <summary>Nobody is asked any more.</summary>
     public void TakeBack(PointsRequest request)
     {
@@ -80,7 +86,7 @@ sealed class Favours(World world) : IDaily
         if (!CanGive(manager, half)) throw new Refusal("You need these points for your own level.");
         world.Reputations.Pass(manager, half, asker, missing);
         world.Managers.Change(manager).Helped++;
-        foreach (var done in world.PointsRequests.Where(other => other.AskerId == asker.Id).ToList()) TakeBack(done);
+        Settle(asker);
         world.Notices.Tell(world.Clubs[asker.ClubId], $"{manager.Name} has helped you to your next level.", PageNames.Team, manager.ClubId);
         if (asker.IsComputer) world.SmallTalk.Write(asker, manager, Topic.Points);
         return $"{asker.Name} has reached the next level. Thank you!";

@@ -94,6 +94,23 @@ public class FriendsTests : ManagerTests
         ResponseDataModel Ask() => bob.Ask(ApiHelper.RequestSocialId(ann.ClubId, true));
     }
 
+    [Fact]
+    public void Whoever_plays_hears_what_a_person_says_about_his_match()
+    {
+        var bob = SignUp();
+        Game.JoinLeague();
+        var match = World.MatchesOf(Person("Ann Lee").ClubId)[0];
+        int box = Server.Chats.BoxOf(match);
+        using (var watching = new Listener(Game).Enter(Rooms.OfMatch(match.Id))) Write(bob, box, "Good luck!");
+        Assert.DoesNotContain(World.Notices.Of(Person("Ann Lee")), IsAboutIt);
+        Assert.Single(Game.Ask(ApiHelper.GetConversationList(box)).ChatBoxDataList, chat => chat.Id == box);
+        Game.Ask(ApiHelper.GetSpecificChatBox(box, 0));
+        Write(bob, box, "And now?");
+        Assert.Single(World.Notices.Of(Person("Ann Lee")), IsAboutIt);
+
+        static bool IsAboutIt(Notice notice) => notice.Message.StartsWith("Bob Ray has written about ");
+    }
+
     [Theory]
     [InlineData(Newcomers.Reputation)]
     [InlineData(5000)]
@@ -142,7 +159,7 @@ public class FriendsTests : ManagerTests
         Game.Ask(ApiHelper.FollowRequest(ray.ClubId));
         Assert.DoesNotContain(Game.Ask(ApiHelper.GetMatchTrackerPageUrl()).Matches, match => match.Id == id);
         bob.Ask(ApiHelper.FollowRequest(ann.ClubId));
-        Assert.Contains(Game.Ask(ApiHelper.GetMatchTrackerPageUrl()).Matches, match => match.Id == id);
+        Assert.Equal(id, Game.Ask(ApiHelper.GetMatchTrackerPageUrl()).Matches[0].Id);
     }
 
     [Fact]
@@ -289,6 +306,15 @@ public class FriendsTests : ManagerTests
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.AcceptDonationRequestUrl(request.Id)).Status);
         Assert.Equal((Reputations.PointsOf(6), Reputations.PointsOf(7)), (ann.Reputation, ray.Reputation));
         Assert.Equal("This request is no longer open.", Game.Ask(ApiHelper.AcceptDonationRequestUrl(request.Id)).Message);
+
+        // whoever gets there by himself calls for nobody any more
+        SetReputation(ray, Reputations.PointsOf(8) - 20);
+        Change(() => World.Favours.PassDay());
+        Assert.Contains(World.Notices.Of(ann), IsCall);
+        Change(() => World.Reputations.Earn(ray, 20, ""));
+        Assert.DoesNotContain(World.Notices.Of(ann), IsCall);
+
+        static bool IsCall(Notice notice) => notice.Message.EndsWith("Would you help?");
     }
 
     [Fact]
