@@ -122,7 +122,7 @@ public sealed class TournamentTests : ManagerTests
         World.CupEntries.Change(World.CupRounds.EntryOf(cup, Club)!).LostIn = 0;
         World.Commit();
         var list = Game.Ask(ApiHelper.GetTournamentListData());
-        Assert.Equal((cup.Id, "Our Rookie Cup goes on: next is the quarter-final"), (list.LostTournamentId, list.LostTournamentText));
+        Assert.Equal((cup.Id, "The Rookie Cup that we lost has reached its quarter-final"), (list.LostTournamentId, list.LostTournamentText));
     }
 
     [Fact]

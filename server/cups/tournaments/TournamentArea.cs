@@ -57,7 +57,7 @@ sealed class TournamentArea : Area
             LeaderboardData = [.. kind.WonLately().Select(Write)],
             CurrentlyPlayingMatch = next ?? new(), CurrentRound = next == null ? "" : Format.Capitalized(World.CupRounds.NameOf(own!, own!.Round)),
             LostTournamentId = lost?.Id ?? -1,
-            LostTournamentText = lost == null ? "" : $"Our {kind.TitleOf(lost)} goes on: next is the {World.CupRounds.NameOf(lost, lost.Round)}",
+            LostTournamentText = lost == null ? "" : $"The {kind.TitleOf(lost)} that we lost has reached its {World.CupRounds.NameOf(lost, lost.Round)}",
         };
     }
 
