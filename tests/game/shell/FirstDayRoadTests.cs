@@ -12,7 +12,8 @@ public sealed class FirstDayRoadTests() : ClubTests(isFirst: true)
 {
     public enum Trouble { None, ClassicPages, Restart, Escape, ServerAway }
 
-    static readonly TimeSpan halfAnHour = TimeSpan.FromMinutes(30);
+    /// <summary>Players are on sale for him when he has won some matches, and this one plays no more of them than he has to.</summary>
+    static readonly TimeSpan quarterOfAnHour = TimeSpan.FromMinutes(15), anHour = TimeSpan.FromHours(1);
 
     const int MostLooks = 1200;
 
@@ -23,7 +24,6 @@ public sealed class FirstDayRoadTests() : ClubTests(isFirst: true)
     const int MostMatches = 2;
 
     int idle, matches = 1;
-    bool isStrong;
 
     Club Club => Own;
     bool HasPlayed => Manager.FiveOvers.Matches >= matches;
@@ -104,26 +104,19 @@ public sealed class FirstDayRoadTests() : ClubTests(isFirst: true)
         Game.Display.IsClassic = trouble == Trouble.ClassicPages;
         var begun = Clock.GetUtcNow();
         var met = new HashSet<string>();
+        TimeSpan? knowsHisClub = null;
         for (int looks = 0; !HasClub || Ways.Any(way => !way.IsDone()); looks++)
         {
-            if (HasClub && Club.LeagueId != 0 && !isStrong) BecomeStrong();
             var (sees, act) = Look();
             if (looks == MostLooks) Play.Fail($"He doesn't get on. So far he has met: {string.Join(", ", met)}, and now {sees}");
             if (sees != "" && met.Add($"{sees} on {Game.Page?.Template}")) Disturb(trouble, act);
             else act();
             Pass(sees == "" ? 1 : .5);
+            if (HasClub && Ways.SkipLast(1).All(way => way.IsDone())) knowsHisClub ??= Clock.GetUtcNow() - begun;
         }
-        if (trouble == Trouble.None) Assert.InRange(Clock.GetUtcNow() - begun, TimeSpan.Zero, halfAnHour);
-    }
-
-    /// <summary>How far he comes in half an hour shouldn't hang on close league matches.</summary>
-    void BecomeStrong()
-    {
-        isStrong = true;
-        Change(() =>
-        {
-            foreach (var player in World.PlayersOf(Club)) World.Cricketers.Change(player).ScaleSkills(3);
-        });
+        if (trouble != Trouble.None) return;
+        Assert.InRange(knowsHisClub!.Value, TimeSpan.Zero, quarterOfAnHour);
+        Assert.InRange(Clock.GetUtcNow() - begun, TimeSpan.Zero, anHour);
     }
 
     (string Sees, Action Acts) Look()
