@@ -31,9 +31,9 @@ sealed class Budgets(World world)
     }
 
     /// <summary>
-    /// Whom to sell: the oldest of those who wouldn't play anyway and who brings what is missing, so that talents stay. If nobody does, the best of them.
-    /// Where the club needs all of them, it is the one of those who earn well who asks for most beside what he is worth. Null while the money lasts with
-    /// what those on sale bring, and when nobody can be sold.
+    /// Whom to sell: the oldest of those who wouldn't play anyway, whom others want, and who brings what is missing, so that talents stay. If nobody does,
+    /// the best of them. Where nobody can be spared, it is the one of those who earn well who asks for most beside what he is worth. Null while the money
+    /// lasts with what those on sale bring, and when nobody can be sold.
     /// </summary>
     public Cricketer? ToSell(Club club)
     {
@@ -41,7 +41,7 @@ sealed class Budgets(World world)
         long missing = -MoneyAhead(club) - world.AuctionsOf[club.Id].Sum(auction => auction.Proceeds);
         if (missing <= 0) return null;
         var own = world.PlayersOf(club).FindAll(player => player.Loan == null && world.Market.Of(player) == null);
-        var spare = world.Squads.SpareOf(club).Intersect(own).ToList();
+        var spare = world.Squads.SpareOf(club).Intersect(own).Where(world.Market.IsInDemand).ToList();
         if ((spare.Where(player => Worth(player) > missing).MinBy(player => player.BornAt) ?? spare.MaxBy(Ratings.SkillIndex)) is { } found) return found;
         double usual = own.Select(Ratings.Salary).DefaultIfEmpty().Average();
         return own.Where(player => Ratings.Salary(player) >= usual).MaxBy(player => Ratings.Salary(player) / (float)Worth(player));

@@ -128,13 +128,26 @@ sealed class Dealers(World world)
         if (!isLast && auction.LeaderId != 0) return null;
         float chance = isLast ? LastInterest : Interest;
         if (auction.NextBid > auction.Estimate || !world.Dice.Chance(chance) || world.Cricketers.Find(auction.PlayerId) is not { } player) return null;
-        long amount = Math.Max(auction.NextBid, (long)Ratings.Worth(player, world.Now) * LeastPercent / 10_000 * 100);
-        var rich = world.Clubs.Where(club => club.Money >= PartOfMoney * amount).ToList();
-        var bidder = Enumerable.Range(0, rich.Count == 0 ? 0 : Lookers).Select(_ => world.Dice.Pick(rich)).Where(club =>
-            !world.IsManaged(club.Id) && club.Id != auction.SellerId && club.PlayerIds.Count < mostPlayers && IsInClassOf(player, club)
-            && world.AuctionsLedBy[club.Id].Count == 0 && world.Squads.IsHelpedBy(club, player)).MaxBy(club => world.Squads.WouldPlay(player, club));
+        long amount = Math.Max(auction.NextBid, LeastFor(player));
+        var rich = WhoCanPay(amount);
+        var bidder = Enumerable.Range(0, rich.Count == 0 ? 0 : Lookers).Select(_ => world.Dice.Pick(rich))
+            .Where(club => Wants(club, player) && world.AuctionsLedBy[club.Id].Count == 0).MaxBy(club => world.Squads.WouldPlay(player, club));
         return bidder == null ? null : (bidder, amount);
     }
+
+    /// <summary>Whether so many clubs could use a player that one of them is among those who look at him.</summary>
+    public bool IsInDemand(Cricketer player)
+    {
+        var rich = WhoCanPay(LeastFor(player));
+        return rich.Count > 0 && Lookers * rich.Count(club => Wants(club, player)) >= rich.Count;
+    }
+
+    long LeastFor(Cricketer player) => (long)Ratings.Worth(player, world.Now) * LeastPercent / 10_000 * 100;
+
+    List<Club> WhoCanPay(long amount) => [.. world.Clubs.Where(club => club.Money >= PartOfMoney * amount)];
+
+    bool Wants(Club club, Cricketer player) => !world.IsManaged(club.Id) && club.Id != player.ClubId && club.PlayerIds.Count < mostPlayers
+        && IsInClassOf(player, club) && world.Squads.IsHelpedBy(club, player);
 
     /// <summary>Great players don't go to small clubs. For the first division nobody is too good.</summary>
     bool IsInClassOf(Cricketer player, Club club) => world.Leagues.Find(club.LeagueId)?.Division == 1

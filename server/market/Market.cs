@@ -105,6 +105,9 @@ sealed class Market(World world) : IHappening, IRooms
     /// <summary>Empty: one more can join.</summary>
     public string WhyNoRoom(Club club) => IsFull(club) ? SquadIsFull : "";
 
+    /// <summary>Whether somebody is likely to bid for a player at what he is worth.</summary>
+    public bool IsInDemand(Cricketer player) => dealers.IsInDemand(player);
+
     public int SoldBy(Club club) => club.Sales.Season == world.Calendar.Season ? club.Sales.Count : 0;
 
     public void Sell(Club club, Cricketer player, long price, int hours)

@@ -139,9 +139,13 @@ public sealed class HomeTasksTests : ManagerTests
     [Fact]
     public void Who_runs_out_of_money_sees_it_whatever_else_there_is_to_do_and_sells_somebody_old_who_brings_enough_before_a_talent()
     {
-        var old = World.Squads.CreateFree(Role.Batsman, stars: 1, years: 31);
+        var old = World.Squads.CreateFree(Role.Batsman, stars: 3, years: 31);
+        // nobody would bid for him
+        var oldest = World.Squads.CreateFree(Role.Batsman, stars: .1f, years: 38);
         Change(() =>
         {
+            foreach (var player in World.PlayersOf(Club)) World.Cricketers.Change(player).ScaleSkills(3);
+            World.Squads.Transfer(oldest, null, Club);
             World.Squads.Transfer(old, null, Club);
             World.Squads.AddYouth(Club, stars: 2, days: 18 * Core.Player.DaysAYear);
             World.Deeds.Note(Manager, Deeds.SetLineup);
