@@ -13,7 +13,7 @@ sealed class AuctionWonNews : News
         // he may have moved on by now
         if (popup.AuctionWonData is not { Player: { Id: > 0 } player, Role: var role }) return;
         await desk.Show(new SoldPopup(player), Sounds.Sold);
-        if (role != "" && await desk.Game.Dialogs.Confirms("Should he play?", role, "He plays", "Not yet")
+        if (role != "" && await desk.Game.Dialogs.Confirms($"Should {player.Name} play?", role, "He plays", "Not yet")
             && await desk.Request(ApiHelper.IncludePlayer(player.Id)) is { Message: { } done })
         {
             desk.Game.Dialogs.ShowToast(done);

@@ -46,7 +46,7 @@ public sealed class FirstDayRoadTests() : ClubTests(isFirst: true)
 
         // what the assistant says, and what is celebrated
         ("Press to continue", () => Play.Tap(new SKPoint(360, 640))), Tap("Let's go"), Tap("Great!"), Tap("in the table", "OK"),
-        Tap("Should he play?", "He plays"),
+        Tap("He plays"),
 
         // a match
         ("Opponents", () =>
