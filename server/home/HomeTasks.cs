@@ -232,12 +232,15 @@ sealed class HomeTasks(World world)
     }
 
     /// <summary>Somebody has become better than one of the six whom the manager has chosen for five-over matches.</summary>
-    DashboardUrgentTask? Six(Manager manager) =>
-        world.Sixes.BetterThanChosen(world.Clubs[manager.ClubId]).Find(player => !manager.FiveOvers.PassedOver.Contains(player.Id)) is not { } player ? null
-            : new()
-            {
-                Type = "SIX", Title = $"{player.Name} is better than some of your six", IconPath = "LevelUp/players", PrefabPath = PageNames.F5Lineup,
-            };
+    DashboardUrgentTask? Six(Manager manager)
+    {
+        var club = world.Clubs[manager.ClubId];
+        var player = world.Sixes.BetterThanChosen(club).Find(player => !manager.FiveOvers.PassedOver.Contains(player.Id));
+        return player == null || world.Sixes.WorseThan(player, club) is not { } worse ? null : new()
+        {
+            Type = "SIX", Title = $"{player.Name} could replace {worse.Name} in your six", IconPath = "LevelUp/players", PrefabPath = PageNames.F5Lineup,
+        };
+    }
 
     /// <summary>Somebody waits, or a jersey could call somebody good.</summary>
     DashboardUrgentTask? Scout(Manager manager)

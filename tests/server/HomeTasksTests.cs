@@ -59,17 +59,26 @@ public sealed class HomeTasksTests : ManagerTests
     }
 
     [Fact]
-    public void Whoever_gets_better_than_the_chosen_six_is_named_until_they_are_chosen_anew()
+    public void Whoever_gets_better_than_one_of_the_chosen_six_is_named_once()
     {
         List<int> six = World.Sixes.Of(Club).ConvertAll(player => player.Id);
         Game.Ask(ApiHelper.SaveF5Order(six));
         Assert.Null(Advice());
         var trained = World.Cricketers[Club.PlayerIds.Except(six).First()];
-        Change(() => World.Cricketers.Change(trained).BattingSeam = trained.BattingSpin = SkillPoints.Most / 2);
-        Assert.StartsWith(trained.Name, Advice()!.Title);
-        Game.Ask(ApiHelper.SaveF5Order(six));
+        int before = trained.BattingSeam;
+        Bat(SkillPoints.Most / 2);
+        string replaced = World.Sixes.WorseThan(trained, Club)!.Name;
+        Assert.Equal($"{trained.Name} could replace {replaced} in your six", Advice()!.Title);
+        Game.Ask(ApiHelper.F5SetOrder());
         Assert.Null(Advice());
 
+        // he is out of form when they are chosen anew, and comes back
+        Bat(before);
+        Game.Ask(ApiHelper.SaveF5Order(six));
+        Bat(SkillPoints.Most / 2);
+        Assert.Null(Advice());
+
+        void Bat(int skill) => Change(() => World.Cricketers.Change(trained).BattingSeam = trained.BattingSpin = skill);
         DashboardUrgentTask? Advice() => Game.Dashboard().DashboardCounters.Find(task => task.PrefabPath == PageNames.F5Lineup);
     }
 
