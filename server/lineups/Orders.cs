@@ -109,6 +109,10 @@ sealed class Orders(World world)
                     ?? -1;
     }
 
+    /// <summary>Whether a manager has left a line-up for a league match, or one that plays there when it has none of its own.</summary>
+    public bool HasForLeague(Club club) => world.KeptOrdersOf[club.Id].Exists(kept =>
+        kept.MatchId == 0 ? kept.Type is not (ForCups or ForAllianceCup) : world.Matches.Find(kept.MatchId) is { LeagueId: not 0 });
+
     /// <summary>Whether a manager has left a line-up that can play a match as it is.</summary>
     public bool Stands(Club club, LeagueMatch match) => KeptFor(club, match.Id) != null && AdviceFor(club, match) == "";
 
