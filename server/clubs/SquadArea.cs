@@ -13,6 +13,7 @@ sealed class SquadArea : Area
         ("Fitness", "fitness", player => player.GetFitnessValue()),
         ("Experience", "experience", player => player.GetExperienceValue()),
         ("Youngest", "age", player => -player.Age),
+        ("Oldest", "oldest", player => player.Age),
         ("Salary", "salary", player => player.Salary),
         ("Worth", PlayerListPage.ByWorth, player => player.RecommendedPrice),
     ];

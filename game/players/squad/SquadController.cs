@@ -7,6 +7,8 @@ public sealed record ToPlayers(int Id = 0, int RedirectToTabNumber = 0, bool Sho
 
 public sealed class SquadController : BaseController<SquadView, ToPlayers>
 {
+    const string Order = "squad_order";
+
     PlayerListPage squad = new();
 
     int ClubId => Given.Id > 0 ? Given.Id : Game.Manager.ClubId;
@@ -43,10 +45,10 @@ public sealed class SquadController : BaseController<SquadView, ToPlayers>
         ShowPlayers();
     }
 
-    /// <param name="order">None: they stay as they are sorted.</param>
-    void ShowPlayers(string? order = null) => Load(View, ApiHelper.GetPlayerListAfterSorting(ClubId, order ?? squad.Order), data =>
+    void ShowPlayers() => Load(View, ApiHelper.GetPlayerListAfterSorting(ClubId, Game.Preferences.GetString(Order)), data =>
     {
         squad = data;
+        if (Game.Preferences.GetString(Order) != "") View.Sort.Text = data.NameOfOrder(data.Order);
         View.FormRefresh.HasLock = !Game.Manager.IsMember && !data.CanUseFormRefreshAsATrialCorvyFeature;
         View.Show(data.Players, tellsWorth: data.Order == PlayerListPage.ByWorth);
         if (Given.ShowTrialCorvyFeatureFormRefreshVessi && data.CanUseFormRefreshAsATrialCorvyFeature) Teach(PlayerLessons.FormRefresh, View);
@@ -54,8 +56,8 @@ public sealed class SquadController : BaseController<SquadView, ToPlayers>
 
     void ChooseOrder() => Game.Dialogs.Choose("Sort", squad.SortOptionsValues, order =>
     {
-        View.Sort.Text = squad.NameOfOrder(order);
-        ShowPlayers(order);
+        Game.Preferences.SetString(Order, order);
+        ShowPlayers();
     }, squad.Order, squad.NameOfOrder);
 
     /// <summary>Shows the chosen season; the first is the latest in which somebody has played, and -1 stands for it.</summary>
@@ -64,6 +66,6 @@ public sealed class SquadController : BaseController<SquadView, ToPlayers>
 
     void RefreshForm() => Game.Open(new ToFormRefresh(Given.ShowTrialCorvyFeatureFormRefreshVessi && squad.CanUseFormRefreshAsATrialCorvyFeature)
     {
-        Refreshed = () => ShowPlayers(),
+        Refreshed = ShowPlayers,
     });
 }

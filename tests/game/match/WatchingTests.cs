@@ -56,7 +56,8 @@ public sealed class WatchingTests : ClubTests
         Say("Who else is here?");
         Play.Until(() => Live!.ChatButton.News == 1);
         Play.Tap(Live!.ScoreCards);
-        Play.See($"Match {match.Id}");
+        Play.See("1st innings");
+        Assert.NotNull(Play.Screen.FindDeep<MatchBook>()!.FindDeep<Label>(label => label.Text == Shown.Title));
 
         // whoever reads when it ends reads on, and sees all of it when he has let go of the page
         var card = Play.Screen.FindDeep<Scorecard>()!.OnScreen;

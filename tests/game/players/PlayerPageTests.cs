@@ -131,8 +131,22 @@ public sealed class PlayerPageTests : ClubTests
         Play.See("Set line-up");
         Play.Wait(1);
         Assert.Equal(youngest, First());
+    }
 
-        string First() => Play.Screen.All().OfType<SquadCard>().First().All().OfType<Label>().First().Text;
+    [Fact]
+    public void The_squad_is_sorted_as_it_was_when_one_comes_another_time()
+    {
+        JoinLeague();
+        string oldest = World.SquadOf(Own).MaxBy(player => player.Age)!.Name;
+        Assert.NotEqual(oldest, World.SquadOf(Own).MaxBy(player => player.SkillIndex)!.Name);
+        Go(new ToPlayers());
+        Play.Tap("Sort");
+        Play.Tap("Oldest");
+        Play.Until(() => First() == oldest);
+        Go(new ToHome());
+        Go(new ToPlayers());
+        Play.See("Oldest");
+        Assert.Equal(oldest, First());
     }
 
     [Fact]
@@ -162,4 +176,7 @@ public sealed class PlayerPageTests : ClubTests
         Play.See("Sold lately");
         Play.See(Player.GetLastName(other.Name));
     }
+
+    /// <summary>Who stands at the top of the squad.</summary>
+    string First() => Play.Screen.All().OfType<SquadCard>().First().All().OfType<Label>().First().Text;
 }
