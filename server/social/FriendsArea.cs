@@ -94,6 +94,7 @@ sealed class FriendsArea : Area
         (user.BattingStars, user.BowlingStars) = (Rounding.WholeStars(strength.Batting), Rounding.WholeStars(strength.Bowling));
         user.Division = World.Leagues.Find(club.LeagueId)?.DivisionName ?? "No league yet";
         (user.TeamNetworth, user.FacebookFriendsCount) = (Networth.Of(club, World).Total, mutual);
+        user.LiveMatchId = World.MatchesOf(club.Id).Find(match => match.Status == MatchStatus.Live)?.Id ?? 0;
         var own = World.Clubs[reader.ClubId];
         user.CannotChallengeForFriendlyReason = World.Challenges.WhyNoFriendly(own, club);
         user.CanBeChallengedForFriendly = user.CannotChallengeForFriendlyReason == "";

@@ -56,6 +56,28 @@ public class FriendsTests : ManagerTests
     }
 
     [Fact]
+    public void A_friend_who_plays_can_be_watched()
+    {
+        var friend = Computer(Temper.Eager);
+        Change(() =>
+        {
+            World.Friendships.Follow(Manager, friend);
+            World.Friendships.Follow(friend, Manager);
+        });
+        Assert.Equal(0, Shown().LiveMatchId);
+        Ground.Play(TimeSpan.FromMinutes(16));
+        var match = World.Matches.Single(match => match.Has(friend.ClubId) && match.Status == MatchStatus.Live);
+        Assert.Equal(match.Id, Shown().LiveMatchId);
+        Assert.Equal(MatchStatus.Live, Game.Ask(ApiHelper.MatchView(match.Id)).Match.Status);
+
+        User Shown()
+        {
+            var page = Friends(Game);
+            return page.OnlineFriends.Concat(page.OfflineFriends).Single(user => user.TeamId == friend.ClubId);
+        }
+    }
+
+    [Fact]
     public void Who_makes_many_friends_at_once_reads_one_line_of_what_they_bring()
     {
         Change(() =>

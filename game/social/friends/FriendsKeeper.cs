@@ -167,6 +167,7 @@ public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, T
         var popup = Show(new FriendPopup(friend));
         Wire(popup.Club, new ToTeam(friend.TeamId, "invite_page_friends_list"));
         Wire(popup.Alliance, new ToAlliance(friend.AllianceId));
+        Wire(popup.Watch, new ToMatch(friend.LiveMatchId));
         popup.Follow.Active = ShowsTheirFriends;
         popup.Follow.Pressed = () => Run(async () =>
         {
