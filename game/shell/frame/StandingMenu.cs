@@ -31,6 +31,8 @@ public sealed class StandingMenu : Glass
         (club.Text, manager.Text) = (data.TeamName, data.UserName);
     }
 
+    protected override bool OnKey(KeyPress key) => PlaceTile.Leap(Tiles, key) || base.OnKey(key);
+
     /// <summary>Shows where it is.</summary>
     public void Shine() => this.Change("Shine", 1, 0, 1.2f, value =>
     {

@@ -76,6 +76,13 @@ public sealed class AuctionsTests : MarketTests
         BeExperienced();
         Go(new ToAuctions());
         Play.Tap("Filter");
+        Play.Wait(1);
+        // the keys begin at what is chosen, and lead to the rest from there
+        foreach (var (key, style) in new[] { (Key.Tab, "Any bat"), (Key.Right, "Right-hand"), (Key.Right, "Any ball") })
+        {
+            Play.Press(key);
+            Assert.Equal(style, Play.Screen.Focus.Node?.Name);
+        }
         // whoever closes them goes on where he stopped
         Play.Tap("Left-hand");
         Play.Press(Key.Escape);

@@ -59,6 +59,30 @@ public sealed class ChaseTests
         Assert.Equal((48, 1), (match.SecondInnings.TotalBalls, match.SecondInnings.TotalWickets));
     }
 
+    [Theory]
+    [InlineData(.1), InlineData(.3)]
+    public void A_press_too_many_on_what_comes_or_goes_is_not_for_what_lies_behind(double late)
+    {
+        var play = new Play(new SampleChase(isFirst: true));
+        play.Tap("Are you game?", "Let them bat");
+        play.Tap("Let them bat");
+        play.Wait(.5);
+        var skip = play.Screen.FindDeep<IconButton>(button => button.Name == "SkipToTurn")!;
+        var place = new SKPoint(skip.OnScreen.MidX, skip.OnScreen.MidY);
+        int skipped = 0;
+        skip.Pressed += () => skipped++;
+        play.Tap(place);
+        play.Until(() => play.Screen.FindDeep<TakeControlPanel>() != null);
+        play.Wait(late);
+        play.Tap(place);
+        play.Wait(.5);
+        play.Tap(place);
+        play.Wait(late);
+        play.Tap(place);
+        play.See("just as it arrives!");
+        Assert.Equal(1, skipped);
+    }
+
     [Fact]
     public void The_enter_key_takes_control_even_after_a_press_on_the_match()
     {

@@ -33,6 +33,24 @@ public class SurroundingsTests : ClubTests
         Assert.False(menu.Shown || desk.Shown);
     }
 
+    [Theory]
+    [InlineData(300), InlineData(0)]
+    public void Home_and_End_lead_through_the_whole_menu_wherever_it_is(float margin)
+    {
+        JoinLeague();
+        LeaveNews();
+        Play.Screen.Margin = margin;
+        Play.Wait(.1);
+        Play.Tap("Menu");
+        Play.Wait(1);
+        var places = Game.Frame!.IsMenuStanding ? Game.FindDeep<StandingMenu>()!.Tiles : Game.FindDeep<SideMenu>()!.Tiles;
+        foreach (var (key, place) in new[] { (Key.End, places[^1]), (Key.Home, places[0]) })
+        {
+            Play.Press(key);
+            Assert.Same(place, Play.Screen.Focus.Node);
+        }
+    }
+
     [Fact]
     public void What_he_has_done_on_the_page_is_asked_of_him_beside_it_no_longer()
     {
