@@ -6,9 +6,6 @@ public static class ClubRules
     /// <summary>Managers in an alliance.</summary>
     public const int MostMembers = 10;
 
-    /// <summary>What managers read for a week of the world. Whoever plays in the qualifiers has two matches a day.</summary>
-    public const string AWeek = "seven league matches (14 in the qualifiers)";
-
     /// <summary>Players whom a club can put up for sale.</summary>
     public const int SalesOfASeason = 25;
 

@@ -7,7 +7,7 @@ sealed class AllianceManual() : ManualSection(ManualPart.Alliances, "Alliances",
     ("What do I get out of it?",
      $"Part of your weekly salaries back from level {AllianceLevels.First.Salaries} on, up to {AllianceLevels.SalariesBack(AllianceLevels.Highest)}%, and "
          + $"more from sponsors from level {AllianceLevels.First.Sponsors} on, up to {AllianceLevels.MoreFromSponsors(AllianceLevels.Highest)}% of what the "
-         + $"league pays you. The money comes after every {ClubRules.AWeek}."),
+         + "league pays you. The money comes after every seven league matches."),
     ("How do I join one?",
      "Visit one that has a free place: a dark window in its house. Its matches tell how its squads play. Through an open door, or where you were invited, "
          + "you are in at once; elsewhere the founders decide. You can join at any level. Where a friend of yours plays, a computer manager makes room "
@@ -16,10 +16,9 @@ sealed class AllianceManual() : ManualSection(ManualPart.Alliances, "Alliances",
      $"From level {Alliances.LevelToFound} on, for {Alliances.Price} Glintcoins. Friends who are on their own hear of it, others will knock "
          + "at your door, and you decide who comes in. One member can help you to lead."),
     ("How does lending work?",
-     "Ask the others for a player, and say what he should be good at: most squads gain most by a bowler. "
-         + $"He plays for you for {ClubRules.AWeek}. You pay his salary, and can't sell, fire, rename or coach him. "
-         + $"You borrow one player at a time, and lend up to {Loans.MostLent}. Somebody who doesn't play for you anyway costs you nothing while he is away. "
-         + "Nobody goes who is at the academy or on sale."),
+     "Ask the others for a player, and say what he should be good at: most squads gain most by a bowler. He plays for you for seven league matches. You pay "
+         + "his salary, and can't sell, fire, rename or coach him. You borrow one player at a time, and lend up to "
+         + $"{Loans.MostLent}. Somebody who doesn't play for you anyway costs you nothing while he is away. Nobody goes who is at the academy or on sale."),
     ("What is the series?",
      $"Squads of your alliance against those of others. In a squad three clubs play, one each on a flat, a green and a crumbling pitch, "
      + "and whoever wins two of three matches goes on. "
@@ -34,5 +33,5 @@ sealed class AllianceManual() : ManualSection(ManualPart.Alliances, "Alliances",
      + $"He plays for it in the series only, and still for you in your league. You can lend {Aces.MostLent}, and every club gets one. "
      + "If you play in a squad yourself, keep your best: your own match counts as much."),
     ("What happens when I leave?",
-     $"Your points go with you, and all borrowed players go home. You can come back after {ClubRules.AWeek}. "
-         + "When your club moves to another server, you leave your alliance behind, as you do your friends."));
+     "Your points go with you, and all borrowed players go home. You can come back after seven league matches. When your club moves to another server, you "
+         + "leave your alliance behind, as you do your friends."));

@@ -5,7 +5,7 @@ sealed class FinancesManual() : ManualSection(ManualPart.Finances, "Finances", "
      "From league matches, five-over wins, tasks and kits. The higher your division, the more prizes, goals and the gifts of the day bring. An alliance "
          + "gives back some of the salaries, and brings more from sponsors."),
     ("Where does it go?",
-     $"While the club plays in a league, its players are paid every week, which is {ClubRules.AWeek}: the better somebody is, the more. So are the "
+     "While the club plays in a league, its players are paid every week, which is seven matches: the better somebody is, the more. So are the "
          + "people who look after your ground: the more seats it has and the higher your division, the more they get. The finances tell how much is due "
          + "next, and when."),
     ("What if the money runs out?",

@@ -16,7 +16,7 @@ sealed class PlayerManual() : ManualSection(ManualPart.Players, "Players", "play
          + "his page. It opens when you have come up to Division VII."),
     ("What are traits?",
      "Moments of a match of 20 overs in which a player is better than usual: the first overs, say, or a chase. He learns them at the elite academy, "
-         + $"{Trait.Levels} levels each, and his experience decides how many. A level takes a week or two, and he misses {ClubRules.AWeek} a week; "
+         + $"{Trait.Levels} levels each, and his experience decides how many. A level takes a week or two, and he misses seven league matches a week; "
          + "Glintcoins and money bring him back at once. Your first two weeks are free. Other clubs send their players, too. When a trait has decided a "
          + "ball, the commentary says so."),
     ("What else can I change about a player?",

@@ -101,9 +101,9 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
         {
             popup.Leave();
             var (title, text, yes, no) = isOwn
-                ? ("Leave the alliance?", $"Your points go with you, and borrowed players go home. You can come back after {ClubRules.AWeek}.", "Leave",
+                ? ("Leave the alliance?", "Your points go with you, and borrowed players go home. You can come back after seven league matches.", "Leave",
                     "Stay")
-                : ($"Send {member.User.UserName} away?", $"The points go, too. The door opens again after {ClubRules.AWeek}.", "Send away", "Keep");
+                : ($"Send {member.User.UserName} away?", "The points go, too. The door opens again after seven league matches.", "Send away", "Keep");
             bool isSure = await Game.Dialogs.Confirms(title, text, yes, no, loses: true);
             // whoever has left looks for another one; the last to go has closed this one
             if (isSure && await Do(ApiHelper.RemoveUserFromAlliance(member.Id)) && isOwn) Game.Go(new ToAllianceSearch { DontAddLastPageToStack = true });
@@ -113,7 +113,7 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
     void AskForPlayer()
     {
         var popup = Show(new ShortMessageView(
-            "Who do you need?", "Tell the others", Mood.Thinking, $"He helps us for {ClubRules.AWeek}, and we pay his salary."));
+            "Who do you need?", "Tell the others", Mood.Thinking, "He helps us for seven league matches, and we pay his salary."));
         KeepUnsent(popup.Words, "player_request", popup);
         popup.SendButton.Pressed = () => Run(async () =>
         {
@@ -130,7 +130,7 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
             ?? new() { TeamId = request.TeamId, TeamName = request.TeamName };
         await Game.Open(new ToLendPlayer(
             $"“{request.Message}”\n{able.Message}".TrimEnd(), [borrower], able.Players,
-            $"He plays for {{0}} for {ClubRules.AWeek}, and you can't call him back.",
+            "He plays for {0} for seven league matches, and you can't call him back.",
             (player, _) => ApiHelper.DonateLoanPlayer(request.Id, player.Id))).Left();
         Look();
     }
