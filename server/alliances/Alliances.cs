@@ -216,7 +216,7 @@ sealed class Alliances(World world) : IWeekly
         var alliance = world.AllianceTable[membership.AllianceId];
         world.Memberships.Remove(membership);
         Part(manager, alliance);
-        foreach (var request in world.LoanRequestsOf[manager.Id]) world.Lenders.Forget(request);
+        world.Lenders.Part(manager, alliance);
         world.Loans.EndAllOf(world.Clubs[manager.ClubId]);
         world.SeriesSquads.Free(world.Clubs[manager.ClubId], alliance);
         Tell(alliance, news, -membership.Points);

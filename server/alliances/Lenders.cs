@@ -61,9 +61,18 @@ sealed partial class Lenders(World world) : IHappening, IDaily
     public void Forget(LoanRequest request)
     {
         world.LoanRequests.Remove(request);
-        string news = NewsOf(world.Managers[request.ManagerId], request.Message);
-        foreach (var other in world.Alliances.ManagersOf(world.AllianceTable[request.AllianceId])) world.Notices.Unsay(world.Clubs[other.ClubId], news);
+        foreach (var other in world.Alliances.ManagersOf(world.AllianceTable[request.AllianceId])) Unsay(request, other);
     }
+
+    /// <summary>Whoever has left neither gets help from the others nor can help them.</summary>
+    public void Part(Manager manager, Alliance alliance)
+    {
+        foreach (var request in world.LoanRequestsOf[manager.Id]) Forget(request);
+        foreach (var request in world.LoanRequestsIn[alliance.Id]) Unsay(request, manager);
+    }
+
+    void Unsay(LoanRequest request, Manager reader) =>
+        world.Notices.Unsay(world.Clubs[reader.ClubId], NewsOf(world.Managers[request.ManagerId], request.Message));
 
     /// <summary>A member lends one of his players to whoever has asked.</summary>
     public void Lend(LoanRequest request, Cricketer player)

@@ -31,6 +31,18 @@ public partial class AllianceTests
     }
 
     [Fact]
+    public void Whoever_has_left_does_not_read_any_more_whom_the_others_need()
+    {
+        var alliance = WithRoom(isOpen: true);
+        Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
+        Change(() => World.Lenders.Ask(Alliances.ManagersOf(alliance).First(manager => manager.IsComputer), "A bowler, please"));
+        Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.Contains("needs a player"));
+        Change(() => Alliances.Leave(Manager));
+        Assert.DoesNotContain(World.Notices.Of(Manager), notice => notice.Message.Contains("needs a player"));
+        Assert.Single(World.LoanRequestsIn[alliance.Id]);
+    }
+
+    [Fact]
     public void Whoever_lends_is_shown_first_who_helps_and_is_not_in_his_own_side()
     {
         var alliance = WithRoom(isOpen: true);
