@@ -201,12 +201,12 @@ sealed class BusyManager
     /// <summary>Who doesn't play goes for what the page proposes, and so does whom the game wants him to sell when money runs out.</summary>
     void Sell()
     {
-        if (world.Budgets.ToSell(Club) is { } dear) Try(() => world.Market.Sell(Club, dear, Ratings.Worth(dear, world.Now), hours: 24));
+        if (world.Budgets.ToSell(Club) is { } dear) Try(() => world.Market.Sell(Club, dear, world.MarketPrices.Of(dear), hours: 24));
         var playing = Lineups.Choose(world.AvailableOf(Club)).BattingOrder;
         var spare = Squad.Except(BestAt(Ratings.Batting, Batsmen + 2)).Except(BestAt(Ratings.Bowling, Bowlers + 2))
             .Where(player => !playing.Contains(player.Id) && world.Market.Of(player) == null && YearsOf(player) > Young).OrderBy(Ratings.SkillIndex).ToList();
         foreach (var player in spare.Take(Club.PlayerIds.Count - world.AuctionsOf[Club.Id].Count - Wanted))
-            Try(() => world.Market.Sell(Club, player, Math.Max(Market.CheapestPlayer, Ratings.Worth(player, world.Now)), hours: 24));
+            Try(() => world.Market.Sell(Club, player, world.MarketPrices.Of(player), hours: 24));
         foreach (var player in spare.Take(Club.PlayerIds.Count - Most).Where(player => world.Market.Of(player) == null))
             Try(() => world.Market.Release(Club, player));
     }

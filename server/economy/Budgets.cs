@@ -42,11 +42,11 @@ sealed class Budgets(World world)
         if (missing <= 0) return null;
         var own = world.PlayersOf(club).FindAll(player => player.Loan == null && world.Market.Of(player) == null);
         var spare = world.Squads.SpareOf(club).Intersect(own).Where(world.Market.IsInDemand).ToList();
-        if ((spare.Where(player => Worth(player) > missing).MinBy(player => player.BornAt) ?? spare.MaxBy(Ratings.SkillIndex)) is { } found) return found;
+        if ((spare.Where(player => Price(player) > missing).MinBy(player => player.BornAt) ?? spare.MaxBy(Ratings.SkillIndex)) is { } found) return found;
         double usual = own.Select(Ratings.Salary).DefaultIfEmpty().Average();
-        return own.Where(player => Ratings.Salary(player) >= usual).MaxBy(player => Ratings.Salary(player) / (float)Worth(player));
+        return own.Where(player => Ratings.Salary(player) >= usual).MaxBy(player => Ratings.Salary(player) / (float)Price(player));
 
-        int Worth(Cricketer player) => Ratings.Worth(player, world.Now);
+        long Price(Cricketer player) => world.MarketPrices.Of(player);
     }
 }
 

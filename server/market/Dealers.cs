@@ -103,7 +103,7 @@ sealed class Dealers(World world)
         var auction = new Auction
         {
             PlayerId = player.Id, SellerId = player.ClubId, AskingPrice = price, Fee = fee, EndsAt = world.Now + seconds,
-            Estimate = (long)(Ratings.Worth(player, world.Now) * (.9f + .6f * world.Dice.Part())),
+            Estimate = (long)(world.MarketPrices.Of(player) * (.9f + .6f * world.Dice.Part())),
         };
         auction.NextLook = NextLookAt(auction);
         return world.Auctions.Add(auction);
@@ -142,7 +142,7 @@ sealed class Dealers(World world)
         return rich.Count > 0 && Lookers * rich.Count(club => Wants(club, player)) >= rich.Count;
     }
 
-    long LeastFor(Cricketer player) => (long)Ratings.Worth(player, world.Now) * LeastPercent / 10_000 * 100;
+    long LeastFor(Cricketer player) => world.MarketPrices.Of(player) * LeastPercent / 10_000 * 100;
 
     List<Club> WhoCanPay(long amount) => [.. world.Clubs.Where(club => club.Money >= PartOfMoney * amount)];
 

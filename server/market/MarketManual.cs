@@ -26,5 +26,8 @@ sealed class MarketManual() : ManualSection(ManualPart.Market, "The market", "pl
          + $"ask for a little less, or give it more time. But whoever asks for half gets half, and nobody offers less than {Dealers.LeastPercent}%. "
          + $"The agent takes {Market.Durations[0].Fee}% for the shortest sale and {Market.Durations[^1].Fee}% for the longest. "
          + $"{ClubRules.SalesOfASeason} players a season can be put up for sale."),
+    ("Can I buy cheaply and sell dearly?",
+     "Not at once. Other clubs know what you have paid for somebody, and pay no more until he has shown that he is better. With each league match that he "
+         + $"plays for you they pay more, and after {MarketPrices.Proof} what he is worth."),
     ("What is he worth?",
      "His worth stands on his page. Market research shows members what was paid lately for players of the same skill, and what was asked in vain."));

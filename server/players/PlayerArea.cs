@@ -45,6 +45,7 @@ sealed partial class PlayerArea : Area
             World.Popups.Skip(manager, NewsKind.AuctionsOpen, NewsKind.FirstLoss, NewsKind.FirstBonus);
         }
         bool isOwn = player.ClubId == manager.ClubId, canTravel = isOwn && World.TimeMachine.IsOpenTo(player);
+        string whyLower = isOwn ? World.MarketPrices.WhyLower(player) : "";
         var skills = canTravel ? TimeMachine.SkillsOf(player).ToList() : [];
         return new()
         {
@@ -77,6 +78,7 @@ sealed partial class PlayerArea : Area
             CountOfPlayersSold = World.Market.SoldBy(ClubOf(manager)),
             ShowPlayersSoldCount = true,
             CannotSellMsg = isOwn && auction == null ? World.Market.WhyNotSell(club!) : "",
+            LowerPrice = whyLower == "" ? 0 : World.MarketPrices.Of(player), WhyLowerPrice = whyLower,
             CannotFireMsg = isOwn && auction == null ? World.Market.WhyNotLose(club!) : "",
         };
 

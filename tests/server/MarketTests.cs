@@ -129,6 +129,32 @@ public sealed class MarketTests : ManagerTests
         Assert.Contains(World.Payments, payment => payment.Amount == price - price / 50 && payment.ClubId == Own.Id);
     }
 
+    [Fact]
+    public void Whoever_was_a_bargain_brings_no_more_until_he_has_played_for_his_club()
+    {
+        var bargain = World.Squads.CreateFree(Role.Batsman, stars: 8, years: 25);
+        long worth = Ratings.Worth(bargain, World.Now), paid = worth / 2;
+        Change(() =>
+        {
+            World.TransferHistory.Enter(bargain, from: 0, Own.Id, paid);
+            World.Squads.Transfer(bargain, from: null, Own);
+        });
+        Assert.InRange(Profile().LowerPrice, paid, paid + 1);
+        Assert.Contains("(0 so far)", Profile().WhyLowerPrice);
+        Change(() => World.Cricketers.Change(bargain).Season.Matches = MarketPrices.Proof / 2);
+        Assert.InRange(Profile().LowerPrice, worth * 3 / 4, worth * 3 / 4 + 2);
+
+        // nobody bids more for him than that, give or take what they may think of anybody
+        Assert.Equal("SUCCESS", Sell(bargain.Id, (int)paid).Status);
+        Assert.InRange(World.Market.Of(bargain)!.Estimate, .9f * worth * 3 / 4 - 1, 1.5f * worth * 3 / 4 + 2);
+        // what he has done in earlier seasons counts too
+        Change(() => World.Statistics.Close(bargain, World.Leagues[Own.LeagueId]));
+        Change(() => World.Cricketers.Change(bargain).Season.Matches = MarketPrices.Proof / 2);
+        Assert.Equal((0, ""), (Profile().LowerPrice, Profile().WhyLowerPrice));
+
+        PlayerProfileData Profile() => Game.Ask(ApiHelper.PlayerProfileUrl(bargain.Id, false));
+    }
+
     /// <summary>However deep in debt a club is, there is a way out.</summary>
     [Fact]
     public void In_debt_even_one_of_the_last_eleven_can_be_sold()

@@ -31,6 +31,10 @@ public sealed class PlayerProfileData : ResponseDataModel
 
     /// <summary>Why his club can't sell him, or send him away; empty: it can.</summary>
     public string CannotSellMsg = "", CannotFireMsg = "";
+
+    /// <summary>What clubs pay for him while that is less than he is worth, and why; 0 and empty: they pay it all.</summary>
+    public long LowerPrice;
+    public string WhyLowerPrice = "";
     public int RenameCreditsCost;
 
     /// <summary>What the manager should know before he renames him.</summary>

@@ -1,0 +1,37 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// What other clubs pay for a player. Whoever was a bargain has to show in matches that he is worth more than his club has paid: so playing cricket pays
+/// better than trading players.
+/// </summary>
+sealed class MarketPrices(World world)
+{
+    /// <summary>After so many league matches for the club that has bought him, a season of them, nobody minds any more what it has paid.</summary>
+    public const int Proof = 18;
+
+    public long Of(Cricketer player)
+    {
+        long worth = Ratings.Worth(player, world.Now);
+        return Math.Max(Market.CheapestPlayer, worth - SavedOn(player) * (Proof - PlayedBy(player)) / Proof);
+    }
+
+    /// <summary>Empty: they pay what he is worth.</summary>
+    public string WhyLower(Cricketer player) => SavedOn(player) == 0 || PlayedBy(player) is var played && played == Proof ? ""
+        : $"We got him cheaply, and others know it. After {Proof} league matches for us ({played} so far) they pay his full worth.";
+
+    /// <summary>How much less than he was worth his club has paid for him.</summary>
+    long SavedOn(Cricketer player) =>
+        world.SalesOfPlayer[player.Id].FindLast(sale => sale.ToClubId != 0) is { } last && last.ToClubId == player.ClubId
+            ? Math.Max(0, last.Worth - last.Amount) : 0;
+
+    int PlayedBy(Cricketer player)
+    {
+        var earlier = world.PlayerBooks.Find(player.Id)?.Seasons.Where(season => season.ClubId == player.ClubId) ?? [];
+        return Math.Min(Proof, player.Season.Matches + earlier.Sum(season => season.Figures.Matches));
+    }
+}
+
+sealed partial class World
+{
+    public MarketPrices MarketPrices => field ??= Part<MarketPrices>();
+}
