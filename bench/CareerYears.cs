@@ -5,7 +5,7 @@ namespace Vantrel.Bench;
 /// <summary>
 /// Forty seasons of managers who found a club and do what the game offers them: one before every match, one before some, one hardly
 /// ever. Luck decides much, so each plays in a dozen worlds, and the figures are those in the middle. Winning should stay worth the effort for all of
-/// them, and money a choice: a diligent manager wins the title in one of three or four seasons that he spends in the first division.
+/// them, and money a choice: a diligent manager wins the title in about one of three seasons that he spends in the first division, early and late.
 /// </summary>
 static class CareerYears
 {

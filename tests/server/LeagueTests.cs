@@ -289,6 +289,26 @@ public sealed partial class LeagueTests : ManagerTests
         }
     }
 
+    /// <summary>Whether they were weaker or stronger, after some seasons they are a match for him, and stay one.</summary>
+    [Theory]
+    [InlineData(.8f), InlineData(1.6f)]
+    public void The_first_division_comes_to_rest_beside_the_strongest_club_of_a_manager(float before)
+    {
+        var league = World.Pyramid.Of(1)[0];
+        World.LeaguePlaces.Swap(Club, World.Clubs[league.Table[4].ClubId]);
+        var rivals = league.Table.Select(standing => World.Clubs[standing.ClubId]).Where(club => club != Club).ToList();
+        foreach (var player in rivals.SelectMany(World.PlayersOf)) World.Cricketers.Change(player).ScaleSkills(before);
+        for (int season = 1; season <= 12; season++)
+        {
+            foreach (var player in World.PlayersOf(Club).ConvertAll(World.Cricketers.Change))
+                player.BattingSeam = player.BattingSpin = player.BowlingMain = player.BowlingVariation = 11_000;
+            float own = Strength.Of(Club, World).Total;
+            World.Careers.PassSeason();
+            World.Commit();
+            if (season > 6) Assert.InRange(rivals.Average(club => Strength.Of(club, World).Total) / own, .88f, 1.02f);
+        }
+    }
+
     [Fact]
     public void Somebody_young_comes_for_a_player_who_retires()
     {
