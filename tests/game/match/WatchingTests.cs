@@ -241,9 +241,15 @@ public sealed class WatchingTests : ClubTests
     }
 
     [Fact]
-    public void Who_has_watched_a_match_goes_back_the_way_he_came()
+    public void Who_has_watched_a_match_goes_back_the_way_he_came_to_where_he_was()
     {
+        const int Matches = 4;
         Go(new ToLeague());
+        Play.Until(() => League is { Part.HasContents: true });
+        League!.Views.Choose(Matches);
+        Play.Until(() => InList is { IsAtEnd: false });
+        InList!.Position = 1;
+        float place = InList.At;
         Go(new ToTeam(match.AwayId));
         GoTo(.25);
         Go(new ToMatch(match.Id));
@@ -252,7 +258,13 @@ public sealed class WatchingTests : ClubTests
         Play.Until(() => Game.Page?.Way is ToTeam);
         Play.Press(Key.Escape);
         Play.Until(() => Game.Page?.Way is ToLeague);
+        Play.Until(() => League!.Views.Chosen == Matches && InList?.At == place);
     }
+
+    LeagueView? League => Play.Screen.FindDeep<LeagueView>();
+
+    /// <summary>What he scrolls under the tab that is open.</summary>
+    Scroll? InList => League?.FindDeep<Scroll>(scroll => scroll is { Shown: true, Across: false });
 
     [Fact]
     public void Whom_the_inbox_has_led_to_a_match_finds_it_as_he_left_it()
