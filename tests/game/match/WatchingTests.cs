@@ -112,6 +112,25 @@ public sealed class WatchingTests : ClubTests
     }
 
     [Fact]
+    public void Nobody_reads_in_the_chat_of_a_ball_that_he_hasnt_seen()
+    {
+        GoTo(.25);
+        Go(new ToLiveMatch(match.Id));
+        Play.Until(() => Live?.Cards.Striker.PlayerId > 0);
+        Live!.ChatButton.Press();
+        Play.Wait(1);
+        GoTo(.27);
+        int balls = 0;
+        Change(() =>
+        {
+            balls = World.Broadcasts.Of(match).Match.FirstInnings.TotalBalls;
+            World.Chats.Write(Chats.BoxOf(match), World.Managers[1], "What a catch!");
+        });
+        Play.See("What a catch!");
+        Assert.InRange(Shown.FirstInnings.TotalBalls, balls, 120);
+    }
+
+    [Fact]
     public void Who_has_found_a_match_in_a_list_over_a_page_is_led_back_there()
     {
         GoTo(.3);
