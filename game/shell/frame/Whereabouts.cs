@@ -22,20 +22,20 @@ public sealed class Whereabouts(BaseController page)
         var time = page.Screen!.Time;
         double latest = time.Real + Longest;
         await Contents();
+        // what the page shows by itself goes before
         for (int i = 0; i < tabs.Length && isFree(); i++)
         {
-            if (Seen<Tabs>(page).ElementAtOrDefault(i) is not { } row || row.Chosen == tabs[i]) continue;
+            if (tabs[i] == 0 || Seen<Tabs>(page).ElementAtOrDefault(i) is not { Chosen: 0 } row) continue;
             row.Choose(tabs[i]);
             await Contents();
         }
         if (!isFree()) return;
-        // some show by themselves where it goes on
         foreach (var (scroll, place) in Seen<Scroll>(page).Zip(places).Where(pair => pair.First.At == 0).ToList()) scroll.At = place;
 
         async Task Contents()
         {
             await time.NextFrame();
-            await time.Until(() => Seen<LoadedPart>(page).All(part => part.HasContents) || !isFree() || time.Real >= latest);
+            await time.Until(() => !Seen<LoadedPart>(page).Any(part => part.IsWaiting) || !isFree() || time.Real >= latest);
         }
     }
 

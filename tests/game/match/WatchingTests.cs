@@ -277,7 +277,8 @@ public sealed class WatchingTests : ClubTests
         Play.Until(() => Game.Page?.Way is ToTeam);
         Play.Press(Key.Escape);
         Play.Until(() => Game.Page?.Way is ToLeague);
-        Play.Until(() => League!.Views.Chosen == Matches && InList?.At == place);
+        Play.Wait(1);
+        Assert.Equal((Matches, place), (League!.Views.Chosen, InList?.At));
     }
 
     LeagueView? League => Play.Screen.FindDeep<LeagueView>();
