@@ -38,16 +38,17 @@ sealed class PoolMatches(World world) : FiveOverKind(world)
     void Tell(FiveOverMatch own, FiveOverMatch other)
     {
         string name = World.ManagerOf(other.HomeId).Name;
-        string better = ResultOf(own).CompareTo(ResultOf(other)) switch { > 0 => "You did better!", < 0 => $"{name} did better.", _ => "Nobody did better!" };
-        World.Notices.Tell(
-            World.Clubs[own.HomeId], $"You have both played now: you {Words(own)}, and {name} {Words(other)}. {better}", PageNames.MatchSummary, own.Id,
-            urgentUntil: World.Now + WorldClock.Day);
-
         // as the ranking counts
-        static (bool, int) ResultOf(FiveOverMatch match) => (match.IsWon, RunsOf(match));
+        int lead = (own.IsWon, RunsOf(own)).CompareTo((other.IsWon, RunsOf(other)));
+        World.Notices.Tell(World.Clubs[own.HomeId], lead switch
+        {
+            > 0 => $"You did better than {name} in the pool: {Words(own)} runs against {Words(other)}.",
+            < 0 => $"{name} did better than you in the pool: {Words(other)} runs against {Words(own)}.",
+            _ => $"You and {name} did equally well in the pool: {Words(own)} runs each.",
+        }, PageNames.MatchSummary, own.Id, urgentUntil: World.Now + WorldClock.Day);
 
         static string Words(FiveOverMatch match) =>
-            $"{(match.IsWon ? "won" : match.WinnerId == Match.NoTeam ? "tied" : "lost")} with {Quantity.Of(RunsOf(match), "run")}";
+            $"a {(match.IsWon ? "win" : match.WinnerId == Match.NoTeam ? "tie" : "loss")} with {RunsOf(match)}";
     }
 
     static int RunsOf(FiveOverMatch match) => match.Innings.First(innings => innings.TeamId == match.HomeId).Total;

@@ -20,7 +20,7 @@ public sealed class PoolTests : ManagerTests
         var other = new FiveOverPlayer(friend, Ground.Clock);
         other.Report(second.MatchId, other.Play(second.MatchId));
         Assert.Equal(2, Verdicts().Count);
-        Assert.Single(Verdicts(), message => message.EndsWith("You did better!", StringComparison.Ordinal));
+        Assert.Single(Verdicts(), message => message.StartsWith("You did better than ", StringComparison.Ordinal));
 
         List<string> Verdicts() => [.. World.Inbox.Select(notice => notice.Message).Where(message => message.Contains("did better"))];
     }
