@@ -7,7 +7,7 @@ public static class FeaturePictures
     public static string Of(string feature) => "Sprites/" + feature switch
     {
         "Players" or "Player stats" or "Squad updates" => "LevelUp/players",
-        "Matches" or "Tournaments" or "Bounty Match" or "Double Lineups" => "LevelUp/matches",
+        "Matches" or "Tournaments" or "Bounty Match" or "Double Lineups" or "Batting plans" => "LevelUp/matches",
         "Auction" or "Auctions" or "Better players" => "LevelUp/auction",
         "League" => "LeftMenu/LeftMenuIcons/left_menu_league",
         "PlayNow" => "LeftMenu/LeftMenuIcons/left_menu_matches",

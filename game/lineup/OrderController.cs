@@ -154,7 +154,7 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
     protected int OwnKind => Game.Manager.IsMember ? Math.Max(0, KindOfOrigin) : 0;
 
     /// <summary>Whether it is kept unless the manager says otherwise. Who isn't a member any more would lose his usual side to the one for cups.</summary>
-    protected bool KeepsIt => MatchId == -1 || OwnKind >= KindOfOrigin;
+    protected bool KeepsIt => MatchId == -1 || !Data.IsForThisMatchAlone && OwnKind >= KindOfOrigin;
 
     /// <summary>The number of the kind that the line-up was kept as before; -1: of none.</summary>
     int KindOfOrigin => Data.DefaultMatchOrderTypes.FindIndex(kind => kind.Type == Data.DefaultOrderType);

@@ -31,6 +31,9 @@ public class LoadedPart : Node, ILoaded
 
     public bool HasContents { get; private set; }
 
+    /// <summary>It tells that something is coming.</summary>
+    public bool IsWaiting => waiting.Active;
+
     /// <summary>Where the contents have come from.</summary>
     public Address? Source { get; set; }
 

@@ -18,7 +18,7 @@ sealed class FiveOverManual() : ManualSection(ManualPart.FiveOvers, "Five-over m
          + $"{Format.Money(Goals.RewardForWins)} on top. After that you play for your rating."),
     ("What is the 5-over pool?",
      "It finds somebody who wants to play now, or a computer manager when nobody does. Each of you leads his own six on his own screen, against the "
-         + "other's: so both can win. Wins lift you in the ranking, which begins anew every day, and for "
+         + "other's: so both can win, and you hear who has done better. Wins lift you in the ranking, which begins anew every day, and for "
          + $"newcomers every Sunday. The first {Pool.RewardedWins} of a day are paid. After {Pool.MatchesAnHour} matches in an hour your players rest; our "
          + $"sponsor brings them back for whoever watches his clip, up to {Pool.ClipsADay} times a day."),
     ("Can I decide every ball?",

@@ -19,12 +19,39 @@ sealed class PoolMatches(World world) : FiveOverKind(world)
     {
         (match.Money, match.Reputation) = World.Pool.NextPrizeOf(manager);
         World.Managers.Change(manager).FiveOverPool.RankBefore = World.Pool.RankOf(manager);
-        World.Pool.NoteWin(manager, Points + match.Innings.First(innings => innings.TeamId == match.HomeId).Total);
+        World.Pool.NoteWin(manager, Points + RunsOf(match));
         var round = World.Pool.RoundOf(manager);
         int wins = World.Pool.StandingOf(manager, round).Wins;
         match.Glintcoins = Array.Find(round.MegaRewards, reward => reward.Wins == wins).Glintcoins;
         World.Deeds.Note(manager, Deeds.PoolWin);
     }
+
+    /// <summary>Two who have found each other hear who has done better as soon as both have played.</summary>
+    public override void Book(FiveOverMatch match)
+    {
+        var twin = World.FiveOversOf[match.AwayId].Find(other => other.Kind == Kind && (other.AwayId, other.StartedAt) == (match.HomeId, match.StartedAt));
+        if (twin is not { Innings.Count: > 0 } || match.Innings.Count == 0) return;
+        Tell(match, twin);
+        Tell(twin, match);
+    }
+
+    void Tell(FiveOverMatch own, FiveOverMatch other)
+    {
+        string name = World.ManagerOf(other.HomeId).Name;
+        // as the ranking counts
+        int lead = (own.IsWon, RunsOf(own)).CompareTo((other.IsWon, RunsOf(other)));
+        World.Notices.Tell(World.Clubs[own.HomeId], lead switch
+        {
+            > 0 => $"You did better than {name} in the pool: {Words(own)} runs against {Words(other)}.",
+            < 0 => $"{name} did better than you in the pool: {Words(other)} runs against {Words(own)}.",
+            _ => $"You and {name} did equally well in the pool: {Words(own)} runs each.",
+        }, PageNames.MatchSummary, own.Id, urgentUntil: World.Now + WorldClock.Day);
+
+        static string Words(FiveOverMatch match) =>
+            $"a {(match.IsWon ? "win" : match.WinnerId == Match.NoTeam ? "tie" : "loss")} with {RunsOf(match)}";
+    }
+
+    static int RunsOf(FiveOverMatch match) => match.Innings.First(innings => innings.TeamId == match.HomeId).Total;
 
     public override void Describe(Match card, FiveOverMatch match)
     {

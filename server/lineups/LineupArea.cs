@@ -27,8 +27,13 @@ sealed class LineupArea : Area
         Stadiums.Prepare(prepared, match == null ? club : World.Clubs[match.HomeId], match);
         var kept = World.Orders.KeptFor(club, id);
         var page = Write(manager, club, match == null ? World.ReadyOf(club) : World.ReadyOf(club, match), prepared, kept);
-        page.DefaultOrderType = kept is { MatchId: 0 } ? kept.Type : "";
+        var usual = match == null ? kept : World.Orders.SideFor(club, match);
+        page.DefaultOrderType = usual != null && kept!.IsLike(usual) ? usual.Type : "";
         if (match == null) return page;
+
+        // cups have a side of their own; what else isn't of the league is played once
+        bool isOneOff = match.LeagueId == 0 && usual?.Type != Orders.ForCups;
+        page.IsForThisMatchAlone = usual != null && (isOneOff || page.DefaultOrderType == "");
 
         Orders.AdaptToss(page.MatchOrder, kept, page.Players, prepared.PitchDetails);
         World.Preparations.Look(manager, match);

@@ -2,8 +2,8 @@ namespace Vantrel.Server;
 
 sealed class LineupManual() : ManualSection(ManualPart.Lineups, "Line-ups", "line_ups", place: 70,
     ("How do I set my line-up?",
-     "In three steps: who plays, how your side bats, and who bowls which over. It is kept for all your matches until you change it; you can also set one "
-         + "for a single match."),
+     "In three steps: who plays, how your side bats, and who bowls which over. A line-up for a league match is kept for "
+         + "the others too, until you change it. One for a cup match or a friendly plays there alone, unless you say otherwise when you save it."),
     ("Can I keep more than one line-up?",
      "Members can: beside the usual side, one for green pitches, one for crumbling ones, and one for cups. Each plays by itself where "
          + "it belongs, unless you have set a line-up for that match alone. \"Load\" brings back any of them."),

@@ -38,7 +38,8 @@ sealed class Orders(World world)
         return !world.ClubMatches.KindOf(match).HasLineups ? null : ForMatch(club, matchId) ?? SideFor(club, match);
     }
 
-    KeptOrder? SideFor(Club club, LeagueMatch match)
+    /// <summary>The side that he keeps for such matches or pitches.</summary>
+    public KeptOrder? SideFor(Club club, LeagueMatch match)
     {
         string type = world.ClubMatches.KindOf(match).Lineup;
         return (type == Usual ? null : Kept(club, type)) ?? Kept(club, KindFor(match)) ?? Kept(club, Usual);
@@ -191,6 +192,14 @@ sealed class Orders(World world)
         var followers = world.KeptOrdersOf[club.Id].FindAll(own =>
             matchId == 0 && world.Matches.Find(own.MatchId) is { } match && SideFor(club, match) == kept && own.IsLike(kept));
         foreach (var order in followers.Append(kept)) (world.KeptOrders.Change(order).First, order.Second) = (first, second);
+    }
+
+    /// <summary>Whoever has left it to his assistant how hard his side bats first gets what she proposes once all levels are open to him.</summary>
+    public void UnleashBatsmen(int clubId)
+    {
+        var (before, now) = (Lineups.PlanOfFirst(hasExtremes: false), Lineups.PlanOfFirst(hasExtremes: true));
+        foreach (var kept in world.KeptOrdersOf[clubId].Where(kept => kept.First.GetAggressionValues().SequenceEqual(before)))
+            world.KeptOrders.Change(kept).First.SetAggressionValues(now);
     }
 
     /// <summary>The orders of matches that are over are forgotten.</summary>

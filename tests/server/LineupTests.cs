@@ -104,6 +104,21 @@ public sealed class LineupTests : ManagerTests
     }
 
     [Fact]
+    public void A_side_that_he_keeps_isnt_replaced_by_one_for_a_friendly_or_for_a_match_that_had_its_own()
+    {
+        var friendly = World.Challenges.Arrange(Friendlies.Kind, Club, World.Clubs.First(club => club != Club), new() { StartsAt = Next.StartsAt + 1 });
+        World.Commit();
+        // the first one is for all
+        Assert.Equal((false, false), (IsAlone(friendly.Id), IsAlone(Next.Id)));
+        Game.Ask(ApiHelper.SaveDefaultOrder(LineupForm.Of(Game.Ask(ApiHelper.MatchSetOrder(-1)).MatchOrder)));
+        Assert.Equal((true, false), (IsAlone(friendly.Id), IsAlone(Next.Id)));
+        Save(order => order.Toss = 1 - order.Toss);
+        Assert.True(IsAlone(Next.Id));
+
+        bool IsAlone(int match) => Game.Ask(ApiHelper.MatchSetOrder(match)).IsForThisMatchAlone;
+    }
+
+    [Fact]
     public void A_side_that_is_kept_for_a_kind_of_pitch_plays_there_alone()
     {
         var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
@@ -119,6 +134,20 @@ public sealed class LineupTests : ManagerTests
             var loaded = Game.Ask(ApiHelper.GetDefaultMatchOrderAttributes(Next.Id, plays)).MatchOrder;
             Assert.Equal((plays, toss, toss), (page.DefaultOrderType, page.MatchOrder.Toss, loaded.Toss));
         }
+    }
+
+    [Fact]
+    public void A_batting_plan_that_he_has_left_to_his_assistant_grows_with_him_and_his_own_stays()
+    {
+        var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        Game.Ask(ApiHelper.SaveDefaultOrder(LineupForm.Of(page.MatchOrder)));
+        page.MatchOrder.SetAggressionValues([Aggression.Defensive]);
+        Game.Ask(ApiHelper.SaveOrder(Next.Id, LineupForm.Of(page.MatchOrder)));
+        Change(() => World.Reputations.Earn(Manager, Reputations.PointsOf(Aggression.ExtremesFrom), ""));
+        Assert.Equal(Lineups.PlanOfFirst(hasExtremes: true), Plan(-1));
+        Assert.Equal(page.MatchOrder.GetAggressionValues(), Plan(Next.Id));
+
+        List<int> Plan(int match) => Game.Ask(ApiHelper.MatchSetOrder(match)).MatchOrder.GetAggressionValues();
     }
 
     /// <summary>Batting order, bowler by over, and what happens to a player who is gone.</summary>

@@ -16,6 +16,13 @@ public sealed class PoolTests : ManagerTests
         // each plays on his own ground
         Assert.Equal("SUCCESS", Player.Report(first.MatchId, Player.Play(first.MatchId)).Status);
         Assert.Equal(MatchStatus.Live, World.FiveOvers[second.MatchId].Status);
+        Assert.Empty(Verdicts());
+        var other = new FiveOverPlayer(friend, Ground.Clock);
+        other.Report(second.MatchId, other.Play(second.MatchId));
+        Assert.Equal(2, Verdicts().Count);
+        Assert.Single(Verdicts(), message => message.StartsWith("You did better than ", StringComparison.Ordinal));
+
+        List<string> Verdicts() => [.. World.Inbox.Select(notice => notice.Message).Where(message => message.Contains("did better"))];
     }
 
     [Fact]

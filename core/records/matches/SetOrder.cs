@@ -25,6 +25,9 @@ public sealed class SetOrderPageData : ResponseDataModel
 
     /// <summary>The kept line-up from which the order comes.</summary>
     public string DefaultOrderType = "";
+
+    /// <summary>Unless the manager says otherwise: it doesn't take the place of what he keeps for other matches.</summary>
+    public bool IsForThisMatchAlone;
     public bool CanCurrentUserSetBatSecondLineup;
     public string MatchType = "";
     public bool ShowLoadFromDefaultOptions;

@@ -30,6 +30,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
     MatchViewPage page = new();
     ChatDoor chat = null!;
     MatchBook? book;
+    MatchEvent? playing;
     bool hasEnded, skips;
     int speed = 1;
 
@@ -39,6 +40,13 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
     bool IsOwn => Match.IsOf(Game.Manager.ClubId);
 
     public override bool HasOwnMusic => true;
+
+    /// <summary>Who watches the same match can be some balls ahead. Whatever he has seen has been told here too.</summary>
+    public override async Task UntilSeen()
+    {
+        if ((coming.LastOrDefault() ?? playing) is { } latest)
+            await Game.Screen!.Time.Until(() => latest != playing && !coming.Contains(latest), BetweenLooks);
+    }
 
     /// <summary>The score is what he watches.</summary>
     public override float Head => View.Board.H + View.Overs.H;
@@ -121,7 +129,11 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
         else Follow(Rooms.OfMatch(Given.Id), CatchUp, Hear);
         while (coming.Count > 0 || !hasEnded)
         {
-            if (coming.TryDequeue(out var step)) await Play(step);
+            if (coming.TryDequeue(out playing))
+            {
+                await Play(playing);
+                playing = null;
+            }
             else await RealSeconds(BetweenLooks);
             if (!Given.Again) View.Board.Sign = Game.Server.IsSilent ? "Waiting" : "Live";
         }

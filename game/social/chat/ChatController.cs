@@ -51,7 +51,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
     {
         while (true)
         {
-            var listening = Follow(Rooms.OfChat(Given.Id), Look, Hear);
+            var listening = Follow(Rooms.OfChat(Given.Id), Look, news => Run(() => Hear(news)));
             await View.UntilHidden();
             listening.Stop();
             await View.UntilShown();
@@ -72,12 +72,16 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
                 Remove(message);
             Add(data.Messages);
             View.OlderButton.Active |= !hasAll;
-        });
+        }, complete: _ => UntilUnderstood);
     }
 
+    /// <summary>Nobody reads of a wicket that he is just about to see.</summary>
+    Task UntilUnderstood => Game.Page?.UntilSeen() ?? Task.CompletedTask;
+
     /// <summary>Whoever listens gets the same words, and knows himself which are his.</summary>
-    void Hear(NewMessage news)
+    async Task Hear(NewMessage news)
     {
+        await UntilUnderstood;
         if (news.IsGone && shown.Find(message => message.Id == news.MessageId) is { } gone) Remove(gone);
         if (news.IsGone || news.Message.Id == 0) return;
         bool isOwn = news.Message.Sender.Id == Game.Manager.UserId;
@@ -154,6 +158,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
         if (await Request(ApiHelper.SubmitChatBoxMessage(Given.Id, words, Newest, tag, sent.Mark)) is not { } answer) return;
         View.Clear(words);
         (View.Answered, sent) = (null, default);
-        Add(answer.Messages);
+        // what others have said meanwhile comes as ever
+        Add(answer.Messages.Where(message => message.ShowMessageRight));
     }
 }

@@ -198,6 +198,28 @@ public sealed class BiddingTests : MarketTests
         Await(() => Play.Says("To the auction"));
     }
 
+    [Fact]
+    public void Whoever_looks_with_a_key_at_whom_he_has_put_up_with_the_pointer_comes_back_to_the_same_button()
+    {
+        BeExperienced();
+        Go(new ToPlayer(Own.PlayerIds[0]));
+        Play.Tap("Sell");
+        Play.See("Lowest price");
+        Play.Type("500000");
+        Play.Tap("Sell");
+        Play.Tap("Yes");
+        Play.See("Auction");
+        Play.Wait(1);
+        Play.Press(Key.Enter);
+        Play.Until(() => Game.Page is PlayerAuctionController);
+        Play.Wait(1);
+        Play.Press(Key.Escape);
+        Play.Until(() => Game.Page is PlayerController);
+        Play.Wait(1);
+        Assert.Same(Play.Screen.FindDeep<PlayerView>()!.SellButton, Play.Screen.Focus.Node);
+        Assert.True(Play.Screen.Focus.ByKey);
+    }
+
     [Theory]
     [InlineData(false, "Auction"), InlineData(true, "No bid yet")]
     public void He_puts_a_player_up_and_sees_him_on_sale(bool isClassic, string sees)

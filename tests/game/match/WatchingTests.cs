@@ -112,6 +112,25 @@ public sealed class WatchingTests : ClubTests
     }
 
     [Fact]
+    public void Nobody_reads_in_the_chat_of_a_ball_that_he_hasnt_seen()
+    {
+        GoTo(.25);
+        Go(new ToLiveMatch(match.Id));
+        Play.Until(() => Live?.Cards.Striker.PlayerId > 0);
+        Live!.ChatButton.Press();
+        Play.Wait(1);
+        GoTo(.27);
+        int balls = 0;
+        Change(() =>
+        {
+            balls = World.Broadcasts.Of(match).Match.FirstInnings.TotalBalls;
+            World.Chats.Write(Chats.BoxOf(match), World.Managers[1], "What a catch!");
+        });
+        Play.See("What a catch!");
+        Assert.InRange(Shown.FirstInnings.TotalBalls, balls, 120);
+    }
+
+    [Fact]
     public void Who_has_found_a_match_in_a_list_over_a_page_is_led_back_there()
     {
         GoTo(.3);
@@ -241,9 +260,15 @@ public sealed class WatchingTests : ClubTests
     }
 
     [Fact]
-    public void Who_has_watched_a_match_goes_back_the_way_he_came()
+    public void Who_has_watched_a_match_goes_back_the_way_he_came_to_where_he_was()
     {
+        const int Matches = 4;
         Go(new ToLeague());
+        Play.Until(() => League is { Part.HasContents: true });
+        League!.Views.Choose(Matches);
+        Play.Until(() => InList is { IsAtEnd: false });
+        InList!.Position = 1;
+        float place = InList.At;
         Go(new ToTeam(match.AwayId));
         GoTo(.25);
         Go(new ToMatch(match.Id));
@@ -252,7 +277,14 @@ public sealed class WatchingTests : ClubTests
         Play.Until(() => Game.Page?.Way is ToTeam);
         Play.Press(Key.Escape);
         Play.Until(() => Game.Page?.Way is ToLeague);
+        Play.Wait(1);
+        Assert.Equal((Matches, place), (League!.Views.Chosen, InList?.At));
     }
+
+    LeagueView? League => Play.Screen.FindDeep<LeagueView>();
+
+    /// <summary>What he scrolls under the tab that is open.</summary>
+    Scroll? InList => League?.FindDeep<Scroll>(scroll => scroll is { Shown: true, Across: false });
 
     [Fact]
     public void Whom_the_inbox_has_led_to_a_match_finds_it_as_he_left_it()
