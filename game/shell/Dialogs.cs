@@ -119,9 +119,13 @@ public sealed class Dialogs(GameManager game)
             }
             toast.Destroy();
         }
-        toast = new(message, displayTime, spoken) { Shift = new(0, game.Frame == null ? Scores : Space.Small) };
+        float top = game.Frame == null ? Scores : Space.Small;
+        if (game.PopupCanvas.FindDeep<UrgentBanner>() is { } banner) top = Math.Max(top, banner.Y + banner.H + Space.Small);
+        toast = new(message, displayTime, spoken) { Shift = new(0, top) };
         game.PopupCanvas.Add(toast);
     }
+
+    public bool ShowsToast => toast is { Destroyed: false };
 
     public void HideToast() => toast?.Destroy();
 

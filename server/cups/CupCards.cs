@@ -57,7 +57,7 @@ static class CupCards
             Title = $"{kind.HeadingOf(cup)} · {Format.Capitalized(round)}",
             Next = (kind.LacksWinner(match) ? $"{CupKind.TieRule} " : "") + (place == 1 ? "The cup is ours!" : place > 0 ? "We are out. The next one is open!"
                 : Next(cup, club, world) is { } next ? $"Next: {world.CupRounds.NameOf(cup, next.Round)} against {world.Clubs[next.OpponentOf(club.Id)].Name}"
-                : match.Round == cup.Round && cup.OpenTies == 0 ? "Others still play for us today"
+                : match.Round == cup.Round && cup.OpenTies == 0 ? kind.PendingAfter(match, club)
                 : $"We are in the {world.CupRounds.NameOf(cup, cup.Round)}!"),
             Page = kind.Page, BundleData = BundleData.OfId(kind.PageIdOf(cup)),
         };

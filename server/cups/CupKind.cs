@@ -66,6 +66,9 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>It had to have one, and ended level.</summary>
     public bool LacksWinner(LeagueMatch match) => match.WinnerId == Match.NoTeam && match.Round >= GroupRounds;
 
+    /// <summary>What a club's round still waits for when its match is over.</summary>
+    public virtual string PendingAfter(LeagueMatch match, Club club) => "Others still play for us today";
+
     /// <summary>The manager level that opens it.</summary>
     public virtual int FirstLevel => 0;
 

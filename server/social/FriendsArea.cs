@@ -94,8 +94,9 @@ sealed class FriendsArea : Area
         (user.BattingStars, user.BowlingStars) = (Rounding.WholeStars(strength.Batting), Rounding.WholeStars(strength.Bowling));
         user.Division = World.Leagues.Find(club.LeagueId)?.DivisionName ?? "No league yet";
         (user.TeamNetworth, user.FacebookFriendsCount) = (Networth.Of(club, World).Total, mutual);
-        user.LiveMatchId = World.MatchesOf(club.Id).Find(match => match.Status == MatchStatus.Live)?.Id ?? 0;
         var own = World.Clubs[reader.ClubId];
+        // their own match first
+        user.LiveMatchId = World.MatchesOf(club.Id).Where(match => match.Status == MatchStatus.Live).MaxBy(match => match.Has(own.Id))?.Id ?? 0;
         user.CannotChallengeForFriendlyReason = World.Challenges.WhyNoFriendly(own, club);
         user.CanBeChallengedForFriendly = user.CannotChallengeForFriendlyReason == "";
         user.SeriesAfterQualifiers = World.FreeMoments.AfterQualifiers(own, club);

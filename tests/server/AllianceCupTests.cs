@@ -43,8 +43,11 @@ public class AllianceCupTests : ManagerTests
         Assert.Contains(Game.Ask(ApiHelper.GetAllianceMatchDayMatches(day.AllianceMatchDayId)).Matches, match => match.Id == played.Id);
 
         // two members of an alliance can play once more
+        Assert.StartsWith("You can still challenge", Next());
         for (int i = 0; i < MatchDays.Extra; i++) Assert.Equal("SUCCESS", Challenge().Status);
         Assert.StartsWith("You have had your challenge", Challenge().Message);
+        Assert.StartsWith("Tomorrow", Next());
+        string Next() => CupCards.Meaning(played, Own, World).Next;
         ResponseDataModel Challenge()
         {
             var others = Game.Ask(ApiHelper.GetAlliancePopupData(day.AllianceMatchDayId)).AllianceMatchDayDetails.ParticipantBSquadData;

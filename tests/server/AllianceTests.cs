@@ -372,6 +372,23 @@ public partial class AllianceTests : ManagerTests
     }
 
     [Fact]
+    public void Words_that_wait_to_be_read_are_told_as_those_of_whoever_wrote_them()
+    {
+        var alliance = FoundOwn(isOpen: true);
+        GameClient bob = SignUp(), cleo = SignUp("Cleo Day", "Derby Owls", 3);
+        foreach (var friend in new[] { bob, cleo }) friend.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
+        Write(bob, "I won!");
+        Write(cleo, "So did I");
+        Assert.Equal("Cleo Day has written to all in Tea Before Two: “So did I”", Told());
+        Game.Ask(ApiHelper.GetSpecificChatBox(alliance.ChatBox, 0));
+        using (new Listener(Game).Enter(Rooms.OfChat(alliance.ChatBox))) Write(bob, "Well done");
+        Assert.Equal("Cleo Day has written to all in Tea Before Two.", Told());
+
+        void Write(GameClient friend, string words) => friend.Ask(ApiHelper.SubmitChatBoxMessage(alliance.ChatBox, words, 0, "", ""));
+        string Told() => Assert.Single(Game.Ask(ApiHelper.NotificationUrl(0)).Notifications, notice => notice.Message.Contains("written")).Message;
+    }
+
+    [Fact]
     public void Members_get_back_some_of_their_salaries_and_more_from_sponsors()
     {
         var alliance = WithRoom(isOpen: true);

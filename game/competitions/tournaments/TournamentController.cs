@@ -12,6 +12,7 @@ public sealed record ToRewardedTournaments(
 public sealed class TournamentController : TournamentPage<TournamentView, ToRewardedTournaments>
 {
     const int Knockout = 0, Matches = 1, About = 2, Champions = 3;
+    const string Invited = "FRENEMIES_INVITE_AT_CHALL_CUP_CLICKED";
 
     ChatDoor chat = null!;
     RewardedTournamentStructure tree = new();
@@ -72,6 +73,7 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
         chat.Show(tree.ChatBoxId, tree.UnreadMessages, () => new ToChat(tree.ChatBoxId, tree.TournamentName));
         var match = tree.CurrentlyPlayingMatch;
         View.Match.TimeHasCome = Look;
+        Wire(View.Match.InviteButton, () => Run(Invite), Invited);
         if (match.Id > 0) Lead(View.Match, match);
         else View.Match.Button.Pressed = () =>
         {
@@ -128,7 +130,7 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
         // earlier servers only say it here
         if (tree.ChatBoxId == -1) chat.Show(overview.ChatBoxId, 0, () => new ToChat(overview.ChatBoxId, tree.TournamentName));
         about.RegisterButton.Pressed = () => ShowDetails(tree.TournamentCard, View.Match.TimeLeft, []);
-        Wire(about.InviteButton, () => Run(Invite), "FRENEMIES_INVITE_AT_CHALL_CUP_CLICKED");
+        Wire(about.InviteButton, () => Run(Invite), Invited);
         Wire(about.GiveCreditsButton, () => Run(Thank), "Clicked_on_GiveCredits_Button");
     }
 

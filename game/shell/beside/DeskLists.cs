@@ -95,6 +95,21 @@ public sealed class DeskChat : DeskPart
 
     DeskChat(Talk talk) : base("Chat", talk) => this.talk = talk;
 
+    /// <summary>Told whether the manager sees it from now on.</summary>
+    public Action<bool>? SightChanged { get; set; }
+
+    protected override void OnShown()
+    {
+        base.OnShown();
+        SightChanged?.Invoke(true);
+    }
+
+    protected override void OnHidden()
+    {
+        base.OnHidden();
+        SightChanged?.Invoke(false);
+    }
+
     public void Show(GlobalChatResponse chat)
     {
         // earlier servers don't say

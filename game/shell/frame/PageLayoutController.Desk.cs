@@ -23,7 +23,7 @@ public abstract partial class PageLayoutController
         Game.Home.Changed += ShowDocument;
         ShowDocument();
         FollowClub();
-        FollowChat(ChatRoom);
+        desk.Chat.SightChanged = ListenToChat;
     }
 
     protected override void Ended() => Game.Home.Changed -= ShowDocument;
@@ -80,12 +80,18 @@ public abstract partial class PageLayoutController
     /// <summary>From now on this chat stands beside the page.</summary>
     public void FollowChat(int room)
     {
-        if (listening != null && room == ChatRoom) return;
+        if (room == ChatRoom) return;
         Game.Preferences.SetInt(LastRoom, room);
+        ListenToChat(View.Desk.Chat.Shown);
+    }
+
+    /// <summary>Whoever doesn't see the chat doesn't listen: he is told elsewhere that somebody has written to him.</summary>
+    void ListenToChat(bool isSeen)
+    {
         listening?.Stop();
-        listening = Follow(Rooms.OfChat(room), async () =>
+        int room = ChatRoom;
+        if (isSeen) listening = Follow(Rooms.OfChat(room), async () =>
         {
-            await View.Desk.UntilShown();
             if (await Request(ApiHelper.GetSpecificChatBox(room, 0), quiet: true) is { } chat) View.Desk.Chat.Show(chat);
             // he has left the alliance, or the league
             else if (!Game.Server.IsSilent) FollowChat(GlobalChatResponse.GlobalChatBoxId);

@@ -32,7 +32,7 @@ sealed class UrgentNews(GameManager game)
             for (int told = 0; IsNews(told);)
             {
                 await game.Screen!.Time.RealSeconds(AheadOfThePage);
-                await game.Screen.Time.Until(() => game.CanBeCalled && game.Device.IsSeen(), BetweenLooks);
+                await game.Screen.Time.Until(() => game.CanBeCalled && !game.Dialogs.ShowsToast && game.Device.IsSeen(), BetweenLooks);
                 if (!IsNews(told)) return;
                 told = Latest.Id;
                 var banner = game.PopupCanvas.Add(new UrgentBanner(Latest, Space.Medium + (game.Page?.Head ?? 0)));

@@ -6,6 +6,8 @@ abstract class Banner : Touchable
     /// <summary>What lies over the head of a page or a popup is no wider: the way back and the way out are in its corners.</summary>
     public const float BetweenCorners = Screen.PageWidth - 2 * 120;
 
+    const double BetweenLooks = .2;
+
     readonly double seconds;
 
     /// <param name="top">How far below the upper edge it is.</param>
@@ -28,6 +30,8 @@ abstract class Banner : Touchable
             await Screen!.Time.RealSeconds(Spotlight.Unseen);
             Untouchable = false;
             await Screen.Time.RealSeconds(seconds - Spotlight.Unseen);
+            // the mouse has come to it for a press
+            await Screen.Time.Until(() => !Hovered, BetweenLooks);
             Destroy();
         });
     }

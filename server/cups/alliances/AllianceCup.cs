@@ -86,6 +86,9 @@ sealed class AllianceCup(World world) : AllianceCups(world)
         else World.CupNews.TellResult(club, match);
     }
 
+    public override string PendingAfter(LeagueMatch match, Club club) =>
+        World.MatchDays.WhyNot(club, World.CupTies[match.TieId]) == "" ? "You can still challenge one of them today!" : "Tomorrow we know who has won the day";
+
     public override void Close(LeagueMatch match) => World.MatchDays.Enter(match);
 
     public override void CallOff(LeagueMatch match) { }

@@ -90,6 +90,11 @@ public class SurroundingsTests : ClubTests
         Go(new ToChats(alliance.ChatBox));
         Play.Until(() => Heading() == "Alliance chat");
         Assert.NotNull(Chat!.FindDeep<Paragraph>(line => line.Text == "We meet at eight."));
+        Go(new ToFinances());
+        AwaitListening(Rooms.OfChat(alliance.ChatBox));
+        Play.Screen.Margin = 0;
+        AwaitListening(Rooms.OfChat(alliance.ChatBox), isThere: false);
+        Play.Screen.Margin = 300;
 
         Change(() => World.Alliances.Leave(Manager));
         Play.Screen.Guarded(() => Game.FrameAnew(new ToFinances()));
