@@ -24,6 +24,9 @@ sealed class BowlerTile : Toggle
         else base.Press();
     }
 
+    /// <summary>The arrows only pass by: another bowler has another plan.</summary>
+    protected override bool OnKey(KeyPress key) => PromptPanel.GoAside(this, key) || base.OnKey(key);
+
     protected override void Draw(SKCanvas canvas)
     {
         if (On) canvas.Shadow(Box, Space.Corner, Palette.Lime.Faint(.35f), 14);

@@ -21,8 +21,8 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
     /// <summary>What he sends, and the mark by which the server knows it again if its answer is lost.</summary>
     (string Words, string Mark) sent;
 
-    /// <summary>He has had enough of all chats.</summary>
-    public bool LeavesAll { get; private set; }
+    /// <summary>He has had enough of all chats, or wants to see the others; null: he has only gone back.</summary>
+    public bool? LeavesAll { get; private set; }
 
     int Newest => shown.Count == 0 ? 0 : shown[^1].Id;
 
@@ -30,12 +30,8 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
     {
         (View.Title, View.Words.Text, View.SeenAbove) = (Given.Title, Given.Words, Given.SeenAbove);
         KeepUnsent(View.Words, $"chat_{Given.Id}");
-        View.BackButton.Pressed = Close;
-        View.CloseButton.Pressed = () =>
-        {
-            LeavesAll = true;
-            Close();
-        };
+        View.BackButton.Pressed = () => Leave(all: false);
+        View.CloseButton.Pressed = () => Leave(all: true);
         View.RefreshButton.Pressed = () =>
         {
             Look();
@@ -44,6 +40,12 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
         View.OlderButton.Pressed = () => Run(ShowOlder);
         View.SendButton.Pressed = () => Run(Send);
         Run(Listen);
+    }
+
+    void Leave(bool all)
+    {
+        LeavesAll = all;
+        Close();
     }
 
     /// <summary>Whoever has been led on from here doesn't listen: he is told elsewhere that somebody has written to him.</summary>

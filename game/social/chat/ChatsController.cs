@@ -45,9 +45,11 @@ public sealed class ChatsController : BaseController<ChatsView, ToChats>
     /// <summary>What has been read is no news any more.</summary>
     void Read(int box, string title) => Run(async () =>
     {
+        // who has come for this one hasn't seen the others, and doesn't go back to them
+        bool isAsked = box == wanted;
         var chat = (ChatController)Game.Open(new ToChat(box, title));
         await chat.Left();
-        if (chat.LeavesAll) Close();
+        if (chat.LeavesAll ?? isAsked) Close();
         else Look();
     });
 

@@ -37,6 +37,21 @@ public class RewardPagesTests
         play.DontSee("Collect");
     }
 
+    [Theory]
+    [InlineData(2, 1, true, typeof(KitGoal))]
+    [InlineData(2, 1, false, typeof(GoalTile))]
+    [InlineData(1, 1, false, typeof(Button))]
+    [InlineData(1, 2, false, typeof(Button))]
+    public void Enter_leads_to_what_can_be_collected_or_else_to_the_match(int training, int match, bool isFull, Type part)
+    {
+        var play = new Play(new RealPage(new ToDailyQuest(), (ApiHelper.GetActiveAchievements(), new AchievementsPage()), (ApiHelper.DailyQuest(),
+            new DailyQuestData { CanCollectKit = isFull, CanCollectGymPoints = 1, CanCollectTrainingPoints = training, CanCollectF5Points = match })));
+        play.See("Training");
+        play.Press(Key.Enter);
+        Assert.IsType(part, play.Screen.Focus.Node);
+        Assert.Equal(training == 2 || match == 2, play.Screen.Focus.Node is KitGoal or GoalTile { Waits: true } or Button { Text: "Collect" });
+    }
+
     [Fact]
     public void Goals_that_had_to_wait_for_the_full_kit_are_there_once_it_is_open()
     {
