@@ -55,7 +55,8 @@ static class CupCards
             TournamentMatchFinanceReward = match.Prize, HasCollectedTournamentRewards = true,
             TournamentMatchMrpReward = kind.ReputationOf(match, club),
             Title = $"{kind.HeadingOf(cup)} · {Format.Capitalized(round)}",
-            Next = (kind.LacksWinner(match) ? $"{CupKind.TieRule} " : "") + (place == 1 ? "The cup is ours!" : place > 0 ? "We are out. The next one is open!"
+            Next = (kind.LacksWinner(match) ? $"{CupKind.TieRule} " : "") + (place == 1 ? "The cup is ours!"
+                : place > 0 ? $"{(place == 2 ? "We finished second" : "We are out")}. The next one is open!"
                 : Next(cup, club, world) is { } next ? $"Next: {world.CupRounds.NameOf(cup, next.Round)} against {world.Clubs[next.OpponentOf(club.Id)].Name}"
                 : match.Round == cup.Round && cup.OpenTies == 0 ? kind.PendingAfter(match, club)
                 : $"We are in the {world.CupRounds.NameOf(cup, cup.Round)}!"),

@@ -30,8 +30,8 @@ static class LeagueLossReasons
 
         int tired = batting.BattingScoreCard.Count(player => player.FitnessBoost < 0);
         if (tired >= Tired)
-            Add($"{(tired == batting.BattingScoreCard.Count ? "All" : $"{tired}")} of your eleven were tired. Load \"{Orders.BestNow.Label}\": it knows who "
-                + "is fit.", "Line-up", PageNames.SetOrder);
+            Add($"{(tired == batting.BattingScoreCard.Count ? "All" : $"{tired}")} of your eleven were tired. The gym makes them fit again, and so does rest.",
+                "Gym", PageNames.Gym);
 
         if (other.Batting + other.Bowling > Outmatched * (own.Batting + own.Bowling))
             Add($"{other.Name} have the stronger eleven. Better players, or better trained ones, would help.", "Squad", PageNames.Players);

@@ -138,6 +138,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
             if (!Given.Again) View.Board.Sign = Game.Server.IsSilent ? "Waiting" : "Live";
         }
         if (!Given.Again) View.Board.Sign = "Ended";
+        Game.LeaveHints();
         // nobody is torn from the scorecards, or from what he is writing to others
         await Game.Screen!.Time.Until(() => !Game.IsOccupied, BetweenLooks);
         Match.Conclude();

@@ -43,6 +43,7 @@ static class DailyReward
                 return;
             }
             (hasCollected, bonus) = (true, today.BonusPercentage);
+            view.TakeChoices();
             game.Dialogs.ShowToast(claimed.Message ?? "");
             await view.Collect(before, bonus);
             view.Leave();

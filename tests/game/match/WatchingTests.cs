@@ -1,4 +1,5 @@
 using Vantrel.Core;
+using Vantrel.Look;
 using Vantrel.Server;
 using Icon = Material.Icons.MaterialIconKind;
 
@@ -246,6 +247,18 @@ public sealed class WatchingTests : ClubTests
         Play.Wait(1);
         Play.Screen.Guarded(() => Game.Frame!.GoBack());
         Play.Until(() => Live != null);
+    }
+
+    [Fact]
+    public void A_hint_does_not_hold_up_the_result()
+    {
+        GoTo(.25);
+        Go(new ToLiveMatch(match.Id));
+        Play.Until(() => Live != null);
+        Game.Show(new PopOver(Live!.Board, new Hint("Who plays")) { OnlyTells = true });
+        Play.See("Who plays");
+        GoTo(1.01);
+        Play.Until(() => Game.Page is MatchSummaryController);
     }
 
     [Fact]
