@@ -27,11 +27,17 @@ sealed class TrainingArea : Area
     LeagueMatch Next(Manager manager, int id)
     {
         var coming = Coming(manager);
-        return coming.Find(match => id <= 0 || match.Id == id) ?? throw new Refusal(
-            coming.Count > 0 ? "This match has begun. Train for the next one!"
-            : World.Leagues.Find(ClubOf(manager).LeagueId) is not { } league ? "Your club plays in no league yet."
-            : World.Playoffs.Finalist(league) == manager.ClubId ? "We are in the final! You can train for it as soon as we know our opponent."
-            : $"There is no match to train for. The next season begins in {Quantity.OfWait(World.Clock.SecondsTo(World.Seasons.NextOf(league)))}.");
+        return coming.Find(match => id <= 0 || match.Id == id)
+            ?? throw new Refusal(coming.Count > 0 ? "This match has begun. Train for the next one!" : WhyNone(ClubOf(manager)));
+    }
+
+    string WhyNone(Club club)
+    {
+        if (World.Leagues.Find(club.LeagueId) is not { } league) return "Your club plays in no league yet.";
+        if (World.MatchesOf(club.Id).Exists(match => match.Status == MatchStatus.Live && match.LeagueId == league.Id && match.Round < league.AllRounds - 1))
+            return "If we play on, you can train for the next match as soon as this one is over.";
+        return World.Playoffs.Finalist(league) == club.Id ? "We are in the final! You can train for it as soon as we know our opponent."
+            : $"There is no match to train for. The next season begins in {Quantity.OfWait(World.Clock.SecondsTo(World.Seasons.NextOf(league)))}.";
     }
 
     TeamTrainingPage Show(Manager manager, int matchId)

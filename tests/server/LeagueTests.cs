@@ -118,6 +118,21 @@ public sealed partial class LeagueTests : ManagerTests
         Assert.Equal([false, true, false, true], moves.Select(popup => popup.LeaguePromotionData is { PopupSet: true, Finance: > 0, Mrp: > 0 }));
     }
 
+    [Fact]
+    public void The_season_isnt_over_for_whoever_may_still_play_on()
+    {
+        var league = Advance();
+        Change(() => World.Managers.Change(Manager).Training.HasBegun = true);
+        Assert.StartsWith("If we play on", WordsWhile(league.Rounds - 1));
+        Assert.StartsWith("There is no match to train for. The next season begins in", WordsWhile(league.AllRounds - 1));
+
+        string? WordsWhile(int round)
+        {
+            while (league.RoundsPlayed < round || !league.RoundIsOn) PlayMinutes(1);
+            return Game.Ask(ApiHelper.GetTrainingPageData()).GetErrorMessage();
+        }
+    }
+
     /// <summary>Every club plays the others twice, four play on for the cup, and the right ones change divisions.</summary>
     [Fact]
     public void A_season_ends_with_cups_promotion_and_relegation()
