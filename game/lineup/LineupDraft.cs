@@ -106,7 +106,7 @@ sealed class LineupDraft(SetOrderPageData page)
         {
             var plan = new OversPlan();
             plan.Take(order, PlayerOf);
-            plan.Fill(Bowlers);
+            plan.Fill([.. Bowlers]);
             order.BowlingPositions = plan.Positions;
         }
     }

@@ -148,7 +148,12 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
         if (!IsOn || !isTaken) return;
         float seconds = view.Strike();
         if (!Transfer.CurrentUserIsWinning) Game.Dialogs.ShowToast("Your Bid has been placed, but somebody has bid more at once.");
-        else if (Transfer.TimeLeft < NearTheEnd || Game.Told.Has(MarketLessons.AfterBid.Told)) Game.Dialogs.ShowToast("Your Bid has been placed!");
+        else if (Transfer.TimeLeft < NearTheEnd || Game.Told.Has(MarketLessons.AfterBid.Told))
+        {
+            // whoever has bid in a hurry finds out by himself how it goes on
+            Game.Told.Add(MarketLessons.AfterBid.Told);
+            Game.Dialogs.ShowToast("Your Bid has been placed!");
+        }
         else
         {
             await page.Page.Screen!.Time.Seconds(seconds);

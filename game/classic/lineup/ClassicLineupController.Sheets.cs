@@ -138,7 +138,11 @@ public sealed partial class ClassicLineupController
             Game.Dialogs.ShowBubbleToast(why);
         };
         sheet.Changed += (before, now) =>
+        {
             Game.Events.LogNewUser($"LINEUP_BOWL_{(now == null ? "REMOVED" : before == null ? "ASSIGNED" : "REASSIGNED")}");
+            // whoever has given an over needn't be shown how
+            if (now != null) Game.Told.Add(ClassicLessons.BowlingTold);
+        };
         sheet.BowlerPressed += () => Game.Events.LogNewUser("LINEUP_BOWLING_PLAYER_CLICKED");
         sheet.OverPressed += () => Game.Events.LogNewUser("LINEUP_BOWLING_OVER_CLICKED");
         sheet.Tips.Pressed = () => Run(() => ShowTips(LineupTips.Bowling, "LINEUP_BOWLING"));

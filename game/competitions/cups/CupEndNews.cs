@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>A cup is over for the manager, and he has come far: the trophy, what it brings, and then the way that led there.</summary>
+/// <summary>A cup is over for the manager, and he has come far: the trophy, what it brings, and from home the way that led there.</summary>
 sealed class CupEndNews : News
 {
     protected override string[] Types => [NewsKind.CupEnd];
@@ -26,7 +26,8 @@ sealed class CupEndNews : News
             RewardsLabel = popup.Message == "" ? "" : $"In your kit: {popup.Message}",
         }, end.Place switch { 1 => "Champions!", 2 => "The final!", _ => "Well played!" }), end.Place == 1 ? Sounds.LevelUp : Sounds.CardGreat);
         if (HasKit(end)) await desk.Game.OpenKit(end.ChestReward);
-        desk.Game.Go(end.Page, new()
+        // whoever is busy elsewhere stays there
+        if (desk.Game.Page?.Way is ToHome) desk.Game.Go(end.Page, new()
         {
             IntVals = [IntKeyValPair.Create("id", end.TournamentId)], BoolVals = [new() { Key = "show_rewards_claimed_toast", Value = pays }],
         });

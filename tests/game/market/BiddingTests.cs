@@ -110,6 +110,32 @@ public sealed class BiddingTests : MarketTests
         }
     }
 
+    [Fact]
+    public void Whoever_has_bid_in_a_hurry_is_not_taught_what_follows_at_his_next_bid()
+    {
+        BeExperienced();
+        int[] players = [];
+        Change(() =>
+        {
+            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(8);
+            var open = World.Auctions.Where(auction => auction.SellerId == 0 && !World.Market.IsClosedTo(Own, World.Cricketers[auction.PlayerId]))
+                .OrderByDescending(auction => auction.EndsAt).Take(2).ToArray();
+            World.Auctions.Change(open[1]).EndsAt = World.Now + 3 * WorldClock.Hour;
+            players = [open[1].PlayerId, open[0].PlayerId];
+        });
+        Go(new ToHome());
+        Play.Until(() => Game.Manager.ManagerLevel == 8);
+        Game.Preferences.SetInt("after_bid_tutorial_shown", 0);
+        foreach (int player in players)
+        {
+            Go(new ToPlayerAuction(player));
+            Play.Tap("Bid");
+            Play.Tap("Yes");
+            Play.See("Your Bid has been placed!");
+            Play.Wait(4);
+        }
+    }
+
     [Theory]
     [InlineData(false, "Bid", "Place a Bid"), InlineData(true, "Bid", "Place a Bid"), InlineData(true, "Auto-bid", "Let her bid")]
     public void Nobody_is_asked_for_a_bid_when_the_hammer_has_fallen(bool isClassic, string press, string asked)
