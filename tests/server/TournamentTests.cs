@@ -262,6 +262,8 @@ public sealed class TournamentTests : ManagerTests
         Assert.Contains("asks you to come into the Rookie Cup", World.Notices.Urgent(Manager)!.Message);
 
         var cup = Join("Rookie Cup");
+        Game.Ask(ApiHelper.RewardedTournamentFinals(cup.Id));
+        Assert.True(World.Notices.Of(Manager).Single(notice => notice.Message.Contains("asks you to come")).IsRead);
         World.TournamentInvitations.CallAlong(Manager);
         var host = Assert.Single(Game.Ask(ApiHelper.GetRewardedTournamentInvitersData(cup.Id)).InvitorsList);
         while (cup.IsOpen) Ground.Play(day / 24);

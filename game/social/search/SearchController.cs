@@ -41,10 +41,14 @@ public sealed class SearchController : BaseController<SearchView, ToSearch>
             return;
         }
         Game.Events.Log($"SEARCH_{type}");
-        if (type is "Team" or "User")
-            Load(View, ApiHelper.GetSearchResults(type, words), found =>
-                View.Show(found.Results, words, managers: type == "User", team => Game.Go(new ToTeam(team.Id, CameFrom))));
+        if (type is "Team" or "User") FindNamed(words, type, other: type == "Team" ? "User" : "Team");
         else if (!int.TryParse(words, out int id) || id <= 0) Game.Dialogs.ShowToast("Please write a number!");
         else Game.Go(type switch { "TEAM_ID" => new ToTeam(id, CameFrom), "PLAYER_ID" => new ToPlayer(id), _ => new ToMatch(id) });
     }
+    /// <param name="other">Looked for when there is nobody of this type: a friend's name is soon written where clubs are looked for.</param>
+    void FindNamed(string words, string type, string? other = null) => Load(View, ApiHelper.GetSearchResults(type, words), found =>
+    {
+        if (found.Results.Count == 0 && other != null) FindNamed(words, other);
+        else View.Show(found.Results, words, managers: type == "User", team => Game.Go(new ToTeam(team.Id, CameFrom)));
+    });
 }

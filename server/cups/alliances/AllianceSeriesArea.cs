@@ -37,7 +37,7 @@ sealed class AllianceSeriesArea : Area
             string prize = Format.Money(AllianceLevels.PrizeOfASeries(World.Alliances.LevelOf(alliance)));
             string invitation = cards.Any(card => card.CanJoinSquad) ? "Take a place! "
                 : ClubOf(manager).LeagueId == 0 ? "Join a league, and you can take a place. " : "";
-            page.InfoText = $"{invitation}The next day brings the semi-finals, the day after it the finals. "
+            page.InfoText = $"{invitation}When the squads are closed, a day of semi-finals begins, and then one of finals. "
                 + $"A squad that wins one brings every member {prize}.";
             return page;
         }

@@ -18,7 +18,10 @@ sealed class TournamentArea : Area
         On(ApiHelper.RewardedTournamentMatches).Answer(ShowMatches);
         On(ApiHelper.RewardedTournamentHallOfFame).Answer(ShowChampions);
         On(ApiHelper.RewardedTournamentFinals).Answer((manager, id) =>
-            id > 0 ? cards.Tree(Find(manager, id), manager) : ChallengerCupArea.LastEightFor(ClubOf(manager), World));
+        {
+            World.Notices.See(manager, PageNames.Tournament, id);
+            return id > 0 ? cards.Tree(Find(manager, id), manager) : ChallengerCupArea.LastEightFor(ClubOf(manager), World);
+        });
         On(ApiHelper.GetMyTeamRewardedTourney).Answer(ShowTeam);
         On(ApiHelper.GetRewardedTournamentInvitePeopleData).Answer(ShowInvitees);
         On(ApiHelper.GetRewardedTournamentInvitersData).Answer((manager, id) =>

@@ -18,6 +18,13 @@ public sealed class SearchTests : ClubTests
         Play.Type(World.Managers[others[1].ManagerId].Name);
         Play.Press(Key.Enter);
         Play.See(others[1].Name);
+
+        // a name is found wherever it is written
+        Play.Tap("Club");
+        Play.Type(World.Managers[others[0].ManagerId].Name);
+        Play.Press(Key.Enter);
+        Play.See(others[0].Name);
+
         Play.Tap("Player ID");
         Play.Type($"{Own.PlayerIds[0]}");
         Play.Tap("Find");
