@@ -57,13 +57,18 @@ public sealed class TrainingTests : ManagerTests
         Assert.Equal("SUCCESS", Train(focus, offered[3].Id).Status);
     }
 
-    /// <summary>What he learns he takes along.</summary>
+    /// <summary>The one takes along what he learns, the other misses the match.</summary>
     [Fact]
-    public void Whoever_is_on_loan_is_the_last_to_be_proposed()
+    public void Whoever_is_on_loan_or_at_the_academy_is_among_the_last_to_be_proposed()
     {
         var best = World.Cricketers.Where(player => player.ClubId != Own.Id && World.Loans.WhyNot(player, Own) == "").MaxBy(player => player.BattingSeam)!;
-        Change(() => World.Loans.Lend(best, Own, World.Now + WorldClock.Day));
-        Assert.Equal(best.Id, Offered(7).Players[^1].Id);
+        int student = Offered(7).Players[0].Id;
+        Change(() =>
+        {
+            World.Loans.Lend(best, Own, World.Now + WorldClock.Day);
+            World.Cricketers.Change(World.Cricketers[student]).StudiesUntil = World.Now + WorldClock.Day;
+        });
+        Assert.Equivalent(new[] { best.Id, student }, Offered(7).Players.TakeLast(2).Select(player => player.Id), strict: true);
     }
 
     [Fact]

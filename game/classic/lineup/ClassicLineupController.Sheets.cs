@@ -73,9 +73,11 @@ public sealed partial class ClassicLineupController
                 return;
             }
             Game.Events.LogNewUser("LINEUP_XI_SAVE_SUCCESS");
+            int[] before = [.. First.BattingOrder];
             foreach (var order in Lineup.Orders) LineupRules.Merge(order, draft.Chosen, draft.KeeperId);
             (First.CaptainId, First.WicketKeeperId) = (draft.CaptainId, draft.KeeperId);
             Take(sheet, Eleven);
+            TellWhoBatsLate(before);
         };
 
         void Do(string? refusal)
@@ -95,6 +97,16 @@ public sealed partial class ClassicLineupController
             sheet.Strength.Show(Strength(draft.Chosen.Select(Lineup.PlayerOf)), OpponentStrength);
             sheet.Done.Alpha = draft.Problem == null ? 1 : .5f;
         }
+    }
+
+    /// <summary>A newcomer bats where somebody else did. Nobody looks for a good batsman behind the bowlers.</summary>
+    void TellWhoBatsLate(int[] before)
+    {
+        const float Better = 2;
+        var side = Batsmen(First).ToList();
+        int late = side.FindIndex(player => !before.Contains(player.Id)
+            && side.TakeWhile(other => other != player).Any(other => other.BattingStars < player.BattingStars - Better));
+        if (late >= 0) Game.Dialogs.ShowToast($"{side[late].GetDisplayName()} bats at {late + 1}. You can drag him up in the batting order.");
     }
 
     void OpenBatting()

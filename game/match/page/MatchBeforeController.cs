@@ -96,7 +96,7 @@ public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMa
     async Task Wait(int seconds)
     {
         await Due(seconds);
-        if (Game.IsOccupied) Game.Dialogs.ShowToast("The match begins!");
+        if (View.Shown && Game.IsOccupied) Game.Dialogs.ShowToast("The match begins!");
         Game.Events.LogNewUser("MATCH_TIMER_VISITED");
         for (int i = 0; ; i++)
         {

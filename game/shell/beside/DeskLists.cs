@@ -25,10 +25,10 @@ public sealed class DeskTasks : Glass
 public sealed class DeskTask : Touchable
 {
     readonly Picture icon = new("", 34);
-    readonly Paragraph title = new("", Letter.SmallNote.In(Palette.Text)) { Grow = 1, Lines = 2 };
+    readonly Paragraph title = new("", Letter.SmallNote.In(Palette.Text)) { Grow = 1, Lines = 3 };
     readonly Symbol done = new(Icon.CheckBold, Palette.Gold, 24);
 
-    public DeskTask() => Add(new Row { Height = 56, Gap = Space.Small, Children = [icon, title, done] });
+    public DeskTask() => Add(new Row { Gap = Space.Small, Padding = new Inset(0, Space.Tiny), Children = [icon, title, done] });
 
     public DashboardUrgentTask Task { get; private set; } = new();
 
@@ -71,7 +71,7 @@ public sealed class DeskNews : DeskPart
 
 public sealed class DeskNewsLine : Touchable
 {
-    readonly Paragraph words = new("", Letter.SmallNote) { Lines = 2 };
+    readonly Paragraph words = new("", Letter.SmallNote) { Lines = 3 };
 
     public DeskNewsLine() => Add(words);
 

@@ -132,7 +132,7 @@ public sealed class BiddingTests : MarketTests
             Play.Tap("Bid");
             Play.Tap("Yes");
             Play.See("Your Bid has been placed!");
-            Play.Wait(4);
+            Play.DontSee("Your Bid has been placed!");
         }
     }
 

@@ -29,6 +29,18 @@ public sealed class WatchingTests : ClubTests
     LiveMatchView? Live => Play.Screen.FindDeep<LiveMatchView>();
 
     [Fact]
+    public void Whoever_has_gone_on_to_another_page_is_not_told_there_that_the_match_begins()
+    {
+        Go(new ToMatch(match.Id));
+        Play.See("Set line-up");
+        Go(new ToPlayers());
+        Go(new ToNotifications());
+        GoTo(0);
+        Play.Wait(2);
+        Assert.False(Play.Says("The match begins!"));
+    }
+
+    [Fact]
     public void A_match_is_watched_ball_by_ball_and_read_about_afterwards()
     {
         Change(() => World.Managers.Change(Manager).MemberUntil = long.MaxValue);
