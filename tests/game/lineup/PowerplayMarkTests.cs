@@ -19,4 +19,16 @@ public class PowerplayMarkTests
             return pixels.GetPixelColor(200, 20).Alpha > 0;
         }
     }
+
+    [Fact]
+    public void Only_Shift_with_an_arrow_key_moves_it()
+    {
+        var mark = new PowerplayMark { Width = 100, Height = 1000 };
+        var screen = new Screen { Children = [mark] };
+        screen.Focus.Set(mark, byKey: true);
+        foreach (var key in new[] { Key.Right, Key.Down }) screen.Focus.Press(new(key));
+        Assert.Equal(1, mark.Start);
+        screen.Focus.Press(new(Key.Down, Shift: true));
+        Assert.Equal(2, mark.Start);
+    }
 }

@@ -215,10 +215,11 @@ public class FocusTests
         }
     }
 
-    [Theory, InlineData(Key.Down), InlineData(Key.Up), InlineData(Key.Tab)]
+    [Theory, InlineData(Key.Down), InlineData(Key.Up), InlineData(Key.Tab), InlineData(Key.Enter)]
     public void Keys_go_on_in_the_place_of_what_is_done_and_gone(Key next)
     {
         var list = page.First.Parent!;
+        list.Add(new Block { Height = 60, IsDefault = true }, 0);
         Block row = new() { Height = 60 }, last = new() { Height = 60 };
         list.Add(row);
         list.Add(last);
