@@ -74,8 +74,10 @@ sealed class Scouts(World world)
         if (world.Market.IsFull(club)) throw new Refusal(Market.SquadIsFull);
         var player = world.Cricketers[recruit.PlayerId];
         if (GlintcoinsFor(recruit) is > 0 and var glintcoins) world.Bank.ChargeGlintcoins(manager, glintcoins, $"{player.Name} had to wait");
-        world.Bank.Charge(club, BonusOf(recruit), MoneyKind.Scouting, $"{player.Name} signed");
+        int bonus = BonusOf(recruit);
+        world.Bank.Charge(club, bonus, MoneyKind.Scouting, $"{player.Name} signed");
         world.Squads.Transfer(player, null, club);
+        world.MarketPrices.Note(player, bonus);
         world.Recruits.Remove(recruit);
         return player;
     }

@@ -71,6 +71,7 @@ sealed class FirstAuction(World world)
         world.Bank.Pay(club, -price, MoneyKind.Auction, $"{player.Name} bought");
         world.TransferHistory.Enter(player, from: 0, club.Id, price);
         world.Squads.Transfer(player, from: null, club);
+        world.MarketPrices.Note(player, price);
         world.Managers.Change(manager).Trade.HasBought = true;
         foreach (var offer in world.FirstOffersOf[manager.Id])
         {

@@ -229,6 +229,7 @@ sealed class Market(World world) : IHappening, IRooms
         TellOthers(player, winner, auction);
         world.Bank.Pay(winner, -price, MoneyKind.Auction, $"{player.Name} bought");
         world.Squads.Transfer(player, seller, winner);
+        world.MarketPrices.Note(player, price);
         // a manager's school only helps out when he has had to sell one of his last eleven
         if (seller != null && (!world.IsManaged(seller.Id) || OwnPlayersOf(seller) < FewestPlayers)) dealers.Replace(player, seller);
         if (!world.IsManaged(winner.Id))

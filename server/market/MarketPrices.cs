@@ -15,14 +15,14 @@ sealed class MarketPrices(World world)
         return Math.Max(Market.CheapestPlayer, worth - SavedOn(player) * (Proof - PlayedBy(player)) / Proof);
     }
 
+    /// <summary>A club has got him for so much, whoever he came from.</summary>
+    public void Note(Cricketer player, long paid) => world.Cricketers.Change(player).Saved = Math.Max(0, Ratings.Worth(player, world.Now) - paid);
+
     /// <summary>Empty: they pay what he is worth.</summary>
     public string WhyLower(Cricketer player) => SavedOn(player) == 0 || PlayedBy(player) is var played && played == Proof ? ""
         : $"We got him cheaply, and others know it. After {Proof} league matches for us ({played} so far) they pay his full worth.";
 
-    /// <summary>How much less than he was worth his club has paid for him.</summary>
-    long SavedOn(Cricketer player) =>
-        world.SalesOfPlayer[player.Id].FindLast(sale => sale.ToClubId != 0) is { } last && last.ToClubId == player.ClubId
-            ? Math.Max(0, last.Worth - last.Amount) : 0;
+    static long SavedOn(Cricketer player) => player.ClubId == 0 ? 0 : player.Saved;
 
     int PlayedBy(Cricketer player)
     {

@@ -136,8 +136,8 @@ public sealed class MarketTests : ManagerTests
         long worth = Ratings.Worth(bargain, World.Now), paid = worth / 2;
         Change(() =>
         {
-            World.TransferHistory.Enter(bargain, from: 0, Own.Id, paid);
             World.Squads.Transfer(bargain, from: null, Own);
+            World.MarketPrices.Note(bargain, paid);
         });
         Assert.InRange(Profile().LowerPrice, paid, paid + 1);
         Assert.Contains("(0 so far)", Profile().WhyLowerPrice);

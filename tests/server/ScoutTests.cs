@@ -51,6 +51,7 @@ public sealed class ScoutTests : ManagerTests
         // two seasons of league matches bring what he lacks for a first trait
         Assert.InRange(World.Cricketers[playerId].Experience, Academy.LeastExperience * 1000 - 2 * 18 * 15, Academy.LeastExperience * 1000 - 1);
         Assert.Equal(money - recruit.SigningBonus, Own.Money);
+        Assert.InRange(Game.Ask(ApiHelper.PlayerProfileUrl(playerId, false)).LowerPrice, recruit.SigningBonus, recruit.SigningBonus + 1);
         Assert.Equal("ERROR", Game.Ask(ApiHelper.SellThePlayerBackToTheSystem(recruit.Id)).Status);
 
         var other = Call(2).NewRecruit;
