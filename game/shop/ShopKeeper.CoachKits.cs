@@ -13,7 +13,8 @@ public abstract partial class ShopKeeper<TView>
             Game.Events.LogPurchase($"STORE_PERSONALCOACH_{(number == 0 ? "PIONEER" : "ULTIMATE")}_BUY_"
                 + (kit.ButtonText != "" || Game.Manager.Credits >= kit.Cost ? "SUCCESS" : "FAILED_INSUFFICIENT_GLINTCOINS"));
             await BuyKits(kit, number);
-            ShowWares();
+            // the shop may have heard what is free before he bought it
+            Look();
         });
     }
 

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <param name="ChallengeType">One of the kinds by its name in <see cref="ChallengeKind"/>; the first of them is called "Challenge".</param>
-/// <param name="LineupMatchId">The match for which revenge is taken.</param>
+/// <param name="LineupMatchId">The lost match for which revenge is wanted.</param>
 [Page("ChallengeMatchModalBg", "Challenge", Icon.SwordCross, Place = PagePlace.Above)]
 public sealed record ToChallenge(int TeamId, string ChallengeType, string Referral = "", int LineupMatchId = -1) : Way
 {
@@ -121,7 +121,9 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         string away = offer.ShowOneMonthOldMessage ? offer.OneMonthOldMessage : "";
         string weak = View.Kind != ChallengeKind.Friendly && !offer.WillAchievementsGetCount
             ? "They are much weaker than we are: a win hardly counts, and not for achievements." : "";
-        View.Remark($"{(View.Kind == ChallengeKind.Friendly ? whyFriendly : "")} {away} {weak}".Trim());
+        string noRevenge = View.Kind == ChallengeKind.Blitz && Given.LineupMatchId > 0 ? "A blitz is no revenge: it wins no victory kit." : "";
+        string[] remarks = [View.Kind == ChallengeKind.Friendly ? whyFriendly : "", away, noRevenge, weak];
+        View.Remark(string.Join(' ', remarks.Where(words => words != "")));
     }
 
     async Task SendExhibition()

@@ -19,7 +19,7 @@ public sealed class RevengeController : BaseController<RevengeView, ToRevenge>
         Wire(View.BlitzButton, () =>
         {
             Close();
-            Game.Go(new ToChallenge(offer.RivalTeamId, "Blitz", "challenge_from_revenge_match_popup_blitz_mode_button"));
+            Game.Go(new ToChallenge(offer.RivalTeamId, "Blitz", "challenge_from_revenge_match_popup_blitz_mode_button", Given.MatchId));
         }, "REVENGE_POPUP_BLITZ_CLICKED", sells: true);
         View.Send.Pressed = () => Run(() => Send(offer.RivalTeamId));
     });

@@ -81,8 +81,8 @@ public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMa
     async Task Explain()
     {
         Teach(MatchLessons.NextMatch, View, () => Game.Events.MarkFtueStep(FtueStep));
-        // without a card there is nothing to do at the coach's
-        if (Game.Told.Has(MatchLessons.BetterPlayers.Told) || Game.OpensAt(Feature.PersonalCoach) != null) return;
+        // whoever has been at the coach's knows the way, and without a card there is nothing to do there
+        if (Game.Told.Has(KitOpening.CoachTold) || Game.Told.Has(MatchLessons.BetterPlayers.Told) || Game.OpensAt(Feature.PersonalCoach) != null) return;
         if (await Request(ApiHelper.InventoryUrl(), quiet: true) is { Pcc.Count: > 0 }) Teach(MatchLessons.BetterPlayers, View, PointAtCoach);
     }
 

@@ -300,6 +300,19 @@ public sealed class ChallengeTests : ClubTests
     }
 
     [Fact]
+    public void Whoever_wants_revenge_reads_that_a_blitz_wins_no_victory_kit()
+    {
+        var offer = SampleChallenges.Offer;
+        var play = new Play(new RealPage(
+            new ToRevenge(1), (ApiHelper.RevengeMatchData(1), offer), (ApiHelper.RecentMatchPlayNowInstantChallenge(offer.RivalTeamId), offer),
+            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())));
+        play.Tap("Blitz", wanted: "Play 10");
+        play.See("wins no victory kit");
+        play.Tap("Instant");
+        play.DontSee("wins no victory kit");
+    }
+
+    [Fact]
     public void Whoever_lacks_Glintcoins_for_a_match_sees_the_shop()
     {
         JoinLeague();

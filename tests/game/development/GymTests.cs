@@ -37,6 +37,21 @@ public sealed class GymTests : ClubTests
         Play.See(reason);
     }
 
+    [Theory]
+    [InlineData(1500, 10)]
+    [InlineData(4000, 11)]
+    public void The_gym_begins_with_the_tired_and_among_them_with_those_who_play(int fitnessOfTheEleventh, int expected)
+    {
+        List<int> squad = [];
+        Change(() =>
+        {
+            squad = [.. World.PlayersOf(Own).OrderByDescending(Ratings.SkillIndex).Select(player => player.Id)];
+            foreach (var (place, id) in squad.Index())
+                World.Cricketers.Change(World.Cricketers[id]).Fitness = place < 10 ? 4500 : place == 10 ? fitnessOfTheEleventh : 1000;
+        });
+        Assert.Equal(squad[expected], Open().Player.Id);
+    }
+
     [Fact]
     public void Money_that_comes_while_he_is_there_pays_for_sessions()
     {

@@ -28,6 +28,25 @@ public sealed class WatchingTests : ClubTests
 
     LiveMatchView? Live => Play.Screen.FindDeep<LiveMatchView>();
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Before_a_match_only_those_are_sent_to_the_coach_who_have_not_been_there(bool knowsTheCoach)
+    {
+        Change(() =>
+        {
+            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(5);
+            World.CoachCards.Draw(Manager, level: 1);
+        });
+        if (knowsTheCoach) Game.Told.Add(KitOpening.CoachTold);
+        Go(new ToMatch(match.Id));
+        Play.See("Star rating represents");
+        Play.Press(Key.Space);
+        Play.DontSee("Star rating represents");
+        Play.Wait(3);
+        Assert.Equal(!knowsTheCoach, Play.Says("upgrading our players"));
+    }
+
     [Fact]
     public void Whoever_has_gone_on_to_another_page_is_not_told_there_that_the_match_begins()
     {

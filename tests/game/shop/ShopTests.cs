@@ -128,6 +128,22 @@ public sealed class ShopTests : ClubTests
     }
 
     [Fact]
+    public void What_is_free_once_has_its_price_afterwards_even_if_the_shop_has_heard_something_else_meanwhile()
+    {
+        Play.See("Play now");
+        Go(new ToShop());
+        Play.Tap("Pioneer kit", wanted: "a better card");
+        var shop = Game.FindDeep<ShopView>()!;
+        var seen = shop.CoachKits[0];
+        Change(() => World.Bank.PayGlintcoins(Manager, 10, "A present"));
+        Play.Until(() => shop.CoachKits[0] != seen);
+        Play.Tap("Free");
+        SeeAll();
+        Play.Tap("Great!");
+        Play.Until(() => shop.CoachKits[0].Price.Text == "2");
+    }
+
+    [Fact]
     public void Kits_lead_to_whoever_can_use_what_was_in_them()
     {
         Change(() =>
