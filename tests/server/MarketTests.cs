@@ -201,6 +201,19 @@ public sealed class MarketTests : ManagerTests
         Assert.Contains(news, World.Notices.Urgent(Manager)?.Message);
     }
 
+    /// <summary>Pages propose this price, and a club in need has no time to ask for less.</summary>
+    [Fact]
+    public void No_computer_manager_finds_what_a_player_is_worth_too_much() => Change(() =>
+    {
+        foreach (var player in World.PlayersOf(Own).ToList())
+        {
+            int worth = Ratings.Worth(player, World.Now);
+            World.Market.Sell(Own, player, worth, hours: 24);
+            Assert.InRange(World.Market.Of(player)!.Estimate, worth, 2L * worth);
+            World.Market.Withdraw(player);
+        }
+    });
+
     [Fact]
     public void Whoever_was_outbid_reads_where_the_player_has_gone()
     {
