@@ -103,7 +103,7 @@ sealed class Dealers(World world)
         var auction = new Auction
         {
             PlayerId = player.Id, SellerId = player.ClubId, AskingPrice = price, Fee = fee, EndsAt = world.Now + seconds,
-            Estimate = (long)(world.MarketPrices.Of(player) * (.9f + .6f * world.Dice.Part())),
+            Estimate = (long)(world.MarketPrices.Of(player) * (1 + .4f * world.Dice.Part())),
         };
         auction.NextLook = NextLookAt(auction);
         return world.Auctions.Add(auction);

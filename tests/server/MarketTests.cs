@@ -146,7 +146,7 @@ public sealed class MarketTests : ManagerTests
 
         // nobody bids more for him than that, give or take what they may think of anybody
         Assert.Equal("SUCCESS", Sell(bargain.Id, (int)paid).Status);
-        Assert.InRange(World.Market.Of(bargain)!.Estimate, .9f * worth * 3 / 4 - 1, 1.5f * worth * 3 / 4 + 2);
+        Assert.InRange(World.Market.Of(bargain)!.Estimate, worth * 3 / 4 - 1, 1.4f * worth * 3 / 4 + 2);
         // what he has done in earlier seasons counts too
         Change(() => World.Statistics.Close(bargain, World.Leagues[Own.LeagueId]));
         Change(() => World.Cricketers.Change(bargain).Season.Matches = MarketPrices.Proof / 2);
@@ -226,6 +226,19 @@ public sealed class MarketTests : ManagerTests
         MoveOn();
         Assert.Contains(news, World.Notices.Urgent(Manager)?.Message);
     }
+
+    /// <summary>Pages propose this price, and a club in need has no time to ask for less.</summary>
+    [Fact]
+    public void No_computer_manager_finds_what_a_player_is_worth_too_much() => Change(() =>
+    {
+        foreach (var player in World.PlayersOf(Own).ToList())
+        {
+            int worth = Ratings.Worth(player, World.Now);
+            World.Market.Sell(Own, player, worth, hours: 24);
+            Assert.InRange(World.Market.Of(player)!.Estimate, worth, 2L * worth);
+            World.Market.Withdraw(player);
+        }
+    });
 
     [Fact]
     public void Whoever_was_outbid_reads_where_the_player_has_gone()

@@ -80,9 +80,11 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
     {
         var level = View.Jerseys.Level;
         string jersey = page.JerseysData.Find(shirts => shirts.JerseyLevel == level.Level)?.JerseyName ?? "";
-        string question = level.Stars >= ScoutPlayersData.EnoughStars ? $"This will use your {jersey} Jersey.\nAre you sure you want to scout this player?"
-            : "You have not collected enough points yet, so the quality of your player will be poor.\nAre you sure you want to continue?";
-        if (!await Game.Dialogs.Confirms("Call a young player?", question)) return;
+        bool isEarly = level.Stars < ScoutPlayersData.EnoughStars;
+        string question = isEarly
+            ? "You have not collected enough points yet, so the quality of your player will be poor.\nAre you sure you want to continue?"
+            : $"This will use your {jersey} Jersey.\nAre you sure you want to scout this player?";
+        if (!await Game.Dialogs.Confirms("Call a young player?", question, loses: isEarly)) return;
         Log($"YS_SCOUT_CLICKED_HAS_JERSEY__{Told(level)}");
         await Find(ApiHelper.PullScoutPlayerUrl(level.Level, 0), _ => View.Jerseys.Call());
     }

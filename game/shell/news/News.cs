@@ -25,7 +25,8 @@ abstract class News
     public virtual bool GoesByItself(UniversalPopup popup) => false;
 
     /// <summary>How busy he can be when he is told anything else.</summary>
-    public virtual Attention MostAttention(UniversalPopup popup) => Worth > Worth.Result ? Attention.None : Attention.Some;
+    public virtual Attention MostAttention(UniversalPopup popup) =>
+        Worth switch { <= Worth.Result => Attention.Some, Worth.Feat => Attention.Little, _ => Attention.None };
 
     /// <summary>Done when the manager is through with it.</summary>
     public abstract Task Tell(UniversalPopupController desk, UniversalPopup popup);

@@ -6,7 +6,7 @@ public enum Attention
     /// <summary>He is between two things: all that waits for him can be told.</summary>
     None,
 
-    /// <summary>He has just come, and hasn't begun yet: a new level can be celebrated.</summary>
+    /// <summary>He has just come, and hasn't begun yet: a promotion, a cup or a new level can be celebrated.</summary>
     Little,
 
     /// <summary>He is about something, and wants to hear only what he has waited for, such as a result.</summary>
