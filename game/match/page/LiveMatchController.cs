@@ -41,10 +41,12 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
 
     public override bool HasOwnMusic => true;
 
-    /// <summary>Who watches the same match can be some balls ahead. Whatever he has seen has been told here too.</summary>
+    /// <summary>
+    /// Who watches the same match can be some balls ahead. Whatever he has seen has been told here too. Of one that is shown once more, all is known.
+    /// </summary>
     public override async Task UntilSeen()
     {
-        if ((coming.LastOrDefault() ?? playing) is { } latest)
+        if (!Given.Again && (coming.LastOrDefault() ?? playing) is { } latest)
             await Game.Screen!.Time.Until(() => latest != playing && !coming.Contains(latest), BetweenLooks);
     }
 

@@ -59,6 +59,31 @@ public sealed class WatchingTests : ClubTests
         Assert.False(Play.Says("The match begins!"));
     }
 
+    /// <summary>Else he would be told of other things just when the result comes.</summary>
+    [Fact]
+    public void Home_knows_when_a_match_ends_whatever_has_been_scored()
+    {
+        GoTo(.5);
+        Go(new ToHome());
+        var info = Play.Screen.FindDeep<DashboardView>()!.MatchInfo;
+        Play.Until(() => info.Watch.Active && !info.IsOn);
+        foreach (double part in new[] { .6, .7, .8, .95 }) GoTo(part);
+        Assert.True(info.IsOn);
+    }
+
+    /// <summary>He can open any chat from the news that comes meanwhile.</summary>
+    [Fact]
+    public void Whoever_watches_a_match_once_more_reads_what_friends_write()
+    {
+        GoTo(1.01);
+        Go(new ToLiveMatch(match.Id, Again: true));
+        Play.Until(() => Live?.Cards.Striker.PlayerId > 0);
+        Change(() => World.Chats.Write(GlobalChatResponse.GlobalChatBoxId, World.Managers[1], "Are you there?"));
+        Go(new ToChat(GlobalChatResponse.GlobalChatBoxId));
+        Play.Wait(5);
+        Assert.True(Play.Says("Are you there?"));
+    }
+
     [Fact]
     public void A_match_is_watched_ball_by_ball_and_read_about_afterwards()
     {
