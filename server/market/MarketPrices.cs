@@ -12,22 +12,28 @@ sealed class MarketPrices(World world)
     public long Of(Cricketer player)
     {
         long worth = Ratings.Worth(player, world.Now);
-        return Math.Max(Market.CheapestPlayer, worth - SavedOn(player) * (Proof - PlayedBy(player)) / Proof);
+        return Math.Max(Market.CheapestPlayer, worth - player.Saved * MatchesToProve(player) / Proof);
     }
 
     /// <summary>A club has got him for so much, whoever he came from.</summary>
-    public void Note(Cricketer player, long paid) => world.Cricketers.Change(player).Saved = Math.Max(0, Ratings.Worth(player, world.Now) - paid);
+    public void Note(Cricketer player, long paid) =>
+        (world.Cricketers.Change(player).Saved, player.ProvenAfter) = (Math.Max(0, Ratings.Worth(player, world.Now) - paid), PlayedBy(player) + Proof);
 
     /// <summary>Empty: they pay what he is worth.</summary>
-    public string WhyLower(Cricketer player) => SavedOn(player) == 0 || PlayedBy(player) is var played && played == Proof ? ""
-        : $"We got him cheaply, and others know it. After {Proof} league matches for us ({played} so far) they pay his full worth.";
+    public string WhyLower(Cricketer player)
+    {
+        int missing = MatchesToProve(player);
+        return player.Saved == 0 || missing == 0 ? ""
+            : $"We got him cheaply, and others know it. After {Proof} league matches for us ({Proof - missing} so far) they pay his full worth.";
+    }
 
-    static long SavedOn(Cricketer player) => player.ClubId == 0 ? 0 : player.Saved;
+    int MatchesToProve(Cricketer player) => player.ClubId == 0 ? 0 : Math.Clamp(player.ProvenAfter - PlayedBy(player), 0, Proof);
 
+    /// <summary>League matches for his club, also those before he left it and came back.</summary>
     int PlayedBy(Cricketer player)
     {
         var earlier = world.PlayerBooks.Find(player.Id)?.Seasons.Where(season => season.ClubId == player.ClubId) ?? [];
-        return Math.Min(Proof, player.Season.Matches + earlier.Sum(season => season.Figures.Matches));
+        return player.Season.Matches + earlier.Sum(season => season.Figures.Matches);
     }
 }
 

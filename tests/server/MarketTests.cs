@@ -151,6 +151,9 @@ public sealed class MarketTests : ManagerTests
         Change(() => World.Statistics.Close(bargain, World.Leagues[Own.LeagueId]));
         Change(() => World.Cricketers.Change(bargain).Season.Matches = MarketPrices.Proof / 2);
         Assert.Equal((0, ""), (Profile().LowerPrice, Profile().WhyLowerPrice));
+        // but nothing from before he was sold and bought back
+        Change(() => World.MarketPrices.Note(bargain, paid));
+        Assert.Contains("(0 so far)", Profile().WhyLowerPrice);
 
         PlayerProfileData Profile() => Game.Ask(ApiHelper.PlayerProfileUrl(bargain.Id, false));
     }
