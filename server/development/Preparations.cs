@@ -81,6 +81,14 @@ sealed class Preparations(World world)
         PayOnce(manager, match, prepared);
     }
 
+    /// <summary>His club plays in another league now: what he has done for the match that he would have played holds for the one in its place.</summary>
+    public void Move(Manager manager, LeagueMatch? from)
+    {
+        if (from == null || Next(manager) is not { } match) return;
+        if (manager.Prepared.MatchId == from.Id) world.Managers.Change(manager).Prepared.MatchId = match.Id;
+        if (world.Trainings.Of(manager.ClubId, from.Id) is { } training) world.MatchTrainings.Change(training).MatchId = match.Id;
+    }
+
     Prepared Open(Manager manager, LeagueMatch match) => world.Managers.Change(manager).Prepared = DoneFor(match, manager);
 
     /// <summary>What a club's players gain in a match by its preparation, in percent.</summary>

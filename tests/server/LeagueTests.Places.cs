@@ -26,6 +26,26 @@ public partial class LeagueTests
         Assert.False(Game.Dashboard().CanShowJoinedLeagueInMiddlePopup, "He is welcomed to the division where he has long been");
     }
 
+    [Fact]
+    public void Whoever_changes_leagues_stays_prepared_for_his_next_match_and_isnt_paid_for_it_twice()
+    {
+        Advance();
+        var before = World.Preparations.Next(Manager)!;
+        int coins = Manager.Glintcoins;
+        Change(() =>
+        {
+            World.Trainings.Train(Club, before.Id, Focus.Find(7)!, World.PlayersOf(Club)[0], 7);
+            World.Preparations.KeepSide(Manager);
+            for (int i = 0; i < 2; i++) World.Deeds.Note(Manager, Deeds.FiveOverMatch);
+        });
+        Assert.Equal(coins + 1, Manager.Glintcoins);
+        Game.Ask(ApiHelper.SwapLeague(World.Pyramid.Of(7)[0].Id));
+        Change(() => World.Deeds.Note(Manager, Deeds.FiveOverMatch));
+        var now = World.Preparations.Next(Manager)!;
+        Assert.NotEqual(before.Id, now.Id);
+        Assert.Equal((coins + 1, 4), (Manager.Glintcoins, World.Preparations.BoostOf(Club, now)));
+    }
+
     /// <summary>Both may have wanted to come to the other.</summary>
     [Fact]
     public void Whoever_leaves_a_league_reads_which_friend_would_stay_there()
