@@ -45,6 +45,7 @@ public sealed class SearchController : BaseController<SearchView, ToSearch>
         else if (!int.TryParse(words, out int id) || id <= 0) Game.Dialogs.ShowToast("Please write a number!");
         else Game.Go(type switch { "TEAM_ID" => new ToTeam(id, CameFrom), "PLAYER_ID" => new ToPlayer(id), _ => new ToMatch(id) });
     }
+
     /// <param name="other">Looked for when there is nobody of this type: a friend's name is soon written where clubs are looked for.</param>
     void FindNamed(string words, string type, string? other = null) => Load(View, ApiHelper.GetSearchResults(type, words), found =>
     {
