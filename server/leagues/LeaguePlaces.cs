@@ -20,7 +20,8 @@ sealed class LeaguePlaces(World world)
     /// <summary>Two clubs of different leagues change places while others may have prepared for them.</summary>
     public void Swap(Club a, Club b)
     {
-        var preparing = new[] { a, b }.Select(club => world.Managers[club.ManagerId]).Select(manager => (manager, world.Preparations.Next(manager))).ToList();
+        var preparing = new[] { a, b }.Where(club => world.IsManaged(club.Id)).Select(club => world.Managers[club.ManagerId])
+            .Select(manager => (manager, world.Preparations.Next(manager))).ToList();
         Exchange(a, b);
         foreach (var (manager, match) in preparing) world.Preparations.Move(manager, match);
         Tell(a, b);
