@@ -9,6 +9,9 @@ sealed class MarketPrices(World world)
     /// <summary>After so many league matches for the club that has bought him, a season of them, nobody minds any more what it has paid.</summary>
     public const int Proof = 18;
 
+    /// <summary>Whoever has cost at least this part of his worth was no bargain.</summary>
+    const float PartOfABargain = .95f;
+
     public long Of(Cricketer player)
     {
         long worth = Ratings.Worth(player, world.Now);
@@ -16,8 +19,11 @@ sealed class MarketPrices(World world)
     }
 
     /// <summary>A club has got him for so much, whoever he came from.</summary>
-    public void Note(Cricketer player, long paid) =>
-        (world.Cricketers.Change(player).Saved, player.ProvenAfter) = (Math.Max(0, Ratings.Worth(player, world.Now) - paid), PlayedBy(player) + Proof);
+    public void Note(Cricketer player, long paid)
+    {
+        long worth = Ratings.Worth(player, world.Now);
+        (world.Cricketers.Change(player).Saved, player.ProvenAfter) = (paid < PartOfABargain * worth ? worth - paid : 0, PlayedBy(player) + Proof);
+    }
 
     /// <summary>Empty: they pay what he is worth.</summary>
     public string WhyLower(Cricketer player)

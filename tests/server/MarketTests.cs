@@ -154,6 +154,9 @@ public sealed class MarketTests : ManagerTests
         // but nothing from before he was sold and bought back
         Change(() => World.MarketPrices.Note(bargain, paid));
         Assert.Contains("(0 so far)", Profile().WhyLowerPrice);
+        // nor does a small saving make him cheap
+        Change(() => World.MarketPrices.Note(bargain, worth * 97 / 100));
+        Assert.Equal((0, ""), (Profile().LowerPrice, Profile().WhyLowerPrice));
 
         PlayerProfileData Profile() => Game.Ask(ApiHelper.PlayerProfileUrl(bargain.Id, false));
     }
