@@ -43,6 +43,14 @@ public class LossReasonsTests
     }
 
     [Fact]
+    public void Who_has_left_the_wheel_alone_is_not_told_to_stop_it_better_or_to_leave_it_alone()
+    {
+        var match = Lost(Match.Roulette);
+        match.Events = [.. Enumerable.Range(0, 24).Select(ball => new MatchEvent { Inning = 2, EventType = "runs", IsOwn = ball == 0 })];
+        Assert.DoesNotContain(LossReasons.Of(match), reason => reason.TextMessage.Contains("wheel"));
+    }
+
+    [Fact]
     public void After_a_chase_only_what_he_bats_himself_is_his_to_do_better()
     {
         var match = Lost(Match.Chase);
