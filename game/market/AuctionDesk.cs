@@ -166,7 +166,9 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
         Game.Events.Log("CLICKED_AUTOBID");
         if (!HasAutoBid && !Game.AdmitsMember("CORVY_AUTOBID_CLICKED", 3, "auto-bid")) return;
         auto = page.Show(new AutoBidView { IsTrial = !Game.Manager.IsMember });
-        auto.Show(profile.ActiveAutoBid, Player.RecommendedPrice, Transfer.CurrentUserIsWinning ? 0 : Transfer.MinAllowedBidAmount);
+        auto.Show(
+            profile.ActiveAutoBid, Math.Min(Player.RecommendedPrice, Transfer.MostBesideSalaries),
+            Transfer.CurrentUserIsWinning ? 0 : Transfer.MinAllowedBidAmount);
         // sellers can't bid for their own players
         auto.SpareSeller.Active = false;
         auto.StartButton.Pressed = () => asking = page.Run(async () =>

@@ -68,8 +68,8 @@ sealed class Loans(World world) : IHappening
         world.Squads.Transfer(player, from, to);
         player.Loan = loan;
         string stay = Quantity.OfWait(world.Clock.SecondsTo(until));
-        world.Notices.Tell(to, $"{player.Name} has come from {from.Name} for {stay}. Put him in your line-up!", PageNames.Player, player.Id,
-            urgentUntil: world.Now + WorldClock.Day);
+        if (world.Notices.Tell(to, $"{player.Name} has come from {from.Name} for {stay}. Put him in your line-up!", PageNames.Player, player.Id) is { } notice)
+            world.Popups.Add(world.Managers[to.ManagerId], NewsKind.Borrowed, player.Id).NoticeId = notice.Id;
     }
 
     /// <summary>He goes home, however full it is there.</summary>

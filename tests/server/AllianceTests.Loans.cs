@@ -120,6 +120,8 @@ public partial class AllianceTests
         Ground.Play(aWhile);
         var borrowed = Assert.Single(World.Loans.BorrowedBy(club));
         Assert.Equal(Role.Keeper, Squads.RoleOf(borrowed));
+        var news = Assert.Single(Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList, popup => popup.Type == NewsKind.Borrowed);
+        Assert.Equal(borrowed.Id, news.AuctionWonData.Player.Id);
         Assert.EndsWith("helps you already.", Game.Ask(ApiHelper.PlayerDonationRequest("And a bowler")).Message);
         // he reads it before he writes
         Assert.EndsWith("helps you already.", Game.Ask(ApiHelper.AllianceHomePage(0)).WhyNotAskForPlayer);

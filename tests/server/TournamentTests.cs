@@ -254,6 +254,30 @@ public sealed class TournamentTests : ManagerTests
     }
 
     [Fact]
+    public void Whoever_wants_to_ask_a_friend_reads_that_he_plays_elsewhere()
+    {
+        Arrive();
+        var (own, cup) = (Manager, Join("Rookie Cup"));
+        var friends = World.Leagues[Club.LeagueId].Table.Select(standing => World.ManagerOf(standing.ClubId))
+            .Where(manager => manager != own).Take(2).ToList();
+        foreach (var friend in friends)
+        {
+            World.Managers.Change(friend).IsComputer = false;
+            World.Friendships.Follow(own, friend);
+            World.Friendships.Follow(friend, own);
+        }
+        // one is in the same tournament
+        World.CupRounds.Enter(cup, World.Clubs[friends[0].ClubId]);
+        World.CupRounds.Enter(World.Cups.First(other => other.Kind == cup.Kind && other.IsOpen && other != cup), World.Clubs[friends[1].ClubId]);
+        World.Commit();
+        var page = Game.Ask(ApiHelper.GetRewardedTournamentInvitePeopleData(cup.Id, 0));
+        Assert.Equal($"{friends[1].Name} plays in another tournament just now.", page.Missing);
+        Assert.DoesNotContain(page.InviteesList, other => friends.Exists(friend => friend.Name == other.UserName));
+        foreach (var friend in friends) World.Managers.Change(friend).IsComputer = true;
+        World.Commit();
+    }
+
+    [Fact]
     public void A_computer_manager_asks_who_is_free_to_come_along()
     {
         Arrive();

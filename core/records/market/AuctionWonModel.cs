@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-/// <summary>The player for whom the manager has bid most.</summary>
+/// <summary>The player for whom the manager has bid most, or whom another one lends him.</summary>
 public sealed class AuctionWonModel
 {
     public string PlayerName = "";

@@ -137,7 +137,7 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
     async Task Invite()
     {
         if (await Request(ApiHelper.GetRewardedTournamentInvitePeopleData(Id, 0), loading: "Loading..") is not { } first) return;
-        var popup = new InvitationsView();
+        var popup = new InvitationsView { Missing = first.Missing };
         int offset = Add(first);
         popup.MoreButton.Pressed = () => Run(async () =>
         {

@@ -26,11 +26,13 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
     const int Patience = 60;
 
     readonly Queue<MatchEvent> coming = [];
+
+    /// <summary>How many there had been at which moment.</summary>
+    readonly List<(double At, int Events)> told = [];
     PlayArea ground = null!;
     MatchViewPage page = new();
     ChatDoor chat = null!;
     MatchBook? book;
-    MatchEvent? playing;
     bool hasEnded, skips;
     int speed = 1;
 
@@ -44,10 +46,11 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
     /// <summary>
     /// Who watches the same match can be some balls ahead. Whatever he has seen has been told here too. Of one that is shown once more, all is known.
     /// </summary>
-    public override async Task UntilSeen()
+    public override async Task UntilSeen(double ago)
     {
-        if (!Given.Again && (coming.LastOrDefault() ?? playing) is { } latest)
-            await Game.Screen!.Time.Until(() => latest != playing && !coming.Contains(latest), BetweenLooks);
+        double moment = Game.Screen!.Time.Real - ago;
+        int events = told.FindLast(news => news.At <= moment).Events;
+        if (!Given.Again) await Game.Screen.Time.Until(() => Match.Events.Count >= events, BetweenLooks);
     }
 
     /// <summary>The score is what he watches.</summary>
@@ -131,11 +134,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
         else Follow(Rooms.OfMatch(Given.Id), CatchUp, Hear);
         while (coming.Count > 0 || !hasEnded)
         {
-            if (coming.TryDequeue(out playing))
-            {
-                await Play(playing);
-                playing = null;
-            }
+            if (coming.TryDequeue(out var step)) await Play(step);
             else await RealSeconds(BetweenLooks);
             if (!Given.Again) View.Board.Sign = Game.Server.IsSilent ? "Waiting" : "Live";
         }
@@ -226,6 +225,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
         if (hasEnded || from > Match.LoadedTillTimestamp) return;
         foreach (var step in events.Skip(Match.LoadedTillTimestamp - from)) coming.Enqueue(step);
         (Match.LoadedTillTimestamp, hasEnded) = (Math.Max(Match.LoadedTillTimestamp, from + events.Count), ends);
+        told.Add((Game.Screen!.Time.Real, Match.LoadedTillTimestamp));
     }
 
     async Task Play(MatchEvent step)

@@ -92,7 +92,7 @@ sealed class SeriesCard : RequestCard
             Children =
             [
                 new Label(start.ToString("ddd d MMM", CultureInfo.InvariantCulture), Letter.SmallNote) { Align = .5f },
-                new Label(start.ToString("H:mm", CultureInfo.InvariantCulture), Letter.SmallFigure) { Align = .5f },
+                new Label(start.ToString("HH:mm", CultureInfo.InvariantCulture), Letter.SmallFigure) { Align = .5f },
                 .. match.PitchType.Split(' ').Select(word => new Label(word, Letter.SmallNote.In(Palette.Green.Lighter(.4f))) { Align = .5f }),
             ];
         }

@@ -72,23 +72,27 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
             foreach (var message in shown.FindAll(
                 message => message.Id < oldest ? !hasAll : message.Id <= known && !data.Messages.Exists(other => other.Id == message.Id)))
                 Remove(message);
-            Add(data.Messages);
+            foreach (var message in data.Messages) Run(() => Tell(message));
+            View.IsEmpty = data.Messages.Count == 0;
             View.OlderButton.Active |= !hasAll;
-        }, complete: _ => UntilUnderstood);
+        });
     }
 
     /// <summary>Nobody reads of a wicket that he is just about to see.</summary>
-    Task UntilUnderstood => Game.Page?.UntilSeen() ?? Task.CompletedTask;
+    async Task Tell(LeagueMessage message)
+    {
+        if (!message.ShowMessageRight && Game.Page is { } page) await page.UntilSeen(Math.Max(0, message.SecondsAgo));
+        Add([message]);
+    }
 
     /// <summary>Whoever listens gets the same words, and knows himself which are his.</summary>
     async Task Hear(NewMessage news)
     {
-        await UntilUnderstood;
         if (news.IsGone && shown.Find(message => message.Id == news.MessageId) is { } gone) Remove(gone);
         if (news.IsGone || news.Message.Id == 0) return;
         bool isOwn = news.Message.Sender.Id == Game.Manager.UserId;
         (news.Message.ShowMessageRight, news.Message.ShowReportAbuse) = (isOwn, !isOwn && news.Message.Sender.Id > 0);
-        Add([news.Message]);
+        await Tell(news.Message);
     }
 
     /// <summary>Each is shown once, whichever way it has come, and where it belongs.</summary>

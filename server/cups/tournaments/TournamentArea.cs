@@ -179,11 +179,14 @@ sealed class TournamentArea : Area
         var known = World.TournamentInvitations.KnownTo(manager).Index().Skip(Math.Max(0, offset))
             .Where(other => World.TournamentInvitations.MayAsk(manager, other.Item)).Take(InviteesOfAPage + 1).ToList();
         var shown = known.Take(InviteesOfAPage).ToList();
+        var missed = World.TournamentInvitations.MissedBy(manager);
         return new()
         {
             // earlier games ask on until nobody comes any more
             InviteesList = [.. shown.Select(other => Write(other.Item))], Offset = shown.Count == 0 ? offset : shown[^1].Index + 1,
             HasMore = known.Count > shown.Count,
+            Missing = missed.Count == 0 ? ""
+                : $"{Format.List(missed.ConvertAll(friend => friend.Name))} {(missed.Count == 1 ? "plays" : "play")} in another tournament just now.",
         };
     }
 

@@ -38,6 +38,13 @@ sealed class TournamentInvitations(World world)
         return [.. people.Concat(friends).Concat(rivals).Distinct()];
     }
 
+    /// <summary>People whom he would ask if they didn't play in another tournament.</summary>
+    public List<Manager> MissedBy(Manager manager) =>
+    [
+        .. world.Friendships.Of(manager).Where(friend => !friend.IsComputer && world.Clubs.Find(friend.ClubId) is { } club
+            && Kind.Of(club) is { } cup && cup != OpenTo(manager)),
+    ];
+
     /// <summary>Whoever is asked now has a day of the world to come along.</summary>
     public void Begin(Cup cup)
     {

@@ -126,17 +126,21 @@ sealed class Tournaments(World world) : CupKind(world)
         return [.. field.Index().OrderBy(one => apart[one.Index]).Select(one => one.Item)];
     }
 
-    /// <summary>Clubs of the right divisions, if there are any: some rivals of the managers first, then others who play in no other tournament.</summary>
+    /// <summary>
+    /// Clubs of the right divisions, if there are any: some rivals of the managers first, then others who play in no other tournament, and whose crest
+    /// nobody takes for a manager's.
+    /// </summary>
     IEnumerable<Club> Opponents(Cup cup, List<CupEntry> managers, List<CupEntry> asked)
     {
-        var leagues = managers.Select(entry => World.Clubs[entry.ClubId].LeagueId).ToHashSet();
+        var own = managers.ConvertAll(entry => World.Clubs[entry.ClubId]);
+        var (leagues, crests) = (own.Select(club => club.LeagueId).ToHashSet(), own.Select(club => club.Logo).ToHashSet());
         var taken = asked.Select(entry => entry.ClubId).ToHashSet();
         var tier = TierOf(cup);
         var free = (from club in World.Clubs
                     where club.LeagueId != 0 && !World.IsManaged(club.Id) && !taken.Contains(club.Id)
                     let league = World.Leagues[club.LeagueId]
                     where !league.IsOfNewcomers
-                    orderby tier.FarFrom(league.Division), Of(club) != null, World.Dice.Part()
+                    orderby tier.FarFrom(league.Division), Of(club) != null, crests.Contains(club.Logo), World.Dice.Part()
                     select (Club: club, IsRival: leagues.Contains(league.Id) && tier.Has(league.Division))).ToList();
         return free.Where(one => one.IsRival).Take(MostRivals).Concat(free.Where(one => !one.IsRival)).Concat(free).Select(one => one.Club).Distinct();
     }

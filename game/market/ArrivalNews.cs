@@ -1,9 +1,9 @@
 namespace Vantrel.Game;
 
-/// <summary>The manager has won an auction.</summary>
-sealed class AuctionWonNews : News
+/// <summary>The manager has won an auction, or another one lends him a player. Either can play at once.</summary>
+sealed class ArrivalNews : News
 {
-    protected override string[] Types => [NewsKind.AuctionWon];
+    protected override string[] Types => [NewsKind.AuctionWon, NewsKind.Borrowed];
 
     /// <summary>He has just seen the hammer fall: how a match has ended can wait until then.</summary>
     public override Worth Worth => Worth.Call;
@@ -12,7 +12,8 @@ sealed class AuctionWonNews : News
     {
         // he may have moved on by now
         if (popup.AuctionWonData is not { Player: { Id: > 0 } player, Role: var role }) return;
-        await desk.Show(new SoldPopup(player), Sounds.Sold);
+        if (popup.Type == NewsKind.AuctionWon) await desk.Show(new SoldPopup(player), Sounds.Sold);
+        else await desk.Show(new SignedPopup(player, "He helps us!", "Welcome him", Icon.Handshake));
         if (role != "" && await desk.Game.Dialogs.Confirms($"Should {player.Name} play?", role, "He plays", "Not yet")
             && await desk.Request(ApiHelper.IncludePlayer(player.Id)) is { Message: { } done })
         {
