@@ -24,9 +24,6 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
     /// <summary>How fast it turns then: between equals by two thirds of its usual speed.</summary>
     static readonly (float A, float B) firstWheel = (3, 18);
 
-    /// <summary>The wheel decides every second match.</summary>
-    public static bool IsNextRoulette(Manager manager) => manager.FiveOvers.Matches % 2 == 1;
-
     public override bool IsChase(Manager manager) =>
         manager.FiveOvers is { Chases: < Chases, Matches: <= FirstMatches }
         && World.Sixes.Of(World.Clubs[manager.ClubId], LineupRules.Eleven).Count == LineupRules.Eleven;
@@ -34,14 +31,20 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
     /// <summary>There is elixir from the second match on, but the wheel has no use for stars that are added.</summary>
     public override void Prepare(MatchViewPage page, Manager manager)
     {
-        World.Managers.Change(manager).FiveOvers.OpponentIds = [];
-        if (IsChase(manager)) PrepareChase(page.Match, manager.FiveOvers);
-        else if (IsNextRoulette(manager))
+        var record = World.Managers.Change(manager).FiveOvers;
+        record.OpponentIds = [];
+        if (IsChase(manager))
+        {
+            PrepareChase(page.Match, record);
+            return;
+        }
+        if (record.WheelIsNext)
         {
             page.Match.Type = Match.Roulette;
-            if (manager.FiveOvers.Matches < SlowWheels) (page.RouletteSpeedTypeA, page.RouletteSpeedTypeB) = firstWheel;
+            if (record.Matches < SlowWheels) (page.RouletteSpeedTypeA, page.RouletteSpeedTypeB) = firstWheel;
         }
-        else page.Match.ShowElixirInF5 = manager.FiveOvers.Matches > 0;
+        else page.Match.ShowElixirInF5 = record.Matches > 0;
+        record.WheelIsNext = !record.WheelIsNext;
     }
 
     void PrepareChase(Match match, FiveOverRecord record)
