@@ -272,6 +272,20 @@ public class FocusTests
     }
 
     [Fact]
+    public void Down_leads_from_card_to_card_past_what_explains_them()
+    {
+        page.Destroy();
+        Block first = new() { Height = 200 }, second = new() { Height = 200 }, skill = new() { Grow = 1 };
+        first.Add(new Row { Height = 40, Cross = Cross.Stretch, Children = [new Block { Grow = 1 }, skill, new Block { Grow = 1 }] });
+        screen.Add(new Column { Children = [first, second] });
+        screen.Step(0);
+        screen.Focus.Set(first, byKey: true);
+        Follow((Key.Down, second), (Key.Up, first));
+        screen.Focus.Set(second, byKey: true);
+        Follow((Key.Up, first));
+    }
+
+    [Fact]
     public void Arrow_keys_leave_a_field_when_there_is_nothing_to_do_in_it()
     {
         page.Destroy();
