@@ -12,11 +12,18 @@ static class Neighbours
     }
 
     /// <summary>
-    /// What stands in the middle of a panel which is pressed as a whole, from top to bottom. What stands at its side lies beside what it does.
+    /// What stands alone in the middle of a panel which is pressed as a whole, from top to bottom. What stands at its side, or in a row with
+    /// others, lies beside what the panel does.
     /// </summary>
-    public static IEnumerable<Node> Inside(Node panel, IEnumerable<Node> among) => among
-        .Where(node => node != panel && node.Focusable && Math.Abs(node.OnScreen.MidX - panel.OnScreen.MidX) < 1 && !InSight(node, panel).IsEmpty)
-        .OrderBy(node => node.OnScreen.Top);
+    public static IEnumerable<Node> Inside(Node panel, IEnumerable<Node> among)
+    {
+        Node[] parts = [.. among.Where(node => node != panel && node.Focusable && !InSight(node, panel).IsEmpty)];
+        return parts.Where(node => Math.Abs(node.OnScreen.MidX - panel.OnScreen.MidX) < 1 && !parts.Any(other => AreLevel(node.OnScreen, other.OnScreen)))
+            .OrderBy(node => node.OnScreen.Top);
+
+        static bool AreLevel(SKRect one, SKRect other) =>
+            Apart(one.Top, one.Bottom, other.Top, other.Bottom) < 0 && Apart(one.Left, one.Right, other.Left, other.Right) >= 0;
+    }
 
     /// <summary>One that the keys come to before all others in a row, such as the chosen tab, stands for the whole row.</summary>
     static Node Whole(Node node) => node.Parent is Row row && row.Children.Count > 1 && row.WithinKeys.SequenceEqual([node]) ? row : node;

@@ -272,6 +272,20 @@ public class FocusTests
     }
 
     [Fact]
+    public void Down_leads_from_card_to_card_past_what_explains_them()
+    {
+        page.Destroy();
+        Block first = new() { Height = 200 }, second = new() { Height = 200 }, skill = new() { Grow = 1 };
+        first.Add(new Row { Height = 40, Cross = Cross.Stretch, Children = [new Block { Grow = 1 }, skill, new Block { Grow = 1 }] });
+        screen.Add(new Column { Children = [first, second] });
+        screen.Step(0);
+        screen.Focus.Set(first, byKey: true);
+        Follow((Key.Down, second), (Key.Up, first));
+        screen.Focus.Set(second, byKey: true);
+        Follow((Key.Up, first));
+    }
+
+    [Fact]
     public void Arrow_keys_leave_a_field_when_there_is_nothing_to_do_in_it()
     {
         page.Destroy();
@@ -330,6 +344,41 @@ public class FocusTests
         screen.Stall(.1);
         screen.Press(Key.Enter);
         Assert.Equal((accept, 0), (screen.Focus.Node, accepted));
+    }
+
+    [Fact]
+    public void Enter_pays_only_for_what_the_ring_is_on()
+    {
+        int paid = 0;
+        var dialog = screen.Add(new Dialog());
+        dialog.Yes.Active = false;
+        var offer = dialog.Out.Parent!.Add(new Offer { Height = 60, IsDefault = true, Pressed = () => paid++ });
+        screen.Stall(1);
+        screen.Press(Key.Enter);
+        Assert.Equal((offer, 0), (screen.Focus.Node, paid));
+        screen.Stall(1);
+        screen.Press(Key.Enter);
+        Assert.Equal(1, paid);
+    }
+
+    [Fact]
+    public void Control_with_Enter_leads_to_the_main_button_from_anywhere()
+    {
+        page.Destroy();
+        var (listed, saved) = (0, 0);
+        Block row = new() { Height = 60, Pressed = () => listed++ }, save = new() { Height = 60, IsDefault = true, Pressed = () => saved++ };
+        screen.Add(new Column { Children = [row, new Block { Height = 60 }, save] });
+        screen.Step(0);
+        screen.Focus.Set(row, byKey: true);
+        screen.Focus.Press(new(Key.Enter, Command: true));
+        Assert.Equal((save, 0, 0), (screen.Focus.Node, listed, saved));
+        screen.Focus.Press(new(Key.Enter, Command: true));
+        Assert.Equal((0, 1), (listed, saved));
+    }
+
+    sealed class Offer : Pressable
+    {
+        protected override bool Costs => true;
     }
 
     void Follow(params (Key Key, Node Reached)[] way)
