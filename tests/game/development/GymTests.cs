@@ -37,6 +37,22 @@ public sealed class GymTests : ClubTests
         Play.See(reason);
     }
 
+    /// <summary>Whoever only holds the button doesn't spend his sessions on somebody who sits on the bench.</summary>
+    [Fact]
+    public void Somebody_tired_who_plays_next_works_out_first()
+    {
+        int expected = 0;
+        Change(() =>
+        {
+            var order = Lineups.Choose(World.SquadOf(Own));
+            World.Orders.Save(Own, 0, Orders.Usual, order, order.Copy());
+            expected = order.BattingPositions[4].PlayerId;
+            foreach (int id in Own.PlayerIds)
+                World.Cricketers.Change(World.Cricketers[id]).Fitness = id == expected ? 2500 : order.BattingOrder.Contains(id) ? 4500 : 1500;
+        });
+        Assert.Equal(expected, Open().Player.Id);
+    }
+
     [Fact]
     public void Money_that_comes_while_he_is_there_pays_for_sessions()
     {
