@@ -66,6 +66,17 @@ sealed class Orders(World world)
         return order;
     }
 
+    /// <summary>Those who play for a club in a match that is still to come, or else in its next one; all that there are where they aren't eleven.</summary>
+    public List<Player> ElevenOf(Club club, LeagueMatch? match = null)
+    {
+        bool isToCome = match is { Status: MatchStatus.Future };
+        var squad = isToCome ? world.AvailableOf(club, match!) : world.AvailableOf(club);
+        if (!isToCome) match = world.NextOf(club);
+        if (squad.Count < LineupRules.Eleven) return squad;
+        var pitch = Stadiums.PitchOf(match == null ? club : world.Clubs[match.HomeId], match);
+        return Lineups.Batsmen(Of(club, match?.Id ?? NoMatch, squad, pitch), squad);
+    }
+
     /// <param name="kept">What his manager has left; null: nothing.</param>
     public MatchOrder Of(KeptOrder? kept, Club club, List<Player> squad, PitchDetailsData pitch, Club? opponent = null, bool batsSecond = false)
     {

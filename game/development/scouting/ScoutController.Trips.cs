@@ -14,7 +14,8 @@ public sealed partial class ScoutController
     {
         View.Points.ScoutButton.Pressed = () => Run(LookByPoints);
         View.Points.CollectButton.Pressed = () => Run(Collect);
-        View.Points.WakeButton.Pressed = View.Map.WakeButton.Pressed = () => Run(Wake);
+        View.Points.WakeButton.Pressed = () => Run(() => Wake(isTooEarly: page.ShowWarningMessage));
+        View.Map.WakeButton.Pressed = () => Run(() => Wake(isTooEarly: false));
         View.Points.Rested = View.Map.Ready = Look;
         View.Map.Preferences.Pressed = () =>
         {
@@ -61,7 +62,8 @@ public sealed partial class ScoutController
         Show(answer);
     }
 
-    async Task Wake()
+    /// <param name="isTooEarly">He would go by scout points, of which there are few.</param>
+    async Task Wake(bool isTooEarly)
     {
         int price = page.YouthScoutData.CreditsRequiredForRecruitCoolDownBypass;
         if (Game.Manager.Credits < price)
@@ -70,8 +72,12 @@ public sealed partial class ScoutController
             Game.GoForGlintcoins("scout_cool_down_bypass");
             Game.Dialogs.ShowToast("You don't have enough Glintcoins");
         }
-        else if (await Game.Dialogs.Confirms("End his rest?", $"For {Quantity.Of(price, "Glintcoin")}, you can send him out again at once.")
-            && await Request(ApiHelper.ScoutCoolDownBypass()) != null) Look();
+        else
+        {
+            string text = $"For {Quantity.Of(price, "Glintcoin")}, you can send him out again at once.";
+            if (isTooEarly) text += "\nBut you have few scout points, so he may find nobody good. Power-ups bring more.";
+            if (await Game.Dialogs.Confirms("End his rest?", text) && await Request(ApiHelper.ScoutCoolDownBypass()) != null) Look();
+        }
     }
 
     void ShowWorld(ScoutPage data)

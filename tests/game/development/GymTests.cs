@@ -37,19 +37,20 @@ public sealed class GymTests : ClubTests
         Play.See(reason);
     }
 
-    [Theory]
-    [InlineData(1500, 10)]
-    [InlineData(4000, 11)]
-    public void The_gym_begins_with_the_tired_and_among_them_with_those_who_play(int fitnessOfTheEleventh, int expected)
+    /// <summary>Whoever only holds the button doesn't spend his sessions on somebody who sits on the bench.</summary>
+    [Fact]
+    public void Somebody_tired_who_plays_next_works_out_first()
     {
-        List<int> squad = [];
+        int expected = 0;
         Change(() =>
         {
-            squad = [.. World.PlayersOf(Own).OrderByDescending(Ratings.SkillIndex).Select(player => player.Id)];
-            foreach (var (place, id) in squad.Index())
-                World.Cricketers.Change(World.Cricketers[id]).Fitness = place < 10 ? 4500 : place == 10 ? fitnessOfTheEleventh : 1000;
+            var order = Lineups.Choose(World.SquadOf(Own));
+            World.Orders.Save(Own, 0, Orders.Usual, order, order.Copy());
+            expected = order.BattingPositions[4].PlayerId;
+            foreach (int id in Own.PlayerIds)
+                World.Cricketers.Change(World.Cricketers[id]).Fitness = id == expected ? 2500 : order.BattingOrder.Contains(id) ? 4500 : 1500;
         });
-        Assert.Equal(squad[expected], Open().Player.Id);
+        Assert.Equal(expected, Open().Player.Id);
     }
 
     [Fact]
