@@ -58,8 +58,7 @@ sealed class LineupArea : Area
         var club = ClubOf(manager);
         var prepared = new Match { StadiumName = "Any ground" };
         Pitches.Prepare(prepared, Pitches.Sporting);
-        var kept = World.Orders.Kept(club, Orders.ForAllianceCup) ?? World.Orders.Kept(club, Orders.Usual);
-        var page = Write(manager, club, World.MatchDays.SquadOf(club, dayId), prepared, kept);
+        var page = Write(manager, club, World.MatchDays.SquadOf(club, dayId), prepared, World.Orders.KeptForAlliance(club));
         page.AvailableLoadFromDefaultOptions[0] = Orders.BestOn(dayId);
         return page;
     }

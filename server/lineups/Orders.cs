@@ -29,6 +29,9 @@ sealed class Orders(World world)
     public KeptOrder? Kept(Club club, string type) =>
         world.KeptOrdersOf[club.Id].Find(kept => kept.MatchId == 0 && kept.Type == type);
 
+    /// <summary>What a manager has left for the alliance cup.</summary>
+    public KeptOrder? KeptForAlliance(Club club) => Kept(club, ForAllianceCup) ?? Kept(club, Usual);
+
     /// <summary>
     /// What a manager has left for a match: a line-up of its own, or the side that he keeps for such matches or pitches. Null where a trainer lines up.
     /// </summary>
