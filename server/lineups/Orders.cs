@@ -51,7 +51,7 @@ sealed class Orders(World world)
     /// <summary>The kind of line-up that suits the pitch of a match.</summary>
     string KindFor(LeagueMatch match)
     {
-        var pitch = Stadiums.PitchOf(world.Clubs[match.HomeId], match);
+        var pitch = world.Stadiums.PitchOf(world.Clubs[match.HomeId], match);
         return pitch.Seam > Math.Max(100, pitch.Spin) ? ForSeam : pitch.Spin > Math.Max(100, pitch.Seam) ? ForSpin : Usual;
     }
 
@@ -127,7 +127,7 @@ sealed class Orders(World world)
     {
         if (ForMatch(club, match.Id) != null || KeptFor(club, match.Id) == null) return "";
         var squad = world.ReadyOf(club, match).ConvertAll(world.CardOf);
-        var pitch = Stadiums.PitchOf(world.Clubs[match.HomeId], match);
+        var pitch = world.Stadiums.PitchOf(world.Clubs[match.HomeId], match);
         var (kept, best) = (Lineups.Batsmen(Of(club, match.Id, squad, pitch), squad), Lineups.Batsmen(Lineups.Choose(squad, pitch), squad));
         // crafts can't be compared, so bowlers come for bowlers; and the best takes the place of the best who would go
         var missing = InOrder(best.Except(kept)).Zip(InOrder(kept.Except(best)))
