@@ -24,7 +24,7 @@ public sealed partial class LineupController
         step.Moved = (_, _) =>
         {
             Game.Events.LogNewUser("SET_LINEUP_BATTING_ORDER_PLAYER_SWITCHED");
-            foreach (var (i, player) in step.Players.Index()) BattingOrder.BattingPositions.First(place => place.PlayerId == player.Id).Position = i + 1;
+            Lineup.Bat(BattingOrder, step.Players);
         };
         step.Ground.Powerplay.Changed += start =>
         {

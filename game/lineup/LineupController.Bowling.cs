@@ -56,7 +56,7 @@ public sealed partial class LineupController
 
     void TakeOvers()
     {
-        BowlingOrder.BowlingPositions = View.Bowling.Ground.Plan.Positions;
+        Lineup.Bowl(BowlingOrder, View.Bowling.Ground.Plan);
         Tell();
     }
 

@@ -99,6 +99,23 @@ sealed class LineupDraft(SetOrderPageData page)
         }
     }
 
+    /// <summary>Sets who bats when. A chase that isn't planned otherwise follows the order for batting first.</summary>
+    public void Bat(MatchOrder order, IEnumerable<Player> players)
+    {
+        bool isShared = order == First && First.BattingOrder.SequenceEqual(Second.BattingOrder);
+        foreach (var one in isShared ? Orders : [order])
+            one.BattingPositions = [.. players.Select((player, i) => BattingPosition.Create(i + 1, player.Id))];
+    }
+
+    /// <summary>Sets who bowls when. What isn't planned otherwise for bowling first follows the plan for bowling second.</summary>
+    public void Bowl(MatchOrder order, OversPlan plan)
+    {
+        bool isShared = order == First && OversOf(First).SetEquals(OversOf(Second));
+        foreach (var one in isShared ? Orders : [order]) one.BowlingPositions = plan.Positions;
+
+        static HashSet<(int, int)> OversOf(MatchOrder order) => [.. order.BowlingPositions.Select(over => (over.OverNumber, over.PlayerId))];
+    }
+
     /// <summary>Whatever nobody bowls yet, in either innings, goes to the best who may.</summary>
     public void ShareOvers()
     {

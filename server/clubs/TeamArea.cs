@@ -34,7 +34,7 @@ sealed class TeamArea : Area
         team.Stadium = new()
         {
             Name = Stadiums.NameOf(club), Capacity = club.Seats, PitchType = Stadiums.PitchNameOf(club), PitchTypeId = club.PitchId,
-            PitchDescription = Stadiums.DescribePitch(club), TeamId = club.Id,
+            PitchDescription = World.Stadiums.DescribePitch(club), TeamId = club.Id,
         };
         team.League = LeagueCards.NameOf(league);
         team.Type = league is { IsOfNewcomers: true } ? "QUALIFIER_LEAGUE" : "";

@@ -28,7 +28,7 @@ sealed class StadiumArea : Area
             Capacity = club.Seats,
             PitchType = Stadiums.PitchNameOf(club),
             PitchTypeId = club.PitchId,
-            PitchDescription = Stadiums.DescribePitch(club),
+            PitchDescription = World.Stadiums.DescribePitch(club),
             RecentMatches = [.. HomeMatches(club).Take(MatchesShown).Select(Ticket)],
             PendingConstructionRequest = seats == null ? new() : new() { SeatsToAdd = seats.Seats, EndTime = World.Clock.UnixOf(seats.EndsAt) },
         };

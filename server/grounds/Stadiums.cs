@@ -91,7 +91,7 @@ sealed class Stadiums(World world) : IHappening, IWeekly
     public static string NameOf(Club club) => club.StadiumName != "" ? club.StadiumName : $"{club.Name} Cricket Ground";
 
     /// <summary>Whom the pitch of a match helps.</summary>
-    public static PitchDetailsData PitchOf(Club home, LeagueMatch? fixture)
+    public PitchDetailsData PitchOf(Club home, LeagueMatch? fixture)
     {
         var match = new Match();
         Prepare(match, home, fixture);
@@ -99,7 +99,7 @@ sealed class Stadiums(World world) : IHappening, IWeekly
     }
 
     /// <summary>What the groundsman says of the club's own pitch, and whom it helps.</summary>
-    public static string DescribePitch(Club club)
+    public string DescribePitch(Club club)
     {
         var match = new Match();
         Prepare(match, club, fixture: null);
@@ -109,13 +109,18 @@ sealed class Stadiums(World world) : IHappening, IWeekly
             .Prepend(match.PitchDescription));
     }
 
-    /// <summary>The pitch on which the club plays at home, unless another has been agreed on.</summary>
-    public static void Prepare(Match match, Club home, LeagueMatch? fixture)
+    /// <summary>
+    /// The pitch on which the club plays at home, unless another has been agreed on. One that is being laid counts for the matches that find it ready.
+    /// </summary>
+    public void Prepare(Match match, Club home, LeagueMatch? fixture)
     {
         match.StadiumName = NameOf(home);
         bool isAgreed = fixture is { PitchId: > 0 } or { OwnPitch: not null };
-        Pitches.Prepare(match, isAgreed && fixture!.PitchId > 0 ? fixture.PitchId : home.PitchId);
-        if ((isAgreed ? fixture!.OwnPitch : home.OwnPitch) is { } own)
+        var work = fixture is { Status: MatchStatus.Future } ? PitchUnderWay(home) : null;
+        var (pitchId, ownPitch) = isAgreed ? (fixture!.PitchId, fixture.OwnPitch)
+            : work?.EndsAt <= fixture?.StartsAt ? (work!.PitchId, work.OwnPitch) : (home.PitchId, home.OwnPitch);
+        Pitches.Prepare(match, pitchId > 0 ? pitchId : home.PitchId);
+        if (ownPitch is { } own)
         {
             (match.PitchType, match.PitchDescription) = (CustomPitch.Type, isAgreed ? "Made for this match." : "Made as the home side likes it.");
             match.PitchDetails = new() { Batting = 100 + own.Batting, Seam = 100 + own.Seam, Spin = 100 + own.Spin };

@@ -45,7 +45,7 @@ sealed class Inclusion(World world)
         if (eleven.Contains(newcomer.Id)) return null;
         var twelve = world.SquadOf(club).FindAll(player => player.Id == newcomer.Id || eleven.Contains(player.Id));
         if (twelve.Count < LineupRules.Eleven) return null;
-        var best = Lineups.ChooseForLong(twelve, Stadiums.PitchOf(club, null));
+        var best = Lineups.ChooseForLong(twelve, world.Stadiums.PitchOf(club, null));
         List<int> strongest = [.. best.BattingOrder];
         if (eleven.Except(strongest).ToList() is not [var leaves] || !strongest.Contains(newcomer.Id)) return null;
 

@@ -24,7 +24,7 @@ sealed class LineupArea : Area
         var club = ClubOf(manager);
         var match = id == -1 ? null : Find(manager, id);
         var prepared = new Match();
-        Stadiums.Prepare(prepared, match == null ? club : World.Clubs[match.HomeId], match);
+        World.Stadiums.Prepare(prepared, match == null ? club : World.Clubs[match.HomeId], match);
         var kept = World.Orders.KeptFor(club, id);
         var page = Write(manager, club, match == null ? World.ReadyOf(club) : World.ReadyOf(club, match), prepared, kept);
         var usual = match == null ? kept : World.Orders.SideFor(club, match);
@@ -58,8 +58,7 @@ sealed class LineupArea : Area
         var club = ClubOf(manager);
         var prepared = new Match { StadiumName = "Any ground" };
         Pitches.Prepare(prepared, Pitches.Sporting);
-        var kept = World.Orders.Kept(club, Orders.ForAllianceCup) ?? World.Orders.Kept(club, Orders.Usual);
-        var page = Write(manager, club, World.MatchDays.SquadOf(club, dayId), prepared, kept);
+        var page = Write(manager, club, World.MatchDays.SquadOf(club, dayId), prepared, World.Orders.KeptForAlliance(club));
         page.AvailableLoadFromDefaultOptions[0] = Orders.BestOn(dayId);
         return page;
     }
@@ -148,7 +147,7 @@ sealed class LineupArea : Area
         var club = ClubOf(manager);
         var match = World.Matches.Find(matchId);
         var squad = match == null ? World.AvailableOf(club) : World.ReadyOf(club, match).ConvertAll(World.CardOf);
-        var pitch = Stadiums.PitchOf(match == null ? club : World.Clubs[match.HomeId], match);
+        var pitch = World.Stadiums.PitchOf(match == null ? club : World.Clubs[match.HomeId], match);
         if (type.StartsWith(Orders.BestNow.Type, StringComparison.Ordinal))
         {
             var best = int.TryParse(type[Orders.BestNow.Type.Length..], out int day)

@@ -29,6 +29,9 @@ sealed class Orders(World world)
     public KeptOrder? Kept(Club club, string type) =>
         world.KeptOrdersOf[club.Id].Find(kept => kept.MatchId == 0 && kept.Type == type);
 
+    /// <summary>What a manager has left for the alliance cup.</summary>
+    public KeptOrder? KeptForAlliance(Club club) => Kept(club, ForAllianceCup) ?? Kept(club, Usual);
+
     /// <summary>
     /// What a manager has left for a match: a line-up of its own, or the side that he keeps for such matches or pitches. Null where a trainer lines up.
     /// </summary>
@@ -48,7 +51,7 @@ sealed class Orders(World world)
     /// <summary>The kind of line-up that suits the pitch of a match.</summary>
     string KindFor(LeagueMatch match)
     {
-        var pitch = Stadiums.PitchOf(world.Clubs[match.HomeId], match);
+        var pitch = world.Stadiums.PitchOf(world.Clubs[match.HomeId], match);
         return pitch.Seam > Math.Max(100, pitch.Spin) ? ForSeam : pitch.Spin > Math.Max(100, pitch.Seam) ? ForSpin : Usual;
     }
 
@@ -73,7 +76,7 @@ sealed class Orders(World world)
         var squad = isToCome ? world.AvailableOf(club, match!) : world.AvailableOf(club);
         if (!isToCome) match = world.NextOf(club);
         if (squad.Count < LineupRules.Eleven) return squad;
-        var pitch = Stadiums.PitchOf(match == null ? club : world.Clubs[match.HomeId], match);
+        var pitch = world.Stadiums.PitchOf(match == null ? club : world.Clubs[match.HomeId], match);
         return Lineups.Batsmen(Of(club, match?.Id ?? NoMatch, squad, pitch), squad);
     }
 
@@ -135,7 +138,7 @@ sealed class Orders(World world)
     {
         if (ForMatch(club, match.Id) != null || KeptFor(club, match.Id) == null) return "";
         var squad = world.ReadyOf(club, match).ConvertAll(world.CardOf);
-        var pitch = Stadiums.PitchOf(world.Clubs[match.HomeId], match);
+        var pitch = world.Stadiums.PitchOf(world.Clubs[match.HomeId], match);
         var (kept, best) = (Lineups.Batsmen(Of(club, match.Id, squad, pitch), squad), Lineups.Batsmen(Lineups.Choose(squad, pitch), squad));
         // crafts can't be compared, so bowlers come for bowlers; and the best takes the place of the best who would go
         var missing = InOrder(best.Except(kept)).Zip(InOrder(kept.Except(best)))

@@ -118,7 +118,7 @@ sealed class ClubMatches(World world) : IHappening
             MaxNumberOfWickets = LineupRules.Eleven - 1,
             TotalOvers = KindOf(fixture).Overs,
         };
-        Stadiums.Prepare(match, home, fixture);
+        world.Stadiums.Prepare(match, home, fixture);
         var page = new MatchViewPage { Match = match, Seed = seed, EngineVersion = MatchCourse.Version };
         (match.HomeTeamMatchOrder, match.HomeTeamBowlFirstOrder, match.HomeTeamPlayers, page.HomeTeamMatchBoost) = SideOf(home, away);
         (match.AwayTeamMatchOrder, match.AwayTeamBowlFirstOrder, match.AwayTeamPlayers, page.AwayTeamMatchBoost) = SideOf(away, home);

@@ -85,7 +85,7 @@ sealed class MatchArea : Area
     void Expect(MatchViewPage page, Manager manager, LeagueMatch fixture)
     {
         var match = page.Match;
-        Stadiums.Prepare(match, World.Clubs[fixture.HomeId], fixture);
+        World.Stadiums.Prepare(match, World.Clubs[fixture.HomeId], fixture);
         (match.HomeTeamPlayers, page.HomeTeamBowlingOrderData, page.HomeTeamTossPreference) = Side(fixture.HomeId);
         (match.AwayTeamPlayers, page.AwayTeamBowlingOrderData, page.AwayTeamTossPreference) = Side(fixture.AwayId);
 

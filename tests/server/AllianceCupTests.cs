@@ -145,6 +145,10 @@ public class AllianceCupTests : ManagerTests
         var borrowed = page.Players.Single(player => player.TeamId != club.Id);
         var best = Game.Ask(ApiHelper.GetDefaultMatchOrderAttributes(-1, page.AvailableLoadFromDefaultOptions[0].Type)).MatchOrder;
         Assert.Contains(best.BattingPositions, place => place.PlayerId == borrowed.Id);
+        // whoever looks for an opponent sees how strong his side is with him
+        var side = Lineups.Batsmen(best, page.Players);
+        var card = Game.Ask(ApiHelper.GetAlliancePopupData(Today.AllianceMatchDayId)).AllianceMatchDayDetails.ParticipantASquadData[0];
+        Assert.Equal((club.Id, Rounding.WholeStars(Strength.Of(side).Batting)), (card.TeamId, card.BattingStars));
         // the news leads to where he is lined up
         var news = World.InboxOf[Manager.Id].Last(notice => notice.Message.Contains($"lends you {borrowed.Name}"));
         Assert.Equal((PageNames.AllianceMatchDay, Today.AllianceMatchDayId), (news.Page, news.PageId));

@@ -142,6 +142,9 @@ public sealed class ClubMatchTests : ManagerTests
 
         var summary = Game.Ask(ApiHelper.MatchSummaryData(friendly.Id));
         Assert.Equal((friendly.Result, false, 2), (summary.Match.ResultMessage, summary.IsThisMatchEligibleForChestReward, summary.MatchSummary.Count));
+        // they are as good as on their own pages, whoever bowled to them last and in whichever powerplay
+        Assert.All(summary.MatchSummary.SelectMany(innings => innings.Batsmen),
+            batsman => Assert.Equal(Rounding.WholeStars(Ratings.Batting(World.Cricketers[batsman.PlayerId])), batsman.BatPower));
         string news = Game.Ask(ApiHelper.NotificationUrl(0)).Notifications[0].Message;
         int Runs(Club side) => summary.MatchSummary.First(innings => innings.TeamId == side.Id).Total;
         Assert.EndsWith($" {other.Name}, {Runs(club)} v {Runs(other)} · Friendly", news);

@@ -43,6 +43,16 @@ public sealed class StadiumTests : ManagerTests
     }
 
     [Fact]
+    public void A_match_is_announced_on_the_pitch_that_will_be_ready_by_then()
+    {
+        Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.RelayPitch(Pitches.Green)).Status);
+        long ready = World.Stadiums.PitchUnderWay(Own)!.EndsAt;
+        Assert.Equal([100, 100, 108], new[] { World.Now, ready - 1, ready }.Select(SeamAt));
+
+        int SeamAt(long start) => World.Stadiums.PitchOf(Own, new() { Status = MatchStatus.Future, StartsAt = start }).Seam;
+    }
+
+    [Fact]
     public void A_pitch_of_one_s_own_is_laid_and_everybody_reads_whom_it_helps()
     {
         Change(() => World.Bank.PayGlintcoins(Manager, Stadiums.OwnPitchCost, "Bought"));

@@ -131,8 +131,7 @@ public sealed partial class ClassicLineupController
         sheet.Done.Pressed = () =>
         {
             Game.Events.LogNewUser("LINEUP_BATTING_SAVE_SUCCESS");
-            if (!sheet.Players.SequenceEqual(lesson))
-                order.BattingPositions = [.. sheet.Players.Select((player, i) => BattingPosition.Create(i + 1, player.Id))];
+            if (!sheet.Players.SequenceEqual(lesson)) Lineup.Bat(order, sheet.Players);
             order.SetAggressionValues(Levels(stored, seen, sheet.Levels));
             order.PowerplayOver = sheet.Powerplay.Start;
             Take(sheet, Batting);
@@ -183,7 +182,7 @@ public sealed partial class ClassicLineupController
                 return;
             }
             Game.Events.LogNewUser("LINEUP_BOWLING_SAVE_SUCCESS");
-            order.BowlingPositions = sheet.Plan.Positions;
+            Lineup.Bowl(order, sheet.Plan);
             Take(sheet, Bowling);
         };
     }

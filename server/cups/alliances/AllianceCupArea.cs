@@ -204,7 +204,7 @@ sealed class AllianceCupArea : Area
         bool plays = Days.IsOn(tie) && sides[0].Clubs.Contains(club.Id);
         string whyNot = Days.WhyNot(club, tie);
         var receivers = Days.AlliesOf(club, tie) is { } allies && World.Aces.WhyNot(club, allies) == "" ? World.Aces.ReceiversOf(club, allies) : [];
-        float own = Strength.Of(club, World).Total;
+        float own = (plays ? Days.StrengthOf(club, id) : Strength.Of(club, World)).Total;
         day.ParticipantASquadData = [.. Cards(0).OrderByDescending(card => card.TeamId == club.Id).ThenByDescending(Total)];
         foreach (var card in day.ParticipantASquadData)
         {
@@ -220,15 +220,15 @@ sealed class AllianceCupArea : Area
         }
         return new() { AllianceMatchDayDetails = day, ChallengeErrorMessage = whyNot };
 
-        IEnumerable<ParticipantSquadData> Cards(int side) => sides[side].Clubs.Select(Card);
+        IEnumerable<ParticipantSquadData> Cards(int side) => sides[side].Clubs.Select(clubId => Card(clubId, id));
 
         static float Total(ParticipantSquadData card) => card.BattingStars + card.BowlingStars;
     }
 
-    ParticipantSquadData Card(int clubId)
+    ParticipantSquadData Card(int clubId, int dayId)
     {
         var club = World.Clubs[clubId];
-        var strength = Strength.Of(club, World);
+        var strength = Days.StrengthOf(club, dayId);
         return new()
         {
             TeamId = club.Id, TeamName = club.Name, ClubLogoUrl = club.Logo,

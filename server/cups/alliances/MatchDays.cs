@@ -39,6 +39,14 @@ sealed class MatchDays(World world) : IHappening, IDaily
     public List<Cricketer> SquadOf(Club club, int id) =>
         SideOf(club.Id, Find(id)) is { } own ? world.Aces.SquadOf(club, own.Entry) : throw new Refusal("We don't play on this day.");
 
+    /// <summary>Of those who play for a club on a day, with whom it has borrowed.</summary>
+    public Strength StrengthOf(Club club, int id)
+    {
+        var squad = SquadOf(club, id).ConvertAll(world.CardOf);
+        if (squad.Count < LineupRules.Eleven) return Strength.Of(squad);
+        return Strength.Of(Lineups.Batsmen(world.Orders.Of(world.Orders.KeptForAlliance(club), club, squad, new()), squad));
+    }
+
     /// <summary>Those for whom a club plays on a day; null: it doesn't.</summary>
     public DaySide? SideOf(int clubId, CupTie tie) => SidesOf(tie).FirstOrDefault(side => side.Clubs.Contains(clubId));
 

@@ -87,7 +87,10 @@ public sealed class OrdersTests : ClubTests
             var order = World.Orders.Of(Club, id, World.SquadOf(Club), new());
             Assert.Equal(opener, order.BattingPositions.Single(place => place.Position == 1).PlayerId);
             Assert.Equal(1, order.Toss);
-            Assert.All(World.Orders.ForMatch(Club, id)!.Second.GetAggressionValues(), level => Assert.Equal(BattingGround.Auto, level));
+            // nobody has planned the chase otherwise
+            var chase = World.Orders.ForMatch(Club, id)!.Second;
+            Assert.Equal(order.BattingOrder, chase.BattingOrder);
+            Assert.All(chase.GetAggressionValues(), level => Assert.Equal(BattingGround.Auto, level));
             Assert.NotNull(World.Orders.Kept(Club, Orders.Usual));
         }
     }
