@@ -92,7 +92,10 @@ sealed class LeagueNews(World world)
         if (money > 0) world.Bank.Pay(club, money, MoneyKind.League, reason);
         int reputation = money > 0 ? Prizes.Reputation : 0;
         if (world.Popups.Celebrate(club, type, title, text, money, reputation, value) is { } popup && news != "")
+        {
+            world.Notices.TakeBack(club, PageNames.League);
             popup.NoticeId = world.Notices.Tell(club, news, PageNames.League)!.Id;
+        }
         if (reputation > 0) world.Reputations.Earn(world.Managers[club.ManagerId], reputation, reason);
     }
 }
