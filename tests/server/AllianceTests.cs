@@ -126,7 +126,7 @@ public partial class AllianceTests : ManagerTests
     }
 
     [Fact]
-    public void Who_is_away_for_long_leads_no_more_and_then_loses_his_window()
+    public void Who_is_away_for_long_leads_no_more_and_then_loses_his_window_if_others_need_it()
     {
         using var ground = new Playground(waitsForManagers: false);
         var world = ground.World;
@@ -151,6 +151,10 @@ public partial class AllianceTests : ManagerTests
             Assert.True(Assert.Single(world.JoinRequestsOf[cat.Id]).AnswerAt > 0);
 
             SetAway(ann, 22);
+            world.AllianceLife.PassDay();
+            Assert.Equal(alliance, world.Alliances.Of(ann));
+            foreach (var other in world.Managers.Where(manager => manager.IsComputer && world.Alliances.Of(manager) == null)
+                .Take(ClubRules.MostMembers - world.MembersIn[alliance.Id].Count).ToList()) world.Alliances.Enter(alliance, other);
             world.AllianceLife.PassDay();
             Assert.Equal((null, alliance), (world.Alliances.Of(ann), world.Alliances.Of(bob)));
             Assert.StartsWith("You were away for 21 days.", world.Notices.Of(ann)[0].Message);
