@@ -258,7 +258,9 @@ public sealed partial class LeagueTests : ManagerTests
         var popups = Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList;
         var match = World.Matches.Last(match => match.Has(Club.Id) && match.Status == MatchStatus.Ended);
         Assert.Equal([match.Id], popups.Where(popup => popup.Type == NewsKind.LeagueResult).Select(popup => popup.LeagueMatchResultData.Match.Id));
-        Assert.Equal([match.Id], World.Notices.Of(Manager).Where(notice => notice.Page == PageNames.MatchSummary).Select(notice => notice.PageId));
+        for (int night = 0; night < 30; night++) World.LeagueNews.TellResult(Club, league, match);
+        World.Commit();
+        Assert.Equal(5, World.Notices.Of(Manager).Count(notice => notice.Page == PageNames.MatchSummary));
         Assert.Contains("VII.3", popups.Single(popup => popup.Type == NewsKind.LeagueCup).Message);
         var talk = Game.Ask(ApiHelper.GetSpecificChatBox(league.ChatBox, 0)).Messages;
         Assert.StartsWith($"{Club.Name} have won the cup", talk.First(message => message.HighlightMessage).Message);
