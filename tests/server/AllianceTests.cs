@@ -139,6 +139,11 @@ public partial class AllianceTests : ManagerTests
             world.Alliances.Join(cat, alliance);
             SetAway(ann, 8);
             SetAway(bob, 8);
+            Assert.True(world.Alliances.IsAwayFor(ann, 7));
+            // nobody else has played since then
+            ann.Logins.PeopleDay = world.PeopleDays.Today - 1;
+            Assert.False(world.Alliances.IsAwayFor(ann, 7));
+            SetAway(ann, 8);
             world.AllianceLife.PassDay();
             Assert.Equal((ann.Id, bob.Id), (alliance.FounderId, alliance.CofounderId));
 
@@ -167,7 +172,8 @@ public partial class AllianceTests : ManagerTests
             return world.Managers.Single(manager => manager.Name == name);
         }
 
-        void SetAway(Manager manager, int days) => world.Managers.Change(manager).Logins.LastDay = world.Clock.Today - days;
+        void SetAway(Manager manager, int days) =>
+            (world.Managers.Change(manager).Logins.LastDay, manager.Logins.PeopleDay) = (world.Clock.Today - days, world.PeopleDays.Today - days);
     }
 
     [Fact]
