@@ -24,7 +24,7 @@ sealed partial class World
     public TimeSpan MoveOn(bool somebodyAsks)
     {
         long until = Clock.Read();
-        bool wakes = somebodyAsks && (Clock.HasRested || Awakenings.Count == 0);
+        bool wakes = somebodyAsks && Clock.HasRested;
         if (somebodyAsks) until = Clock.Wake();
         try
         {
