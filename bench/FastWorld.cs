@@ -11,7 +11,10 @@ sealed class FastWorld : IDisposable
     readonly HandClock clock = new();
 
     public FastWorld(ulong seed) =>
-        World = World.Open(new() { Folder = folder.FullName, Seed = seed, Clock = clock, WaitsForManagers = false, Log = Console.WriteLine });
+        World = World.Open(new()
+        {
+            Folder = folder.FullName, Seed = seed, Clock = clock, WaitsForManagers = false, Patience = TimeSpan.MaxValue, Log = Console.WriteLine,
+        });
 
     public World World { get; }
 

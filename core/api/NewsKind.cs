@@ -7,7 +7,7 @@ public static class NewsKind
         LevelUp = "MANAGER_LEVEL_UP", LoginReward = "DAILY_LOGIN_REWARD", PowerUp = "DAILY_POWERUP", StepsDone = "CHECKLIST_ITEM",
         EventDone = "F5_POOL_QUEST", Prepared = "PREPARATION_BAR_COMPLETION", AuctionWon = "AUCTION_WON", Borrowed = "PLAYER_BORROWED",
         LeagueMove = "LEAGUE_PROMOTION_POPUP", LeagueCup = "LEAGUE_LEVEL_UP", LeagueResult = "LEAGUE_MATCH_RESULT", CupEnd = "TOURNAMENT_COMPLETION_POPUP",
-        SeriesEnd = "BILATERAL_SERIES_COMPLETION_POPUP",
+        SeriesEnd = "BILATERAL_SERIES_COMPLETION_POPUP", Retired = "PLAYERS_RETIRED_POPUP",
         Announcement = "GENERIC_UNIVERSAL_POPUP", Opinion = "RATE_US";
 
     /// <summary>What the assistant says once in a manager's life.</summary>

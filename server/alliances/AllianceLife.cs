@@ -17,7 +17,7 @@ sealed class AllianceLife(World world) : IHappening, IDaily
     /// <summary>Real seconds in which a founder decides.</summary>
     const int Soonest = 6, Latest = 35;
 
-    /// <summary>Real days after which an absent member is taken for gone.</summary>
+    /// <summary>Real days after which the place of an absent member goes to somebody else, when it is needed.</summary>
     const int LongestAbsence = 21;
 
     /// <summary>What happens here changes nothing else in the world.</summary>
@@ -102,12 +102,13 @@ sealed class AllianceLife(World world) : IHappening, IDaily
         }
     }
 
+    /// <summary>Friends who all take a break find their house as they left it.</summary>
     void PartFromTheAbsent()
     {
         foreach (var manager in world.Managers.Where(manager => !manager.IsComputer).ToList())
         {
             if (world.Alliances.Of(manager) is not { } alliance) continue;
-            if (world.Alliances.IsAwayFor(manager, LongestAbsence))
+            if (!world.Alliances.HasRoom(alliance) && world.Alliances.IsAwayFor(manager, LongestAbsence))
             {
                 world.Alliances.Leave(manager);
                 world.Notices.Tell(

@@ -256,7 +256,7 @@ sealed class Alliances(World world) : IWeekly
 
     /// <summary>Whether somebody hasn't come by for so many real days. Where the world waits for its managers, nobody is ever away.</summary>
     public bool IsAwayFor(Manager manager, int days) =>
-        !world.Options.WaitsForManagers && !manager.IsComputer && manager.Logins.LastDay < world.Clock.Today - days;
+        !world.Options.WaitsForManagers && !manager.IsComputer && world.PeopleDays.HasMissed(manager, days);
 
     /// <summary>The founder chooses who helps him to lead.</summary>
     public void Appoint(Alliance alliance, Manager helper)

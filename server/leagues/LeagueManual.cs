@@ -24,8 +24,8 @@ sealed class LeagueManual() : ManualSection(ManualPart.League, "The league", "th
      "The best eleven of a league by what they have done this season. They are chosen again after each match, and you can try your team against them."),
     ("When are league matches played?",
      $"Every quarter of an hour. {Pyramid.ClubsOfALeague} clubs play each other twice, {2 * (Pyramid.ClubsOfALeague - 1)} rounds in all; newcomers play "
-         + $"{2 * (Qualifiers.Clubs - 1)}. A league on a server goes on while you are away, with the line-up that you have left. One inside your own game "
-         + "waits for you."),
+         + $"{2 * (Qualifiers.Clubs - 1)}. A league on a server goes on while you are away, with the line-up that you have left, until "
+         + "nobody has come by for a day. One inside your own game waits for you."),
     ("What are the playoffs?",
      $"When all rounds are played, the best {Playoffs.Clubs} of the table play for the cup of their league. The first two may lose once: the loser of their "
          + $"match meets the winner of the other two for the last place in the final. {Playoffs.TieRule}."),

@@ -3,6 +3,9 @@ namespace Vantrel.Server;
 /// <summary>Tells managers what the leagues bring, once: in their inbox, and as popups wherever they are.</summary>
 sealed class LeagueNews(World world)
 {
+    /// <summary>Results in the inbox. A night brings dozens, and what a friend has written isn't to be looked for behind them.</summary>
+    const int MostResults = 5;
+
     /// <summary>A new manager is called to his first league match, wherever he is: he doesn't know yet how soon they begin.</summary>
     public void CallToFirst(LeagueMatch match)
     {
@@ -22,6 +25,8 @@ sealed class LeagueNews(World world)
         world.Notices.TakeBack(club, PageNames.Match, match.Id);
         var notice = world.Notices.Tell(club, $"{MatchCards.ResultFor(club, match, world)} · {round}", PageNames.MatchSummary, match.Id);
         world.Popups.Add(manager, NewsKind.LeagueResult, match.Id).NoticeId = notice!.Id;
+        var results = world.Notices.Of(manager).FindAll(one => one.Page == PageNames.MatchSummary && world.Matches.Find(one.PageId) is { LeagueId: not 0 });
+        foreach (var old in results.Skip(MostResults)) world.Inbox.Remove(old);
         if (match.WinnerId == club.Id) world.Opinions.Ask(manager);
     }
 
@@ -92,7 +97,10 @@ sealed class LeagueNews(World world)
         if (money > 0) world.Bank.Pay(club, money, MoneyKind.League, reason);
         int reputation = money > 0 ? Prizes.Reputation : 0;
         if (world.Popups.Celebrate(club, type, title, text, money, reputation, value) is { } popup && news != "")
+        {
+            world.Notices.TakeBack(club, PageNames.League);
             popup.NoticeId = world.Notices.Tell(club, news, PageNames.League)!.Id;
+        }
         if (reputation > 0) world.Reputations.Earn(world.Managers[club.ManagerId], reputation, reason);
     }
 }

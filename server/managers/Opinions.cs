@@ -11,10 +11,10 @@ sealed class Opinions(World world) : IOperated
     bool MayAsk(Manager manager) =>
         world.Options.HasOperator && Reputations.LevelOf(manager) >= FirstLevel && manager.Opinion.AskAt <= world.Clock.Unix;
 
-    /// <summary>Something has gone well for the manager.</summary>
+    /// <summary>Something has gone well for the manager. Whoever comes back later has other things on his mind.</summary>
     public void Ask(Manager manager)
     {
-        if (!MayAsk(manager)) return;
+        if (!world.IsThere(manager) || !MayAsk(manager)) return;
         Rest(manager, Soon);
         world.Popups.Add(manager, NewsKind.Opinion, text: "How do you like it here?");
     }

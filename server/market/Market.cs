@@ -92,6 +92,7 @@ sealed class Market(World world) : IHappening, IRooms
         foreach (var offer in world.StandingOffersFor[auction.Id]) world.StandingOffers.Remove(offer);
         world.Auctions.Remove(auction);
         Tell(auction);
+        world.MarketTips.TakeBack(auction);
     }
 
     public Auction? Of(Cricketer player) => world.AuctionsOfPlayer[player.Id].FirstOrDefault();

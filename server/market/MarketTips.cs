@@ -34,6 +34,13 @@ sealed class MarketTips(World world)
             if (IsFor(club, star)) world.Notices.Tell(club, WordsFor(player), PageNames.PlayerAuction, player.Id, urgentUntil: star.EndsAt);
     }
 
+    /// <summary>He isn't for sale any more: whoever looks into his inbox later needn't regret it.</summary>
+    public void TakeBack(Auction auction)
+    {
+        foreach (var club in world.Managers.Where(manager => !manager.IsComputer).Select(manager => world.Clubs.Find(manager.ClubId)).OfType<Club>())
+            world.Notices.TakeBack(club, PageNames.PlayerAuction, auction.PlayerId);
+    }
+
     public static string WordsFor(Cricketer player) => $"{player.Name} is for sale: he would make us stronger";
 }
 

@@ -8,6 +8,9 @@ sealed class PeopleDays(World world)
 {
     public int Today => world.Calendar.PeopleDays;
 
+    /// <summary>Whether a manager has been away for so many real days, and others have played on as many: when all take a break, nobody misses any.</summary>
+    public bool HasMissed(Manager manager, int days) => manager.Logins.LastDay < world.Clock.Today - days && manager.Logins.PeopleDay < Today - days;
+
     /// <summary>The real day for which all know when they go on.</summary>
     int known;
 

@@ -126,7 +126,7 @@ public partial class AllianceTests : ManagerTests
     }
 
     [Fact]
-    public void Who_is_away_for_long_leads_no_more_and_then_loses_his_window()
+    public void Who_is_away_for_long_leads_no_more_and_then_loses_his_window_if_others_need_it()
     {
         using var ground = new Playground(waitsForManagers: false);
         var world = ground.World;
@@ -139,6 +139,11 @@ public partial class AllianceTests : ManagerTests
             world.Alliances.Join(cat, alliance);
             SetAway(ann, 8);
             SetAway(bob, 8);
+            Assert.True(world.Alliances.IsAwayFor(ann, 7));
+            // nobody else has played since then
+            ann.Logins.PeopleDay = world.PeopleDays.Today - 1;
+            Assert.False(world.Alliances.IsAwayFor(ann, 7));
+            SetAway(ann, 8);
             world.AllianceLife.PassDay();
             Assert.Equal((ann.Id, bob.Id), (alliance.FounderId, alliance.CofounderId));
 
@@ -152,6 +157,10 @@ public partial class AllianceTests : ManagerTests
 
             SetAway(ann, 22);
             world.AllianceLife.PassDay();
+            Assert.Equal(alliance, world.Alliances.Of(ann));
+            foreach (var other in world.Managers.Where(manager => manager.IsComputer && world.Alliances.Of(manager) == null)
+                .Take(ClubRules.MostMembers - world.MembersIn[alliance.Id].Count).ToList()) world.Alliances.Enter(alliance, other);
+            world.AllianceLife.PassDay();
             Assert.Equal((null, alliance), (world.Alliances.Of(ann), world.Alliances.Of(bob)));
             Assert.StartsWith("You were away for 21 days.", world.Notices.Of(ann)[0].Message);
             world.Commit();
@@ -163,7 +172,8 @@ public partial class AllianceTests : ManagerTests
             return world.Managers.Single(manager => manager.Name == name);
         }
 
-        void SetAway(Manager manager, int days) => world.Managers.Change(manager).Logins.LastDay = world.Clock.Today - days;
+        void SetAway(Manager manager, int days) =>
+            (world.Managers.Change(manager).Logins.LastDay, manager.Logins.PeopleDay) = (world.Clock.Today - days, world.PeopleDays.Today - days);
     }
 
     [Fact]

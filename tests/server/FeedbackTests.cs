@@ -40,6 +40,8 @@ public sealed class FeedbackTests
         Assert.Single(Questions());
 
         ground.Clock.Turn(TimeSpan.FromDays(70));
+        ground.World.Opinions.Ask(manager);
+        Assert.Single(Questions());
         Ask();
         Assert.Equal(2, Questions().Count);
         ground.Game.Ask(ApiHelper.SendRateUsButtonClickedData(RatingAnswer.Never));

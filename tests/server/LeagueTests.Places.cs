@@ -116,7 +116,7 @@ public partial class LeagueTests
     public void Who_stays_away_for_weeks_loses_his_place_and_gets_another(float better, int division)
     {
         var league = Advance();
-        World.Managers.Change(Manager).Logins.LastDay = World.Clock.Today - 30;
+        (World.Managers.Change(Manager).Logins.LastDay, Manager.Logins.PeopleDay) = (World.Clock.Today - 30, World.PeopleDays.Today - 30);
         World.Commit();
         while (World.Calendar.Season == 1) PlayMinutes(5);
         Assert.DoesNotContain(league.Table, standing => standing.ClubId == Club.Id);

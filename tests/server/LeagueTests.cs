@@ -258,6 +258,9 @@ public sealed partial class LeagueTests : ManagerTests
         var popups = Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList;
         var match = World.Matches.Last(match => match.Has(Club.Id) && match.Status == MatchStatus.Ended);
         Assert.Equal([match.Id], popups.Where(popup => popup.Type == NewsKind.LeagueResult).Select(popup => popup.LeagueMatchResultData.Match.Id));
+        for (int night = 0; night < 30; night++) World.LeagueNews.TellResult(Club, league, match);
+        World.Commit();
+        Assert.Equal(5, World.Notices.Of(Manager).Count(notice => notice.Page == PageNames.MatchSummary));
         Assert.Contains("VII.3", popups.Single(popup => popup.Type == NewsKind.LeagueCup).Message);
         var talk = Game.Ask(ApiHelper.GetSpecificChatBox(league.ChatBox, 0)).Messages;
         Assert.StartsWith($"{Club.Name} have won the cup", talk.First(message => message.HighlightMessage).Message);
@@ -324,15 +327,18 @@ public sealed partial class LeagueTests : ManagerTests
         }
     }
 
-    [Fact]
-    public void Somebody_young_comes_for_a_player_who_retires()
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void Somebody_young_comes_for_a_player_who_retires_and_whoever_was_away_is_told(bool isAway)
     {
         int id = Player.Start(), players = Club.PlayerIds.Count;
         var oldest = World.Cricketers.Change(World.Cricketers[Club.PlayerIds[0]]);
         oldest.BornAt = World.Now - 39 * Core.Player.DaysAYear * WorldClock.Day;
         World.Auctions.Add(new() { PlayerId = oldest.Id, SellerId = Club.Id, EndsAt = World.Now + WorldClock.Day });
+        Manager.HasLeft = isAway;
         World.Seasons.Happen();
         World.Commit();
+        Assert.Equal(isAway, World.PopupsOf[Manager.Id].Exists(popup => popup.Type == NewsKind.Retired && popup.Text.StartsWith(oldest.Name)));
         Assert.Equal((players, false), (Club.PlayerIds.Count, Club.PlayerIds.Contains(oldest.Id)));
         Assert.All(World.Auctions, auction => Assert.NotNull(World.Cricketers.Find(auction.PlayerId)));
         Assert.InRange(PlayerCards.ExactYears(World.Cricketers[Club.PlayerIds[^1]], World.Now), 17, 22);

@@ -447,6 +447,9 @@ public sealed class MarketTests : ManagerTests
         });
         Assert.Contains(Game.Dashboard().DashboardCounters, task => task.Type == TaskKind.PlayerForSale && task.Title.StartsWith(star.Name));
         Assert.Equal("SUCCESS", Bid(star.Id, sale.NextBid).Status);
+        Assert.Contains(World.Notices.Of(Manager), notice => notice.PageId == star.Id);
+        Change(() => World.Market.Withdraw(star));
+        Assert.DoesNotContain(World.Notices.Of(Manager), notice => notice.PageId == star.Id);
 
         Cricketer DearestOf(int clubId) => World.PlayersOf(World.Clubs[clubId]).MaxBy(player => Ratings.Worth(player, World.Now))!;
     }

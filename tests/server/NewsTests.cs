@@ -59,6 +59,16 @@ public sealed class NewsTests : ManagerTests
     }
 
     [Fact]
+    public void Whoever_was_away_for_seasons_reads_in_his_inbox_where_he_plays_now()
+    {
+        Game.Ask(ApiHelper.NotificationUrl(0));
+        World.LeagueNews.Promoted(Club, 7);
+        World.LeagueNews.Promoted(Club, 6);
+        World.Commit();
+        Assert.Equal("Promoted! We play in Division VI from now on.", Assert.Single(World.Notices.NewOf(Manager)).Message);
+    }
+
+    [Fact]
     public void There_is_time_to_try_what_opens_before_the_next_is_told()
     {
         string[] opening = [NewsKind.AuctionsOpen, NewsKind.YouthScout];

@@ -7,7 +7,7 @@ sealed class SeriesEndNews : News
 
     public override Worth Worth => Worth.Result;
 
-    public override StoryLine InAStory(UniversalPopup popup) => new(Icon.Tournament, Palette.Orange, popup.Message);
+    public override StoryLine InAStory(UniversalPopup popup) => new(Icon.Tournament, Palette.Orange, popup.Message, "challenge");
 
     public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
     {

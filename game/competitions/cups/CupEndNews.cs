@@ -10,7 +10,7 @@ sealed class CupEndNews : News
 
     /// <summary>A kit is opened by itself.</summary>
     public override StoryLine? InAStory(UniversalPopup popup) => HasKit(popup.TournamentData) ? null
-        : new(Icon.Trophy, Palette.Gold, popup.TournamentData.HeaderToBeDisplayed, (int)popup.TournamentData.RewardsData.Finance);
+        : new(Icon.Trophy, Palette.Gold, popup.TournamentData.HeaderToBeDisplayed, "cup", (int)popup.TournamentData.RewardsData.Finance);
 
     static bool HasKit(TournamentEnd end) =>
         end.ChestReward is var won && won.Credits + won.PccRewards.Count + won.JerseyReward.Count + won.ScoutPointReward.Count > 0;

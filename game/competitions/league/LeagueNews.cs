@@ -8,8 +8,8 @@ sealed class LeagueMoveNews : News
     public override Worth Worth => Worth.Feat;
 
     public override StoryLine InAStory(UniversalPopup popup) => popup.LeaguePromotionData is var data && data.CupIconPath == ""
-        ? new(Icon.TrendingDown, Palette.Blue, data.HeaderToBeDisplayed)
-        : new(data.PromotionDescription == "" ? Icon.TrendingUp : Icon.Trophy, Palette.Lime, data.HeaderToBeDisplayed, data.Finance);
+        ? new(Icon.TrendingDown, Palette.Blue, data.HeaderToBeDisplayed, "season")
+        : new(data.PromotionDescription == "" ? Icon.TrendingUp : Icon.Trophy, Palette.Lime, data.HeaderToBeDisplayed, "season", data.Finance);
 
     public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
     {
@@ -55,7 +55,7 @@ sealed class LeagueCupNews : News
 
     public override Worth Worth => Worth.Feat;
 
-    public override StoryLine InAStory(UniversalPopup popup) => new(Icon.Trophy, Palette.Gold, popup.Message, popup.LeaguePromotionData.Finance);
+    public override StoryLine InAStory(UniversalPopup popup) => new(Icon.Trophy, Palette.Gold, popup.Message, "cup", popup.LeaguePromotionData.Finance);
 
     public override Task Tell(UniversalPopupController desk, UniversalPopup popup)
     {

@@ -16,7 +16,9 @@ static class LevelUp
         int reached = levels[^1].ManagerLevel;
         if (levels.Any(level => level.ManagerLevel == PlayerStatsLevel)) game.Preferences.ArePlayerStatsNew = true;
         game.Events.Log($"MANAGER_LEVEL_UP_SEEN_{reached}");
-        var popup = new LevelUpPopup(reached, [.. levels.SelectMany(level => level.ItemsUnlocked)], done, game.Manager)
+        // each of them may open more of the same
+        var opened = levels.SelectMany(level => level.ItemsUnlocked).GroupBy(item => item.Key).Select(alike => alike.Last()).ToList();
+        var popup = new LevelUpPopup(reached, opened, done, game.Manager)
         {
             Share = game.FeedButton(levels[^1].FbShareData),
         };

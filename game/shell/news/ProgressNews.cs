@@ -15,9 +15,9 @@ sealed class ProgressNews : GatheredNews
     public override StoryLine? InAStory(UniversalPopup popup) => popup.Type switch
     {
         NewsKind.LevelUp => popup.LevelUpData is { ItemsUnlocked.Count: 0, ManagerLevel: var level }
-            ? new(Icon.StarCircle, Palette.Gold, $"You have reached level {level}") : null,
+            ? new(Icon.StarCircle, Palette.Gold, $"You have reached level {level}", "level") : null,
         NewsKind.Prepared => null,
-        _ => new(Icon.CheckCircle, Palette.Lime, popup.Message),
+        _ => new(Icon.CheckCircle, Palette.Lime, popup.Message, "goal"),
     };
 
     public override async Task Tell(UniversalPopupController desk, IReadOnlyList<UniversalPopup> popups)

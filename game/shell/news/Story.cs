@@ -1,9 +1,10 @@
 namespace Vantrel.Game;
 
+/// <param name="Of">What it is the end of, such as a season.</param>
 /// <param name="Money">What it has brought.</param>
-sealed record StoryLine(Icon Icon, SKColor Color, string Text, int Money = 0);
+sealed record StoryLine(Icon Icon, SKColor Color, string Text, string Of, int Money = 0);
 
-/// <summary>What has happened while the manager was away, told at once: the latest of it line by line.</summary>
+/// <summary>What has happened while the manager was away, told at once. After weeks, only the last season counts, and the last cup.</summary>
 sealed class StoryPopup(IReadOnlyList<StoryLine> lines) : PopupView
 {
     const int MostLines = 10;
@@ -11,20 +12,15 @@ sealed class StoryPopup(IReadOnlyList<StoryLine> lines) : PopupView
     /// <summary>He wants to see how his club stands now.</summary>
     public bool Goes { get; private set; }
 
-    protected override Node Build()
+    protected override Node Build() => new Dialog(new Column
     {
-        int before = lines.Count - MostLines;
-        return new Dialog(new Column
-        {
-            Gap = Space.Medium,
-            Children =
-            [
-                new Label("While you were away", Letter.BigTitle) { Align = .5f },
-                new Label($"{Quantity.Of(before, "more thing")}, and then:", Letter.Note) { Align = .5f, Active = before > 0 },
-                .. lines.TakeLast(MostLines).Select(Row),
-            ],
-        }, new Button("OK", ButtonKind.Secondary) { Grow = 1, Pressed = Leave }, new Button("To the league") { Grow = 1.3f, Pressed = Go });
-    }
+        Gap = Space.Medium,
+        Children =
+        [
+            new Label("While you were away", Letter.BigTitle) { Align = .5f },
+            .. lines.Count > MostLines ? lines.GroupBy(line => line.Of).Select(alike => Row([.. alike])) : lines.Select(line => Row([line])),
+        ],
+    }, new Button("OK", ButtonKind.Secondary) { Grow = 1, Pressed = Leave }, new Button("To the league") { Grow = 1.3f, Pressed = Go });
 
     void Go()
     {
@@ -32,13 +28,27 @@ sealed class StoryPopup(IReadOnlyList<StoryLine> lines) : PopupView
         Leave();
     }
 
-    static Row Row(StoryLine line) => new()
+    /// <summary>The last of them, and what they have brought together.</summary>
+    static Row Row(StoryLine[] alike)
     {
-        Gap = Space.Medium,
-        Children =
-        [
-            new Symbol(line.Icon, line.Color, 44), new Paragraph(line.Text, Letter.SmallName) { Grow = 1, Lines = 2 },
-            new Amount(Currency.Money, Format.Money(line.Money)) { Active = line.Money > 0 },
-        ],
-    };
+        var (line, money) = (alike[^1], alike.Sum(one => (long)one.Money));
+        return new()
+        {
+            Gap = Space.Medium,
+            Children =
+            [
+                new Symbol(line.Icon, line.Color, 44),
+                new Column
+                {
+                    Grow = 1,
+                    Children =
+                    [
+                        new Paragraph(line.Text, Letter.SmallName) { Lines = 2 },
+                        new Label($"The last of {Quantity.Of(alike.Length, line.Of)}", Letter.Note) { Active = alike.Length > 1 },
+                    ],
+                },
+                new Amount(Currency.Money, Format.Money(money)) { Active = money > 0 },
+            ],
+        };
+    }
 }
