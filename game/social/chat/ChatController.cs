@@ -15,6 +15,9 @@ public sealed record ToChat([property: JsonPropertyName("chat_box_id")] int Id, 
 /// <summary>What is said meanwhile comes by itself while the chat is open.</summary>
 public sealed class ChatController : BaseController<ChatView, ToChat>
 {
+    /// <summary>Seconds in which the words of others can be about something that the manager is still to see.</summary>
+    const int Fresh = 15;
+
     /// <summary>In the order in which they were written.</summary>
     readonly List<LeagueMessage> shown = [];
 
@@ -72,9 +75,15 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
             foreach (var message in shown.FindAll(
                 message => message.Id < oldest ? !hasAll : message.Id <= known && !data.Messages.Exists(other => other.Id == message.Id)))
                 Remove(message);
-            Add(data.Messages);
+            var fresh = data.Messages.FindAll(message => !message.ShowMessageRight && message.SecondsAgo is > -1 and < Fresh);
+            Add(data.Messages.Except(fresh));
+            if (fresh.Count > 0) Run(async () =>
+            {
+                await UntilUnderstood;
+                Add(fresh);
+            });
             View.OlderButton.Active |= !hasAll;
-        }, complete: _ => UntilUnderstood);
+        });
     }
 
     /// <summary>Nobody reads of a wicket that he is just about to see.</summary>

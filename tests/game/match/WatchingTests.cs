@@ -188,6 +188,20 @@ public sealed class WatchingTests : ClubTests
     }
 
     [Fact]
+    public void The_chat_of_a_match_opens_at_once_whatever_is_still_to_be_seen()
+    {
+        GoTo(.25);
+        Go(new ToLiveMatch(match.Id));
+        Play.Until(() => Live?.Cards.Striker.PlayerId > 0);
+        GoTo(.27);
+        int balls = 0;
+        lock (World.Gate) balls = World.Broadcasts.Of(match).Match.FirstInnings.TotalBalls;
+        Live!.ChatButton.Press();
+        Play.See("Nobody has said anything yet.");
+        Assert.InRange(Shown.FirstInnings.TotalBalls, 1, balls - 1);
+    }
+
+    [Fact]
     public void Who_has_found_a_match_in_a_list_over_a_page_is_led_back_there()
     {
         GoTo(.3);
