@@ -86,11 +86,15 @@ public sealed class ClassicHomeController() : HomeController(new ClassicHomeView
         View.Show(data, Game.Manager, Game.OpensAt);
         (View.FreeGlintcoins.HasNews, View.Auction.HasNews, View.Shop.HasNews) = (IsFreeNews, IsAuctionNews, Game.Frame!.Waits(typeof(ToShop)));
         View.DailyGoals.HasNews = data.ShowQuestIndicator;
-        foreach (var board in View.Matches.Children.OfType<MatchBoard>())
+        MatchBoard[] boards = [.. View.Matches.Children.OfType<MatchBoard>()];
+        foreach (var board in boards)
         {
             Wire(board, new ToMatch(board.Match.Id, board.Match.IsLive), "DASHBOARD_HELMETS_CLICKED", onlyNew: true);
             Wire(board.Lineup, new ToSetOrder(board.Match.Id), "DASHBOARD_TACTICS_CLICKED");
         }
+        // when one ends, there is another document
+        FollowScores(
+            boards.Select(board => board.Match), match => Array.Find(boards, board => board.Match == match)?.ShowScore(data.Team.Id), () => { });
         foreach (var news in View.Matches.Children.OfType<NewsBanner>())
             news.Pressed = () => Game.Follow(news.Banner.BrowserLink, news.Banner.PrefabPath, news.Banner.BundleData);
         ShowLastMatch(data.PreviousMatchResult);
