@@ -17,6 +17,7 @@ sealed class StadiumArea : Area
 
     StadiumPage Page(Manager manager)
     {
+        World.Notices.See(manager, PageNames.Stadium);
         var club = ClubOf(manager);
         var (seats, pitch) = (World.Stadiums.SeatsUnderWay(club), World.Stadiums.PitchUnderWay(club));
         string? whyNoPitch = World.Stadiums.WhyNoPitch(club), whyNoOwnPitch = World.Stadiums.WhyNoOwnPitch(club);

@@ -43,7 +43,9 @@ sealed partial class PlayerArea : Area
         {
             World.Auctions.Change(auction).Views++;
             World.Popups.Skip(manager, NewsKind.AuctionsOpen, NewsKind.FirstLoss, NewsKind.FirstBonus);
+            World.Notices.See(manager, PageNames.PlayerAuction, id);
         }
+        World.Notices.See(manager, PageNames.Player, id);
         bool isOwn = player.ClubId == manager.ClubId, canTravel = isOwn && World.TimeMachine.IsOpenTo(player);
         string whyLower = isOwn ? World.MarketPrices.WhyLower(player) : "";
         var skills = canTravel ? TimeMachine.SkillsOf(player).ToList() : [];

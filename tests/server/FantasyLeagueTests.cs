@@ -108,7 +108,7 @@ public sealed class FantasyLeagueTests : ManagerTests
         // what they have put in comes back to them, but for what can't be shared
         int won = World.FantasySquadsOf[day].Where(squad => squad.Group == own.Group).Sum(squad => squad.Glintcoins);
         Assert.InRange(won, 6 * FantasyPrizes.Fee - 2, 6 * FantasyPrizes.Fee);
-        Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.StartsWith("Fantasy league, Match day 1"));
+        Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.StartsWith("Fantasy league, match day 1"));
 
         IEnumerable<LeagueMatch> Matches() => World.TiesIn[(Cup.Id, 0)].SelectMany(tie => World.MatchesOfTie[tie.Id]);
         float BattingOf(int id) => Ratings.Batting(World.Cricketers[id]);

@@ -74,7 +74,7 @@ sealed class FantasyPrizes(World world)
     {
         var won = new[] { (Amount: squad.Glintcoins, Name: "Glintcoin"), (Amount: squad.Reputation, Name: "reputation point") }
             .Where(prize => prize.Amount > 0).Select(prize => Quantity.Of(prize.Amount, prize.Name)).ToList();
-        string news = $"Fantasy league, {league.NameOf(day)}: {Quantity.Of(squad.Points, "point")}, {PlaceIn(ranking)}";
+        string news = $"Fantasy league, {league.NameOf(day).ToLowerInvariant()}: {Quantity.Of(squad.Points, "point")}, {PlaceIn(ranking)}";
         if (squad.Group > 0) news += $", and {PlaceIn(league.Ranking(day, squad.Group))} in our group";
         if (won.Count > 0) news += $". That brings {string.Join(" and ", won)}!";
         world.Notices.Tell(world.Clubs[world.Managers[squad.ManagerId].ClubId], news, PageNames.FantasyDay, day.Id, world.Now + Fresh);
