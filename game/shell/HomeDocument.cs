@@ -6,7 +6,7 @@ namespace Vantrel.Game;
 /// </summary>
 public sealed class HomeDocument(GameManager game)
 {
-    const string DashboardDocument = "dashboard_data";
+    const string DashboardDocument = "dashboard_data", ReadMessage = "global_chat_read_to";
 
     /// <summary>The preferences by which home shows that the league wants a line-up, and that the ladder has something to win.</summary>
     public const string LineupIsNews = "dashboard_league_set_lineup_red_dot", GoalIsNews = "dashboard_f5_daily_goal_red_dot";
@@ -24,7 +24,7 @@ public sealed class HomeDocument(GameManager game)
     public string? KeysWereAt { get; set; }
 
     /// <summary>The older of the two messages of the chat that stood there last: who comes back reads on from them.</summary>
-    public int ReadTo { get; set; }
+    public int ReadTo { get => game.Preferences.GetInt(ReadMessage); set => game.Preferences.SetInt(ReadMessage, value); }
 
     /// <summary>There is a newer document.</summary>
     public event Action? Changed;

@@ -18,6 +18,9 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
     /// <summary>In the order in which they were written.</summary>
     readonly List<LeagueMessage> shown = [];
 
+    /// <summary>What has been taken away, maybe before he could read it.</summary>
+    readonly HashSet<int> gone = [];
+
     /// <summary>What he sends, and the mark by which the server knows it again if its answer is lost.</summary>
     (string Words, string Mark) sent;
 
@@ -72,7 +75,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
             foreach (var message in shown.FindAll(
                 message => message.Id < oldest ? !hasAll : message.Id <= known && !data.Messages.Exists(other => other.Id == message.Id)))
                 Remove(message);
-            foreach (var message in data.Messages) Run(() => Tell(message));
+            foreach (var message in data.Messages.OrderBy(message => message.Id)) Run(() => Tell(message));
             View.IsEmpty = data.Messages.Count == 0;
             View.OlderButton.Active |= !hasAll;
         });
@@ -82,13 +85,13 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
     async Task Tell(LeagueMessage message)
     {
         if (!message.ShowMessageRight && Game.Page is { } page) await page.UntilSeen(Math.Max(0, message.SecondsAgo));
-        Add([message]);
+        if (!gone.Contains(message.Id)) Add([message]);
     }
 
     /// <summary>Whoever listens gets the same words, and knows himself which are his.</summary>
     async Task Hear(NewMessage news)
     {
-        if (news.IsGone && shown.Find(message => message.Id == news.MessageId) is { } gone) Remove(gone);
+        if (news.IsGone && gone.Add(news.MessageId) && shown.Find(message => message.Id == news.MessageId) is { } read) Remove(read);
         if (news.IsGone || news.Message.Id == 0) return;
         bool isOwn = news.Message.Sender.Id == Game.Manager.UserId;
         (news.Message.ShowMessageRight, news.Message.ShowReportAbuse) = (isOwn, !isOwn && news.Message.Sender.Id > 0);

@@ -38,6 +38,8 @@ public class ChatBarTests
         play.Screen.Guarded(() => page.Game.FrameAnew(new ToHome()));
         play.See("Words 4");
         Assert.False(play.Says("Words 1"));
+        // another run of the game knows it too
+        Assert.InRange(new HomeDocument(page.Game).ReadTo, 3, 5);
     }
 
     [Fact]

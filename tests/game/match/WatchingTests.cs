@@ -185,6 +185,12 @@ public sealed class WatchingTests : ClubTests
         });
         Play.See("What a catch!");
         Assert.InRange(Shown.FirstInnings.TotalBalls, balls, 120);
+        // what was said about balls that he has seen doesn't wait
+        Play.Press(Key.Escape);
+        GoTo(.3);
+        Live!.ChatButton.Press();
+        Play.Wait(1);
+        Assert.True(Play.Says("What a catch!"));
     }
 
     [Fact]
