@@ -23,7 +23,8 @@ static class LeagueLossReasons
         var (own, other) = match.SidesOf(batting.BattingTeamId);
         var reasons = new List<LossReasonDataRow>();
         int ballsLeft = LineupRules.Balls - batting.TotalBalls, wicketsLeft = AllWickets - batting.TotalWickets;
-        if (wicketsLeft == 0 && ballsLeft >= Balls && levels.Sum() > Lineups.PlanOfFirst(hasExtremes).Sum())
+        bool hasCollapsed = wicketsLeft == 0 && ballsLeft >= Balls;
+        if (hasCollapsed && levels.Sum() > Lineups.PlanOfFirst(hasExtremes).Sum())
             Add($"All out with {ballsLeft} balls to spare. Your line-up says how calmly they bat.", "Line-up", PageNames.SetOrder);
         else if (wicketsLeft >= Wickets && levels.Any(level => level != boldest))
             Add($"{wicketsLeft} wickets were left at the end. Your line-up says how boldly they bat.", "Line-up", PageNames.SetOrder);
@@ -35,6 +36,9 @@ static class LeagueLossReasons
 
         if (other.Batting + other.Bowling > Outmatched * (own.Batting + own.Bowling))
             Add($"{other.Name} have the stronger eleven. Better players, or better trained ones, would help.", "Squad", PageNames.Players);
+        if (reasons.Count == 0 && hasCollapsed && levels.Count > 0)
+            Add($"All out with {ballsLeft} balls to spare. Who bats boldly has such days, and others on which nobody catches him.",
+                "Line-up", PageNames.SetOrder);
         if (reasons.Count == 0) reasons.Add(LossReasons.Close);
         return reasons;
 

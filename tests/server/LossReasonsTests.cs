@@ -100,7 +100,7 @@ public class LossReasonsTests
     [Theory]
     [InlineData(5, Aggression.Neutral, false, "boldly"), InlineData(5, Aggression.Aggressive, false, "better day")]
     [InlineData(5, Aggression.Aggressive, true, "boldly"), InlineData(5, Aggression.UltraAggressive, true, "better day")]
-    [InlineData(10, Aggression.UltraAggressive, true, "calmly"), InlineData(10, Aggression.Aggressive, true, "better day")]
+    [InlineData(10, Aggression.UltraAggressive, true, "calmly"), InlineData(10, Aggression.Aggressive, true, "such days")]
     [InlineData(5, AsNeeded, true, "better day"), InlineData(10, AsNeeded, true, "better day")]
     public void A_line_up_is_only_blamed_for_what_its_manager_could_have_changed(int wickets, int level, bool hasExtremes, string advice)
     {
