@@ -272,17 +272,16 @@ public class FocusTests
     }
 
     [Fact]
-    public void Down_leads_from_card_to_card_past_what_explains_them()
+    public void Arrow_keys_lead_from_card_to_card_past_what_explains_them()
     {
         page.Destroy();
-        Block first = new() { Height = 200 }, second = new() { Height = 200 }, skill = new() { Grow = 1 };
-        first.Add(new Row { Height = 40, Cross = Cross.Stretch, Children = [new Block { Grow = 1 }, skill, new Block { Grow = 1 }] });
-        screen.Add(new Column { Children = [first, second] });
+        Block[] cards = [.. Enumerable.Range(0, 4).Select(_ => new Block { Height = 200, Grow = 1 })];
+        foreach (var card in cards)
+            card.Add(new Row { Height = 40, Cross = Cross.Stretch, Children = [.. Enumerable.Range(0, 3).Select(_ => new Block { Grow = 1 })] });
+        screen.Add(new Column { Children = [new Row { Children = cards[..2] }, new Row { Children = cards[2..] }] });
         screen.Step(0);
-        screen.Focus.Set(first, byKey: true);
-        Follow((Key.Down, second), (Key.Up, first));
-        screen.Focus.Set(second, byKey: true);
-        Follow((Key.Up, first));
+        screen.Focus.Set(cards[0], byKey: true);
+        Follow((Key.Right, cards[1]), (Key.Down, cards[3]), (Key.Left, cards[2]), (Key.Up, cards[0]), (Key.Down, cards[2]));
     }
 
     [Fact]
