@@ -16,7 +16,7 @@ sealed class Inclusion(World world)
 
     string TellOfEleven(Club club, Cricketer player)
     {
-        if (world.Orders.Kept(club, Orders.Usual) is not { } kept || With(player, kept.First, club) is not { } order) return "";
+        if (world.Orders.Kept(club, Orders.Usual) is not { } kept || With(player, kept.First, club, world.SquadOf(club)) is not { } order) return "";
         int leaves = kept.First.BattingPositions.ConvertAll(place => place.PlayerId).Except(order.BattingPositions.ConvertAll(place => place.PlayerId))
             .Single();
         int place = order.BattingPositions.Find(place => place.PlayerId == player.Id)!.Position;
@@ -30,20 +30,23 @@ sealed class Inclusion(World world)
         world.Sixes.Include(player, club);
         foreach (var kept in world.KeptOrdersOf[club.Id])
         {
-            if (With(player, kept.First, club) is not { } first) continue;
+            var squad = world.SquadOf(club);
+            if (kept.Type == Orders.ForAllianceCup) squad.AddRange(world.MatchDays.GuestsOf(club).Select(world.CardOf));
+            if (With(player, kept.First, club, squad) is not { } first) continue;
             var second = kept.Second.Copy();
             // both innings have the captain and the keeper of the first
             (second.CaptainId, second.WicketKeeperId) = (kept.First.CaptainId, kept.First.WicketKeeperId);
-            (world.KeptOrders.Change(kept).First, kept.Second) = (first, With(player, second, club) ?? first.Copy());
+            (world.KeptOrders.Change(kept).First, kept.Second) = (first, With(player, second, club, squad) ?? first.Copy());
         }
     }
 
     /// <summary>The order with the player in place of the one who helps it least; all else stays as the manager wants it. Null: he wouldn't help it.</summary>
-    MatchOrder? With(Cricketer newcomer, MatchOrder kept, Club club)
+    /// <param name="squad">Who can play by it.</param>
+    MatchOrder? With(Cricketer newcomer, MatchOrder kept, Club club, List<Player> squad)
     {
         List<int> eleven = [.. kept.BattingOrder];
         if (eleven.Contains(newcomer.Id)) return null;
-        var twelve = world.SquadOf(club).FindAll(player => player.Id == newcomer.Id || eleven.Contains(player.Id));
+        var twelve = squad.FindAll(player => player.Id == newcomer.Id || eleven.Contains(player.Id));
         if (twelve.Count < LineupRules.Eleven) return null;
         var best = Lineups.ChooseForLong(twelve, world.Stadiums.PitchOf(club, null));
         List<int> strongest = [.. best.BattingOrder];
@@ -56,7 +59,8 @@ sealed class Inclusion(World world)
         if (order.CaptainId == leaves) order.CaptainId = best.CaptainId;
         if (order.WicketKeeperId == leaves) order.WicketKeeperId = best.WicketKeeperId;
         HandOver(order, leaves, best, twelve);
-        if (LineupRules.Problem(order, club.PlayerIds) != null) (order.BowlingPositions, order.WicketKeeperId) = (best.BowlingPositions, best.WicketKeeperId);
+        if (LineupRules.Problem(order, squad.ConvertAll(player => player.Id)) != null)
+            (order.BowlingPositions, order.WicketKeeperId) = (best.BowlingPositions, best.WicketKeeperId);
         return order;
     }
 

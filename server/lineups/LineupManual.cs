@@ -8,9 +8,9 @@ sealed class LineupManual() : ManualSection(ManualPart.Lineups, "Line-ups", "lin
      "Members can: beside the usual side, one for green pitches, one for crumbling ones, and one for cups. Each plays by itself where "
          + "it belongs, unless you have set a line-up for that match alone. \"Load\" brings back any of them."),
     ("Why are there two orders?",
-     "Your side may bat first or second. What is right to set a target isn't always right to chase one, so each innings has an order of its own. \"Copy\" "
-         + "takes one over from the other.\n\nA chase can be left to your batsmen: \"As needed\" they get bolder while wickets are left, and calmer when few "
-         + "are."),
+     "Your side may bat first or second. What is right to set a target isn't always right to chase one, so each innings has an order of its own. As long "
+         + "as they are alike, what you change in the first counts for both; \"Copy\" makes them alike again.\n\n"
+         + "A chase can be left to your batsmen: \"As needed\" they get bolder while wickets are left, and calmer when few are."),
     ("Does it matter who bats together?",
      "A little. While a left- and a right-hander are in, bowlers have to change their line again and again: it costs them "
          + $"{MatchSimulation.CostOfMixedPair}% of their stars."),

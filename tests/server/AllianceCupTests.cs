@@ -149,6 +149,15 @@ public class AllianceCupTests : ManagerTests
         var side = Lineups.Batsmen(best, page.Players);
         var card = Game.Ask(ApiHelper.GetAlliancePopupData(Today.AllianceMatchDayId)).AllianceMatchDayDetails.ParticipantASquadData[0];
         Assert.Equal((club.Id, Rounding.WholeStars(Strength.Of(side).Batting)), (card.TeamId, card.BattingStars));
+        // whoever is bought for the league takes nobody's place whom others have lent
+        var form = LineupForm.Of(best, best);
+        form.AllianceMatchDayId = Today.AllianceMatchDayId;
+        Game.Ask(ApiHelper.SaveDefaultOrder(form));
+        int bought = 0;
+        Change(() => bought = new Squads(World).AddYouth(World.Clubs.Change(club), stars: 9, days: 25 * Vantrel.Core.Player.DaysAYear).Id);
+        Game.Ask(ApiHelper.IncludePlayer(bought));
+        int[] now = [.. Game.Ask(ApiHelper.AllianceMatchSetOrder(Today.AllianceMatchDayId)).MatchOrder.BattingOrder];
+        Assert.Superset(new HashSet<int> { borrowed.Id, bought }, now.ToHashSet());
         // the news leads to where he is lined up
         var news = World.InboxOf[Manager.Id].Last(notice => notice.Message.Contains($"lends you {borrowed.Name}"));
         Assert.Equal((PageNames.AllianceMatchDay, Today.AllianceMatchDayId), (news.Page, news.PageId));

@@ -39,6 +39,11 @@ sealed class MatchDays(World world) : IHappening, IDaily
     public List<Cricketer> SquadOf(Club club, int id) =>
         SideOf(club.Id, Find(id)) is { } own ? world.Aces.SquadOf(club, own.Entry) : throw new Refusal("We don't play on this day.");
 
+    /// <summary>Whom others lend to a club for the day that is on.</summary>
+    public List<Cricketer> GuestsOf(Club club) =>
+        world.Alliances.Of(world.Managers[club.ManagerId]) is { } alliance && Today(alliance) is { } day && SideOf(club.Id, day) is { } side
+            ? world.Aces.SquadOf(club, side.Entry).FindAll(player => player.ClubId != club.Id) : [];
+
     /// <summary>Of those who play for a club on a day, with whom it has borrowed.</summary>
     public Strength StrengthOf(Club club, int id)
     {
