@@ -143,6 +143,28 @@ public sealed class ClassicHomeTests
     }
 
     [Fact]
+    public void Home_stays_at_the_match_to_which_he_has_turned_while_there_is_one()
+    {
+        var home = SampleClassic.Home;
+        home.BannerListData = [.. Enumerable.Range(1, 3).Select(id => new DashboardSliderData { MatchData = new() { Id = id } })];
+        var page = new RealPage(
+            new ToHome(),
+            new CannedAnswer(ApiHelper.RefreshDashboard().Path, _ => new RefreshedDashboardData { DashboardDataJsonFormat = home.EncodeToJson() }),
+            (ApiHelper.GetDashboardChestData(), new VictoryKitData())) { IsClassic = true };
+        var play = new Play(page);
+        play.See("To do");
+        var matches = play.Screen.FindDeep<ClassicHomeView>()!.Matches;
+        matches.GoTo(1);
+        foreach (int seen in new[] { 2, 3 })
+        {
+            home.BannerListData.RemoveAt(0);
+            play.Screen.Guarded(() => page.Game.Go(new ToHome()));
+            play.Until(() => matches.Children.Count == home.BannerListData.Count);
+            Assert.Equal(seen, ((MatchBoard)matches.Children[matches.Chosen]).Match.Id);
+        }
+    }
+
+    [Fact]
     public void A_reward_is_collected_once_however_often_it_is_pressed()
     {
         var home = SampleClassic.Home;
