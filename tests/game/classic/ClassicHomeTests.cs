@@ -60,6 +60,21 @@ public sealed class ClassicHomeTests
     }
 
     [Fact]
+    public void The_scoreboard_goes_on_with_a_match_and_tells_scores_in_the_order_of_its_sides()
+    {
+        var home = SampleClassic.Home;
+        home.Team.Id = 1;
+        home.BannerListData = [new() { MatchData = new() { Id = 7, Status = MatchStatus.Live, HomeTeamId = 9, AwayTeamId = 1 } }];
+        var page = Page(home, new());
+        var play = new Play(page);
+        play.See("It begins");
+        page.Game.Server.Hear(Rooms.OfMatch(7), new() { HomeTeamPerformance = "55/1" });
+        play.See("They have 55/1");
+        page.Game.Server.Hear(Rooms.OfMatch(7), new() { HomeTeamPerformance = "140/8", AwayTeamPerformance = "12/0" });
+        play.See("140/8 v 12/0");
+    }
+
+    [Fact]
     public void What_waits_in_the_shop_is_marked_until_he_has_been_there()
     {
         var home = SampleClassic.Home;
