@@ -129,7 +129,7 @@ sealed class FriendsArea : Area
         if (invited.Count == 0) throw new Refusal("You have invited them already. Choose somebody else!");
         foreach (var other in invited) World.Friendships.Follow(manager, other);
         var friends = invited.FindAll(other => World.Friendships.AreFriends(manager, other));
-        return new() { Message = friends.Count == 0 ? "" : $"You and {Format.List(friends.ConvertAll(friend => friend.Name))} are friends now!" };
+        return new() { Message = friends.Count == 0 ? "" : $"{Format.List(["You", .. friends.Select(friend => friend.Name)])} are friends now!" };
     }
 
     ChallengeRequestData RefuseFavour(Manager manager, int id)

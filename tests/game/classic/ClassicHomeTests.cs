@@ -60,6 +60,21 @@ public sealed class ClassicHomeTests
     }
 
     [Fact]
+    public void The_scoreboard_goes_on_with_a_match_and_tells_scores_in_the_order_of_its_sides()
+    {
+        var home = SampleClassic.Home;
+        home.Team.Id = 1;
+        home.BannerListData = [new() { MatchData = new() { Id = 7, Status = MatchStatus.Live, HomeTeamId = 9, AwayTeamId = 1 } }];
+        var page = Page(home, new());
+        var play = new Play(page);
+        play.See("It begins");
+        page.Game.Server.Hear(Rooms.OfMatch(7), new() { HomeTeamPerformance = "55/1" });
+        play.See("They have 55/1");
+        page.Game.Server.Hear(Rooms.OfMatch(7), new() { HomeTeamPerformance = "140/8", AwayTeamPerformance = "12/0" });
+        play.See("140/8 v 12/0");
+    }
+
+    [Fact]
     public void What_waits_in_the_shop_is_marked_until_he_has_been_there()
     {
         var home = SampleClassic.Home;
@@ -139,6 +154,28 @@ public sealed class ClassicHomeTests
             play.Screen.Guarded(() => page.Game.Go(new ToHome()));
             play.Wait(1);
             Assert.Same(part, play.Screen.Focus.Node);
+        }
+    }
+
+    [Fact]
+    public void Home_stays_at_the_match_to_which_he_has_turned_while_there_is_one()
+    {
+        var home = SampleClassic.Home;
+        home.BannerListData = [.. Enumerable.Range(1, 3).Select(id => new DashboardSliderData { MatchData = new() { Id = id } })];
+        var page = new RealPage(
+            new ToHome(),
+            new CannedAnswer(ApiHelper.RefreshDashboard().Path, _ => new RefreshedDashboardData { DashboardDataJsonFormat = home.EncodeToJson() }),
+            (ApiHelper.GetDashboardChestData(), new VictoryKitData())) { IsClassic = true };
+        var play = new Play(page);
+        play.See("To do");
+        var matches = play.Screen.FindDeep<ClassicHomeView>()!.Matches;
+        matches.GoTo(1);
+        foreach (int seen in new[] { 2, 3 })
+        {
+            home.BannerListData.RemoveAt(0);
+            play.Screen.Guarded(() => page.Game.Go(new ToHome()));
+            play.Until(() => matches.Children.Count == home.BannerListData.Count);
+            Assert.Equal(seen, ((MatchBoard)matches.Children[matches.Chosen]).Match.Id);
         }
     }
 
