@@ -9,7 +9,7 @@ sealed class OwnRooms : IRooms
     readonly World world;
 
     /// <summary>Managers of whom something has been stored since the last time.</summary>
-    readonly HashSet<int> changed = [];
+    HashSet<int> changed = [];
 
     public OwnRooms(World world)
     {
@@ -81,14 +81,17 @@ sealed class OwnRooms : IRooms
     }
 
     /// <param name="asker">The token of whoever reads in his answer what he has changed; empty: it came about by itself.</param>
-    public void TellChanges(string asker)
+    /// <returns>The managers of whom something has changed.</returns>
+    public IReadOnlySet<int> TellChanges(string asker)
     {
-        if (changed.Count == 0) return;
+        if (changed.Count == 0) return changed;
         string session = Session.HashOf(asker);
         foreach (int id in changed)
             world.Lines.Tell(Rooms.OfManager(id), () => new() { CurrentUserData = Summaries.Create(world.Managers[id], world) },
                 line => line.Session != session);
-        changed.Clear();
+        var told = changed;
+        changed = [];
+        return told;
     }
 }
 

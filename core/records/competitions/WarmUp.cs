@@ -14,6 +14,9 @@ public sealed class WarmUpPage : ResponseDataModel
 
 public sealed class WarmUpRound : DataModel
 {
+    /// <summary>The name of the last one.</summary>
+    public const string Final = "Final";
+
     public string Name = "";
 
     /// <summary>Club money for the win.</summary>

@@ -1,17 +1,28 @@
 namespace Vantrel.Game;
 
-/// <summary>A round of a cup is won: the manager's crest in the light, and by how much.</summary>
-sealed class WinPopup(Match match) : Celebration("Well played!", "Continue", Icon.ChevronRight)
+/// <summary>A round of the warm-up cup is won: the manager's crest in the light, after the final the cup itself, and by how much.</summary>
+sealed class WinPopup(Match match) : Celebration(IsCupOf(match) ? "The cup is yours!" : "Well played!", "Continue", Icon.ChevronRight)
 {
-    const float CrestAt = .25f;
+    const float Size = 340, PrizeAt = .25f;
 
-    readonly Column crest = new() { Grow = 1, Along = .5f, Cross = Cross.Center, Children = [new ClubCrest(match.HomeTeamClubLogoUrl, 340)] };
+    readonly Column prize = new()
+    {
+        Grow = 1, Along = .5f, Cross = Cross.Center,
+        Children =
+        [
+            IsCupOf(match)
+                ? new Drawn((canvas, r) => Trophy.Cup(canvas, r.MidX, r.MidY, r.Height, Metal.Bronze)) { Width = Size, Height = Size, Kept = true, Bleed = 20 }
+                : new ClubCrest(match.HomeTeamClubLogoUrl, Size),
+        ],
+    };
 
-    protected override Node Centerpiece => crest;
+    protected override Node Centerpiece => prize;
+
+    static bool IsCupOf(Match match) => match.Occasion == WarmUpRound.Final;
 
     protected override Node[] Parts() =>
     [
-        crest, new Headline(match.HomeTeamName, Letter.BigTitle) { Align = .5f },
+        prize, new Headline(match.HomeTeamName, Letter.BigTitle) { Align = .5f },
         new Paragraph(
             $"{match.Occasion} {match.ResultMessage[(match.ResultMessage.LastIndexOf(" won ", StringComparison.Ordinal) + 1)..]}", Letter.Body)
         {
@@ -22,6 +33,6 @@ sealed class WinPopup(Match match) : Celebration("Well played!", "Continue", Ico
     protected override void OnStart()
     {
         base.OnStart();
-        SpringUp(crest, CrestAt);
+        SpringUp(prize, PrizeAt);
     }
 }

@@ -17,7 +17,7 @@ public sealed class PresentFrameController() : PageLayoutController(new PageLayo
         foreach (var purse in new[] { home.Money, View.Money })
         {
             purse.Pressed = OpenFinances;
-            purse.More!.Pressed = () => Game.Go(new ToGameManualCategory(ManualPart.Finances));
+            purse.More!.Pressed = () => Game.Go(new ToGameManualCategory(ManualPart.Finances, ExpandRowNumber: 1));
         }
         foreach (var purse in new[] { home.Glintcoins, View.Glintcoins })
         {

@@ -37,7 +37,8 @@ static class PreparationNews
         view.Next.Pressed = () =>
         {
             if (view.NextTask is { } next) Open(next.Data);
-            else view.Leave();
+            else if (filled >= PreparationView.Prepared || game.Page?.Way is ToMatch) view.Leave();
+            else view.Go(new ToMatch(data.CorrespondingMatchId));
         };
         // once the match has begun, there is nothing left to prepare
         view.Timer.TimerCompleteCallback = view.Leave;

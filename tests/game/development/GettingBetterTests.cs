@@ -61,6 +61,20 @@ public sealed class GettingBetterTests : ClubTests
     }
 
     [Fact]
+    public void Whoever_is_ready_to_play_comes_to_the_match()
+    {
+        JoinLeague();
+        LeaveNews();
+        int match;
+        lock (World.Gate) match = World.MatchesOf(Manager.ClubId).Where(match => match.LeagueId != 0).MinBy(match => match.StartsAt)!.Id;
+        Go(new ToTraining());
+        var almost = new PreparationBarData { PreparationBarFillPercentage = .66f, CorrespondingMatchId = match, TimeLeftForCorrespondingMatch = 60 };
+        Game.ShowPreparation(almost, Chore.Training, "", 0, 0, isNew: false);
+        Play.Tap("Ready to play");
+        Play.Until(() => Game.Page!.Way == new ToMatch(match));
+    }
+
+    [Fact]
     public void A_page_that_is_left_open_goes_on_to_the_next_match()
     {
         JoinLeague();

@@ -43,6 +43,23 @@ public sealed class ShopTests : ClubTests
     }
 
     [Fact]
+    public void Beside_the_shop_nobody_is_told_of_a_kit_that_he_has_opened()
+    {
+        Change(() => World.Managers.Change(Manager).Reputation = Reputations.PointsOf(SpecialOffers.Level));
+        Play.Screen.Margin = 300;
+        Go(new ToShop());
+        Play.Until(IsAsked);
+        LeaveNews();
+        Game.FindDeep<ShopView>()!.DailyKit.Open.Press();
+        Play.Until(() => !World.DailyKits.IsWaiting(Manager));
+        for (; !Play.Says("Great!"); Play.Wait(1)) Play.Press(Key.Enter);
+        Play.Tap("Great!");
+        Play.Until(() => !IsAsked());
+
+        bool IsAsked() => Game.FindDeep<DeskView>()!.Tasks.Lines.Any(line => line.Active && line.Task.Type == TaskKind.FreeKit);
+    }
+
+    [Fact]
     public void The_shop_opens_by_itself_once_a_day_but_not_on_the_first_one()
     {
         const int Long = 20;
