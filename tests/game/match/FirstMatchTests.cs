@@ -15,7 +15,7 @@ public sealed class FirstMatchTests : ClubTests
     /// <summary>Into a match with tactics, until his side has batted and bowled, and out again.</summary>
     List<string> Listen()
     {
-        (World.Managers.Change(Manager).FiveOvers.Matches, Manager.FiveOvers.Chases) = (0, 2);
+        (World.Managers.Change(Manager).FiveOvers.Chases, Manager.FiveOvers.WheelIsNext) = (2, false);
         World.Commit();
         int opponent = Ask(ApiHelper.GetF5LadderOpponentTeams(-1, -1, -1)).OpponentTeamsData[0].Id;
         return Listen(Ask(ApiHelper.CreateF5LadderMatch(opponent)).MatchId, lessons);
