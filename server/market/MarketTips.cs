@@ -37,8 +37,8 @@ sealed class MarketTips(World world)
     /// <summary>He isn't for sale any more: whoever looks into his inbox later needn't regret it.</summary>
     public void TakeBack(Auction auction)
     {
-        foreach (var club in world.Managers.Where(manager => !manager.IsComputer).Select(manager => world.Clubs.Find(manager.ClubId)).OfType<Club>())
-            world.Notices.TakeBack(club, PageNames.PlayerAuction, auction.PlayerId);
+        foreach (var notice in world.NoticesOf[(PageNames.PlayerAuction, auction.PlayerId)])
+            if (!notice.IsRead) world.Inbox.Remove(notice);
     }
 
     public static string WordsFor(Cricketer player) => $"{player.Name} is for sale: he would make us stronger";
