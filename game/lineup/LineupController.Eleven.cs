@@ -105,10 +105,12 @@ public sealed partial class LineupController
         });
         Tell();
 
-        (float Batting, float Bowling) GainBy(Player comes, Player goes)
+        BenchCard.Exchange GainBy(Player comes, Player goes)
         {
-            var (batting, bowling) = Strength(side.Select(player => player == goes ? comes : player), inForm);
-            return (batting - strength.Batting, bowling - strength.Bowling);
+            Player?[] after = [.. side.Select(player => player == goes ? comes : player)];
+            var (batting, bowling) = Strength(after, inForm);
+            float? keeping = goes.Id == First.WicketKeeperId ? Lineup.BestGloves(after, inForm) - goes.StarsFor(Craft.Keeping, inForm) : null;
+            return new(batting - strength.Batting, bowling - strength.Bowling, keeping);
         }
     }
 }

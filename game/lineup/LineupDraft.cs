@@ -61,6 +61,10 @@ sealed class LineupDraft(SetOrderPageData page)
     public IEnumerable<Player> Bowlers =>
         Side.OfType<Player>().Where(player => player.Id != First.WicketKeeperId).OrderByDescending(player => player.BowlingStars);
 
+    /// <summary>The keeping stars of whoever would keep for a side.</summary>
+    public float BestGloves(IEnumerable<Player?> side, bool inForm) =>
+        side.OfType<Player>().Where(player => !Bowls(player)).Select(player => player.StarsFor(Craft.Keeping, inForm)).DefaultIfEmpty().Max();
+
     bool Plays(int id) => First.BattingPositions.Exists(place => place.PlayerId == id);
 
     /// <summary>Goes on with other orders, fitted to the present squad.</summary>
