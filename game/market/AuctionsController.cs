@@ -16,6 +16,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     List<RegionData> regions = [];
     List<SkillCharacteristics> traits = [];
     int role;
+    SquadPopup? squad;
 
     /// <summary>None until the server has told what the manager was looking for last.</summary>
     FavoriteTransferCriteria? wanted;
@@ -40,7 +41,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         };
         View.FilterButton.Pressed = ChooseFilters;
         View.TrackerButton.Pressed = Tracker.Open;
-        View.SquadButton.Pressed = () => Run(ShowSquad);
+        View.SquadButton.Pressed = () => Run(FillSquad);
         View.MoreButton.Pressed = () => Run(ShowMore);
         View.TimeIsUp = ShownAgain;
         Show();
@@ -52,7 +53,12 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         });
     }
 
-    protected override void ShownAgain() => Show(seen: transfers.Count);
+    protected override void ShownAgain()
+    {
+        Show(seen: transfers.Count);
+        // he may have come from one whom he has sold or fired
+        if (squad is { Destroyed: false }) Run(FillSquad);
+    }
 
     /// <param name="isFirst">He is one of those with whom a new manager learns the market.</param>
     void Open(Transfer transfer, bool isFirst)
@@ -165,9 +171,10 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         }, criteria => begun = criteria);
     }
 
-    async Task ShowSquad()
+    async Task FillSquad()
     {
-        if (await Request(ApiHelper.AuctionMySquad()) is { } squad)
-            Show(new SquadPopup("Your squad")).Show(squad.PlayersData, player => Show(new PlayerPopup(player) { Leads = true }));
+        if (await Request(ApiHelper.AuctionMySquad()) is not { } now) return;
+        if (squad is not { Destroyed: false }) squad = Show(new SquadPopup("Your squad"));
+        squad.Show(now.PlayersData, player => Show(new PlayerPopup(player) { Leads = true }));
     }
 }

@@ -20,7 +20,7 @@ sealed class LeagueNews(World world)
     {
         if (!world.IsManaged(club.Id)) return;
         var manager = world.Managers[club.ManagerId];
-        string round = match.Round < league.Rounds ? $"Round {match.Round + 1}" : $"{world.Playoffs.NameOf(match)}: {world.Playoffs.MeaningFor(club, match)}";
+        string round = match.Round < league.Rounds ? RoundOf(match) : $"{world.Playoffs.NameOf(match)}: {world.Playoffs.MeaningFor(club, match)}";
         world.Popups.Skip(manager, NewsKind.LeagueResult);
         world.Notices.TakeBack(club, PageNames.Match, match.Id);
         var notice = world.Notices.Tell(club, $"{MatchCards.ResultFor(club, match, world)} · {round}", PageNames.MatchSummary, match.Id);
@@ -28,6 +28,17 @@ sealed class LeagueNews(World world)
         var results = world.Notices.Of(manager).FindAll(one => one.Page == PageNames.MatchSummary && world.Matches.Find(one.PageId) is { LeagueId: not 0 });
         foreach (var old in results.Skip(MostResults)) world.Inbox.Remove(old);
         if (match.WinnerId == club.Id) world.Opinions.Ask(manager);
+    }
+
+    static string RoundOf(LeagueMatch match) => $"Round {match.Round + 1}";
+
+    /// <summary>The table is final, and what has been told of its last matches says now what they mean.</summary>
+    public void TellPlaces(ClubLeague league, List<LeagueMatch> last)
+    {
+        foreach (var club in league.Table.Select(standing => world.Clubs[standing.ClubId]).Where(club => world.IsManaged(club.Id)))
+            if (last.Find(match => match.Has(club.Id)) is { } match)
+                world.Notices.Reword(club, $"{MatchCards.ResultFor(club, match, world)} · {RoundOf(match)}: we {world.FinalPlaces.MeaningFor(club.Id, league)}",
+                    PageNames.MatchSummary, match.Id);
     }
 
     /// <summary>He has watched the match to its end, or has read about it: nobody tells him its result again.</summary>
@@ -55,7 +66,8 @@ sealed class LeagueNews(World world)
     {
         string name = world.Pyramid.NameOf(world.Leagues[club.LeagueId].Division);
         string news = $"We have been relegated to {name}. Let's come back stronger!";
-        Celebrate(club, NewsKind.LeagueMove, news, $"Down to {name}", "This season was a hard one. Let's come back stronger!");
+        Celebrate(club, NewsKind.LeagueMove, news, $"Down to {name}",
+            "This season was a hard one. But the clubs are weaker there: come first or win the cup, and we go straight back up!");
     }
 
     /// <summary>The club neither goes up nor down when a season is over: he hears what there is to win next time.</summary>

@@ -9,7 +9,7 @@ sealed class Market(World world) : IHappening, IRooms
     public const int MostPlayers = 30, FewestPlayers = 11, CheapestPlayer = 1000;
 
     public static readonly string SquadIsFull =
-        $"Your squad is full: {MostPlayers} players, with those for whom you have bid most. Sell somebody first!";
+        $"Your squad is full: {MostPlayers} players, with those for whom you have bid most. Sell or fire somebody first!";
 
     /// <summary>No player asks for a higher manager level.</summary>
     public const int LevelForAnybody = 15;

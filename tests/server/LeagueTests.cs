@@ -190,6 +190,30 @@ public sealed partial class LeagueTests : ManagerTests
     }
 
     [Fact]
+    public void The_last_round_says_what_the_table_means_to_its_clubs()
+    {
+        var league = World.Leagues.Change(World.Pyramid.Of(6)[0]);
+        World.LeaguePlaces.Swap(Club, World.Clubs[league.Table[^1].ClubId]);
+        foreach (var other in league.Table.Where(one => one.ClubId != Club.Id)) other.Won = 9;
+        (league.RoundsPlayed, league.StartsAt) = (league.Rounds - 1, World.Now - (league.Rounds - 1) * WorldClock.Day);
+        World.Commit();
+        PlayMinutes(6);
+        Assert.Equal(league.Rounds, league.RoundsPlayed);
+        var match = World.MatchesOf(Club.Id).Last(match => match.Status == MatchStatus.Ended);
+        Assert.Contains($"{Club.Name} go down", Game.Ask(ApiHelper.MatchSummaryData(match.Id)).Match.Consequence);
+        Assert.Contains(World.Notices.Of(Manager), notice => notice.PageId == match.Id && notice.Message.EndsWith(" · Round 18: we go down"));
+
+        var own = league.StandingOf(Club.Id);
+        foreach (var (place, meaning) in new[] { (1, "go up, and play for the cup"), (4, "are in the playoffs"), (6, "stay in Division VI"), (7, "go down") })
+        {
+            World.Leagues.Change(league).Table.Remove(own);
+            league.Table.Insert(place - 1, own);
+            World.Commit();
+            Assert.Equal(meaning, World.FinalPlaces.MeaningFor(Club.Id, league));
+        }
+    }
+
+    [Fact]
     public void Home_and_the_league_say_who_goes_up_as_soon_as_the_cups_are_over()
     {
         var league = World.Leagues.Change(Advance());

@@ -393,6 +393,21 @@ public sealed class LineupTests : ManagerTests
     }
 
     [Fact]
+    public void A_keeper_who_comes_into_the_side_gets_the_gloves_and_his_manager_reads_it()
+    {
+        var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        World.Orders.Save(Club, 0, Orders.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
+        var keeper = new Squads(World).AddYouth(World.Clubs.Change(Club), stars: 9, days: 25 * Vantrel.Core.Player.DaysAYear);
+        (keeper.BattingSeam, keeper.BattingSpin, keeper.BowlingMain, keeper.BowlingVariation, keeper.Keeping) = (8000, 8000, 0, 0, 9000);
+        World.Commit();
+
+        Assert.Contains("and keep wicket", World.Inclusion.Tell(Club, keeper));
+        Game.Ask(ApiHelper.IncludePlayer(keeper.Id));
+        var now = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        Assert.All([now.MatchOrder, now.SecondBattingMatchOrder], order => Assert.Equal(keeper.Id, order.WicketKeeperId));
+    }
+
+    [Fact]
     public void Whoever_is_better_stays_in_the_side_however_tired_he_is_today()
     {
         var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));

@@ -71,6 +71,25 @@ public sealed class AuctionsTests : MarketTests
     }
 
     [Fact]
+    public void Whoever_has_gone_isnt_among_his_squad_any_more()
+    {
+        BeExperienced();
+        var goes = World.PlayersOf(Own)[0];
+        Go(new ToAuctions());
+        Play.See("Vessi's tip");
+        Play.Wait(1);
+        Play.Tap(Play.Screen.FindDeep<AuctionsView>()!.SquadButton);
+        Play.See("Your squad");
+        Play.Tap(goes.Name);
+        Play.Tap("His page");
+        Play.Until(() => Game.Frame!.Content!.Way is ToPlayer);
+        Change(() => World.Squads.Leave(Own, goes));
+        Game.Frame!.GoBack();
+        Play.See("Your squad");
+        Await(() => !Play.Says(goes.Name));
+    }
+
+    [Fact]
     public void He_finds_whom_he_looks_for_until_he_looks_for_anybody_again()
     {
         BeExperienced();

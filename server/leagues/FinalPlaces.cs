@@ -1,0 +1,36 @@
+namespace Vantrel.Server;
+
+/// <summary>What the table means to its clubs once its last round is over: the playoffs only decide about the cup, and who goes up with the first.</summary>
+sealed class FinalPlaces(World world)
+{
+    /// <summary>What they mean to both clubs of a match of that round; empty for any other.</summary>
+    public string MeaningOf(LeagueMatch match)
+    {
+        if (world.Leagues.Find(match.LeagueId) is not { IsOfNewcomers: false } league || match.Season != league.Season
+            || match.Round != league.Rounds - 1 || league.RoundsPlayed < league.Rounds)
+            return "";
+        return string.Join('\n',
+            from id in new[] { match.HomeId, match.AwayId }
+            where MeaningFor(id, league) != ""
+            select $"{world.Clubs[id].Name} {MeaningFor(id, league)}");
+    }
+
+    /// <summary>As it goes on after the club's name, or after "we"; empty for one that has left the league.</summary>
+    public string MeaningFor(int clubId, ClubLeague league)
+    {
+        int place = league.Table.IndexOf(league.StandingOf(clubId)) + 1;
+        return place switch
+        {
+            0 => "",
+            1 when league.Division > 1 => "go up, and play for the cup",
+            <= Playoffs.Clubs => "are in the playoffs",
+            _ when place > league.Table.Count - Pyramid.Movers && league.Division < Pyramid.Divisions => "go down",
+            _ => $"stay in {world.Pyramid.NameOf(league.Division)}",
+        };
+    }
+}
+
+sealed partial class World
+{
+    public FinalPlaces FinalPlaces => field ??= Part<FinalPlaces>();
+}
