@@ -6,7 +6,8 @@ public static class Refusals
     public const string
         TooLittleMoney = "You don't have enough club money!",
         OnlyForMembers = "This feature is available to Corvalants only",
-        NothingWritten = "Content cannot be empty!";
+        NothingWritten = "Content cannot be empty!",
+        NoPlayerWanted = "Say who you need!";
 
     /// <summary>About the manager's account and his club.</summary>
     public const string

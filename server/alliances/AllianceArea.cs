@@ -185,7 +185,7 @@ sealed class AllianceArea : Area
     ResponseDataModel AskForPlayer(Manager manager, string message)
     {
         message = message.Trim();
-        if (message == "") throw new Refusal("Say who you need!");
+        if (message == "") throw new Refusal(Refusals.NoPlayerWanted);
         PublicTexts.CheckLength(message, Longest.WordToMembers);
         if (AbusiveWords.AreIn(message)) throw new Refusal("Please ask in a friendly way.");
         World.PublicTexts.Check(manager, message);

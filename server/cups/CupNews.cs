@@ -78,8 +78,7 @@ sealed class CupNews(World world)
             ForgetNews(club, cup);
             if (teams.Count > 1) world.Notices.TakeBack(club, kind.Page);
             if (teams.Count > 1 && Waiting(club, teams) is { } waiting) Join(waiting, entry, teams, money, reputation);
-            else if (world.Popups.Celebrate(
-                club, NewsKind.CupEnd, Words(cup, entry, place), string.Join(" and ", WordsFor(0, won)), money, reputation, entry.Id) is { } popup)
+            else if (Celebrate(cup, entry, club, Words(cup, entry, place), string.Join(" and ", WordsFor(0, won)), money, reputation) is { } popup)
                 popup.Won = won;
         }
         else if (teams.Count <= 1)
@@ -99,6 +98,14 @@ sealed class CupNews(World world)
                 club, left == 0 ? $"All our {teams.Count} teams are out of the {kind.Title}." : $"Still in the {kind.Title}: {Some(left, teams.Count)}.",
                 kind.Page);
         }
+    }
+
+    /// <summary>A trophy, or nearly. What alliances play for is decided when somebody begins a new day: he has missed the end of the last one.</summary>
+    public QueuedPopup? Celebrate(Cup cup, CupEntry entry, Club club, string title, string text = "", int money = 0, int reputation = 0)
+    {
+        var popup = world.Popups.Celebrate(club, NewsKind.CupEnd, title, text, money, reputation, entry.Id);
+        popup?.WhileAway |= cup.DrawnOn > 0 && world.PeopleDays.HasBegunWithout(world.Managers[popup.ManagerId]);
+        return popup;
     }
 
     /// <param name="teams">So many have come as far.</param>

@@ -60,7 +60,7 @@ sealed partial class CupRounds(World world) : IHappening
     /// </summary>
     public void FollowPeople()
     {
-        foreach (var (number, cup) in world.Cups.Where(cup => cup is { DrawnOn: > 0, IsOver: false }).OrderBy(cup => cup.Level).ToList().Index())
+        foreach (var (number, cup) in world.Cups.Where(cup => cup is { DrawnOn: > 0, IsOver: false }).OrderBy(cup => (cup.IsOpen, cup.Level)).ToList().Index())
         {
             world.Cups.Change(cup);
             long turn = (number + 1) * Gap;
@@ -76,6 +76,10 @@ sealed partial class CupRounds(World world) : IHappening
                     world.CupTies.Change(tie).StartsAt = world.Matches.Change(match).StartsAt = start;
         }
     }
+
+    /// <summary>Whether a day has just begun on which the manager's alliance can win a cup: in some seconds, it is known.</summary>
+    public bool AreDecidingFor(Manager manager) => world.Alliances.Of(manager) is { } alliance && world.EntriesOfAlliance[alliance.Id]
+        .Exists(entry => entry.IsIn && world.Cups[entry.CupId] is { IsOpen: false } cup && cup.Round == cup.Rounds - 1 && StartOf(cup, cup.Round) <= world.Now);
 
     void GoOn(Cup cup)
     {

@@ -229,8 +229,11 @@ sealed class Market(World world) : IHappening, IRooms
         }
         TellOthers(player, winner, auction);
         world.Bank.Pay(winner, -price, MoneyKind.Auction, $"{player.Name} bought");
+        // two friends can agree on any price: it proves no more than others would pay
+        bool isAmongPeople = seller != null && world.IsManaged(seller.Id) && world.IsManaged(winner.Id);
+        long counts = isAmongPeople ? Math.Min(price, world.MarketPrices.Of(player)) : price;
         world.Squads.Transfer(player, seller, winner);
-        world.MarketPrices.Note(player, price);
+        world.MarketPrices.Note(player, counts);
         // a manager's school only helps out when he has had to sell one of his last eleven
         if (seller != null && (!world.IsManaged(seller.Id) || OwnPlayersOf(seller) < FewestPlayers)) dealers.Replace(player, seller);
         if (!world.IsManaged(winner.Id))

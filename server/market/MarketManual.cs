@@ -28,6 +28,6 @@ sealed class MarketManual() : ManualSection(ManualPart.Market, "The market", "pl
          + $"{ClubRules.SalesOfASeason} players a season can be put up for sale."),
     ("Can I buy cheaply and sell dearly?",
      "Not at once. Other clubs know what you have paid for somebody, and pay no more until he has shown that he is better. With each league match that he "
-         + $"plays for you they pay more, and after {MarketPrices.Proof} what he is worth."),
+         + $"plays for you they pay more, and after {MarketPrices.Proof} what he is worth. Whoever buys him from you before that has to wait as long."),
     ("What is he worth?",
      "His worth stands on his page. Market research shows members what was paid lately for players of the same skill, and what was asked in vain."));

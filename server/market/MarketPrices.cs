@@ -30,7 +30,7 @@ sealed class MarketPrices(World world)
     {
         int missing = MatchesToProve(player);
         return player.Saved == 0 || missing == 0 ? ""
-            : $"We got him cheaply, and others know it. After {Proof} league matches for us ({Proof - missing} so far) they pay his full worth.";
+            : $"He was a bargain, and others know it. After {Proof} league matches for us ({Proof - missing} so far) they pay his full worth.";
     }
 
     int MatchesToProve(Cricketer player) => player.ClubId == 0 ? 0 : Math.Clamp(player.ProvenAfter - PlayedBy(player), 0, Proof);

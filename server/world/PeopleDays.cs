@@ -14,6 +14,12 @@ sealed class PeopleDays(World world)
     /// <summary>The real day for which all know when they go on.</summary>
     int known;
 
+    /// <summary>Who was there when it began.</summary>
+    HashSet<int> present = [];
+
+    /// <summary>Whether a manager has come since.</summary>
+    public bool HasBegunWithout(Manager manager) => !present.Contains(manager.Id);
+
     /// <summary>Whoever comes first begins the day. As long as nobody does, all that is due on it waits until the next real one.</summary>
     public void Look(bool somebodyAsks)
     {
@@ -21,7 +27,11 @@ sealed class PeopleDays(World world)
         bool begins = somebodyAsks && world.Calendar.LastPeopleDay != today;
         if (known == today && !begins) return;
         var calendar = world.Calendars.Change(world.Calendar);
-        if (begins) (calendar.PeopleDays, calendar.LastPeopleDay) = (calendar.PeopleDays + 1, today);
+        if (begins)
+        {
+            (calendar.PeopleDays, calendar.LastPeopleDay) = (calendar.PeopleDays + 1, today);
+            present = [.. world.Managers.Where(world.Popups.IsHere).Select(manager => manager.Id)];
+        }
         world.CupRounds.FollowPeople();
         world.Commit();
         known = today;

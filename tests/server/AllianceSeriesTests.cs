@@ -64,6 +64,43 @@ public class AllianceSeriesTests : ManagerTests
         Assert.Equal(won.Count, World.Bank.Of(Own, Coin.Money).Count(payment => payment.Description.EndsWith("won the series")));
     }
 
+    /// <summary>Who was still up when the last day ended has missed nothing.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Whoever_begins_the_day_of_a_final_hears_of_it_with_all_else_that_he_has_missed(bool staysUp)
+    {
+        Join();
+        Sleep();
+        Change(() =>
+        {
+            foreach (var club in World.Alliances.ManagersOf(Alliance).Select(manager => World.Clubs[manager.ClubId]))
+                foreach (var player in World.PlayersOf(club)) World.Cricketers.Change(player).ScaleSkills(5);
+        });
+        Sleep();
+        foreach (var popup in World.PopupsOf[Manager.Id]) World.PopupQueue.Remove(popup);
+        Change(() => World.Popups.Add(Manager, NewsKind.Retired, text: "He has gone").WhileAway = true);
+
+        if (staysUp)
+        {
+            Ground.Clock.Turn(TimeSpan.FromSeconds(World.Clock.SecondsToTomorrow - 1));
+            Told();
+            Ground.Clock.Turn(TimeSpan.FromSeconds(1));
+        }
+        else
+        {
+            Ground.Stop();
+            Ground.Clock.Turn(TimeSpan.FromDays(1));
+            Ground.Start();
+        }
+        Assert.DoesNotContain(Told(), news => news.WhileAway);
+        Ground.Play(TimeSpan.FromSeconds(10));
+        var finals = Told().FindAll(news => news.Type == NewsKind.CupEnd);
+        Assert.NotEmpty(finals);
+        Assert.All(finals, news => Assert.Equal(!staysUp, news.WhileAway));
+        Assert.Contains(Told(), news => news.Type == NewsKind.Retired);
+
+        List<UniversalPopup> Told() => Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList;
+    }
+
     [Fact]
     public void Who_has_taken_no_place_is_not_asked_for_a_line_up()
     {

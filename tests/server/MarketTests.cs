@@ -161,6 +161,31 @@ public sealed class MarketTests : ManagerTests
         PlayerProfileData Profile() => Game.Ask(ApiHelper.PlayerProfileUrl(bargain.Id, false));
     }
 
+    [Fact]
+    public void A_friend_who_buys_a_bargain_at_its_worth_can_not_sell_it_on_for_that()
+    {
+        var own = Own;
+        SignUp();
+        var (friend, bargain) = (World.Clubs[Person("Bob Ray").ClubId], World.Squads.CreateFree(Role.Batsman, stars: 8, years: 25));
+        int worth = Ratings.Worth(bargain, World.Now) / 100 * 100;
+        Change(() =>
+        {
+            World.Squads.Transfer(bargain, from: null, own);
+            World.MarketPrices.Note(bargain, worth / 2);
+            World.Clubs.Change(friend).Money = 2 * worth;
+        });
+        Assert.Equal("SUCCESS", Sell(bargain.Id, worth).Status);
+        Change(() =>
+        {
+            var auction = World.Auctions.Change(World.Market.Of(bargain)!);
+            auction.Bids.Add(new() { ClubId = friend.Id, Amount = worth });
+            auction.EndsAt = World.Now;
+        });
+        MoveOn();
+        Assert.Equal(friend.Id, bargain.ClubId);
+        Assert.InRange(World.MarketPrices.Of(bargain), .49f * worth, .51f * worth);
+    }
+
     /// <summary>However deep in debt a club is, there is a way out.</summary>
     [Fact]
     public void In_debt_even_one_of_the_last_eleven_can_be_sold()

@@ -39,11 +39,12 @@ public sealed class SupportController : BaseController<SupportView, ToSupport>
 
     async Task Ask()
     {
-        if (View.Topic < 0 || string.IsNullOrWhiteSpace(View.Issue.Text))
+        if (View.Topic < 0)
         {
-            Game.Dialogs.ShowToast(View.Topic < 0 ? Refusals.NoIssueType : Refusals.NoIssue);
+            Game.Dialogs.ShowToast(Refusals.NoIssueType);
             return;
         }
+        if (IsMissing(View.Issue, Refusals.NoIssue)) return;
         var answer = await Request(
             ApiHelper.RecordUserQuery(Game.Account.Device, SupportView.Topics[View.Topic].Name, View.Number.Text, View.Issue.Text), file: View.Attached);
         if (answer == null) return;

@@ -46,7 +46,7 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
             if (Game.Admits(new ToAchievements())) Game.Go(new ToAchievements());
         });
         drawer.Messages.Pressed = () => Leave(null, () => Game.Go(new ToMessages()));
-        drawer.PlayNow.Pressed = () => Leave(null, PlayNow);
+        drawer.FindMatch.Pressed = () => Leave(null, FindMatch);
         drawer.TaskPressed = task => Leave(null, () => Game.Go(task.PrefabPath, task.BundleData));
         View.BottomMenu.Pressed += place => Press((Foot)place);
     }

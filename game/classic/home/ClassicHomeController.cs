@@ -13,7 +13,7 @@ public sealed class ClassicHomeController() : HomeController(new ClassicHomeView
     {
         Wire(View.NoMatch.JoinLeague, JoinLeague, "FTUE_DASHBOARD_LEAGUE_JOIN_CLICKED", onlyNew: true);
         Wire(View.League, new ToLeague(), "DASHBOARD_LEAGUE_CLICKED", onlyNew: true);
-        View.Play.Pressed = () => Game.Frame!.PlayNow();
+        View.Play.Pressed = () => Game.Frame!.FindMatch();
         View.Auction.Pressed = () => OpenAuctions(View.Auction);
         Wire(View.Alliance, OpenAlliance, "DASHBOARD_ALLIANCE_CLICKED", onlyNew: true);
         View.Shop.Pressed = () =>

@@ -46,13 +46,9 @@ public sealed class PressController : BaseController<PressView, ToPressOffice>
 
     async Task Publish()
     {
-        var (title, story) = (writing!.Headline.Text, writing.Story.Text);
-        if (title == "" || story == "")
-        {
-            Game.Dialogs.ShowToast("Please fill in values");
-            return;
-        }
-        if (await Request(ApiHelper.NewPressRelease(title, story)) is not { } answer) return;
+        const string Incomplete = "Please fill in values";
+        if (IsMissing(writing!.Headline, Incomplete) || IsMissing(writing.Story, Incomplete)) return;
+        if (await Request(ApiHelper.NewPressRelease(writing.Headline.Text, writing.Story.Text)) is not { } answer) return;
         writing.Leave();
         writing = null;
         Game.Dialogs.ShowToast(answer.Message ?? "");

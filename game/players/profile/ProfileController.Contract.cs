@@ -44,12 +44,8 @@ public abstract partial class ProfileController<TView>
         names.Show(Player, Profile.RenameCreditsCost, Profile.RenameCreditsCustomaryMessage);
         names.SaveButton.Pressed = () =>
         {
-            if (new[] { names.First, names.Last }.FirstOrDefault(name => name.Text.Trim() == "") is { } missing)
-            {
-                Game.Dialogs.ShowToast(missing == names.First ? "Please Enter First Name!" : "Please Enter Last Name!");
-                Page.Screen!.Focus.Set(missing);
-            }
-            else Run(() => Finish(
+            if (IsMissing(names.First, "Please Enter First Name!") || IsMissing(names.Last, "Please Enter Last Name!")) return;
+            Run(() => Finish(
                 names, ApiHelper.CreateRenameRequest(Given.Id, names.First.Text, names.Last.Text),
                 refused: answer => Game.OfferGlintcoins(answer, "PLAYER_RENAME_FAILED_INSUFFICIENT_GLINTCOINS", "Rename_player_buy_button")));
         };

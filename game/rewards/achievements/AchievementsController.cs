@@ -11,7 +11,7 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
     protected override void Start()
     {
         Wire(View.HelpButton, new ToGameManualCategory(ManualPart.Goals, ExpandRowNumber: 3));
-        View.PlayNowButton.Pressed = () => Game.Frame!.PlayNow("challenge_from_achivements_page");
+        View.FindMatchButton.Pressed = () => Game.Frame!.FindMatch("challenge_from_achivements_page");
         View.TimeHasCome = Look;
         Follow(Rooms.OfManager(Game.Manager.UserId), () =>
         {

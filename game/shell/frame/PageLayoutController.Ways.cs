@@ -64,11 +64,11 @@ public abstract partial class PageLayoutController
     /// The shortest way to a match. The first one of all is one of the ladder, and then the warm-up cup leads through the first level. There is
     /// nothing to choose from until the menu has other ones than those over five overs.
     /// </summary>
-    public void PlayNow() => PlayNow(FromFrame);
+    public void FindMatch() => FindMatch(FromFrame);
 
-    /// <inheritdoc cref="PlayNow()"/>
+    /// <inheritdoc cref="FindMatch()"/>
     /// <param name="referral">Where the manager comes from.</param>
-    public void PlayNow(string referral)
+    public void FindMatch(string referral)
     {
         var home = Game.Home.Data;
         if (home is { FirstPlayedLadderF5: 0 }) Game.Go(new ToF5Ladder());

@@ -32,7 +32,7 @@ public sealed class PresentFrameController() : PageLayoutController(new PageLayo
         var menu = View.LeftMenu;
         menu.Networth.Pressed = OpenNetworth;
         menu.Messages.Pressed = () => Leave(null, () => Game.Go(new ToMessages()));
-        menu.PlayNow.Pressed = () => Leave(null, PlayNow);
+        menu.FindMatch.Pressed = () => Leave(null, FindMatch);
         View.BottomMenu.Pressed += place => Press((Tab)place);
     }
 

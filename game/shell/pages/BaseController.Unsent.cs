@@ -3,6 +3,15 @@ namespace Vantrel.Game;
 /// <summary>What is written for others.</summary>
 public abstract partial class BaseController
 {
+    /// <summary>Whether nothing is written where something has to be. The manager reads what, and can write it at once.</summary>
+    protected bool IsMissing(Field field, string why)
+    {
+        if (field.Text.Trim() != "") return false;
+        Game.Dialogs.ShowToast(why);
+        field.Screen!.Focus.Set(field);
+        return true;
+    }
+
     /// <summary>Words that the manager hasn't sent when he leaves are there again when he comes back.</summary>
     /// <param name="place">Where they would be said.</param>
     /// <param name="popup">They are written there, not on the page itself.</param>

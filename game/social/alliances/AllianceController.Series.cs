@@ -83,6 +83,7 @@ public sealed partial class AllianceController
         KeepUnsent(popup.Words, "alliance_news", popup);
         popup.SendButton.Pressed = () => Run(async () =>
         {
+            if (IsMissing(popup.Words, Refusals.NothingWritten)) return;
             if (await Request(ApiHelper.SubmitChatBoxMessage(series.ChatBoxId, popup.Words.Text, series.StartingMessageId, "", "", isNews: true)) == null)
                 return;
             popup.Words.Text = "";

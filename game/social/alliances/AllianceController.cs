@@ -117,7 +117,7 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
         KeepUnsent(popup.Words, "player_request", popup);
         popup.SendButton.Pressed = () => Run(async () =>
         {
-            if (!await Do(ApiHelper.PlayerDonationRequest(popup.Words.Text))) return;
+            if (IsMissing(popup.Words, Refusals.NoPlayerWanted) || !await Do(ApiHelper.PlayerDonationRequest(popup.Words.Text))) return;
             popup.Words.Text = "";
             popup.Leave();
         });

@@ -77,6 +77,7 @@ public sealed class AllianceSearchController : BaseController<AllianceSearchView
         var founding = Show(new AllianceCreateView(price));
         founding.Create.Pressed = () => Run(async () =>
         {
+            if (IsMissing(founding.AllianceName, "Give it a name first!")) return;
             var request = ApiHelper.SendAllianceCreateRequest(founding.AllianceName.Text, founding.Description.Text, founding.Door.RegistrationType);
             if (await Request(request) is not { } answer) return;
             founding.Leave();

@@ -98,11 +98,7 @@ public sealed class ForumController : BaseController<ForumView, ToForum>
     async Task Submit()
     {
         var editor = View.Editor;
-        if (editor.PostTitle.Text.Trim() == "" || editor.Content.Text.Trim() == "")
-        {
-            Game.Dialogs.ShowToast(Refusals.NothingWritten);
-            return;
-        }
+        if (IsMissing(editor.PostTitle, Refusals.NothingWritten) || IsMissing(editor.Content, Refusals.NothingWritten)) return;
         if (await Request(ApiHelper.CreatePost(editor.Post), loading: "Submitting Post...") is not { } created) return;
         editor.Show(editor.Post.CategoryId, title: "", content: "");
         Game.Preferences.DeleteKey(Draft);

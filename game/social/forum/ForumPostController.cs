@@ -200,12 +200,8 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
 
     async Task Send()
     {
+        if (IsMissing(View.Words, "Please enter some content in reply")) return;
         string words = View.Words.Text.Trim();
-        if (words == "")
-        {
-            Game.Dialogs.ShowToast("Please enter some content in reply");
-            return;
-        }
         var address = changed == null ? ApiHelper.CreateComment(words, Given.Id, tagged) : ApiHelper.SubmitEditComment(changed.Id, words, Given.Id, tagged);
         if (!await Do(address, loading: "Submitting....")) return;
         View.Words.Text = "";

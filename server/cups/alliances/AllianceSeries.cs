@@ -70,6 +70,6 @@ sealed class AllianceSeries(World world) : AllianceCups(world)
         World.Alliances.PaySeries(alliance);
         int prize = AllianceLevels.PrizeOfASeries(World.Alliances.LevelOf(alliance));
         foreach (var club in World.Alliances.ManagersOf(alliance).Select(manager => World.Clubs[manager.ClubId]))
-            World.Popups.Celebrate(club, NewsKind.CupEnd, $"{squad} has won the series for {alliance.Name}!", money: prize, value: entry.Id);
+            World.CupNews.Celebrate(cup, entry, club, $"{squad} has won the series for {alliance.Name}!", money: prize);
     }
 }

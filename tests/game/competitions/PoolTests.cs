@@ -81,7 +81,7 @@ public sealed class PoolTests : ClubTests
         Play.Wait(1);
         // the same as "Find an opponent" here, for who isn't new to such matches
         Game.Home.Patch(home => home.FirstPlayedLadderF5 = 1);
-        Play.Screen.Guarded(Game.Frame!.PlayNow);
+        Play.Screen.Guarded(Game.Frame!.FindMatch);
         Play.Until(() => Game.FindDeep<OpponentSearch>()?.PlayButton.Shown == true);
         Play.Wait(1);
         Play.Tap("Play");

@@ -127,7 +127,7 @@ public class RewardPagesTests
         {
             Manager = new() { UserId = 3, ManagerLevel = level },
         });
-        play.Tap("Play now");
+        play.Tap("Find a match");
         play.See(seen);
     }
 

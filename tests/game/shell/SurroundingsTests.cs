@@ -15,7 +15,7 @@ public class SurroundingsTests : ClubTests
         Play.Screen.Margin = 300;
         Play.Wait(.1);
         Assert.False(desk.Match.Shown || desk.Chat.Shown, "Home has both itself.");
-        Assert.InRange(menu.PlayNow.Parent!.Y + menu.PlayNow.Parent.H, 0, menu.H - 8);
+        Assert.InRange(menu.FindMatch.Parent!.Y + menu.FindMatch.Parent.H, 0, menu.H - 8);
 
         var fixtures = menu.Tiles.First(tile => tile.OpensAt == null);
         Play.Tap(fixtures);
