@@ -101,6 +101,15 @@ public sealed class LeagueTests : ClubTests
     }
 
     [Fact]
+    public void Among_the_fixtures_the_time_to_the_next_match_runs_out()
+    {
+        Go(new ToLeague());
+        Play.Tap("Fixtures");
+        Play.See("In 2 minutes");
+        Play.See("In 1 minute");
+    }
+
+    [Fact]
     public void Among_the_fixtures_all_matches_of_the_round_go_on()
     {
         Pass(8 * 60);
