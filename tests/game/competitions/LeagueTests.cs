@@ -105,8 +105,20 @@ public sealed class LeagueTests : ClubTests
     {
         Go(new ToLeague());
         Play.Tap("Fixtures");
-        Play.See("In 2 minutes");
-        Play.See("In 1 minute");
+        string before = TimeLeft();
+        Play.See(before);
+        Pass(90);
+        Assert.NotEqual(before, TimeLeft());
+        Play.Until(() => Play.Says(TimeLeft()));
+
+        string TimeLeft()
+        {
+            lock (World.Gate)
+            {
+                long next = World.MatchesIn[Own.LeagueId].Where(match => match.Status == MatchStatus.Future).Min(match => match.StartsAt);
+                return $"In {Quantity.OfWait(World.Clock.SecondsTo(next))}";
+            }
+        }
     }
 
     [Fact]
