@@ -11,6 +11,9 @@ public static class ClubRules
 
     public const int MatchesOfASeries = 5, BlitzesOfADay = 10;
 
+    /// <summary>In the league, for one club: they make a legend of a great player who has gone.</summary>
+    public const int MatchesOfALegend = 50;
+
     /// <summary>Glintcoins for a match that begins within a minute.</summary>
     public const int InstantFee = 2;
 

@@ -27,6 +27,9 @@ public static partial class Format
         return (amount < 0 ? "-" : "") + size.ToString(format, CultureInfo.InvariantCulture);
     }
 
+    /// <summary>A figure as it is shown, with a true minus: "−2.5K".</summary>
+    public static string WithMinus(string figure) => figure.Replace('-', '−');
+
     /// <summary>What is added or taken away, in percent: "+5%", "−3%".</summary>
     public static string Change(int percent) => percent.ToString("+0;−0;0", CultureInfo.InvariantCulture) + "%";
 

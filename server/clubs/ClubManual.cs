@@ -8,7 +8,7 @@ sealed class ClubManual() : ManualSection(ManualPart.Clubs, "Clubs and rivals", 
     ("Who is a rival?",
      $"A club that has been met again and again. A bunny is one that loses every time. You see both from manager level {TeamPageRivalsData.FirstLevel} on."),
     ("Who is a legend?",
-     $"One of the club's best with at least {ClubRecords.MatchesOfALegend} league matches for it, who has left the game long ago. Press the figure for all "
+     $"One of the club's best with at least {ClubRules.MatchesOfALegend} league matches for it, who has left the game long ago. Press the figure for all "
          + "its records."),
     ("What are conquests?",
      "The teams of the world tour that its manager has beaten."),

@@ -30,7 +30,7 @@ sealed class TeamArea : Area
         var worth = Networth.Of(club, World);
         (team.Networth, team.NetworthChange) = (worth.Total, worth.RiseOf(club, World));
         (team.WorldConquestWins, team.HallOfFamePlayerCount) =
-            (runner.Tour.Stars.Count, World.ClubRecords.Of(club).Greats.Count(great => great.Figures.Matches >= ClubRecords.MatchesOfALegend));
+            (runner.Tour.Stars.Count, World.ClubRecords.Of(club).Greats.Count(great => great.Figures.Matches >= ClubRules.MatchesOfALegend));
         team.Stadium = new()
         {
             Name = Stadiums.NameOf(club), Capacity = club.Seats, PitchType = Stadiums.PitchNameOf(club), PitchTypeId = club.PitchId,

@@ -5,9 +5,6 @@ sealed class ClubRecords(World world) : IDaily
 {
     public const int Kept = 5;
 
-    /// <summary>So many matches for the club make a legend of a great player who has gone.</summary>
-    public const int MatchesOfALegend = 50;
-
     /// <summary>What players are remembered for.</summary>
     static readonly Func<Figures, int>[] kinds =
         [played => played.Matches, played => played.Captaincies, played => played.Awards, played => played.Runs, played => played.Wickets];

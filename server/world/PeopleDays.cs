@@ -33,6 +33,7 @@ sealed class PeopleDays(World world)
             present = [.. world.Managers.Where(world.Popups.IsHere).Select(manager => manager.Id)];
         }
         world.CupRounds.FollowPeople();
+        world.MatchDays.EndCalls();
         world.Commit();
         known = today;
         if (begins) world.Hurry();

@@ -83,7 +83,9 @@ public class AllianceCupTests : ManagerTests
         // nobody is there any more, and the world comes to rest
         Ground.Clock.Turn(TimeSpan.FromMinutes(10));
         lock (World.Gate) while (World.MoveOn(somebodyAsks: false) == TimeSpan.Zero) { }
+        Assert.Equal(day, World.Notices.Urgent(Manager)?.PageId);
         Ground.Clock.Turn(TimeSpan.FromDays(1));
+        Assert.Null(Game.Ask(ApiHelper.RefreshDashboard()).CurrentUserData.UrgentUniversalNotification.BundleData.IntVals.Find(value => value.Value == day));
         const int Piece = 2 * (ClubRules.MostMembers + MatchDays.Extra);
         int played = Played();
         for (int second = 0; second < 60; second++)

@@ -19,6 +19,9 @@ sealed class UrgentNews(GameManager game)
     /// <summary>Whoever plays isn't disturbed. Whoever only watches a match, or reads how his own has gone, is told.</summary>
     bool CanTell => game.Frame != null || game.Page?.Way is ToLiveMatch or ToMatchSummary;
 
+    /// <summary>The scores of a match stay free. Whoever goes on from there finds it where other pages have it.</summary>
+    float Top => Space.Medium + (game.Page?.Head ?? 0);
+
     public void Tell()
     {
         if (!isTelling && IsNews(told: 0)) game.Run(TellAll);
@@ -35,10 +38,10 @@ sealed class UrgentNews(GameManager game)
                 await game.Screen.Time.Until(() => game.CanBeCalled && !game.Dialogs.ShowsToast && game.Device.IsSeen(), BetweenLooks);
                 if (!IsNews(told)) return;
                 told = Latest.Id;
-                var banner = game.PopupCanvas.Add(new UrgentBanner(Latest, Space.Medium + (game.Page?.Head ?? 0)));
+                var banner = game.PopupCanvas.Add(new UrgentBanner(Latest, Top));
                 await MarkSeen(told);
                 // whoever logs out meanwhile leaves it behind
-                await game.Screen.Time.Until(() => banner.Destroyed || !CanTell, BetweenLooks);
+                for (; !banner.Destroyed && CanTell; await game.Screen.Time.RealSeconds(BetweenLooks)) banner.Shift = new(0, Top);
                 if (!banner.Destroyed) banner.Destroy();
             }
         }

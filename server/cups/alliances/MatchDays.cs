@@ -28,6 +28,13 @@ sealed class MatchDays(World world) : IHappening, IDaily
          where tie.HomeId == entry.Id || tie.AwayId == entry.Id
          select tie).FirstOrDefault();
 
+    /// <summary>When another day has begun, nobody is called to the last one any more, though it is still to be decided.</summary>
+    public void EndCalls()
+    {
+        foreach (var tie in Open.Where(tie => EndOf(tie) <= world.Now))
+            foreach (var call in world.NoticesOf[(PageNames.AllianceMatchDay, tie.Id)]) world.Notices.Hear(call);
+    }
+
     public long EndOf(CupTie tie) => world.CupRounds.StartOf(world.Cups[tie.CupId], tie.Round);
 
     public DaySide[] SidesOf(CupTie tie) =>

@@ -101,6 +101,27 @@ public sealed class LeagueTests : ClubTests
     }
 
     [Fact]
+    public void Among_the_fixtures_the_time_to_the_next_match_runs_out()
+    {
+        Go(new ToLeague());
+        Play.Tap("Fixtures");
+        string before = TimeLeft();
+        Play.See(before);
+        Pass(90);
+        Assert.NotEqual(before, TimeLeft());
+        Play.Until(() => Play.Says(TimeLeft()));
+
+        string TimeLeft()
+        {
+            lock (World.Gate)
+            {
+                long next = World.MatchesIn[Own.LeagueId].Where(match => match.Status == MatchStatus.Future).Min(match => match.StartsAt);
+                return $"In {Quantity.OfWait(World.Clock.SecondsTo(next))}";
+            }
+        }
+    }
+
+    [Fact]
     public void Among_the_fixtures_all_matches_of_the_round_go_on()
     {
         Pass(8 * 60);

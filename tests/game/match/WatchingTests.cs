@@ -331,7 +331,12 @@ public sealed class WatchingTests : ClubTests
         Play.Until(() => Live != null);
         Change(() => World.Notices.Tell(Own, "York Rams have bid more.", urgentUntil: World.Now + WorldClock.Day));
         Await(() => Play.Says("York Rams have bid more."));
-        Assert.True(Play.Screen.FindDeep<UrgentBanner>()!.OnScreen.Top >= Live!.Overs.OnScreen.Bottom, "The score is hidden");
+        var banner = Play.Screen.FindDeep<UrgentBanner>()!;
+        Assert.True(banner.OnScreen.Top >= Live!.Overs.OnScreen.Bottom, "The score is hidden");
+
+        Go(new ToLeague());
+        Play.Wait(1);
+        Assert.InRange(banner.OnScreen.Top, 1, 100);
     }
 
     [Fact]

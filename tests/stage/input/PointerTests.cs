@@ -2,6 +2,8 @@ namespace Vantrel.Stage.Tests;
 
 public class PointerTests
 {
+    sealed class Cloud : Bubble;
+
     /// <summary>What is still there, such as a way back, may be meant twice.</summary>
     [Theory]
     [InlineData(false), InlineData(true)]
@@ -82,6 +84,51 @@ public class PointerTests
         screen.Step(0);
         screen.Pointer.Up(new(100, 50));
         Assert.Equal(counts, isPressed);
+    }
+
+    [Fact]
+    public void A_press_in_a_row_counts_though_the_answer_to_the_last_one_draws_all_rows_anew()
+    {
+        var screen = new Screen();
+        var pressed = new List<string>();
+        var list = screen.Add(new Column { Width = 200 });
+        Fill("Kites", "Claws");
+        screen.Pointer.Down(new(150, 150));
+        Fill("Kites", "Claws");
+        screen.Pointer.Up(new(150, 150));
+        screen.Pointer.Down(new(150, 150));
+        Fill("Claws", "Kites");
+        screen.Pointer.Up(new(150, 150));
+        Assert.Equal(["Claws"], pressed);
+
+        void Fill(params string[] names)
+        {
+            list.DestroyChildren();
+            foreach (string name in names)
+            {
+                var button = new Block { Width = 100, Height = 100, Pressed = () => pressed.Add(name) };
+                list.Add(new Row { Height = 100, Children = [new Label(name, new()) { Width = 100 }, button] });
+            }
+            screen.Step(0);
+        }
+    }
+
+    [Fact]
+    public void A_press_where_the_last_one_has_brought_a_hint_is_for_what_is_there_by_now()
+    {
+        var screen = new Screen();
+        int pressed = 0;
+        var closed = new Block { Height = 100, Enabled = false, Tip = () => new Cloud { Width = 100, Height = 50 } };
+        var list = screen.Add(new Column { Width = 200, Children = [closed] });
+        screen.Step(0);
+        screen.Tap(new SKPoint(100, 50));
+        screen.Rest();
+        Assert.Single(screen.Above.Children);
+        list.DestroyChildren();
+        list.Add(new Block { Height = 100, Pressed = () => pressed++ });
+        screen.Step(3);
+        screen.Tap(new SKPoint(100, 50));
+        Assert.Equal(1, pressed);
     }
 
     [Fact]
