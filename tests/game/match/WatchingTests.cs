@@ -174,6 +174,7 @@ public sealed class WatchingTests : ClubTests
         GoTo(.25);
         Go(new ToLiveMatch(match.Id));
         Play.Until(() => Live?.Cards.Striker.PlayerId > 0);
+        AwaitListening(Rooms.OfMatch(match.Id));
         Live!.ChatButton.Press();
         Play.Wait(1);
         GoTo(.27);
