@@ -40,6 +40,15 @@ sealed partial class CupRounds
         return entry;
     }
 
+    /// <summary>A club won't take part. Its manager has his fee back.</summary>
+    public void Leave(CupEntry entry)
+    {
+        world.CupEntries.Remove(entry);
+        if (entry.Fee == 0) return;
+        var cup = world.Cups[entry.CupId];
+        world.Bank.PayGlintcoins(world.ManagerOf(entry.ClubId), entry.Fee, $"{KindOf(cup).TitleOf(cup)}: the fee comes back");
+    }
+
     public int ManagersIn(Cup cup) => world.EntriesIn[cup.Id].Count(entry => world.IsManaged(entry.ClubId));
 
     /// <summary>All with which a club takes part in an edition: where it can have several teams, each plays in a draw of its own.</summary>

@@ -45,9 +45,6 @@ sealed class Qualifiers(World world) : IHappening
     /// <summary>Whether a club still has to earn its place in the pyramid.</summary>
     public bool IsNewcomer(Club club) => world.Leagues.Find(club.LeagueId)?.IsOfNewcomers ?? !club.HasLostPlace;
 
-    /// <summary>Whether a club still has to come up from the first level, whose matches leave no time for cups.</summary>
-    public bool IsBeginner(Club club) => IsNewcomer(club) && world.Leagues.Find(club.LeagueId) is not { Level: > 1 };
-
     public bool HasApplied(Club club) => world.ApplicationsOf[club.Id].Count > 0;
 
     void Apply(Club club, int level) => world.Applications.Add(new() { ClubId = club.Id, Level = level, At = world.Now });

@@ -29,11 +29,16 @@ sealed class TournamentCards(World world)
                 _ => $"It is meant for {tier.Clubs}.",
             },
             TournamentTitle = kind.TitleOf(cup), Stars = tier.Stars, EntryFee = kind.FeeOf(cup), Description = tier.Divisions,
-            Title = !isSpecial && left < tier.Prize ? $"A season allows us {Format.Money(left)} more"
+            Title = mayEnter && world.TournamentInvitations.OpenTo(manager) is { } earlier
+                    ? $"We leave the {kind.TitleOf(earlier)} for it, and have the fee back"
+                : !isSpecial && left < tier.Prize ? $"A season allows us {Format.Money(left)} more"
                 : world.CupRounds.LastTime(club, Tournaments.Kind, cup.Level) is { } last ? $"Last time: {last}" : "Lose once, and you are out",
             SlotsLeft = $"{Math.Max(0, Tournaments.Clubs - world.CupRounds.ManagersIn(cup))}", TimeLeft = cup.IsOpen ? world.Clock.SecondsTo(cup.DrawnAt) : 0,
             IsUserAlreadyRegistered = isIn, ShowRegistrationButton = mayEnter,
-            CustomMessage = mayEnter && world.TournamentInvitations.HostsOf(manager, cup) is [.., var host] ? $"{host.Name} asks you to come along" : "",
+            CustomMessage = !mayEnter ? ""
+                : world.TournamentInvitations.HostsOf(manager, cup) is [.., var host] ? $"{host.Name} asks you to come along"
+                : world.TournamentInvitations.FriendsIn(cup, manager) is { Count: > 0 } friends
+                    ? $"{Format.List(friends.ConvertAll(friend => friend.Name))} {(friends.Count == 1 ? "is" : "are")} in it" : "",
             TournamentOpenToUser = isFor, LockDescription = isFor ? "" : whyNot, ReasonForNotJoiningTournament = whyNot,
             WinnerReward = Money(1), FirstRunnerUpReward = Money(2), ThirdRunnerUpReward = Money(3), FifthToEightReward = Money(5),
             SubType = prize == TournamentPrize.ShirtPoints ? "jersey_points" : "",
