@@ -162,7 +162,8 @@ sealed class HomeTasks(World world)
     DashboardUrgentTask? Invitation(Manager manager) =>
         world.AllianceTable.Find(manager.Alliances.InvitedTo) is not { } alliance || world.Alliances.WhyNot(manager, alliance) != "" ? null : new()
         {
-            Type = TaskKind.Alliance, Title = $"An alliance wants you: {alliance.Name}", PrefabPath = PageNames.Alliance,
+            Type = TaskKind.Alliance, PrefabPath = PageNames.Alliance,
+            Title = $"{(world.Alliances.HasFriendOf(manager, alliance) ? "Friends of yours play together" : "An alliance wants you")}: {alliance.Name}",
             BundleData = BundleData.OfId(alliance.Id),
         };
 

@@ -88,7 +88,14 @@ public sealed class TournamentsController : TournamentPage<TournamentsView, ToTo
     void ShowMain()
     {
         var own = list.TournamentCards.Where(card => card.IsUserAlreadyRegistered).MinBy(card => card.TimeLeft);
-        var card = own ?? list.TournamentCards.Find(card => card is { ShowRegistrationButton: true, CustomMessage: not "" })
+        var calling = list.TournamentCards.Find(card => card is { ShowRegistrationButton: true, CustomMessage: not "" });
+        View.Calling.Active = own != null && calling != null;
+        if (calling != null)
+        {
+            View.Calling.Text = $"{calling.TournamentTitle}: {calling.CustomMessage}";
+            View.Calling.Pressed = () => Choose(calling);
+        }
+        var card = own ?? calling
             ?? list.TournamentCards.Find(card => card is { ShowRegistrationButton: true, IsSpecialTournament: false });
         View.Main.Active = card != null;
         if (card == null) return;
