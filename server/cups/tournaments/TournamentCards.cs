@@ -96,7 +96,8 @@ sealed class TournamentCards(World world)
         var entry = world.CupRounds.EntryOf(cup, club);
         var tree = new RewardedTournamentStructure
         {
-            TournamentName = Kind.TitleOf(cup), TournamentDescription = $"Eight {Tournaments.TierOf(cup).Clubs}",
+            TournamentName = Kind.TitleOf(cup), TournamentDescription = entry != null && cup.IsOpen && CompanyOf(entry) is not "" and var company
+                ? $"With {company}" : $"Eight {Tournaments.TierOf(cup).Clubs}",
             Stars = Tournaments.TierOf(cup).Stars,
             IsSpecialTournament = Tournaments.IsSpecial(cup), TournamentCard = Card(cup, manager),
             QuarterFinalsTime = TimeOf(0), SemiFinalsTime = TimeOf(1), FinalsTime = TimeOf(2),
@@ -116,6 +117,14 @@ sealed class TournamentCards(World world)
         return tree;
 
         long TimeOf(int round) => world.Clock.UnixOf(world.CupRounds.StartOf(cup, round));
+    }
+
+    /// <summary>Who has entered besides a club, people first: until the draw there is nothing else to tell.</summary>
+    string CompanyOf(CupEntry entry)
+    {
+        var others = world.EntriesIn[entry.CupId].Where(other => other != entry).Select(other => world.ManagerOf(other.ClubId))
+            .OrderBy(manager => manager.IsComputer).Select(manager => manager.Name).ToList();
+        return Format.List(others.Count <= 2 ? others : [others[0], Quantity.Of(others.Count - 1, "other")]);
     }
 
     /// <summary>The ties of a round: those that are planned, or who will meet there as far as that is known.</summary>
