@@ -151,6 +151,14 @@ public class AllianceSeriesTests : ManagerTests
         Assert.Contains(World.AvailableOf(own), player => player.Id == able[0].Id);
         Assert.Equal(own.Id, World.Cricketers[able[0].Id].ClubId);
 
+        // he plays there, also where the usual side doesn't know him
+        Change(() =>
+        {
+            var usual = Lineups.Choose(World.SquadOf(his), new(), temper: 0);
+            World.Orders.Save(his, 0, Orders.Usual, usual, usual);
+        });
+        Assert.Contains(World.Orders.ElevenOf(his, other), player => player.Id == able[0].Id);
+
         // who has got somebody lines him up, and can keep that line-up for other matches
         Change(() =>
         {
