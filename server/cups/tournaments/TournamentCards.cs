@@ -18,6 +18,8 @@ sealed class TournamentCards(World world)
         long left = kind.LeftToWin(club);
         string whyNot = isIn || !cup.IsOpen ? "" : kind.WhyNot(club, cup) ?? "";
         bool mayEnter = cup.IsOpen && !isIn && whyNot == "";
+        string call = mayEnter ? CallTo(cup, manager) : "";
+        string change = mayEnter && world.TournamentInvitations.OpenTo(manager) is { } earlier ? $"We leave the {kind.TitleOf(earlier)} for it" : "";
         return new()
         {
             RewardedTournamentId = cup.Id, Type = isSpecial ? Special.ToUpperInvariant() : Usual,
@@ -29,16 +31,12 @@ sealed class TournamentCards(World world)
                 _ => $"It is meant for {tier.Clubs}.",
             },
             TournamentTitle = kind.TitleOf(cup), Stars = tier.Stars, EntryFee = kind.FeeOf(cup), Description = tier.Divisions,
-            Title = mayEnter && world.TournamentInvitations.OpenTo(manager) is { } earlier
-                    ? $"We leave the {kind.TitleOf(earlier)} for it, and have the fee back"
+            Title = change != "" ? $"{change}, and have the fee back"
                 : !isSpecial && left < tier.Prize ? $"A season allows us {Format.Money(left)} more"
                 : world.CupRounds.LastTime(club, Tournaments.Kind, cup.Level) is { } last ? $"Last time: {last}" : "Lose once, and you are out",
             SlotsLeft = $"{Math.Max(0, Tournaments.Clubs - world.CupRounds.ManagersIn(cup))}", TimeLeft = cup.IsOpen ? world.Clock.SecondsTo(cup.DrawnAt) : 0,
             IsUserAlreadyRegistered = isIn, ShowRegistrationButton = mayEnter,
-            CustomMessage = !mayEnter ? ""
-                : world.TournamentInvitations.HostsOf(manager, cup) is [.., var host] ? $"{host.Name} asks you to come along"
-                : world.TournamentInvitations.FriendsIn(cup, manager) is { Count: > 0 } friends
-                    ? $"{Format.List(friends.ConvertAll(friend => friend.Name))} {(friends.Count == 1 ? "is" : "are")} in it" : "",
+            CustomMessage = call == "" ? "" : Format.Facts(call, change),
             TournamentOpenToUser = isFor, LockDescription = isFor ? "" : whyNot, ReasonForNotJoiningTournament = whyNot,
             WinnerReward = Money(1), FirstRunnerUpReward = Money(2), ThirdRunnerUpReward = Money(3), FifthToEightReward = Money(5),
             SubType = prize == TournamentPrize.ShirtPoints ? "jersey_points" : "",
@@ -74,6 +72,13 @@ sealed class TournamentCards(World world)
         static JerseyPointsRewardData Points(int rarity, int points) =>
             new() { Level = rarity, Points = points, JerseyName = ScoutBook.NameOf(rarity).ToUpperInvariant() };
     }
+
+    /// <summary>Who waits for a manager in a cup; empty: nobody does.</summary>
+    string CallTo(Cup cup, Manager manager) =>
+        world.TournamentInvitations.HostsOf(manager, cup) is [.., var host] ? $"{host.Name} asks you to come along"
+        : world.TournamentInvitations.FriendsIn(cup, manager) is { Count: > 0 } friends
+            ? $"{Format.List(friends.ConvertAll(friend => friend.Name))} {(friends.Count == 1 ? "is" : "are")} in it"
+        : "";
 
     /// <summary>The great cup of the season stands among them, and has a page of its own.</summary>
     public RewardedTournamentCard CardOfChallengerCup(Club club)
