@@ -55,6 +55,14 @@ sealed partial class CupRounds
     public List<CupEntry> TeamsOf(Cup cup, Club club) =>
         world.EntriesOf[club.Id].FindAll(entry => world.Cups[entry.CupId] is var draw && draw.Kind == cup.Kind && draw.DrawnAt == cup.DrawnAt);
 
+    /// <summary>What a club's teams play at the same moment as the one that plays this match: they are told of together.</summary>
+    public List<LeagueMatch> Together(LeagueMatch match, Club club)
+    {
+        long? draw = CupOf(match)?.DrawnAt;
+        return world.MatchesOf(club.Id).FindAll(other => other.Kind == match.Kind && other.StartsAt == match.StartsAt && other.Status == match.Status
+            && CupOf(other)?.DrawnAt == draw);
+    }
+
     public CupEntry? EntryOf(Cup cup, Club club) => world.EntriesOf[club.Id].Find(entry => entry.CupId == cup.Id);
 
     /// <summary>For whom a club plays a match of a cup.</summary>

@@ -86,8 +86,7 @@ sealed class HomeTasks(World world)
         };
         if (world.CupRounds.CupOf(match) is not { } cup) return task;
         var (kind, round) = (world.CupRounds.KindOf(cup), world.CupRounds.NameOf(cup, match.Round));
-        // a club can have several teams in a cup
-        int teams = coming.Count(other => other.Kind == match.Kind && other.StartsAt == match.StartsAt);
+        int teams = world.CupRounds.Together(match, world.Clubs[manager.ClubId]).Count;
         if (teams == 1) task.Title = $"{world.CupRounds.NameOf(match)}: {opponent}";
         else (task.Title, task.PrefabPath, task.BundleData) = ($"{kind.Title}, {round}: {teams} of our teams", kind.Page, new());
         return task;

@@ -303,7 +303,9 @@ public sealed class TournamentTests : ManagerTests
         });
         Assert.Equal($"The Rookie Cup isn't for {late.Name}, but the Masters Cup takes you all.", Missing());
 
-        // what he wins in both at the same moment isn't told as if it were one
+        // what he plays in both at the same moment isn't told as if it were one
+        while (next.IsOpen) Ground.Play(day / 24);
+        Assert.DoesNotContain(Game.Dashboard().DashboardCounters, task => task.Title.Contains("teams"));
         PlayOut(next);
         Assert.DoesNotContain(World.Notices.Of(own), notice => notice.Message.Contains("teams"));
         foreach (var friend in friends) World.Managers.Change(friend).IsComputer = true;
