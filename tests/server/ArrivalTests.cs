@@ -149,10 +149,17 @@ public class ArrivalTests
         var (manager, club) = FirstIn(old.World);
         foreach (var player in old.World.PlayersOf(club)) old.World.Cricketers.Change(player).ScaleSkills(5);
         old.World.Commit();
+        // somebody new who has just come has a chance of his own
+        var friend = new GameClient { Server = wanted.Game.Server };
+        friend.SignUp();
+        friend.JoinLeague();
+        wanted.Play(TimeSpan.FromSeconds(5));
         wanted.Game.Token = MoveTo(wanted, ClubPapers.Write(manager, old.World)).AuthToken;
         wanted.Play(TimeSpan.FromMinutes(1));
+        var (newcomer, there) = (FirstIn(wanted.World).Club, wanted.World.Clubs[wanted.World.Managers.Last(one => !one.IsComputer).ClubId]);
+        Assert.NotEqual(newcomer.LeagueId, there.LeagueId);
+        Assert.DoesNotContain(0, new[] { newcomer.LeagueId, there.LeagueId });
 
-        var there = FirstIn(wanted.World).Club;
         var bank = wanted.World.Bank;
         long asked = bank.SalariesOf(there);
         var others = wanted.World.Leagues[there.LeagueId].Table.Where(standing => standing.ClubId != there.Id)
