@@ -312,7 +312,7 @@ sealed class Alliances(World world) : IWeekly
             var (back, more) = SupportOf(manager);
             long earned = world.Bank.Of(club, Coin.Money).Where(payment => payment.Category == MoneyKind.League && payment.At > world.Now - 7 * WorldClock.Day)
                 .Sum(payment => payment.Amount);
-            world.Bank.Pay(club, world.Bank.SalariesOf(club) * back / 100, MoneyKind.Alliance, $"{back}% of the salaries back");
+            world.Bank.Pay(club, world.Bank.ExpensesFor(club) * back / 100, MoneyKind.Alliance, $"{back}% of the salaries back");
             world.Bank.Pay(club, earned * more / 100, MoneyKind.Alliance, $"{more}% more from sponsors");
         }
     }

@@ -78,8 +78,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>Why a club may not enter, in words for its manager; null when it may.</summary>
     public virtual string? WhyNot(Club club, Cup cup) =>
         World.IsManaged(club.Id) && Reputations.LevelOf(World.Managers[club.ManagerId]) < FirstLevel ? $"The {Title} opens at manager level {FirstLevel}."
-        : World.Qualifiers.IsBeginner(club) ? "First we have to come up from the qualifiers."
-        : club.LeagueId == 0 ? "First we have to come back into the league."
+        : club.LeagueId == 0 ? "First we need a place in a league."
         : cup.IsFull ? "All places are taken. The next cup is open!"
         : World.EntriesIn[cup.Id].Count >= MostEntries ? "All places are taken. The next cup comes with the next season."
         : null;

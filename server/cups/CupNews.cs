@@ -46,7 +46,7 @@ sealed class CupNews(World world)
     /// <summary>A club can have several teams in a cup. What they do at the same moment is told in one line, which takes the place of the last one.</summary>
     void Tell(Club club, LeagueMatch match, string news, string page, long urgentUntil, Func<List<LeagueMatch>, string> ofSeveral)
     {
-        var together = world.MatchesOf(club.Id).FindAll(other => other.Kind == match.Kind && other.StartsAt == match.StartsAt && other.Status == match.Status);
+        var together = world.CupRounds.Together(match, club);
         if (together.Count == 1)
         {
             world.Notices.Tell(club, news, page, match.Id, urgentUntil);

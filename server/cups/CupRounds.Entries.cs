@@ -40,11 +40,28 @@ sealed partial class CupRounds
         return entry;
     }
 
+    /// <summary>A club won't take part. Its manager has his fee back.</summary>
+    public void Leave(CupEntry entry)
+    {
+        world.CupEntries.Remove(entry);
+        if (entry.Fee == 0) return;
+        var cup = world.Cups[entry.CupId];
+        world.Bank.PayGlintcoins(world.ManagerOf(entry.ClubId), entry.Fee, $"{KindOf(cup).TitleOf(cup)}: the fee comes back");
+    }
+
     public int ManagersIn(Cup cup) => world.EntriesIn[cup.Id].Count(entry => world.IsManaged(entry.ClubId));
 
     /// <summary>All with which a club takes part in an edition: where it can have several teams, each plays in a draw of its own.</summary>
     public List<CupEntry> TeamsOf(Cup cup, Club club) =>
         world.EntriesOf[club.Id].FindAll(entry => world.Cups[entry.CupId] is var draw && draw.Kind == cup.Kind && draw.DrawnAt == cup.DrawnAt);
+
+    /// <summary>What a club's teams play at the same moment as the one that plays this match: they are told of together.</summary>
+    public List<LeagueMatch> Together(LeagueMatch match, Club club)
+    {
+        long? draw = CupOf(match)?.DrawnAt;
+        return world.MatchesOf(club.Id).FindAll(other => other.Kind == match.Kind && other.StartsAt == match.StartsAt && other.Status == match.Status
+            && CupOf(other)?.DrawnAt == draw);
+    }
 
     public CupEntry? EntryOf(Cup cup, Club club) => world.EntriesOf[club.Id].Find(entry => entry.CupId == cup.Id);
 

@@ -124,16 +124,10 @@ sealed partial class CupRounds(World world) : IHappening
     /// <summary>A club has lost its place in the league since it entered, and can't play.</summary>
     void SendBack(Cup cup, CupEntry entry)
     {
-        var club = world.Clubs[entry.ClubId];
-        world.CupEntries.Remove(entry);
-        if (!world.IsManaged(club.Id)) return;
-        string title = KindOf(cup).TitleOf(cup), news = $"Only clubs with a place in a league play in the {title}.";
-        if (entry.Fee > 0)
-        {
-            world.Bank.PayGlintcoins(world.Managers[club.ManagerId], entry.Fee, $"{title}: the fee comes back");
-            news += $" You have your {Quantity.Of(entry.Fee, "Glintcoin")} back.";
-        }
-        world.Notices.Tell(club, news, PageNames.League);
+        Leave(entry);
+        string news = $"Only clubs with a place in a league play in the {KindOf(cup).TitleOf(cup)}.";
+        if (entry.Fee > 0) news += $" You have your {Quantity.Of(entry.Fee, "Glintcoin")} back.";
+        world.Notices.Tell(world.Clubs[entry.ClubId], news, PageNames.League);
     }
 
     /// <summary>Finds out how strong those are who take part, once for the whole cup.</summary>
@@ -175,8 +169,12 @@ sealed partial class CupRounds(World world) : IHappening
         kind.Announce(cup);
     }
 
-    /// <summary>Only managers are protected: nobody minds when a computer's club plays twice.</summary>
+    /// <summary>
+    /// Only managers are protected: nobody minds when a computer's club plays twice. The qualifiers leave no time between their matches: cups go on
+    /// beside them.
+    /// </summary>
     bool PlaysInLeague(CupEntry entry, long start) => world.Clubs.Find(entry.ClubId) is { } club && world.IsManaged(club.Id)
+        && world.Leagues.Find(club.LeagueId) is not { Level: 1 }
         && world.MatchesOf(club.Id).Exists(match => match.LeagueId == club.LeagueId && match.Status != MatchStatus.Ended
             && Math.Abs(match.StartsAt - start) < ClubLeague.MatchLength);
 

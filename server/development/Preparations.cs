@@ -18,8 +18,9 @@ sealed class Preparations(World world)
     public LeagueMatch? Next(Manager manager) =>
         world.MatchesOf(manager.ClubId).Where(match => match.Status == MatchStatus.Future && match.LeagueId != 0).MinBy(match => match.StartsAt);
 
-    /// <summary>Whether a manager's club is still to play its first league match.</summary>
-    public bool IsFirst(Manager manager) => world.Qualifiers.IsNewcomer(world.Clubs[manager.ClubId])
+    /// <summary>Whether a new manager's club is still to play its first league match.</summary>
+    public bool IsFirst(Manager manager) => Reputations.LevelOf(manager) <= Trainings.LastLevelWithAdvice
+        && world.Qualifiers.IsNewcomer(world.Clubs[manager.ClubId])
         && !world.MatchesOf(manager.ClubId).Any(match => match.Status != MatchStatus.Future && match.LeagueId != 0);
 
     List<(string Name, string Page, bool IsDone)> Tasks(Manager manager, LeagueMatch match)

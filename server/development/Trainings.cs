@@ -15,8 +15,8 @@ sealed class Trainings(World world)
     /// </summary>
     public const int Rest = 5;
 
-    /// <summary>Who has come further knows how players are trained.</summary>
-    const int LastLevelWithAdvice = 8;
+    /// <summary>Who has come further knows how players are trained and matches prepared, even if his club has just come here.</summary>
+    public const int LastLevelWithAdvice = 8;
 
     /// <summary>The number of the match when somebody trains without one.</summary>
     public const int NoMatch = 0;

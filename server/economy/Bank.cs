@@ -117,11 +117,29 @@ sealed class Bank(World world) : IDaily, IWeekly
     public void PassWeek()
     {
         foreach (var club in world.Clubs.Where(club => club.LeagueId != 0 && world.IsManaged(club.Id)))
-            Pay(club, -SalariesOf(club), MoneyKind.Wages, "Weekly salaries");
+        {
+            long sponsored = SponsoredOf(club);
+            Pay(club, sponsored - SalariesOf(club), MoneyKind.Wages,
+                sponsored > 0 ? $"Weekly salaries. Old sponsors pay {Format.Money(sponsored)}" : "Weekly salaries");
+        }
     }
 
-    /// <summary>What a club pays its players in a week.</summary>
+    /// <summary>What a club's players get in a week.</summary>
     public long SalariesOf(Club club) => club.PlayerIds.Sum(id => (long)Ratings.Salary(world.Cricketers[id]));
+
+    /// <summary>What the club itself pays of that.</summary>
+    public long ExpensesFor(Club club) => SalariesOf(club) - SponsoredOf(club);
+
+    /// <summary>
+    /// A club that was brought along begins far below the leagues that could pay its players. Until it has come up there, it pays as much as others of
+    /// its league, and its old sponsors the rest; but not for players who have cost more since.
+    /// </summary>
+    long SponsoredOf(Club club)
+    {
+        if (club.SalariesBrought == 0 || world.Leagues.Find(club.LeagueId) is not { } league) return 0;
+        var others = league.Table.Where(standing => standing.ClubId != club.Id).Select(standing => SalariesOf(world.Clubs[standing.ClubId])).Order().ToList();
+        return Math.Max(0, Math.Min(club.SalariesBrought, SalariesOf(club)) - others[others.Count / 2]);
+    }
 }
 
 enum Coin { Money, Glintcoins }

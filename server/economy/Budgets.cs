@@ -11,7 +11,7 @@ sealed class Budgets(World world)
     public long Payday => Days.EndOf(world.Calendar.Days + DaysLeft);
 
     /// <summary>What they get then.</summary>
-    public long DueOf(Club club) => club.LeagueId == 0 ? 0 : world.Bank.SalariesOf(club) + world.Stadiums.UpkeepOf(club);
+    public long DueOf(Club club) => club.LeagueId == 0 ? 0 : world.Bank.ExpensesFor(club) + world.Stadiums.UpkeepOf(club);
 
     /// <summary>
     /// What a club will have left when the next salaries are paid, if all fans come until then, and matches are won as in the last week. A promotion or a
@@ -24,7 +24,7 @@ sealed class Budgets(World world)
         long prizes = matches.Where(match => match.WinnerId == club.Id).Sum(match => (long)match.Prize);
         int atHome = matches.Count(match => match.HomeId == club.Id && match.Status != MatchStatus.Ended && match.EndsAt < payday);
         long tickets = (long)atHome * Math.Min(club.Seats, club.Fans) * world.Stadiums.PriceOf(club);
-        long salaries = world.Bank.SalariesOf(club);
+        long salaries = world.Bank.ExpensesFor(club);
         var (back, more) = world.Alliances.SupportOf(world.ManagerOf(club.Id));
         return world.Bank.FreeMoneyOf(club) + tickets + prizes * DaysLeft / Week + salaries * back / 100 + prizes * more / 100
             - DueOf(club);

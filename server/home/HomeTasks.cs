@@ -86,8 +86,7 @@ sealed class HomeTasks(World world)
         };
         if (world.CupRounds.CupOf(match) is not { } cup) return task;
         var (kind, round) = (world.CupRounds.KindOf(cup), world.CupRounds.NameOf(cup, match.Round));
-        // a club can have several teams in a cup
-        int teams = coming.Count(other => other.Kind == match.Kind && other.StartsAt == match.StartsAt);
+        int teams = world.CupRounds.Together(match, world.Clubs[manager.ClubId]).Count;
         if (teams == 1) task.Title = $"{world.CupRounds.NameOf(match)}: {opponent}";
         else (task.Title, task.PrefabPath, task.BundleData) = ($"{kind.Title}, {round}: {teams} of our teams", kind.Page, new());
         return task;
@@ -162,7 +161,8 @@ sealed class HomeTasks(World world)
     DashboardUrgentTask? Invitation(Manager manager) =>
         world.AllianceTable.Find(manager.Alliances.InvitedTo) is not { } alliance || world.Alliances.WhyNot(manager, alliance) != "" ? null : new()
         {
-            Type = TaskKind.Alliance, Title = $"An alliance wants you: {alliance.Name}", PrefabPath = PageNames.Alliance,
+            Type = TaskKind.Alliance, PrefabPath = PageNames.Alliance,
+            Title = $"{(world.Alliances.HasFriendOf(manager, alliance) ? "Friends of yours play together" : "An alliance wants you")}: {alliance.Name}",
             BundleData = BundleData.OfId(alliance.Id),
         };
 

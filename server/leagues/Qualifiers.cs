@@ -27,6 +27,9 @@ sealed class Qualifiers(World world) : IHappening
     /// <summary>How much better they are than the others: a new club wins about every other match against them.</summary>
     const float Better = 1.25f;
 
+    /// <summary>Who is so many times as good as the rivals has grown elsewhere, and was brought along.</summary>
+    const float Grown = 3;
+
     static float Stars(int level) => level == 1 ? 1.5f : 1.8f;
 
     /// <summary>When clubs move on from a league.</summary>
@@ -44,9 +47,6 @@ sealed class Qualifiers(World world) : IHappening
 
     /// <summary>Whether a club still has to earn its place in the pyramid.</summary>
     public bool IsNewcomer(Club club) => world.Leagues.Find(club.LeagueId)?.IsOfNewcomers ?? !club.HasLostPlace;
-
-    /// <summary>Whether a club still has to come up from the first level, whose matches leave no time for cups.</summary>
-    public bool IsBeginner(Club club) => IsNewcomer(club) && world.Leagues.Find(club.LeagueId) is not { Level: > 1 };
 
     public bool HasApplied(Club club) => world.ApplicationsOf[club.Id].Count > 0;
 
@@ -92,18 +92,28 @@ sealed class Qualifiers(World world) : IHappening
     /// <summary>Newcomers meet in a league that hasn't begun, and computers' clubs fill what is left of it.</summary>
     void Place(Club club, int level)
     {
-        var league = Open(level) ?? Create(level, club);
+        var league = Open(level, club) ?? Create(level, club);
         world.LeaguePlaces.Replace(world.LeaguePlaces.Free(league)[0], club);
     }
 
-    ClubLeague? Open(int level) =>
-        world.Leagues.FirstOrDefault(league => league.Level == level && league.StartsAt > world.Now && world.LeaguePlaces.Free(league).Count > 0);
+    ClubLeague? Open(int level, Club club) => world.Leagues.FirstOrDefault(league =>
+        league.Level == level && league.StartsAt > world.Now && world.LeaguePlaces.Free(league).Count > 0 && Suits(league, club));
+
+    /// <summary>Nobody shall begin with defeats against a friend's champions, and all of these shall go up.</summary>
+    bool Suits(ClubLeague league, Club club)
+    {
+        var others = league.Table.Select(standing => world.Clubs[standing.ClubId]).Where(other => other != club && world.IsManaged(other.Id)).ToList();
+        bool hasGrown = HasGrown(club);
+        return others.TrueForAll(other => HasGrown(other) == hasGrown) && (!hasGrown || others.Count < ClubRules.Risers(league.Level));
+
+        bool HasGrown(Club one) => Strength.Of(one, world).Total > Grown * Better * Stars(league.Level) * Strength.OfAStar;
+    }
 
     /// <summary>The league as a club would find it that joined now, the club itself at the top.</summary>
     public ClubLeague Preview(Club club)
     {
         const int Level = 1;
-        var clubs = Open(Level) is { } league ? league.Table.ConvertAll(standing => world.Clubs[standing.ClubId])
+        var clubs = Open(Level, club) is { } league ? league.Table.ConvertAll(standing => world.Clubs[standing.ClubId])
             : Opponents(Level, club);
         clubs.Remove(clubs.Find(other => !world.IsManaged(other.Id))!);
         return new() { Level = Level, Table = [.. clubs.Prepend(club).Select(one => new Standing { ClubId = one.Id })] };

@@ -88,6 +88,7 @@ sealed class Orders(World world)
         var order = (batsSecond ? kept.Second : kept.First).Copy();
         (order.CaptainId, order.WicketKeeperId, order.Toss) = (kept.First.CaptainId, kept.First.WicketKeeperId, kept.First.Toss);
         Substitute(order, squad);
+        if (kept.MatchId == 0) Welcome(order, club, squad);
         return LineupRules.Problem(order, squad.ConvertAll(player => player.Id)) == null ? order : Mend(order, squad, pitch);
     }
 
@@ -107,21 +108,40 @@ sealed class Orders(World world)
         var bench = squad.FindAll(player => !order.BattingPositions.Exists(place => place.PlayerId == player.Id));
         foreach (var place in order.BattingPositions.Where(place => !squad.Exists(player => player.Id == place.PlayerId)))
         {
-            int missing = place.PlayerId;
-            var overs = order.BowlingPositions.FindAll(over => over.PlayerId == missing);
-            if (bench.MaxBy(SkillOf) is not { } substitute) return;
+            if (bench.MaxBy(player => SkillFor(place.PlayerId, order, player)) is not { } substitute) return;
             bench.Remove(substitute);
-            place.PlayerId = substitute.Id;
-            foreach (var over in overs) over.PlayerId = substitute.Id;
-            if (missing == order.WicketKeeperId) order.WicketKeeperId = substitute.Id;
-
-            float SkillOf(Player player) =>
-                missing == order.WicketKeeperId ? player.WicketKeepingStars : overs.Count > 0 ? Lineups.AsBowler(player) : player.BattingStars;
+            Replace(order, place.PlayerId, substitute.Id);
         }
         if (!squad.Exists(player => player.Id == order.CaptainId))
             order.CaptainId =
                 squad.FindAll(player => order.BattingPositions.Exists(place => place.PlayerId == player.Id)).MaxBy(player => player.GetExperienceValue())?.Id
                     ?? -1;
+    }
+
+    /// <summary>
+    /// Whoever has been lent for a match has come to play, and a side that is kept for all doesn't know him: he takes the place in which he helps most.
+    /// </summary>
+    static void Welcome(MatchOrder order, Club club, List<Player> squad)
+    {
+        foreach (var guest in squad.Where(player => player.TeamId != club.Id && !order.BattingPositions.Exists(place => place.PlayerId == player.Id)))
+        {
+            var other = squad.Where(player => player.Id != order.CaptainId && order.BattingPositions.Exists(place => place.PlayerId == player.Id)).MaxBy(Gain);
+            if (other != null && Gain(other) > 0) Replace(order, other.Id, guest.Id);
+
+            float Gain(Player player) => SkillFor(player.Id, order, guest) - SkillFor(player.Id, order, player);
+        }
+    }
+
+    /// <summary>How well somebody would do what one of the eleven is there for.</summary>
+    static float SkillFor(int placeOf, MatchOrder order, Player player) =>
+        placeOf == order.WicketKeeperId ? player.WicketKeepingStars
+        : order.BowlingPositions.Exists(over => over.PlayerId == placeOf) ? Lineups.AsBowler(player) : player.BattingStars;
+
+    static void Replace(MatchOrder order, int playerId, int by)
+    {
+        foreach (var place in order.BattingPositions.Where(place => place.PlayerId == playerId)) place.PlayerId = by;
+        foreach (var over in order.BowlingPositions.Where(over => over.PlayerId == playerId)) over.PlayerId = by;
+        if (playerId == order.WicketKeeperId) order.WicketKeeperId = by;
     }
 
     /// <summary>Whether a manager has left a line-up for a league match, or one that plays there when it has none of its own.</summary>

@@ -28,6 +28,7 @@ sealed class Arrivals(World world)
         // it may have played here already, before an answer reached its manager
         world.Bank.Forget(club);
         var newIds = TakePlayers(club, papers);
+        club.SalariesBrought = world.Bank.SalariesOf(club);
         TakeGround(club, papers);
         TakeLineups(club, papers.Lineups, newIds);
         TakeBooks(world.Managers.Change(manager), papers.Manager, new(world, papers, newIds));

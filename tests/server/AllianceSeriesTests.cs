@@ -102,6 +102,25 @@ public class AllianceSeriesTests : ManagerTests
     }
 
     [Fact]
+    public void Friends_who_found_an_alliance_later_play_from_the_next_day_on()
+    {
+        for (int days = 0; days < 3; days++)
+        {
+            Sleep();
+            Assert.Equal(World.PeopleDays.Today + 1, NextDraw());
+        }
+        Join();
+        // a place in the second squad alone counts too
+        Game.Ask(ApiHelper.JoinSquadOfAllianceSeries(2, 1));
+        Sleep();
+        Assert.Equal(World.PeopleDays.Today, World.SeriesSquads.DayOfPlay(Alliance));
+        Assert.Equal(World.PeopleDays.Today + 3, NextDraw());
+
+        // all squads are drawn together
+        int NextDraw() => Assert.Single(World.Cups.Where(cup => cup is { Kind: AllianceSeries.Kind, IsOpen: true }).Select(cup => cup.DrawnOn).Distinct());
+    }
+
+    [Fact]
     public void Who_has_taken_no_place_is_not_asked_for_a_line_up()
     {
         Join();
@@ -168,6 +187,14 @@ public class AllianceSeriesTests : ManagerTests
         Assert.DoesNotContain(World.AvailableOf(own, match), player => player.Id == able[0].Id);
         Assert.Contains(World.AvailableOf(own), player => player.Id == able[0].Id);
         Assert.Equal(own.Id, World.Cricketers[able[0].Id].ClubId);
+
+        // he plays there, also where the usual side doesn't know him
+        Change(() =>
+        {
+            var usual = Lineups.Choose(World.SquadOf(his), new(), temper: 0);
+            World.Orders.Save(his, 0, Orders.Usual, usual, usual);
+        });
+        Assert.Contains(World.Orders.ElevenOf(his, other), player => player.Id == able[0].Id);
 
         // who has got somebody lines him up, and can keep that line-up for other matches
         Change(() =>

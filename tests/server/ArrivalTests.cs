@@ -140,6 +140,41 @@ public class ArrivalTests
         Assert.InRange(moved.EncodeToJson().Length, 0, 100_000);
     }
 
+    [Fact]
+    public void Great_players_who_come_along_cost_no_more_than_their_league_can_pay()
+    {
+        using var old = new Playground();
+        using var wanted = new Playground();
+        old.Game.SignUp();
+        var (manager, club) = FirstIn(old.World);
+        foreach (var player in old.World.PlayersOf(club)) old.World.Cricketers.Change(player).ScaleSkills(5);
+        old.World.Commit();
+        // somebody new who has just come has a chance of his own
+        var friend = new GameClient { Server = wanted.Game.Server };
+        friend.SignUp();
+        friend.JoinLeague();
+        wanted.Play(TimeSpan.FromSeconds(5));
+        wanted.Game.Token = MoveTo(wanted, ClubPapers.Write(manager, old.World)).AuthToken;
+        wanted.Play(TimeSpan.FromMinutes(1));
+        var (newcomer, there) = (FirstIn(wanted.World).Club, wanted.World.Clubs[wanted.World.Managers.Last(one => !one.IsComputer).ClubId]);
+        Assert.NotEqual(newcomer.LeagueId, there.LeagueId);
+        Assert.DoesNotContain(0, new[] { newcomer.LeagueId, there.LeagueId });
+
+        var bank = wanted.World.Bank;
+        long asked = bank.SalariesOf(there);
+        var others = wanted.World.Leagues[there.LeagueId].Table.Where(standing => standing.ClubId != there.Id)
+            .Select(standing => bank.SalariesOf(wanted.World.Clubs[standing.ClubId])).ToList();
+        Assert.True(asked > 10 * others.Max());
+        Assert.InRange(bank.ExpensesFor(there), others.Min(), others.Max());
+        wanted.Play(TimeSpan.FromHours(2));
+        Assert.InRange(-Assert.Single(bank.Of(there, Coin.Money), payment => payment.Category == MoneyKind.Wages).Amount, 1, 2 * others.Max());
+
+        // whom he buys there he pays himself
+        var star = wanted.World.Squads.AddYouth(wanted.World.Clubs.Change(there), 20, 25 * Player.DaysAYear);
+        Assert.InRange(bank.ExpensesFor(there), Ratings.Salary(star), Ratings.Salary(star) + 2 * others.Max());
+        wanted.World.Commit();
+    }
+
     static (Manager Manager, Club Club) FirstIn(World world)
     {
         var manager = world.Managers.First(one => !one.IsComputer);

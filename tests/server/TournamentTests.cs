@@ -32,9 +32,6 @@ public sealed class TournamentTests : ManagerTests
     public void Each_is_for_some_divisions_and_one_plays_in_one_at_a_time()
     {
         Assert.Equal("The tournament opens at manager level 6.", Card("Rookie Cup").ReasonForNotJoiningTournament);
-        World.Managers.Change(Manager).Reputation = Reputations.PointsOf(6);
-        Assert.Equal("First we have to come up from the qualifiers.", Card("Rookie Cup").ReasonForNotJoiningTournament);
-        Assert.Equal("First we have to come up from the qualifiers.", Game.Ask(ApiHelper.GetTournamentListData()).CustomMessage);
         Arrive(division: 4);
         Assert.Contains("Divisions V and VI", Card("Rising Cup").LockDescription);
         Assert.Equal("ERROR", Game.Ask(ApiHelper.RegisterInRewardedTournament(Card("Rising Cup").RewardedTournamentId)).Status);
@@ -43,13 +40,32 @@ public sealed class TournamentTests : ManagerTests
         var cup = Join("Masters Cup");
         Assert.Equal(94, Manager.Glintcoins);
         Assert.True(Card("Masters Cup").IsUserAlreadyRegistered);
-        Assert.Contains("One tournament at a time", Card("Legends Cup").ReasonForNotJoiningTournament);
         Assert.Equal("ERROR", Game.Ask(ApiHelper.RegisterInRewardedTournament(cup.Id)).Status);
         Assert.Equal(94, Manager.Glintcoins);
+
+        // until the draw he can change his mind
+        Assert.StartsWith("We leave the Masters Cup", Card("Legends Cup").Title);
+        var other = Join("Legends Cup");
+        Assert.Equal((91, 0), (Manager.Glintcoins, World.EntriesIn[cup.Id].Count));
+        while (other.IsOpen) Ground.Play(day / 24);
+        Assert.Contains("One tournament at a time", Card("Masters Cup").ReasonForNotJoiningTournament);
+        Assert.Equal("ERROR", Game.Ask(ApiHelper.RegisterInRewardedTournament(Card("Masters Cup").RewardedTournamentId)).Status);
     }
 
     [Fact]
-    public void A_club_plays_in_them_as_soon_as_it_has_come_up_from_the_qualifiers()
+    public void A_manager_with_experience_plays_in_them_beside_the_qualifiers()
+    {
+        (World.Managers.Change(Manager).Reputation, Manager.Glintcoins) = (Reputations.PointsOf(6), 100);
+        World.Commit();
+        Assert.Equal(1, World.Leagues[Club.LeagueId].Level);
+        var cup = Join("Rookie Cup");
+        PlayOut(cup);
+        Assert.Equal(0, cup.DaysWaited);
+        Assert.InRange(CupRounds.PlaceOf(cup, World.CupRounds.EntryOf(cup, Club)!), 1, 5);
+    }
+
+    [Fact]
+    public void A_round_never_begins_while_a_club_that_has_come_up_from_the_qualifiers_plays_in_its_league()
     {
         World.Clubs.Change(Club).LeagueId = 0;
         World.Applications.Add(new() { ClubId = Club.Id, Level = 2, At = World.Now });
@@ -181,17 +197,12 @@ public sealed class TournamentTests : ManagerTests
     }
 
     [Fact]
-    public void Nobody_hears_of_cups_before_he_can_enter_them()
+    public void Whoever_has_been_at_the_cups_neednt_be_told_of_them()
     {
         string[] cups = [NewsKind.Tournaments, NewsKind.SpecialTournament, NewsKind.ChallengerCup];
         foreach (string cup in cups) World.Popups.Introduce(Manager, cup);
         World.Commit();
-        Game.Ask(ApiHelper.GetTournamentListData());
-        Assert.Empty(Told());
-        Arrive();
         Assert.Equal(cups, Told());
-
-        // then whoever has been there needn't be told, nor later
         Manager.News.Introduced.Remove(NewsKind.SpecialTournament);
         Game.Ask(ApiHelper.GetTournamentListData());
         World.Popups.Introduce(Manager, NewsKind.SpecialTournament);
@@ -254,10 +265,10 @@ public sealed class TournamentTests : ManagerTests
     }
 
     [Fact]
-    public void Whoever_wants_to_ask_a_friend_reads_that_he_plays_elsewhere()
+    public void Friends_find_together_whatever_they_play_in()
     {
         Arrive();
-        var (own, cup) = (Manager, Join("Rookie Cup"));
+        var (own, club, cup) = (Manager, Club, Join("Rookie Cup"));
         var friends = World.Leagues[Club.LeagueId].Table.Select(standing => World.ManagerOf(standing.ClubId))
             .Where(manager => manager != own).Take(2).ToList();
         foreach (var friend in friends)
@@ -266,15 +277,41 @@ public sealed class TournamentTests : ManagerTests
             World.Friendships.Follow(own, friend);
             World.Friendships.Follow(friend, own);
         }
-        // one is in the same tournament
-        World.CupRounds.Enter(cup, World.Clubs[friends[0].ClubId]);
-        World.CupRounds.Enter(World.Cups.First(other => other.Kind == cup.Kind && other.IsOpen && other != cup), World.Clubs[friends[1].ClubId]);
+        var (early, late) = (friends[0], friends[1]);
+        foreach (var player in World.PlayersOf(club)) World.Cricketers.Change(player).ScaleSkills(20);
+        (early.Reputation, early.Glintcoins) = (1000, 100);
         World.Commit();
-        var page = Game.Ask(ApiHelper.GetRewardedTournamentInvitePeopleData(cup.Id, 0));
-        Assert.Equal($"{friends[1].Name} plays in another tournament just now.", page.Missing);
-        Assert.DoesNotContain(page.InviteesList, other => friends.Exists(friend => friend.Name == other.UserName));
+        while (cup.IsOpen) Ground.Play(day / 24);
+        // he still plays there, and nobody is in the next one
+        Assert.Contains("One tournament at a time", Kind.WhyNot(club, World.CupRounds.Open(Kind)));
+
+        Change(() => World.CupRounds.Enter(World.CupRounds.Open(Kind), early));
+        Assert.Equal($"{early.Name} is in it", Game.Ask(ApiHelper.GetTournamentListData()).TournamentCards.Single(card => card.ShowRegistrationButton
+            && card.TournamentTitle == "Rookie Cup").CustomMessage);
+        var next = World.Cups[Game.Ask(ApiHelper.RegisterInRewardedTournament(World.CupRounds.Open(Kind).Id)).RewardedTournamentId];
+        Assert.Equal([early.ClubId, club.Id], World.EntriesIn[next.Id].ConvertAll(entry => entry.ClubId));
+
+        Assert.Equal($"With {early.Name}", Game.Ask(ApiHelper.RewardedTournamentFinals(next.Id)).TournamentDescription);
+
+        // the other one is too new, and then too good
+        Assert.StartsWith($"{late.Name} can come along from manager level 6 on", Missing());
+        Change(() =>
+        {
+            World.Managers.Change(late).Reputation = 1000;
+            var league = World.Pyramid.Of(4)[0];
+            World.LeaguePlaces.Swap(World.Clubs[late.ClubId], World.LeaguePlaces.Free(league)[0]);
+        });
+        Assert.Equal($"The Rookie Cup isn't for {late.Name}, but the Masters Cup takes you all.", Missing());
+
+        // what he plays in both at the same moment isn't told as if it were one
+        while (next.IsOpen) Ground.Play(day / 24);
+        Assert.DoesNotContain(Game.Dashboard().DashboardCounters, task => task.Title.Contains("teams"));
+        PlayOut(next);
+        Assert.DoesNotContain(World.Notices.Of(own), notice => notice.Message.Contains("teams"));
         foreach (var friend in friends) World.Managers.Change(friend).IsComputer = true;
         World.Commit();
+
+        string Missing() => Game.Ask(ApiHelper.GetRewardedTournamentInvitePeopleData(next.Id, 0)).Missing;
     }
 
     [Fact]

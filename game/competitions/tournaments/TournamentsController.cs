@@ -84,15 +84,23 @@ public sealed class TournamentsController : TournamentPage<TournamentsView, ToTo
         });
     }
 
-    /// <summary>The tournament in which the manager is; else the one that is meant for clubs like his.</summary>
+    /// <summary>The tournament in which the manager plays or is going to; else one where somebody waits for him, or that is meant for clubs like his.</summary>
     void ShowMain()
     {
-        var own = list.TournamentCards.Find(card => card.IsUserAlreadyRegistered);
-        var card = own ?? list.TournamentCards.Find(card => card is { ShowRegistrationButton: true, IsSpecialTournament: false });
+        var own = list.TournamentCards.Where(card => card.IsUserAlreadyRegistered).MinBy(card => card.TimeLeft);
+        var calling = list.TournamentCards.Find(card => card is { ShowRegistrationButton: true, CustomMessage: not "" });
+        View.Calling.Active = own != null && calling != null;
+        if (calling != null)
+        {
+            View.Calling.Text = $"{calling.TournamentTitle}: {calling.CustomMessage}";
+            View.Calling.Pressed = () => Choose(calling);
+        }
+        var card = own ?? calling
+            ?? list.TournamentCards.Find(card => card is { ShowRegistrationButton: true, IsSpecialTournament: false });
         View.Main.Active = card != null;
         if (card == null) return;
         var match = list.CurrentlyPlayingMatch;
-        string kind = own == null ? $"{PlacePrize.Of(card)[0].Amount} for the winner"
+        string kind = own == null ? card.CustomMessage != "" ? card.CustomMessage : $"{PlacePrize.Of(card)[0].Amount} for the winner"
             : match.HomeTeamId == 0 ? "Draw in"
             : match.IsLive ? $"{list.CurrentRound} · live now"
             : $"{list.CurrentRound} against {match.SidesOf(OwnTeam).Opponent.Name}";

@@ -7,7 +7,7 @@ namespace Vantrel.Server;
 abstract class AllianceCups(World world) : CupKind(world)
 {
     /// <summary>The first day of a world is there to find an alliance.</summary>
-    const int FirstDraw = 2;
+    protected const int FirstDraw = 2;
 
     /// <summary>From one draw to the next.</summary>
     protected abstract int Days { get; }

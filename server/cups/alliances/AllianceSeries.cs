@@ -22,6 +22,18 @@ sealed class AllianceSeries(World world) : AllianceCups(world)
     public override IEnumerable<int> Levels => Enumerable.Range(0, Squads);
     protected override int Days => 3;
 
+    /// <summary>The next day, unless a series is played: friends who have just found together needn't wait for others.</summary>
+    public override int DayOfNextDraw
+    {
+        get
+        {
+            int today = World.PeopleDays.Today;
+            int last = World.Cups.Where(cup => cup.Kind == Kind && cup.DrawnOn <= today && World.EntriesIn[cup.Id].Count > 0)
+                .Select(cup => cup.DrawnOn).DefaultIfEmpty(FirstDraw - Days).Max();
+            return Math.Max(today + 1, last + Days);
+        }
+    }
+
     public static string NameOf(int level) => $"Squad {(char)('A' + level)}";
 
     /// <summary>As many draws as there are squads for, each of about the same strength.</summary>

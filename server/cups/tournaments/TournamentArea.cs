@@ -35,30 +35,33 @@ sealed class TournamentArea : Area
     }
 
     /// <param name="id">0 or less: the one in which the manager is.</param>
-    Cup Find(Manager manager, int id) => id <= 0 ? kind.Of(ClubOf(manager)) ?? throw new Refusal("We are in no tournament. Enter one!")
+    Cup Find(Manager manager, int id) => id <= 0 ? kind.Of(ClubOf(manager)).FirstOrDefault() ?? throw new Refusal("We are in no tournament. Enter one!")
         : World.Cups.Find(id) is { Kind: Tournaments.Kind } cup && (cup.IsOpen || World.EntriesIn[id].Count > 0)
             ? cup : throw new Refusal("This tournament isn't kept any more.");
 
-    /// <summary>The special cups, of which one has its turn, and one for the clubs of each tier. The one in which the club is stands among them.</summary>
+    /// <summary>The special cups, of which one has its turn, and one for the clubs of each tier. Those in which the club is stand among them.</summary>
     TournamentListPage List(Manager manager)
     {
         World.Popups.Find(manager, NewsKind.Tournaments, NewsKind.SpecialTournament);
         var (club, own) = (ClubOf(manager), kind.Of(ClubOf(manager)));
         int tier = TournamentTier.Of(World.Leagues.Find(club.LeagueId)?.Division ?? Pyramid.Divisions);
         var special = new[] { TournamentPrize.CoachCards, TournamentPrize.ShirtPoints }.OrderByDescending(prize => prize == kind.Special);
-        var open = special.Select(prize => Tournaments.LevelOf(prize, tier)).Concat(Enumerable.Range(0, TournamentTier.All.Length))
-            .Select(level => World.CupRounds.Open(kind, level));
-        var (next, lost) = (own == null ? null : cards.Next(own, club), kind.LostBy(club));
+        var levels = special.Select(prize => Tournaments.LevelOf(prize, tier)).Concat(Enumerable.Range(0, TournamentTier.All.Length)).ToList();
+        // one in which he plays takes the place of the next of its kind, unless he can come into that too
+        var shown = levels.ConvertAll(level => World.CupRounds.Open(kind, level))
+            .Where(cup => !own.Exists(other => other.Level == cup.Level && other != cup) || kind.WhyNot(club, cup) == null)
+            .Union(own).OrderBy(cup => levels.IndexOf(cup.Level)).ToList();
+        var playing = shown.Where(own.Contains).MinBy(cup => cup.IsOpen);
+        var (next, lost) = (playing == null ? null : cards.Next(playing, club), kind.LostBy(club));
         return new()
         {
-            // one that he has entered takes the place of the next of its kind
-            TournamentCards = [cards.CardOfChallengerCup(club), .. open.Select(cup => own?.Level == cup.Level ? own : cup).Union(own == null ? [] : [own])
-                .Select(cup => cards.Card(cup, manager))],
-            HelpMessage = GameManual.TextOf<TournamentManual>(), CustomMessage = kind.WhyNot(club, World.CupRounds.Open(kind, tier)) ?? "",
+            TournamentCards = [cards.CardOfChallengerCup(club), .. shown.Select(cup => cards.Card(cup, manager))],
+            HelpMessage = GameManual.TextOf<TournamentManual>(),
+            CustomMessage = own.Exists(cup => cup.IsOpen) ? "" : kind.WhyNot(club, World.CupRounds.Open(kind, tier)) ?? "",
             CurrentSeasonTotalAmountWon = kind.WonBy(club), SeasonCashLimit = kind.LimitOf(club),
             LtmTimeLeft = World.Clock.SecondsTo(kind.EndOfSpecial),
             LeaderboardData = [.. kind.WonLately().Select(Write)],
-            CurrentlyPlayingMatch = next ?? new(), CurrentRound = next == null ? "" : Format.Capitalized(World.CupRounds.NameOf(own!, own!.Round)),
+            CurrentlyPlayingMatch = next ?? new(), CurrentRound = next == null ? "" : Format.Capitalized(World.CupRounds.NameOf(playing!, playing!.Round)),
             LostTournamentId = lost?.Id ?? -1,
             LostTournamentText = lost == null ? "" : $"The {kind.TitleOf(lost)} that we lost has reached its {World.CupRounds.NameOf(lost, lost.Round)}",
         };
@@ -71,8 +74,14 @@ sealed class TournamentArea : Area
         return new() { Username = manager.Name, ProfilePic = TeamCards.FaceOf(manager), TeamName = club.Name, TournamentTitle = kind.TitleOf(cup) };
     }
 
-    RegisterInRewardedTournamentResponse Register(Manager manager, int id) =>
-        new() { RewardedTournamentId = World.CupRounds.Enter(Find(manager, id), manager).CupId };
+    /// <summary>Until the draw he can change his mind.</summary>
+    RegisterInRewardedTournamentResponse Register(Manager manager, int id)
+    {
+        var cup = Find(manager, id);
+        if (World.TournamentInvitations.OpenTo(manager) is { } earlier && earlier != cup)
+            World.CupRounds.Leave(World.CupRounds.EntryOf(earlier, ClubOf(manager))!);
+        return new() { RewardedTournamentId = World.CupRounds.Enter(cup, manager).CupId };
+    }
 
     SpecialTournamentAllLeaderboardData ShowBoards()
     {
@@ -179,14 +188,12 @@ sealed class TournamentArea : Area
         var known = World.TournamentInvitations.KnownTo(manager).Index().Skip(Math.Max(0, offset))
             .Where(other => World.TournamentInvitations.MayAsk(manager, other.Item)).Take(InviteesOfAPage + 1).ToList();
         var shown = known.Take(InviteesOfAPage).ToList();
-        var missed = World.TournamentInvitations.MissedBy(manager);
         return new()
         {
             // earlier games ask on until nobody comes any more
             InviteesList = [.. shown.Select(other => Write(other.Item))], Offset = shown.Count == 0 ? offset : shown[^1].Index + 1,
             HasMore = known.Count > shown.Count,
-            Missing = missed.Count == 0 ? ""
-                : $"{Format.List(missed.ConvertAll(friend => friend.Name))} {(missed.Count == 1 ? "plays" : "play")} in another tournament just now.",
+            Missing = World.TournamentInvitations.WhyWithout(manager),
         };
     }
 

@@ -18,6 +18,8 @@ sealed class TournamentCards(World world)
         long left = kind.LeftToWin(club);
         string whyNot = isIn || !cup.IsOpen ? "" : kind.WhyNot(club, cup) ?? "";
         bool mayEnter = cup.IsOpen && !isIn && whyNot == "";
+        string call = mayEnter ? CallTo(cup, manager) : "";
+        string change = mayEnter && world.TournamentInvitations.OpenTo(manager) is { } earlier ? $"We leave the {kind.TitleOf(earlier)} for it" : "";
         return new()
         {
             RewardedTournamentId = cup.Id, Type = isSpecial ? Special.ToUpperInvariant() : Usual,
@@ -29,11 +31,12 @@ sealed class TournamentCards(World world)
                 _ => $"It is meant for {tier.Clubs}.",
             },
             TournamentTitle = kind.TitleOf(cup), Stars = tier.Stars, EntryFee = kind.FeeOf(cup), Description = tier.Divisions,
-            Title = !isSpecial && left < tier.Prize ? $"A season allows us {Format.Money(left)} more"
+            Title = change != "" ? $"{change}, and have the fee back"
+                : !isSpecial && left < tier.Prize ? $"A season allows us {Format.Money(left)} more"
                 : world.CupRounds.LastTime(club, Tournaments.Kind, cup.Level) is { } last ? $"Last time: {last}" : "Lose once, and you are out",
             SlotsLeft = $"{Math.Max(0, Tournaments.Clubs - world.CupRounds.ManagersIn(cup))}", TimeLeft = cup.IsOpen ? world.Clock.SecondsTo(cup.DrawnAt) : 0,
             IsUserAlreadyRegistered = isIn, ShowRegistrationButton = mayEnter,
-            CustomMessage = mayEnter && world.TournamentInvitations.HostsOf(manager, cup) is [.., var host] ? $"{host.Name} asks you to come along" : "",
+            CustomMessage = call == "" ? "" : Format.Facts(call, change),
             TournamentOpenToUser = isFor, LockDescription = isFor ? "" : whyNot, ReasonForNotJoiningTournament = whyNot,
             WinnerReward = Money(1), FirstRunnerUpReward = Money(2), ThirdRunnerUpReward = Money(3), FifthToEightReward = Money(5),
             SubType = prize == TournamentPrize.ShirtPoints ? "jersey_points" : "",
@@ -70,6 +73,13 @@ sealed class TournamentCards(World world)
             new() { Level = rarity, Points = points, JerseyName = ScoutBook.NameOf(rarity).ToUpperInvariant() };
     }
 
+    /// <summary>Who waits for a manager in a cup; empty: nobody does.</summary>
+    string CallTo(Cup cup, Manager manager) =>
+        world.TournamentInvitations.HostsOf(manager, cup) is [.., var host] ? $"{host.Name} asks you to come along"
+        : world.TournamentInvitations.FriendsIn(cup, manager) is { Count: > 0 } friends
+            ? $"{Format.List(friends.ConvertAll(friend => friend.Name))} {(friends.Count == 1 ? "is" : "are")} in it"
+        : "";
+
     /// <summary>The great cup of the season stands among them, and has a page of its own.</summary>
     public RewardedTournamentCard CardOfChallengerCup(Club club)
     {
@@ -91,7 +101,8 @@ sealed class TournamentCards(World world)
         var entry = world.CupRounds.EntryOf(cup, club);
         var tree = new RewardedTournamentStructure
         {
-            TournamentName = Kind.TitleOf(cup), TournamentDescription = $"Eight {Tournaments.TierOf(cup).Clubs}",
+            TournamentName = Kind.TitleOf(cup), TournamentDescription = entry != null && cup.IsOpen && CompanyOf(entry) is not "" and var company
+                ? $"With {company}" : $"Eight {Tournaments.TierOf(cup).Clubs}",
             Stars = Tournaments.TierOf(cup).Stars,
             IsSpecialTournament = Tournaments.IsSpecial(cup), TournamentCard = Card(cup, manager),
             QuarterFinalsTime = TimeOf(0), SemiFinalsTime = TimeOf(1), FinalsTime = TimeOf(2),
@@ -111,6 +122,14 @@ sealed class TournamentCards(World world)
         return tree;
 
         long TimeOf(int round) => world.Clock.UnixOf(world.CupRounds.StartOf(cup, round));
+    }
+
+    /// <summary>Who has entered besides a club, people first: until the draw there is nothing else to tell.</summary>
+    string CompanyOf(CupEntry entry)
+    {
+        var others = world.EntriesIn[entry.CupId].Where(other => other != entry).Select(other => world.ManagerOf(other.ClubId))
+            .OrderBy(manager => manager.IsComputer).Select(manager => manager.Name).ToList();
+        return Format.List(others.Count <= 2 ? others : [others[0], Quantity.Of(others.Count - 1, "other")]);
     }
 
     /// <summary>The ties of a round: those that are planned, or who will meet there as far as that is known.</summary>

@@ -21,7 +21,7 @@ sealed class TournamentInvitations(World world)
     Tournaments Kind => world.MatchKinds.Find<Tournaments>();
 
     /// <summary>The tournament into which a manager can still ask others; null when there is none.</summary>
-    public Cup? OpenTo(Manager manager) => Kind.Of(world.Clubs[manager.ClubId]) is { IsOpen: true } cup ? cup : null;
+    public Cup? OpenTo(Manager manager) => Kind.Of(world.Clubs[manager.ClubId]).Find(cup => cup.IsOpen);
 
     public bool MayAsk(Manager manager, Manager other) => other != manager && OpenTo(manager) is { } cup && IsFree(cup, manager, other);
 
@@ -38,12 +38,29 @@ sealed class TournamentInvitations(World world)
         return [.. people.Concat(friends).Concat(rivals).Distinct()];
     }
 
-    /// <summary>People whom he would ask if they didn't play in another tournament.</summary>
-    public List<Manager> MissedBy(Manager manager) =>
-    [
-        .. world.Friendships.Of(manager).Where(friend => !friend.IsComputer && world.Clubs.Find(friend.ClubId) is { } club
-            && Kind.Of(club) is { } cup && cup != OpenTo(manager)),
-    ];
+    /// <summary>People among a manager's friends who have entered a tournament.</summary>
+    public List<Manager> FriendsIn(Cup cup, Manager manager) =>
+        world.EntriesIn[cup.Id].ConvertAll(entry => world.ManagerOf(entry.ClubId))
+            .FindAll(other => !other.IsComputer && world.Friendships.AreFriends(manager, other));
+
+    /// <summary>Which people among his friends can't come along, and what would help; empty: all can.</summary>
+    public string WhyWithout(Manager manager)
+    {
+        if (OpenTo(manager) is not { } cup) return "";
+        var friends = world.Friendships.Of(manager).FindAll(friend => !friend.IsComputer && world.LeagueOf(friend) != null);
+        var early = friends.FindAll(friend => Reputations.LevelOf(friend) < Kind.FirstLevel);
+        var unfit = friends.Except(early).Where(friend => !Kind.IsFor(cup, world.Clubs[friend.ClubId])).ToList();
+        var reasons = new List<string>();
+        if (early.Count > 0) reasons.Add($"{NamesOf(early)} can come along from manager level {Kind.FirstLevel} on.");
+        if (unfit.Count > 0)
+        {
+            var forAll = TournamentTier.All[unfit.Append(manager).Max(one => TournamentTier.Of(world.LeagueOf(one)!.Division))];
+            reasons.Add($"The {Kind.TitleOf(cup)} isn't for {NamesOf(unfit)}, but the {forAll.Name} takes you all.");
+        }
+        return string.Join(" ", reasons);
+
+        static string NamesOf(List<Manager> managers) => Format.List(managers.ConvertAll(one => one.Name));
+    }
 
     /// <summary>Whoever is asked now has a day of the world to come along.</summary>
     public void Begin(Cup cup)

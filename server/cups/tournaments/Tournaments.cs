@@ -72,9 +72,9 @@ sealed class Tournaments(World world) : CupKind(world)
 
     public override long StartOf(Cup cup, int round) => cup.DrawnAt + ToFirstRound + round * (long)WorldClock.Day;
 
-    /// <summary>The one for which a club has entered, or in which it still is; null when it is free.</summary>
-    public Cup? Of(Club club) => World.EntriesOf[club.Id].Where(entry => entry.IsIn).Select(entry => World.Cups[entry.CupId])
-            .FirstOrDefault(cup => cup.Kind == Kind && !cup.IsOver);
+    /// <summary>The one for which a club has entered, and those in which it still is.</summary>
+    public List<Cup> Of(Club club) =>
+        [.. World.EntriesOf[club.Id].Where(entry => entry.IsIn).Select(entry => World.Cups[entry.CupId]).Where(cup => cup.Kind == Kind && !cup.IsOver)];
 
     /// <summary>The latest in which a club has lost while others still play for it; null: there is none.</summary>
     public Cup? LostBy(Club club) => World.EntriesOf[club.Id].Where(entry => !entry.IsIn).Select(entry => World.Cups[entry.CupId])
@@ -89,12 +89,20 @@ sealed class Tournaments(World world) : CupKind(world)
 
     public override string? WhyNot(Club club, Cup cup) => base.WhyNot(club, cup)
         ?? (!IsFor(cup, club) ? $"This cup is for {TierOf(cup).Clubs}."
-            : Of(club) is { } other ? $"One tournament at a time: we play in the {TitleOf(other)}."
+            : World.CupRounds.EntryOf(cup, club) != null ? "We are in it already."
+            : Of(club).Find(other => KeepsFrom(cup, other, club)) is { } other
+                ? $"One tournament at a time: we play in the {TitleOf(other)}."
             : IsSpecial(cup) && Special != PrizeOf(cup)
                 ? $"The {TitleOf(cup)} opens in {Quantity.OfWait(World.Clock.SecondsTo(EndOfSpecial))}."
             : !IsSpecial(cup) && LeftToWin(club) == 0
                 ? $"We have won {Format.Money(LimitOf(club))}, and a season allows no more. The special cup is still open to us."
             : null);
+
+    /// <summary>
+    /// Whether a club can't enter a cup because of another one. Until the draw a manager can change over, and whoever began earlier than others needn't
+    /// miss them all evening: he can come along where people play.
+    /// </summary>
+    bool KeepsFrom(Cup cup, Cup other, Club club) => !World.IsManaged(club.Id) || !other.IsOpen && World.CupRounds.ManagersIn(cup) == 0;
 
     /// <summary>The most money that a club can win in tournaments in a season.</summary>
     public long LimitOf(Club club) => 500_000L * World.Pyramid.StepsOf(club);
@@ -140,7 +148,7 @@ sealed class Tournaments(World world) : CupKind(world)
                     where club.LeagueId != 0 && !World.IsManaged(club.Id) && !taken.Contains(club.Id)
                     let league = World.Leagues[club.LeagueId]
                     where !league.IsOfNewcomers
-                    orderby tier.FarFrom(league.Division), Of(club) != null, crests.Contains(club.Logo), World.Dice.Part()
+                    orderby tier.FarFrom(league.Division), Of(club).Count > 0, crests.Contains(club.Logo), World.Dice.Part()
                     select (Club: club, IsRival: leagues.Contains(league.Id) && tier.Has(league.Division))).ToList();
         return free.Where(one => one.IsRival).Take(MostRivals).Concat(free.Where(one => !one.IsRival)).Concat(free).Select(one => one.Club).Distinct();
     }

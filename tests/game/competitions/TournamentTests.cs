@@ -159,6 +159,28 @@ public sealed class TournamentTests : ClubTests
     }
 
     [Fact]
+    public void A_friend_calls_whoever_still_plays_elsewhere()
+    {
+        var list = new TournamentListPage
+        {
+            TournamentCards =
+            [
+                new()
+                {
+                    TournamentTitle = "Rising Cup", TimeLeft = 60, CustomMessage = "Bob is in it", ShowRegistrationButton = true, TournamentOpenToUser = true,
+                },
+                new() { TournamentTitle = "Rookie Cup", IsUserAlreadyRegistered = true },
+            ],
+        };
+        var page = new RealPage(new ToTournaments(), (ApiHelper.GetTournamentListData(), list), (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()),
+            (ApiHelper.GetSpecialTournamentLeaderboardData(""), new SpecialTournamentAllLeaderboardData()));
+        var play = new Play(page);
+        play.See("See the cup");
+        play.Tap("Rising Cup: Bob is in it");
+        play.Until(() => page.Game.FindDeep<TournamentDetailsView>() is { Shown: true });
+    }
+
+    [Fact]
     public void Whoever_comes_too_late_for_the_last_place_finds_the_next_cup()
     {
         Change(() =>
