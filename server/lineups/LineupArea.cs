@@ -31,6 +31,7 @@ sealed class LineupArea : Area
         page.DefaultOrderType = usual != null && kept!.IsLike(usual) ? usual.Type : "";
         if (match == null) return page;
 
+        World.Notices.See(manager, PageNames.SetOrder, id);
         // cups have a side of their own; what else isn't of the league is played once
         bool isOneOff = match.LeagueId == 0 && usual?.Type != Orders.ForCups;
         page.IsForThisMatchAlone = usual != null && (isOneOff || page.DefaultOrderType == "");

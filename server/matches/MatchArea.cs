@@ -31,6 +31,7 @@ sealed class MatchArea : Area
         if (fixture.Status == MatchStatus.Future)
         {
             World.Notices.See(manager, PageNames.Match, id);
+            World.Notices.See(manager, PageNames.SetOrder, id);
             page.HomeTeamChance = Strength.PercentOf(World.Preparations.ChanceOf(World.Clubs[fixture.HomeId], fixture)) / 100f;
             Expect(page, manager, fixture);
             World.Cheers.Describe(page, manager, fixture);

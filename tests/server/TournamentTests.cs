@@ -128,6 +128,21 @@ public sealed class TournamentTests : ManagerTests
         VantrelNotification Told() => Game.Ask(ApiHelper.NotificationUrl(0)).Notifications.Single(notice => notice.Id == draw.Id);
     }
 
+    /// <param name="setsLineup">Or he looks at the match itself.</param>
+    [Theory]
+    [InlineData(true), InlineData(false)]
+    public void Who_sees_his_first_match_of_a_cup_needn_t_be_told_of_it(bool setsLineup)
+    {
+        Arrive();
+        var cup = Join("Rookie Cup");
+        while (cup.IsOpen) Ground.Play(day / 24);
+        var draw = World.Notices.Of(Manager).Find(notice => notice.Message.StartsWith("We begin the Rookie Cup"))!;
+        Assert.Equal(draw.Id, Game.Ask(ApiHelper.RefreshDashboard()).CurrentUserData.UrgentUniversalNotification.Id);
+        if (setsLineup) Game.Ask(ApiHelper.MatchSetOrder(draw.PageId));
+        else Game.Ask(ApiHelper.MatchView(draw.PageId, 0));
+        Assert.NotEqual(draw.Id, Game.Ask(ApiHelper.RefreshDashboard()).CurrentUserData.UrgentUniversalNotification.Id);
+    }
+
     [Fact]
     public void Whoever_has_lost_finds_the_cup_for_which_others_still_play()
     {

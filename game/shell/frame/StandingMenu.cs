@@ -17,10 +17,13 @@ public sealed class StandingMenu : Glass
             Add(new Grid { Columns = 1, Gap = 4, Children = [.. part] });
         }
         Add(new Spacer());
-        Add(new Row { Gap = Space.Small, Children = [FindMatch, Messages] });
+        Add(new Row { Gap = Space.Small, Children = [Home, FindMatch, Messages] });
     }
 
     public CrestButton Crest { get; } = new(72) { Name = nameof(Crest) };
+
+    /// <summary>From pages with main buttons in the place of the menu at the foot, too.</summary>
+    public IconButton Home { get; } = new(Icon.HomeVariant) { Name = nameof(Home) };
     public Button FindMatch { get; } = new("Find a match", ButtonKind.Secondary) { Name = nameof(FindMatch), Icon = Icon.Play, Small = true, Grow = 1 };
     public IconButton Messages { get; } = new(Icon.Email) { Name = nameof(Messages) };
     public IReadOnlyList<PlaceTile> Tiles { get; } = [.. MenuEntry.All.Select(entry => new PlaceTile(entry) { Slim = true })];

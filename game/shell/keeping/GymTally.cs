@@ -41,6 +41,7 @@ sealed class GymTally(GameManager game)
             var answer = await game.Screen!.Result(game.Server.Send(address));
             if (!answer.Ok) return null;
             heard = game.Server.Read(address, answer);
+            game.Frame?.LookAfterDeed();
             // a report that went out twice has two answers, and the next may be on its way when the second comes
             if (number == game.Preferences.GetInt($"{Owner}_number")) Write($"{Owner}_sent", []);
         }
