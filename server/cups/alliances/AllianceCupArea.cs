@@ -197,6 +197,7 @@ sealed class AllianceCupArea : Area
 
     AllianceMatchDayPopUpData ShowDay(Manager manager, int id)
     {
+        World.Notices.See(manager, PageNames.AllianceMatchDay, id);
         var tie = Days.Find(id);
         var club = ClubOf(manager);
         var sides = Days.SidesOf(tie).OrderByDescending(side => side.Clubs.Contains(club.Id)).ToList();
