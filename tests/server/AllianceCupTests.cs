@@ -47,6 +47,7 @@ public class AllianceCupTests : ManagerTests
 
         // two members of an alliance can play once more
         Assert.StartsWith("You can still challenge", Next());
+        Assert.Equal(PageNames.AllianceMatchDay, CupCards.Meaning(played, Own, World).Page);
         for (int i = 0; i < MatchDays.Extra; i++) Assert.Equal("SUCCESS", Challenge().Status);
         Assert.StartsWith("You have had your challenge", Challenge().Message);
         Assert.StartsWith("Tomorrow", Next());

@@ -55,6 +55,7 @@ sealed class AllianceCupArea : Area
 
     AllianceWorldCupData Show(Manager manager)
     {
+        World.Notices.See(manager, kind.Page);
         var cup = CupFor(manager);
         return new()
         {
