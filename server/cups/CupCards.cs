@@ -49,6 +49,7 @@ static class CupCards
         if (world.CupRounds.CupOf(match) is not { } cup || world.CupRounds.EntryOf(match, club) is not { } entry) return new();
         var (kind, place) = (world.CupRounds.KindOf(cup), CupRounds.PlaceOf(cup, entry));
         string round = world.CupRounds.NameOf(cup, match.Round);
+        var (page, pageId) = kind.PageAfter(match, club, cup);
         return new()
         {
             TournamentMatchType = round switch { "quarter-final" => "QUATERFINAL", "semi-final" => "SEMIFINAL", _ => round.ToUpperInvariant() },
@@ -60,7 +61,7 @@ static class CupCards
                 : Next(cup, club, world) is { } next ? $"Next: {world.CupRounds.NameOf(cup, next.Round)} against {world.Clubs[next.OpponentOf(club.Id)].Name}"
                 : match.Round == cup.Round && cup.OpenTies == 0 ? kind.PendingAfter(match, club)
                 : $"We are in the {world.CupRounds.NameOf(cup, cup.Round)}!"),
-            Page = kind.Page, BundleData = BundleData.OfId(kind.PageIdOf(cup)),
+            Page = page, BundleData = BundleData.OfId(pageId),
         };
     }
 

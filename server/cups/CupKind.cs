@@ -69,6 +69,9 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>What a club's round still waits for when its match is over.</summary>
     public virtual string PendingAfter(LeagueMatch match, Club club) => "Others still play for us today";
 
+    /// <summary>Where a club goes on after a match.</summary>
+    public virtual (string Page, int Id) PageAfter(LeagueMatch match, Club club, Cup cup) => (Page, PageIdOf(cup));
+
     /// <summary>The manager level that opens it.</summary>
     public virtual int FirstLevel => 0;
 

@@ -32,7 +32,10 @@ public class AllianceCupTests : ManagerTests
         Assert.Equal("ERROR", Game.Ask(ApiHelper.GetCupGroupData(World.EntriesOfAlliance[own.Id][^1].Id)).Status);
 
         var task = Game.Dashboard().DashboardCounters.Single(task => task.PrefabPath == PageNames.AllianceMatchDay);
+        var call = World.InboxOf[Manager.Id].Single(notice => notice.Page == PageNames.AllianceMatchDay);
+        Assert.False(call.IsRead);
         var day = Game.Ask(ApiHelper.GetAlliancePopupData(task.BundleData.IntVals.Single().Value)).AllianceMatchDayDetails;
+        Assert.True(call.IsRead);
         Assert.True(day.ParticipantASquadData[0].ShowSetOrder && day.ParticipantASquadData[0].TeamId == Manager.ClubId);
         var other = day.ParticipantBSquadData.Last(club => club.ShowChallenge);
         Assert.Equal(11, Game.Ask(ApiHelper.GetAllianceTeamData(day.AllianceMatchDayId, other.TeamId)).OpponentBattingOrderData.Count);
@@ -44,6 +47,7 @@ public class AllianceCupTests : ManagerTests
 
         // two members of an alliance can play once more
         Assert.StartsWith("You can still challenge", Next());
+        Assert.Equal(PageNames.AllianceMatchDay, CupCards.Meaning(played, Own, World).Page);
         for (int i = 0; i < MatchDays.Extra; i++) Assert.Equal("SUCCESS", Challenge().Status);
         Assert.StartsWith("You have had your challenge", Challenge().Message);
         Assert.StartsWith("Tomorrow", Next());

@@ -36,6 +36,32 @@ public sealed class NewsTests : ManagerTests
         Assert.All(Game.Ask(ApiHelper.NotificationUrl(0)).Notifications, notice => Assert.Equal("", notice.PrefabPath));
     }
 
+    [Fact]
+    public void What_has_been_seen_in_the_inbox_makes_room_for_news()
+    {
+        string[] pages = [PageNames.Team, PageNames.Stadium, PageNames.Scout, PageNames.League, PageNames.Player];
+        for (int old = 0; old < 50; old++) World.Notices.Tell(Club, "Old", pages[old % pages.Length]);
+        World.Commit();
+        Game.Ask(ApiHelper.NotificationUrl(0));
+        for (int match = 1; match <= 20; match++) World.Notices.Tell(Club, $"Match {match}", PageNames.MatchSummary);
+        World.Commit();
+        Assert.Equal(20, World.Notices.CountNew(Manager));
+    }
+
+    [Fact]
+    public void Whoever_has_been_on_the_page_of_a_cup_is_not_called_there_again()
+    {
+        string[] cups = [PageNames.ChallengerCup, PageNames.YouthCup, PageNames.IndependenceCup, PageNames.FantasyLeague, PageNames.AllianceCup];
+        foreach (string page in cups) World.Notices.Tell(Club, "We are in it!", page);
+        World.Commit();
+        Game.Ask(ApiHelper.ChallengerCupOverview());
+        Game.Ask(ApiHelper.GetYouthCupActivity());
+        Game.Ask(ApiHelper.GetIndependenceCupData(-1));
+        Game.Ask(ApiHelper.GetMatchDays());
+        Game.Ask(ApiHelper.GetAllianceData());
+        Assert.Equal([], World.Notices.NewOf(Manager).Select(notice => notice.Page).Intersect(cups));
+    }
+
     [Theory]
     [InlineData(0, ApiIdentity.AppVersion)]
     [InlineData(ApiIdentity.AppVersion - 1, ApiIdentity.AppVersion, NewsKind.Updated)]

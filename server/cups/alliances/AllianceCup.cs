@@ -87,7 +87,12 @@ sealed class AllianceCup(World world) : AllianceCups(world)
     }
 
     public override string PendingAfter(LeagueMatch match, Club club) =>
-        World.MatchDays.WhyNot(club, World.CupTies[match.TieId]) == "" ? "You can still challenge one of them today!" : "Tomorrow we know who has won the day";
+        CanGoOn(match, club) ? "You can still challenge one of them today!" : "Tomorrow we know who has won the day";
+
+    public override (string Page, int Id) PageAfter(LeagueMatch match, Club club, Cup cup) =>
+        CanGoOn(match, club) ? (PageNames.AllianceMatchDay, match.TieId) : base.PageAfter(match, club, cup);
+
+    bool CanGoOn(LeagueMatch match, Club club) => World.MatchDays.WhyNot(club, World.CupTies[match.TieId]) == "";
 
     public override void Close(LeagueMatch match) => World.MatchDays.Enter(match);
 

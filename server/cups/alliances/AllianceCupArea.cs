@@ -55,6 +55,7 @@ sealed class AllianceCupArea : Area
 
     AllianceWorldCupData Show(Manager manager)
     {
+        World.Notices.See(manager, kind.Page);
         var cup = CupFor(manager);
         return new()
         {
@@ -197,6 +198,7 @@ sealed class AllianceCupArea : Area
 
     AllianceMatchDayPopUpData ShowDay(Manager manager, int id)
     {
+        World.Notices.See(manager, PageNames.AllianceMatchDay, id);
         var tie = Days.Find(id);
         var club = ClubOf(manager);
         var sides = Days.SidesOf(tie).OrderByDescending(side => side.Clubs.Contains(club.Id)).ToList();

@@ -34,6 +34,7 @@ sealed class ChallengerCupArea : Area
     ChallengerCupOverviewData Show(Manager manager)
     {
         World.Popups.Find(manager, NewsKind.ChallengerCup);
+        World.Notices.See(manager, kind.Page);
         var (club, open) = (ClubOf(manager), World.CupRounds.Open(kind));
         var page = new ChallengerCupOverviewData
         {

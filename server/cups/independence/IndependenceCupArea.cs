@@ -51,6 +51,7 @@ sealed class IndependenceCupArea : Area
     /// <param name="ticketId">-1: the first that is still in.</param>
     IndependenceCupData Show(Manager manager, int ticketId)
     {
+        World.Notices.See(manager, kind.Page);
         var club = ClubOf(manager);
         var tickets = TicketsOf(club);
         var draw = NextDraw(club);

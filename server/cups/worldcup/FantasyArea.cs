@@ -40,6 +40,7 @@ sealed class FantasyArea : Area
     FantasyLeagueData ShowDays(Manager manager)
     {
         World.Popups.Find(manager, NewsKind.FantasyLeague);
+        World.Notices.See(manager, PageNames.FantasyLeague);
         var days = league.Days;
         return new()
         {
@@ -102,6 +103,7 @@ sealed class FantasyArea : Area
 
     FantasyLeagueLeaderboard ShowBoards(Manager manager, FantasyDay day)
     {
+        World.Notices.See(manager, PageNames.FantasyDay, day.Id);
         var squad = league.Of(manager, day) ?? new();
         return new()
         {

@@ -32,6 +32,7 @@ sealed class YouthCupArea : Area
     YouthCupData Show(Manager manager)
     {
         World.Popups.Find(manager, NewsKind.YouthCup);
+        World.Notices.See(manager, kind.Page);
         var (club, cup, open) = (ClubOf(manager), YouthCup.Current(World), Open);
         var (next, now) = (World.CupRounds.EntryOf(open, club), cup == open ? null : World.CupRounds.EntryOf(cup, club));
         string? whyNot = next == null ? kind.WhyNot(club, open) : null;

@@ -24,6 +24,6 @@ sealed class LentHeroes(World world) : Reporter(world)
         let owner = ClubOf(player.Loan!.ClubId)
         let club = ClubOf(player.ClubId)
         select new Story(
-            $"{match.Id}", 54, club, "Borrowed, and best of the match",
+            $"{player.Id} {today.Season}", 54, club, $"{player.Name}: borrowed, and best of the match",
             $"{player.Name} belongs to {owner.Name}, and has just won a match for {club.Name}. {Result(match)}", owner);
 }
