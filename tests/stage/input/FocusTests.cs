@@ -285,6 +285,23 @@ public class FocusTests
     }
 
     [Fact]
+    public void A_card_that_is_pressed_at_its_foot_lies_below_and_beside_others_like_any_card()
+    {
+        page.Destroy();
+        Block left = new() { Grow = 1 }, right = new() { Grow = 1 }, card = new() { Grow = 1 };
+        Block about = new() { Width = 40, Height = 40, Shift = new(280, 10) }, open = new() { Width = 100, Height = 50, Shift = new(20, 140) };
+        card.Add(about);
+        screen.Add(new Column { Children = [Pair(left, right), Pair(card, new Node { Grow = 1, Children = [open] })] });
+        screen.Step(0);
+        screen.Focus.Set(right, byKey: true);
+        Follow((Key.Down, open), (Key.Left, card), (Key.Up, left));
+        screen.Focus.Set(about, byKey: true);
+        Follow((Key.Right, open));
+
+        static Row Pair(Node one, Node other) => new() { Height = 200, Gap = 10, Cross = Cross.Stretch, Children = [one, other] };
+    }
+
+    [Fact]
     public void Arrow_keys_leave_a_field_when_there_is_nothing_to_do_in_it()
     {
         page.Destroy();
