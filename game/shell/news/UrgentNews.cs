@@ -35,7 +35,7 @@ sealed class UrgentNews(GameManager game)
                 await game.Screen.Time.Until(() => game.CanBeCalled && !game.Dialogs.ShowsToast && game.Device.IsSeen(), BetweenLooks);
                 if (!IsNews(told)) return;
                 told = Latest.Id;
-                var banner = game.PopupCanvas.Add(new UrgentBanner(Latest, Space.Medium + (game.Page?.Head ?? 0)));
+                var banner = game.PopupCanvas.Add(new UrgentBanner(Latest, Space.Medium + (game.Page?.Head ?? 0), forKeys: game.Screen.Focus.ByKey));
                 await MarkSeen(told);
                 // whoever logs out meanwhile leaves it behind
                 await game.Screen.Time.Until(() => banner.Destroyed || !CanTell, BetweenLooks);
