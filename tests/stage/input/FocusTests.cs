@@ -20,6 +20,8 @@ public class FocusTests
 
     sealed class Field : TextEdit;
 
+    sealed class Cloud : Bubble;
+
     readonly Screen screen = new();
     readonly Page page;
 
@@ -299,6 +301,23 @@ public class FocusTests
         Follow((Key.Right, open));
 
         static Row Pair(Node one, Node other) => new() { Height = 200, Gap = 10, Cross = Cross.Stretch, Children = [one, other] };
+    }
+
+    [Fact]
+    public void The_keys_learn_why_something_can_not_be_pressed_now()
+    {
+        int asked = 0;
+        (page.First.Enabled, page.Second.Enabled) = (false, false);
+        page.Second.Tip = () =>
+        {
+            asked++;
+            return new Cloud { Width = 100, Height = 50 };
+        };
+        screen.Focus.Set(null);
+        screen.Press(Key.Tab);
+        Assert.Same(page.Second, screen.Focus.Node);
+        screen.Press(Key.Enter);
+        Assert.Equal(1, asked);
     }
 
     [Fact]
