@@ -6,9 +6,23 @@ static class Neighbours
     /// <param name="column">Up and down lead to what is nearest to it. Null: to the middle of the thing.</param>
     public static T? Beside<T>(Node from, KeyPress arrow, IEnumerable<T> among, float? column = null) where T : Node
     {
-        return among.Where(node => node.Focusable && node != from && Away(node) != null).MinBy(Away);
+        var start = (arrow.Down == 0 ? from : Whole(from)).OnScreen;
+        List<T> all = [.. among.Where(node => node.Focusable && node != from && Away(node) != null)];
+        if (all.MinBy(Away) is not { } nearest || arrow.Down == 0) return all.MinBy(Away);
+        // a card whose only button stands at its foot is as near as the card beside it
+        var place = Seen(nearest);
+        return all.Where(node => Seen(node) is var other && Apart(start.Left, start.Right, other.Left, other.Right) < 0
+            && Apart(place.Top, place.Bottom, other.Top, other.Bottom) < 0).MinBy(Away) ?? nearest;
 
-        float? Away(Node node) => Way((arrow.Down == 0 ? from : Whole(from)).OnScreen, InSight(Whole(node), from), arrow, column ?? from.OnScreen.MidX);
+        SKRect Seen(Node node) => InSight(Whole(node), from);
+        float? Away(Node node) => Way(start, Seen(node), arrow, column ?? from.OnScreen.MidX);
+    }
+
+    /// <summary>What lies in the next cell of a row, at whatever height.</summary>
+    public static Node? InNextCell(Row row, Node from, KeyPress arrow, IEnumerable<Node> among)
+    {
+        var cell = row.Children.First(child => child.Holds(from));
+        return Beside(cell, arrow, among.Where(node => !cell.Holds(node)));
     }
 
     /// <summary>

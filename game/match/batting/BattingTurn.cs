@@ -127,6 +127,15 @@ sealed class BattingTurn
         batting.Right.Pressed = () => Answer(BattingSide.Right);
         batting.FadeArrows(true);
         if (!game.Told.Has(MatchLessons.OwnBalls.Told)) lesson = batting.Questions.Add(Lesson());
+        var focus = view.Screen!.Focus;
+        KeysPlace? keys = null;
+        // until then the arrow keys are for what can be chosen beside him
+        ball.Moment = (ball.Flight, () =>
+        {
+            if (!focus.Reaches(batting)) return;
+            keys = focus.Place;
+            focus.Set(null);
+        });
         await ball.Bowl(side, runs =>
         {
             lesson?.Destroy();
@@ -140,6 +149,7 @@ sealed class BattingTurn
             else if (runs > 0) batting.Run(() => batting.Count(runs));
             else if (tap == null) batting.TellPassed(side, early);
         });
+        if (keys != null && focus.Node == null) focus.Return(keys);
 
         void Answer(BattingSide tapped)
         {

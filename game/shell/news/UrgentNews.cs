@@ -38,7 +38,7 @@ sealed class UrgentNews(GameManager game)
                 await game.Screen.Time.Until(() => game.CanBeCalled && !game.Dialogs.ShowsToast && game.Device.IsSeen(), BetweenLooks);
                 if (!IsNews(told)) return;
                 told = Latest.Id;
-                var banner = game.PopupCanvas.Add(new UrgentBanner(Latest, Top));
+                var banner = game.PopupCanvas.Add(new UrgentBanner(Latest, Top, forKeys: game.Screen.Focus.ByKey));
                 await MarkSeen(told);
                 // whoever logs out meanwhile leaves it behind
                 for (; !banner.Destroyed && CanTell; await game.Screen.Time.RealSeconds(BetweenLooks)) banner.Shift = new(0, Top);

@@ -1,13 +1,18 @@
 namespace Vantrel.Game;
 
-/// <summary>An urgent message of the server's. A press leads to what it is about.</summary>
+/// <summary>An urgent message of the server's. A press leads to what it is about, and so does F2.</summary>
 sealed class UrgentBanner : Banner
 {
     /// <param name="top">How far below the upper edge it is.</param>
-    public UrgentBanner(VantrelNotification notification, float top = Space.Medium) : base(5, top, new Row
+    /// <param name="forKeys">It names its key.</param>
+    public UrgentBanner(VantrelNotification notification, float top = Space.Medium, bool forKeys = false) : base(5, top, new Row
     {
         Gap = Space.Medium,
-        Children = [new Medal(Icon.BullhornVariant, Palette.Orange, 56), new Paragraph(notification.Message, Letter.SmallName) { Grow = 1, Lines = 3 }],
+        Children =
+        [
+            new Medal(Icon.BullhornVariant, Palette.Orange, 56), new Paragraph(notification.Message, Letter.SmallName) { Grow = 1, Lines = 3 },
+            new Pill("F2", Palette.Orange) { Active = forKeys },
+        ],
     })
     {
         Width = BetweenCorners;

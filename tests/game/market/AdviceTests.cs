@@ -65,13 +65,16 @@ public sealed class AdviceTests : MarketTests
         Assert.False(play.Says("Nobody like him"));
     }
 
-    [Fact]
-    public void Research_leads_from_prices_to_the_player()
+    [Theory, InlineData(false), InlineData(true)]
+    public void Research_leads_from_prices_to_the_player(bool withEnter)
     {
         BeExperienced();
         Go(new ToMarketResearch());
         Play.See("Recent transfer fees");
         Play.Tap(Game.FindDeep<MarketResearchView>()!.CardButton);
-        Play.Tap("His page", () => Game is { Page.Way: ToPlayer, IsOccupied: false });
+        Play.See("His page");
+        if (withEnter) Play.Press(Key.Enter);
+        else Play.Tap("His page");
+        Play.Until(() => Game is { Page.Way: ToPlayer, IsOccupied: false });
     }
 }

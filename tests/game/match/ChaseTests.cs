@@ -161,4 +161,29 @@ public sealed class ChaseTests
         });
         play.See("Too early");
     }
+
+    /// <summary>In a wide window, what he chooses for the match stands beside his own balls.</summary>
+    [Fact]
+    public void The_arrow_keys_hit_the_ball_whatever_they_have_chosen_before()
+    {
+        var play = new Play(new SampleChase(isFirst: false));
+        play.Screen.Margin = 778;
+        play.Until(() => play.Screen.FindDeep<OpponentInningsView>() != null);
+        play.Tap("Skip");
+        play.Tap("Start the chase", "Take control");
+        play.Tap("Take control");
+        play.Until(() => play.Screen.FindDeep<BattingView>() != null);
+        var levels = play.Screen.FindDeep<AggressionLevels>()!;
+        var focus = play.Screen.Focus;
+        focus.GoTo(levels.Of(levels.Level));
+        play.Press(Key.Right);
+        var (level, chosen) = (levels.Level, focus.Node);
+        play.Until(() =>
+        {
+            if (focus.Node == null) play.Press(Key.Left);
+            return play.Match().Match.SecondInnings.TotalRuns > 0;
+        });
+        Assert.Equal(level, levels.Level);
+        play.Until(() => focus.Node == chosen);
+    }
 }

@@ -20,6 +20,8 @@ public class FocusTests
 
     sealed class Field : TextEdit;
 
+    sealed class Cloud : Bubble;
+
     readonly Screen screen = new();
     readonly Page page;
 
@@ -282,6 +284,40 @@ public class FocusTests
         screen.Step(0);
         screen.Focus.Set(cards[0], byKey: true);
         Follow((Key.Right, cards[1]), (Key.Down, cards[3]), (Key.Left, cards[2]), (Key.Up, cards[0]), (Key.Down, cards[2]));
+    }
+
+    [Fact]
+    public void A_card_that_is_pressed_at_its_foot_lies_below_and_beside_others_like_any_card()
+    {
+        page.Destroy();
+        Block left = new() { Grow = 1 }, right = new() { Grow = 1 }, card = new() { Grow = 1 };
+        Block about = new() { Width = 40, Height = 40, Shift = new(280, 10) }, open = new() { Width = 100, Height = 50, Shift = new(20, 140) };
+        card.Add(about);
+        screen.Add(new Column { Children = [Pair(left, right), Pair(card, new Node { Grow = 1, Children = [open] })] });
+        screen.Step(0);
+        screen.Focus.Set(right, byKey: true);
+        Follow((Key.Down, open), (Key.Left, card), (Key.Up, left));
+        screen.Focus.Set(about, byKey: true);
+        Follow((Key.Right, open));
+
+        static Row Pair(Node one, Node other) => new() { Height = 200, Gap = 10, Cross = Cross.Stretch, Children = [one, other] };
+    }
+
+    [Fact]
+    public void The_keys_learn_why_something_can_not_be_pressed_now()
+    {
+        int asked = 0;
+        (page.First.Enabled, page.Second.Enabled) = (false, false);
+        page.Second.Tip = () =>
+        {
+            asked++;
+            return new Cloud { Width = 100, Height = 50 };
+        };
+        screen.Focus.Set(null);
+        screen.Press(Key.Tab);
+        Assert.Same(page.Second, screen.Focus.Node);
+        screen.Press(Key.Enter);
+        Assert.Equal(1, asked);
     }
 
     [Fact]
