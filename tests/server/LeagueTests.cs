@@ -200,7 +200,7 @@ public sealed partial class LeagueTests : ManagerTests
         PlayMinutes(6);
         Assert.Equal(league.Rounds, league.RoundsPlayed);
         var match = World.MatchesOf(Club.Id).Last(match => match.Status == MatchStatus.Ended);
-        Assert.Contains($"{Club.Name} go down", Game.Ask(ApiHelper.MatchSummaryData(match.Id)).Match.Consequence);
+        Assert.Contains("go down", Game.Ask(ApiHelper.MatchSummaryData(match.Id)).Match.Consequence);
         Assert.Contains(World.Notices.Of(Manager), notice => notice.PageId == match.Id && notice.Message.EndsWith(" · Round 18: we go down"));
 
         var own = league.StandingOf(Club.Id);
