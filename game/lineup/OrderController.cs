@@ -100,7 +100,7 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
         bool wasSaved = IsSaved;
         var (first, second) = IsAsFound ? (now.MatchOrder, now.SecondBattingMatchOrder) : (First, Second);
         Player.TellApart(Data.Players = now.Players);
-        Data.CanTryFormRefresh = now.CanTryFormRefresh;
+        (Data.CanTryFormRefresh, Data.Advice) = (now.CanTryFormRefresh, now.Advice);
         Lineup.Take(first, second);
         // that somebody has left is no change of the manager's
         if (wasSaved) saved = Lineup.Written;
@@ -136,8 +136,14 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
     protected static (float Batting, float Bowling) Strength(IEnumerable<Player?> side, bool inForm = false) =>
         SideStrength.Of(side.OfType<Player>(), inForm);
 
-    /// <summary>Who would be looked for in vain; empty: nobody.</summary>
-    protected string Missing => Data.Student == "" ? "" : Refusals.IsAtAcademy(Data.Student);
+    /// <summary>Who should play and doesn't, until the manager changes something; empty: nobody.</summary>
+    protected string Advice => IsSaved ? Data.Advice : "";
+
+    /// <summary>The same, and who would be looked for in vain.</summary>
+    protected string Missing => string.Join('\n', new[]
+    {
+        Advice == "" ? "" : $"{Advice}.", Data.Student == "" ? "" : Refusals.IsAtAcademy(Data.Student),
+    }.Where(text => text != ""));
 
     /// <summary>The opponent's; null while nobody knows who plays there.</summary>
     protected (float Batting, float Bowling)? OpponentStrength => Data.OpponentBattingOrderData.Count > 0 ? Strength(Data.OpponentBattingOrderData) : null;
@@ -252,7 +258,7 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
             return false;
         }
         Game.Events.LogNewUser("LINEUP_SAVE_SUCCESS");
-        saved = Lineup.Written;
+        (saved, Data.Advice) = (Lineup.Written, "");
         LetGo();
         GoOn(answer);
         return true;

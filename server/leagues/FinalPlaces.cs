@@ -9,10 +9,10 @@ sealed class FinalPlaces(World world)
         if (world.Leagues.Find(match.LeagueId) is not { IsOfNewcomers: false } league || match.Season != league.Season
             || match.Round != league.Rounds - 1 || league.RoundsPlayed < league.Rounds)
             return "";
-        return string.Join('\n',
-            from id in new[] { match.HomeId, match.AwayId }
-            where MeaningFor(id, league) != ""
-            select $"{world.Clubs[id].Name} {MeaningFor(id, league)}");
+        var meanings = new[] { match.HomeId, match.AwayId }.Select(id => (world.Clubs[id].Name, Meaning: MeaningFor(id, league)))
+            .Where(one => one.Meaning != "").ToList();
+        return meanings is [var home, var away] && home.Meaning == away.Meaning ? $"Both clubs {home.Meaning}"
+            : string.Join('\n', meanings.Select(one => $"{one.Name} {one.Meaning}"));
     }
 
     /// <summary>As it goes on after the club's name, or after "we"; empty for one that has left the league.</summary>

@@ -36,6 +36,9 @@ sealed class LeagueManual() : ManualSection(ManualPart.League, "The league", "th
     ("How do I get into a higher division?",
      "Be first in the table, or win the cup: both go up when the season is over. Where more places are free, the other clubs of the playoffs go up, too. "
          + $"The last {Pyramid.Movers} of each league go down, except in Division VII."),
+    ("What happens when we go down?",
+     "You keep your players, your money and your ground. Wins pay less in a lower division, and some fans get lost. But the clubs there are weaker: come "
+         + "first or win the cup, and you go straight back up."),
     ("Can I play in the same league as a friend?",
      $"In Division {Format.Roman(Pyramid.Divisions)}, once a season, and in its first {LeaguePage.RoundsToMove} rounds. Search for your friend's "
          + "league, and press \"Move here\" on its page: you take the lowest place there that no other person has. When there is none, somebody is asked to "

@@ -37,7 +37,8 @@ sealed class LeagueNews(World world)
     {
         foreach (var club in league.Table.Select(standing => world.Clubs[standing.ClubId]).Where(club => world.IsManaged(club.Id)))
             if (last.Find(match => match.Has(club.Id)) is { } match)
-                world.Notices.Reword(club, $"{MatchCards.ResultFor(club, match, world)} · {RoundOf(match)}: we {world.FinalPlaces.MeaningFor(club.Id, league)}",
+                world.Notices.Reword(
+                    club, $"{MatchCards.ResultFor(club, match, world)} · {RoundOf(match)}: we {world.FinalPlaces.MeaningFor(club.Id, league)}",
                     PageNames.MatchSummary, match.Id);
     }
 

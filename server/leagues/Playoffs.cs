@@ -39,9 +39,14 @@ sealed class Playoffs(World world)
             FirstQualifier => $"{winner} are in the final\n{loser} have a second chance",
             Eliminator => $"{winner} play on\n{loser} are out",
             SecondQualifier => $"{winner} are in the final\n{loser} are out",
-            _ => $"{winner} win the cup",
+            _ => $"{winner} win the cup{(GoesUpToo(match) ? $"\n{loser} go up, too" : "")}",
         };
     }
+
+    /// <summary>Whoever has lost the final goes up as well where there is a place, which is known as soon as all cups are over.</summary>
+    bool GoesUpToo(LeagueMatch final) =>
+        world.Leagues.All(league => league.IsOfNewcomers || league.IsOver && league.Season == final.Season)
+        && world.Pyramid.Moves().Exists(move => move.Rises.Id == final.LoserOfTie);
 
     /// <summary>The same for one of the two clubs, in a few words.</summary>
     public string MeaningFor(Club club, LeagueMatch match) => (PlaceOf(match), match.WinnerOfTie == club.Id) switch

@@ -149,9 +149,13 @@ public sealed partial class LeagueTests : ManagerTests
         Assert.All(leagues.SelectMany(league => league.Table), standing => Assert.Equal(18, standing.Played));
         Assert.All(leagues, league => Assert.Equal(4, World.Playoffs.Of(league).Count(match => match.Status == MatchStatus.Ended)));
         Assert.Equal(["Qualifier 1", "Eliminator", "Qualifier 2", "Final"], World.Playoffs.Of(leagues[0]).Select(World.Playoffs.NameOf));
-        Assert.All(leagues,
-            league => Assert.EndsWith($"{World.Clubs[World.Playoffs.Ranking(league).First()].Name} win the cup",
-                World.Playoffs.MeaningOf(World.Playoffs.Of(league)[3])));
+        var rising = World.Pyramid.Moves().Select(move => move.Rises.Id).ToHashSet();
+        Assert.All(leagues, league =>
+        {
+            var final = World.Playoffs.Of(league)[3];
+            string too = rising.Contains(final.LoserOfTie) ? $"\n{World.Clubs[final.LoserOfTie].Name} go up, too" : "";
+            Assert.EndsWith($"{World.Clubs[World.Playoffs.Ranking(league).First()].Name} win the cup{too}", World.Playoffs.MeaningOf(final));
+        });
         var up = leagues.Where(league => league.Division > 1).SelectMany(league => new[] { league.Table[0].ClubId, World.Playoffs.Of(league)[3].WinnerOfTie });
         var down = leagues.Where(league => league.Division < 7).SelectMany(league => league.Table.TakeLast(4)).Select(standing => standing.ClubId);
         int champion = World.Pyramid.Of(2)[0].Table[0].ClubId;
@@ -200,7 +204,7 @@ public sealed partial class LeagueTests : ManagerTests
         PlayMinutes(6);
         Assert.Equal(league.Rounds, league.RoundsPlayed);
         var match = World.MatchesOf(Club.Id).Last(match => match.Status == MatchStatus.Ended);
-        Assert.Contains($"{Club.Name} go down", Game.Ask(ApiHelper.MatchSummaryData(match.Id)).Match.Consequence);
+        Assert.Contains("go down", Game.Ask(ApiHelper.MatchSummaryData(match.Id)).Match.Consequence);
         Assert.Contains(World.Notices.Of(Manager), notice => notice.PageId == match.Id && notice.Message.EndsWith(" · Round 18: we go down"));
 
         var own = league.StandingOf(Club.Id);

@@ -211,6 +211,7 @@ public sealed class LineupTests : ManagerTests
         var star = new Squads(World).AddYouth(World.Clubs.Change(Club), stars: 9, days: 25 * Vantrel.Core.Player.DaysAYear);
         World.Commit();
         Assert.Equal((false, $"{star.Name} is better than some who play"), (Card().HasSetLineup, Card().LineupAdvice));
+        Assert.Equal(Card().LineupAdvice, Game.Ask(ApiHelper.MatchSetOrder(Next.Id)).Advice);
         Assert.Equal(before, Strength.Of(Club, World).Total);
 
         var best = Game.Ask(ApiHelper.GetDefaultMatchOrderAttributes(Next.Id, Orders.BestNow.Type)).MatchOrder;

@@ -9,6 +9,9 @@ public sealed class SetOrderPageData : ResponseDataModel
 
     /// <summary>Whoever is missing among them because he is at the academy.</summary>
     public string Student = "";
+
+    /// <summary>Who should play and doesn't, in the line-up as it is kept.</summary>
+    public string Advice = "";
     public string StadiumName = "";
     public string PitchType = "";
 

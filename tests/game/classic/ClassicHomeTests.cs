@@ -180,6 +180,14 @@ public sealed class ClassicHomeTests
     }
 
     [Fact]
+    public void News_dont_hide_when_the_next_season_begins()
+    {
+        var play = new Play(Page(SampleClassic.Resting, new()));
+        play.See("We made the playoffs. The next season begins in");
+        Assert.Equal(2, play.Screen.FindDeep<ClassicHomeView>()!.Matches.Children.Count);
+    }
+
+    [Fact]
     public void A_reward_is_collected_once_however_often_it_is_pressed()
     {
         var home = SampleClassic.Home;

@@ -16,6 +16,7 @@ public sealed class ClassicPlayerTests : ClubTests
         Go(new ToPlayer(id));
         Play.Tap("Actions");
         Play.Tap("Fire player");
+        Play.See("Other clubs may pay");
         Play.Tap("Yes");
         Play.Until(() => Game.Frame!.Content!.Way is ToPlayers);
         Assert.DoesNotContain(id, Own.PlayerIds);
