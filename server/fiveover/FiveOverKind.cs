@@ -10,7 +10,7 @@ abstract class FiveOverKind(World world) : MatchKind(world)
     public virtual Club OpponentOf(FiveOverMatch match) => World.Clubs.Find(match.AwayId) ?? new() { Name = "A club of old" };
 
     /// <summary>Whom the opponent sends, and how many.</summary>
-    public virtual List<Cricketer> SideOf(Club opponent, int size) => World.Sixes.Of(opponent, size);
+    public virtual List<Cricketer> SideOf(FiveOverMatch match, int size) => World.Sixes.Of(OpponentOf(match), size);
 
     /// <summary>Whether the manager can choose to decide every ball.</summary>
     public virtual bool CanBeAimed => false;

@@ -14,7 +14,7 @@ sealed class TourMatches(World world) : FiveOverKind(world)
 
     public override Club OpponentOf(FiveOverMatch match) => TeamOf(match).ClubFor(World.Clubs[match.HomeId]);
 
-    public override List<Cricketer> SideOf(Club opponent, int size) => TourTeam.Find(opponent.Id)!.Value.SideAt(World.Now, size);
+    public override List<Cricketer> SideOf(FiveOverMatch match, int size) => World.WorldTour.SideOf(TeamOf(match), World.Clubs[match.HomeId], size);
 
     public override bool CanBeAimed => true;
 

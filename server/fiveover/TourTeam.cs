@@ -1,7 +1,7 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// A team of the world tour. It belongs to no league and never changes: whoever comes back stronger finds it as it was.
+/// A team of the world tour. It belongs to no league, and is as strong as its place on the way; only against a strong club, stronger.
 /// </summary>
 /// <param name="Number">From 0, through all countries.</param>
 readonly record struct TourTeam(int Number)
@@ -99,11 +99,12 @@ readonly record struct TourTeam(int Number)
     }
 
     /// <summary>Its players, whose skills are those of its style. Batsmen come first.</summary>
-    public List<Cricketer> SideAt(long now, int size)
+    /// <param name="least">Stars that they have at least, on average.</param>
+    public List<Cricketer> SideAt(long now, int size, float least = 0)
     {
         var (id, style, home) = (Id, Style, Home);
         var dice = new Dice((ulong)id);
-        float stars = FirstStars + (LastStars - FirstStars) * Number / (Count - 1);
+        float stars = Math.Max(least, FirstStars + (LastStars - FirstStars) * Number / (Count - 1));
         var side = Enumerable.Range(0, size).Select(i =>
         {
             var role = (Role)style.Roles[i % style.Roles.Length];

@@ -9,6 +9,9 @@ sealed class WorldTour(World world)
     static readonly int[] money = [0, 8_000, 12_000, 20_000], reputation = [0, 10, 15, 25];
     const float More = .5f;
 
+    /// <summary>No team's players are further behind the manager's than by so many stars: he wins nine matches out of ten then.</summary>
+    const float MostBehind = 2;
+
     /// <summary>Every third country pays reputation instead of money.</summary>
     public static bool PaysMoney(int country) => country % 3 != 2;
 
@@ -23,6 +26,10 @@ sealed class WorldTour(World world)
     public static int StarsOf(Manager manager, TourTeam team) => manager.Tour.Stars.ElementAtOrDefault(team.Number);
 
     public static bool IsConquered(Manager manager, int country) => manager.Tour.Stars.Count >= (country + 1) * TourTeam.OfACountry;
+
+    /// <summary>Whom a team sends against a club.</summary>
+    public List<Cricketer> SideOf(TourTeam team, Club guest, int size) => team.SideAt(
+        world.Now, size, least: world.Sixes.Of(guest, size).Average(player => Math.Max(Ratings.Batting(player), Ratings.Bowling(player))) - MostBehind);
 
     public FiveOverMatch Challenge(Manager manager, int teamId)
     {

@@ -48,7 +48,7 @@ sealed class WorldTourArea : Area
     WorldTourRouteTeam Card(Manager manager, TourTeam team, int size)
     {
         var club = team.ClubFor(ClubOf(manager));
-        var (aims, stars) = (team.Aims, Sixes.StarsOf(team.SideAt(World.Now, size)));
+        var (aims, stars) = (team.Aims, Sixes.StarsOf(World.WorldTour.SideOf(team, ClubOf(manager), size)));
         return new()
         {
             Id = club.Id, Rank = team.Rank, Name = club.Name, ClubLogoUrl = club.Logo,

@@ -4,8 +4,8 @@ sealed class WorldTourManual() : ManualSection(ManualPart.WorldTour, "The world 
     ("Where do I find it?",
      $"In the menu, under \"World tour\". You play for five overs against teams that wait for you in {TourTeam.Countries} countries."),
     ("How do I get further?",
-     $"Each team opens the next one, and the last of {TourTeam.OfACountry} the next country. The teams never change: if one is too strong, train "
-         + "and come back."),
+     $"Each team opens the next one, and the last of {TourTeam.OfACountry} the next country. If a team is too strong, train and come back: it "
+         + "doesn't get better while you are weaker. Only against a club that has left it behind, it finds better players."),
     ("Why is half of a match over when I come?",
      "In the first country, some teams begin before you are there. Your players have been through the first innings without you; the scorecard tells how. "
          + "You take over for the second, and chase their score or defend yours."),

@@ -100,8 +100,9 @@ sealed class LineupArea : Area
     /// <summary>Who bats first says how hard; only a chase can be left to the batsmen. Nobody shall lose a match by setting his line-up.</summary>
     static void AddPlan(MatchOrder order, Manager manager)
     {
-        if (order.GetAggressionValues().All(level => level < 0))
-            order.SetAggressionValues(Lineups.PlanOfFirst(hasExtremes: Reputations.LevelOf(manager) >= Aggression.ExtremesFrom));
+        if (order.GetAggressionValues().Exists(level => level >= 0)) return;
+        order.SetAggressionValues(Lineups.PlanOfFirst(hasExtremes: Reputations.LevelOf(manager) >= Aggression.ExtremesFrom));
+        if (Lineups.NeverSlogs(order)) order.Toss = 1;
     }
 
     LeagueMatch Find(Manager manager, int id) => World.Matches.Find(id) is not { Status: MatchStatus.Future } match

@@ -27,7 +27,9 @@ sealed class LineupManual() : ManualSection(ManualPart.Lineups, "Line-ups", "lin
          + "spin it is the other way round, as cracks have to open. So bowl first on a green pitch, and bat first on a crumbling one. "
          + "A side that you keep for other matches does so by itself.\n\n"
          + $"Every pitch wears: all bowlers of the second innings get {MatchSimulation.WearOfPitch}% more. On the other pitches that makes up for what "
-         + "a side gains by knowing its target, and the toss hardly matters."),
+         + "a side gains by knowing its target, and the toss hardly matters.\n\n"
+         + $"Until manager level {Aggression.ExtremesFrom} your batsmen can't slog when they set a target, but in a chase they do so when needed: bowl first "
+         + "until then."),
     ("What does the keeper do?",
      "He catches what is edged to him, and stops what gets past the bat. Whoever keeps badly drops many a batsman."),
     ("What if one of my players leaves, or is at the academy?",

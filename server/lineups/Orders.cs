@@ -94,12 +94,13 @@ sealed class Orders(World world)
 
     /// <summary>
     /// A side that is kept for all matches was set on some pitch, and what it does with the toss was right there. Where another pitch wants something
-    /// else, it does that.
+    /// else, it does that; but no pitch has a side bat first that never slogs.
     /// </summary>
     public static void AdaptToss(MatchOrder order, KeptOrder? kept, List<Player> squad, PitchDetailsData pitch)
     {
-        if (kept is { MatchId: 0, Type: not (ForSeam or ForSpin) })
-            order.Toss = Lineups.TossOn(pitch, squad.FindAll(player => order.BowlingPositions.Exists(over => over.PlayerId == player.Id))) ?? order.Toss;
+        if (kept is not { MatchId: 0, Type: not (ForSeam or ForSpin) }) return;
+        int? wanted = Lineups.TossOn(pitch, squad.FindAll(player => order.BowlingPositions.Exists(over => over.PlayerId == player.Id)));
+        if (wanted == 1 || wanted == 0 && !Lineups.NeverSlogs(kept.First)) order.Toss = wanted.Value;
     }
 
     /// <summary>Who steps in does all that the missing player was to do.</summary>

@@ -122,12 +122,19 @@ public sealed class LineupTests : ManagerTests
     public void A_side_that_is_kept_for_a_kind_of_pitch_plays_there_alone()
     {
         var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
-        page.MatchOrder.Toss = 1;
-        foreach (string kind in new[] { Orders.Usual, Orders.ForSeam }) World.Orders.Save(Club, 0, kind, page.MatchOrder, page.SecondBattingMatchOrder);
-        // what was right at the toss where the side was set would be wrong on a pitch that turns later
-        (int, string, int)[] cases = [(Pitches.Flat, Orders.Usual, 1), (Pitches.Green, Orders.ForSeam, 1), (Pitches.Crumbling, Orders.Usual, 0)];
-        foreach (var (pitch, plays, toss) in cases)
+        // who can't slog yet when he bats first, had better chase
+        Assert.Equal(1, page.MatchOrder.Toss);
+        // what was right at the toss where the side was set would be wrong on a pitch that turns later, unless it never slogs
+        (int, string, bool, int)[] cases =
+        [
+            (Pitches.Flat, Orders.Usual, true, 1), (Pitches.Green, Orders.ForSeam, true, 1), (Pitches.Crumbling, Orders.Usual, true, 0),
+            (Pitches.Crumbling, Orders.Usual, false, 1),
+        ];
+        foreach (var (pitch, plays, slogs, toss) in cases)
         {
+            page.MatchOrder.SetAggressionValues(Lineups.PlanOfFirst(slogs));
+            page.MatchOrder.Toss = 1;
+            foreach (string kind in new[] { Orders.Usual, Orders.ForSeam }) World.Orders.Save(Club, 0, kind, page.MatchOrder, page.SecondBattingMatchOrder);
             World.Clubs.Change(World.Clubs[Next.HomeId]).PitchId = pitch;
             World.Commit();
             page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));

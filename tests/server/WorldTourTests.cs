@@ -101,6 +101,18 @@ public sealed class WorldTourTests : ManagerTests
             (Rounding.WholeStars(match.AwayTeamBattingStrength), Rounding.WholeStars(match.AwayTeamBowlingStrength)), (told.BattingStars, told.BowlingStars));
     }
 
+    [Theory, InlineData(1, 1, 1), InlineData(8, 2, 20)]
+    public void Only_a_club_that_has_left_a_team_behind_meets_a_stronger_one(float better, float least, float most)
+    {
+        var team = TourTeam.In(country: 0, rank: 1);
+        Train(better * 2);
+        float changed = StarsOf(World.WorldTour.SideOf(team, Club, Sixes.Size)) / StarsOf(team.SideAt(World.Now, Sixes.Size));
+        Assert.InRange(changed, least, most);
+        Assert.InRange(StarsOf(World.WorldTour.SideOf(team, Club, Sixes.Size)), 0, StarsOf(World.Sixes.Of(Club)));
+
+        static float StarsOf(List<Cricketer> side) => side.Sum(player => Math.Max(Ratings.Batting(player), Ratings.Bowling(player)));
+    }
+
     [Fact]
     public void Teams_get_stronger_from_country_to_country()
     {

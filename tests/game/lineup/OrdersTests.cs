@@ -50,7 +50,7 @@ public sealed class OrdersTests : ClubTests
         var match = NextMatch;
         Turn(TimeSpan.FromSeconds(World.Clock.SecondsTo(match.StartsAt) - 30));
         OpenLineup(match.Id);
-        Play.Tap(Play.Screen.FindDeep<ElevenStep>()!.Toss.Children[1]);
+        Play.Tap(Play.Screen.FindDeep<ElevenStep>()!.Toss.Children[0]);
         Play.Tap("Bowling");
         Play.Tap("Save line-up", wanted: "Keep it for other matches");
         lock (World.Gate)
@@ -70,7 +70,7 @@ public sealed class OrdersTests : ClubTests
         int id;
         lock (World.Gate) id = NextMatch.Id;
         OpenLineup(id);
-        Play.Tap(Play.Screen.FindDeep<ElevenStep>()!.Toss.Children[1]);
+        Play.Tap(Play.Screen.FindDeep<ElevenStep>()!.Toss.Children[0]);
         Play.Tap("Batting");
         var step = Play.Screen.FindDeep<BattingStep>()!;
         Play.Screen.Focus.Set(step.Places.Children[10], byKey: true);
@@ -86,7 +86,7 @@ public sealed class OrdersTests : ClubTests
         {
             var order = World.Orders.Of(Club, id, World.SquadOf(Club), new());
             Assert.Equal(opener, order.BattingPositions.Single(place => place.Position == 1).PlayerId);
-            Assert.Equal(1, order.Toss);
+            Assert.Equal(0, order.Toss);
             // nobody has planned the chase otherwise
             var chase = World.Orders.ForMatch(Club, id)!.Second;
             Assert.Equal(order.BattingOrder, chase.BattingOrder);
@@ -100,7 +100,7 @@ public sealed class OrdersTests : ClubTests
     public void Who_leaves_the_club_while_he_is_lined_up_leaves_his_place_to_whom_the_manager_wants_or_who_is_next(bool hasChanged)
     {
         OpenLineup(NextMatch.Id);
-        if (hasChanged) Play.Tap(Play.Screen.FindDeep<ElevenStep>()!.Toss.Children[1]);
+        if (hasChanged) Play.Tap(Play.Screen.FindDeep<ElevenStep>()!.Toss.Children[0]);
         Play.Tap("Bowling");
         Play.Tap("Save line-up", wanted: "Keep it for other matches");
         var saving = Play.Screen.FindDeep<SaveLineupView>()!;
@@ -142,7 +142,7 @@ public sealed class OrdersTests : ClubTests
     public void Changes_are_asked_for_before_they_are_lost()
     {
         OpenLineup(-1);
-        Play.Tap(Play.Screen.FindDeep<ElevenStep>()!.Toss.Children[1]);
+        Play.Tap(Play.Screen.FindDeep<ElevenStep>()!.Toss.Children[0]);
         Play.Press(Key.Escape);
         Play.See("Quit line-up?");
         Play.Tap("Cancel");
