@@ -92,7 +92,7 @@ public abstract partial class PageLayoutController
         int room = ChatRoom;
         if (isSeen) listening = Follow(Rooms.OfChat(room), async () =>
         {
-            if (await Request(ApiHelper.GetSpecificChatBox(room, 0), quiet: true) is { } chat) View.Desk.Chat.Show(chat);
+            if (await Request(ApiHelper.GetSpecificChatBox(room, 0), quiet: true, refused: _ => { }) is { } chat) View.Desk.Chat.Show(chat);
             // he has left the alliance, or the league
             else if (!Game.Server.IsSilent) FollowChat(GlobalChatResponse.GlobalChatBoxId);
         }, news => View.Desk.Chat.Hear(news));

@@ -65,6 +65,22 @@ public sealed class GymTests : ClubTests
     }
 
     [Fact]
+    public void What_stands_beside_the_gym_knows_that_he_has_been_there()
+    {
+        Change(() =>
+        {
+            foreach (int id in Own.PlayerIds) World.Cricketers.Change(World.Cricketers[id]).Fitness = 3999;
+        });
+        Play.Screen.Margin = 300;
+        var gym = Open(missing: 49);
+        Assert.False(HasToRest());
+        gym.Work.Pressed!();
+        Play.Until(HasToRest);
+
+        bool HasToRest() => Game.Home.Data!.DashboardCounters.Exists(task => task.Title == "The gym will be free again");
+    }
+
+    [Fact]
     public void A_match_that_ends_while_he_is_there_tires_his_players_here_too()
     {
         var gym = Open();

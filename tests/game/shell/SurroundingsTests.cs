@@ -33,6 +33,18 @@ public class SurroundingsTests : ClubTests
         Assert.False(menu.Shown || desk.Shown);
     }
 
+    [Fact]
+    public void The_menu_beside_a_page_without_one_leads_home()
+    {
+        JoinLeague();
+        LeaveNews();
+        Play.Screen.Margin = 300;
+        Go(new ToF5Ladder());
+        Play.Until(() => Game.FindDeep<Menu>(menu => menu.Shown) == null);
+        Play.Tap(Game.FindDeep<StandingMenu>()!.Home);
+        Play.Until(() => Game.Page!.Way is ToHome);
+    }
+
     [Theory]
     [InlineData(300), InlineData(0)]
     public void Home_and_End_lead_through_the_whole_menu_wherever_it_is(float margin)
@@ -99,6 +111,7 @@ public class SurroundingsTests : ClubTests
         Change(() => World.Alliances.Leave(Manager));
         Play.Screen.Guarded(() => Game.FrameAnew(new ToFinances()));
         Play.Until(() => Heading() == "Global chat");
+        Play.DontSee("You don't take part in this conversation.");
 
         string? Heading() => Chat?.FindDeep<Label>()?.Text;
     }
