@@ -17,7 +17,8 @@ static class LineupTips
             "Whoever comes in early faces most balls. Your best batsmen belong at the top.",
             $"In the {MatchSimulation.OversOfAPowerplay} overs of the powerplay more balls reach the rope. Let it begin when good batsmen hit hard.",
             "The harder they hit, the more boundaries you see, and the more wickets.",
-            "A green arrow marks a player with a trait that helps him at his place."),
+            "A green arrow marks a player with a trait that helps him at his place.",
+            "Drag a batsman to his place in the order, or move him there with Shift and an arrow key."),
         Bowling = Tips(
             $"Nobody bowls more than {LineupRules.MostOvers} overs, or two in a row.",
             $"The new ball helps seam for {MatchInning.NewBallOvers} overs, and hurts spin: spinners come on later.",
