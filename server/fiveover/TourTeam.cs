@@ -99,12 +99,11 @@ readonly record struct TourTeam(int Number)
     }
 
     /// <summary>Its players, whose skills are those of its style. Batsmen come first.</summary>
-    /// <param name="least">Stars that they have at least, on average.</param>
-    public List<Cricketer> SideAt(long now, int size, float least = 0)
+    public List<Cricketer> SideAt(long now, int size)
     {
         var (id, style, home) = (Id, Style, Home);
         var dice = new Dice((ulong)id);
-        float stars = Math.Max(least, FirstStars + (LastStars - FirstStars) * Number / (Count - 1));
+        float stars = FirstStars + (LastStars - FirstStars) * Number / (Count - 1);
         var side = Enumerable.Range(0, size).Select(i =>
         {
             var role = (Role)style.Roles[i % style.Roles.Length];

@@ -9,8 +9,8 @@ sealed class WorldTour(World world)
     static readonly int[] money = [0, 8_000, 12_000, 20_000], reputation = [0, 10, 15, 25];
     const float More = .5f;
 
-    /// <summary>No team's players are further behind the manager's than by so many stars: he wins nine matches out of ten then.</summary>
-    const float MostBehind = 2;
+    /// <summary>So many stars a team is behind the manager's at most, for each player: he wins nine matches out of ten then.</summary>
+    const float MostBehind = 3;
 
     /// <summary>Every third country pays reputation instead of money.</summary>
     public static bool PaysMoney(int country) => country % 3 != 2;
@@ -27,9 +27,14 @@ sealed class WorldTour(World world)
 
     public static bool IsConquered(Manager manager, int country) => manager.Tour.Stars.Count >= (country + 1) * TourTeam.OfACountry;
 
-    /// <summary>Whom a team sends against a club.</summary>
-    public List<Cricketer> SideOf(TourTeam team, Club guest, int size) => team.SideAt(
-        world.Now, size, least: world.Sixes.Of(guest, size).Average(player => Math.Max(Ratings.Batting(player), Ratings.Bowling(player))) - MostBehind);
+    /// <summary>Whom a team sends against a club: when that has left it far behind, better players.</summary>
+    public List<Cricketer> SideOf(TourTeam team, Club guest, int size)
+    {
+        var side = team.SideAt(world.Now, size);
+        float better = (world.Sixes.StarsOf(guest, size).Total - MostBehind * size) / Sixes.StarsOf(side).Total;
+        if (better > 1) side.ForEach(player => player.ScaleSkills(better));
+        return side;
+    }
 
     public FiveOverMatch Challenge(Manager manager, int teamId)
     {

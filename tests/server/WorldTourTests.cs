@@ -106,11 +106,11 @@ public sealed class WorldTourTests : ManagerTests
     {
         var team = TourTeam.In(country: 0, rank: 1);
         Train(better * 2);
-        float changed = StarsOf(World.WorldTour.SideOf(team, Club, Sixes.Size)) / StarsOf(team.SideAt(World.Now, Sixes.Size));
-        Assert.InRange(changed, least, most);
-        Assert.InRange(StarsOf(World.WorldTour.SideOf(team, Club, Sixes.Size)), 0, StarsOf(World.Sixes.Of(Club)));
+        float usual = StarsOf(team.SideAt(World.Now, Sixes.Size)), met = StarsOf(World.WorldTour.SideOf(team, Club, Sixes.Size));
+        Assert.InRange(met / usual, least, most);
+        Assert.InRange(met, 0, StarsOf(World.Sixes.Of(Club)));
 
-        static float StarsOf(List<Cricketer> side) => side.Sum(player => Math.Max(Ratings.Batting(player), Ratings.Bowling(player)));
+        static float StarsOf(List<Cricketer> side) => Sixes.StarsOf(side).Total;
     }
 
     [Fact]
