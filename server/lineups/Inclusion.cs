@@ -21,7 +21,8 @@ sealed class Inclusion(World world)
             .Single();
         int place = order.BattingPositions.Find(place => place.PlayerId == player.Id)!.Position;
         int overs = order.BowlingPositions.Count(over => over.PlayerId == player.Id);
-        string does = overs == 0 ? $"He would bat at {place}" : $"He would bat at {place} and bowl {Quantity.Of(overs, "over")}";
+        string does = $"He would bat at {place}"
+            + (overs > 0 ? $" and bowl {Quantity.Of(overs, "over")}" : order.WicketKeeperId == player.Id ? " and keep wicket" : "");
         return world.Cricketers.Find(leaves) is { } other && other.ClubId == club.Id ? $"{does}, and {other.Name} would make room for him." : $"{does}.";
     }
 
@@ -57,7 +58,8 @@ sealed class Inclusion(World world)
         eleven.Insert(strongest.IndexOf(newcomer.Id), newcomer.Id);
         order.BattingPositions = [.. eleven.Select((id, i) => BattingPosition.Create(i + 1, id))];
         if (order.CaptainId == leaves) order.CaptainId = best.CaptainId;
-        if (order.WicketKeeperId == leaves) order.WicketKeeperId = best.WicketKeeperId;
+        bool hasComeToKeep = Squads.RoleOf(newcomer) == Role.Keeper && best.WicketKeeperId == newcomer.Id;
+        if (order.WicketKeeperId == leaves || hasComeToKeep) order.WicketKeeperId = best.WicketKeeperId;
         HandOver(order, leaves, best, twelve);
         if (LineupRules.Problem(order, squad.ConvertAll(player => player.Id)) != null)
             (order.BowlingPositions, order.WicketKeeperId) = (best.BowlingPositions, best.WicketKeeperId);

@@ -393,6 +393,21 @@ public sealed class LineupTests : ManagerTests
     }
 
     [Fact]
+    public void A_better_keeper_who_comes_into_the_side_keeps_wicket()
+    {
+        var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        World.Orders.Save(Club, 0, Orders.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
+        var keeper = new Squads(World).AddYouth(World.Clubs.Change(Club), stars: 6, days: 25 * Vantrel.Core.Player.DaysAYear);
+        (keeper.BattingSeam, keeper.BattingSpin, keeper.BowlingMain, keeper.Keeping, keeper.Fielding) = (5000, 5000, 0, 9000, 5000);
+        World.Commit();
+
+        Assert.Contains("and keep wicket, and", World.Inclusion.Tell(Club, keeper));
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.IncludePlayer(keeper.Id)).Status);
+        var now = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        Assert.Equal((keeper.Id, keeper.Id), (now.MatchOrder.WicketKeeperId, now.SecondBattingMatchOrder.WicketKeeperId));
+    }
+
+    [Fact]
     public void Whoever_is_better_stays_in_the_side_however_tired_he_is_today()
     {
         var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
