@@ -119,7 +119,7 @@ sealed class TrainingArea : Area
             Players =
             [
                 // whoever is only on loan takes along what he learns, and a student misses the match
-                .. players.Where(focus.Suits).OrderBy(player => match != null && Trainings.IsTired(player, at))
+                .. players.Where(focus.Suits).OrderByDescending(focus.Helps).ThenBy(player => match != null && Trainings.IsTired(player, at))
                     .ThenBy(player => player.Loan != null || player.StudiesUntil > 0)
                     .ThenByDescending(player => focus.Skills[0].Skill.Of(player)).Select(player =>
                 {

@@ -119,6 +119,16 @@ public sealed class TrainingTests : ManagerTests
     }
 
     [Fact]
+    public void Bowlers_are_offered_bowling_before_batsmen_even_when_they_have_just_trained()
+    {
+        foreach (var bowler in Offered(TrainingCodes.BowlingSeam).Players.Take(3)) Train(TrainingCodes.BowlingSeam, bowler.Id);
+        Ground.Play(TimeSpan.FromMinutes(15));
+        var onlyBat = Offered(TrainingCodes.BowlingSeam).Players.ConvertAll(player => player.BowlingStars < player.BattingStars / 2);
+        Assert.InRange(onlyBat.Count(bats => !bats), 3, onlyBat.Count - 1);
+        Assert.Equal(onlyBat.Order(), onlyBat);
+    }
+
+    [Fact]
     public void Members_put_players_down_for_later_matches()
     {
         (Manager.MemberUntil, Manager.Training.HasBegun) = (World.Clock.Unix + 100 * WorldClock.Day, true);
