@@ -49,7 +49,7 @@ sealed class TrainingArea : Area
         bool isLater = match != coming[0];
         var (training, waiting) = (World.Trainings.Of(manager.ClubId, match.Id), World.Trainings.Waiting(manager.ClubId, match.Id));
         int level = Reputations.LevelOf(manager);
-        var focus = Focus.Find(training?.FocusId ?? 0) ?? Focus.All[0];
+        var focus = Focus.Find(training?.FocusId ?? 0) ?? Propose(manager, match.StartsAt);
         bool isFree = training is not { Trained.Count: > 0 };
         return new()
         {
@@ -84,6 +84,15 @@ sealed class TrainingArea : Area
                 })],
             },
         };
+    }
+
+    /// <summary>What brings most until he chooses: when the batsmen have to rest, it is the bowlers' turn.</summary>
+    Focus Propose(Manager manager, long at)
+    {
+        var players = World.PlayersOf(ClubOf(manager));
+        return new[] { TrainingCodes.Batting, TrainingCodes.BowlingSeam, TrainingCodes.BowlingSpin }.Select(id => Focus.Find(id)!)
+            .MaxBy(focus => players.Where(player => focus.Suits(player) && focus.IsBowling == Ratings.Bowling(player) > Ratings.Batting(player))
+                .Select(player => World.Trainings.Expect(player, focus, at).Sum(part => part.Gain)).OrderDescending().Take(focus.Places).Sum())!;
     }
 
     /// <summary>One batsman trains, so that the manager sees how it goes.</summary>
