@@ -24,12 +24,12 @@ sealed class Budgets(World world)
         var matches = all.FindAll(match => match.EndsAt > since);
         long first = Math.Max(since, all.Select(match => match.StartsAt).DefaultIfEmpty(since).Min());
         float days = Math.Max(1, (world.Now - first) / (float)WorldClock.Day);
-        long prizes = (long)(matches.Where(match => match.WinnerId == club.Id).Sum(match => (long)match.Prize) * DaysLeft / days);
+        long prizes = (long)(matches.Where(match => match.WinnerId == club.Id).Sum(match => (long)match.Prize) * Week / days);
         int atHome = matches.Count(match => match.HomeId == club.Id && match.Status != MatchStatus.Ended && match.EndsAt < payday);
         long tickets = (long)atHome * Math.Min(club.Seats, club.Fans) * world.Stadiums.PriceOf(club);
         long salaries = world.Bank.SalariesOf(club);
         var (back, more) = world.Alliances.SupportOf(world.ManagerOf(club.Id));
-        return world.Bank.FreeMoneyOf(club) + tickets + prizes + salaries * back / 100 + prizes * more / 100
+        return world.Bank.FreeMoneyOf(club) + tickets + prizes * DaysLeft / Week + salaries * back / 100 + prizes * more / 100
             - DueOf(club);
     }
 
