@@ -11,7 +11,9 @@ sealed class StartPlans(World world)
         if (manager.HasPlanned || manager.FiveOvers.Matches > 0 || club.LeagueId != 0)
             throw new Refusal("Your club has begun already. Build at your stadium, and train your players!");
         if (seats is < 0 or > StartPlan.Highest || camp is < 0 or > StartPlan.Highest) throw new Refusal("There is no such plan.");
-        world.Bank.Charge(club, StartPlan.CostOfSeats(seats) + StartPlan.CostOfCamp(camp), MoneyKind.Stadium, "Before the first match");
+        world.Bank.Need(club, StartPlan.CostOfSeats(seats) + StartPlan.CostOfCamp(camp));
+        world.Bank.Charge(club, StartPlan.CostOfSeats(seats), MoneyKind.Stadium, "Seats before the first match");
+        world.Bank.Charge(club, StartPlan.CostOfCamp(camp), MoneyKind.Others, "Training camp before the first match");
         world.Managers.Change(manager).HasPlanned = true;
         world.Clubs.Change(club).Seats += seats * StartPlan.SeatsOfALevel;
         foreach (int id in club.PlayerIds) Train(world.Cricketers.Change(world.Cricketers[id]), camp * PointsOfAWeek);

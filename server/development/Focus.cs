@@ -34,6 +34,11 @@ sealed record Focus(int Id, string Name, int Places, int Level)
         NotAllowedString = managerLevel >= Level ? "" : FeatureWords.UnlockedAt(Level),
     };
 
+    /// <summary>Whether a player needs it in matches: everybody has to bat, but few ever bowl.</summary>
+    public bool Helps(Cricketer player) => !IsBowling || 2 * Ratings.Bowling(player) > Ratings.Batting(player);
+
+    public bool IsBowling => Id is TrainingCodes.BowlingSeam or TrainingCodes.BowlingSpin or TrainingCodes.BowlingVariation;
+
     /// <summary>Spin bowlers don't train pace, nor the others spin.</summary>
     public bool Suits(Cricketer player) => Id is not (TrainingCodes.BowlingSpin or TrainingCodes.BowlingSeam)
         || player.Spins == (Id == TrainingCodes.BowlingSpin);

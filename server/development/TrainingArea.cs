@@ -49,7 +49,7 @@ sealed class TrainingArea : Area
         bool isLater = match != coming[0];
         var (training, waiting) = (World.Trainings.Of(manager.ClubId, match.Id), World.Trainings.Waiting(manager.ClubId, match.Id));
         int level = Reputations.LevelOf(manager);
-        var focus = Focus.Find(training?.FocusId ?? 0) ?? Focus.All[0];
+        var focus = Focus.Find(training?.FocusId ?? 0) ?? Propose(manager, match.StartsAt);
         bool isFree = training is not { Trained.Count: > 0 };
         return new()
         {
@@ -86,6 +86,15 @@ sealed class TrainingArea : Area
         };
     }
 
+    /// <summary>What brings most until he chooses: when the batsmen have to rest, it is the bowlers' turn.</summary>
+    Focus Propose(Manager manager, long at)
+    {
+        var players = World.PlayersOf(ClubOf(manager));
+        return new[] { TrainingCodes.Batting, TrainingCodes.BowlingSeam, TrainingCodes.BowlingSpin }.Select(id => Focus.Find(id)!)
+            .MaxBy(focus => players.Where(player => focus.Suits(player) && focus.IsBowling == Ratings.Bowling(player) > Ratings.Batting(player))
+                .Select(player => World.Trainings.Expect(player, focus, at).Sum(part => part.Gain)).OrderDescending().Take(focus.Places).Sum())!;
+    }
+
     /// <summary>One batsman trains, so that the manager sees how it goes.</summary>
     /// <param name="next">There may be none yet.</param>
     TeamTrainingPage ShowFirst(LeagueMatch? next, Manager manager) => new()
@@ -119,7 +128,7 @@ sealed class TrainingArea : Area
             Players =
             [
                 // whoever is only on loan takes along what he learns, and a student misses the match
-                .. players.Where(focus.Suits).OrderBy(player => match != null && Trainings.IsTired(player, at))
+                .. players.Where(focus.Suits).OrderByDescending(focus.Helps).ThenBy(player => match != null && Trainings.IsTired(player, at))
                     .ThenBy(player => player.Loan != null || player.StudiesUntil > 0)
                     .ThenByDescending(player => focus.Skills[0].Skill.Of(player)).Select(player =>
                 {

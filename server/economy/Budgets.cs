@@ -14,14 +14,17 @@ sealed class Budgets(World world)
     public long DueOf(Club club) => club.LeagueId == 0 ? 0 : world.Bank.ExpensesFor(club) + world.Stadiums.UpkeepOf(club);
 
     /// <summary>
-    /// What a club will have left when the next salaries are paid, if all fans come until then, and matches are won as in the last week. A promotion or a
-    /// cup doesn't come every week.
+    /// What a club will have left when the next salaries are paid, if all fans come until then, and matches are won as in the last week, or since its
+    /// first match. A promotion or a cup doesn't come every week.
     /// </summary>
     public long MoneyAhead(Club club)
     {
         long since = world.Now - Week * WorldClock.Day, payday = Payday;
-        var matches = world.MatchesOf(club.Id).FindAll(match => match.LeagueId != 0 && match.EndsAt > since);
-        long prizes = matches.Where(match => match.WinnerId == club.Id).Sum(match => (long)match.Prize);
+        var all = world.MatchesOf(club.Id).FindAll(match => match.LeagueId != 0);
+        var matches = all.FindAll(match => match.EndsAt > since);
+        long first = Math.Max(since, all.Select(match => match.StartsAt).DefaultIfEmpty(since).Min());
+        float days = Math.Max(1, (world.Now - first) / (float)WorldClock.Day);
+        long prizes = (long)(matches.Where(match => match.WinnerId == club.Id).Sum(match => (long)match.Prize) * Week / days);
         int atHome = matches.Count(match => match.HomeId == club.Id && match.Status != MatchStatus.Ended && match.EndsAt < payday);
         long tickets = (long)atHome * Math.Min(club.Seats, club.Fans) * world.Stadiums.PriceOf(club);
         long salaries = world.Bank.ExpensesFor(club);

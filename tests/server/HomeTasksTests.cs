@@ -196,6 +196,22 @@ public sealed class HomeTasksTests : ManagerTests
         Assert.Null(Warning(World.Bank.SalariesOf(Club) - 1, fans: 100));
     }
 
+    [Fact]
+    public void A_new_club_goes_on_winning_until_its_first_payday()
+    {
+        long first = World.MatchesOf(Club.Id).Min(match => match.StartsAt);
+        Ground.Play(TimeSpan.FromSeconds(World.Clock.SecondsTo(first) + 15 * 60));
+        Change(() =>
+        {
+            foreach (var match in World.MatchesOf(Club.Id)) World.Matches.Change(match).Prize = 0;
+            var won = World.Matches.Change(World.MatchesOf(Club.Id).MinBy(match => match.StartsAt)!);
+            (won.WinnerId, won.Prize) = (Club.Id, 100_000);
+            (World.Clubs.Change(Club).Money, Club.Fans) = (0, 0);
+        });
+        int daysLeft = (int)((World.Budgets.Payday - World.Now) / WorldClock.Day);
+        Assert.InRange(World.Budgets.MoneyAhead(Club) + World.Budgets.DueOf(Club), 60_000 * daysLeft, 100_000 * (daysLeft + 1));
+    }
+
     DashboardUrgentTask? Warning(long money, int fans = 0)
     {
         Change(() => (World.Clubs.Change(Club).Money, Club.Fans) = (money, fans));

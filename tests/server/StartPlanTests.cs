@@ -17,6 +17,7 @@ public sealed class StartPlanTests
         Assert.Equal("SUCCESS", Carry(2, 3));
         Assert.Equal((before.Money - 350_000, before.Seats + 200), (club.Money, club.Seats));
         Assert.InRange(Stars() - before.Item3, 2, 8);
+        Assert.Equal(-200_000, ground.World.Bank.Of(club, Coin.Money).Where(payment => payment.Category == MoneyKind.Stadium).Sum(payment => payment.Amount));
         Assert.Equal("ERROR", Carry(1, 0));
 
         string Carry(int seats, int camp) => ground.Game.Ask(ApiHelper.CarryStartPlan(seats, camp)).Status!;

@@ -119,6 +119,34 @@ public sealed class TrainingTests : ManagerTests
     }
 
     [Fact]
+    public void When_the_batsmen_have_to_rest_it_is_the_bowlers_turn()
+    {
+        Change(() => World.Managers.Change(Manager).Training.HasBegun = true);
+        Assert.Contains(Proposed(tiredIsBowler: false), new[] { TrainingType.BowlingSeam, TrainingType.BowlingSpin });
+        Assert.Equal(TrainingType.Batting, Proposed(tiredIsBowler: true));
+
+        string Proposed(bool tiredIsBowler)
+        {
+            Change(() =>
+            {
+                foreach (var player in World.PlayersOf(Own).Select(World.Cricketers.Change))
+                    player.RestedAt = Ratings.Bowling(player) > Ratings.Batting(player) == tiredIsBowler ? World.Now + 7 * WorldClock.Day : 0;
+            });
+            return Page.TrainableMatch.CurrentTrainingType.Name;
+        }
+    }
+
+    [Fact]
+    public void Bowlers_are_offered_bowling_before_batsmen_even_when_they_have_just_trained()
+    {
+        foreach (var bowler in Offered(TrainingCodes.BowlingSeam).Players.Take(3)) Train(TrainingCodes.BowlingSeam, bowler.Id);
+        Ground.Play(TimeSpan.FromMinutes(15));
+        var onlyBat = Offered(TrainingCodes.BowlingSeam).Players.ConvertAll(player => player.BowlingStars < player.BattingStars / 2);
+        Assert.InRange(onlyBat.Count(bats => !bats), 3, onlyBat.Count - 1);
+        Assert.Equal(onlyBat.Order(), onlyBat);
+    }
+
+    [Fact]
     public void Members_put_players_down_for_later_matches()
     {
         (Manager.MemberUntil, Manager.Training.HasBegun) = (World.Clock.Unix + 100 * WorldClock.Day, true);
