@@ -22,11 +22,8 @@ public sealed class CaptainsAdvice
     /// <summary>What the next ball brings at each level, to the one who faces it.</summary>
     readonly BallWeights[] next;
 
-    /// <summary>What later ones bring at each level, by the wickets that have fallen, whose batsmen share them, and by how hard opponents hit out.</summary>
-    readonly BallWeights[][][] chances;
-
-    /// <summary>By the wickets that have fallen, the stars by which the batsmen are ahead then.</summary>
-    readonly double[] ahead;
+    /// <summary>What later ones bring at each level, by the wickets that have fallen: two share them.</summary>
+    readonly BallWeights[][] chances;
 
     /// <summary>Runs that are still to be made until more change nothing.</summary>
     readonly int most;
@@ -43,10 +40,9 @@ public sealed class CaptainsAdvice
         levels = !innings.IsHomeTeam ? [Aggression.Aggressive, Aggression.Neutral, Aggression.Defensive]
             : hasExtremes ? [Aggression.Neutral, Aggression.Defensive, Aggression.Aggressive, Aggression.UltraDefensive, Aggression.UltraAggressive]
             : [Aggression.Neutral, Aggression.Defensive, Aggression.Aggressive];
-        next = ChancesOf(match.GetStarDifference(), innings.IsHomeTeam ? Aggression.Neutral : match.Striker?.AggressionLevel ?? Aggression.Neutral);
-        ahead = [.. StarsAhead()];
-        chances = Array.ConvertAll(ahead, stars => Enumerable.Range(0, Aggression.UltraAggressive + 1).Select(hits => ChancesOf(stars, hits)).ToArray());
-        most = Math.Max(0, match.RunsNeeded ?? Even + Sure - innings.TotalRuns);
+        next = ChancesOf(match.GetStarDifference());
+        chances = [.. StarsAhead().Select(ChancesOf)];
+        most = Math.Max(0, (innings.Number == 2 ? match.FirstInnings.TotalRuns + 1 : Even + Sure) - innings.TotalRuns);
         hopes = new double?[levels.Length + 1, match.BallsLeft, match.MaxNumberOfWickets, most + 1];
     }
 
@@ -63,11 +59,7 @@ public sealed class CaptainsAdvice
         return levels[alike.Where(level => next[level].ProbW <= next[alike[0]].ProbW).MaxBy(level => next[level].Prob4And6)];
     }
 
-    BallWeights[] ChancesOf(double ahead, double opponents) => Array.ConvertAll(levels, level => BallWeights.Of(ahead, level, opponents));
-
-    /// <summary>How hard his opponents hit out at such a moment.</summary>
-    int Hitting(int ballsLeft, int wickets, int runs) => innings.IsHomeTeam ? Aggression.Neutral
-        : BattingPlan.InFiveOvers(ahead[wickets], innings.Number == 2 ? most - runs : null, ballsLeft, match.MaxNumberOfWickets - wickets);
+    BallWeights[] ChancesOf(double ahead) => Array.ConvertAll(levels, level => BallWeights.Of(ahead, level));
 
     /// <summary>By the wickets that have fallen: the best of those who can still bat go in first.</summary>
     IEnumerable<double> StarsAhead()
@@ -86,7 +78,7 @@ public sealed class CaptainsAdvice
     double Hope(int level, int held, int ballsLeft, int wickets, int runs)
     {
         const double Fours = .7;
-        var chance = ballsLeft == match.BallsLeft ? next[level] : chances[wickets][Hitting(ballsLeft, wickets, runs)][level];
+        var chance = ballsLeft == match.BallsLeft ? next[level] : chances[wickets][level];
         return (chance.ProbW * After(wickets + 1, 0) + chance.Prob0 * After(wickets, 0) + chance.Prob1 * After(wickets, 1) + chance.Prob2 * After(wickets, 2)
             + chance.Prob4And6 * (Fours * After(wickets, 4) + (1 - Fours) * After(wickets, 6))) / 100;
 

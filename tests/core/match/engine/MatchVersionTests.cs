@@ -10,7 +10,7 @@ public class MatchVersionTests
     /// and write down what this finds: then nobody is told another story than the one that he has seen.
     /// </summary>
     [Fact]
-    public void Matches_go_as_their_version_says() => Assert.Equal("14: EAFB49F1", $"{MatchCourse.Version}: {Mark()}");
+    public void Matches_go_as_their_version_says() => Assert.Equal("13: ABF67589", $"{MatchCourse.Version}: {Mark()}");
 
     static string Mark()
     {
