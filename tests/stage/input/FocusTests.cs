@@ -397,7 +397,7 @@ public class FocusTests
     }
 
     [Fact]
-    public void Control_with_Enter_leads_to_the_main_button_from_anywhere()
+    public void Control_with_Enter_leads_to_the_main_button_from_anywhere_and_up_back_there()
     {
         page.Destroy();
         var (listed, saved) = (0, 0);
@@ -409,6 +409,7 @@ public class FocusTests
         Assert.Equal((save, 0, 0), (screen.Focus.Node, listed, saved));
         screen.Focus.Press(new(Key.Enter, Command: true));
         Assert.Equal((0, 1), (listed, saved));
+        Follow((Key.Up, row));
     }
 
     sealed class Offer : Pressable
