@@ -2,9 +2,9 @@ namespace Vantrel.Server;
 
 sealed class MatchManual() : ManualSection(ManualPart.Matches, "The match", "the_match", place: 50,
     ("How boldly should my batsmen play?",
-     "A bolder level brings more boundaries, and more wickets too. The panel shows both chances before you decide. One level is advised, and the main "
-         + "button takes it: it serves your win, and on the world tour the stars that you still lack. Once you have chosen another, your team plays on like "
-         + "that until you change it."),
+     "A bolder level brings more boundaries, and more wickets too. The panel shows both chances before you decide: those of whoever faces the next ball. "
+         + "One level is advised, and the main button takes it: it serves your win, and on the world tour the stars that you still lack. It thinks of both "
+         + "batsmen. Once you have chosen another, your team plays on like that until you change it."),
     ("What does the powerplay do?",
      "Both batsmen play a star better, and only two fielders stand outside the circle. In five-over matches it lasts one over: save it for the opponent's "
          + $"weakest bowler. In the league it lasts {MatchSimulation.OversOfAPowerplay} overs, and your line-up says when it begins: it is worth most while "
