@@ -79,7 +79,7 @@ sealed class CupEntry : Entity
     /// <summary>Players whom others of the alliance have lent to them.</summary>
     public List<Ace> Aces = [];
 
-    /// <summary>What it has cost, in Glintcoins.</summary>
+    /// <summary>In Glintcoins: what its manager has paid, and has back if he leaves before the draw.</summary>
     public int Fee;
 
     /// <summary>One of the <see cref="Boosts"/>, or 0: its manager hasn't chosen yet.</summary>

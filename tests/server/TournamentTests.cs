@@ -280,6 +280,35 @@ public sealed class TournamentTests : ManagerTests
     }
 
     [Fact]
+    public void Whoever_changes_his_mind_calls_nobody_to_where_he_was_and_friends_earn_nothing_by_it()
+    {
+        Arrive();
+        var (own, cup) = (Manager, Join("Rookie Cup"));
+        var friend = World.Leagues[Club.LeagueId].Table.Select(standing => World.ManagerOf(standing.ClubId)).First(manager => manager != own);
+        Change(() => (World.Managers.Change(friend).IsComputer, friend.Reputation, friend.Glintcoins) = (false, 1000, 10));
+        Game.Ask(ApiHelper.InviteFriendToRewardedTournament(cup.Id, friend.Id, ""));
+        Assert.Contains(own, World.TournamentInvitations.HostsOf(friend, cup));
+
+        Join("Rising Cup");
+        Assert.DoesNotContain(World.Notices.Of(friend), notice => notice.Message.Contains("asks you to come"));
+        Assert.Empty(World.TournamentInvitations.HostsOf(friend, cup));
+
+        Join("Rookie Cup");
+        ComeAndThank();
+        int together = own.Glintcoins + friend.Glintcoins;
+        Change(() => World.CupRounds.Leave(World.CupRounds.EntryOf(cup, World.Clubs[friend.ClubId])!));
+        ComeAndThank();
+        Assert.Equal(together, own.Glintcoins + friend.Glintcoins);
+        Change(() => World.Managers.Change(friend).IsComputer = true);
+
+        void ComeAndThank() => Change(() =>
+        {
+            World.CupRounds.Enter(cup, friend);
+            World.TournamentInvitations.Thank(friend, cup, own.Id);
+        });
+    }
+
+    [Fact]
     public void Friends_find_together_whatever_they_play_in()
     {
         Arrive();

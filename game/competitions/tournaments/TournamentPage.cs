@@ -16,7 +16,7 @@ public abstract class TournamentPage<TView, TWay> : CupController<TView, TWay> w
     async Task Join(RewardedTournamentCard card, TournamentDetailsView details)
     {
         string log = $"TOURNAMENT_{card.TournamentType.ToUpperInvariant()}_{card.EntryFee}_JOINED";
-        int missing = (int)(card.EntryFee - Game.Manager.Credits);
+        int missing = (int)(card.EntryFee - card.FeeBack - Game.Manager.Credits);
         if (missing > 0)
         {
             details.Leave();

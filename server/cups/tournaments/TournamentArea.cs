@@ -74,12 +74,10 @@ sealed class TournamentArea : Area
         return new() { Username = manager.Name, ProfilePic = TeamCards.FaceOf(manager), TeamName = club.Name, TournamentTitle = kind.TitleOf(cup) };
     }
 
-    /// <summary>Until the draw he can change his mind.</summary>
     RegisterInRewardedTournamentResponse Register(Manager manager, int id)
     {
         var cup = Find(manager, id);
-        if (World.TournamentInvitations.OpenTo(manager) is { } earlier && earlier != cup)
-            World.CupRounds.Leave(World.CupRounds.EntryOf(earlier, ClubOf(manager))!);
+        if (World.TournamentInvitations.OpenTo(manager) is { } earlier && earlier != cup) World.TournamentInvitations.Leave(manager, earlier);
         return new() { RewardedTournamentId = World.CupRounds.Enter(cup, manager).CupId };
     }
 

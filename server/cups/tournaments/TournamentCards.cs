@@ -19,7 +19,9 @@ sealed class TournamentCards(World world)
         string whyNot = isIn || !cup.IsOpen ? "" : kind.WhyNot(club, cup) ?? "";
         bool mayEnter = cup.IsOpen && !isIn && whyNot == "";
         string call = mayEnter ? CallTo(cup, manager) : "";
-        string change = mayEnter && world.TournamentInvitations.OpenTo(manager) is { } earlier ? $"We leave the {kind.TitleOf(earlier)} for it" : "";
+        var earlier = mayEnter ? world.TournamentInvitations.OpenTo(manager) : null;
+        string change = earlier == null ? "" : $"We leave the {kind.TitleOf(earlier)} for it";
+        int back = earlier == null ? 0 : world.CupRounds.EntryOf(earlier, club)!.Fee;
         return new()
         {
             RewardedTournamentId = cup.Id, Type = isSpecial ? Special.ToUpperInvariant() : Usual,
@@ -31,7 +33,8 @@ sealed class TournamentCards(World world)
                 _ => $"It is meant for {tier.Clubs}.",
             },
             TournamentTitle = kind.TitleOf(cup), Stars = tier.Stars, EntryFee = kind.FeeOf(cup), Description = tier.Divisions,
-            Title = change != "" ? $"{change}, and have the fee back"
+            FeeBack = back,
+            Title = change != "" ? $"{change}, and have {Quantity.Of(back, "Glintcoin")} back"
                 : !isSpecial && left < tier.Prize ? $"A season allows us {Format.Money(left)} more"
                 : world.CupRounds.LastTime(club, Tournaments.Kind, cup.Level) is { } last ? $"Last time: {last}" : "Lose once, and you are out",
             SlotsLeft = $"{Math.Max(0, Tournaments.Clubs - world.CupRounds.ManagersIn(cup))}", TimeLeft = cup.IsOpen ? world.Clock.SecondsTo(cup.DrawnAt) : 0,

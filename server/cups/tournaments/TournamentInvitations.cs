@@ -6,7 +6,9 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class TournamentInvitations(World world)
 {
-    /// <summary>In Glintcoins: less than any fee, so that nobody earns by asking his friend and being asked by him.</summary>
+    /// <summary>
+    /// In Glintcoins: less than any fee, and so much of it never comes back. So nobody earns by asking his friend and being asked by him.
+    /// </summary>
     public const int Reward = 1;
 
     /// <summary>That a manager is asked when a new one opens: once in an evening.</summary>
@@ -106,9 +108,18 @@ sealed class TournamentInvitations(World world)
     static string NewsOf(Manager inviter, string title) => $"{inviter.Name} asks you to come into the {title}.";
 
     /// <summary>After the draw nobody can come along any more, and nobody needs to read that he could.</summary>
-    public void End(Cup cup)
+    public void End(Cup cup) => TakeBack(cup, cup.Invitations);
+
+    /// <summary>Until the draw a manager can change his mind. Whoever was to come along with him reads of it no more.</summary>
+    public void Leave(Manager manager, Cup cup)
     {
-        foreach (var invitation in cup.Invitations)
+        TakeBack(cup, cup.Invitations.Where(invitation => invitation.InviterId == manager.Id));
+        world.CupRounds.Leave(world.CupRounds.EntryOf(cup, world.Clubs[manager.ClubId])!);
+    }
+
+    void TakeBack(Cup cup, IEnumerable<CupInvitation> invitations)
+    {
+        foreach (var invitation in invitations)
             if (world.Managers.Find(invitation.InviterId) is { } inviter && world.Managers.Find(invitation.InvitedId) is { } invited)
                 world.Notices.Unsay(world.Clubs[invited.ClubId], NewsOf(inviter, Kind.TitleOf(cup)));
     }
@@ -117,18 +128,20 @@ sealed class TournamentInvitations(World world)
     public List<Manager> InvitersOf(Manager manager, Cup cup) =>
         world.CupRounds.EntryOf(cup, world.Clubs[manager.ClubId]) is { InviterId: 0 } ? HostsOf(manager, cup) : [];
 
-    /// <summary>Those who have asked him into a tournament, whether he has come or not.</summary>
+    /// <summary>Those in a tournament who have asked him to come, whether he has or not.</summary>
     public List<Manager> HostsOf(Manager manager, Cup cup) =>
     [
         .. cup.Invitations.Where(invitation => invitation.InvitedId == manager.Id)
-            .Select(invitation => world.Managers.Find(invitation.InviterId)).OfType<Manager>(),
+            .Select(invitation => world.Managers.Find(invitation.InviterId)).OfType<Manager>()
+            .Where(inviter => world.EntriesIn[cup.Id].Exists(entry => entry.ClubId == inviter.ClubId)),
     ];
 
     public void Thank(Manager manager, Cup cup, int inviterId)
     {
         var inviter = InvitersOf(manager, cup).Find(inviter => inviter.Id == inviterId)
             ?? throw new Refusal("You can thank one of those who have asked you, once.");
-        world.CupEntries.Change(world.CupRounds.EntryOf(cup, world.Clubs[manager.ClubId])!).InviterId = inviter.Id;
+        var entry = world.CupEntries.Change(world.CupRounds.EntryOf(cup, world.Clubs[manager.ClubId])!);
+        (entry.InviterId, entry.Fee) = (inviter.Id, entry.Fee - Reward);
         world.Bank.PayGlintcoins(inviter, Reward, $"{manager.Name} came into the {Kind.TitleOf(cup)}");
         world.Notices.Tell(world.Clubs[inviter.ClubId],
             $"{manager.Name} has come into the {Kind.TitleOf(cup)} because of you. That is worth {Quantity.Of(Reward, "Glintcoin")}.",

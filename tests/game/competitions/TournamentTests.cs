@@ -55,6 +55,23 @@ public sealed class TournamentTests : ClubTests
     }
 
     [Fact]
+    public void Whoever_changes_his_mind_pays_with_what_comes_back()
+    {
+        Change(() =>
+        {
+            World.Pyramid.TakeIn(Own);
+            (World.Managers.Change(Manager).Reputation, Manager.Glintcoins) = (Reputations.PointsOf(6), 4);
+            World.CupRounds.Enter(World.CupRounds.Open(World.MatchKinds.Find<Tournaments>(), level: 1), Manager);
+        });
+        Go(new ToTournaments());
+        Play.See("See the cup");
+        Open("Rookie Cup");
+        Play.See("We leave the Rising Cup for it, and have 4 Glintcoins back");
+        Play.Tap("Join");
+        Play.See("You are in!");
+    }
+
+    [Fact]
     public void Whoever_comes_far_sees_his_prizes_card_by_card_and_then_the_cup()
     {
         Change(() =>
