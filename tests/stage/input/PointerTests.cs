@@ -114,6 +114,29 @@ public class PointerTests
     }
 
     [Fact]
+    public void The_second_press_of_a_double_click_buys_nothing_though_the_answer_to_the_first_draws_the_row_anew()
+    {
+        var screen = new Screen();
+        int bought = 0;
+        var list = screen.Add(new Column { Width = 200 });
+        var button = Fill();
+        button.Locked = true;
+        screen.Pointer.Down(new(150, 50));
+        Fill();
+        screen.Pointer.Up(new(150, 50));
+        Assert.Equal(0, bought);
+
+        Block Fill()
+        {
+            list.DestroyChildren();
+            var buy = new Block { Width = 100, Height = 100, Pressed = () => bought++ };
+            list.Add(new Row { Height = 100, Children = [new Label("Kites", new()) { Width = 100 }, buy] });
+            screen.Step(0);
+            return buy;
+        }
+    }
+
+    [Fact]
     public void A_press_where_the_last_one_has_brought_a_hint_is_for_what_is_there_by_now()
     {
         var screen = new Screen();
