@@ -19,6 +19,6 @@ sealed class TournamentManual() : ManualSection(ManualPart.Tournaments, "Tournam
     ("Can my friends come along?",
      "Invite them from the page of your tournament, or from their club's page, until the draw. Computer managers take the free places. "
      + "When somebody has asked you, name him on the page of the tournament: "
-     + $"that brings him {Quantity.Of(TournamentInvitations.Reward, "Glintcoin")}."),
+     + $"that brings him {Quantity.Of(TournamentInvitations.Reward, "Glintcoin")} of your fee."),
     ("When are the matches?",
      "Between two league matches. A round waits if your league's playoffs come in between. The qualifiers leave no time: there it goes on beside them."));
