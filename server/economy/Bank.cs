@@ -131,14 +131,15 @@ sealed class Bank(World world) : IDaily, IWeekly
     public long ExpensesFor(Club club) => SalariesOf(club) - SponsoredOf(club);
 
     /// <summary>
-    /// A club that was brought along begins far below the leagues that could pay its players. Until it has come up there, it pays as much as others of
-    /// its league, and its old sponsors the rest; but not for players who have cost more since.
+    /// A club that was brought along begins far below the leagues that could pay its players. Until it has come up there, it pays as much as a new club,
+    /// or the richest of its league that weren't brought along, and its old sponsors the rest; but not for players who have cost more since.
     /// </summary>
     long SponsoredOf(Club club)
     {
         if (club.SalariesBrought == 0 || world.Leagues.Find(club.LeagueId) is not { } league) return 0;
-        var others = league.Table.Where(standing => standing.ClubId != club.Id).Select(standing => SalariesOf(world.Clubs[standing.ClubId])).Order().ToList();
-        return Math.Max(0, Math.Min(club.SalariesBrought, SalariesOf(club)) - others[others.Count / 2]);
+        long usual = league.Table.Select(standing => world.Clubs[standing.ClubId]).Where(other => other.SalariesBrought == 0).Select(SalariesOf)
+            .Append(Newcomers.Salaries).Max();
+        return Math.Max(0, Math.Min(club.SalariesBrought, SalariesOf(club)) - usual);
     }
 }
 

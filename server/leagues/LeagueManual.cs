@@ -19,7 +19,7 @@ sealed class LeagueManual() : ManualSection(ManualPart.League, "The league", "th
          + "friends and messages, and the books of past matches, stay behind."),
     ("I have a club on my own machine. Can it play on a friend's server?",
      "Yes. Start the game with that server, and press \"Bring my club\" on the first page. Your club begins in the qualifiers there, and what comes along "
-         + "is the same as above. Until it has come up to leagues that pay as well, it gives its players what others of its league give, and your old "
+         + "is the same as above. Until it has come up to leagues that pay as well, it gives its players no more than others there, and your old "
          + "sponsors pay the rest. The club on your machine stays as it is."),
     ("Who are the all-stars?",
      "The best eleven of a league by what they have done this season. They are chosen again after each match, and you can try your team against them."),

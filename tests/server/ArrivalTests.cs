@@ -140,14 +140,14 @@ public class ArrivalTests
         Assert.InRange(moved.EncodeToJson().Length, 0, 100_000);
     }
 
-    [Fact]
-    public void Great_players_who_come_along_cost_no_more_than_their_league_can_pay()
+    [Theory, InlineData(1), InlineData(5)]
+    public void Players_who_come_along_cost_no_more_than_those_of_a_new_club(int better)
     {
         using var old = new Playground();
         using var wanted = new Playground();
         old.Game.SignUp();
         var (manager, club) = FirstIn(old.World);
-        foreach (var player in old.World.PlayersOf(club)) old.World.Cricketers.Change(player).ScaleSkills(5);
+        foreach (var player in old.World.PlayersOf(club)) old.World.Cricketers.Change(player).ScaleSkills(better);
         old.World.Commit();
         // somebody new who has just come has a chance of his own
         var friend = new GameClient { Server = wanted.Game.Server };
@@ -157,21 +157,19 @@ public class ArrivalTests
         wanted.Game.Token = MoveTo(wanted, ClubPapers.Write(manager, old.World)).AuthToken;
         wanted.Play(TimeSpan.FromMinutes(1));
         var (newcomer, there) = (FirstIn(wanted.World).Club, wanted.World.Clubs[wanted.World.Managers.Last(one => !one.IsComputer).ClubId]);
-        Assert.NotEqual(newcomer.LeagueId, there.LeagueId);
+        Assert.Equal(better == 1, newcomer.LeagueId == there.LeagueId);
         Assert.DoesNotContain(0, new[] { newcomer.LeagueId, there.LeagueId });
 
         var bank = wanted.World.Bank;
-        long asked = bank.SalariesOf(there);
-        var others = wanted.World.Leagues[there.LeagueId].Table.Where(standing => standing.ClubId != there.Id)
-            .Select(standing => bank.SalariesOf(wanted.World.Clubs[standing.ClubId])).ToList();
-        Assert.True(asked > 10 * others.Max());
-        Assert.InRange(bank.ExpensesFor(there), others.Min(), others.Max());
+        long usual = bank.SalariesOf(newcomer);
+        Assert.Equal(better == 1, bank.SalariesOf(there) == usual);
+        Assert.Equal(usual, bank.ExpensesFor(there));
         wanted.Play(TimeSpan.FromHours(2));
-        Assert.InRange(-Assert.Single(bank.Of(there, Coin.Money), payment => payment.Category == MoneyKind.Wages).Amount, 1, 2 * others.Max());
+        Assert.InRange(-Assert.Single(bank.Of(there, Coin.Money), payment => payment.Category == MoneyKind.Wages).Amount, 1, 2 * usual);
 
         // whom he buys there he pays himself
         var star = wanted.World.Squads.AddYouth(wanted.World.Clubs.Change(there), 20, 25 * Player.DaysAYear);
-        Assert.InRange(bank.ExpensesFor(there), Ratings.Salary(star), Ratings.Salary(star) + 2 * others.Max());
+        Assert.InRange(bank.ExpensesFor(there), Ratings.Salary(star), Ratings.Salary(star) + 2 * usual);
         wanted.World.Commit();
     }
 
