@@ -73,7 +73,7 @@ public abstract partial class HomeController
             await Page.UntilShown();
             await RealSeconds(.2);
         }
-        while (!IsFree);
+        while (!IsFree || !Game.IsAtRest);
         lead();
     }
 

@@ -13,9 +13,9 @@ sealed class ScoutManual() : ManualSection(ManualPart.Scout, "The youth scout", 
      "They come in power-ups, each for a single skill, and make sure that the next player your scout finds at home is good at it. "
          + $"Up to {ScoutTrips.MostPoints} count for a skill, and what is left is kept for the player after him. The longer you wait, the older he is."),
     ("What does my scout cost?",
-     $"A search at home costs {ScoutTrips.FeeOfAFan} for each of your fans, and a journey {ScoutTrips.JourneyOfAFan}. His stay abroad is paid every week "
-         + $"with the salaries. After each player he has found himself he rests for seven league matches; {ScoutTrips.PriceOfWaking} Glintcoins end "
-         + "his rest. Stronger countries open with your level."),
+     $"A search at home costs {ScoutTrips.FeeOfAFan} for each of your fans, and a journey {ScoutTrips.JourneyOfAFan}. It takes two league matches, and he "
+         + "finds nobody on the way. His stay abroad is paid every week with the salaries. After each player he has found himself he rests for seven league "
+         + $"matches; {ScoutTrips.PriceOfWaking} Glintcoins end his rest. Stronger countries open with your level."),
     ("Can I choose who he looks for?",
      "Members can: what he plays, how he bats and bowls, and, unless your scout is abroad, where he comes from. Whoever your scout has found in the world "
          + $"by your wishes wants {Scouts.PriceOfWaiting} Glintcoins beside his bonus if you let him wait until after the next league match."));

@@ -167,7 +167,8 @@ sealed class ScoutTrips(World world) : IWeekly
             {
                 CurrentYouthScoutCountry = countries.Find(country => country.CurrentlyPlaced)!, HasRecruitedYouth = book.RestsUntil > world.Now,
                 YouthScoutCountries = countries,
-                RelocationCost = JourneyOfAFan * club.Fans, RelocationCompletionTime = world.Clock.UnixOf(book.ArrivesAt),
+                RelocationCost = JourneyOfAFan * club.Fans, RelocationTime = world.Clock.SecondsTo(world.Now + Journey),
+                RelocationCompletionTime = world.Clock.UnixOf(book.ArrivesAt),
                 PendingRelocationRequest = !Travels(manager) ? null : new()
                 {
                     Id = book.TravelsTo, NewYouthScoutCountry = countries.Find(country => country.Id == book.TravelsTo)!,

@@ -6,4 +6,4 @@ sealed class StadiumManual() : ManualSection(ManualPart.Stadium, "The stadium", 
          + "fans when you win, up to a limit in each division, and your seats decide how many get in. Stands that nobody fills stay closed, and "
          + "cost nothing."),
     ("How long does it take to build?",
-     $"Seats take as long as {Stadiums.SecondsForSeats / WorldClock.Day} rounds of the league, a pitch half a round. You go on playing meanwhile."));
+     $"Seats take as long as {Stadiums.TimeOfSeats / WorldClock.Day} rounds of the league, a pitch half a round. You go on playing meanwhile."));

@@ -14,9 +14,7 @@ sealed class Stadiums(World world) : IHappening, IWeekly
     /// </summary>
     public const int PriceOfAPitch = 10_000;
 
-    const int TimeOfSeats = 3 * WorldClock.Day, TimeOfPitch = WorldClock.Day / 2;
-
-    public static int SecondsForSeats => TimeOfSeats;
+    public const int TimeOfSeats = 3 * WorldClock.Day, TimeOfPitch = WorldClock.Day / 2;
 
     public int PriceOf(Club club) => world.Qualifiers.IsNewcomer(club) ? ClubRules.TicketPriceOfNewcomers : ClubRules.TicketPrice;
 

@@ -129,7 +129,7 @@ public sealed class ScoutTests : ManagerTests
         int there = Own.CountryId == Nepal ? India : Nepal;
         long money = Own.Money;
         for (int i = 0; i < 2; i++) Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SendScoutAbroadUrl(there)).Status);
-        Assert.Equal(money - world.YouthScout.RelocationCost, Own.Money);
+        Assert.Equal((money - world.YouthScout.RelocationCost, 2 * 15 * 60), (Own.Money, world.YouthScout.RelocationTime));
         // whoever is tired lands before he has rested
         World.Managers.Change(Manager).Scouting.RestsUntil = World.Now + 7 * WorldClock.Day;
         Assert.True(Abroad() is { TimerCountdown: > 0 and <= 2 * 15 * 60 } page && !page.YouthScout.CanSendScoutToOtherCountry());

@@ -27,17 +27,20 @@ public sealed class StadiumTests : ManagerTests
     }
 
     [Fact]
-    public void A_new_pitch_costs_what_the_page_says_and_less_where_wins_bring_less()
+    public void A_new_pitch_takes_what_the_page_says_and_costs_less_where_wins_bring_less()
     {
         var prices = new List<int>();
         foreach (int division in new[] { Pyramid.Divisions, 1 })
         {
             Change(() => World.Pyramid.TakeIn(World.Clubs.Change(Own), highest: division));
             long before = Own.Money;
-            prices.Add(Game.Ask(ApiHelper.StadiumPageUrl()).RelayPitchCharge);
+            var page = Game.Ask(ApiHelper.StadiumPageUrl());
+            prices.Add(page.RelayPitchCharge);
             Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.RelayPitch(division == 1 ? Pitches.Green : Pitches.Flat)).Status);
             Assert.Equal(before - prices[^1], Own.Money);
-            Ground.Play(TimeSpan.FromMinutes(8));
+            Assert.NotNull(World.Stadiums.PitchUnderWay(Own));
+            Ground.Play(TimeSpan.FromSeconds(page.PitchConstructionTime + 1));
+            Assert.Null(World.Stadiums.PitchUnderWay(Own));
         }
         Assert.True(prices[0] < prices[1]);
     }

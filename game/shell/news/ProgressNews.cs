@@ -7,7 +7,7 @@ sealed class ProgressNews : GatheredNews
 
     public override Worth Worth => Worth.Reward;
 
-    public override bool GoesByItself(UniversalPopup popup) => popup.Type == NewsKind.StepsDone;
+    public override bool GoesByItself(UniversalPopup popup) => popup.Type is NewsKind.StepsDone or NewsKind.Prepared;
 
     public override Attention MostAttention(UniversalPopup popup) => popup.Type == NewsKind.LevelUp ? Attention.Little : Attention.None;
 

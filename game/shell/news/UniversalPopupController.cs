@@ -12,9 +12,6 @@ public sealed class UniversalPopupController : NewsDesk<ToUniversalPopups>
 {
     const double BetweenLooks = .2;
 
-    /// <summary>Seconds after a press in which nothing is told: it may lead to another page.</summary>
-    const double AfterAPress = .8;
-
     readonly HashSet<int> told = [];
     List<UniversalPopup> waiting = [];
     BaseController? followed;
@@ -26,7 +23,7 @@ public sealed class UniversalPopupController : NewsDesk<ToUniversalPopups>
     int Counted => Game.Manager.UniversalPopupsCounter;
 
     /// <summary>Urgent news, and what he has just been answered, is read first.</summary>
-    bool IsWelcome => Game.Attention < Attention.All && Page.Screen!.Time.Real - Page.Screen.UsedAt > AfterAPress
+    bool IsWelcome => Game.Attention < Attention.All && Game.IsAtRest
         && Game.PopupCanvas.FindDeep<Banner>() == null && Game.PopupCanvas.FindDeep<Toast>() == null;
 
     protected override async Task Tell()

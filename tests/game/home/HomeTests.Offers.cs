@@ -23,6 +23,21 @@ public sealed partial class HomeTests
     }
 
     [Fact]
+    public void A_new_cup_waits_until_the_manager_is_at_rest()
+    {
+        Go(new ToStadium());
+        Change(() => (World.Managers.Change(Manager).Reputation, Manager.Glintcoins) = (Reputations.PointsOf(9), 50));
+        Play.Tap("Home");
+        for (int i = 0; i < 12; i++)
+        {
+            Play.Wait(.3);
+            Assert.False(Play.Says("Take part"));
+            Play.Tap(new SKPoint(2, 640));
+        }
+        Play.See("Take part");
+    }
+
+    [Fact]
     public void Offers_do_not_lie_down_over_urgent_news()
     {
         Change(() => (World.Managers.Change(Manager).FiveOvers.Wins, Manager.Reputation) = (10, Reputations.PointsOf(3)));

@@ -26,11 +26,18 @@ sealed class TraitDesk(BaseController page, Action<Player> changed)
     /// <param name="chosen">Asked when a button is pressed.</param>
     public void Wire(TraitActions actions, TraitStage stage, Func<Subject> chosen)
     {
-        actions.JoinButton.Pressed = () => page.Run(() => Send(chosen()));
-        actions.InstantButton.Pressed = () => page.Run(() => LearnNow(chosen()));
-        actions.FinishButton.Pressed = () => page.Run(() => Finish(chosen()));
+        actions.JoinButton.Pressed = Decide(Send);
+        actions.InstantButton.Pressed = Decide(LearnNow);
+        actions.FinishButton.Pressed = Decide(Finish);
         actions.TournamentsButton.Pressed = () => actions.Go(new ToTournaments());
-        stage.RemoveButton.Pressed = () => page.Run(() => Forget(chosen()));
+        stage.RemoveButton.Pressed = Decide(Forget);
+
+        // whoever has decided otherwise isn't shown the way to the academy any more
+        Action Decide(Func<Subject, Task> way) => () =>
+        {
+            Game.Assistant.StopPointing();
+            page.Run(() => way(chosen()));
+        };
     }
 
     async Task Send(Subject of)
