@@ -34,7 +34,7 @@ static class NamedLines
         [
             "{batsman} steers {bowler} past the slips!", "Late, so late: {batsman} runs it down to third man!",
             "{batsman} opens the face, and third man is beaten!", "An edge by {batsman}, and it flies away. {bowler} swears!",
-            "{batsman} borrows the pace of {bowler}!",
+            "{batsman} lets {bowler} do the work!",
         ],
     ];
 
