@@ -42,6 +42,19 @@ public class TrainingTests
     }
 
     [Fact]
+    public void Whom_the_manager_came_to_improve_stands_first()
+    {
+        var page = SampleTraining.Page(trained: 0);
+        var offered = SampleTraining.Offered(page);
+        var (first, wanted) = (offered.Players[0], offered.Players[^1]);
+        var play = new Play(new RealPage(
+            new ToTraining(wanted.Id), (ApiHelper.GetTrainingData(0), page), (ApiHelper.GetPlayersEligibleForTrainingData(0, 0), offered)));
+        play.See(wanted.Name);
+        var names = play.Screen.FindDeep<TrainingView>()!.Players.All().OfType<Label>().Select(label => label.Text).ToList();
+        Assert.InRange(names.IndexOf(wanted.Name), 0, names.IndexOf(first.Name) - 1);
+    }
+
+    [Fact]
     public void Who_has_left_the_club_meanwhile_isnt_offered_any_more()
     {
         const string Refusal = "He doesn't play for you any more.";
