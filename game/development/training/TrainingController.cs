@@ -201,7 +201,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
             if (chosen.Count < places) chosen.Add(player.Id);
             else Game.Dialogs.ShowToast("Max players limit reached.");
         }
-        Show();
+        View.Part.Renew(Show);
     }
 
     /// <summary>The code under which somebody is put down: his own focus where each has one, otherwise the team's.</summary>

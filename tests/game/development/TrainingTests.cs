@@ -55,6 +55,18 @@ public class TrainingTests
     }
 
     [Fact]
+    public void Who_puts_players_down_for_a_later_match_stays_where_he_is_in_the_list()
+    {
+        var page = SampleTraining.Later;
+        var last = SampleTraining.Offered(page).Players[^1];
+        var play = new Play(Gallery.Training(page));
+        play.ScrollTo(last.Name);
+        play.Screen.FindDeep<TrainingView>()!.Chosen!(last);
+        play.See("Schedule 1 of 3");
+        play.See(last.Name);
+    }
+
+    [Fact]
     public void Who_has_left_the_club_meanwhile_isnt_offered_any_more()
     {
         const string Refusal = "He doesn't play for you any more.";
