@@ -3,8 +3,8 @@ namespace Vantrel.Server;
 /// <summary>The matches of one club, season by season.</summary>
 sealed class FixturesArea : Area
 {
-    /// <summary>Shown when no season is chosen.</summary>
-    const int Next = 3, Latest = 10;
+    /// <summary>Shown when no season is chosen: the matches of the next moments, as several teams of a club may play at once, and the latest results.</summary>
+    const int NextMoments = 3, Latest = 10;
 
     public FixturesArea(World world) : base(world) => On((int id, int seasonId, int showsAll) => ApiHelper.TeamMatchesUrl(id, seasonId, showsAll)).Answer(Show);
 
@@ -17,11 +17,12 @@ sealed class FixturesArea : Area
         var all = World.MatchesOf(club.Id).OrderByDescending(match => match.StartsAt).ToList();
         var matches = seasonId <= 0 ? all : all.FindAll(match => match.Season == seasonId);
         var future = matches.FindAll(match => match.Status == MatchStatus.Future);
+        long soon = future.Select(match => match.StartsAt).Distinct().TakeLast(NextMoments).FirstOrDefault();
         var ended = matches.FindAll(match => match.Status == MatchStatus.Ended);
         return new()
         {
             Team = TeamCards.Create(club, World),
-            FutureMatches = [.. (showAllFutureMatches == 1 ? future : future.TakeLast(Next)).Select(Write)],
+            FutureMatches = [.. future.Where(match => showAllFutureMatches == 1 || match.StartsAt <= soon).Select(Write)],
             LiveMatches = [.. matches.Where(match => match.Status == MatchStatus.Live).Select(Write)],
             EndedMatches = [.. (seasonId <= 0 ? ended.Take(Latest) : ended).Select(Write)],
             SeasonsArr = [.. all.Select(match => match.Season).Distinct().Where(season => season >= World.Seasons.FirstKept).Select(LeagueCards.Season)],

@@ -89,6 +89,7 @@ public sealed class GreatCupTests : ManagerTests
         PlayUntil(() => entries.TrueForAll(entry => !World.Cups[entry.CupId].IsOpen), days: 30);
         Assert.Equal(["We begin the Independence Cup with 5 teams"], Told());
         Assert.Contains(Game.Dashboard().DashboardCounters, task => task.Title == "Independence Cup, group match 1: 5 of our teams");
+        Assert.Equal(3, Game.Ask(ApiHelper.TeamMatchesUrl(0)).FutureMatches.Select(match => match.StartTime).Distinct().Count());
         PlayUntil(() => entries.TrueForAll(entry => World.Cups[entry.CupId].Round == 1), days: 2);
         Assert.Matches("^(None|[1-5]) of our 5 teams won · Independence Cup, group match 1$", Assert.Single(Told()));
         PlayUntil(() => entries.TrueForAll(entry => World.Cups[entry.CupId].IsOver), days: 15);

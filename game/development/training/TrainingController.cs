@@ -1,8 +1,9 @@
 namespace Vantrel.Game;
 
+/// <param name="PlayerId">He stands first; 0: whoever is best at the focus.</param>
 [Page(PageNames.Training, "Training", Icon.Whistle, Feature = Feature.Training)]
 [InMenu(MenuPart.Upgrade, 1, "PLAYERS_TRAINING_CLICKED")]
-public sealed record ToTraining : Way
+public sealed record ToTraining(int PlayerId = 0) : Way
 {
     /// <summary>The type of the reminder that nobody has trained for a match yet.</summary>
     public const string Reminder = "LEAGUE_MATCH_TRAINING_REMINDER";
@@ -115,6 +116,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         Load(View, address, answer =>
         {
             offered = answer;
+            offered.Players = [.. answer.Players.OrderByDescending(player => player.Id == Given.PlayerId)];
             // somebody may have left
             chosen.IntersectWith(offered.Players.Select(player => player.Id));
             Show();
@@ -199,7 +201,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
             if (chosen.Count < places) chosen.Add(player.Id);
             else Game.Dialogs.ShowToast("Max players limit reached.");
         }
-        Show();
+        View.Part.Renew(Show);
     }
 
     /// <summary>The code under which somebody is put down: his own focus where each has one, otherwise the team's.</summary>

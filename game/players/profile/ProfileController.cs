@@ -114,11 +114,12 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
         // he trains with the others until he goes, but his club spends nothing on him any more
         if (Profile.ActiveTransfer.Id > 0)
         {
-            if (Game.Admits(new ToTraining())) Game.Go(new ToTraining());
+            var training = new ToTraining(Given.Id);
+            if (Game.Admits(training)) Game.Go(training);
             return;
         }
         var ways = Show(new ImproveView { Player = Player.GetDisplayName() });
-        Lead(ways.Training, Feature.Training, new ToTraining());
+        Lead(ways.Training, Feature.Training, new ToTraining(Given.Id));
         Lead(ways.Coach, Feature.PersonalCoach, new ToPersonalCoach(Given.Id), "PLAYER_PERSONAL_COACH_CLICKED");
         ways.Machine.Active = Profile.CanUseTimeMachine;
         ways.Machine.Pressed = () =>

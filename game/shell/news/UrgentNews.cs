@@ -66,13 +66,16 @@ sealed class UrgentNews(GameManager game)
     /// <summary>It is about the match or the auction that the manager sees: he shall learn it there.</summary>
     bool IsWatched(VantrelNotification news)
     {
-        int seen = (news.PrefabPath, game.Page?.Way) switch
+        return (news.PrefabPath, game.Page?.Way) switch
         {
-            (PageNames.MatchSummary, ToLiveMatch match) => match.Id,
-            (PageNames.PlayerAuction or PageNames.AuctionPopup, ToPlayerAuction auction) => auction.Id,
-            (PageNames.PlayerAuction or PageNames.AuctionPopup, ToPlayer player) when game.Display.IsClassic => player.Id,
-            _ => 0,
+            (PageNames.MatchSummary, ToLiveMatch match) => IsAbout(match.Id),
+            // it comes as soon as the matches of the day are over, and he may still see the last balls of one
+            (PageNames.FantasyDay, ToLiveMatch) => true,
+            (PageNames.PlayerAuction or PageNames.AuctionPopup, ToPlayerAuction auction) => IsAbout(auction.Id),
+            (PageNames.PlayerAuction or PageNames.AuctionPopup, ToPlayer player) when game.Display.IsClassic => IsAbout(player.Id),
+            _ => false,
         };
-        return seen > 0 && news.BundleData.IntVals.Exists(value => value.Value == seen);
+
+        bool IsAbout(int id) => news.BundleData.IntVals.Exists(value => value.Value == id);
     }
 }

@@ -42,6 +42,31 @@ public class TrainingTests
     }
 
     [Fact]
+    public void Whom_the_manager_came_to_improve_stands_first()
+    {
+        var page = SampleTraining.Page(trained: 0);
+        var offered = SampleTraining.Offered(page);
+        var (first, wanted) = (offered.Players[0], offered.Players[^1]);
+        var play = new Play(new RealPage(
+            new ToTraining(wanted.Id), (ApiHelper.GetTrainingData(0), page), (ApiHelper.GetPlayersEligibleForTrainingData(0, 0), offered)));
+        play.See(wanted.Name);
+        var names = play.Screen.FindDeep<TrainingView>()!.Players.All().OfType<Label>().Select(label => label.Text).ToList();
+        Assert.InRange(names.IndexOf(wanted.Name), 0, names.IndexOf(first.Name) - 1);
+    }
+
+    [Fact]
+    public void Who_puts_players_down_for_a_later_match_stays_where_he_is_in_the_list()
+    {
+        var page = SampleTraining.Later;
+        var last = SampleTraining.Offered(page).Players[^1];
+        var play = new Play(Gallery.Training(page));
+        play.ScrollTo(last.Name);
+        play.Screen.FindDeep<TrainingView>()!.Chosen!(last);
+        play.See("Schedule 1 of 3");
+        play.See(last.Name);
+    }
+
+    [Fact]
     public void Who_has_left_the_club_meanwhile_isnt_offered_any_more()
     {
         const string Refusal = "He doesn't play for you any more.";

@@ -195,6 +195,25 @@ public sealed class WatchingTests : ClubTests
     }
 
     [Fact]
+    public void The_result_of_the_fantasy_league_waits_until_he_has_seen_the_last_ball()
+    {
+        GoTo(.3);
+        Go(new ToLiveMatch(match.Id));
+        Play.Until(() => Live != null);
+        Change(() =>
+        {
+            World.Notices.Tell(Own, "Fantasy league: 1st of 90", PageNames.FantasyDay, 1, World.Now + WorldClock.Day);
+            World.Notices.Tell(Own, "York Rams have bid more.", urgentUntil: World.Now + WorldClock.Day);
+        });
+        Play.See("York Rams");
+        Play.DontSee("York Rams");
+        Play.Wait(2);
+        Assert.False(Play.Says("1st of 90"));
+        Go(new ToFinances());
+        Play.See("1st of 90");
+    }
+
+    [Fact]
     public void Who_has_found_a_match_in_a_list_over_a_page_is_led_back_there()
     {
         GoTo(.3);
