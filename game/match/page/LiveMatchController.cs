@@ -22,6 +22,9 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
     const int WordsBefore = 40;
     const double BetweenBalls = .4, BetweenLooks = .2;
 
+    /// <summary>Real seconds until somebody can have written about a ball that has been told: he sees it played, and types.</summary>
+    const int SoonestWords = 5;
+
     /// <summary>So often a server that has gone away in the middle of a match is asked for it.</summary>
     const int Patience = 60;
 
@@ -48,7 +51,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
     /// </summary>
     public override async Task UntilSeen(double ago)
     {
-        double moment = Game.Screen!.Time.Real - ago;
+        double moment = Game.Screen!.Time.Real - ago - SoonestWords;
         int events = told.FindLast(news => news.At <= moment).Events;
         if (!Given.Again) await Game.Screen.Time.Until(() => Match.Events.Count >= events, BetweenLooks);
     }
