@@ -51,11 +51,12 @@ sealed class ClubMatches(World world) : IHappening
         }
     }
 
-    /// <summary>Friends want to watch it together. Those who have agreed on a match know of it.</summary>
+    /// <summary>Friends want to watch it together. Those who have just agreed on a match know of it.</summary>
     void CallFriends(LeagueMatch match)
     {
-        if (KindOf(match) is AgreedMatches or { IsAtOnce: true }) return;
-        string occasion = match.TieId != 0 ? world.CupRounds.NameOf(match) : "League match";
+        bool wasPlanned = KindOf(match) is not AgreedMatches || world.ClubChallenges.Find(match.ChallengeId) is { Matches: [{ StartsAt: > 0 }, ..] };
+        if (!wasPlanned || KindOf(match).IsAtOnce) return;
+        string occasion = match.TieId != 0 ? world.CupRounds.NameOf(match) : (KindOf(match) as AgreedMatches)?.Title ?? "League match";
         foreach (int clubId in new[] { match.HomeId, match.AwayId })
             world.Notices.Tell(world.Clubs[clubId], $"We play {world.Clubs[match.OpponentOf(clubId)].Name} now! · {occasion}",
                 PageNames.Match, match.Id, urgentUntil: match.EndsAt);

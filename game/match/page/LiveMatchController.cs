@@ -22,9 +22,6 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
     const int WordsBefore = 40;
     const double BetweenBalls = .4, BetweenLooks = .2;
 
-    /// <summary>Real seconds until somebody can have written about a ball that has been told: he sees it played, and types.</summary>
-    const int SoonestWords = 5;
-
     /// <summary>So often a server that has gone away in the middle of a match is asked for it.</summary>
     const int Patience = 60;
 
@@ -46,13 +43,15 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
 
     public override bool HasOwnMusic => true;
 
+    public override int Seen => Given.Again ? 0 : Match.Events.Count;
+
     /// <summary>
     /// Who watches the same match can be some balls ahead. Whatever he has seen has been told here too. Of one that is shown once more, all is known.
     /// </summary>
-    public override async Task UntilSeen(double ago)
+    public override async Task UntilSeen(int seen, double ago)
     {
-        double moment = Game.Screen!.Time.Real - ago - SoonestWords;
-        int events = told.FindLast(news => news.At <= moment).Events;
+        double moment = Game.Screen!.Time.Real - ago;
+        int known = told.FindLast(news => news.At <= moment).Events, events = seen > 0 ? Math.Min(seen, known) : known;
         if (!Given.Again) await Game.Screen.Time.Until(() => Match.Events.Count >= events, BetweenLooks);
     }
 
