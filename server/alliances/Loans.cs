@@ -11,7 +11,7 @@ sealed class Loans(World world) : IHappening
     public const int MostLent = 2, MostBorrowed = 1;
 
     /// <summary>By how many stars somebody who is borrowed may be better than those whom the manager could buy.</summary>
-    const int BeyondTheMarket = 2;
+    public const int BeyondTheMarket = 2;
 
     public long Due => world.Borrowed[true].Select(player => player.Loan!.Until).DefaultIfEmpty(long.MaxValue).Min();
 
