@@ -215,6 +215,16 @@ public sealed class WatchingTests : ClubTests
     }
 
     [Fact]
+    public void Whoever_is_written_to_about_a_match_reads_it_there()
+    {
+        GoTo(.3);
+        Change(() => World.Chats.Write(Chats.BoxOf(match), World.Managers[1], "What a catch!"));
+        Go(new ToChats(Chats.BoxOf(match)));
+        Play.Until(() => Live != null);
+        Play.See("What a catch!");
+    }
+
+    [Fact]
     public void Who_has_found_a_match_in_a_list_over_a_page_is_led_back_there()
     {
         GoTo(.3);
