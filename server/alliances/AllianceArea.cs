@@ -213,7 +213,7 @@ sealed class AllianceArea : Area
                 .. able.OrderByDescending(player => World.Lenders.Helps(player, request)).ThenBy(player => eleven.Contains(player.Id))
                     .ThenBy(Ratings.SkillIndex).Select(World.CardOf),
             ],
-            Message = squad.Exists(player => World.Loans.IsTooGood(player, club)) ? Loans.TooGood("Your best are", club) : "",
+            Message = squad.Exists(player => World.Loans.IsTooGood(player, club)) ? World.Loans.TooGood("Your best are", club) : "",
         };
     }
 

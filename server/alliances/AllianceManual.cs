@@ -17,7 +17,8 @@ sealed class AllianceManual() : ManualSection(ManualPart.Alliances, "Alliances",
          + "at your door, and you decide who comes in. One member can help you to lead."),
     ("How does lending work?",
      "Ask the others for a player, and say what he should be good at: most squads gain most by a bowler. He plays for you for seven league matches. You pay "
-         + "his salary, and can't sell, fire, rename or coach him. You borrow one player at a time, and lend up to "
+         + "his salary, and can't sell, fire, rename or coach him. "
+         + $"He can have up to {Loans.BeyondTheMarket} stars more than your level. You borrow one player at a time, and lend up to "
          + $"{Loans.MostLent}. Somebody who doesn't play for you anyway costs you nothing while he is away. Nobody goes who is at the academy or on sale."),
     ("What is the series?",
      $"Squads of your alliance against those of others. In a squad three clubs play, one each on a flat, a green and a crumbling pitch, "

@@ -11,7 +11,7 @@ sealed class Loans(World world) : IHappening
     public const int MostLent = 2, MostBorrowed = 1;
 
     /// <summary>By how many stars somebody who is borrowed may be better than those whom the manager could buy.</summary>
-    const int BeyondTheMarket = 2;
+    public const int BeyondTheMarket = 2;
 
     public long Due => world.Borrowed[true].Select(player => player.Loan!.Until).DefaultIfEmpty(long.MaxValue).Min();
 
@@ -41,9 +41,12 @@ sealed class Loans(World world) : IHappening
         : IsTooGood(player, to) ? TooGood("He is", to)
         : "";
 
-    public bool IsTooGood(Cricketer player, Club to) => Market.LevelFor(player) > Reputations.LevelOf(world.Managers[to.ManagerId]) + BeyondTheMarket;
+    public bool IsTooGood(Cricketer player, Club to) => Market.LevelFor(player) > MostStarsFor(to);
 
-    public static string TooGood(string who, Club to) => $"{who} still too good for {to.Name}.";
+    /// <summary>With each level of its manager, a club can borrow somebody better.</summary>
+    int MostStarsFor(Club to) => Reputations.LevelOf(world.Managers[to.ManagerId]) + BeyondTheMarket;
+
+    public string TooGood(string who, Club to) => $"{who} still too good for {to.Name}, who can borrow up to {MostStarsFor(to)} stars.";
 
     /// <summary>The same for what members of an alliance lend each other, of which there is only so much at a time.</summary>
     public string WhyNotForMember(Cricketer player, Club to) =>

@@ -60,19 +60,24 @@ sealed class Inclusion(World world)
         if (order.CaptainId == leaves) order.CaptainId = best.CaptainId;
         if (order.WicketKeeperId == leaves || best.WicketKeeperId == newcomer.Id && Squads.RoleOf(newcomer) == Role.Keeper)
             order.WicketKeeperId = best.WicketKeeperId;
-        HandOver(order, leaves, best, twelve);
+        HandOver(order, leaves, newcomer.Id, best, twelve);
         if (LineupRules.Problem(order, squad.ConvertAll(player => player.Id)) != null)
             (order.BowlingPositions, order.WicketKeeperId) = (best.BowlingPositions, best.WicketKeeperId);
         return order;
     }
 
-    /// <summary>Whoever should bowl and doesn't yet takes over all the overs of the one who leaves, or else of the weakest bowler.</summary>
-    static void HandOver(MatchOrder order, int leaves, MatchOrder best, List<Player> squad)
+    /// <summary>
+    /// The newcomer takes over all the overs of the one who leaves, or else of the weakest bowler. If he shouldn't bowl, somebody else takes over what has
+    /// nobody any more.
+    /// </summary>
+    static void HandOver(MatchOrder order, int leaves, int newcomer, MatchOrder best, List<Player> squad)
     {
         List<int> bowl = [.. order.BowlingPositions.Select(over => over.PlayerId).Distinct()],
             should = [.. best.BowlingPositions.Select(over => over.PlayerId).Distinct()];
-        int heir = should.Except(bowl).FirstOrDefault(id => id != order.WicketKeeperId);
-        int from = bowl.Contains(leaves) ? leaves : bowl.Except(should).OrderBy(id => squad.Find(player => player.Id == id)?.BowlingStars).FirstOrDefault();
+        bool bowls = should.Contains(newcomer) && newcomer != order.WicketKeeperId;
+        int heir = bowls ? newcomer : should.Except(bowl).FirstOrDefault(id => id != order.WicketKeeperId);
+        int from = bowl.Contains(leaves) ? leaves
+            : bowls ? bowl.Except(should).OrderBy(id => squad.Find(player => player.Id == id)?.BowlingStars).FirstOrDefault() : 0;
         if (heir == 0 || from == 0) return;
         foreach (var over in order.BowlingPositions.Where(over => over.PlayerId == from)) over.PlayerId = heir;
     }

@@ -44,10 +44,22 @@ sealed class ClubMatches(World world) : IHappening
             world.Matches.Change(fixture).Status = MatchStatus.Live;
             (fixture.Home.Preparation, fixture.Away.Preparation) = (page.HomeTeamMatchBoost, page.AwayTeamMatchBoost);
             KindOf(fixture).Open(fixture);
+            if (world.Friendships.Meet(fixture)) CallFriends(fixture);
             var cards = live[fixture.Id] = new(() => Scorecard.Of(page));
             _ = world.LongWork.Do(() => cards.Value);
             world.EndStep();
         }
+    }
+
+    /// <summary>Friends want to watch it together. Those who have just agreed on a match know of it.</summary>
+    void CallFriends(LeagueMatch match)
+    {
+        bool wasPlanned = KindOf(match) is not AgreedMatches || world.ClubChallenges.Find(match.ChallengeId) is { Matches: [{ StartsAt: > 0 }, ..] };
+        if (!wasPlanned || KindOf(match).IsAtOnce) return;
+        string occasion = match.TieId != 0 ? world.CupRounds.NameOf(match) : (KindOf(match) as AgreedMatches)?.Title ?? "League match";
+        foreach (int clubId in new[] { match.HomeId, match.AwayId })
+            world.Notices.Tell(world.Clubs[clubId], $"We play {world.Clubs[match.OpponentOf(clubId)].Name} now! · {occasion}",
+                PageNames.Match, match.Id, urgentUntil: match.EndsAt);
     }
 
     /// <summary>Null for a match that was played by other rules than today's.</summary>

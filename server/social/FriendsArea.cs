@@ -95,8 +95,9 @@ sealed class FriendsArea : Area
         user.Division = World.Leagues.Find(club.LeagueId)?.DivisionName ?? "No league yet";
         (user.TeamNetworth, user.FacebookFriendsCount) = (Networth.Of(club, World).Total, mutual);
         var own = World.Clubs[reader.ClubId];
-        // their own match first
-        user.LiveMatchId = World.MatchesOf(club.Id).Where(match => match.Status == MatchStatus.Live).MaxBy(match => match.Has(own.Id))?.Id ?? 0;
+        // their own match first, then the one that he is watching himself
+        user.LiveMatchId = World.MatchesOf(club.Id).Where(match => match.Status == MatchStatus.Live).OrderByDescending(match => match.Has(own.Id))
+            .ThenByDescending(match => World.Lines.Listens(manager, Rooms.OfMatch(match.Id))).FirstOrDefault()?.Id ?? 0;
         user.CannotChallengeForFriendlyReason = World.Challenges.WhyNoFriendly(own, club);
         user.CanBeChallengedForFriendly = user.CannotChallengeForFriendlyReason == "";
         user.SeriesAfterQualifiers = World.FreeMoments.AfterQualifiers(own, club);

@@ -34,6 +34,10 @@ sealed class Friendships(World world) : IHappening, IDaily
 
     public bool AreFriends(Manager one, Manager other) => Follows(one, other) && Follows(other, one);
 
+    /// <summary>Whether two people who are friends play each other.</summary>
+    public bool Meet(LeagueMatch match) =>
+        world.IsManaged(match.HomeId) && world.IsManaged(match.AwayId) && AreFriends(world.ManagerOf(match.HomeId), world.ManagerOf(match.AwayId));
+
     /// <summary>Those who follow him and are followed by him.</summary>
     public List<Manager> Of(Manager manager)
     {

@@ -57,6 +57,28 @@ public sealed class ClubMatchTests : ManagerTests
         Assert.Equal(Friendlies.Kind, MatchCards.Last(Own, World)!.Kind);
     }
 
+    [Fact]
+    public void Friends_are_called_to_watch_the_one_in_which_they_meet()
+    {
+        var own = Manager;
+        var match = World.MatchesOf(own.ClubId).Where(match => match.Status == MatchStatus.Future).MinBy(match => match.StartsAt)!;
+        var friend = World.ManagerOf(match.OpponentOf(own.ClubId));
+        Change(() =>
+        {
+            World.Managers.Change(friend).IsComputer = false;
+            World.Friendships.Follow(own, friend);
+            World.Friendships.Follow(friend, own);
+        });
+        while (match.Status == MatchStatus.Future) Ground.Play(TimeSpan.FromMinutes(1));
+        foreach (var manager in new[] { own, friend })
+            Assert.InRange(Calls(manager).First().UrgentUntil, World.Now, match.EndsAt);
+        while (match.Status == MatchStatus.Live) Ground.Play(TimeSpan.FromMinutes(1));
+        Assert.Empty(Calls(own));
+        Change(() => World.Managers.Change(friend).IsComputer = true);
+
+        IEnumerable<Notice> Calls(Manager manager) => World.Notices.Of(manager).Where(notice => notice.Page == PageNames.Match && notice.PageId == match.Id);
+    }
+
     [Theory]
     [InlineData(1, 60)]
     [InlineData(2, 1)]

@@ -56,6 +56,30 @@ public class FriendsTests : ManagerTests
     }
 
     [Fact]
+    public void Whoever_watches_with_a_friend_comes_where_he_is()
+    {
+        var bob = SignUp();
+        var (own, friend) = (Person("Ann Lee"), Person("Bob Ray"));
+        var matches = World.ComputerClubs.Find(2, stars: 1.5f).ConvertAll(other =>
+        {
+            LeagueMatch match = null!;
+            Change(() => match = World.ClubMatches.Arrange(Friendlies.Kind, World.Clubs[friend.ClubId], other, World.Now));
+            return match;
+        });
+        Change(() =>
+        {
+            World.Friendships.Follow(own, friend);
+            World.Friendships.Follow(friend, own);
+        });
+        Ground.Play(TimeSpan.FromMinutes(1));
+        foreach (var match in matches)
+        {
+            using var line = new Listener(bob).Enter(Rooms.OfMatch(match.Id));
+            Assert.Equal(match.Id, Friends(Game).OnlineFriends.Concat(Friends(Game).OfflineFriends).Single().LiveMatchId);
+        }
+    }
+
+    [Fact]
     public void A_friend_who_plays_can_be_watched()
     {
         var friend = Computer(Temper.Eager);

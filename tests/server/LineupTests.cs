@@ -321,6 +321,17 @@ public sealed class LineupTests : ManagerTests
         Assert.Equal(4, Lineups.Choose(World.SquadOf(Club)).BowlingPositions.Count(over => over.PlayerId == star.Id));
     }
 
+    [Fact]
+    public void A_great_batsman_doesnt_bowl_while_others_of_the_eleven_do_it_better()
+    {
+        var star = new Squads(World).AddYouth(World.Clubs.Change(Club), stars: 9, days: 25 * Vantrel.Core.Player.DaysAYear);
+        (star.BattingSeam, star.BattingSpin, star.BowlingMain, star.BowlingVariation, star.Keeping) = (9000, 9000, 100, 100, 0);
+        World.Commit();
+        var order = Lineups.Choose(World.SquadOf(Club));
+        Assert.Contains(star.Id, order.BattingOrder);
+        Assert.DoesNotContain(order.BowlingPositions, over => over.PlayerId == star.Id);
+    }
+
     /// <summary>He bats less well than the batsmen, and bowls less well than the bowlers.</summary>
     [Theory]
     [InlineData(9000, true), InlineData(3000, false)]

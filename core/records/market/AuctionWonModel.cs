@@ -7,6 +7,9 @@ public sealed class AuctionWonModel
     public int JerseyType, JerseyNumber, TotalSkillIndex;
     public Player Player = new();
 
+    /// <summary>The manager who lends him; empty: he has been bought.</summary>
+    public string LentBy = "";
+
     /// <summary>What he would do in the line-up that the club keeps; empty when he plays already, or wouldn't help it.</summary>
     public string Role = "";
 

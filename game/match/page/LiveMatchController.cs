@@ -2,8 +2,9 @@ namespace Vantrel.Game;
 
 /// <summary>A match that the server plays, while it is being played.</summary>
 /// <param name="Again">It is over, and shown once more from its first ball.</param>
+/// <param name="Talks">The manager wants to read at once what others say about it.</param>
 [Page("LiveMatchPage", "Match", Icon.Broadcast, Place = PagePlace.Whole)]
-public sealed record ToLiveMatch(int Id, bool Again = false) : Way;
+public sealed record ToLiveMatch(int Id, bool Again = false, bool Talks = false) : Way;
 
 /// <summary>
 /// Shows what happens ball by ball, as the server tells it. Whoever comes later joins where the match stands, and who falls
@@ -43,13 +44,15 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
 
     public override bool HasOwnMusic => true;
 
+    public override int Seen => Given.Again ? 0 : Match.Events.Count;
+
     /// <summary>
     /// Who watches the same match can be some balls ahead. Whatever he has seen has been told here too. Of one that is shown once more, all is known.
     /// </summary>
-    public override async Task UntilSeen(double ago)
+    public override async Task UntilSeen(int seen, double ago)
     {
         double moment = Game.Screen!.Time.Real - ago;
-        int events = told.FindLast(news => news.At <= moment).Events;
+        int known = told.FindLast(news => news.At <= moment).Events, events = seen > 0 ? Math.Min(seen, known) : known;
         if (!Given.Again) await Game.Screen.Time.Until(() => Match.Events.Count >= events, BetweenLooks);
     }
 
@@ -125,6 +128,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
             return;
         }
         Game.Events.LogNewUser("LIVE_MATCH_VISITED");
+        if (Given.Talks) View.ChatButton.Press();
         if (Match.IsOfWorldCup && !Given.Again) Game.Events.Log("STARTED_WATCHING_WC_MATCH");
         // she doesn't stand before a match that goes on
         if (!Given.Again && IsOwn && IsLearning && Game.Told.IsNew(MatchLessons.LiveMatch.Told))

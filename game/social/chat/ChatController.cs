@@ -84,7 +84,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
     /// <summary>Nobody reads of a wicket that he is just about to see.</summary>
     async Task Tell(LeagueMessage message)
     {
-        if (!message.ShowMessageRight && Game.Page is { } page) await page.UntilSeen(Math.Max(0, message.SecondsAgo));
+        if (!message.ShowMessageRight && Game.Page is { } page) await page.UntilSeen(message.Seen, Math.Max(0, message.SecondsAgo));
         if (!gone.Contains(message.Id)) Add([message]);
     }
 
@@ -164,7 +164,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
         if (words == "") return;
         string tag = View.Answered is { } answered ? TagOf(answered) : "";
         if (sent.Words != words + tag) sent = (words + tag, $"Chatbox:{Given.Id}:{Game.Clock.GetUtcNow().ToUnixTimeMilliseconds()}");
-        if (await Request(ApiHelper.SubmitChatBoxMessage(Given.Id, words, Newest, tag, sent.Mark)) is not { } answer) return;
+        if (await Request(ApiHelper.SubmitChatBoxMessage(Given.Id, words, Newest, tag, sent.Mark, seen: Game.Page?.Seen ?? 0)) is not { } answer) return;
         View.Clear(words);
         (View.Answered, sent) = (null, default);
         // what others have said meanwhile comes as ever

@@ -40,7 +40,17 @@ public sealed class ChatsController : BaseController<ChatsView, ToChats>
         if (box != -1 && box == wanted) room.Press();
     }
 
-    void Open(ConversationChatBox chat) => Read(chat.Id, ConversationRow.TitleOf(chat));
+    /// <summary>Whoever talks about a match that is on is found there. Nobody is taken away from a match that he plays.</summary>
+    void Open(ConversationChatBox chat)
+    {
+        if (chat.LiveMatchId == 0 || Game.Frame == null && Game.Page?.Way is not ToLiveMatch)
+        {
+            Read(chat.Id, ConversationRow.TitleOf(chat));
+            return;
+        }
+        if (chat.Id == wanted) Close();
+        Game.Go(new ToLiveMatch(chat.LiveMatchId, Talks: true));
+    }
 
     /// <summary>What has been read is no news any more.</summary>
     void Read(int box, string title) => Run(async () =>

@@ -96,8 +96,10 @@ sealed class Aces(World world)
         world.CupEntries.Change(entry).Aces.Add(new() { PlayerId = player.Id, FromId = from.Id, ToId = to.Id });
         var kind = (AllianceCups)world.CupRounds.KindOf(world.Cups[entry.CupId]);
         var (page, id) = kind.LineupPageOf(entry);
-        string lender = world.Managers[from.ManagerId].Name;
-        world.Notices.Tell(to, $"{lender} lends you {player.Name} for the {kind.Title}. Put him in your line-up!", page, id);
+        var lender = world.Managers[from.ManagerId];
+        // who is about to play had better know it
+        world.Notices.Tell(to, $"{lender.Name} lends you {player.Name} for the {kind.Title}. Put him in your line-up!", page, id,
+            urgentUntil: lender.IsComputer ? 0 : world.Now + WorldClock.Day);
     }
 
     /// <summary>A computer manager lends somebody to a person who plays for the same alliance, if he has one who would play there.</summary>

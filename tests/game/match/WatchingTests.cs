@@ -214,6 +214,36 @@ public sealed class WatchingTests : ClubTests
     }
 
     [Fact]
+    public void Whoever_is_no_further_in_the_match_is_read_at_once()
+    {
+        GoTo(.25);
+        Go(new ToLiveMatch(match.Id));
+        Play.Until(() => Live?.Cards.Striker.PlayerId > 0);
+        AwaitListening(Rooms.OfMatch(match.Id));
+        Live!.ChatButton.Press();
+        Play.Wait(1);
+        GoTo(.3);
+        int balls = 0;
+        Change(() =>
+        {
+            balls = World.Broadcasts.Of(match).Match.FirstInnings.TotalBalls;
+            World.Chats.Write(Chats.BoxOf(match), World.Managers[1], "What a catch!", seen: Game.Page!.Seen);
+        });
+        Play.See("What a catch!");
+        Assert.InRange(Shown.FirstInnings.TotalBalls, 1, balls - 1);
+    }
+
+    [Fact]
+    public void Whoever_is_written_to_about_a_match_reads_it_there()
+    {
+        GoTo(.3);
+        Change(() => World.Chats.Write(Chats.BoxOf(match), World.Managers[1], "What a catch!"));
+        Go(new ToChats(Chats.BoxOf(match)));
+        Play.Until(() => Live != null);
+        Play.See("What a catch!");
+    }
+
+    [Fact]
     public void Who_has_found_a_match_in_a_list_over_a_page_is_led_back_there()
     {
         GoTo(.3);
