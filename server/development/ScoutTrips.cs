@@ -42,6 +42,10 @@ sealed class ScoutTrips(World world) : IWeekly
     /// <summary>Until when he is on his way or, when he is there, rests.</summary>
     long BusyUntil(Manager manager) => Travels(manager) ? manager.Scouting.ArrivesAt : manager.Scouting.RestsUntil;
 
+    /// <summary>The country abroad where he could look for somebody now; null: there is none.</summary>
+    public string? IdleIn(Manager manager) =>
+        PlaceOf(manager) is var id && id != ClubOf(manager).CountryId && BusyUntil(manager) <= world.Now ? Places.Country(id).Name : null;
+
     void SetOut(Manager manager)
     {
         world.Scouts.RefuseWhileSomebodyWaits(manager);

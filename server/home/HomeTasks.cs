@@ -242,16 +242,14 @@ sealed class HomeTasks(World world)
         };
     }
 
-    /// <summary>Somebody waits, or a jersey could call somebody good.</summary>
+    /// <summary>Somebody waits, the scout is paid for a stay abroad and does nothing, or a jersey could call somebody good.</summary>
     DashboardUrgentTask? Scout(Manager manager)
     {
-        bool waits = world.Scouts.Waiting(manager) != null;
-        return !Reputations.Opens(manager, Feature.YouthScout) || !waits && !ScoutJerseys.HasGoodOne(manager.Scouting) ? null
-            : new()
-            {
-                Type = TaskKind.Scout, Title = waits ? "A young player waits for your answer" : "Call a young player with a jersey",
-                RedDotElementLabel = "Scout",
-            };
+        string? title = !Reputations.Opens(manager, Feature.YouthScout) ? null
+            : world.Scouts.Waiting(manager) != null ? "A young player waits for your answer"
+            : world.ScoutTrips.IdleIn(manager) is { } country ? $"Your scout in {country} can look for a player"
+            : ScoutJerseys.HasGoodOne(manager.Scouting) ? "Call a young player with a jersey" : null;
+        return title == null ? null : new() { Type = TaskKind.Scout, Title = title, RedDotElementLabel = "Scout" };
     }
 
     DashboardUrgentTask? Academy(Manager manager) =>

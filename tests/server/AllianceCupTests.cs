@@ -79,6 +79,25 @@ public class AllianceCupTests : ManagerTests
     }
 
     [Fact]
+    public void Nobody_is_asked_to_challenge_anybody_when_all_are_beaten()
+    {
+        Join();
+        Sleep();
+        Assert.True(IsAsked());
+        int day = Today.AllianceMatchDayId;
+        var sides = World.MatchDays.SidesOf(World.MatchDays.Find(day)).OrderByDescending(side => side.Clubs.Contains(Manager.ClubId)).ToList();
+        int ally = sides[0].Clubs.First(id => id != Manager.ClubId);
+        Change(() => sides[1].Clubs.ForEach(other => World.Matches.Add(new()
+        {
+            Kind = AllianceCup.Kind, TieId = day, HomeId = ally, AwayId = other, WinnerId = ally, Status = MatchStatus.Ended, StartsAt = World.Now,
+        })));
+        Assert.False(IsAsked());
+        Assert.Equal("All of them are beaten already!", Game.Ask(ApiHelper.GetAlliancePopupData(day)).ChallengeErrorMessage);
+
+        bool IsAsked() => Game.Dashboard().DashboardCounters.Exists(task => task.PrefabPath == PageNames.AllianceMatchDay);
+    }
+
+    [Fact]
     public void A_new_day_comes_about_in_pieces_so_that_nobody_waits_for_it()
     {
         Join();

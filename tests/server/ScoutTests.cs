@@ -135,7 +135,10 @@ public sealed class ScoutTests : ManagerTests
         Assert.True(Abroad() is { TimerCountdown: > 0 and <= 2 * 15 * 60 } page && !page.YouthScout.CanSendScoutToOtherCountry());
         Manager.Scouting.RestsUntil = 0;
         Assert.Equal("ERROR", Game.Ask(ApiHelper.PullScoutPlayerUrl(0, there)).Status);
+        World.Managers.Change(Manager).Reputation = Reputations.PointsOf(Reputations.LevelOf(Feature.YouthScout));
+        Assert.False(IsCalledIdle());
         Ground.Play(TimeSpan.FromMinutes(2 * 15 + 1));
+        Assert.True(IsCalledIdle());
         Assert.Equal(there, Abroad().YouthScout.CurrentYouthScoutCountry.Id);
         Assert.Equal(there, Game.Ask(ApiHelper.PullScoutPlayerUrl(0, there)).NewRecruit.Player.CountryId);
 
@@ -143,6 +146,9 @@ public sealed class ScoutTests : ManagerTests
         World.Clubs.Change(Own).Money = 0;
         World.ScoutTrips.PassWeek();
         Assert.Equal((0L, Own.CountryId), (Own.Money, Abroad().YouthScout.CurrentYouthScoutCountry.Id));
+        Assert.False(IsCalledIdle());
+
+        bool IsCalledIdle() => Game.Dashboard().DashboardCounters.Exists(task => task.Title.StartsWith("Your scout in "));
     }
 
     [Fact]

@@ -91,6 +91,7 @@ sealed class MatchDays(World world) : IHappening, IDaily
         if (SideOf(club.Id, tie) is not { } own || !BelongsTo(club.Id, own))
             return world.Alliances.Of(world.Managers[club.ManagerId]) is { } alliance && SidesOf(tie).Any(side => side.Entry.AllianceId == alliance.Id)
                 ? "You joined after this match day had begun. You can play on the next one." : "Only members of these two alliances play on this day.";
+        if (SidesOf(tie).All(side => side.Clubs.Contains(club.Id) || side.Clubs.All(other => IsBeaten(other, tie)))) return "All of them are beaten already!";
         return ChallengesBy(own, tie).Exists(match => match.HomeId == club.Id) && UsedBy(own, tie).UsedExtra >= Extra
             ? "You have had your challenge, and nobody has an extra one left." : "";
     }
