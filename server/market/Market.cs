@@ -172,7 +172,7 @@ sealed class Market(World world) : IHappening, IRooms
             : IsClosedTo(club, player) ? $"You need to be level {LevelFor(player)} or above to be able to purchase {LevelFor(player)}-star players"
             : club.PlayerIds.Count + expected >= MostPlayers ? SquadIsFull
             : club.Money < auction.NextBid ? Refusals.TooLittleMoney
-            : club.Money - promised < auction.NextBid ? Bank.Kept(promised)
+            : club.Money - promised < auction.NextBid ? Refusals.KeptForBids(promised)
             : "";
     }
 
