@@ -48,6 +48,10 @@ public static class Refusals
         NoSwaps = "No Swaps remaining",
         TooFewPowerUps = "Not enough power-ups";
 
+    /// <summary>Why a club can't pay with money that it has.</summary>
+    public static string KeptForBids(long promised) =>
+        $"You have bid {Format.Money(promised)} for players. That is kept back until somebody else bids more.";
+
     public static string IsAtAcademy(string player) => $"{player} is at the academy, and can't play.";
 
     public static string TooFewGlintcoins(int price, int held) => $"It takes {Quantity.Of(price, "Glintcoin")}, and you have {held}.";

@@ -37,12 +37,8 @@ sealed class Bank(World world) : IDaily, IWeekly
     public void Need(Club club, long price)
     {
         if (!CanPay(club, price))
-            throw new Refusal(club.Money < price ? Refusals.TooLittleMoney : Kept(world.Market.PromisedBy(club)), "INSUFFICIENT_FINANCE");
+            throw new Refusal(club.Money < price ? Refusals.TooLittleMoney : Refusals.KeptForBids(world.Market.PromisedBy(club)), "INSUFFICIENT_FINANCE");
     }
-
-    /// <summary>Why a club can't pay with money that it has.</summary>
-    public static string Kept(long promised) =>
-        $"You have bid {Format.Money(promised)} for players. That is kept back until somebody else bids more.";
 
     /// <summary>The club pays a price, if it can.</summary>
     public void Charge(Club club, long price, string category, string description)

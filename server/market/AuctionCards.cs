@@ -25,7 +25,9 @@ static class AuctionCards
             MinAllowedBidAmount = auction.NextBid,
             CanUserBid = why == "",
             CannotBidMsg = why,
-            MostBesideSalaries = world.Budgets.MoneyAhead(club) - Ratings.Salary(player) + (auction.LeaderId == club.Id ? auction.Price : 0),
+            // what comes in until payday can't be bid yet
+            MostBesideSalaries = Math.Min(world.Bank.FreeMoneyOf(club), world.Budgets.MoneyAhead(club) - Ratings.Salary(player))
+                + (auction.LeaderId == club.Id ? auction.Price : 0),
             CurrentUserIsWinning = auction.LeaderId == club.Id,
             ViewCount = auction.Views,
             TotalBids = auction.BidCount,

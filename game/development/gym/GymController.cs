@@ -125,7 +125,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
     {
         RemindOfSlots();
         View.NextSlot.TimeLeft = Math.Max(1, Slots.TimeLeftToNext);
-        View.Show(data);
+        View.Show(data, promised);
     }
 
     /// <summary>Matches go on meanwhile, and players are less fit after them. Sessions of which the server hasn't heard yet are only known here.</summary>
@@ -172,6 +172,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         else if (Slots.SlotsBalance <= 0) Tell(Refusals.NoGymSlots);
         else if (IsFit && Game.Manager.IsNewcomer) Tell("Reach Div VII to boost your player's fitness above 'Good'!");
         else if (IsFit) Tell(Refusals.IsFit);
+        else if (data.HasBidIt(promised)) Tell(Refusals.KeptForBids(promised));
         else if (told != "money")
         {
             told = "money";

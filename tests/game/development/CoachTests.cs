@@ -23,6 +23,18 @@ public class CoachTests
     }
 
     [Fact]
+    public void The_arrow_keys_lead_from_the_player_to_his_cards_and_back()
+    {
+        var play = Open(0);
+        var page = play.Screen.FindDeep<PersonalCoachView>()!;
+        foreach (var (key, reached) in new[] { (Key.Tab, page.Player.ChangePlayer), (Key.Down, page.Cards.First()), (Key.Up, (Node)page.Player.ChangePlayer) })
+        {
+            play.Press(key);
+            Assert.Same(reached, play.Screen.Focus.Node);
+        }
+    }
+
+    [Fact]
     public void Who_comes_back_finds_his_cards_chosen()
     {
         var play = Open(0);

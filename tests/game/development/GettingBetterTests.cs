@@ -123,6 +123,9 @@ public sealed class GettingBetterTests : ClubTests
         Play.Tap(Open<PersonalCoachView>(new ToPersonalCoach()).InventoryButton);
         Play.Tap(Seen<CoachCardTile>(tile => tile.Card is { SkillType: "fielding", Level: 5 }));
         Play.See("Who gets it?");
+        Play.Press(Key.Escape);
+        Play.Tap(Seen<CoachCardTile>(tile => tile.Card is { SkillType: "fielding", Level: 5 }));
+        Play.See("Who gets it?");
         Play.Tap(Seen<CoachPlayerRow>());
         var popup = Seen<SkillCoachView>();
         Play.Until(() => popup.Part.HasContents);
