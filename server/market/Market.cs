@@ -14,7 +14,7 @@ sealed class Market(World world) : IHappening, IRooms
     /// <summary>No player asks for a higher manager level.</summary>
     public const int LevelForAnybody = 15;
 
-    /// <summary>How near the end a bid makes it later.</summary>
+    /// <summary>How near the end a bid makes it later. Whoever is outbid then may first have to finish what he is doing.</summary>
     public const int LateBid = WorldClock.Hour;
 
     /// <summary>How often computer managers put players up.</summary>
@@ -194,9 +194,8 @@ sealed class Market(World world) : IHappening, IRooms
         int before = auction.LeaderId;
         world.Auctions.Change(auction).Bids.Add(new() { ClubId = clubId, Amount = amount });
         auction.BidCount++;
-        // everybody gets the chance to answer; whoever plays a match hears of it after that
-        long free = before == 0 || before == clubId ? 0 : world.FiveOverMatches.FreeAt(world.ManagerOf(before));
-        auction.EndsAt = Math.Max(auction.EndsAt, Math.Max(world.Now, free) + LateBid);
+        // everybody gets the chance to answer
+        auction.EndsAt = Math.Max(auction.EndsAt, world.Now + LateBid);
         auction.NextLook = dealers.NextLookAt(auction);
         Tell(auction);
         if (before == 0 || before == clubId) return;

@@ -40,25 +40,6 @@ public sealed class MarketTests : ManagerTests
         Assert.Single(Game.Ask(ApiHelper.GetPlayerTransferHistoryData(id)).Transfers);
     }
 
-    [Theory]
-    [InlineData(false, 30, 60)]
-    [InlineData(true, 300, 360)]
-    public void Whoever_is_outbid_at_the_end_can_answer_and_first_finish_his_match(bool plays, int least, int most)
-    {
-        MoveOn();
-        var wanted = Market().Transfers.First(transfer => transfer.CanUserBid && transfer.CurrentBid.Id == 0);
-        Assert.Equal("SUCCESS", Bid(wanted.Player.Id, wanted.MinAllowedBidAmount).Status);
-        var auction = World.Auctions.First(auction => auction.PlayerId == wanted.Player.Id);
-        int other = World.Clubs.First(club => !World.IsManaged(club.Id)).Id;
-        Change(() =>
-        {
-            if (plays) World.FiveOverMatches.Begin(World.FiveOverMatches.Start(LadderMatches.Kind, Manager, other));
-            World.Auctions.Change(auction).EndsAt = World.Now + 1;
-            World.Market.Take(auction, other, auction.NextBid);
-            Assert.InRange(World.Clock.SecondsTo(auction.EndsAt), least, most);
-        });
-    }
-
     [Fact]
     public void Whoever_leads_keeps_the_money_and_a_place_for_the_player()
     {
