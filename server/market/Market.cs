@@ -194,8 +194,8 @@ sealed class Market(World world) : IHappening, IRooms
         int before = auction.LeaderId;
         world.Auctions.Change(auction).Bids.Add(new() { ClubId = clubId, Amount = amount });
         auction.BidCount++;
-        // everybody gets the chance to answer
-        auction.EndsAt = Math.Max(auction.EndsAt, world.Now + LateBid);
+        // everybody gets the chance to answer: whoever plays five overs isn't disturbed before they are over
+        auction.EndsAt = Math.Max(auction.EndsAt, Math.Max(world.Now, world.FiveOverMatches.BusyUntil(before)) + LateBid);
         auction.NextLook = dealers.NextLookAt(auction);
         Tell(auction);
         if (before == 0 || before == clubId) return;

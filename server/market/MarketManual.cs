@@ -2,7 +2,8 @@ namespace Vantrel.Server;
 
 sealed class MarketManual() : ManualSection(ManualPart.Market, "The market", "player_auction", place: 100,
     ("How do I buy a player?",
-     "Choose somebody on sale and bid the next price. Whoever has bid most when the time is up gets him. A late bid gives the others time to answer. A "
+     "Choose somebody on sale and bid the next price. Whoever has bid most when the time is up gets him. A late bid gives the others time to answer, "
+         + "and whoever is playing five overs can finish them first. A "
          + $"price is green once somebody has bid it. You can have {Market.MostPlayers} players, with those for whom you have bid most, "
          + $"and somebody with ten stars wants a manager of level 10. From level {Market.LevelForAnybody} on, everybody comes."),
     ("Can somebody bid for me?",

@@ -40,6 +40,26 @@ public sealed class MarketTests : ManagerTests
         Assert.Single(Game.Ask(ApiHelper.GetPlayerTransferHistoryData(id)).Transfers);
     }
 
+    /// <summary>Nobody disturbs him there.</summary>
+    [Fact]
+    public void Whoever_is_outbid_while_he_plays_can_answer_when_he_is_back()
+    {
+        MoveOn();
+        var auction = World.Auctions.First(auction => auction.Bids.Count == 0 && World.Market.WhyNot(Own, auction) == "");
+        Assert.Equal("SUCCESS", Bid(auction.PlayerId, auction.NextBid).Status);
+        var play = new FiveOverPlayer(Game, Ground.Clock);
+        var rival = World.Clubs.First(club => club.ManagerId != Manager.Id);
+        int match = play.Start();
+        Change(() =>
+        {
+            World.Auctions.Change(auction).EndsAt = World.Now + 1;
+            World.Market.Take(auction, rival.Id, auction.NextBid);
+        });
+        Ground.Play(TimeSpan.FromMinutes(3));
+        play.Report(match, play.Play(match));
+        Assert.Equal("SUCCESS", Bid(auction.PlayerId, auction.NextBid).Status);
+    }
+
     [Fact]
     public void Whoever_leads_keeps_the_money_and_a_place_for_the_player()
     {

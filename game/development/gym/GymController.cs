@@ -13,6 +13,9 @@ public sealed class GymController : BaseController<GymView, ToGym>
 
     const double TwoHours = 7200;
 
+    /// <summary>Sessions prepare the next league match when the server has heard of them so many seconds before it.</summary>
+    const double BeforeMatch = 2;
+
     /// <summary>The types of reminders.</summary>
     const string SlotsAreFull = "GYM_SLOTS_REFILLED", SlotsAreUnused = "GYM_SLOTS_REFILLED_REMINDER";
 
@@ -30,6 +33,9 @@ public sealed class GymController : BaseController<GymView, ToGym>
     /// <summary>What the manager has been told since he pressed the button, and when that went on last: he isn't told it again while he holds it.</summary>
     string told = "";
     double heldAt;
+
+    /// <summary>When the next league match begins, in the screen's real time.</summary>
+    double matchAt;
 
     GymSlotData Slots => data.GymSlotsData;
     bool IsFit => data.IsFit(View.Player);
@@ -119,7 +125,11 @@ public sealed class GymController : BaseController<GymView, ToGym>
         if (IsLearning && View.Ahead != null) Teach(DevelopmentLessons.Gym, View, () => Game.Assistant.PointAt(View.Work, Direction.Down));
     }
 
-    void Take(GymPageData page) => (data, promised, isOutdated) = (page, Game.Manager.CurrentBalance - page.CurrentFinance, false);
+    void Take(GymPageData page)
+    {
+        (data, promised, isOutdated) = (page, Game.Manager.CurrentBalance - page.CurrentFinance, false);
+        matchAt = Page.Screen!.Time.Real + page.PreparationBarData.TimeLeftForCorrespondingMatch;
+    }
 
     void ShowAll()
     {
@@ -210,7 +220,8 @@ public sealed class GymController : BaseController<GymView, ToGym>
         if (Slots.SlotsBalance == 0 || IsFit || !data.CanPay) Report();
         else if (reporting is not { Running: true }) reporting = Run(async () =>
         {
-            await RealSeconds(GymSlotData.BetweenReports);
+            double left = matchAt - Page.Screen!.Time.Real;
+            await RealSeconds(left > 0 ? Math.Clamp(left - BeforeMatch, 0, GymSlotData.BetweenReports) : GymSlotData.BetweenReports);
             RemindOfSlots();
             await SendSessions();
         });

@@ -96,6 +96,18 @@ public sealed class GymTests : ClubTests
     }
 
     [Fact]
+    public void A_session_just_before_a_match_prepares_that_match()
+    {
+        JoinLeague();
+        var match = World.Preparations.Next(Manager)!;
+        Turn(TimeSpan.FromSeconds(World.Clock.SecondsTo(match.StartsAt) - 12));
+        Open().Work.Pressed!();
+        Pass(15);
+        Play.Until(() => Manager.Prepared.HasWorkedOut);
+        Assert.Equal(match.Id, Manager.Prepared.MatchId);
+    }
+
+    [Fact]
     public void Who_is_away_hears_when_all_sessions_are_back_and_no_more_once_he_has_seen_them()
     {
         Open(missing: 2);
