@@ -50,7 +50,11 @@ sealed class BusyManager
     IEnumerable<Cricketer> Squad => world.PlayersOf(Club);
 
     /// <summary>Comes by once a day, whatever he does then.</summary>
-    public void LogIn() => world.LoginRewards.Give(manager);
+    public void LogIn()
+    {
+        world.Managers.Change(manager).SeenAt = world.Clock.Unix;
+        world.LoginRewards.Give(manager);
+    }
 
     /// <summary>All that can be done before a match.</summary>
     public void Prepare()

@@ -17,9 +17,9 @@ sealed class Dealers(World world)
 
     /// <summary>
     /// One time in so many that players are put up, a star of the first division is among them: some are in a season. So even a champion finds a
-    /// player who makes him stronger, and a rival weaker.
+    /// player who makes him stronger, and a rival weaker. Managers of other divisions, whom nobody there has to fear, needn't look in vain for long.
     /// </summary>
-    const int Stars = 50;
+    const int Stars = 50, StarsForOthers = 6;
 
     /// <summary>The chance that somebody bids when computer managers look at a player, and when they do so for the last time.</summary>
     const float Interest = .2f, LastInterest = .75f;
@@ -30,8 +30,8 @@ sealed class Dealers(World world)
     /// <summary>By what factor somebody may be better than a club's division asks for, and still come.</summary>
     const float BeyondDivision = 1.3f;
 
-    /// <summary>So many of the clubs that can pay look at a player at a time.</summary>
-    const int Lookers = 20;
+    /// <summary>At the end, clubs that aren't alone in needing a player for their eleven offer at least this part of what they think that he is worth.</summary>
+    const float Serious = .7f;
 
     /// <summary>A computer's club first gets rid of some when it has so many.</summary>
     static readonly int mostPlayers = Squads.Full + 3;
@@ -46,7 +46,7 @@ sealed class Dealers(World world)
     public void OfferPlayers()
     {
         for (int free = world.AuctionsOf[0].Count; free < WithoutAClub; free++) OfferNewcomer();
-        if (world.Dice.Between(0, Stars) == 0) OfferStar();
+        OfferStar();
         var clubs = world.Clubs.Where(club => club.PlayerIds.Count > 0 && !world.IsManaged(club.Id)).ToList();
         for (int missing = OnSale - world.Auctions.Count; missing > 0; missing--) OfferSpare(world.Dice.Pick(clubs));
     }
@@ -70,19 +70,28 @@ sealed class Dealers(World world)
     }
 
     /// <summary>
-    /// One of the best clubs makes money of a player whom somebody it plays against could use, or else of the one who is worth most there. It doesn't have
-    /// to, and asks for all that he is worth.
+    /// One of the best clubs makes money of the one who is worth most there, or of somebody whom a manager could use and pay who finds nobody else. It
+    /// doesn't have to, and asks for all that he is worth.
     /// </summary>
     void OfferStar()
     {
-        var clubs = world.Pyramid.Of(1)[0].Table.ConvertAll(standing => world.Clubs[standing.ClubId]);
-        var buyers = clubs.FindAll(club => world.IsManaged(club.Id));
-        var sellers = clubs.Except(buyers).Where(club => world.AuctionsOf[club.Id].Count == 0)
-            .Select(club => world.PlayersOf(club).FindAll(player => player.Loan == null)).Where(squad => squad.Count > 0).ToList();
-        if (sellers.Count == 0) return;
-        var wanted = sellers.SelectMany(squad => squad).Where(player => buyers.Exists(buyer => world.MarketTips.IsFor(buyer, player))).ToList();
-        var star = wanted.Count > 0 ? world.Dice.Pick(wanted) : world.Dice.Pick(sellers).MaxBy(player => Ratings.Worth(player, world.Now))!;
+        var looking = SomebodyWhoLooksInVain();
+        if (world.Dice.Between(0, looking == null || IsAtTheTop(looking) ? Stars : StarsForOthers) > 0) return;
+        var squads = world.Pyramid.Of(1)[0].Table.Select(standing => world.Clubs[standing.ClubId])
+            .Where(club => !world.IsManaged(club.Id) && world.AuctionsOf[club.Id].Count == 0)
+            .Select(club => world.PlayersOf(club).FindAll(player => player.Loan == null)).Where(squad => squad.Count > 0);
+        var stars = looking == null ? squads.Select(squad => squad.MaxBy(player => Ratings.Worth(player, world.Now))!).ToList()
+            : world.MarketTips.WithinReachOf(looking, squads.SelectMany(squad => squad));
+        if (stars.Count == 0) return;
+        var star = world.Dice.Pick(stars);
         world.MarketTips.TellOf(Offer(star, Ratings.Worth(star, world.Now) / 100 * 100));
+    }
+
+    /// <summary>The club of a manager who is there, if nobody on sale is for him.</summary>
+    Club? SomebodyWhoLooksInVain()
+    {
+        var clubs = world.Managers.Where(world.IsThere).Select(manager => world.Clubs.Find(manager.ClubId)).OfType<Club>().ToList();
+        return clubs.Count > 0 && world.Dice.Pick(clubs) is var club && !world.Auctions.Any(auction => world.MarketTips.IsFor(club, auction)) ? club : null;
     }
 
     Auction Offer(Cricketer player, long price)
@@ -128,30 +137,31 @@ sealed class Dealers(World world)
         if (!isLast && auction.LeaderId != 0) return null;
         float chance = isLast ? LastInterest : Interest;
         if (auction.NextBid > auction.Estimate || !world.Dice.Chance(chance) || world.Cricketers.Find(auction.PlayerId) is not { } player) return null;
-        long amount = Math.Max(auction.NextBid, LeastFor(player));
-        var rich = WhoCanPay(amount);
-        var bidder = Enumerable.Range(0, rich.Count == 0 ? 0 : Lookers).Select(_ => world.Dice.Pick(rich))
-            .Where(club => Wants(club, player) && world.AuctionsLedBy[club.Id].Count == 0).MaxBy(club => world.Squads.WouldPlay(player, club));
-        return bidder == null ? null : (bidder, amount);
+        long least = Math.Max(auction.NextBid, LeastFor(player)), serious = Math.Max(least, (long)(Serious * auction.Estimate));
+        var clubs = WhoWants(player, least).FindAll(club => world.AuctionsLedBy[club.Id].Count == 0);
+        var needing = clubs.FindAll(club => world.Squads.WouldPlay(player, club));
+        if (isLast && needing.FindAll(club => CanPay(club, serious)) is { Count: > 1 } rivals) return (world.Dice.Pick(rivals), serious);
+        if (needing.Count > 0) clubs = needing;
+        return clubs.Count == 0 ? null : (world.Dice.Pick(clubs), least);
     }
 
-    /// <summary>Whether so many clubs could use a player that one of them is among those who look at him.</summary>
-    public bool IsInDemand(Cricketer player)
-    {
-        var rich = WhoCanPay(LeastFor(player));
-        return rich.Count > 0 && Lookers * rich.Count(club => Wants(club, player)) >= rich.Count;
-    }
+    /// <summary>Whether another club could use a player.</summary>
+    public bool IsInDemand(Cricketer player) => WhoWants(player, LeastFor(player)).Count > 0;
 
     long LeastFor(Cricketer player) => world.MarketPrices.Of(player) * LeastPercent / 10_000 * 100;
 
-    List<Club> WhoCanPay(long amount) => [.. world.Clubs.Where(club => club.Money >= PartOfMoney * amount)];
+    List<Club> WhoWants(Cricketer player, long amount) =>
+    [
+        .. world.Clubs.Where(club => CanPay(club, amount) && !world.IsManaged(club.Id) && club.Id != player.ClubId
+            && club.PlayerIds.Count < mostPlayers && IsInClassOf(player, club) && world.Squads.IsHelpedBy(club, player)),
+    ];
 
-    bool Wants(Club club, Cricketer player) => !world.IsManaged(club.Id) && club.Id != player.ClubId && club.PlayerIds.Count < mostPlayers
-        && IsInClassOf(player, club) && world.Squads.IsHelpedBy(club, player);
+    static bool CanPay(Club club, long amount) => club.Money >= PartOfMoney * amount;
 
     /// <summary>Great players don't go to small clubs. For the first division nobody is too good.</summary>
-    bool IsInClassOf(Cricketer player, Club club) => world.Leagues.Find(club.LeagueId)?.Division == 1
-        || Ratings.Best(player) < BeyondDivision * world.Pyramid.StarsOf(club);
+    bool IsInClassOf(Cricketer player, Club club) => IsAtTheTop(club) || Ratings.Best(player) < BeyondDivision * world.Pyramid.StarsOf(club);
+
+    bool IsAtTheTop(Club club) => world.Leagues.Find(club.LeagueId)?.Division == 1;
 
     /// <summary>For somebody who was bought the weakest of those who don't play has to go.</summary>
     public void Welcome(Cricketer player, Club club)

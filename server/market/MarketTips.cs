@@ -26,6 +26,13 @@ sealed class MarketTips(World world)
     public bool IsFor(Club club, Cricketer player) =>
         PlayerCards.ExactYears(player, world.Now) < Oldest && player.Fitness >= LeastFitness && world.Squads.WouldPlay(player, club);
 
+    /// <summary>Those whom she would recommend for what they are worth.</summary>
+    public List<Cricketer> WithinReachOf(Club club, IEnumerable<Cricketer> players)
+    {
+        long spare = world.Budgets.MoneyAhead(club);
+        return [.. players.Where(player => Ratings.Worth(player, world.Now) <= spare && !world.Market.IsClosedTo(club, player) && IsFor(club, player))];
+    }
+
     /// <summary>Stars are rare, and soon sold: whoever could use one is told wherever he is.</summary>
     public void TellOf(Auction star)
     {

@@ -118,6 +118,35 @@ public sealed class MarketTests : ManagerTests
     }
 
     [Fact]
+    public void Clubs_that_need_the_same_player_leave_him_to_nobody_for_half_his_worth()
+    {
+        var (dealers, player) = (new Dealers(World), World.Squads.CreateFree(Role.Batsman, stars: 9, years: 25));
+        int worth = Ratings.Worth(player, World.Now);
+        Auction auction = null!;
+        Change(() =>
+        {
+            auction = dealers.PutUp(player, worth / 2, seconds: 60, fee: 0);
+            World.Market.Take(auction, Own.Id, auction.NextBid);
+            auction.EndsAt = World.Now + 60;
+        });
+        var (club, amount) = Answer();
+        Assert.InRange(amount, .69f * worth, worth);
+        // whoever is alone in needing him has no reason to offer more than the next price
+        Change(() =>
+        {
+            foreach (var other in World.Clubs.Where(other => other != club)) World.Clubs.Change(other).Money = 0;
+        });
+        Assert.Equal((club, auction.NextBid), Answer());
+
+        (Club, long) Answer()
+        {
+            for (int look = 0; look < 100; look++)
+                if (dealers.BidFor(auction) is { } bid) return bid;
+            throw new InvalidOperationException("Nobody bids.");
+        }
+    }
+
+    [Fact]
     public void Nobody_gets_his_friend_s_best_player_for_nothing()
     {
         var best = World.PlayersOf(Own).MaxBy(player => Ratings.Worth(player, World.Now))!;
@@ -502,10 +531,13 @@ public sealed class MarketTests : ManagerTests
     [Fact]
     public void A_champion_who_lacks_a_keeper_finds_one_among_the_stars_of_his_rivals()
     {
+        const int Level = 12;
         var league = World.Pyramid.Of(1)[0];
         Change(() =>
         {
             World.Leagues.Change(league).Table[0].ClubId = Own.Id;
+            World.Clubs.Change(Own).Money = 30_000_000;
+            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(Level);
             foreach (var player in World.PlayersOf(Own))
             {
                 World.Cricketers.Change(player);
@@ -520,7 +552,11 @@ public sealed class MarketTests : ManagerTests
             stars = [.. league.Table.SelectMany(standing => World.AuctionsOf[standing.ClubId])
                 .Where(auction => auction.AskingPrice > Ratings.Worth(World.Cricketers[auction.PlayerId], World.Now) - 100)];
         }
-        Assert.Equal(Role.Keeper, Squads.RoleOf(World.Cricketers[Assert.Single(stars).PlayerId]));
+        var keeper = World.Cricketers[Assert.Single(stars).PlayerId];
+        Assert.Equal(Role.Keeper, Squads.RoleOf(keeper));
+        // one whom he can have
+        Assert.InRange(stars[0].AskingPrice, 1, World.Budgets.MoneyAhead(Own));
+        Assert.InRange(Server.Market.LevelFor(keeper), 1, Level);
     }
 
     [Fact]
