@@ -30,7 +30,7 @@ sealed class AcademyArea : Area
 
     EliteAcademyPageData ShowSquad(Manager manager)
     {
-        var squad = World.PlayersOf(ClubOf(manager)).FindAll(player => player.Loan == null);
+        List<Cricketer> squad = [.. World.PlayersOf(ClubOf(manager)).Where(player => player.Loan == null).OrderByDescending(Ratings.Best)];
         var (skilled, unskilled) =
             (squad.FindAll(player => Academy.BestSkill(player) >= Academy.LeastSkill), squad.FindAll(player => Academy.BestSkill(player) < Academy.LeastSkill));
         return new()
