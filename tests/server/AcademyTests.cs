@@ -47,6 +47,15 @@ public sealed class AcademyTests : ManagerTests
     }
 
     [Fact]
+    public void The_best_are_seen_first()
+    {
+        var squad = Game.Ask(ApiHelper.GetPlayersEligibleForEliteAcademyAndCurrentlyInAcademy()).NotEnoughSkillsPlayers;
+        float[] stars = [.. squad.Select(player => Math.Max(player.BattingStars, player.BowlingStars))];
+        Assert.True(stars.Length > 5);
+        Assert.Equal(stars.OrderDescending(), stars);
+    }
+
+    [Fact]
     public void Nobody_is_called_there_who_studies_already_or_is_on_sale_or_only_borrowed()
     {
         var player = Experienced();
