@@ -4,8 +4,11 @@ namespace Vantrel.Game;
 /// <param name="ended">Told when it is over: true, if the manager has him now.</param>
 sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> ended)
 {
-    /// <summary>Seconds before the hammer falls in which the manager hears of nothing else, and those in which he isn't sent to other tasks.</summary>
-    const int LastMoments = 60, NearTheEnd = 300;
+    /// <summary>Seconds before the hammer falls in which the manager hears of nothing else.</summary>
+    public const int LastMoments = 60;
+
+    /// <summary>Those in which he isn't sent to other tasks.</summary>
+    const int NearTheEnd = 300;
 
     const int Old = 29 * Player.DaysAYear, Unfit = 4;
 

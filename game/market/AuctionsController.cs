@@ -28,6 +28,10 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     bool IsMember => Game.Manager.IsMember;
     Craft? Judged => role == 0 ? null : (Craft)(role - 1);
 
+    /// <summary>Somebody for whom he bids is about to be sold.</summary>
+    public override Attention Attention => transfers.Exists(transfer => (transfer.CurrentUserIsWinning || transfer.IsOutbid)
+        && transfer.EndsAt - Game.Screen!.Time.Real is > 0 and < AuctionDesk.LastMoments) ? Attention.All : base.Attention;
+
     protected override void Start()
     {
         const string Visited = "VISITED_AUCTIONS_PAGE";

@@ -29,6 +29,7 @@ static class AuctionCards
             MostBesideSalaries = Math.Min(world.Bank.FreeMoneyOf(club), world.Budgets.MoneyAhead(club) - Ratings.Salary(player))
                 + (auction.LeaderId == club.Id ? auction.Price : 0),
             CurrentUserIsWinning = auction.LeaderId == club.Id,
+            IsOutbid = WasOutbid(auction, club),
             ViewCount = auction.Views,
             TotalBids = auction.BidCount,
             LockPlayer = player.ClubId != club.Id && world.Market.IsClosedTo(club, player),
@@ -40,6 +41,8 @@ static class AuctionCards
             Team = TeamCards.Create(world.Clubs[auction.Bids[^fromLast].ClubId], world),
         };
     }
+
+    public static bool WasOutbid(Auction auction, Club club) => auction.LeaderId != club.Id && auction.Bids.Exists(bid => bid.ClubId == club.Id);
 
     public static AutoBid Write(StandingOffer? offer) =>
         offer == null ? new() : new() { Id = offer.Id, Amount = offer.Most, DelayedStart = offer.OnlyAtTheEnd };

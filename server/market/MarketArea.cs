@@ -168,7 +168,8 @@ sealed class MarketArea : Area
     AuctionTrackerData Track(Manager manager)
     {
         var marked = World.KeptBookmarksOf[manager.Id].Where(kept => kept.Kind == "Player").SelectMany(kept => World.AuctionsOfPlayer[kept.ThingId]);
-        var (led, outbid) = (List(World.AuctionsLedBy[manager.ClubId]), List(World.Auctions.Where(WasOutbid)));
+        var club = ClubOf(manager);
+        var (led, outbid) = (List(World.AuctionsLedBy[club.Id]), List(World.Auctions.Where(auction => AuctionCards.WasOutbid(auction, club))));
         bool isMember = World.IsMember(manager);
         return new()
         {
@@ -178,8 +179,6 @@ sealed class MarketArea : Area
             BookmarkedAuctionPlayersData = List(marked),
             ActiveSalesTransfers = List(World.AuctionsOf[manager.ClubId]),
         };
-
-        bool WasOutbid(Auction auction) => auction.LeaderId != manager.ClubId && auction.Bids.Exists(bid => bid.ClubId == manager.ClubId);
 
         List<ActiveTransfer> List(IEnumerable<Auction> auctions) =>
         [

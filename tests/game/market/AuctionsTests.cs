@@ -45,6 +45,23 @@ public sealed class AuctionsTests : MarketTests
         Await(() => Play.Says("Outbid"));
     }
 
+    /// <summary>No praise lies over the list then: he has seconds to answer.</summary>
+    [Fact]
+    public void The_list_marks_whom_he_is_about_to_lose()
+    {
+        BeExperienced();
+        var (auction, rival) = Lead();
+        Go(new ToAuctions());
+        Play.See("You lead");
+        Change(() =>
+        {
+            World.Auctions.Change(auction).EndsAt = World.Now + 1;
+            World.Market.Bid(rival, auction, auction.NextBid);
+        });
+        Await(() => Play.Says("Outbid"));
+        Assert.Equal(Attention.All, Game.Attention);
+    }
+
     [Fact]
     public void Whoever_bids_above_the_list_reads_there_that_he_leads()
     {
