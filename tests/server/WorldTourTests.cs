@@ -10,7 +10,6 @@ public sealed class WorldTourTests : ManagerTests
         Train(stars: 5);
 
         var route = Route();
-        long money = Club.Money;
         for (int team = 0; team < route.TeamsData.Count; team++)
         {
             Assert.Equal([.. Enumerable.Range(0, 10).Select(other => other > team)], Route().TeamsData.Select(other => other.IsTeamLocked));
@@ -21,7 +20,9 @@ public sealed class WorldTourTests : ManagerTests
         }
         // a win is a win, wherever it was
         Assert.True(Game.Ask(ApiHelper.GetCheckListItems()).ChecklistData.Find(step => step.Title == "Win 5 five-over matches")!.IsCompleted);
-        Assert.Equal(money + Route().TeamsData.Sum(team => team.Stars switch { 1 => 8_000, 2 => 12_000, _ => 20_000 }), Club.Money);
+        // the league may have paid something meanwhile
+        Assert.Equal(Route().TeamsData.Sum(team => team.Stars switch { 1 => 8_000, 2 => 12_000, _ => 20_000 }),
+            World.Bank.Of(Club, Coin.Money).Where(payment => payment.Category != MoneyKind.League).Sum(payment => payment.Amount));
         Assert.Equal(route.CreditsReward,
             World.Bank.Of(Club, Coin.Glintcoins).Where(payment => payment.Description.StartsWith("Won")).Sum(payment => payment.Amount));
 
