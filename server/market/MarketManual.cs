@@ -16,8 +16,8 @@ sealed class MarketManual() : ManualSection(ManualPart.Market, "The market", "pl
      "Some have no club yet. Others come from clubs that have too many of a kind, or need money. Their managers also bid for whoever would help them, up to "
          + "what they think he is worth."),
     ("What does a champion buy?",
-     "The stars of his rivals. A few a season are on sale, for all that they are worth: that can be more than 10 million. To clubs of other divisions, which "
-         + "they needn't fear, they sell more: whoever finds nobody else needn't wait for long. While you play, you are told at once of those who "
+     "The stars of his rivals. A few a season are on sale, for all that they are worth: that can be more than 10 million. Clubs of other divisions, which "
+         + "they needn't fear, get more of them: whoever finds nobody else needn't wait for long. While you play, you are told at once of those who "
          + "would make you stronger, if you can pay them. Youngsters who can become as good as anybody are rarer, and it takes seasons of training until "
          + "they play for you. The other clubs of the first division want them all too."),
     ("How do I find the right one?",
