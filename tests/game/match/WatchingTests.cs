@@ -171,20 +171,7 @@ public sealed class WatchingTests : ClubTests
     [Fact]
     public void Nobody_reads_in_the_chat_of_a_ball_that_he_hasnt_seen()
     {
-        GoTo(.25);
-        Go(new ToLiveMatch(match.Id));
-        Play.Until(() => Live?.Cards.Striker.PlayerId > 0);
-        AwaitListening(Rooms.OfMatch(match.Id));
-        Live!.ChatButton.Press();
-        Play.Wait(1);
-        GoTo(.27);
-        int balls = 0;
-        Change(() =>
-        {
-            balls = World.Broadcasts.Of(match).Match.FirstInnings.TotalBalls;
-            World.Chats.Write(Chats.BoxOf(match), World.Managers[1], "What a catch!");
-        });
-        Play.See("What a catch!");
+        int balls = ReadInChat(() => 0);
         Assert.InRange(Shown.FirstInnings.TotalBalls, balls, 120);
         // what was said about balls that he has seen doesn't wait
         Play.Press(Key.Escape);
@@ -216,21 +203,30 @@ public sealed class WatchingTests : ClubTests
     [Fact]
     public void Whoever_is_no_further_in_the_match_is_read_at_once()
     {
+        int balls = ReadInChat(() => Game.Page!.Seen);
+        Assert.InRange(Shown.FirstInnings.TotalBalls, 1, balls - 1);
+    }
+
+    /// <summary>He watches with the chat open until he reads there what somebody has written some balls later.</summary>
+    /// <param name="seen">So far the writer is; 0: nobody knows.</param>
+    /// <returns>How many balls had been bowled when it was written.</returns>
+    int ReadInChat(Func<int> seen)
+    {
         GoTo(.25);
         Go(new ToLiveMatch(match.Id));
         Play.Until(() => Live?.Cards.Striker.PlayerId > 0);
         AwaitListening(Rooms.OfMatch(match.Id));
         Live!.ChatButton.Press();
         Play.Wait(1);
-        GoTo(.3);
+        GoTo(.27);
         int balls = 0;
         Change(() =>
         {
             balls = World.Broadcasts.Of(match).Match.FirstInnings.TotalBalls;
-            World.Chats.Write(Chats.BoxOf(match), World.Managers[1], "What a catch!", seen: Game.Page!.Seen);
+            World.Chats.Write(Chats.BoxOf(match), World.Managers[1], "What a catch!", seen: seen());
         });
         Play.See("What a catch!");
-        Assert.InRange(Shown.FirstInnings.TotalBalls, 1, balls - 1);
+        return balls;
     }
 
     [Fact]
