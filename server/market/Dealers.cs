@@ -138,7 +138,7 @@ sealed class Dealers(World world)
         float chance = isLast ? LastInterest : Interest;
         if (auction.NextBid > auction.Estimate || !world.Dice.Chance(chance) || world.Cricketers.Find(auction.PlayerId) is not { } player) return null;
         long least = Math.Max(auction.NextBid, LeastFor(player)), serious = Math.Max(least, (long)(Serious * auction.Estimate));
-        var clubs = WhoWants(player, least).FindAll(club => world.AuctionsLedBy[club.Id].Count == 0);
+        var clubs = WhoWants(player, least).Where(club => world.AuctionsLedBy[club.Id].Count == 0).ToList();
         var needing = clubs.FindAll(club => world.Squads.WouldPlay(player, club));
         if (isLast && needing.FindAll(club => CanPay(club, serious)) is { Count: > 1 } rivals) return (world.Dice.Pick(rivals), serious);
         if (needing.Count > 0) clubs = needing;
@@ -146,15 +146,13 @@ sealed class Dealers(World world)
     }
 
     /// <summary>Whether another club could use a player.</summary>
-    public bool IsInDemand(Cricketer player) => WhoWants(player, LeastFor(player)).Count > 0;
+    public bool IsInDemand(Cricketer player) => WhoWants(player, LeastFor(player)).Any();
 
     long LeastFor(Cricketer player) => world.MarketPrices.Of(player) * LeastPercent / 10_000 * 100;
 
-    List<Club> WhoWants(Cricketer player, long amount) =>
-    [
-        .. world.Clubs.Where(club => CanPay(club, amount) && !world.IsManaged(club.Id) && club.Id != player.ClubId
-            && club.PlayerIds.Count < mostPlayers && IsInClassOf(player, club) && world.Squads.IsHelpedBy(club, player)),
-    ];
+    IEnumerable<Club> WhoWants(Cricketer player, long amount) =>
+        world.Clubs.Where(club => CanPay(club, amount) && !world.IsManaged(club.Id) && club.Id != player.ClubId
+            && club.PlayerIds.Count < mostPlayers && IsInClassOf(player, club) && world.Squads.IsHelpedBy(club, player));
 
     static bool CanPay(Club club, long amount) => club.Money >= PartOfMoney * amount;
 
