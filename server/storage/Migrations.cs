@@ -67,5 +67,6 @@ static class Migrations
             });
             foreach (string name in gone) world.Remove($"FiveOverPoolRecord.{name}");
         },
+        BroughtSalaries.Find,
     ];
 }

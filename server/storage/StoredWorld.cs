@@ -7,7 +7,11 @@ namespace Vantrel.Server;
 /// <param name="names">The <see cref="StoredNames"/> of the game that has written it.</param>
 sealed class StoredWorld(SqliteFile file, List<string> names)
 {
-    /// <summary>Changes all rows of a table. A world that is older than the table has none.</summary>
+    /// <summary>The rows of a table. A world that is older than the table has none.</summary>
+    public IEnumerable<JsonObject> All(string table) =>
+        file.Tables().Contains(table) ? new Rows(file, table).All().Select(row => JsonNode.Parse(row.Text)!.AsObject()) : [];
+
+    /// <summary>Changes all of them.</summary>
     public void Change(string table, Action<JsonObject> change)
     {
         if (!file.Tables().Contains(table)) return;

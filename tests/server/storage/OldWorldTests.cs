@@ -1,6 +1,7 @@
 using System.Collections;
 using System.IO.Compression;
 using System.Runtime.CompilerServices;
+using System.Text;
 using System.Text.Json.Nodes;
 
 namespace Vantrel.Server.Tests;
@@ -75,6 +76,30 @@ public class OldWorldTests
         var pool = Json.CreateFromJson<Manager>(new Rows(stored, "Manager").All()[0].Text).FiveOverPool;
         // a Sunday
         Assert.Equal((20807, 4, 590, 1798000000), (pool.Days.Single().Day, pool.Days[0].Wins, pool.Days[0].Points, pool.RestedAt));
+    }
+
+    [Fact]
+    public void A_club_that_was_brought_before_its_salaries_counted_is_known_by_its_players()
+    {
+        using var ground = new Playground();
+        using var stored = new SqliteFile(Path.Combine(ground.Folder, "old.db"));
+        var (clubs, players) = (new Rows(stored, "Club"), new Rows(stored, "Cricketer"));
+        new Rows(stored, "Manager").Write(1, """{"IsComputer": true, "ClubId": 1}"""u8.ToArray());
+        for (int club = 1; club <= 3; club++)
+        {
+            clubs.Write(club, Encoding.UTF8.GetBytes($$"""{"id": {{club}}}"""));
+            if (club > 1) new Rows(stored, "Manager").Write(club, Encoding.UTF8.GetBytes($$"""{"ClubId": {{club}}}"""));
+            // the last one was founded here: its players had their birthdays counted in days
+            for (int number = 0; number < 12; number++) Add(club, joinedAt: 14_504, bornAt: 14_504 - 1700 * WorldClock.Day - (club < 3 ? 77 * number : 0));
+            Add(club, joinedAt: 99_000, bornAt: -5);
+        }
+        foreach (var migrate in Migrations.All) migrate(new(stored, []));
+
+        long one = Ratings.Salary(new() { BattingSeam = 9000 });
+        Assert.Equal([0, 12 * one, 0], clubs.All().Select(row => Json.CreateFromJson<Club>(row.Text).SalariesBrought));
+
+        void Add(int club, long joinedAt, long bornAt) => players.Write(players.All().Count + 1, Encoding.UTF8.GetBytes(
+            $$"""{"ClubId": {{club}}, "JoinedAt": {{joinedAt}}, "BornAt": {{bornAt}}, "BattingSeam": 9000}"""));
     }
 
     static void Unpack(string to, [CallerFilePath] string here = "")

@@ -1,0 +1,41 @@
+using System.Text.Json.Nodes;
+
+namespace Vantrel.Server;
+
+/// <summary>
+/// Clubs that came from other servers once didn't say what their players got there, and paid all of it. Those players tell who they are: they have come at
+/// the same moment, and weren't all born whole days before it, as those of a new club are. Like a migration, this doesn't change any more.
+/// </summary>
+static class BroughtSalaries
+{
+    /// <summary>Nobody buys so many at the same moment.</summary>
+    const int Together = 3;
+
+    public static void Find(StoredWorld world)
+    {
+        var managed = world.All("Manager").Where(manager => !Is(manager, "IsComputer")).Select(manager => Number(manager, "ClubId")).ToHashSet();
+        var salaries = world.All("Cricketer")
+            .Where(player => managed.Contains(Number(player, "ClubId")) && Number(player, "JoinedAt") > 0 && player["Loan"] == null)
+            .GroupBy(player => (Club: Number(player, "ClubId"), At: Number(player, "JoinedAt")))
+            .Where(squad => squad.Count() >= Together && squad.Any(player => (squad.Key.At - Number(player, "BornAt")) % WorldClock.Day != 0))
+            .ToLookup(squad => squad.Key.Club, squad => squad.Sum(SalaryOf));
+        world.Change("Club", club =>
+        {
+            if (Number(club, "SalariesBrought") == 0) club["SalariesBrought"] = salaries[Number(club, "id")].Sum();
+        });
+    }
+
+    static long SalaryOf(JsonObject player)
+    {
+        return Ratings.Salary(new()
+        {
+            Fielding = Skill("Fielding"), Keeping = Skill("Keeping"), BattingSeam = Skill("BattingSeam"), BattingSpin = Skill("BattingSpin"),
+            BowlingMain = Skill("BowlingMain"), BowlingVariation = Skill("BowlingVariation"),
+        });
+
+        int Skill(string name) => (int)Number(player, name);
+    }
+
+    static long Number(JsonObject row, string key) => (long?)row[key] ?? 0;
+    static bool Is(JsonObject row, string key) => (bool?)row[key] ?? false;
+}
