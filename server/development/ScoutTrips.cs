@@ -8,7 +8,7 @@ sealed class ScoutTrips(World world) : IWeekly
 {
     const int Year = Player.DaysAYear, Rest = 7 * WorldClock.Day, Journey = 2 * WorldClock.Day;
 
-    public const int PriceOfWaking = 4, FeeOfAFan = 40, JourneyOfAFan = 150, UpkeepOfAFan = 3;
+    public const int PriceOfWaking = 4, FeeOfAFan = 20, JourneyOfAFan = 40, UpkeepOfAFan = 1;
 
     // at home: how old recruits are, and how much older with each day of waiting
     const int Youngest = 17 * Year, Oldest = 20 * Year, OlderEachDay = 5;
@@ -135,7 +135,7 @@ sealed class ScoutTrips(World world) : IWeekly
         if (PlaceOf(manager) != countryId) throw new Refusal("Your scout isn't there any more.");
         SetOut(manager);
         float potential = Describe(manager, Places.Country(countryId)).LeastPotential / 100f;
-        var recruit = world.Scouts.Find(manager, new(18 * Year, 20 * Year, .3f + potential / 2, .8f, Luck: 4), countryId);
+        var recruit = world.Scouts.Find(manager, new(18 * Year, 20 * Year, .3f + potential / 2, 1), countryId);
         if (IsPicky(manager)) recruit.DearFrom = world.Now + WorldClock.Day;
         return recruit;
     }

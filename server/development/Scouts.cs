@@ -13,6 +13,9 @@ sealed class Scouts(World world)
     /// <summary>By how much leagues may outgrow what their division asks for, until the scout finds nobody better.</summary>
     const float MostGrowth = 1.5f;
 
+    /// <summary>The higher, the seldomer somebody is much better than the least.</summary>
+    const int Luck = 3;
+
     /// <summary>What young players have played before somebody finds them: after two seasons with a club they are ready for their first trait.</summary>
     const int Experience = 1500;
 
@@ -43,7 +46,7 @@ sealed class Scouts(World world)
     public Recruit Find(Manager manager, Prospect prospect, int countryId = 0, int rarity = 0, Action<Cricketer>? teach = null)
     {
         var (club, wishes) = (world.Clubs[manager.ClubId], MayWish(manager) ? manager.Scouting.Wishes : new());
-        float share = prospect.Least + (prospect.Most - prospect.Least) * MathF.Pow(world.Dice.Part(), prospect.Luck), stars = share * FigureOf(club);
+        float share = prospect.Least + (prospect.Most - prospect.Least) * MathF.Pow(world.Dice.Part(), Luck), stars = share * FigureOf(club);
         int from = countryId > 0 ? countryId : wishes.CountryId > 0 ? wishes.CountryId : club.CountryId;
         Cricketer player;
         do player = world.Squads.CreateYouth(from, stars, world.Dice.Between(prospect.Youngest, prospect.Oldest + 1));
@@ -113,8 +116,7 @@ sealed class Scouts(World world)
 
 /// <summary>Who can be found in one way. How good he is, is a part of what his league can do.</summary>
 /// <param name="Youngest">In days, as is the oldest.</param>
-/// <param name="Luck">The higher, the seldomer somebody is much better than the least.</param>
-readonly record struct Prospect(int Youngest, int Oldest, float Least, float Most, int Luck = 3);
+readonly record struct Prospect(int Youngest, int Oldest, float Least, float Most);
 
 /// <summary>A young player who waits for a manager's answer.</summary>
 sealed class Recruit : Entity

@@ -152,6 +152,27 @@ public sealed class ScoutTests : ManagerTests
     }
 
     [Fact]
+    public void Whoever_is_found_abroad_is_worth_what_the_scout_costs()
+    {
+        const int Finds = 30, OfAStay = 3;
+        Equip(points: 0);
+        foreach (var country in Abroad().YouthScout.YouthScoutCountries.Where(country => country is { Unlocked: true, IsHomeCountry: false }))
+        {
+            (World.Managers.Change(Manager).Scouting.CountryId, long worth, long paid) = (country.Id, 0, 0);
+            for (int i = 0; i < Finds; i++)
+            {
+                Manager.Scouting.RestsUntil = 0;
+                var recruit = World.ScoutTrips.LookAround(Manager, country.Id);
+                worth += Ratings.Worth(World.Cricketers[recruit.PlayerId], World.Now);
+                paid += World.Scouts.BonusOf(recruit) + country.WeeklyExpenses + ScoutTrips.JourneyOfAFan * Own.Fans / OfAStay;
+                World.Scouts.SendHome(Manager, recruit.Id);
+            }
+            Assert.True(worth > 1.2 * paid, $"{country.Name}: {worth} for {paid}");
+        }
+        World.Commit();
+    }
+
+    [Fact]
     public void Members_say_whom_the_scout_looks_for()
     {
         var wishes = ApiHelper.SaveScoutPreferencesUrl("WICKET_KEEPER", "SPIN", "LHB", 1, 102);
