@@ -38,10 +38,11 @@ sealed class CupNews(World world)
         long urgentUntil = match.Round < kind.GroupRounds || !kind.IsDecidedByOne ? 0 : world.Now + Fresh;
         if (kind.LacksWinner(match)) news += $". {CupKind.TieRule}";
         Tell(club, match, news, PageNames.MatchSummary, urgentUntil, together =>
-            $"{Format.Capitalized(Some(together.Count(one => one.WinnerId == club.Id), together.Count))} won · {kind.Title}, {round}");
+        {
+            var winners = together.FindAll(one => one.WinnerId == club.Id).ConvertAll(one => world.CupRounds.CupOf(one)!);
+            return $"{Format.Capitalized(CupRounds.TeamsIn(winners, together.Count))} won · {kind.Title}, {round}";
+        });
     }
-
-    static string Some(int count, int all) => $"{(count == 0 ? "none" : $"{count}")} of our {all} teams";
 
     /// <summary>A club can have several teams in a cup. What they do at the same moment is told in one line, which takes the place of the last one.</summary>
     void Tell(Club club, LeagueMatch match, string news, string page, long urgentUntil, Func<List<LeagueMatch>, string> ofSeveral)
@@ -93,9 +94,10 @@ sealed class CupNews(World world)
         else if (entry.LostIn < kind.GroupRounds)
         {
             world.Notices.TakeBack(club, kind.Page);
-            int left = teams.Count(team => team.IsIn);
+            var left = teams.FindAll(team => team.IsIn).ConvertAll(team => world.Cups[team.CupId]);
             world.Notices.Tell(
-                club, left == 0 ? $"All our {teams.Count} teams are out of the {kind.Title}." : $"Still in the {kind.Title}: {Some(left, teams.Count)}.",
+                club, left.Count == 0 ? $"All our {teams.Count} teams are out of the {kind.Title}."
+                    : $"Still in the {kind.Title}: {CupRounds.TeamsIn(left, teams.Count)}.",
                 kind.Page);
         }
     }

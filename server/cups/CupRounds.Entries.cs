@@ -55,6 +55,12 @@ sealed partial class CupRounds
     public List<CupEntry> TeamsOf(Cup cup, Club club) =>
         world.EntriesOf[club.Id].FindAll(entry => world.Cups[entry.CupId] is var draw && draw.Kind == cup.Kind && draw.DrawnAt == cup.DrawnAt);
 
+    /// <summary>Some of a club's teams, each called by its draw: "our teams I and III".</summary>
+    public static string TeamsIn(List<Cup> draws, int all) =>
+        draws.Count == 0 ? $"none of our {all} teams"
+        : draws.Count == all ? $"all our {all} teams"
+        : $"our team{(draws.Count == 1 ? "" : "s")} {Format.List([.. draws.Select(draw => draw.Level).Order().Select(level => Format.Roman(level + 1))])}";
+
     /// <summary>What a club's teams play at the same moment as the one that plays this match: they are told of together.</summary>
     public List<LeagueMatch> Together(LeagueMatch match, Club club)
     {

@@ -86,9 +86,11 @@ sealed class HomeTasks(World world)
         };
         if (world.CupRounds.CupOf(match) is not { } cup) return task;
         var (kind, round) = (world.CupRounds.KindOf(cup), world.CupRounds.NameOf(cup, match.Round));
-        int teams = world.CupRounds.Together(match, world.Clubs[manager.ClubId]).Count;
-        if (teams == 1) task.Title = $"{world.CupRounds.NameOf(match)}: {opponent}";
-        else (task.Title, task.PrefabPath, task.BundleData) = ($"{kind.Title}, {round}: {teams} of our teams", kind.Page, new());
+        var club = world.Clubs[manager.ClubId];
+        var teams = world.CupRounds.Together(match, club).ConvertAll(other => world.CupRounds.CupOf(other)!);
+        if (teams.Count == 1) task.Title = $"{world.CupRounds.NameOf(match)}: {opponent}";
+        else (task.Title, task.PrefabPath, task.BundleData) =
+            ($"{kind.Title}, {round}: {CupRounds.TeamsIn(teams, world.CupRounds.TeamsOf(cup, club).Count)}", kind.Page, new());
         return task;
     }
 

@@ -89,13 +89,13 @@ public sealed class GreatCupTests : ManagerTests
         PlayUntil(() => entries.TrueForAll(entry => !World.Cups[entry.CupId].IsOpen), days: 30);
         Assert.Equal(["We begin the Independence Cup with 5 teams"], Told());
         var home = Game.Dashboard();
-        Assert.Contains(home.DashboardCounters, task => task.Title == "Independence Cup, group match 1: 5 of our teams");
+        Assert.Contains(home.DashboardCounters, task => task.Title == "Independence Cup, group match 1: all our 5 teams");
         var shown = home.BannerListData.Select(banner => World.Matches.Find(banner.MatchData.Id)).OfType<LeagueMatch>().ToList();
         Assert.Equal(entries[0], World.CupRounds.EntryOf(Assert.Single(shown, match => match.Kind == IndependenceCup.Kind), Club));
         Assert.Contains(shown, match => match.LeagueId != 0);
         Assert.Equal(3, Game.Ask(ApiHelper.TeamMatchesUrl(0)).FutureMatches.Select(match => match.StartTime).Distinct().Count());
         PlayUntil(() => entries.TrueForAll(entry => World.Cups[entry.CupId].Round == 1), days: 2);
-        Assert.Matches("^(None|[1-5]) of our 5 teams won · Independence Cup, group match 1$", Assert.Single(Told()));
+        Assert.Matches("^(None of our 5 teams|Our teams? [IV, and]+|All our 5 teams) won · Independence Cup, group match 1$", Assert.Single(Told()));
         PlayUntil(() => entries.TrueForAll(entry => World.Cups[entry.CupId].IsOver), days: 15);
         foreach (var entry in entries)
         {
