@@ -44,6 +44,15 @@ public sealed class HomeTasksTests : ManagerTests
         });
         var home = Game.Dashboard();
         Assert.Equal([match.Id, match.Id, friendly.Id], [home.CurrentlyPlayingMatch.Id, .. home.BannerListData.Take(2).Select(banner => banner.MatchData.Id)]);
+
+        // the strength of those who play stands beside it, whatever becomes of them meanwhile
+        Change(() =>
+        {
+            foreach (var player in World.PlayersOf(Club)) World.Cricketers.Change(player).ScaleSkills(.5f);
+        });
+        var later = Game.Dashboard();
+        Assert.True(later.BattingStars < home.BattingStars);
+        Assert.Equal(home.CurrentlyPlayingMatch.AwayTeamBattingStrength, later.CurrentlyPlayingMatch.AwayTeamBattingStrength);
     }
 
     [Theory]
