@@ -154,6 +154,25 @@ public sealed class FriendsTests : ClubTests
     }
 
     [Fact]
+    public void A_friendship_doesnt_end_by_one_press()
+    {
+        var friend = Neighbour(Temper.Warm);
+        Change(() =>
+        {
+            World.Friendships.Follow(Manager, friend);
+            World.Friendships.Follow(friend, Manager);
+        });
+        Go(new ToTeam(friend.ClubId));
+        Play.Tap("Following", wanted: "you are friends no longer");
+        Play.Tap("Keep following");
+        Play.DontSee("Keep following");
+        Assert.True(World.Friendships.AreFriends(Manager, friend));
+        Play.Tap("Following", wanted: "you are friends no longer");
+        Play.Tap("Stop following");
+        Play.See($"You don't follow {friend.Name} any more.");
+    }
+
+    [Fact]
     public void A_friend_s_request_is_answered_in_the_inbox_once()
     {
         var other = Neighbour(Temper.Dry);
