@@ -140,7 +140,9 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     void ShowSchedule()
     {
         var now = Chosen();
-        View.ShowSchedule(now.Count, Match.CurrentTrainingType.MaxPlayersAllowed, isNew: now.Count != scheduled.Count || now.Except(scheduled).Any());
+        bool isUnsent = now.Count != scheduled.Count || now.Except(scheduled).Any();
+        View.ShowSchedule(now.Count, Match.CurrentTrainingType.MaxPlayersAllowed, isUnsent);
+        Farewell = isUnsent && Match.IsMatchFutureMatch ? new("Forget your plan?", "They only train for the match when you schedule it. Are you sure?") : null;
     }
 
     /// <summary>Those who are put down, and what each will train.</summary>
@@ -155,7 +157,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
             if (await Request(ApiHelper.GetTrainingData(Match.MatchId)) is not { } now) return;
             // he may be elsewhere when the answer comes
             await Page.UntilShown();
-            Game.Dialogs.Choose("Select Match", now.MatchListDropdownData, match => Open(match.Id));
+            Game.Dialogs.Choose("Select Match", now.MatchListDropdownData, match => Game.LeavePage(() => Open(match.Id)));
         });
     }
 

@@ -115,5 +115,13 @@ public class TrainingTests
         play.Screen.Guarded(real.Game.Frame!.ShowAgain);
         play.Wait(1);
         play.See("Schedule 1 of 3");
+
+        // and he is asked before he goes
+        play.Screen.Guarded(() => real.Game.Go(new ToSquadUpdate()));
+        play.Tap("No");
+        play.See("Schedule 1 of 3");
+        play.Tap(play.Screen.FindDeep<TrainingView>()!.Players[0]!.Tick);
+        play.See("Schedule 0 of 3");
+        Assert.Null(real.Game.Page!.Farewell);
     }
 }
