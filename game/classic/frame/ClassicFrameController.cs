@@ -36,6 +36,7 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
             Game.Events.Log("DASHBOARD_NOTIFICATIONS_CLICKED");
         };
         header.Settings.Pressed = OpenSettings;
+        header.Home.Pressed = () => Go("CLICKED_HUD_HOME", () => Game.Go(new ToHome()));
 
         var drawer = View.LeftMenu;
         drawer.Crest.Pressed = OpenClub;
@@ -132,7 +133,7 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
 
     protected override void RenderHead(string title, PageView? page)
     {
-        View.Header.AtHome = AtHome;
+        (View.Header.AtHome, View.Header.Home.Active) = (AtHome, page?.HasFoot == true);
         (View.Header.Title, View.Header.Note) = (AtHome ? Game.Manager.TeamName : title, page?.Note ?? "");
     }
 

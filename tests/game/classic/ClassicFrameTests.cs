@@ -25,6 +25,19 @@ public sealed class ClassicFrameTests : ClubTests
     }
 
     [Fact]
+    public void Home_is_one_press_away_also_where_a_page_has_buttons_in_the_place_of_the_menu()
+    {
+        Switch();
+        Go(new ToSquadUpdate());
+        Go(new ToGym());
+        Play.Wait(1);
+        var home = Play.Screen.FindDeep<ClassicHeader>()!.Home;
+        Play.Until(() => home.Shown);
+        Play.Tap(home);
+        Play.Until(() => Game.Frame!.Content!.Way is ToHome);
+    }
+
+    [Fact]
     public void Keys_go_on_at_the_switch_that_has_changed_the_look()
     {
         Switch();
