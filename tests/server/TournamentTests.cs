@@ -335,7 +335,8 @@ public sealed class TournamentTests : ManagerTests
         var next = World.Cups[Game.Ask(ApiHelper.RegisterInRewardedTournament(World.CupRounds.Open(Kind).Id)).RewardedTournamentId];
         Assert.Equal([early.ClubId, club.Id], World.EntriesIn[next.Id].ConvertAll(entry => entry.ClubId));
 
-        Assert.Equal($"With {early.Name}", Game.Ask(ApiHelper.RewardedTournamentFinals(next.Id)).TournamentDescription);
+        var tree = Game.Ask(ApiHelper.RewardedTournamentFinals(next.Id));
+        Assert.Equal(($"With {early.Name}", "6"), (tree.TournamentDescription, tree.TournamentCard.SlotsLeft));
 
         // the other one is too new, and then too good
         Assert.StartsWith($"{late.Name} can come along from manager level 6 on", Missing());

@@ -37,7 +37,7 @@ sealed class TournamentCards(World world)
             Title = change != "" ? $"{change}, and have {Quantity.Of(back, "Glintcoin")} back"
                 : !isSpecial && left < tier.Prize ? $"A season allows us {Format.Money(left)} more"
                 : world.CupRounds.LastTime(club, Tournaments.Kind, cup.Level) is { } last ? $"Last time: {last}" : "Lose once, and you are out",
-            SlotsLeft = $"{Math.Max(0, Tournaments.Clubs - world.CupRounds.ManagersIn(cup))}", TimeLeft = cup.IsOpen ? world.Clock.SecondsTo(cup.DrawnAt) : 0,
+            SlotsLeft = $"{SlotsLeftIn(cup)}", TimeLeft = cup.IsOpen ? world.Clock.SecondsTo(cup.DrawnAt) : 0,
             IsUserAlreadyRegistered = isIn, ShowRegistrationButton = mayEnter,
             CustomMessage = call == "" ? "" : Format.Facts(call, change),
             TournamentOpenToUser = isFor, LockDescription = isFor ? "" : whyNot, ReasonForNotJoiningTournament = whyNot,
@@ -126,6 +126,10 @@ sealed class TournamentCards(World world)
 
         long TimeOf(int round) => world.Clock.UnixOf(world.CupRounds.StartOf(cup, round));
     }
+
+    /// <summary>A computer's club makes room for a person: while one can enter, there is a place for him.</summary>
+    int SlotsLeftIn(Cup cup) =>
+        Math.Max(world.CupRounds.ManagersIn(cup) < Tournaments.Clubs && cup.IsOpen ? 1 : 0, Tournaments.Clubs - world.EntriesIn[cup.Id].Count);
 
     /// <summary>Who has entered besides a club, people first: until the draw there is nothing else to tell.</summary>
     string CompanyOf(CupEntry entry)
