@@ -216,4 +216,23 @@ public class ForumTests : ManagerTests
         Change(() => World.ForumThreads.Remove(World.ForumThreads[id]));
         Assert.Empty(Game.Ask(ApiHelper.GetBookmarks("DiscussionForum")).Bookmarks);
     }
+
+    [Theory]
+    [InlineData(2990, 0, "3,000 runs"), InlineData(9990, 0, "10,000 runs"), InlineData(8990, 0, null), InlineData(0, 999, "1,000 wickets")]
+    public void A_player_s_great_marks_are_told(int runs, int wickets, string? told)
+    {
+        var match = World.Matches.First(match => match.LeagueId != 0 && !World.Leagues[match.LeagueId].IsOfNewcomers);
+        var player = World.PlayersOf(World.Clubs[match.HomeId])[0];
+        Change(() =>
+        {
+            (World.Matches.Change(match).Status, match.StartsAt) = (MatchStatus.Ended, World.Now - ClubLeague.MatchLength);
+            World.Cricketers.Change(player).Season = new() { Matches = 1, Runs = 20, Wickets = 2 };
+            World.PlayerBooks.Add(new()
+            {
+                Id = player.Id, Seasons = [new() { ClubId = player.ClubId, Figures = new() { Runs = runs, Wickets = wickets } }],
+            });
+        });
+        var stories = new Milestones(World).Find(new(World)).Select(story => story.Title).ToList();
+        Assert.Equal(told == null ? [] : [$"{player.Name}: {told} for one club"], stories);
+    }
 }

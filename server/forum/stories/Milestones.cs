@@ -3,7 +3,10 @@ namespace Vantrel.Server;
 /// <summary>Somebody has made so many thousand runs for one club, or taken so many hundred wickets.</summary>
 sealed class Milestones(World world) : Reporter(world)
 {
-    const int Runs = 3000, Wickets = 300;
+    /// <summary>In runs. A wicket counts for ten.</summary>
+    static readonly int[] marks = [3000, 6000, 10_000, 15_000, 20_000, 25_000, 30_000];
+
+    const int RunsOfAWicket = 10;
 
     public override int Topic => ForumTopics.Records;
 
@@ -22,19 +25,20 @@ sealed class Milestones(World world) : Reporter(world)
             var earlier = World.PlayerBooks.Find(player.Id)?.Seasons.FindAll(season => season.ClubId == player.ClubId);
             if (earlier == null) continue;
             int runs = earlier.Sum(season => season.Figures.Runs), wickets = earlier.Sum(season => season.Figures.Wickets);
-            // whoever has passed one this season has been told of already, or wasn't worth it then
-            int thousands = (runs + player.Season.Runs) / Runs, hundreds = (wickets + player.Season.Wickets) / Wickets;
             var club = ClubOf(player.ClubId);
-            if (thousands > runs / Runs)
+            // whoever has passed one this season has been told of already, or wasn't worth it then
+            if (PassedBy(runs + player.Season.Runs) is var passed && passed > PassedBy(runs))
                 yield return new(
-                    $"runs {player.Id} {thousands}", 36 + 9 * thousands, club,
-                    $"{player.Name}: {Format.Number(thousands * Runs)} runs for one club",
+                    $"runs {player.Id} {marks[passed - 1]}", 36 + 9 * passed, club,
+                    $"{player.Name}: {Format.Number(marks[passed - 1])} runs for one club",
                     $"He is {AgeOf(player)}, and has made them all for {club.Name}.");
-            if (hundreds > wickets / Wickets)
+            if (PassedBy(RunsOfAWicket * (wickets + player.Season.Wickets)) is var taken && taken > PassedBy(RunsOfAWicket * wickets))
                 yield return new(
-                    $"wickets {player.Id} {hundreds}", 36 + 11 * hundreds, club,
-                    $"{player.Name}: {Format.Number(hundreds * Wickets)} wickets for one club",
+                    $"wickets {player.Id} {marks[taken - 1]}", 36 + 11 * taken, club,
+                    $"{player.Name}: {Format.Number(marks[taken - 1] / RunsOfAWicket)} wickets for one club",
                     $"He is {AgeOf(player)}, and has taken them all for {club.Name}.");
         }
     }
+
+    static int PassedBy(int runs) => marks.Count(mark => runs >= mark);
 }
