@@ -18,6 +18,9 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>The same at the beginning of a line.</summary>
     public string HeadingOf(Cup cup) => Format.Capitalized(TitleOf(cup));
 
+    /// <summary>What a club is called in one of them, where it can have several teams.</summary>
+    public virtual string NameOf(Club club, Cup cup) => club.Name;
+
     /// <summary>The page that tells of a cup, and what it gets: the number of the cup, unless it needs none.</summary>
     public abstract string Page { get; }
     public virtual int PageIdOf(Cup cup) => cup.Id;

@@ -104,6 +104,10 @@ public sealed class GreatCupTests : ManagerTests
             Assert.Equal((entry.Id, isOutInGroup, 4), (page.CurrentTicket, page.IsGroupStageActive, page.GroupStageData.Count));
             Assert.Equal(entry.IsIn ? 6 : entry.LostIn + 1, page.MatchesData.Count);
             Assert.All(page.GroupStageData, row => Assert.Equal(3, row.MatchesPlayed));
+            // the team is called alike wherever it is seen
+            string name = page.RegisteredTickets.Single(ticket => ticket.TicketId == entry.Id).TeamName;
+            Assert.Equal(name, page.GroupStageData.Single(row => row.TeamId == Club.Id).TeamName);
+            Assert.All(page.MatchesData, match => Assert.Equal(name, match.SidesOf(Club.Id).Own.Name));
         }
 
         IEnumerable<string> Told() => World.Notices.Of(Manager).Select(notice => notice.Message).Where(news => news.Contains("Independence Cup"));

@@ -29,7 +29,12 @@ sealed class IndependenceCup(World world) : GroupCup(world)
     public override int FeeOf(Cup cup) => Fee;
 
     /// <summary>Each draw has a name, by which a manager knows which of his teams plays there.</summary>
-    public override string TitleOf(Cup cup) => cup.Level == 0 ? Title : $"{Title} {Format.Roman(cup.Level + 1)}";
+    public override string TitleOf(Cup cup) => Numbered(Title, cup);
+
+    /// <summary>Computers' clubs have one team.</summary>
+    public override string NameOf(Club club, Cup cup) => World.IsManaged(club.Id) ? Numbered(club.Name, cup) : club.Name;
+
+    static string Numbered(string name, Cup cup) => cup.Level == 0 ? name : $"{name} {Format.Roman(cup.Level + 1)}";
 
     /// <summary>The first draw is always played, the others when somebody has a ticket.</summary>
     public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered) =>

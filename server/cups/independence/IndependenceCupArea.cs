@@ -105,7 +105,7 @@ sealed class IndependenceCupArea : Area
         string NameOf(CupEntry ticket)
         {
             var draw = World.Cups[ticket.CupId];
-            string name = draw.Level == 0 ? club.Name : $"{club.Name} {Format.Roman(draw.Level + 1)}";
+            string name = kind.NameOf(club, draw);
             return hasTwoCups && draw.IsOpen ? $"Next: {name}" : name;
         }
     }
@@ -115,8 +115,8 @@ sealed class IndependenceCupArea : Area
         var (club, standing) = (World.Clubs[entry.ClubId], entry.Standing ?? new());
         return new()
         {
-            Position = place, TeamId = club.Id, TeamName = club.Name, ClubLogoUrl = club.Logo, IsBot = !World.IsManaged(club.Id),
-            MatchesPlayed = standing.Played, Wins = standing.Won, Losses = standing.Lost, Ties = standing.Tied,
+            Position = place, TeamId = club.Id, TeamName = kind.NameOf(club, World.Cups[entry.CupId]), ClubLogoUrl = club.Logo,
+            IsBot = !World.IsManaged(club.Id), MatchesPlayed = standing.Played, Wins = standing.Won, Losses = standing.Lost, Ties = standing.Tied,
             Points = standing.Points, RunRate = (float)standing.RunRate,
         };
     }
