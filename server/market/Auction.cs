@@ -3,9 +3,6 @@ namespace Vantrel.Server;
 /// <summary>A player on sale. Whoever has a club plays on for it until somebody has bought him.</summary>
 sealed class Auction : Entity
 {
-    /// <summary>So many percent more each bid is: two who want the same player needn't answer each other all evening.</summary>
-    const int Step = 10;
-
     public int PlayerId;
 
     /// <summary>0: he has no club.</summary>
@@ -40,7 +37,7 @@ sealed class Auction : Entity
     public long Proceeds => Price - Price * Fee / 100;
 
     /// <summary>What the next bid has to be.</summary>
-    public long NextBid => Highest is { } bid ? bid.Amount + Math.Max(100, bid.Amount * Step / 100) : AskingPrice;
+    public long NextBid => Highest is { } bid ? bid.Amount + Math.Max(100, bid.Amount * 3 / 100) : AskingPrice;
 }
 
 /// <summary>What a club offers for a player.</summary>

@@ -39,11 +39,8 @@ sealed class AutoBids(World world)
     public void Answer(Auction auction)
     {
         while (world.StandingOffersFor[auction.Id].Where(offer => Answers(offer, auction)).MaxBy(offer => offer.Most) is { } next)
-            world.Market.Take(auction, next.ClubId, BidOf(next, auction));
+            world.Market.Take(auction, next.ClubId, auction.NextBid);
     }
-
-    /// <summary>The next bid, or all that she may spend if that is less: nobody else shall get him for it.</summary>
-    static long BidOf(StandingOffer offer, Auction auction) => Math.Min(offer.Most, auction.NextBid);
 
     /// <summary>Whether a club's assistant bids more, now or at the end. Until she can't any more, nobody has to hear of other bids.</summary>
     public bool WillAnswer(Club club, Auction auction) => Of(club, auction) is { } offer && CanAnswer(offer, auction);
@@ -51,8 +48,8 @@ sealed class AutoBids(World world)
     bool Answers(StandingOffer offer, Auction auction) =>
         CanAnswer(offer, auction) && !(offer.OnlyAtTheEnd && world.Clock.SecondsTo(auction.EndsAt) > LastMinutes);
 
-    bool CanAnswer(StandingOffer offer, Auction auction) => BidOf(offer, auction) is var bid && (bid == auction.NextBid || bid > auction.Price)
-        && offer.ClubId != auction.LeaderId && world.Market.WhyNot(world.Clubs[offer.ClubId], auction, bid) == "";
+    bool CanAnswer(StandingOffer offer, Auction auction) =>
+        offer.Most >= auction.NextBid && offer.ClubId != auction.LeaderId && world.Market.WhyNot(world.Clubs[offer.ClubId], auction) == "";
 }
 
 sealed partial class World

@@ -21,8 +21,8 @@ sealed class Dealers(World world)
     /// </summary>
     const int Stars = 50, StarsForOthers = 6;
 
-    /// <summary>The chance that somebody bids when computer managers look at a player, when they do so for the last time, and when others have bid by then.</summary>
-    const float Interest = .2f, LastInterest = .75f, InterestInMore = .65f;
+    /// <summary>The chance that somebody bids when computer managers look at a player, and when they do so for the last time.</summary>
+    const float Interest = .2f, LastInterest = .75f;
 
     /// <summary>Minutes of the world before the end in which they look for the last time: seconds for people.</summary>
     const int FirstOfTheLast = 25, LastOfAll = 5;
@@ -135,7 +135,7 @@ sealed class Dealers(World world)
         bool isLast = world.Now >= LastLookAt(auction);
         // nobody drives up a price that will only count at the end: so an early bid doesn't cost more than a late one
         if (!isLast && auction.LeaderId != 0) return null;
-        float chance = !isLast ? Interest : auction.LeaderId == 0 ? LastInterest : InterestInMore;
+        float chance = isLast ? LastInterest : Interest;
         if (auction.NextBid > auction.Estimate || !world.Dice.Chance(chance) || world.Cricketers.Find(auction.PlayerId) is not { } player) return null;
         long least = Math.Max(auction.NextBid, LeastFor(player)), serious = Math.Max(least, (long)(Serious * auction.Estimate));
         var clubs = WhoWants(player, least).Where(club => world.AuctionsLedBy[club.Id].Count == 0).ToList();

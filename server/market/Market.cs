@@ -162,10 +162,8 @@ sealed class Market(World world) : IHappening, IRooms
     public bool IsClosedTo(Club club, Cricketer player) => LevelFor(player) > Reputations.LevelOf(world.Managers[club.ManagerId]);
 
     /// <summary>Why a manager's club can't bid; empty: it can.</summary>
-    /// <param name="amount">Null: the next bid.</param>
-    public string WhyNot(Club club, Auction auction, long? amount = null)
+    public string WhyNot(Club club, Auction auction)
     {
-        long bid = amount ?? auction.NextBid;
         bool leads = auction.LeaderId == club.Id;
         long promised = PromisedBy(club) - (leads ? auction.Price : 0);
         int expected = world.AuctionsLedBy[club.Id].Count - (leads ? 1 : 0);
@@ -173,8 +171,8 @@ sealed class Market(World world) : IHappening, IRooms
         return auction.SellerId == club.Id ? "He is your own player."
             : IsClosedTo(club, player) ? $"You need to be level {LevelFor(player)} or above to be able to purchase {LevelFor(player)}-star players"
             : club.PlayerIds.Count + expected >= MostPlayers ? SquadIsFull
-            : club.Money < bid ? Refusals.TooLittleMoney
-            : club.Money - promised < bid ? Refusals.KeptForBids(promised)
+            : club.Money < auction.NextBid ? Refusals.TooLittleMoney
+            : club.Money - promised < auction.NextBid ? Refusals.KeptForBids(promised)
             : "";
     }
 

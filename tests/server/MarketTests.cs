@@ -287,12 +287,6 @@ public sealed class MarketTests : ManagerTests
         Assert.Equal("Vessi bids for you now.", BidByItself(auction, 4 * auction.AskingPrice).Message);
         Assert.Equal(Own.Id, auction.Highest.ClubId);
         Assert.InRange(auction.Highest.Amount, 1.9 * auction.AskingPrice, 2.2 * auction.AskingPrice);
-        // nor does she leave him to somebody for less than she may spend
-        long most = auction.NextBid - 1;
-        Change(() => World.Market.Take(auction, World.Clubs.First(club => club.ManagerId != Manager.Id && club != rival).Id, auction.Price));
-        Change(() => World.StandingOffersFor[auction.Id].ForEach(offer => World.StandingOffers.Change(offer).Most = offer.ClubId == Own.Id ? most : 0));
-        Change(() => World.AutoBids.Answer(auction));
-        Assert.Equal((Own.Id, most), (auction.LeaderId, auction.Price));
         // who leads needn't hear of all who tried
         Assert.Null(World.Notices.Urgent(Manager));
     }
