@@ -94,11 +94,10 @@ sealed class CupNews(World world)
         else if (entry.LostIn < kind.GroupRounds)
         {
             world.Notices.TakeBack(club, kind.Page);
-            var left = teams.FindAll(team => team.IsIn).ConvertAll(team => world.Cups[team.CupId]);
+            bool isAnyIn = teams.Exists(team => team.IsIn);
+            string some = CupRounds.TeamsIn(teams.FindAll(team => team.IsIn == isAnyIn).ConvertAll(team => world.Cups[team.CupId]), teams.Count);
             world.Notices.Tell(
-                club, left.Count == 0 ? $"All our {teams.Count} teams are out of the {kind.Title}."
-                    : $"Still in the {kind.Title}: {CupRounds.TeamsIn(left, teams.Count)}.",
-                kind.Page);
+                club, isAnyIn ? $"Still in the {kind.Title}: {some}." : $"{Format.Capitalized(some)} are out of the {kind.Title}.", kind.Page);
         }
     }
 

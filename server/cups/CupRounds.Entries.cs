@@ -56,10 +56,14 @@ sealed partial class CupRounds
         world.EntriesOf[club.Id].FindAll(entry => world.Cups[entry.CupId] is var draw && draw.Kind == cup.Kind && draw.DrawnAt == cup.DrawnAt);
 
     /// <summary>Some of a club's teams, each called by its draw: "our teams I and III".</summary>
-    public static string TeamsIn(List<Cup> draws, int all) =>
-        draws.Count == 0 ? $"none of our {all} teams"
-        : draws.Count == all ? $"all our {all} teams"
-        : $"our team{(draws.Count == 1 ? "" : "s")} {Format.List([.. draws.Select(draw => draw.Level).Order().Select(level => Format.Roman(level + 1))])}";
+    public static string TeamsIn(List<Cup> draws, int all) => (draws.Count, all) switch
+    {
+        (0, 2) => "neither of our teams",
+        (2, 2) => "both our teams",
+        (0, _) => $"none of our {all} teams",
+        var (some, _) when some == all => $"all our {all} teams",
+        var (some, _) => $"our team{(some == 1 ? "" : "s")} {Format.List([.. draws.Select(draw => draw.Level + 1).Order().Select(Format.Roman)])}",
+    };
 
     /// <summary>What a club's teams play at the same moment as the one that plays this match: they are told of together.</summary>
     public List<LeagueMatch> Together(LeagueMatch match, Club club)
