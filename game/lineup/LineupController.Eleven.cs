@@ -91,7 +91,8 @@ public sealed partial class LineupController
         ElevenStep.Choose(leaving, coming);
         ElevenStep.Keeper.Offer(leaving?.Player is not { } chosen || !Lineup.Bowls(chosen), "You cannot select a bowler as your wicket keeper.");
         var bench = Data.Players.Where(player => !Array.Exists(side, one => one?.Id == player.Id)).ToList();
-        ElevenStep.Bench.Show(sort.Sort(bench.Where(player => PlayerSort.Shows(player, ElevenStep.Roles.Chosen, Data.Players))), (card, player) =>
+        var shown = sort.Sort(bench.Where(player => PlayerSort.Shows(player, ElevenStep.Roles.Chosen, Data.Players)));
+        ElevenStep.Bench.Show(MissedFirst(shown), (card, player) =>
         {
             card.Show(player, PlayerSort.CraftOf(ElevenStep.Roles.Chosen), inForm, leaving?.Player is { } goes ? GainBy(player, goes) : null);
             card.Lit = player == coming;

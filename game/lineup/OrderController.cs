@@ -100,7 +100,7 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
         bool wasSaved = IsSaved;
         var (first, second) = IsAsFound ? (now.MatchOrder, now.SecondBattingMatchOrder) : (First, Second);
         Player.TellApart(Data.Players = now.Players);
-        (Data.CanTryFormRefresh, Data.Advice) = (now.CanTryFormRefresh, now.Advice);
+        (Data.CanTryFormRefresh, Data.Advice, Data.Missed) = (now.CanTryFormRefresh, now.Advice, now.Missed);
         Lineup.Take(first, second);
         // that somebody has left is no change of the manager's
         if (wasSaved) saved = Lineup.Written;
@@ -138,6 +138,9 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
 
     /// <summary>Who should play and doesn't, until the manager changes something; empty: nobody.</summary>
     protected string Advice => IsSaved ? Data.Advice : "";
+
+    /// <summary>Nobody has to look for them: they stand before all others.</summary>
+    protected IEnumerable<Player> MissedFirst(IEnumerable<Player> players) => players.OrderByDescending(player => Data.Missed.Contains(player.Id));
 
     /// <summary>The same, and who would be looked for in vain.</summary>
     protected string Missing => string.Join('\n', new[]

@@ -155,21 +155,26 @@ sealed class Orders(World world)
     /// <summary>
     /// What is wrong with the line-up that a manager keeps, when it would play this match: it doesn't know who has come since, or got better.
     /// </summary>
-    public string AdviceFor(Club club, LeagueMatch match)
+    public string AdviceFor(Club club, LeagueMatch match) => MissedFor(club, match) switch
     {
-        if (ForMatch(club, match.Id) != null || KeptFor(club, match.Id) == null) return "";
+        [] => "",
+        [var one] => $"{one.Name} is better than some who play",
+        [var best, .. var others] => $"{best.Name} and {Quantity.Of(others.Count, "other")} are better than some who play",
+    };
+
+    /// <summary>Who doesn't play there, but should, the best first.</summary>
+    public List<Player> MissedFor(Club club, LeagueMatch match)
+    {
+        if (ForMatch(club, match.Id) != null || KeptFor(club, match.Id) == null) return [];
         var squad = world.ReadyOf(club, match).ConvertAll(world.CardOf);
         var pitch = world.Stadiums.PitchOf(world.Clubs[match.HomeId], match);
         var (kept, best) = (Lineups.Batsmen(Of(club, match.Id, squad, pitch), squad), Lineups.Batsmen(Lineups.Choose(squad, pitch), squad));
         // crafts can't be compared, so bowlers come for bowlers; and the best takes the place of the best who would go
-        var missing = InOrder(best.Except(kept)).Zip(InOrder(kept.Except(best)))
-            .Where(pair => Stars(pair.First) > Notable * Stars(pair.Second)).Select(pair => pair.First).OrderByDescending(Stars).ToList();
-        return missing.Count switch
-        {
-            0 => "",
-            1 => $"{missing[0].Name} is better than some who play",
-            _ => $"{missing[0].Name} and {Quantity.Of(missing.Count - 1, "other")} are better than some who play",
-        };
+        return
+        [
+            .. InOrder(best.Except(kept)).Zip(InOrder(kept.Except(best)))
+                .Where(pair => Stars(pair.First) > Notable * Stars(pair.Second)).Select(pair => pair.First).OrderByDescending(Stars),
+        ];
 
         static IEnumerable<Player> InOrder(IEnumerable<Player> players) =>
             players.OrderBy(player => Lineups.AsBowler(player) == Stars(player)).ThenByDescending(Stars);

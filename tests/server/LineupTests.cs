@@ -218,7 +218,8 @@ public sealed class LineupTests : ManagerTests
         var star = new Squads(World).AddYouth(World.Clubs.Change(Club), stars: 9, days: 25 * Vantrel.Core.Player.DaysAYear);
         World.Commit();
         Assert.Equal((false, $"{star.Name} is better than some who play"), (Card().HasSetLineup, Card().LineupAdvice));
-        Assert.Equal(Card().LineupAdvice, Game.Ask(ApiHelper.MatchSetOrder(Next.Id)).Advice);
+        page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        Assert.Equal((Card().LineupAdvice, star.Id), (page.Advice, Assert.Single(page.Missed)));
         Assert.Equal(before, Strength.Of(Club, World).Total);
 
         var best = Game.Ask(ApiHelper.GetDefaultMatchOrderAttributes(Next.Id, Orders.BestNow.Type)).MatchOrder;

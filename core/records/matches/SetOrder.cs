@@ -12,6 +12,9 @@ public sealed class SetOrderPageData : ResponseDataModel
 
     /// <summary>Who should play and doesn't, in the line-up as it is kept.</summary>
     public string Advice = "";
+
+    /// <summary>All of whom that is true, the best first.</summary>
+    public List<int> Missed = [];
     public string StadiumName = "";
     public string PitchType = "";
 

@@ -34,6 +34,7 @@ public sealed partial class ClassicLineupController
         (sheet.Others.Text, sheet.Others.Active) = (Missing, Missing != "");
         // by batting stars
         sheet.Squad.Head.By = (2, true);
+        draft.Squad = [.. MissedFirst(draft.Squad)];
         Tell();
         if (missing != null)
             Teach(

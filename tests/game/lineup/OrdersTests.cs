@@ -133,6 +133,8 @@ public sealed class OrdersTests : ClubTests
         Go(new ToHome());
         OpenLineup(() => Play.Tap($"{star} is better than some who play"));
         Assert.DoesNotContain(Play.Screen.FindDeep<TeamPhoto>()!.Places, place => place.Player?.Name == star);
+        Play.See($"{star} is better than some who play.");
+        Assert.Contains(Play.Screen.FindDeep<BenchCard>()!.All().OfType<Label>(), label => label.Text.EndsWith(star.Split(' ')[^1]));
         Play.Tap("Load");
         Play.Tap("Best eleven now");
         Play.Until(() => Play.Screen.FindDeep<TeamPhoto>()!.Places.Any(place => place.Player?.Name == star));
