@@ -93,11 +93,10 @@ public abstract partial class HomeController
     });
 
     /// <summary>A new cup opens by itself, once. Until the manager is free to read of it, what is newer takes its place.</summary>
-    void ShowNewCup(QuestLiveOpsData cup)
+    void ShowNewCup()
     {
         announcing?.Stop();
-        if (!cup.CanRegister || cup.IconIdentifier == "" || Game.Preferences.CupShown == cup.IconIdentifier) return;
-        if (cup.GlintcoinsNeeded > Game.Manager.Credits) return;
+        if (Game.Home.NewCup is not { } cup) return;
         announcing = Run(() => WhenFree(() =>
         {
             Game.Preferences.CupShown = cup.IconIdentifier;

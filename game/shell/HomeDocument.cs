@@ -48,6 +48,10 @@ public sealed class HomeDocument(GameManager game)
     /// <summary>As the server has told it.</summary>
     DashboardData? Stored => Json.TryFromJson<DashboardData>(game.Preferences.GetString(DashboardDocument));
 
+    /// <summary>A Challenger Cup that home is about to offer by itself: one that the manager hasn't been shown, and can pay for.</summary>
+    public QuestLiveOpsData? NewCup => Data?.ChallengerCupLiveOps is { CanRegister: true, IconIdentifier: not "" } cup
+        && cup.IconIdentifier != game.Preferences.CupShown && cup.GlintcoinsNeeded <= game.Manager.Credits ? cup : null;
+
     /// <summary>What the manager should do.</summary>
     public List<DashboardUrgentTask> Tasks => Data?.DashboardCounters ?? [];
 

@@ -36,7 +36,7 @@ sealed class LineupArea : Area
         bool isOneOff = match.LeagueId == 0 && usual?.Type != Orders.ForCups;
         page.IsForThisMatchAlone = usual != null && (isOneOff || page.DefaultOrderType == "");
 
-        (page.Advice, page.Missed) = (World.Orders.AdviceFor(club, match), World.Orders.MissedFor(club, match).ConvertAll(player => player.Id));
+        (page.Advice, page.Missed) = (World.Orders.AdviceFor(club, match), World.Orders.MissedFor(club, match).ConvertAll(pair => pair.Missed.Id));
         Orders.AdaptToss(page.MatchOrder, kept, page.Players, prepared.PitchDetails);
         World.Preparations.Look(manager, match);
         var opponent = World.Clubs[match.OpponentOf(club.Id)];

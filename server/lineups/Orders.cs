@@ -158,12 +158,12 @@ sealed class Orders(World world)
     public string AdviceFor(Club club, LeagueMatch match) => MissedFor(club, match) switch
     {
         [] => "",
-        [var one] => $"{one.Name} is better than some who play",
-        [var best, .. var others] => $"{best.Name} and {Quantity.Of(others.Count, "other")} are better than some who play",
+        [var one] => $"{one.Missed.Name} is better than {one.Playing.Name}",
+        [var best, .. var others] => $"{best.Missed.Name} and {Quantity.Of(others.Count, "other")} are better than some who play",
     };
 
-    /// <summary>Who doesn't play there, but should, the best first.</summary>
-    public List<Player> MissedFor(Club club, LeagueMatch match)
+    /// <summary>Who doesn't play there, but should, the best first, and in whose place.</summary>
+    public List<(Player Missed, Player Playing)> MissedFor(Club club, LeagueMatch match)
     {
         if (ForMatch(club, match.Id) != null || KeptFor(club, match.Id) == null) return [];
         var squad = world.ReadyOf(club, match).ConvertAll(world.CardOf);
@@ -173,7 +173,7 @@ sealed class Orders(World world)
         return
         [
             .. InOrder(best.Except(kept)).Zip(InOrder(kept.Except(best)))
-                .Where(pair => Stars(pair.First) > Notable * Stars(pair.Second)).Select(pair => pair.First).OrderByDescending(Stars),
+                .Where(pair => Stars(pair.First) > Notable * Stars(pair.Second)).OrderByDescending(pair => Stars(pair.First)),
         ];
 
         static IEnumerable<Player> InOrder(IEnumerable<Player> players) =>

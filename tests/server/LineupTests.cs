@@ -217,18 +217,21 @@ public sealed class LineupTests : ManagerTests
         float before = Strength.Of(Club, World).Total;
         var star = new Squads(World).AddYouth(World.Clubs.Change(Club), stars: 9, days: 25 * Vantrel.Core.Player.DaysAYear);
         World.Commit();
-        Assert.Equal((false, $"{star.Name} is better than some who play"), (Card().HasSetLineup, Card().LineupAdvice));
+        string advice = Card().LineupAdvice;
+        Assert.False(Card().HasSetLineup);
         page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
         Assert.Equal((Card().LineupAdvice, star.Id), (page.Advice, Assert.Single(page.Missed)));
         Assert.Equal(before, Strength.Of(Club, World).Total);
 
         var best = Game.Ask(ApiHelper.GetDefaultMatchOrderAttributes(Next.Id, Orders.BestNow.Type)).MatchOrder;
-        Assert.Contains(best.BattingPositions, place => place.PlayerId == star.Id);
+        int goes = Assert.Single(PlayersOf(page.MatchOrder).Except(PlayersOf(best)));
+        Assert.Equal($"{star.Name} is better than {World.Cricketers[goes].Name}", advice);
         World.Orders.Save(Club, Next.Id, "", best, best);
         Assert.Equal((true, ""), (Card().HasSetLineup, Card().LineupAdvice));
         Assert.True(Strength.Of(Club, World).Total > before + 5);
 
         Match Card() => Game.Ask(ApiHelper.MatchView(Next.Id, 0)).Match;
+        static IEnumerable<int> PlayersOf(MatchOrder order) => order.BattingPositions.Select(place => place.PlayerId);
     }
 
     [Fact]

@@ -23,12 +23,19 @@ public class LossReasonsTests
         },
     };
 
+    /// <param name="told">How boldly the manager had his batsmen play, one choice after the other.</param>
+    static List<LossReasonDataRow> ReasonsOf(Match match, params int[] told)
+    {
+        if (told.Length > 0) match.Events = [.. told.Select(_ => new MatchEvent { Inning = 2, EventType = EventKind.ChooseAggression })];
+        return LossReasons.Of(match, new() { Given = [.. told.Select(level => new MatchAnswer { Aggression = level, OwnInnings = 2 })] });
+    }
+
     [Theory]
     [InlineData("", "calmly")]
     [InlineData(Match.Roulette, "wheel")]
     public void What_is_advised_fits_what_has_happened(string type, string advice)
     {
-        string[] said = [.. LossReasons.Of(Lost(type)).Select(reason => reason.TextMessage)];
+        string[] said = [.. ReasonsOf(Lost(type)).Select(reason => reason.TextMessage)];
         Assert.Contains(said, text => text.Contains("6 balls to spare") && text.Contains(advice));
         Assert.Contains("Good is a better bowler than Worst, and bowled less.", said);
         Assert.DoesNotContain(said, text => text.Contains("Best"));
@@ -39,7 +46,17 @@ public class LossReasonsTests
     {
         var match = Lost("");
         match.SecondInnings.BattingScoreCard[0].AggressionLevel = Aggression.Neutral;
-        Assert.DoesNotContain(LossReasons.Of(match), reason => reason.TextMessage.Contains("calmly"));
+        Assert.DoesNotContain(ReasonsOf(match), reason => reason.TextMessage.Contains("calmly"));
+    }
+
+    [Theory]
+    [InlineData(false), InlineData(false, Aggression.Neutral, Aggression.UltraAggressive)]
+    [InlineData(true, Aggression.Neutral), InlineData(true, Aggression.Defensive, Aggression.UltraAggressive)]
+    public void Only_who_has_held_his_batsmen_back_is_told_to_attack_earlier(bool isTold, params int[] told)
+    {
+        var match = Lost("");
+        (match.SecondInnings.TotalBalls, match.SecondInnings.TotalWickets) = (30, 1);
+        Assert.Equal(isTold, ReasonsOf(match, told).Exists(reason => reason.TextMessage.Contains("Attack earlier")));
     }
 
     [Fact]
@@ -47,7 +64,7 @@ public class LossReasonsTests
     {
         var match = Lost(Match.Roulette);
         match.Events = [.. Enumerable.Range(0, 24).Select(ball => new MatchEvent { Inning = 2, EventType = "runs", IsOwn = ball == 0 })];
-        Assert.DoesNotContain(LossReasons.Of(match), reason => reason.TextMessage.Contains("wheel"));
+        Assert.DoesNotContain(ReasonsOf(match), reason => reason.TextMessage.Contains("wheel"));
     }
 
     [Fact]
@@ -59,7 +76,7 @@ public class LossReasonsTests
         // the second six he has left to his batsmen
         match.Events =
             [.. Enumerable.Range(0, 66).Select(ball => new MatchEvent { Inning = 2, EventType = "runs", Runs = ball < 6 ? 2 : 1, IsOwn = ball < 6 })];
-        string[] said = [.. LossReasons.Of(match).Select(reason => reason.TextMessage)];
+        string[] said = [.. ReasonsOf(match).Select(reason => reason.TextMessage)];
         Assert.StartsWith("Your own 6 balls brought 12 runs.", said[0]);
         Assert.DoesNotContain(said, text => text.Contains("tired") || text.Contains("better bowler"));
     }
@@ -72,7 +89,7 @@ public class LossReasonsTests
         var match = Lost(Match.Aimed);
         var shot = new MatchEvent { Inning = 2, EventType = "runs", Runs = 1, BowlerId = 2, FieldSegment = sector };
         match.Events = [.. Enumerable.Repeat(shot, 24)];
-        Assert.StartsWith(first, LossReasons.Of(match)[0].TextMessage);
+        Assert.StartsWith(first, ReasonsOf(match)[0].TextMessage);
     }
 
     /// <summary>Only on the ladder does he choose whom he plays.</summary>
@@ -83,7 +100,7 @@ public class LossReasonsTests
         var match = Lost("");
         (match.IsF5PoolMatch, match.IsUndergoingWorldTour, match.AwayTeamPlayers) = (isOfPool, isOfTour, [new() { BattingStars = 9 }]);
         match.MaxNumberOfPlayers = Sixes.Size;
-        Assert.Contains(LossReasons.Of(match), reason => reason.TextMessage.Contains("stronger than your six") && reason.PrefabPath == page);
+        Assert.Contains(ReasonsOf(match), reason => reason.TextMessage.Contains("stronger than your six") && reason.PrefabPath == page);
     }
 
     [Fact]
@@ -91,7 +108,7 @@ public class LossReasonsTests
     {
         var match = Lost("");
         (match.FirstInnings.BowlingScoreCard, match.SecondInnings.TotalBalls) = ([], 30);
-        Assert.StartsWith("Nothing stands out", Assert.Single(LossReasons.Of(match)).TextMessage);
+        Assert.StartsWith("Nothing stands out", Assert.Single(ReasonsOf(match)).TextMessage);
     }
 
     const int AsNeeded = 5;

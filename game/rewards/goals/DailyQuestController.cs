@@ -163,7 +163,7 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
         });
         if (kit == null) return;
         // what is done couldn't be collected while it was full; newcomers are led on from home
-        if (OthersWait && !Game.Manager.IsNewcomer) Look();
+        if (OthersWait && !Given.IsFromFtue) Look();
         else Close();
         Game.Run(() => Game.OpenKit(kit, KitTiers.Of(goals.CardData.Id)));
     }

@@ -11,8 +11,8 @@ sealed class Introductions : News
 
     public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
     {
-        // home has shown him this one already
-        if (popup.Type == NewsKind.ChallengerCup && desk.Game.Preferences.CupShown != "") return;
+        // home has shown him this one already, or is about to
+        if (popup.Type == NewsKind.ChallengerCup && (desk.Game.Preferences.CupShown != "" || desk.Game.Home.NewCup != null)) return;
         var (title, words, icon, color, way) = Of(popup);
         var view = new AnnouncementView(title, words, AnnouncementView.Sign(icon, color), "Let's go");
         await desk.Show(view, Sounds.CardGreat);

@@ -38,6 +38,27 @@ public sealed partial class HomeTests
     }
 
     [Fact]
+    public void A_cup_that_home_is_about_to_offer_isnt_introduced_before()
+    {
+        Change(() =>
+        {
+            (World.Managers.Change(Manager).Reputation, Manager.Glintcoins) = (Reputations.PointsOf(9), 50);
+            World.PopupsOf[Manager.Id].ForEach(World.PopupQueue.Remove);
+        });
+        Go(new ToHome());
+        Play.See("Take part");
+        Play.Press(Key.Escape);
+        Go(new ToStadium());
+        Game.Preferences.CupShown = "";
+        Change(() => World.Popups.Add(Manager, NewsKind.ChallengerCup));
+        Play.Until(() =>
+        {
+            lock (World.Gate) return World.PopupsOf[Manager.Id].Count == 0 || Play.Says("The Challenger Cup");
+        });
+        Assert.False(Play.Says("The Challenger Cup"));
+    }
+
+    [Fact]
     public void Offers_do_not_lie_down_over_urgent_news()
     {
         Change(() => (World.Managers.Change(Manager).FiveOvers.Wins, Manager.Reputation) = (10, Reputations.PointsOf(3)));

@@ -123,17 +123,19 @@ public sealed class OrdersTests : ClubTests
     [Fact]
     public void Somebody_better_than_the_kept_side_is_named_at_home_and_comes_with_the_best_eleven()
     {
-        string star = "";
+        string star = "", advice = "";
         Change(() =>
         {
             var squad = World.SquadOf(Club);
             World.Orders.Save(Club, 0, Orders.Usual, Lineups.Choose(squad), Lineups.Choose(squad));
             star = new Squads(World).AddYouth(World.Clubs.Change(Club), stars: 9, days: 25 * Player.DaysAYear).Name;
+            advice = World.Orders.AdviceFor(Club, NextMatch);
         });
+        Assert.StartsWith(star, advice);
         Go(new ToHome());
-        OpenLineup(() => Play.Tap($"{star} is better than some who play"));
+        OpenLineup(() => Play.Tap(advice));
         Assert.DoesNotContain(Play.Screen.FindDeep<TeamPhoto>()!.Places, place => place.Player?.Name == star);
-        Play.See($"{star} is better than some who play.");
+        Play.See($"{advice}.");
         Assert.Contains(Play.Screen.FindDeep<BenchCard>()!.All().OfType<Label>(), label => label.Text.EndsWith(star.Split(' ')[^1]));
         Play.Tap("Load");
         Play.Tap("Best eleven now");

@@ -52,17 +52,20 @@ public class RewardPagesTests
         Assert.Equal(training == 2 || match == 2, play.Screen.Focus.Node is KitGoal or GoalTile { Waits: true } or Button { Text: "Collect" });
     }
 
-    [Fact]
-    public void Goals_that_had_to_wait_for_the_full_kit_are_there_once_it_is_open()
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void Goals_that_had_to_wait_for_the_full_kit_are_there_once_it_is_open(bool isNewcomer)
     {
         bool isOpen = false;
+        var manager = SampleGame.Manager;
+        manager.LeagueQualificationPending = isNewcomer;
         var play = new Play(new RealPage(new ToDailyQuest(), (ApiHelper.GetActiveAchievements(), new AchievementsPage()),
             new CannedAnswer(ApiHelper.DailyQuest().Path, _ => new DailyQuestData { CanCollectKit = !isOpen, CanCollectGymPoints = 2 }),
             new CannedAnswer(ApiHelper.DailyQuestClaimChest(0).Path, _ =>
             {
                 isOpen = true;
                 return new ChestRewardsData { Finance = 12_000 };
-            })));
+            })) { Manager = manager });
         play.Tap("Open");
         play.Tap("Collect");
         play.Until(() => play.Screen.FindDeep<KitOpeningView>() != null);
