@@ -15,7 +15,7 @@ public sealed class KeysPlace(Node[] around, SKRect onScreen)
     {
         Node[] all = [.. among.Where(node => node.Focusable)];
         int page = Array.FindIndex(around, part => part is View);
-        return around.Take(page + 1).Select(part => all.Where(part.Holds).MinBy(node => (LiesBack(node.OnScreen, key), Away(node.OnScreen))))
+        return around.Take(page + 1).Select(part => all.Where(part.Holds).MinBy(node => (LiesBack(node.OnScreen, key), node.OnScreen.AwayFrom(onScreen))))
             .FirstOrDefault(next => next != null);
     }
 
@@ -27,7 +27,4 @@ public sealed class KeysPlace(Node[] around, SKRect onScreen)
         (_, 1) => other.Bottom <= onScreen.Top,
         _ => false,
     };
-
-    float Away(SKRect other) => Math.Abs(other.Left - onScreen.Left) + Math.Abs(other.Right - onScreen.Right)
-        + Math.Abs(other.Top - onScreen.Top) + Math.Abs(other.Bottom - onScreen.Bottom);
 }

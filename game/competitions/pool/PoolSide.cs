@@ -11,7 +11,8 @@ sealed class PoolSide : Row
     readonly bool fromLeft;
     readonly ClubCrest crest = new("", 176);
     readonly ManagerFace picture = new("", 46);
-    readonly Label name, manager = new("", Letter.Body);
+    readonly NameLine name;
+    readonly Label manager = new("", Letter.Body);
     readonly CraftFigure batting = new(Craft.Batting, large: true), bowling = new(Craft.Bowling, large: true);
 
     public PoolSide(bool fromLeft)
@@ -21,7 +22,7 @@ sealed class PoolSide : Row
         (Width, Height, Gap, Kept, Bleed, Padding) =
             (Screen.PageWidth, 330, Space.Large, true, 130,
              fromLeft ? new Inset(Edge, 44, Edge, 0) : new Inset(Edge, 0, Edge, 44));
-        name = new("", Letter.BigTitle.Sized(50)) { Align = side, Shadow = true };
+        name = new("", Letter.BigTitle.Sized(50)) { Align = side };
         var words = new Column
         {
             Grow = 1, Gap = Space.Medium,

@@ -31,6 +31,9 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
             row.Collect.Pressed = () => Run(() => Collect(row, achievement));
             row.Swap.Pressed = () => Run(() => OfferSwap(row, achievement));
         }
+        // whoever comes with the keys collects before he finds a match
+        if (Page.Screen?.Focus is { ByKey: true, Node: null } keys && View.Achievements.Rows.FirstOrDefault(row => row.Collect.Active) is { } reached)
+            keys.GoTo(reached.Collect);
     });
 
     async Task Collect(AchievementRow row, UserMatchStats achievement)

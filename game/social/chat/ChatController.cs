@@ -161,7 +161,11 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
     async Task Send()
     {
         string words = View.Words.Text.Trim();
-        if (words == "") return;
+        if (words == "")
+        {
+            View.Screen!.Focus.Set(View.Words);
+            return;
+        }
         string tag = View.Answered is { } answered ? TagOf(answered) : "";
         if (sent.Words != words + tag) sent = (words + tag, $"Chatbox:{Given.Id}:{Game.Clock.GetUtcNow().ToUnixTimeMilliseconds()}");
         if (await Request(ApiHelper.SubmitChatBoxMessage(Given.Id, words, Newest, tag, sent.Mark, seen: Game.Page?.Seen ?? 0)) is not { } answer) return;

@@ -51,6 +51,8 @@ public sealed class GymTests : ClubTests
                 World.Cricketers.Change(World.Cricketers[id]).Fitness = id == expected ? 2500 : order.BattingOrder.Contains(id) ? 4500 : 1500;
         });
         Assert.Equal(expected, Open().Player.Id);
+        Play.Press(Key.Tab);
+        Assert.Equal(expected, (Play.Screen.Focus.Node as GymTile)?.Player.Id);
     }
 
     [Fact]

@@ -26,6 +26,18 @@ public class RewardPagesTests
     }
 
     [Fact]
+    public void Keys_come_to_the_achievement_that_can_be_collected()
+    {
+        var play = new Play(new RealPage(new ToAchievements(), (ApiHelper.AchievementsPageUrl(), new AchievementsPage
+        {
+            UserAchievements = [new() { Title = "Timber!" }, new() { Title = "Serial winner", IsCollectionPending = true }],
+            NewAchievementString = "Soon there is another one", TimeLeftToSwapToNewAchievement = 1,
+        })));
+        play.Screen.Focus.Set(null, byKey: true);
+        play.Until(() => play.Screen.Focus.Node is Button { Text: "Collect" });
+    }
+
+    [Fact]
     public void Who_collects_a_goal_of_yesterday_sees_those_of_today()
     {
         int asked = 0;
