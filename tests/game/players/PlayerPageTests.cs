@@ -123,9 +123,11 @@ public sealed class PlayerPageTests : ClubTests
         string youngest = squad.MinBy(player => player.Age)!.Name;
         Assert.NotEqual(youngest, squad.MaxBy(player => player.SkillIndex)!.Name);
         Go(new ToPlayers());
+        Play.ScrollTo(squad.MinBy(player => player.SkillIndex)!.Name);
         Play.Tap("Sort");
         Play.Tap("Youngest");
-        Play.Until(() => First() == youngest);
+        Play.See(youngest);
+        Assert.Equal(youngest, First());
         Open(squad[0].Id);
         Play.Screen.Guarded(() => Game.Frame!.GoBack());
         Play.See("Set line-up");
