@@ -328,7 +328,7 @@ public sealed partial class LeagueTests : ManagerTests
         float Learn()
         {
             var players = league.Table.Where(standing => standing.ClubId != Club.Id).SelectMany(standing => World.Clubs[standing.ClubId].PlayerIds)
-                .Select(id => World.Cricketers[id]).Where(player => PlayerCards.ExactYears(player, World.Now) < SkillPoints.PastHisBest - 1).ToList();
+                .Select(id => World.Cricketers[id]).Where(player => PlayerCards.ExactYears(player, World.Now) < SkillPoints.PastHisBest).ToList();
             float before = players.Sum(Ratings.Best);
             World.Careers.PassSeason();
             World.Commit();
