@@ -107,6 +107,19 @@ public sealed class PlayerPageTests : ClubTests
     }
 
     [Fact]
+    public void Squad_updates_tell_who_is_past_his_best()
+    {
+        Change(() =>
+        {
+            var player = World.Cricketers.Change(World.Cricketers[Own.PlayerIds[0]]);
+            (player.BornAt, player.BattingSeam) = (World.Now - 34L * Core.Player.DaysAYear * WorldClock.Day, 5 * SkillPoints.OfALevel);
+            World.Careers.PassSeason();
+        });
+        Go(new ToSquadUpdate());
+        Play.See("Past his best");
+    }
+
+    [Fact]
     public void The_page_of_somebody_who_is_gone_leads_back()
     {
         Go(new ToSquadUpdate());
