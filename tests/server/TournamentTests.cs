@@ -434,7 +434,7 @@ public sealed class TournamentTests : ManagerTests
         int before = Manager.Scouting.Of(3).Shirts;
         for (int season = World.Calendar.Season; season == World.Calendar.Season;) Ground.Play(day);
         Assert.InRange(Manager.Scouting.Of(3).Shirts, before + 1, before + 2);
-        Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.StartsWith("No club has made more runs"));
+        Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.StartsWith("No club made more runs"));
         Assert.Empty(Game.Ask(ApiHelper.GetSpecialTournamentLeaderboardData("")).Leaderboard1);
     }
 
