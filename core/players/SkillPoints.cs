@@ -12,7 +12,7 @@ public static class SkillPoints
     public const int Most = OfALevel * SkillScale.Top + OfALevel - 1;
 
     /// <summary>Years from which on a player loses.</summary>
-    public const int PastHisBest = 31;
+    public const int PastHisBest = 30;
 
     /// <summary>Years in which he learns best, and after which it takes him ever longer.</summary>
     const int Youth = 20, Slowest = 32;
@@ -38,5 +38,5 @@ public static class SkillPoints
     static float Learning(float years) => Math.Clamp((Slowest + 1 - years) / (Slowest + 1 - Youth), LeastLearning, 1);
 
     /// <summary>The part of each skill that a player loses in a year; it grows with every year.</summary>
-    public static float Loss(float years) => LossOfAYear * Math.Max(0, years - PastHisBest + 1);
+    public static float Loss(float years) => LossOfAYear * Math.Max(0, years - PastHisBest);
 }

@@ -174,9 +174,9 @@ sealed partial class CupRounds(World world) : IHappening
     /// beside them.
     /// </summary>
     bool PlaysInLeague(CupEntry entry, long start) => world.Clubs.Find(entry.ClubId) is { } club && world.IsManaged(club.Id)
-        && world.Leagues.Find(club.LeagueId) is not { Level: 1 }
-        && world.MatchesOf(club.Id).Exists(match => match.LeagueId == club.LeagueId && match.Status != MatchStatus.Ended
-            && Math.Abs(match.StartsAt - start) < ClubLeague.MatchLength);
+        && world.Leagues.Find(club.LeagueId) is { Level: not 1 } league
+        && world.MatchesOf(club.Id).Where(match => match.LeagueId == league.Id && match.Status != MatchStatus.Ended).Select(match => match.StartsAt)
+            .Concat(world.Playoffs.MomentsOf(club, league)).Any(moment => Math.Abs(moment - start) < ClubLeague.MatchLength);
 
     /// <summary>Seasons can go by between two days on which people play. So what goes by these is told until the next one is drawn.</summary>
     bool IsLatest(Cup cup) => cup.DrawnOn > 0 && world.CupsOf[(cup.Kind, cup.Level)].FindLast(other => !other.IsOpen)?.DrawnOn == cup.DrawnOn;

@@ -34,6 +34,15 @@ sealed class Budgets(World world)
     }
 
     /// <summary>
+    /// What a club can pay for each player, and still the next salaries, his own among them. What comes in until payday can't be bid yet.
+    /// </summary>
+    public Func<Cricketer, long> MostFor(Club club)
+    {
+        var (free, ahead) = (world.Bank.FreeMoneyOf(club), MoneyAhead(club));
+        return player => Math.Min(free, ahead - Ratings.Salary(player));
+    }
+
+    /// <summary>
     /// Whom to sell: the oldest of those who wouldn't play anyway, whom others want, and who brings what is missing, so that talents stay. If nobody does,
     /// the best of them. Where nobody can be spared, it is the one of those who earn well who asks for most beside what he is worth. Null while the money
     /// lasts with what those on sale bring, and when nobody can be sold.

@@ -79,8 +79,9 @@ sealed class LeagueArea : Area
             : World.Leagues.Find(ClubOf(manager).LeagueId) ?? throw Missing(manager);
     }
 
-    /// <summary>Managers may write it as they read it.</summary>
-    static bool IsCalled(ClubLeague league, string name) => new[] { league.Name, league.Title }.Contains(name, StringComparer.OrdinalIgnoreCase);
+    /// <summary>Managers may write it as they read it. Whoever names only a division sees its first league.</summary>
+    static bool IsCalled(ClubLeague league, string name) =>
+        new[] { league.Name, league.Title, league.DivisionName, Format.Roman(league.Division) }.Contains(name, StringComparer.OrdinalIgnoreCase);
 
     ClubLeague Find(Manager manager, int id) => Find(manager, $"{id}");
 

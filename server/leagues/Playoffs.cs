@@ -83,6 +83,16 @@ sealed class Playoffs(World world)
     /// <summary>The club that is in the final already while the other one isn't known yet; 0: there is none.</summary>
     public int Finalist(ClubLeague league) => Of(league) is { Count: < 4 } and [{ Status: MatchStatus.Ended } first, ..] ? first.WinnerOfTie : 0;
 
+    /// <summary>When a club plays, or would play if it went on winning.</summary>
+    public IEnumerable<long> MomentsOf(Club club, ClubLeague league)
+    {
+        if (Of(league).FindLast(tie => tie.HomeId == club.Id || tie.AwayId == club.Id) is not { } last
+            || last.Status == MatchStatus.Ended && last.LoserOfTie == club.Id && PlaceOf(last) != FirstQualifier)
+            return [];
+        int next = Math.Max(league.Rounds, league.RoundsPlayed);
+        return Enumerable.Range(next, league.AllRounds - next).Select(league.StartOf);
+    }
+
     public int SecondsToFinal(ClubLeague league) => world.Clock.SecondsTo(league.StartOf(league.AllRounds - 1));
 
     /// <summary>The four clubs, the winner of the cup first. Without a final they stay as they stand in the table.</summary>

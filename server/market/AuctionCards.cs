@@ -25,9 +25,7 @@ static class AuctionCards
             MinAllowedBidAmount = auction.NextBid,
             CanUserBid = why == "",
             CannotBidMsg = why,
-            // what comes in until payday can't be bid yet
-            MostBesideSalaries = Math.Min(world.Bank.FreeMoneyOf(club), world.Budgets.MoneyAhead(club) - Ratings.Salary(player))
-                + (auction.LeaderId == club.Id ? auction.Price : 0),
+            MostBesideSalaries = world.Budgets.MostFor(club)(player) + (auction.LeaderId == club.Id ? auction.Price : 0),
             CurrentUserIsWinning = auction.LeaderId == club.Id,
             IsOutbid = WasOutbid(auction, club),
             ViewCount = auction.Views,

@@ -9,8 +9,8 @@ sealed class MarketTips(World world)
     /// <summary>The one who costs least for what he is worth. Nobody is advised to spend what the next salaries need.</summary>
     public Auction? For(Club club, IEnumerable<Auction> auctions)
     {
-        long spare = world.Budgets.MoneyAhead(club);
-        return auctions.Where(auction => auction.NextBid <= spare)
+        var most = world.Budgets.MostFor(club);
+        return auctions.Where(auction => auction.NextBid <= most(world.Cricketers[auction.PlayerId]))
             .OrderBy(auction => (double)auction.NextBid / Ratings.Worth(world.Cricketers[auction.PlayerId], world.Now))
             .FirstOrDefault(auction => IsFor(club, auction));
     }
@@ -29,8 +29,8 @@ sealed class MarketTips(World world)
     /// <summary>Those whom she would recommend for what they are worth.</summary>
     public List<Cricketer> WithinReachOf(Club club, IEnumerable<Cricketer> players)
     {
-        long spare = world.Budgets.MoneyAhead(club);
-        return [.. players.Where(player => Ratings.Worth(player, world.Now) <= spare && !world.Market.IsClosedTo(club, player) && IsFor(club, player))];
+        var most = world.Budgets.MostFor(club);
+        return [.. players.Where(player => Ratings.Worth(player, world.Now) <= most(player) && !world.Market.IsClosedTo(club, player) && IsFor(club, player))];
     }
 
     /// <summary>Stars are rare, and soon sold: whoever could use one is told wherever he is.</summary>

@@ -516,10 +516,15 @@ public sealed class MarketTests : ManagerTests
         Change(() =>
         {
             World.Cricketers.Change(star).ScaleSkills(18 / Ratings.Best(star));
-            World.Clubs.Change(Own).Money = sale.NextBid + World.Budgets.DueOf(Own);
             foreach (var other in World.Auctions.Where(other => other != sale).ToList()) World.Auctions.Remove(other);
         });
-        Assert.Contains(Game.Dashboard().DashboardCounters, task => task.Type == TaskKind.PlayerForSale && task.Title.StartsWith(star.Name));
+        // nobody is sent to a player whose own salary would be missing
+        foreach (int spare in new[] { -1, 0 })
+        {
+            Change(() => World.Clubs.Change(Own).Money += sale.NextBid + Ratings.Salary(star) + spare - World.Budgets.MoneyAhead(Own));
+            var told = Game.Dashboard().DashboardCounters.FindAll(task => task.Type == TaskKind.PlayerForSale);
+            Assert.Equal(spare == 0, told.Exists(task => task.Title.StartsWith(star.Name)));
+        }
         Assert.Equal("SUCCESS", Bid(star.Id, sale.NextBid).Status);
         Assert.Contains(World.Notices.Of(Manager), notice => notice.PageId == star.Id);
         Change(() => World.Market.Withdraw(star));

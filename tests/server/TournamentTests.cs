@@ -247,6 +247,25 @@ public sealed class TournamentTests : ManagerTests
     }
 
     [Fact]
+    public void A_round_also_waits_for_the_final_that_the_manager_can_still_reach()
+    {
+        Arrive();
+        var cup = Join("Rookie Cup");
+        Change(() =>
+        {
+            var league = World.Leagues.Change(World.Leagues[Club.LeagueId]);
+            var own = league.StandingOf(Club.Id);
+            league.Table.Remove(own);
+            league.Table.Insert(0, own);
+            league.RoundsPlayed = league.Rounds;
+            league.StartsAt += World.CupRounds.StartOf(cup, 0) - league.StartOf(league.AllRounds - 1);
+            World.Playoffs.Plan(league);
+        });
+        while (cup.IsOpen) Ground.Play(day / 24);
+        Assert.Equal(1, cup.DaysWaited);
+    }
+
+    [Fact]
     public void Whoever_was_asked_by_people_thanks_one_of_them_once()
     {
         Arrive();
@@ -416,7 +435,7 @@ public sealed class TournamentTests : ManagerTests
         int before = Manager.Scouting.Of(3).Shirts;
         for (int season = World.Calendar.Season; season == World.Calendar.Season;) Ground.Play(day);
         Assert.InRange(Manager.Scouting.Of(3).Shirts, before + 1, before + 2);
-        Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.StartsWith("No club has made more runs"));
+        Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.StartsWith("No club made more runs"));
         Assert.Empty(Game.Ask(ApiHelper.GetSpecialTournamentLeaderboardData("")).Leaderboard1);
     }
 

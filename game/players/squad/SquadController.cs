@@ -57,6 +57,7 @@ public sealed class SquadController : BaseController<SquadView, ToPlayers>
     void ChooseOrder() => Game.Dialogs.Choose("Sort", squad.SortOptionsValues, order =>
     {
         Game.Preferences.SetString(Order, order);
+        View.ToStart();
         ShowPlayers();
     }, squad.Order, squad.NameOfOrder);
 

@@ -45,8 +45,7 @@ sealed class SpecialTournaments(World world) : IDaily
             {
                 world.Managers.Change(world.Managers[club.ManagerId]).Scouting.Of(Epic).Shirts++;
                 world.Notices.Tell(club,
-                    $"No club has made more {name} in the special cups of this season: {Format.Number(total)}! "
-                    + "Our scout gets an epic jersey.", PageNames.Scout);
+                    $"No club made more {name} in last season's special cups: {Format.Number(total)}! Our scout gets an epic jersey.", PageNames.Scout);
             }
         // a cup may go on: what is made from now on counts for the next season
         foreach (var entry in Entries) (world.CupEntries.Change(entry).Runs, entry.Hundreds) = (0, 0);

@@ -107,6 +107,19 @@ public sealed class PlayerPageTests : ClubTests
     }
 
     [Fact]
+    public void Squad_updates_tell_who_is_past_his_best()
+    {
+        Change(() =>
+        {
+            var player = World.Cricketers.Change(World.Cricketers[Own.PlayerIds[0]]);
+            (player.BornAt, player.BattingSeam) = (World.Now - 34L * Core.Player.DaysAYear * WorldClock.Day, 5 * SkillPoints.OfALevel);
+            World.Careers.PassSeason();
+        });
+        Go(new ToSquadUpdate());
+        Play.See("Past his best");
+    }
+
+    [Fact]
     public void The_page_of_somebody_who_is_gone_leads_back()
     {
         Go(new ToSquadUpdate());
@@ -123,9 +136,11 @@ public sealed class PlayerPageTests : ClubTests
         string youngest = squad.MinBy(player => player.Age)!.Name;
         Assert.NotEqual(youngest, squad.MaxBy(player => player.SkillIndex)!.Name);
         Go(new ToPlayers());
+        Play.ScrollTo(squad.MinBy(player => player.SkillIndex)!.Name);
         Play.Tap("Sort");
         Play.Tap("Youngest");
-        Play.Until(() => First() == youngest);
+        Play.See(youngest);
+        Assert.Equal(youngest, First());
         Open(squad[0].Id);
         Play.Screen.Guarded(() => Game.Frame!.GoBack());
         Play.See("Set line-up");
