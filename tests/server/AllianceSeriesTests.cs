@@ -196,7 +196,11 @@ public class AllianceSeriesTests : ManagerTests
         });
         Assert.Contains(World.Orders.ElevenOf(his, other), player => player.Id == able[0].Id);
 
-        // who has got somebody lines him up, and can keep that line-up for other matches
+        // who gets somebody needn't do anything for it, also when he has set his line-up before
+        var before = Game.Ask(ApiHelper.MatchSetOrder(match.Id));
+        var form = LineupForm.Of(before.MatchOrder, before.SecondBattingMatchOrder);
+        (form.IsDefault, form.DefaultType) = (true, Orders.Usual);
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SaveOrder(match.Id, form)).Status);
         Change(() =>
         {
             var ally = World.EntriesOfAlliance[Alliance.Id].First(entry => entry.Clubs.Contains(own.Id));
@@ -206,7 +210,10 @@ public class AllianceSeriesTests : ManagerTests
         var page = Game.Ask(ApiHelper.MatchSetOrder(match.Id));
         var ace = page.Players.Single(player => player.TeamId != own.Id);
         Assert.Contains(page.MatchOrder.BattingPositions, place => place.PlayerId == ace.Id);
-        var form = LineupForm.Of(page.MatchOrder, page.SecondBattingMatchOrder);
+        var usual = Game.Ask(ApiHelper.GetDefaultMatchOrderAttributes(match.Id, Orders.Usual)).MatchOrder;
+        Assert.Contains(usual.BattingPositions, place => place.PlayerId == ace.Id);
+        // he can stand in the line-up that is kept for other matches
+        form = LineupForm.Of(page.MatchOrder, page.SecondBattingMatchOrder);
         (form.IsDefault, form.DefaultType) = (true, Orders.Usual);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SaveOrder(match.Id, form)).Status);
         Assert.DoesNotContain(Game.Ask(ApiHelper.MatchSetOrder(-1)).MatchOrder.BattingPositions, place => place.PlayerId == ace.Id);
