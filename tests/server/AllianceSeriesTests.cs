@@ -39,7 +39,11 @@ public class AllianceSeriesTests : ManagerTests
         Assert.True(page.SquadOneData is { CanDonate: false, HasWonFinals: false, ShowProgressionPanel: false });
         // nobody there has a use for a newcomer's players
         Assert.StartsWith("None of your players", page.SquadOneData.DonationErrorMessage);
-        Assert.Equal(6, Game.Ask(ApiHelper.AllianceSeriesKnockoutMatches(0, -1)).SemiFinals.Count);
+        var semiFinals = Game.Ask(ApiHelper.AllianceSeriesKnockoutMatches(0, -1)).SemiFinals;
+        Assert.Equal(6, semiFinals.Count);
+        var own = semiFinals.Find(match => match.MatchId == page.Matches[0].Id)!;
+        string others = own.HomeTeamId == Manager.ClubId ? own.AwayTeamSquadString : own.HomeTeamSquadString;
+        Assert.Contains($"Squad A meets {others} in the semi-final.", page.InfoText, StringComparison.OrdinalIgnoreCase);
         Ground.Play(TimeSpan.FromHours(1));
         Assert.False(Page.Matches[0].HasMatchStarted);
 

@@ -44,11 +44,21 @@ sealed class AllianceSeriesArea : Area
         var matches = MatchesOf(manager, alliance);
         page.Matches = matches[..Math.Min(AllianceSeries.Places, matches.Count)];
         page.ShouldShowAllMatchesButton = matches.Count > page.Matches.Count;
-        if (matches.Find(match => !match.HasMatchStarted) is { TimeLeft: var left })
-            page.InfoText = $"All matches are decided in {Quantity.OfWait(left)}. " + WhatHelps(
+        if (matches.Find(match => !match.HasMatchStarted) is { } next)
+            page.InfoText = $"In {Quantity.OfWait(next.TimeLeft)}, {Announce(World.CupTies[World.Matches[next.Id].TieId], alliance)}. " + WhatHelps(
                 plays: squads.Any(squad => squad is { IsIn: true } && squad.Clubs.Contains(manager.ClubId)), canLend: cards.Any(card => card.CanDonate));
         return page;
     }
+
+    string Announce(CupTie tie, Alliance alliance)
+    {
+        var cup = World.Cups[tie.CupId];
+        var others = AllianceOf(tie.HomeId) == alliance ? AllianceOf(tie.AwayId) : AllianceOf(tie.HomeId);
+        return $"{AllianceSeries.NameOf(cup.Level)} meets {others?.Name ?? "guests"} in the {World.CupRounds.NameOf(cup, tie.Round)}";
+    }
+
+    /// <returns>Null for guests.</returns>
+    Alliance? AllianceOf(int entryId) => World.AllianceTable.Find(World.CupEntries[entryId].AllianceId);
 
     static string WhatHelps(bool plays, bool canLend) => (plays, canLend) switch
     {
@@ -137,8 +147,7 @@ sealed class AllianceSeriesArea : Area
     AllianceSeriesStructureFixture Write(CupTie tie, LeagueMatch match)
     {
         var (home, away) = (World.Clubs[match.HomeId], World.Clubs[match.AwayId]);
-        string Label(int entryId) =>
-            World.CupEntries[entryId] is var entry && World.AllianceTable.Find(entry.AllianceId) is { } alliance ? alliance.Name : "Guests";
+        string Label(int entryId) => AllianceOf(entryId)?.Name ?? "Guests";
         var winner = match.Status == MatchStatus.Ended ? World.Clubs[match.WinnerOfTie] : null;
         return new()
         {
