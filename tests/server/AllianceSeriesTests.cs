@@ -100,6 +100,7 @@ public class AllianceSeriesTests : ManagerTests
         var finals = Told().FindAll(news => news.Type == NewsKind.CupEnd);
         Assert.NotEmpty(finals);
         Assert.All(finals, news => Assert.Equal(!staysUp, news.WhileAway));
+        Assert.All(finals, news => Assert.Matches("^[23]–[01] against .", news.Message));
         Assert.Contains(Told(), news => news.Type == NewsKind.Retired);
 
         List<UniversalPopup> Told() => Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList;

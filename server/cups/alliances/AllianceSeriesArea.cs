@@ -53,12 +53,9 @@ sealed class AllianceSeriesArea : Area
     string Announce(CupTie tie, Alliance alliance)
     {
         var cup = World.Cups[tie.CupId];
-        var others = AllianceOf(tie.HomeId) == alliance ? AllianceOf(tie.AwayId) : AllianceOf(tie.HomeId);
-        return $"{AllianceSeries.NameOf(cup.Level)} meets {others?.Name ?? "guests"} in the {World.CupRounds.NameOf(cup, tie.Round)}";
+        string others = World.MatchKinds.Find<AllianceSeries>().OpponentsOf(alliance, tie);
+        return $"{AllianceSeries.NameOf(cup.Level)} meets {others} in the {World.CupRounds.NameOf(cup, tie.Round)}";
     }
-
-    /// <returns>Null for guests.</returns>
-    Alliance? AllianceOf(int entryId) => World.AllianceTable.Find(World.CupEntries[entryId].AllianceId);
 
     static string WhatHelps(bool plays, bool canLend) => (plays, canLend) switch
     {
@@ -147,7 +144,8 @@ sealed class AllianceSeriesArea : Area
     AllianceSeriesStructureFixture Write(CupTie tie, LeagueMatch match)
     {
         var (home, away) = (World.Clubs[match.HomeId], World.Clubs[match.AwayId]);
-        string Label(int entryId) => AllianceOf(entryId)?.Name ?? "Guests";
+        string Label(int entryId) =>
+            World.CupEntries[entryId] is var entry && World.AllianceTable.Find(entry.AllianceId) is { } alliance ? alliance.Name : "Guests";
         var winner = match.Status == MatchStatus.Ended ? World.Clubs[match.WinnerOfTie] : null;
         return new()
         {
