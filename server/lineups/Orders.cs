@@ -163,7 +163,7 @@ sealed class Orders(World world)
         var (kept, best) = (Lineups.Batsmen(Of(club, match.Id, squad, pitch), squad), Lineups.Batsmen(Lineups.Choose(squad, pitch), squad));
         // crafts can't be compared, so bowlers come for bowlers; and the best takes the place of the best who would go
         var missing = InOrder(best.Except(kept)).Zip(InOrder(kept.Except(best)))
-            .Where(pair => Stars(pair.First) > Notable * Stars(pair.Second)).Select(pair => pair.First).OrderByDescending(Stars).ToList();
+            .Where(pair => IsBetter(pair.First, pair.Second)).Select(pair => pair.First).OrderByDescending(Stars).ToList();
         return missing.Count switch
         {
             0 => "",
@@ -171,8 +171,15 @@ sealed class Orders(World world)
             _ => $"{missing[0].Name} and {Quantity.Of(missing.Count - 1, "other")} are better than some who play",
         };
 
-        static IEnumerable<Player> InOrder(IEnumerable<Player> players) =>
-            players.OrderBy(player => Lineups.AsBowler(player) == Stars(player)).ThenByDescending(Stars);
+        static IEnumerable<Player> InOrder(IEnumerable<Player> players) => players.OrderBy(IsBowler).ThenByDescending(Stars);
+
+        static bool IsBowler(Player player) => Lineups.AsBowler(player) == Stars(player);
+
+        // what a bowler bats only counts among bowlers
+        static bool IsBetter(Player one, Player other) => IsBowler(one) == IsBowler(other) ? Stars(one) > Notable * Stars(other)
+            : Best(one) > Notable * Best(other);
+
+        static float Best(Player player) => Math.Max(player.WicketKeepingStars, Math.Max(player.BattingStars, player.BowlingStars));
 
         static float Stars(Player player) => Math.Max(player.WicketKeepingStars, Math.Max(player.BattingStars, Lineups.AsBowler(player)));
     }
