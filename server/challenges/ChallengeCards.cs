@@ -6,8 +6,8 @@ static class ChallengeCards
     /// <summary>What the manager has been asked, and what he has asked others; the latest first.</summary>
     public static PendingRequestsData Pending(Manager manager, World world)
     {
-        var asked = world.AskedOf(manager.ClubId);
-        asked.Reverse();
+        // people first, and then whoever has asked last
+        var asked = world.AskedOf(manager.ClubId).AsEnumerable().Reverse().OrderBy(challenge => world.ManagerOf(challenge.ChallengerId).IsComputer).ToList();
         return new()
         {
             Requests = asked.FindAll(challenge => !challenge.IsSeries).ConvertAll(challenge => Create(challenge, manager, world)),

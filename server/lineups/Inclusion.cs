@@ -29,16 +29,32 @@ sealed class Inclusion(World world)
     public void Include(Club club, Cricketer player)
     {
         world.Sixes.Include(player, club);
-        foreach (var kept in world.KeptOrdersOf[club.Id])
-        {
-            var squad = world.SquadOf(club);
-            if (kept.Type == Orders.ForAllianceCup) squad.AddRange(world.MatchDays.GuestsOf(club).Select(world.CardOf));
-            if (With(player, kept.First, club, squad) is not { } first) continue;
-            var second = kept.Second.Copy();
-            // both innings have the captain and the keeper of the first
-            (second.CaptainId, second.WicketKeeperId) = (kept.First.CaptainId, kept.First.WicketKeeperId);
-            (world.KeptOrders.Change(kept).First, kept.Second) = (first, With(player, second, club, squad) ?? first.Copy());
-        }
+        foreach (var kept in world.KeptOrdersOf[club.Id]) Include(player, kept, club);
+    }
+
+    /// <summary>The same for whoever is lent for some matches, where a line-up has been set for one of them. A side that is kept for all finds him by itself.</summary>
+    public void Welcome(Club club, Cricketer guest)
+    {
+        foreach (var kept in world.KeptOrdersOf[club.Id].Where(kept => kept.MatchId != 0)) Include(guest, kept, club);
+    }
+
+    void Include(Cricketer player, KeptOrder kept, Club club)
+    {
+        var squad = SquadFor(kept, club);
+        if (With(player, kept.First, club, squad) is not { } first) return;
+        var second = kept.Second.Copy();
+        // both innings have the captain and the keeper of the first
+        (second.CaptainId, second.WicketKeeperId) = (kept.First.CaptainId, kept.First.WicketKeeperId);
+        (world.KeptOrders.Change(kept).First, kept.Second) = (first, With(player, second, club, squad) ?? first.Copy());
+    }
+
+    /// <summary>Who can play by an order, with those who are lent for its matches.</summary>
+    List<Player> SquadFor(KeptOrder kept, Club club)
+    {
+        if (world.Matches.Find(kept.MatchId) is { } match) return world.ReadyOf(club, match).ConvertAll(world.CardOf);
+        var squad = world.SquadOf(club);
+        if (kept.Type == Orders.ForAllianceCup) squad.AddRange(world.MatchDays.GuestsOf(club).Select(world.CardOf));
+        return squad;
     }
 
     /// <summary>The order with the player in place of the one who helps it least; all else stays as the manager wants it. Null: he wouldn't help it.</summary>

@@ -160,9 +160,9 @@ sealed class LineupArea : Area
             return new() { MatchOrder = best, SecondBattingMatchOrder = chase, DefaultOrderType = type };
         }
         var kept = World.Orders.Kept(club, type) ?? throw new Refusal("You haven't kept such a line-up.");
-        var first = kept.First.Copy();
+        var first = World.Orders.Of(kept, club, squad, pitch);
         if (match != null) Orders.AdaptToss(first, kept, squad, pitch);
-        return new() { MatchOrder = first, SecondBattingMatchOrder = kept.Second, DefaultOrderType = type };
+        return new() { MatchOrder = first, SecondBattingMatchOrder = World.Orders.Of(kept, club, squad, pitch, batsSecond: true), DefaultOrderType = type };
     }
 
     ResponseDataModel Include(Manager manager, int playerId)

@@ -173,11 +173,18 @@ sealed class Orders(World world)
         return
         [
             .. InOrder(best.Except(kept)).Zip(InOrder(kept.Except(best)))
-                .Where(pair => Stars(pair.First) > Notable * Stars(pair.Second)).OrderByDescending(pair => Stars(pair.First)),
+                .Where(pair => IsBetter(pair.First, pair.Second)).OrderByDescending(pair => Stars(pair.First)),
         ];
 
-        static IEnumerable<Player> InOrder(IEnumerable<Player> players) =>
-            players.OrderBy(player => Lineups.AsBowler(player) == Stars(player)).ThenByDescending(Stars);
+        static IEnumerable<Player> InOrder(IEnumerable<Player> players) => players.OrderBy(IsBowler).ThenByDescending(Stars);
+
+        static bool IsBowler(Player player) => Lineups.AsBowler(player) == Stars(player);
+
+        // what a bowler bats only counts among bowlers
+        static bool IsBetter(Player one, Player other) => IsBowler(one) == IsBowler(other) ? Stars(one) > Notable * Stars(other)
+            : Best(one) > Notable * Best(other);
+
+        static float Best(Player player) => Math.Max(player.WicketKeepingStars, Math.Max(player.BattingStars, player.BowlingStars));
 
         static float Stars(Player player) => Math.Max(player.WicketKeepingStars, Math.Max(player.BattingStars, Lineups.AsBowler(player)));
     }

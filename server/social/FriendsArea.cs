@@ -77,11 +77,14 @@ sealed class FriendsArea : Area
 
     DashboardFbFriendsData Page(Manager reader, List<(Manager Manager, int Mutual)> people, int limit, int offset)
     {
-        var shown = people.OrderByDescending(one => one.Manager.IsOnline(World.Clock.Unix)).Skip(offset).Take(limit)
-            .Select(one => Write(reader, one.Manager, one.Mutual)).ToLookup(user => user.IsOnline);
+        var some = people.OrderByDescending(one => one.Manager.IsOnline(World.Clock.Unix)).Skip(offset).Take(limit).ToList();
+        var shown = some.Select(one => Write(reader, one.Manager, one.Mutual)).ToLookup(user => user.IsOnline);
+        var next = some.SelectMany(one => World.MatchesOf(one.Manager.ClubId)).Where(match => match.Status == MatchStatus.Future)
+            .MinBy(match => match.StartsAt);
         return new()
         {
             OnlineFriends = [.. shown[true]], OfflineFriends = [.. shown[false]], ShowLoadMoreButton = people.Count > offset + limit,
+            NextMatchIn = next == null ? 0 : Math.Max(1, World.Clock.SecondsTo(next.StartsAt)),
             BlitzMatchCreditsMultiplier = QuickMatches.BlitzFee, FacebookConnected = reader.FacebookId != "",
         };
     }

@@ -39,7 +39,11 @@ public class AllianceSeriesTests : ManagerTests
         Assert.True(page.SquadOneData is { CanDonate: false, HasWonFinals: false, ShowProgressionPanel: false });
         // nobody there has a use for a newcomer's players
         Assert.StartsWith("None of your players", page.SquadOneData.DonationErrorMessage);
-        Assert.Equal(6, Game.Ask(ApiHelper.AllianceSeriesKnockoutMatches(0, -1)).SemiFinals.Count);
+        var semiFinals = Game.Ask(ApiHelper.AllianceSeriesKnockoutMatches(0, -1)).SemiFinals;
+        Assert.Equal(6, semiFinals.Count);
+        var own = semiFinals.Find(match => match.MatchId == page.Matches[0].Id)!;
+        string others = own.HomeTeamId == Manager.ClubId ? own.AwayTeamSquadString : own.HomeTeamSquadString;
+        Assert.Contains($"Squad A meets {others} in the semi-final.", page.InfoText, StringComparison.OrdinalIgnoreCase);
         Ground.Play(TimeSpan.FromHours(1));
         Assert.False(Page.Matches[0].HasMatchStarted);
 
@@ -96,6 +100,7 @@ public class AllianceSeriesTests : ManagerTests
         var finals = Told().FindAll(news => news.Type == NewsKind.CupEnd);
         Assert.NotEmpty(finals);
         Assert.All(finals, news => Assert.Equal(!staysUp, news.WhileAway));
+        Assert.All(finals, news => Assert.Matches("^[23]–[01] against .", news.Message));
         Assert.Contains(Told(), news => news.Type == NewsKind.Retired);
 
         List<UniversalPopup> Told() => Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList;
@@ -196,7 +201,11 @@ public class AllianceSeriesTests : ManagerTests
         });
         Assert.Contains(World.Orders.ElevenOf(his, other), player => player.Id == able[0].Id);
 
-        // who has got somebody lines him up, and can keep that line-up for other matches
+        // who gets somebody needn't do anything for it, also when he has set his line-up before
+        var before = Game.Ask(ApiHelper.MatchSetOrder(match.Id));
+        var form = LineupForm.Of(before.MatchOrder, before.SecondBattingMatchOrder);
+        (form.IsDefault, form.DefaultType) = (true, Orders.Usual);
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SaveOrder(match.Id, form)).Status);
         Change(() =>
         {
             var ally = World.EntriesOfAlliance[Alliance.Id].First(entry => entry.Clubs.Contains(own.Id));
@@ -206,7 +215,10 @@ public class AllianceSeriesTests : ManagerTests
         var page = Game.Ask(ApiHelper.MatchSetOrder(match.Id));
         var ace = page.Players.Single(player => player.TeamId != own.Id);
         Assert.Contains(page.MatchOrder.BattingPositions, place => place.PlayerId == ace.Id);
-        var form = LineupForm.Of(page.MatchOrder, page.SecondBattingMatchOrder);
+        var usual = Game.Ask(ApiHelper.GetDefaultMatchOrderAttributes(match.Id, Orders.Usual)).MatchOrder;
+        Assert.Contains(usual.BattingPositions, place => place.PlayerId == ace.Id);
+        // he can stand in the line-up that is kept for other matches
+        form = LineupForm.Of(page.MatchOrder, page.SecondBattingMatchOrder);
         (form.IsDefault, form.DefaultType) = (true, Orders.Usual);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SaveOrder(match.Id, form)).Status);
         Assert.DoesNotContain(Game.Ask(ApiHelper.MatchSetOrder(-1)).MatchOrder.BattingPositions, place => place.PlayerId == ace.Id);

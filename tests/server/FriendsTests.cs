@@ -89,7 +89,8 @@ public class FriendsTests : ManagerTests
             World.Friendships.Follow(friend, Manager);
         });
         Assert.Equal(0, Shown().LiveMatchId);
-        Ground.Play(TimeSpan.FromMinutes(16));
+        // the page asks again then
+        Ground.Play(TimeSpan.FromSeconds(Friends(Game).NextMatchIn + 1));
         var match = World.Matches.Single(match => match.Has(friend.ClubId) && match.Status == MatchStatus.Live);
         Assert.Equal(match.Id, Shown().LiveMatchId);
         Assert.Equal(MatchStatus.Live, Game.Ask(ApiHelper.MatchView(match.Id)).Match.Status);

@@ -99,6 +99,8 @@ public sealed class TournamentTests : ManagerTests
         string those = Game.Ask(ApiHelper.RewardedTournamentOverview(cup.Id)).HeaderCustomText;
         Assert.Equal(came, asked.Count(manager => those.Contains(manager.UserName)));
         Assert.Equal("ERROR", Game.Ask(ApiHelper.InviteFriendToRewardedTournament(cup.Id, asked[0].Id, "")).Status);
+        var guest = asked.Find(manager => those.Contains(manager.UserName))!;
+        Assert.Equal($"{guest.UserName} is in it already.", Game.Ask(ApiHelper.InviteFriendToRewardedTournament(cup.Id, guest.Id, "")).Message);
 
         while (cup.IsOpen) Ground.Play(day / 24);
         Assert.Equal(Tournaments.Clubs, World.EntriesIn[cup.Id].Count);

@@ -23,7 +23,7 @@ sealed class CupEndNews : News
         {
             HeaderToBeDisplayed = end.HeaderToBeDisplayed, CupIconPath = end.Trophy, Finance = money, Mrp = popup.Mrp,
             ActionButtonText = pays ? "Collect" : "Great!",
-            RewardsLabel = popup.Message == "" ? "" : $"In your kit: {popup.Message}",
+            RewardsLabel = HasKit(end) ? $"In your kit: {popup.Message}" : popup.Message,
         }, end.Place switch { 1 => "Champions!", 2 => "The final!", _ => "Well played!" }), end.Place == 1 ? Sounds.LevelUp : Sounds.CardGreat);
         if (HasKit(end)) await desk.Game.OpenKit(end.ChestReward);
         // whoever is busy elsewhere stays there

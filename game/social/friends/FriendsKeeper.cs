@@ -32,6 +32,8 @@ public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, T
     readonly HashSet<int> clubs = [];
     DashboardFbFriendsData page = new();
 
+    Routine? match;
+
     protected virtual int OfAPage => 20;
 
     protected abstract Address<DashboardFbFriendsData> FriendsFrom(int offset);
@@ -73,6 +75,17 @@ public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, T
         });
     }
 
+    /// <summary>Whoever waits for a friend's match can watch it as soon as it begins.</summary>
+    void AwaitMatch(int seconds)
+    {
+        match?.Stop();
+        if (seconds > 0) match = Run(async () =>
+        {
+            await Due(seconds + 1);
+            Look();
+        });
+    }
+
     static int CountOf(DashboardFbFriendsData data) => data.OnlineFriends.Count + data.OfflineFriends.Count;
 
     async Task ShowMore()
@@ -90,6 +103,7 @@ public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, T
         foreach (var friends in new[] { data.OnlineFriends, data.OfflineFriends }) friends.RemoveAll(friend => !clubs.Add(friend.TeamId));
         View.Show(data, first);
         page = data;
+        if (first) AwaitMatch(data.NextMatchIn);
         WireFriends();
         ShowNetwork(data.FacebookConnected);
         foreach (var card in View.Requests)

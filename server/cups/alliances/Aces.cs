@@ -74,7 +74,7 @@ sealed class Aces(World world)
         return
         [
             .. world.ReadyOf(from).Where(player => player.Loan == null && player.StudiesUntil == 0 && !away.Contains(player.Id))
-                .OrderByDescending(Ratings.SkillIndex),
+                .OrderByDescending(Ratings.Best),
         ];
     }
 
@@ -94,11 +94,12 @@ sealed class Aces(World world)
         if (!FreeOf(from, entry).Contains(player)) throw new Refusal($"{player.Name} can't go.");
         if (!WhoWouldPlay([player], to, entry).Any()) throw new Refusal($"{to.Name} have better players than {player.Name}. Lend him to somebody else!");
         world.CupEntries.Change(entry).Aces.Add(new() { PlayerId = player.Id, FromId = from.Id, ToId = to.Id });
+        world.Inclusion.Welcome(to, player);
         var kind = (AllianceCups)world.CupRounds.KindOf(world.Cups[entry.CupId]);
         var (page, id) = kind.LineupPageOf(entry);
         var lender = world.Managers[from.ManagerId];
         // who is about to play had better know it
-        world.Notices.Tell(to, $"{lender.Name} lends you {player.Name} for the {kind.Title}. Put him in your line-up!", page, id,
+        world.Notices.Tell(to, $"{lender.Name} lends you {player.Name} for the {kind.Title}. He is in your line-up!", page, id,
             urgentUntil: lender.IsComputer ? 0 : world.Now + WorldClock.Day);
     }
 

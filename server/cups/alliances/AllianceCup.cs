@@ -70,11 +70,15 @@ sealed class AllianceCup(World world) : AllianceCups(world)
             {
                 long end = World.MatchDays.EndOf(tie);
                 foreach (int clubId in World.CupEntries[own].Clubs)
-                    World.Notices.Tell(World.Clubs[clubId], CallAgainst(other), PageNames.AllianceMatchDay, tie.Id, urgentUntil: end);
+                    World.Notices.Tell(World.Clubs[clubId], CallAgainst(cup, other), PageNames.AllianceMatchDay, tie.Id, urgentUntil: end);
             }
     }
 
-    string CallAgainst(int entryId) => $"Match day against {World.MatchDays.NameOf(entryId)}: challenge one of their clubs!";
+    string CallAgainst(Cup cup, int entryId)
+    {
+        string day = cup.Round < GroupRounds ? "Match day" : $"{Title}, {World.CupRounds.NameOf(cup, cup.Round)}";
+        return $"{day} against {World.MatchDays.NameOf(entryId)}: challenge one of their clubs!";
+    }
 
     public override int ReputationOf(LeagueMatch match, Club club) => match.HomeId == club.Id ? base.ReputationOf(match, club) : 0;
 
@@ -118,7 +122,7 @@ sealed class AllianceCup(World world) : AllianceCups(world)
             World.Alliances.Tell(alliance, news);
             foreach (var club in entry.Clubs.Select(clubId => World.Clubs[clubId]))
             {
-                World.Notices.Unsay(club, CallAgainst(otherId));
+                World.Notices.Unsay(club, CallAgainst(cup, otherId));
                 World.Notices.Tell(club, news, Page);
             }
         }

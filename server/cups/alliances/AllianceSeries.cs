@@ -34,6 +34,13 @@ sealed class AllianceSeries(World world) : AllianceCups(world)
         }
     }
 
+    /// <summary>Whom a squad of an alliance meets.</summary>
+    public string OpponentsOf(Alliance alliance, CupTie tie)
+    {
+        var (home, away) = (World.CupEntries[tie.HomeId], World.CupEntries[tie.AwayId]);
+        return World.AllianceTable.Find((home.AllianceId == alliance.Id ? away : home).AllianceId)?.Name ?? "guests";
+    }
+
     public static string NameOf(int level) => $"Squad {(char)('A' + level)}";
 
     /// <summary>As many draws as there are squads for, each of about the same strength.</summary>
@@ -81,7 +88,9 @@ sealed class AllianceSeries(World world) : AllianceCups(world)
         World.Alliances.Tell(alliance, $"{squad} has won the series!");
         World.Alliances.PaySeries(alliance);
         int prize = AllianceLevels.PrizeOfASeries(World.Alliances.LevelOf(alliance));
+        var final = World.TiesIn[(cup.Id, cup.Rounds - 1)][0];
+        string result = $"{Math.Max(final.HomeWins, final.AwayWins)}–{Math.Min(final.HomeWins, final.AwayWins)} against {OpponentsOf(alliance, final)}";
         foreach (var club in World.Alliances.ManagersOf(alliance).Select(manager => World.Clubs[manager.ClubId]))
-            World.CupNews.Celebrate(cup, entry, club, $"{squad} has won the series for {alliance.Name}!", money: prize);
+            World.CupNews.Celebrate(cup, entry, club, $"{squad} has won the series for {alliance.Name}!", result, prize);
     }
 }

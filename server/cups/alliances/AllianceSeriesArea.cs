@@ -44,10 +44,17 @@ sealed class AllianceSeriesArea : Area
         var matches = MatchesOf(manager, alliance);
         page.Matches = matches[..Math.Min(AllianceSeries.Places, matches.Count)];
         page.ShouldShowAllMatchesButton = matches.Count > page.Matches.Count;
-        if (matches.Find(match => !match.HasMatchStarted) is { TimeLeft: var left })
-            page.InfoText = $"All matches are decided in {Quantity.OfWait(left)}. " + WhatHelps(
+        if (matches.Find(match => !match.HasMatchStarted) is { } next)
+            page.InfoText = $"In {Quantity.OfWait(next.TimeLeft)}, {Announce(World.CupTies[World.Matches[next.Id].TieId], alliance)}. " + WhatHelps(
                 plays: squads.Any(squad => squad is { IsIn: true } && squad.Clubs.Contains(manager.ClubId)), canLend: cards.Any(card => card.CanDonate));
         return page;
+    }
+
+    string Announce(CupTie tie, Alliance alliance)
+    {
+        var cup = World.Cups[tie.CupId];
+        string others = World.MatchKinds.Find<AllianceSeries>().OpponentsOf(alliance, tie);
+        return $"{AllianceSeries.NameOf(cup.Level)} meets {others} in the {World.CupRounds.NameOf(cup, tie.Round)}";
     }
 
     static string WhatHelps(bool plays, bool canLend) => (plays, canLend) switch

@@ -92,6 +92,7 @@ sealed class TournamentInvitations(World world)
     {
         if (OpenTo(manager) is not { } cup) throw new Refusal("Enter a tournament first! Until its draw you can ask others to come along.");
         world.Blocks.Respect(manager, other);
+        if (world.CupRounds.EntryOf(cup, world.Clubs[other.ClubId]) != null) throw new Refusal($"{other.Name} is in it already.");
         if (!MayAsk(manager, other)) throw new Refusal($"{other.Name} can't come along this time.");
         world.Cups.Change(cup).Invitations.Add(new() { InviterId = manager.Id, InvitedId = other.Id });
         var (club, title) = (world.Clubs[other.ClubId], Kind.TitleOf(cup));
