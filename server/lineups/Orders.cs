@@ -107,15 +107,14 @@ sealed class Orders(World world)
     static int? TossOn(PitchDetailsData pitch, MatchOrder order, List<Player> squad) =>
         Lineups.TossOn(pitch, squad.FindAll(player => order.BowlingPositions.Exists(over => over.PlayerId == player.Id)));
 
-    /// <summary>What a manager does with the toss is his own choice, unless the pitch for which he has set his side asks for it.</summary>
-    /// <param name="match">Null: he has set it for none.</param>
-    public void KeepToss(Club club, string type, LeagueMatch? match)
-    {
-        if (Kept(club, type) is not { } kept) return;
-        bool isOwn = match == null
-            || TossOn(world.Stadiums.PitchOf(world.Clubs[match.HomeId], match), kept.First, world.ReadyOf(club, match).ConvertAll(world.CardOf)) == null;
-        if (isOwn) world.KeptOrders.Change(kept).OwnToss = kept.First.Toss;
-    }
+    /// <summary>
+    /// What a manager who keeps a side does with the toss where no pitch asks for anything; null: nobody knows. Set for a pitch that does, it says nothing,
+    /// and stays as it was.
+    /// </summary>
+    /// <param name="match">For which he sets it; null: for none.</param>
+    public int? OwnToss(Club club, string type, LeagueMatch? match, MatchOrder first) =>
+        match == null || TossOn(world.Stadiums.PitchOf(world.Clubs[match.HomeId], match), first, world.ReadyOf(club, match).ConvertAll(world.CardOf)) == null
+            ? first.Toss : Kept(club, type) is { } before ? before.OwnToss ?? before.First.Toss : null;
 
     /// <summary>Who steps in does all that the missing player was to do.</summary>
     static void Substitute(MatchOrder order, List<Player> squad)
