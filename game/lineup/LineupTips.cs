@@ -22,6 +22,7 @@ static class LineupTips
         Bowling = Tips(
             $"Nobody bowls more than {LineupRules.MostOvers} overs, or two in a row.",
             $"The new ball helps seam for {MatchInning.NewBallOvers} overs, and hurts spin: spinners come on later.",
+            "A green arrow marks an over that suits its bowler, by the new ball or one of his traits, and a red one an over that doesn't.",
             "A bowler is tired in his last over: the fitter he is, the less it shows.");
 
     static string Tips(params string[] tips) => string.Join("\n\n", tips);

@@ -91,8 +91,17 @@ sealed partial class Lenders(World world) : IHappening, IDaily
     void AskIn(Alliance alliance)
     {
         var asks = world.Alliances.ManagersOf(alliance).Where(manager => manager.IsComputer && world.Clubs[manager.ClubId].LeagueId != 0)
-            .Select(manager => (Manager: manager, Message: NeedOf(manager))).Where(one => one.Message != "").ToList();
+            .Select(manager => (Manager: manager, Message: NeedOf(manager)))
+            .Where(one => one.Message != "" && IsInReach(alliance, one.Manager, one.Message)).ToList();
         if (asks.Count > 0 && dice.Pick(asks) is var (manager, message) && !world.Loans.BorrowedBy(world.Clubs[manager.ClubId]).Any()) Ask(manager, message);
+    }
+
+    /// <summary>Whether one of the people there has whom a member asks for, and may lend him.</summary>
+    bool IsInReach(Alliance alliance, Manager manager, string message)
+    {
+        var club = world.Clubs[manager.ClubId];
+        return world.Alliances.ManagersOf(alliance).Where(world.IsThere).SelectMany(other => world.PlayersOf(world.Clubs[other.ClubId]))
+            .Any(player => world.Loans.WhyNotForMember(player, club) == "" && Helps(player, club, message));
     }
 
     string NeedOf(Manager manager)
@@ -123,7 +132,7 @@ sealed partial class Lenders(World world) : IHappening, IDaily
         var offered = (from lender in world.Alliances.ManagersOf(alliance)
                        where lender.IsComputer && lender != borrower && !world.Blocks.Between(lender, borrower) && Tempers.Likes(lender, borrower)
                        from player in world.Squads.SpareOf(world.Clubs[lender.ClubId])
-                       let isWanted = IsWanted(player, request)
+                       let isWanted = IsWanted(player, request.Message)
                        // where nobody has the right one, the eager send another
                        where isWanted || Tempers.Of(lender) == Temper.Eager
                        where world.Loans.WhyNotForMember(player, club) == "" && Lineups.Needs(squad, world.CardOf(player))
@@ -133,11 +142,13 @@ sealed partial class Lenders(World world) : IHappening, IDaily
         else if (!borrower.IsComputer) world.AllianceLife.Speak(alliance, Topic.NobodyToLend, about: borrower);
     }
 
-    static bool IsWanted(Cricketer player, LoanRequest request) => RoleIn(request.Message) is not { } wanted || Squads.RoleOf(player) == wanted;
+    static bool IsWanted(Cricketer player, string message) => RoleIn(message) is not { } wanted || Squads.RoleOf(player) == wanted;
 
     /// <summary>Whether somebody is what a member has asked for, and would play for him.</summary>
-    public bool Helps(Cricketer player, LoanRequest request) => IsWanted(player, request)
-        && Lineups.Needs(world.AvailableOf(world.Clubs[world.Managers[request.ManagerId].ClubId]), world.CardOf(player));
+    public bool Helps(Cricketer player, LoanRequest request) => Helps(player, world.Clubs[world.Managers[request.ManagerId].ClubId], request.Message);
+
+    bool Helps(Cricketer player, Club club, string message) =>
+        IsWanted(player, message) && Lineups.Needs(world.AvailableOf(club), world.CardOf(player));
 
     /// <summary>Whom a message asks for, by its words; null: anybody.</summary>
     internal static Role? RoleIn(string message) =>

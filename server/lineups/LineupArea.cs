@@ -184,7 +184,9 @@ sealed class LineupArea : Area
         {
             if (!Array.Exists(Orders.Kinds, kind => kind.Type == type)) type = Orders.Usual;
             if (type != Orders.Usual && !World.IsMember(manager)) throw new Refusal(Refusals.MembersHaveMorePlans);
+            int? toss = World.Orders.OwnToss(club, type, match, first);
             World.Orders.Save(club, 0, type, first, second, match == null ? null : World.ReadyOf(club, match));
+            World.KeptOrders.Change(World.Orders.Kept(club, type)!).OwnToss = toss;
             if (type != Orders.ForCups) World.Preparations.KeepSide(manager);
         }
         // a side for the alliance prepares no league match

@@ -94,14 +94,27 @@ sealed class Orders(World world)
 
     /// <summary>
     /// A side that is kept for all matches was set on some pitch, and what it does with the toss was right there. Where another pitch wants something
-    /// else, it does that; but no pitch has a side bat first that never slogs.
+    /// else, it does that; but no pitch has a side bat first that never slogs. Where it hardly matters, his manager has his way.
     /// </summary>
     public static void AdaptToss(MatchOrder order, KeptOrder? kept, List<Player> squad, PitchDetailsData pitch)
     {
         if (kept is not { MatchId: 0, Type: not (ForSeam or ForSpin) }) return;
-        int? wanted = Lineups.TossOn(pitch, squad.FindAll(player => order.BowlingPositions.Exists(over => over.PlayerId == player.Id)));
+        int? wanted = TossOn(pitch, order, squad);
         if (wanted == 1 || wanted == 0 && !Lineups.NeverSlogs(kept.First)) order.Toss = wanted.Value;
+        else if (wanted == null) order.Toss = kept.OwnToss ?? order.Toss;
     }
+
+    static int? TossOn(PitchDetailsData pitch, MatchOrder order, List<Player> squad) =>
+        Lineups.TossOn(pitch, squad.FindAll(player => order.BowlingPositions.Exists(over => over.PlayerId == player.Id)));
+
+    /// <summary>
+    /// What a manager who keeps a side does with the toss where no pitch asks for anything; null: nobody knows. Set for a pitch that does, it says nothing,
+    /// and stays as it was.
+    /// </summary>
+    /// <param name="match">For which he sets it; null: for none.</param>
+    public int? OwnToss(Club club, string type, LeagueMatch? match, MatchOrder first) =>
+        match == null || TossOn(world.Stadiums.PitchOf(world.Clubs[match.HomeId], match), first, world.ReadyOf(club, match).ConvertAll(world.CardOf)) == null
+            ? first.Toss : Kept(club, type) is { } before ? before.OwnToss ?? before.First.Toss : null;
 
     /// <summary>Who steps in does all that the missing player was to do.</summary>
     static void Substitute(MatchOrder order, List<Player> squad)
@@ -267,6 +280,9 @@ sealed class KeptOrder : Entity
 
     /// <summary>For batting first, and for bowling first.</summary>
     public MatchOrder First = new(), Second = new();
+
+    /// <summary>What he does with the toss where the pitch has no say; null: he hasn't told yet.</summary>
+    public int? OwnToss;
 
     public bool IsLike(KeptOrder other) =>
         First.EncodeToJson() == other.First.EncodeToJson() && Second.EncodeToJson() == other.Second.EncodeToJson();

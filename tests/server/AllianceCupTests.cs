@@ -47,9 +47,11 @@ public class AllianceCupTests : ManagerTests
 
         // two members of an alliance can play once more
         Assert.StartsWith("You can still challenge", Next());
+        Assert.True(Game.Ask(ApiHelper.GetAllianceMatchDayMatches(day.AllianceMatchDayId)).CanChallenge);
         Assert.Equal(PageNames.AllianceMatchDay, CupCards.Meaning(played, Own, World).Page);
         for (int i = 0; i < MatchDays.Extra; i++) Assert.Equal("SUCCESS", Challenge().Status);
         Assert.StartsWith("You have had your challenge", Challenge().Message);
+        Assert.False(Game.Ask(ApiHelper.GetAllianceMatchDayMatches(day.AllianceMatchDayId)).CanChallenge);
         Assert.StartsWith("Tomorrow", Next());
         string Next() => CupCards.Meaning(played, Own, World).Next;
         ResponseDataModel Challenge()

@@ -154,8 +154,18 @@ public partial class AllianceTests
         {
             foreach (var member in Alliances.ManagersOf(alliance).Where(member => member.IsComputer))
                 foreach (int id in World.Clubs[member.ClubId].PlayerIds) World.Cricketers.Change(World.Cricketers[id]).Fitness = 1000;
-            for (int day = 0; day < 20 && World.LoanRequests.Count == 0; day++) World.Lenders.PassDay();
         });
+        // no person has a keeper, until one learns it
+        var player = World.PlayersOf(Own)[0];
+        foreach (int keeping in new[] { 0, Math.Max(player.BattingSeam, player.BowlingMain) })
+        {
+            Assert.Empty(World.LoanRequests);
+            Change(() =>
+            {
+                World.Cricketers.Change(player).Keeping = keeping;
+                for (int day = 0; day < 20 && World.LoanRequests.Count == 0; day++) World.Lenders.PassDay();
+            });
+        }
         var asked = Assert.Single(Page().PendingDonationRequests);
         Assert.Equal(Role.Keeper, Lenders.RoleIn(asked.Message));
         Assert.Contains(World.Notices.Of(Manager), notice => notice.Message == $"{asked.UserName} needs a player: “{asked.Message}”");

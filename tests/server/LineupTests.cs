@@ -144,6 +144,27 @@ public sealed class LineupTests : ManagerTests
     }
 
     [Fact]
+    public void What_a_pitch_asks_for_at_the_toss_doesnt_become_his_own_choice()
+    {
+        Keep(Pitches.Sporting, order => order.Toss = 0);
+        // grass has him bowl first, and he keeps all as it is
+        Keep(Pitches.Green, order => Assert.Equal(1, order.Toss));
+        Keep(Pitches.Sporting, order => Assert.Equal(0, order.Toss));
+
+        void Keep(int pitch, Action<MatchOrder> change)
+        {
+            Change(() => World.Clubs.Change(World.Clubs[Next.HomeId]).PitchId = pitch);
+            var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+            var order = World.Orders.Kept(Club, Orders.Usual) == null
+                ? page.MatchOrder : Game.Ask(ApiHelper.GetDefaultMatchOrderAttributes(Next.Id, Orders.Usual)).MatchOrder;
+            change(order);
+            var form = LineupForm.Of(order);
+            form.IsDefault = true;
+            Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SaveOrder(Next.Id, form)).Status);
+        }
+    }
+
+    [Fact]
     public void A_batting_plan_that_he_has_left_to_his_assistant_grows_with_him_and_his_own_stays()
     {
         var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));

@@ -47,6 +47,6 @@ public sealed class SeriesDay : Board
         }
 
         static void Show(Plate plate, int wins, int others) => (plate.Text, plate.Ink) =
-            (wins > 0 ? $"{wins}" : "–", wins == 0 ? Palette.Cream : wins < others ? Palette.Red.Lighter(.2f) : Palette.Lime);
+            wins + others == 0 ? ("–", Palette.Cream) : ($"{wins}", wins < others ? Palette.Red.Lighter(.2f) : Palette.Lime);
     }
 }

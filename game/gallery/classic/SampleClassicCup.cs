@@ -11,7 +11,7 @@ static class SampleClassicCup
 
     static AllianceMatchDayData Series(int a, int winsA, int b, int winsB) => new()
     {
-        Id = a * 10 + b + 1, AllianceADetails = Of(a, winsA), AllianceBDetails = Of(b, winsB), ShowDonatePlayerButton = true,
+        Id = a * 10 + b + 1, AllianceADetails = Of(a, winsA), AllianceBDetails = Of(b, winsB), ShowDonatePlayerButton = true, CanChallenge = true,
         Matches =
         [
             SampleLeague.Match(4, 7, "181/5", "177/8", ended: true), SampleLeague.Match(2, 1, "139/8", "142/6", ended: true),

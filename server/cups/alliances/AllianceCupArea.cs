@@ -246,6 +246,7 @@ sealed class AllianceCupArea : Area
         if (Days.AlliesOf(club, tie) is not { } own) return answer;
         answer.Message = World.Aces.WhyNot(club, own);
         (answer.ShowDonatePlayerButton, answer.DisableDonatePlayerButton) = (true, answer.Message != "");
+        answer.CanChallenge = Days.WhyNot(club, tie) == "";
         return answer;
     }
 

@@ -10,6 +10,12 @@ public sealed class ClassicHomeTests
             (ApiHelper.GetDashboardChestData(), kit), .. others,
         ]) { IsClassic = true };
 
+    /// <summary>What becomes of the document is seen as soon as home asks again.</summary>
+    static RealPage PageThatChanges(DashboardData home) => new(
+        new ToHome(),
+        new CannedAnswer(ApiHelper.RefreshDashboard().Path, _ => new RefreshedDashboardData { DashboardDataJsonFormat = home.EncodeToJson() }),
+        (ApiHelper.GetDashboardChestData(), new VictoryKitData())) { IsClassic = true };
+
     [Theory]
     [InlineData("classic-home-live", "Talk of the day")]
     [InlineData("classic-home-announced", "The server rests", "Talk of the day")]
@@ -162,10 +168,7 @@ public sealed class ClassicHomeTests
     {
         var home = SampleClassic.Home;
         home.BannerListData = [.. Enumerable.Range(1, 3).Select(id => new DashboardSliderData { MatchData = new() { Id = id } })];
-        var page = new RealPage(
-            new ToHome(),
-            new CannedAnswer(ApiHelper.RefreshDashboard().Path, _ => new RefreshedDashboardData { DashboardDataJsonFormat = home.EncodeToJson() }),
-            (ApiHelper.GetDashboardChestData(), new VictoryKitData())) { IsClassic = true };
+        var page = PageThatChanges(home);
         var play = new Play(page);
         play.See("To do");
         var matches = play.Screen.FindDeep<ClassicHomeView>()!.Matches;
@@ -177,6 +180,28 @@ public sealed class ClassicHomeTests
             play.Until(() => matches.Children.Count == home.BannerListData.Count);
             Assert.Equal(seen, ((MatchBoard)matches.Children[matches.Chosen]).Match.Id);
         }
+    }
+
+    [Fact]
+    public void A_match_that_begins_comes_before_what_he_has_turned_to()
+    {
+        var home = SampleClassic.Home;
+        home.BannerListData = [.. Enumerable.Range(1, 3).Select(id => new DashboardSliderData { MatchData = new() { Id = id } })];
+        var page = PageThatChanges(home);
+        var play = new Play(page);
+        play.See("To do");
+        var matches = play.Screen.FindDeep<ClassicHomeView>()!.Matches;
+        matches.GoTo(2);
+        var first = home.BannerListData[0].MatchData;
+        first.Status = MatchStatus.Live;
+        play.Screen.Guarded(() => page.Game.Go(new ToHome()));
+        play.Until(() => matches.Chosen == 0);
+
+        matches.GoTo(2);
+        first.HomeTeamPerformance = "12/0";
+        play.Screen.Guarded(() => page.Game.Go(new ToHome()));
+        play.Until(() => ((MatchBoard)matches.Children[0]).Match.HomeTeamPerformance == "12/0");
+        Assert.Equal(2, matches.Chosen);
     }
 
     [Fact]

@@ -122,7 +122,7 @@ public sealed class AllianceCupTests : ClubTests
     public void However_many_matches_a_series_has_its_buttons_stay_within_reach()
     {
         var matches = Enumerable.Range(1, 25).Select(id => new Match { Id = id });
-        var sheet = new SeriesMatchesView(new() { ShowDonatePlayerButton = true, Matches = [.. matches] }, ownTeamId: 1);
+        var sheet = new SeriesMatchesView(new() { ShowDonatePlayerButton = true, CanChallenge = true, Matches = [.. matches] }, ownTeamId: 1);
         var play = new Play(sheet);
         play.Tap("Challenge");
         Assert.True(sheet.Play.OnScreen.Bottom < Stage.Screen.PageHeight);
