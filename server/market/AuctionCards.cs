@@ -30,6 +30,7 @@ static class AuctionCards
                 + (auction.LeaderId == club.Id ? auction.Price : 0),
             CurrentUserIsWinning = auction.LeaderId == club.Id,
             IsOutbid = WasOutbid(auction, club),
+            IsOwn = auction.SellerId == club.Id,
             ViewCount = auction.Views,
             TotalBids = auction.BidCount,
             LockPlayer = player.ClubId != club.Id && world.Market.IsClosedTo(club, player),

@@ -164,6 +164,7 @@ public sealed class MarketTests : ManagerTests
         Assert.Equal("ERROR", Sell(bought.PlayerIds[0], 50_000).Status);
         Assert.Equal("ERROR", Sell(id, price, hours: 1).Status);
         Assert.Equal("SUCCESS", Sell(id, price).Status);
+        Assert.Equal(id, Market(new() { SortSkill = "created_at" }).Transfers.Single(transfer => transfer.IsOwn).Player.Id);
         Assert.Equal("ERROR", Sell(id, price).Status);
         Assert.Equal("ERROR", Bid(id, price).Status);
         Assert.Equal("ERROR", Game.Ask(ApiHelper.SubmitFire(id)).Status);
