@@ -561,6 +561,29 @@ public sealed class MarketTests : ManagerTests
     }
 
     [Fact]
+    public void Whoever_is_about_to_get_a_keeper_is_advised_no_second_one()
+    {
+        var (first, second) = (PutUp(), PutUp());
+        Change(() => World.Managers.Change(Manager).Reputation = Reputations.PointsOf(Server.Market.LevelForAnybody));
+        Assert.True(World.MarketTips.IsFor(Own, first) && World.MarketTips.IsFor(Own, second));
+        Assert.Equal("SUCCESS", Bid(first.Id, 1000).Status);
+        Assert.False(World.MarketTips.IsFor(Own, second));
+
+        Cricketer PutUp()
+        {
+            Cricketer keeper = null!;
+            Change(() =>
+            {
+                keeper = World.Cricketers.Change(World.Squads.CreateFree(Role.Keeper, stars: 6, years: 22));
+                (keeper.Keeping, keeper.Fitness) = (9000, Cricketer.UsualFitness);
+                keeper.BattingSeam = keeper.BattingSpin = keeper.BowlingMain = keeper.BowlingVariation = 0;
+                new Dealers(World).PutUp(keeper, 1000, WorldClock.Day, fee: 0);
+            });
+            return keeper;
+        }
+    }
+
+    [Fact]
     public void An_auction_can_be_reported_once()
     {
         MoveOn();
