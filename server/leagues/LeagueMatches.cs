@@ -15,7 +15,7 @@ sealed class LeagueMatches(World world) : ClubMatchKind(world)
     public override void Open(LeagueMatch match)
     {
         var home = World.Clubs[match.HomeId];
-        match.Tickets = Math.Min(home.Seats, home.Fans * World.Dice.Between(80, 120) / 100);
+        (match.Seats, match.Tickets) = (home.Seats, Math.Min(home.Seats, home.Fans * World.Dice.Between(80, 120) / 100));
         World.LeagueNews.CallToFirst(match);
     }
 

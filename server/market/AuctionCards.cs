@@ -28,6 +28,7 @@ static class AuctionCards
             MostBesideSalaries = world.Budgets.MostFor(club)(player) + (auction.LeaderId == club.Id ? auction.Price : 0),
             CurrentUserIsWinning = auction.LeaderId == club.Id,
             IsOutbid = WasOutbid(auction, club),
+            IsOwn = auction.SellerId == club.Id,
             ViewCount = auction.Views,
             TotalBids = auction.BidCount,
             LockPlayer = player.ClubId != club.Id && world.Market.IsClosedTo(club, player),

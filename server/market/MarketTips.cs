@@ -6,6 +6,9 @@ sealed class MarketTips(World world)
     /// <summary>Against older players, and against those with less fitness, she speaks on their own page.</summary>
     const int Oldest = 29, LeastFitness = 4000;
 
+    /// <summary>The stars by which he has to be better: nobody should spend a season's money and see no difference.</summary>
+    const float Lead = .5f;
+
     /// <summary>The one who costs least for what he is worth. Nobody is advised to spend what the next salaries need.</summary>
     public Auction? For(Club club, IEnumerable<Auction> auctions)
     {
@@ -24,7 +27,7 @@ sealed class MarketTips(World world)
 
     /// <summary>Whether she would recommend him, if he were on sale for what the club can pay.</summary>
     public bool IsFor(Club club, Cricketer player) =>
-        PlayerCards.ExactYears(player, world.Now) < Oldest && player.Fitness >= LeastFitness && world.Squads.WouldPlay(player, club);
+        PlayerCards.ExactYears(player, world.Now) < Oldest && player.Fitness >= LeastFitness && world.Squads.WouldPlay(player, club, Lead);
 
     /// <summary>Those whom she would recommend for what they are worth.</summary>
     public List<Cricketer> WithinReachOf(Club club, IEnumerable<Cricketer> players)

@@ -46,8 +46,8 @@ public class AllianceCupTests : ManagerTests
         Assert.Contains(Game.Ask(ApiHelper.GetAllianceMatchDayMatches(day.AllianceMatchDayId)).Matches, match => match.Id == played.Id);
 
         // two members of an alliance can play once more
-        Assert.StartsWith("You can still challenge", Next());
         Assert.True(Game.Ask(ApiHelper.GetAllianceMatchDayMatches(day.AllianceMatchDayId)).CanChallenge);
+        Assert.Equal("Our alliance has 2 extra challenges left today", Next());
         Assert.Equal(PageNames.AllianceMatchDay, CupCards.Meaning(played, Own, World).Page);
         for (int i = 0; i < MatchDays.Extra; i++) Assert.Equal("SUCCESS", Challenge().Status);
         Assert.StartsWith("You have had your challenge", Challenge().Message);

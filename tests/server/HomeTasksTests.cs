@@ -91,6 +91,24 @@ public sealed class HomeTasksTests : ManagerTests
         DashboardUrgentTask? Advice() => Game.Dashboard().DashboardCounters.Find(task => task.PrefabPath == PageNames.F5Lineup);
     }
 
+    [Theory]
+    [InlineData(12, false), InlineData(20, true)]
+    public void Nobody_takes_the_place_of_an_all_rounder_who_is_worth_more_to_the_six(int stars, bool takesIt)
+    {
+        Change(() =>
+        {
+            foreach (var (i, player) in World.PlayersOf(Club).Index())
+            {
+                var (batting, bowling) = i switch { < 3 => (12, 1), < 5 => (1, 13), 5 => (9, 9), 6 => (1, stars), _ => (1, 1) };
+                World.Cricketers.Change(player).Experience = 0;
+                (player.BattingSeam, player.BowlingMain) = (player.BattingSpin, player.BowlingVariation) = (batting * 1000, bowling * 1000);
+            }
+        });
+        var squad = World.PlayersOf(Club);
+        Game.Ask(ApiHelper.SaveF5Order([.. squad.Take(Sixes.Size).Select(player => player.Id)]));
+        Assert.Equal(takesIt ? squad[5] : null, World.Sixes.WorseThan(squad[6], Club));
+    }
+
     [Fact]
     public void An_achievement_that_is_reached_is_told_until_it_is_collected()
     {

@@ -359,8 +359,8 @@ public sealed class LineupTests : ManagerTests
 
     /// <summary>He bats less well than the batsmen, and bowls less well than the bowlers.</summary>
     [Theory]
-    [InlineData(9000, true), InlineData(3000, false)]
-    public void A_bowler_who_bats_too_is_proposed_and_recommended_before_a_slightly_better_one(int batting, bool plays)
+    [InlineData(9000, true, true), InlineData(5000, true, false), InlineData(3000, false, false)]
+    public void A_bowler_who_bats_too_is_proposed_before_a_slightly_better_one_and_recommended_if_it_is_worth_it(int batting, bool plays, bool isWorthIt)
     {
         const int Batsmen = 6, Bowlers = 6;
         while (Club.PlayerIds.Count < 1 + Batsmen + Bowlers)
@@ -371,7 +371,7 @@ public sealed class LineupTests : ManagerTests
         Make(newcomer, batting, bowling: 9000, keeping: 0);
         World.Commit();
         Assert.Equal(plays, Lineups.Needs(World.AvailableOf(Club), World.CardOf(newcomer)));
-        Assert.Equal(plays, World.MarketTips.IsFor(Club, newcomer));
+        Assert.Equal(isWorthIt, World.MarketTips.IsFor(Club, newcomer));
 
         void Make(Cricketer player, int batting, int bowling, int keeping)
         {

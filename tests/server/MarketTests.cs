@@ -164,6 +164,7 @@ public sealed class MarketTests : ManagerTests
         Assert.Equal("ERROR", Sell(bought.PlayerIds[0], 50_000).Status);
         Assert.Equal("ERROR", Sell(id, price, hours: 1).Status);
         Assert.Equal("SUCCESS", Sell(id, price).Status);
+        Assert.Equal(id, Market(new() { SortSkill = "created_at" }).Transfers.Single(transfer => transfer.IsOwn).Player.Id);
         Assert.Equal("ERROR", Sell(id, price).Status);
         Assert.Equal("ERROR", Bid(id, price).Status);
         Assert.Equal("ERROR", Game.Ask(ApiHelper.SubmitFire(id)).Status);
@@ -562,6 +563,29 @@ public sealed class MarketTests : ManagerTests
         // one whom he can have
         Assert.InRange(stars[0].AskingPrice, 1, World.Budgets.MoneyAhead(Own));
         Assert.InRange(Server.Market.LevelFor(keeper), 1, Level);
+    }
+
+    [Fact]
+    public void Whoever_is_about_to_get_a_keeper_is_advised_no_second_one()
+    {
+        var (first, second) = (PutUp(), PutUp());
+        Change(() => World.Managers.Change(Manager).Reputation = Reputations.PointsOf(Server.Market.LevelForAnybody));
+        Assert.True(World.MarketTips.IsFor(Own, first) && World.MarketTips.IsFor(Own, second));
+        Assert.Equal("SUCCESS", Bid(first.Id, 1000).Status);
+        Assert.False(World.MarketTips.IsFor(Own, second));
+
+        Cricketer PutUp()
+        {
+            Cricketer keeper = null!;
+            Change(() =>
+            {
+                keeper = World.Cricketers.Change(World.Squads.CreateFree(Role.Keeper, stars: 6, years: 22));
+                (keeper.Keeping, keeper.Fitness) = (9000, Cricketer.UsualFitness);
+                keeper.BattingSeam = keeper.BattingSpin = keeper.BowlingMain = keeper.BowlingVariation = 0;
+                new Dealers(World).PutUp(keeper, 1000, WorldClock.Day, fee: 0);
+            });
+            return keeper;
+        }
     }
 
     [Fact]

@@ -23,7 +23,10 @@ public sealed class StadiumTests : ManagerTests
         Assert.Equal((before.Team.Stadium.Capacity, 300), (building.Capacity, building.PendingConstructionRequest.SeatsToAdd));
         Assert.Equal("This is the pitch that you have.", Game.Ask(ApiHelper.RelayPitch(building.PitchTypeId)).Message);
         Ground.Play(TimeSpan.FromMinutes(50));
-        Assert.Equal(before.Team.Stadium.Capacity + 300, Game.Ask(ApiHelper.StadiumPageUrl()).Team.Stadium.Capacity);
+        var built = Game.Ask(ApiHelper.StadiumPageUrl()).Team.Stadium;
+        Assert.Equal(before.Team.Stadium.Capacity + 300, built.Capacity);
+        // a house that was full stays so
+        Assert.Contains(built.RecentMatches, match => match.Seats == before.Team.Stadium.Capacity);
     }
 
     [Fact]

@@ -185,7 +185,7 @@ public sealed class TournamentTests : ManagerTests
         Arrive();
         World.Bank.Pay(Club, 490_000, MoneyKind.Tournaments, "Won before");
         World.Commit();
-        Assert.Equal("A season allows us 10K more", Card("Rookie Cup").Title);
+        Assert.Equal("We can still win 10K this season", Card("Rookie Cup").Title);
         var cup = Join("Rookie Cup");
         PlayOut(cup);
         Assert.Equal(500_000, Kind.WonBy(Club));

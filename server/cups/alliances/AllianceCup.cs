@@ -91,7 +91,9 @@ sealed class AllianceCup(World world) : AllianceCups(world)
     }
 
     public override string PendingAfter(LeagueMatch match, Club club) =>
-        CanGoOn(match, club) ? "You can still challenge one of them today!" : "Tomorrow we know who has won the day";
+        !CanGoOn(match, club) ? "Tomorrow we know who has won the day"
+            : World.CupTies[match.TieId] is var tie && !World.MatchDays.HasPlayed(club, tie) ? "You can still challenge one of them today!"
+            : $"Our alliance has {Quantity.Of(World.MatchDays.ExtraLeft(club, tie), "extra challenge")} left today";
 
     public override (string Page, int Id) PageAfter(LeagueMatch match, Club club, Cup cup) =>
         CanGoOn(match, club) ? (PageNames.AllianceMatchDay, match.TieId) : base.PageAfter(match, club, cup);

@@ -76,6 +76,9 @@ sealed class MatchDays(World world) : IHappening, IDaily
         return (clubs, all.Count - clubs);
     }
 
+    /// <summary>How often somebody of a club's side can still challenge once more.</summary>
+    public int ExtraLeft(Club club, CupTie tie) => SideOf(club.Id, tie) is { } own ? Extra - UsedBy(own, tie).UsedExtra : 0;
+
     static bool IsBeaten(int clubId, List<LeagueMatch> challenges) => challenges.Exists(match => match.AwayId == clubId && match.WinnerId == match.HomeId);
 
     public bool IsBeaten(int clubId, CupTie tie) => IsBeaten(clubId, world.MatchesOfTie[tie.Id]);
@@ -92,7 +95,7 @@ sealed class MatchDays(World world) : IHappening, IDaily
             return world.Alliances.Of(world.Managers[club.ManagerId]) is { } alliance && SidesOf(tie).Any(side => side.Entry.AllianceId == alliance.Id)
                 ? "You joined after this match day had begun. You can play on the next one." : "Only members of these two alliances play on this day.";
         if (SidesOf(tie).All(side => side.Clubs.Contains(club.Id) || side.Clubs.All(other => IsBeaten(other, tie)))) return "All of them are beaten already!";
-        return ChallengesBy(own, tie).Exists(match => match.HomeId == club.Id) && UsedBy(own, tie).UsedExtra >= Extra
+        return ChallengesBy(own, tie).Exists(match => match.HomeId == club.Id) && ExtraLeft(club, tie) == 0
             ? "You have had your challenge, and nobody has an extra one left." : "";
     }
 

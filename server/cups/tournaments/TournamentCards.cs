@@ -35,7 +35,7 @@ sealed class TournamentCards(World world)
             TournamentTitle = kind.TitleOf(cup), Stars = tier.Stars, EntryFee = kind.FeeOf(cup), Description = tier.Divisions,
             FeeBack = back,
             Title = change != "" ? $"{change}, and have {Quantity.Of(back, "Glintcoin")} back"
-                : !isSpecial && left < tier.Prize ? $"A season allows us {Format.Money(left)} more"
+                : !isSpecial && left < tier.Prize ? $"We can still win {Format.Money(left)} this season"
                 : world.CupRounds.LastTime(club, Tournaments.Kind, cup.Level) is { } last ? $"Last time: {last}" : "Lose once, and you are out",
             SlotsLeft = $"{SlotsLeftIn(cup)}", TimeLeft = cup.IsOpen ? world.Clock.SecondsTo(cup.DrawnAt) : 0,
             IsUserAlreadyRegistered = isIn, ShowRegistrationButton = mayEnter,
