@@ -73,6 +73,9 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
         Load(View, Source, Render);
     }
 
+    /// <summary>Whoever has looked at his line-up has done a part of his preparation.</summary>
+    protected override void Ended() => Game.Home.Outdate();
+
     void Render(SetOrderPageData data)
     {
         Data = data;

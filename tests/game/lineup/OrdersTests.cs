@@ -65,6 +65,21 @@ public sealed class OrdersTests : ClubTests
     }
 
     [Fact]
+    public void Whoever_has_set_his_lineup_finds_that_done_at_home()
+    {
+        Go(new ToHome());
+        Play.Until(() => Prepared == 0);
+        OpenLineup(NextMatch.Id);
+        Play.Tap(Play.Screen.FindDeep<ElevenStep>()!.Toss.Children[0]);
+        Play.Tap("Bowling");
+        Play.Tap("Save line-up", wanted: "Keep it for other matches");
+        Play.Tap(Play.Screen.FindDeep<SaveLineupView>()!.Save);
+        Play.Until(() => Prepared > 0);
+    }
+
+    float? Prepared => Game.Home.Data?.PreparationBarData.PreparationBarFillPercentage;
+
+    [Fact]
     public void A_match_is_played_by_the_orders_that_the_manager_has_left()
     {
         int id;
