@@ -78,7 +78,9 @@ public sealed class OrdersTests : ClubTests
         Play.Until(() => Done == 0);
         OpenLineup(NextMatch.Id);
         Play.Press(Key.Escape);
-        Play.Until(() => Done > 0);
+        // sooner than home would ask by itself
+        Play.Wait(3);
+        Assert.True(Done > 0);
     }
 
     /// <summary>Of the preparation, as home shows it.</summary>
