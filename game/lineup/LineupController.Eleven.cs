@@ -75,17 +75,26 @@ public sealed partial class LineupController
         return true;
     }
 
+    /// <summary>Who plays, and how strong both sides are: in their form, if the manager wants to see that.</summary>
+    /// <returns>The own side's strength.</returns>
+    (float Batting, float Bowling) ShowSide(TeamPhoto photo)
+    {
+        bool inForm = Game.SeesForm;
+        photo.Show(Lineup.Side, First.CaptainId, First.WicketKeeperId);
+        foreach (var place in photo.Places) place.InForm = inForm;
+        var strength = Strength(Lineup.Side, inForm);
+        photo.Strength.ShowClubs(Game.Manager.ClubLogoUrl, Data.OpponentLogoUrl);
+        photo.Strength.Show(strength, OpponentStrength(inForm));
+        return strength;
+    }
+
     protected override void ShowEleven()
     {
         // he may have left the club, or have another form by now
         coming = coming == null ? null : Lineup.PlayerOf(coming.Id);
         var side = Lineup.Side;
         bool inForm = ElevenStep.Form.On = Game.SeesForm;
-        ElevenStep.Photo.Show(side, First.CaptainId, First.WicketKeeperId);
-        foreach (var place in ElevenStep.Photo.Places) place.InForm = inForm;
-        ElevenStep.Photo.Strength.ShowClubs(Game.Manager.ClubLogoUrl, Data.OpponentLogoUrl);
-        var strength = Strength(side, inForm);
-        ElevenStep.Photo.Strength.Show(strength, Data.OpponentBattingOrderData.Count > 0 ? Strength(Data.OpponentBattingOrderData, inForm) : null);
+        var strength = ShowSide(ElevenStep.Photo);
         ElevenStep.Toss.Chosen = First.Toss;
         (ElevenStep.Missing.Text, ElevenStep.Missing.Active) = (Missing, Missing != "");
         ElevenStep.Choose(leaving, coming);

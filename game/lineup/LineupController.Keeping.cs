@@ -10,7 +10,6 @@ public sealed partial class LineupController
         var kinds = await LoadKept(Data.DefaultMatchOrderTypes);
         var popup = saving = Show(new SaveLineupView());
         popup.Photo.Shirt = Game.Shirt;
-        popup.Photo.Strength.ShowClubs(Game.Manager.ClubLogoUrl, Data.OpponentLogoUrl);
         ShowSaving();
         popup.CanKeep = !IsForAlliance && kinds.Length > 0;
         // without a match, it can only be kept
@@ -36,8 +35,6 @@ public sealed partial class LineupController
     /// <summary>The side may change while he is asked.</summary>
     void ShowSaving()
     {
-        if (saving is not { Destroyed: false, Photo: var photo }) return;
-        photo.Show(Lineup.Side, First.CaptainId, First.WicketKeeperId);
-        photo.Strength.Show(Strength(Lineup.Side), OpponentStrength);
+        if (saving is { Destroyed: false }) ShowSide(saving.Photo);
     }
 }

@@ -73,6 +73,9 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
         Load(View, Source, Render);
     }
 
+    /// <summary>Whoever has looked at his line-up has done a part of his preparation.</summary>
+    protected override void Ended() => Game.Home.Outdate();
+
     void Render(SetOrderPageData data)
     {
         Data = data;
@@ -149,7 +152,8 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
     }.Where(text => text != ""));
 
     /// <summary>The opponent's; null while nobody knows who plays there.</summary>
-    protected (float Batting, float Bowling)? OpponentStrength => Data.OpponentBattingOrderData.Count > 0 ? Strength(Data.OpponentBattingOrderData) : null;
+    protected (float Batting, float Bowling)? OpponentStrength(bool inForm = false) =>
+        Data.OpponentBattingOrderData.Count > 0 ? Strength(Data.OpponentBattingOrderData, inForm) : null;
 
     /// <summary>Whether there are line-ups to be loaded into this one.</summary>
     protected bool CanLoad => Data.ShowLoadFromDefaultOptions && !Data.MatchType.Equals("cup", StringComparison.OrdinalIgnoreCase);

@@ -168,8 +168,13 @@ public sealed class ClubMatchTests : ManagerTests
         Assert.All(summary.MatchSummary.SelectMany(innings => innings.Batsmen),
             batsman => Assert.Equal(Rounding.WholeStars(Ratings.Batting(World.Cricketers[batsman.PlayerId])), batsman.BatPower));
         string news = Game.Ask(ApiHelper.NotificationUrl(0)).Notifications[0].Message;
-        int Runs(Club side) => summary.MatchSummary.First(innings => innings.TeamId == side.Id).Total;
-        Assert.EndsWith($" {other.Name}, {Runs(club)} v {Runs(other)} · Friendly", news);
+        Assert.EndsWith($" {other.Name}, {Score(club)} v {Score(other)} · Friendly", news);
         Assert.Equal(money, club.Money);
+
+        string Score(Club side)
+        {
+            var innings = summary.MatchSummary.First(innings => innings.TeamId == side.Id);
+            return $"{innings.Total}/{innings.Wickets}";
+        }
     }
 }

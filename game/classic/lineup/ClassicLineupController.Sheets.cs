@@ -95,7 +95,7 @@ public sealed partial class ClassicLineupController
                 [.. Data.Players.Where(player => player.IsTrained).Select(player => player.Id)]);
             foreach (var line in sheet.Squad.Lines) (line.Captain.Enabled, line.Keeper.Enabled) = (draft.CanLead(line.Player!), draft.CanKeep(line.Player!));
             sheet.Strength.ShowClubs(Game.Manager.ClubLogoUrl, Data.OpponentLogoUrl);
-            sheet.Strength.Show(Strength(draft.Chosen.Select(Lineup.PlayerOf)), OpponentStrength);
+            sheet.Strength.Show(Strength(draft.Chosen.Select(Lineup.PlayerOf)), OpponentStrength());
             sheet.Done.Alpha = draft.Problem == null ? 1 : .5f;
         }
     }

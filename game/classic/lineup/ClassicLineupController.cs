@@ -90,7 +90,7 @@ public sealed partial class ClassicLineupController() : OrderController<ClassicL
     protected override void ShowEleven()
     {
         foreach (var (i, board) in View.Boards.Index()) (board.IsNew, board.Alpha) = (i >= Next, i == Eleven || Obstacle(i) == null ? 1 : .4f);
-        View.Sides.Show(Strength(Lineup.Side), OpponentStrength);
+        View.Sides.Show(Strength(Lineup.Side), OpponentStrength());
         View.ShowEleven(Lineup.Side.OfType<Player>(), First.CaptainId, First.WicketKeeperId);
         View.Eleven.Advice = Advice;
     }

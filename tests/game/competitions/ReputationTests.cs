@@ -26,11 +26,7 @@ public sealed class ReputationTests : ClubTests
     public void Whoever_comes_back_from_collecting_an_achievement_sees_its_next_level(Way page)
     {
         foreach (string told in new[] { "MyTaskButtonVessiSeen", "Vessi_shown" }) Game.Told.Add(told);
-        Change(() =>
-        {
-            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(AchievementsPage.Level);
-            World.Deeds.Note(Manager, Deeds.Six, 20);
-        });
+        HitSixes();
         Go(page);
         Play.ScrollTo("Hit 20 sixes");
         Go(new ToAchievements());
@@ -40,6 +36,26 @@ public sealed class ReputationTests : ClubTests
         Play.ScrollTo("Hit 60 sixes");
         Play.DontSee("Hit 20 sixes");
     }
+
+    [Fact]
+    public void Beside_his_achievements_nobody_is_asked_to_collect_what_he_has_just_collected()
+    {
+        HitSixes();
+        Play.Screen.Margin = 300;
+        Go(new ToAchievements());
+        Play.Until(IsAsked);
+        Play.Tap("Collect");
+        Play.Until(() => !IsAsked());
+
+        bool IsAsked() => Game.FindDeep<DeskView>()!.Tasks.Lines.Any(line => line.Active && line.Task.PrefabPath == PageNames.Achievements);
+    }
+
+    /// <summary>Enough for the first level of an achievement.</summary>
+    void HitSixes() => Change(() =>
+    {
+        World.Managers.Change(Manager).Reputation = Reputations.PointsOf(AchievementsPage.Level);
+        World.Deeds.Note(Manager, Deeds.Six, 20);
+    });
 
     [Fact]
     public void Nothing_is_promised_above_the_highest_level()

@@ -65,6 +65,28 @@ public sealed class OrdersTests : ClubTests
     }
 
     [Fact]
+    public void Whoever_has_looked_at_a_lineup_that_stands_finds_that_done_at_home()
+    {
+        OpenLineup(-1);
+        Play.Tap(Play.Screen.FindDeep<ElevenStep>()!.Toss.Children[0]);
+        Play.Tap("Bowling");
+        Play.Tap("Save line-up", wanted: "Keep it for other matches");
+        Play.Tap(Play.Screen.FindDeep<SaveLineupView>()!.Save);
+        Play.Until(() => Play.Screen.FindDeep<LineupView>() == null);
+        Change(() => World.Managers.Change(Manager).Prepared = new());
+        Play.Screen.Guarded(Game.Home.Outdate);
+        Play.Until(() => Done == 0);
+        OpenLineup(NextMatch.Id);
+        Play.Press(Key.Escape);
+        // sooner than home would ask by itself
+        Play.Wait(3);
+        Assert.True(Done > 0);
+    }
+
+    /// <summary>Of the preparation, as home shows it.</summary>
+    float? Done => Game.Home.Data?.PreparationBarData.PreparationBarFillPercentage;
+
+    [Fact]
     public void A_match_is_played_by_the_orders_that_the_manager_has_left()
     {
         int id;
