@@ -18,7 +18,7 @@ static class PlayerLessons
     public static Advice BackFromTimeMachine(string name, string skill) => new(HasTravelled,
         $"Great, {name}'s {skill} has levelled up!\nCheck out the Shop to find out what else Glintcoins can do!") { Log = "TIME_MACHINE_VESSI_4" };
 
-    public static readonly Advice Specialist = new(ToEliteAcademy.Welcome,
+    public static readonly Advice Specialist = new("elite_academy_popup_seen",
         "Welcome to the Elite Academy!\nYour player is ready to become a Specialist!\nChoose the trait you wish to train him for & get going!", "Great");
 
     public static readonly Lesson<SquadView> FormRefresh = new("trial_form_refresh_shown",
