@@ -190,8 +190,12 @@ sealed class Orders(World world)
         return
         [
             .. InOrder(best.Except(kept)).Zip(InOrder(kept.Except(best)))
-                .Where(pair => IsBetter(pair.First, pair.Second)).OrderByDescending(pair => Stars(pair.First)),
+                .Where(pair => IsBetter(pair.First, pair.Second) && MakesStronger(pair.First, pair.Second)).OrderByDescending(pair => Stars(pair.First)),
         ];
+
+        // as the manager sees it when he has followed. How well somebody keeps wicket isn't in it
+        bool MakesStronger(Player one, Player other) => one.WicketKeepingStars == Stars(one)
+            || Strength.Of(kept.ConvertAll(player => player == other ? one : player)).Total > Strength.Of(kept).Total;
 
         static IEnumerable<Player> InOrder(IEnumerable<Player> players) => players.OrderBy(IsBowler).ThenByDescending(Stars);
 
