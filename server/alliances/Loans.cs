@@ -46,7 +46,7 @@ sealed class Loans(World world) : IHappening
     /// <summary>With each level of its manager, a club can borrow somebody better.</summary>
     int MostStarsFor(Club to) => Reputations.LevelOf(world.Managers[to.ManagerId]) + BeyondTheMarket;
 
-    public string TooGood(string who, Club to) => $"{who} still too good for {to.Name}, who can borrow players with less than {MostStarsFor(to) + 1} stars.";
+    public string TooGood(string who, Club to) => $"{who} still too good for {to.Name}, who can borrow players under {MostStarsFor(to) + 1} stars.";
 
     /// <summary>The same for what members of an alliance lend each other, of which there is only so much at a time.</summary>
     public string WhyNotForMember(Cricketer player, Club to) =>

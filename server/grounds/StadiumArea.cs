@@ -30,7 +30,7 @@ sealed class StadiumArea : Area
             PitchType = Stadiums.PitchNameOf(club),
             PitchTypeId = club.PitchId,
             PitchDescription = World.Stadiums.DescribePitch(club),
-            RecentMatches = [.. HomeMatches(club).Take(MatchesShown).Select(match => Ticket(match, club))],
+            RecentMatches = [.. HomeMatches(club).Take(MatchesShown).Select(Ticket)],
             PendingConstructionRequest = seats == null ? new() : new() { SeatsToAdd = seats.Seats, EndTime = World.Clock.UnixOf(seats.EndsAt) },
         };
         return new()
@@ -63,9 +63,9 @@ sealed class StadiumArea : Area
         World.MatchesOf(club.Id).Where(match => match.HomeId == club.Id && match.LeagueId != 0 && match.Status == MatchStatus.Ended)
             .OrderByDescending(match => match.StartsAt);
 
-    Match Ticket(LeagueMatch match, Club club) => new()
+    Match Ticket(LeagueMatch match) => new()
     {
-        Id = match.Id, TicketsSold = match.Tickets, Seats = match.Seats > 0 ? match.Seats : club.Seats,
+        Id = match.Id, TicketsSold = match.Tickets, Seats = match.Seats,
         TicketsIncome = World.Stadiums.IncomeOf(match), StartTime = World.Clock.UnixOf(match.StartsAt),
     };
 }

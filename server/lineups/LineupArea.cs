@@ -36,7 +36,8 @@ sealed class LineupArea : Area
         bool isOneOff = match.LeagueId == 0 && usual?.Type != Orders.ForCups;
         page.IsForThisMatchAlone = usual != null && (isOneOff || page.DefaultOrderType == "");
 
-        (page.Advice, page.Missed) = (World.Orders.AdviceFor(club, match), World.Orders.MissedFor(club, match).ConvertAll(pair => pair.Missed.Id));
+        var missed = World.Orders.MissedFor(club, match);
+        (page.Advice, page.Missed) = (Orders.Advise(missed), missed.ConvertAll(pair => pair.Missed.Id));
         Orders.AdaptToss(page.MatchOrder, kept, page.Players, prepared.PitchDetails);
         World.Preparations.Look(manager, match);
         var opponent = World.Clubs[match.OpponentOf(club.Id)];
@@ -184,7 +185,7 @@ sealed class LineupArea : Area
         {
             if (!Array.Exists(Orders.Kinds, kind => kind.Type == type)) type = Orders.Usual;
             if (type != Orders.Usual && !World.IsMember(manager)) throw new Refusal(Refusals.MembersHaveMorePlans);
-            int? toss = World.Orders.OwnToss(club, type, match, first);
+            int toss = World.Orders.OwnToss(club, type, match, first);
             World.Orders.Save(club, 0, type, first, second, match == null ? null : World.ReadyOf(club, match));
             World.KeptOrders.Change(World.Orders.Kept(club, type)!).OwnToss = toss;
             if (type != Orders.ForCups) World.Preparations.KeepSide(manager);

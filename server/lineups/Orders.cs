@@ -86,35 +86,37 @@ sealed class Orders(World world)
         if (kept == null)
             return Lineups.Choose(squad, pitch, opponent == null ? 0 : WeaknessAgainstSpin(opponent), temper: world.IsManaged(club.Id) ? 0 : club.Id);
         var order = (batsSecond ? kept.Second : kept.First).Copy();
-        (order.CaptainId, order.WicketKeeperId, order.Toss) = (kept.First.CaptainId, kept.First.WicketKeeperId, kept.First.Toss);
+        (order.CaptainId, order.WicketKeeperId, order.Toss) = (kept.First.CaptainId, kept.First.WicketKeeperId, kept.OwnToss ?? kept.First.Toss);
         Substitute(order, squad);
         if (kept.MatchId == 0) Welcome(order, club, squad);
         return LineupRules.Problem(order, squad.ConvertAll(player => player.Id)) == null ? order : Mend(order, squad, pitch);
     }
 
     /// <summary>
-    /// A side that is kept for all matches was set on some pitch, and what it does with the toss was right there. Where another pitch wants something
-    /// else, it does that; but no pitch has a side bat first that never slogs. Where it hardly matters, his manager has his way.
+    /// A side that is kept for all matches does with the toss what the pitch wants; but no pitch has a side bat first that never slogs. Where it hardly
+    /// matters, his manager has his way.
     /// </summary>
     public static void AdaptToss(MatchOrder order, KeptOrder? kept, List<Player> squad, PitchDetailsData pitch)
     {
         if (kept is not { MatchId: 0, Type: not (ForSeam or ForSpin) }) return;
         int? wanted = TossOn(pitch, order, squad);
         if (wanted == 1 || wanted == 0 && !Lineups.NeverSlogs(kept.First)) order.Toss = wanted.Value;
-        else if (wanted == null) order.Toss = kept.OwnToss ?? order.Toss;
     }
 
     static int? TossOn(PitchDetailsData pitch, MatchOrder order, List<Player> squad) =>
         Lineups.TossOn(pitch, squad.FindAll(player => order.BowlingPositions.Exists(over => over.PlayerId == player.Id)));
 
     /// <summary>
-    /// What a manager who keeps a side does with the toss where no pitch asks for anything; null: nobody knows. Set for a pitch that does, it says nothing,
-    /// and stays as it was.
+    /// What a manager who keeps a side does with the toss where no pitch asks for anything. What he sets for a pitch that does says nothing about that,
+    /// and it stays as it was.
     /// </summary>
     /// <param name="match">For which he sets it; null: for none.</param>
-    public int? OwnToss(Club club, string type, LeagueMatch? match, MatchOrder first) =>
-        match == null || TossOn(world.Stadiums.PitchOf(world.Clubs[match.HomeId], match), first, world.ReadyOf(club, match).ConvertAll(world.CardOf)) == null
-            ? first.Toss : Kept(club, type) is { } before ? before.OwnToss ?? before.First.Toss : null;
+    public int OwnToss(Club club, string type, LeagueMatch? match, MatchOrder first)
+    {
+        bool isAsked = match != null && type is not (ForSeam or ForSpin)
+            && TossOn(world.Stadiums.PitchOf(world.Clubs[match.HomeId], match), first, world.ReadyOf(club, match).ConvertAll(world.CardOf)) != null;
+        return isAsked && Kept(club, type) is { } before ? before.OwnToss ?? before.First.Toss : first.Toss;
+    }
 
     /// <summary>Who steps in does all that the missing player was to do.</summary>
     static void Substitute(MatchOrder order, List<Player> squad)
@@ -168,7 +170,9 @@ sealed class Orders(World world)
     /// <summary>
     /// What is wrong with the line-up that a manager keeps, when it would play this match: it doesn't know who has come since, or got better.
     /// </summary>
-    public string AdviceFor(Club club, LeagueMatch match) => MissedFor(club, match) switch
+    public string AdviceFor(Club club, LeagueMatch match) => Advise(MissedFor(club, match));
+
+    public static string Advise(List<(Player Missed, Player Playing)> missed) => missed switch
     {
         [] => "",
         [var one] => $"{one.Missed.Name} is better than {one.Playing.Name}",
@@ -186,8 +190,12 @@ sealed class Orders(World world)
         return
         [
             .. InOrder(best.Except(kept)).Zip(InOrder(kept.Except(best)))
-                .Where(pair => IsBetter(pair.First, pair.Second)).OrderByDescending(pair => Stars(pair.First)),
+                .Where(pair => IsBetter(pair.First, pair.Second) && MakesStronger(pair.First, pair.Second)).OrderByDescending(pair => Stars(pair.First)),
         ];
+
+        // as the manager sees it when he has followed. How well somebody keeps wicket isn't in it
+        bool MakesStronger(Player one, Player other) => one.WicketKeepingStars == Stars(one)
+            || Strength.Of(kept.ConvertAll(player => player == other ? one : player)).Total > Strength.Of(kept).Total;
 
         static IEnumerable<Player> InOrder(IEnumerable<Player> players) => players.OrderBy(IsBowler).ThenByDescending(Stars);
 
@@ -281,7 +289,7 @@ sealed class KeptOrder : Entity
     /// <summary>For batting first, and for bowling first.</summary>
     public MatchOrder First = new(), Second = new();
 
-    /// <summary>What he does with the toss where the pitch has no say; null: he hasn't told yet.</summary>
+    /// <summary>What he does with the toss where the pitch has no say; null: as in the first order.</summary>
     public int? OwnToss;
 
     public bool IsLike(KeptOrder other) =>

@@ -19,6 +19,7 @@ static class StoredNames
 
         string Sort(Type type)
         {
+            type = Nullable.GetUnderlyingType(type) ?? type;
             if (type == typeof(string)) return "text";
             if (type == typeof(bool)) return "flag";
             if (type.IsPrimitive) return "number";

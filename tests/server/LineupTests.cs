@@ -149,6 +149,7 @@ public sealed class LineupTests : ManagerTests
         Keep(Pitches.Sporting, order => order.Toss = 0);
         // grass has him bowl first, and he keeps all as it is
         Keep(Pitches.Green, order => Assert.Equal(1, order.Toss));
+        Assert.Equal(0, Game.Ask(ApiHelper.MatchSetOrder(Orders.NoMatch)).MatchOrder.Toss);
         Keep(Pitches.Sporting, order => Assert.Equal(0, order.Toss));
 
         void Keep(int pitch, Action<MatchOrder> change)
@@ -253,6 +254,27 @@ public sealed class LineupTests : ManagerTests
 
         Match Card() => Game.Ask(ApiHelper.MatchView(Next.Id, 0)).Match;
         static IEnumerable<int> PlayersOf(MatchOrder order) => order.BattingPositions.Select(place => place.PlayerId);
+    }
+
+    [Theory]
+    [InlineData(8000, false), InlineData(11_000, true)]
+    public void A_bowler_is_missed_in_place_of_an_all_rounder_if_the_side_gets_stronger(int bowling, bool isMissed)
+    {
+        const int Batsmen = 6, AllRounder = 10;
+        var squad = Club.PlayerIds.ConvertAll(id => World.Cricketers.Change(World.Cricketers[id]));
+        foreach (var (i, player) in squad.Index())
+        {
+            (player.Form, player.Fitness, player.Experience, player.Keeping) = (3500, Cricketer.UsualFitness, 0, i == 0 ? 9000 : 0);
+            player.BattingSeam = player.BattingSpin = i < Batsmen ? 9000 : i == AllRounder ? 5000 : 0;
+            player.BowlingMain = player.BowlingVariation = i is >= Batsmen and < AllRounder ? 9000 : i == AllRounder ? 5000 : 0;
+        }
+        World.Commit();
+        var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        World.Orders.Save(Club, 0, Orders.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
+        var bowler = World.Cricketers.Change(squad[^1]);
+        bowler.BowlingMain = bowler.BowlingVariation = bowling;
+        World.Commit();
+        Assert.Equal(isMissed ? $"{bowler.Name} is better than {squad[AllRounder].Name}" : "", Game.Ask(ApiHelper.MatchView(Next.Id, 0)).Match.LineupAdvice);
     }
 
     [Fact]
