@@ -97,8 +97,14 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
         int step = View.Steps.Chosen;
         if (step == Batting) Game.Events.LogNewUser("SET_LINEUP_BATTING_CLOSE_CLICKED");
         if (step == Bowling && Lineup.Problem != null) Game.Events.LogNewUser("LINEUP_BATTING_CLOSE_CLICKED");
-        if (step == Eleven) Run(Quit);
+        if (step == Eleven) Run(Leave);
         else View.Steps.Choose(step - 1);
+
+        async Task Leave()
+        {
+            // a side that stands needn't be saved: whoever has only looked at it goes on with the preparation too
+            if (await Quit() && Given.Prepares && MatchId == Given.Id) Game.Page!.Run(() => Game.Page.TellPreparation(Chore.Lineup));
+        }
     }
 
     /// <summary>Whether the manager could go on from the open step.</summary>
@@ -166,9 +172,11 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
             int.TryParse(Data.OpponentJerseyType, out int shirt) ? shirt : 0, ShowsBowling: View.Steps.Chosen == Batting));
     }
 
-    async Task Quit()
+    async Task<bool> Quit()
     {
         Game.Events.LogNewUser("LINEUP_CANCEL_CLICKED");
-        if (await MayQuit()) Close();
+        if (!await MayQuit()) return false;
+        Close();
+        return true;
     }
 }
