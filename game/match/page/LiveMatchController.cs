@@ -99,8 +99,10 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
         Game.Audio.Sound.Ambience.Stop();
     }
 
-    /// <summary>Where he was before he came to the match. Its own pages would only lead here again.</summary>
-    IEnumerable<Way> Before => Game.CameThrough.SkipWhile(way => way is ToMatch or ToPlayedMatch);
+    /// <summary>
+    /// Where he was before he came to the match. Its own pages would only lead here again, and nobody goes back through the results of earlier ones.
+    /// </summary>
+    IEnumerable<Way> Before => Game.CameThrough.SkipWhile(way => way is ToMatch or ToPlayedMatch or ToMatchSummary);
 
     void Leave()
     {

@@ -358,6 +358,22 @@ public sealed class WatchingTests : ClubTests
     }
 
     [Fact]
+    public void Nobody_goes_back_through_the_results_of_earlier_matches()
+    {
+        int earlier;
+        lock (World.Gate) earlier = World.MatchesOf(Manager.ClubId).First(other => other.Id != match.Id).Id;
+        Go(new ToForum());
+        Go(new ToMatchSummary(earlier));
+        GoTo(.25);
+        Go(new ToLiveMatch(match.Id));
+        Play.Until(() => Live != null);
+        GoTo(1.01);
+        Play.Until(() => Game.Page?.Way is ToMatchSummary { Id: var id } && id == match.Id);
+        Play.Screen.Guarded(() => Game.Frame!.GoBack());
+        Play.Until(() => Game.Page?.Way is ToForum);
+    }
+
+    [Fact]
     public void A_hint_does_not_hold_up_the_result()
     {
         GoTo(.25);
