@@ -57,6 +57,18 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
     }
 
     /// <summary>The score is what he watches.</summary>
+    public override void HoldBack(Match card)
+    {
+        if (Given.Again || card.Id != Match.Id) return;
+        (card.Status, card.WinnerTeamId, card.RecentEvents) = (Match.Status, Match.WinnerTeamId, Match.LastBallsOf(Match.Events));
+        foreach (var innings in new[] { Match.FirstInnings, Match.SecondInnings })
+        {
+            var (score, overs) = innings.Started ? ($"{innings.TotalRuns}/{innings.TotalWickets}", Format.Overs(innings.TotalBalls)) : ("", "");
+            if (innings.BattingTeamId == card.HomeTeamId) (card.HomeTeamPerformance, card.HomeTeamOvers) = (score, overs);
+            else if (innings.BattingTeamId == card.AwayTeamId) (card.AwayTeamPerformance, card.AwayTeamOvers) = (score, overs);
+        }
+    }
+
     public override float Head => View.Board.H + View.Overs.H;
 
     protected override void Start()
