@@ -55,6 +55,7 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
     protected override void Show()
     {
         ElevenStep.Refresh.HasLock = !Game.Manager.IsMember && !Data.CanTryFormRefresh;
+        ElevenStep.Refresh.Enabled = !Data.HasRefreshedForm;
         ShowEleven();
         ShowBatting();
         ShowBowling();
