@@ -114,7 +114,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
     /// <summary>
     /// Where he was before he came to the match. Its own pages would only lead here again, and nobody goes back through the results of earlier ones.
     /// </summary>
-    IEnumerable<Way> Before => Game.CameThrough.SkipWhile(way => way is ToMatch or ToPlayedMatch or ToMatchSummary);
+    IEnumerable<Way> Before => Game.CameThrough.SkipWhile(way => way is ToMatch or IToResult);
 
     void Leave()
     {
