@@ -103,8 +103,10 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
 
         async Task Leave()
         {
-            // a side that stands needn't be saved: whoever has only looked at it goes on with the preparation too
-            if (await Quit() && Given.Prepares && MatchId == Given.Id) Game.Page!.Run(() => Game.Page.TellPreparation(Chore.Lineup));
+            if (!await Quit()) return;
+            // a side that stands needn't be saved: whoever has only looked at it has prepared it too
+            Game.Frame?.LookAgain();
+            if (Given.Prepares && MatchId == Given.Id) Game.Page!.Run(() => Game.Page.TellPreparation(Chore.Lineup));
         }
     }
 
