@@ -5,6 +5,9 @@ public static class LineupRules
 {
     public const int Eleven = 11, Six = 6, Overs = 20, Balls = 6 * Overs, MostOvers = 4, FewestBowlers = 5, LastPowerplay = 16;
 
+    /// <summary>By what factor somebody has to be better before a manager is told.</summary>
+    public const float Notable = 1.1f;
+
     /// <summary>Kinds of line-up that are kept for matches without their own.</summary>
     public const string Usual = "PRIMARY", ForAllianceCup = "ALLIANCE_WORLD_CUP_MATCH";
 

@@ -145,6 +145,10 @@ public abstract class InboxController<TWay> : BaseController<InboxView, TWay> wh
         Show();
         FollowScores(page.Matches, _ => Show(), LoadMatches);
 
-        void Show() => View.Matches.Show(page.Matches, Game.Manager.ClubId);
+        void Show()
+        {
+            page.Matches.ForEach(match => Game.Page?.HoldBack(match));
+            View.Matches.Show(page.Matches, Game.Manager.ClubId);
+        }
     });
 }

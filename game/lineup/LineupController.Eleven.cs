@@ -39,7 +39,7 @@ public sealed partial class LineupController
             Game.SeesForm = !Game.SeesForm;
             ShowEleven();
         }, "LINEUP_XI_FORM_TOGGLE_CLICKED", onlyNew: true);
-        ElevenStep.Refresh.Pressed = () => Game.Open(new ToFormRefresh
+        ElevenStep.Refresh.Pressed = ElevenStep.Refresh.Denied = () => Game.Open(new ToFormRefresh
         {
             Refreshed = () => Run(LoadSquad),
         });

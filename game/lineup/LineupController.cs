@@ -55,6 +55,7 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
     protected override void Show()
     {
         ElevenStep.Refresh.HasLock = !Game.Manager.IsMember && !Data.CanTryFormRefresh;
+        ElevenStep.Refresh.Enabled = !Data.HasRefreshedForm;
         ShowEleven();
         ShowBatting();
         ShowBowling();
@@ -97,8 +98,16 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
         int step = View.Steps.Chosen;
         if (step == Batting) Game.Events.LogNewUser("SET_LINEUP_BATTING_CLOSE_CLICKED");
         if (step == Bowling && Lineup.Problem != null) Game.Events.LogNewUser("LINEUP_BATTING_CLOSE_CLICKED");
-        if (step == Eleven) Run(Quit);
+        if (step == Eleven) Run(Leave);
         else View.Steps.Choose(step - 1);
+
+        async Task Leave()
+        {
+            if (!await Quit()) return;
+            // a side that stands needn't be saved: whoever has only looked at it has prepared it too
+            Game.Frame?.LookAgain();
+            if (Given.Prepares && MatchId == Given.Id) Game.Page!.Run(() => Game.Page.TellPreparation(Chore.Lineup));
+        }
     }
 
     /// <summary>Whether the manager could go on from the open step.</summary>
@@ -111,6 +120,7 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
         int free = Lineup.FreePlaces, overs = FreeOvers(BowlingOrder), others = Lineup.Orders.Sum(FreeOvers) - overs;
         View.Steps.Tell(Eleven, free);
         View.Steps.Tell(Bowling, overs + others);
+        View.Bowling.Advice = Lineup.Overlooked(BowlingOrder) is var (idle, other) ? $"{idle.Name} has no over, and bowls better than {other.Name}." : "";
         View.Tell(View.Steps.Chosen switch
         {
             Eleven when free > 0 => free == 1 ? "1 place is free" : $"{free} places are free",
@@ -166,9 +176,11 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
             int.TryParse(Data.OpponentJerseyType, out int shirt) ? shirt : 0, ShowsBowling: View.Steps.Chosen == Batting));
     }
 
-    async Task Quit()
+    async Task<bool> Quit()
     {
         Game.Events.LogNewUser("LINEUP_CANCEL_CLICKED");
-        if (await MayQuit()) Close();
+        if (!await MayQuit()) return false;
+        Close();
+        return true;
     }
 }

@@ -103,7 +103,8 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
         bool wasSaved = IsSaved;
         var (first, second) = IsAsFound ? (now.MatchOrder, now.SecondBattingMatchOrder) : (First, Second);
         Player.TellApart(Data.Players = now.Players);
-        (Data.CanTryFormRefresh, Data.Advice, Data.Missed) = (now.CanTryFormRefresh, now.Advice, now.Missed);
+        (Data.CanTryFormRefresh, Data.HasRefreshedForm, Data.Advice, Data.Missed) =
+            (now.CanTryFormRefresh, now.HasRefreshedForm, now.Advice, now.Missed);
         Lineup.Take(first, second);
         // that somebody has left is no change of the manager's
         if (wasSaved) saved = Lineup.Written;

@@ -36,6 +36,7 @@ sealed class SquadArea : Area
         {
             Team = new() { Id = club.Id, Name = club.Name }, Players = players,
             CanUseFormRefreshAsATrialCorvyFeature = club.Id == manager.ClubId && World.FormRefreshes.HasTrial(manager),
+            HasRefreshedForm = World.FormRefreshes.IsSpent(manager),
             SortOptionsNames = [.. sorts.Select(sort => sort.Name)],
             SortOptionsValues = [.. sorts.Select(sort => sort.Value)],
             Order = sorts[chosen].Value,

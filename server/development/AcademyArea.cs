@@ -30,7 +30,9 @@ sealed class AcademyArea : Area
 
     EliteAcademyPageData ShowSquad(Manager manager)
     {
-        List<Cricketer> squad = [.. World.PlayersOf(ClubOf(manager)).Where(player => player.Loan == null).OrderByDescending(Ratings.Best)];
+        // nobody spends anything on a player whom he sells
+        var squad = World.PlayersOf(ClubOf(manager)).Where(player => player.Loan == null && World.Market.Of(player) == null)
+            .OrderByDescending(Ratings.Best).ToList();
         var (skilled, unskilled) =
             (squad.FindAll(player => Academy.BestSkill(player) >= Academy.LeastSkill), squad.FindAll(player => Academy.BestSkill(player) < Academy.LeastSkill));
         return new()

@@ -88,7 +88,7 @@ sealed class LineupArea : Area
             DefaultMatchOrderTypes = [.. Orders.Kinds],
             AvailableLoadFromDefaultOptions = [Orders.BestNow, .. kinds],
             ShowLoadFromDefaultOptions = true,
-            CanTryFormRefresh = World.FormRefreshes.HasTrial(manager),
+            CanTryFormRefresh = World.FormRefreshes.HasTrial(manager), HasRefreshedForm = World.FormRefreshes.IsSpent(manager),
             CanCurrentUserSetBatSecondLineup = true,
             CanSetAggressionOrder = true,
             CanSetAggressionForSecondBattingLineup = true,

@@ -8,9 +8,6 @@ sealed class Orders(World world)
     /// <summary>In place of a match's number, for a line-up that isn't meant for any.</summary>
     public const int NoMatch = -1;
 
-    /// <summary>By what factor somebody has to be better before a manager is told.</summary>
-    public const float Notable = 1.1f;
-
     /// <summary>The kinds of line-up that can be kept. Those after the first are for members.</summary>
     public static readonly DefaultMatchOrderType[] Kinds =
     [
@@ -202,8 +199,8 @@ sealed class Orders(World world)
         static bool IsBowler(Player player) => Lineups.AsBowler(player) == Stars(player);
 
         // what a bowler bats only counts among bowlers
-        static bool IsBetter(Player one, Player other) => IsBowler(one) == IsBowler(other) ? Stars(one) > Notable * Stars(other)
-            : Best(one) > Notable * Best(other);
+        static bool IsBetter(Player one, Player other) => IsBowler(one) == IsBowler(other) ? Stars(one) > LineupRules.Notable * Stars(other)
+            : Best(one) > LineupRules.Notable * Best(other);
 
         static float Best(Player player) => Math.Max(player.WicketKeepingStars, Math.Max(player.BattingStars, player.BowlingStars));
 

@@ -44,11 +44,10 @@ sealed class MarketTips(World world)
             if (IsFor(club, star)) world.Notices.Tell(club, WordsFor(player), PageNames.PlayerAuction, player.Id, urgentUntil: star.EndsAt);
     }
 
-    /// <summary>He isn't for sale any more: whoever looks into his inbox later needn't regret it.</summary>
+    /// <summary>He isn't for sale any more: whoever looks into his inbox later needn't regret it, and isn't sent to him once more.</summary>
     public void TakeBack(Auction auction)
     {
-        foreach (var notice in world.NoticesOf[(PageNames.PlayerAuction, auction.PlayerId)])
-            if (!notice.IsRead) world.Inbox.Remove(notice);
+        foreach (var notice in world.NoticesOf[(PageNames.PlayerAuction, auction.PlayerId)]) world.Inbox.Remove(notice);
     }
 
     public static string WordsFor(Cricketer player) => $"{player.Name} is for sale: he would make us stronger";

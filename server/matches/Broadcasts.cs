@@ -88,8 +88,7 @@ sealed class Broadcast
     /// <summary>All that has happened until now, in order.</summary>
     public List<MatchEvent> Events { get; } = [];
 
-    /// <summary>The last balls, as cards show them.</summary>
-    public List<string> Recent => [.. Events.Select(step => step.GetSummaryRepresentation()).OfType<string>().TakeLast(Match.MostRecent)];
+    public List<string> Recent => Match.LastBallsOf(Events);
 
     /// <summary>All managers who have looked in.</summary>
     public HashSet<int> Watchers { get; } = [];

@@ -17,6 +17,9 @@ sealed class FormRefreshes(World world)
 
     public bool IsLeft(Manager manager) => manager.Form.RefreshedOn < Monday;
 
+    /// <summary>Whether he is a member, and waits for the next week.</summary>
+    public bool IsSpent(Manager manager) => world.IsMember(manager) && !IsLeft(manager);
+
     /// <summary>Whether he isn't a member, and may refresh them all the same.</summary>
     public bool HasTrial(Manager manager) => !world.IsMember(manager) && manager.Form.RefreshedOn == 0 && manager.News.Introduced.Contains(Trial);
 

@@ -66,6 +66,8 @@ public sealed class AcademyTests : ManagerTests
         player.Loan = null;
         World.Market.Sell(Own, player, 100_000, 24);
         Assert.NotEqual(player, World.Academy.NextOf(Manager));
+        Assert.DoesNotContain(
+            Game.Ask(ApiHelper.GetPlayersEligibleForEliteAcademyAndCurrentlyInAcademy()).PlayersListPageData.Players, one => one.Id == player.Id);
         Send(Opener, player);
         Assert.False(Academy.CanGo(player));
     }

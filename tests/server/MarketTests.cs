@@ -528,6 +528,7 @@ public sealed class MarketTests : ManagerTests
         }
         Assert.Equal("SUCCESS", Bid(star.Id, sale.NextBid).Status);
         Assert.Contains(World.Notices.Of(Manager), notice => notice.PageId == star.Id);
+        Change(() => World.Notices.See(Manager, PageNames.PlayerAuction));
         Change(() => World.Market.Withdraw(star));
         Assert.DoesNotContain(World.Notices.Of(Manager), notice => notice.PageId == star.Id);
 

@@ -86,7 +86,9 @@ public sealed class TrainingTests : ManagerTests
         Check("experience");
         Ground.Play(TimeSpan.FromMinutes(5 * 15));
         Check("fitness");
+        Assert.False(Game.Ask(ApiHelper.GetPlayerListAfterSorting(club.Id, "")).HasRefreshedForm);
         Change(() => World.FormRefreshes.Use(Manager));
+        Assert.True(Game.Ask(ApiHelper.GetPlayerListAfterSorting(club.Id, "")).HasRefreshedForm);
         Check("form");
 
         void Check(string skill)

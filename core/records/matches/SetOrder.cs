@@ -40,6 +40,9 @@ public sealed class SetOrderPageData : ResponseDataModel
 
     /// <summary>He may refresh the squad's form once without being a member.</summary>
     public bool CanTryFormRefresh;
+
+    /// <inheritdoc cref="PlayerListPage.HasRefreshedForm"/>
+    public bool HasRefreshedForm;
     public bool CanSetAggressionOrder;
     public bool CanChooseSecondaryAggressionValue;
     public List<DefaultMatchOrderType> AvailableLoadFromDefaultOptions = [];

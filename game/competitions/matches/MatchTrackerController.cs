@@ -18,6 +18,10 @@ public sealed class MatchTrackerController : BaseController<MatchTrackerView, To
         Show();
         FollowScores(page.Matches, _ => Show(), Look);
 
-        void Show() => View.Show(page.Matches, Game.Manager.ClubId);
+        void Show()
+        {
+            page.Matches.ForEach(match => Game.Page?.HoldBack(match));
+            View.Show(page.Matches, Game.Manager.ClubId);
+        }
     });
 }

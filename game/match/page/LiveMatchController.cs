@@ -57,6 +57,18 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
     }
 
     /// <summary>The score is what he watches.</summary>
+    public override void HoldBack(Match card)
+    {
+        if (Given.Again || card.Id != Match.Id) return;
+        (card.Status, card.WinnerTeamId, card.RecentEvents) = (Match.Status, Match.WinnerTeamId, Match.LastBallsOf(Match.Events));
+        foreach (var innings in new[] { Match.FirstInnings, Match.SecondInnings })
+        {
+            var (score, overs) = innings.Started ? ($"{innings.TotalRuns}/{innings.TotalWickets}", Format.Overs(innings.TotalBalls)) : ("", "");
+            if (innings.BattingTeamId == card.HomeTeamId) (card.HomeTeamPerformance, card.HomeTeamOvers) = (score, overs);
+            else if (innings.BattingTeamId == card.AwayTeamId) (card.AwayTeamPerformance, card.AwayTeamOvers) = (score, overs);
+        }
+    }
+
     public override float Head => View.Board.H + View.Overs.H;
 
     protected override void Start()
@@ -99,8 +111,10 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
         Game.Audio.Sound.Ambience.Stop();
     }
 
-    /// <summary>Where he was before he came to the match. Its own pages would only lead here again.</summary>
-    IEnumerable<Way> Before => Game.CameThrough.SkipWhile(way => way is ToMatch or ToPlayedMatch);
+    /// <summary>
+    /// Where he was before he came to the match. Its own pages would only lead here again, and nobody goes back through the results of earlier ones.
+    /// </summary>
+    IEnumerable<Way> Before => Game.CameThrough.SkipWhile(way => way is ToMatch or IToResult);
 
     void Leave()
     {

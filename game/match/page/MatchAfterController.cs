@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>A match between two clubs that has been played.</summary>
 /// <param name="Part">The tab that the manager has asked for, as <see cref="MatchAfterView"/> numbers them; -1: none.</param>
 [Page("PlayedMatchPage", "Result", Icon.Cricket, Tab = Tab.Tournament)]
-public sealed record ToPlayedMatch(int Id, int Part = -1) : Way;
+public sealed record ToPlayedMatch(int Id, int Part = -1) : Way, IToResult;
 
 public sealed class MatchAfterController : BaseController<MatchAfterView, ToPlayedMatch>
 {

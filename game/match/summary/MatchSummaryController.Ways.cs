@@ -13,7 +13,7 @@ public sealed partial class MatchSummaryController
             Wire(revenge, new ToRevenge(match.Id, "challenge_from_match_summary_revenge"), "MATCH_SUMMARY_PAGE_REVENGE_BUTTON_CLICKED", onlyNew: true);
         View.Leads = way => LeadOn(() => Game.Go(way));
         var cup = summary.TournamentMatchData;
-        View.CupPanel?.Pressed = () => Leave(() => Game.Go(cup.Page, cup.BundleData));
+        View.CupPanel?.Pressed = () => GoOn(() => Game.Go(cup.Page, cup.BundleData));
         if (View.KitButton is { } kit) kit.Pressed = () => Run(OpenKit);
         if (View.CoachButton is { } coach) Wire(coach, new ToPersonalCoach(), "MATCH_SUMMARY_PAGE_REDIRECTED_PC_PAGE", onlyNew: true);
         if (View.Preparation is { } preparation) WirePreparation(preparation);
@@ -39,7 +39,7 @@ public sealed partial class MatchSummaryController
     {
         Game.Events.LogNewUser($"F5_PREP_{task.Name.ToUpperInvariant().Replace(' ', '_')}_CLICKED");
         if (task.BrowserLink != "") Game.Server.OpenLink(task.BrowserLink);
-        else if (task.PrefabPath.Contains("F5", StringComparison.OrdinalIgnoreCase)) Leave(() => Game.Go(NextMatch));
+        else if (task.PrefabPath.Contains("F5", StringComparison.OrdinalIgnoreCase)) GoOn(() => Game.Go(NextMatch));
         else if (task.PrefabPath != "") LeadOn(() => Game.Go(task.PrefabPath, task.BundleData));
     }
 
@@ -55,7 +55,7 @@ public sealed partial class MatchSummaryController
         if (summary.IsWorldTourMatch)
             Game.Events.LogNewUser($"{Given.CountOfCompletedF5PoolMatches + 1}_{(IsWon ? "WIN" : "LOSS")}_CONTINUE_TOUR_CLICKED");
         if (WarmUpWon is { } round and not "FINAL") Game.Events.Log($"{round}_COMPLETED_TUTORIAL_RESUMED");
-        Leave(() => Game.Go(NextMatch));
+        GoOn(() => Game.Go(NextMatch));
     }
 
     /// <summary>He comes from the match, or has just got what it has brought. What an earlier one has changed isn't news any more.</summary>
@@ -86,6 +86,13 @@ public sealed partial class MatchSummaryController
             Game.Go(Given);
         }
         there();
+    }
+
+    /// <summary>To what the match was played for, from where nothing leads back here.</summary>
+    void GoOn(Action there)
+    {
+        hasGoneOn = true;
+        Leave(there);
     }
 
     void Leave(Action there)

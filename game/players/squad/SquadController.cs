@@ -26,7 +26,7 @@ public sealed class SquadController : BaseController<SquadView, ToPlayers>
         (View.SetLineup.Active, View.FormRefresh.Active) = (IsOwn, IsOwn);
         Wire(View.SetLineup, new ToSetOrder(), "SQUAD_PAGE_SET_TACTICS_CLICKED", onlyNew: true);
         Wire(View.Sort, ChooseOrder, "SQUAD_PAGE_SORT_CLICKED", onlyNew: true);
-        View.FormRefresh.Pressed = RefreshForm;
+        View.FormRefresh.Pressed = View.FormRefresh.Denied = RefreshForm;
         View.Batting.Season.Changed += _ => ShowFigures(View.Batting, "batting");
         View.Bowling.Season.Changed += _ => ShowFigures(View.Bowling, "bowling");
         // somebody may come or go while he looks
@@ -50,6 +50,7 @@ public sealed class SquadController : BaseController<SquadView, ToPlayers>
         squad = data;
         if (Game.Preferences.GetString(Order) != "") View.Sort.Text = data.NameOfOrder(data.Order);
         View.FormRefresh.HasLock = !Game.Manager.IsMember && !data.CanUseFormRefreshAsATrialCorvyFeature;
+        View.FormRefresh.Enabled = !data.HasRefreshedForm;
         View.Show(data.Players, tellsWorth: data.Order == PlayerListPage.ByWorth);
         if (Given.ShowTrialCorvyFeatureFormRefreshVessi && data.CanUseFormRefreshAsATrialCorvyFeature) Teach(PlayerLessons.FormRefresh, View);
     });

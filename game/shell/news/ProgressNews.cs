@@ -95,7 +95,7 @@ sealed class DoneBanner : Banner
 
     public static void Show(GameManager game, params DoneRow[] done)
     {
-        game.PopupCanvas.Add(new DoneBanner(game.Frame!.Head + Space.Medium, done));
+        game.PopupCanvas.Add(new DoneBanner(game.Page!.PraisedAt, done));
         game.Audio.PlayOneShot(Sounds.CardGood);
     }
 }

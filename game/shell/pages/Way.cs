@@ -15,3 +15,10 @@ public abstract record Way
     /// <summary>Where it leads this manager: some pages aren't for everybody, and some names mean several pages.</summary>
     protected internal virtual Way For(GameManager game) => this;
 }
+
+/// <summary>Leads to what has become of a match. Whoever looks at one after the other doesn't go back through all of them.</summary>
+public interface IToResult
+{
+    /// <summary>The match's.</summary>
+    int Id { get; }
+}

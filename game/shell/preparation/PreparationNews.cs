@@ -10,10 +10,11 @@ static class PreparationNews
     const double Seen = 2.2;
 
     /// <summary>Shows it as the server knows it now.</summary>
-    public static async Task TellPreparation(this BaseController page)
+    /// <param name="done">What may just have been done.</param>
+    public static async Task TellPreparation(this BaseController page, Chore? done = null)
     {
         if (await page.Request(ApiHelper.RefreshDashboard()) is { } answer && page.Game.Home.Keep(answer.DashboardDataJsonFormat) is { } home)
-            page.Game.ShowPreparation(home.PreparationBarData, done: null, "", 0, 0, isNew: false);
+            page.Game.ShowPreparation(home.PreparationBarData, done, "", 0, 0, isNew: false);
     }
 
     /// <param name="done">What has just been done.</param>
@@ -33,10 +34,10 @@ static class PreparationNews
             return new Hint(Meaning);
         };
         view.League.Pressed = () => view.Go(new ToLeague());
-        foreach (var task in view.Tasks) task.Pressed = () => Open(task.Data);
+        foreach (var task in view.Tasks) task.Pressed = () => Open(task);
         view.Next.Pressed = () =>
         {
-            if (view.NextTask is { } next) Open(next.Data);
+            if (view.NextTask is { } next) Open(next);
             else if (filled >= PreparationView.Prepared || game.Page?.Way is ToMatch) view.Leave();
             else view.Go(new ToMatch(data.CorrespondingMatchId));
         };
@@ -45,11 +46,12 @@ static class PreparationNews
         game.Show(view);
         if (isNew && view.NextTask is { } first) view.Run(() => Lead(game, first, WordsFor(done, first.Kind)));
 
-        void Open(PreparationToolTipsData task)
+        void Open(PreparationTile task)
         {
-            game.Events.Log($"{referral}_{task.Name.Replace(' ', '_')}_CLICKED".ToUpperInvariant());
+            game.Events.Log($"{referral}_{task.Data.Name.Replace(' ', '_')}_CLICKED".ToUpperInvariant());
             view.Leave();
-            game.Prepare(task);
+            if (task.Kind == Chore.Lineup) game.Go(new ToSetOrder(data.CorrespondingMatchId, Prepares: true));
+            else game.Prepare(task.Data);
         }
     }
 

@@ -105,7 +105,7 @@ public sealed partial class ServerLink
                 HangUp();
                 while (!IsHere) await game.Screen!.Time.RealSeconds(1);
                 Connect();
-                game.Frame?.ShowAfterRest();
+                game.Frame?.LookAgain();
             }
         }
     }
@@ -119,7 +119,7 @@ public sealed partial class ServerLink
             await game.Screen!.Time.RealSeconds(BetweenGlances);
             if ((game.Clock.GetUtcNow() - before).TotalSeconds < BetweenGlances + ShortestSleep) continue;
             LookAnew();
-            game.Frame?.ShowAfterRest();
+            game.Frame?.LookAgain();
         }
     }
 

@@ -11,6 +11,8 @@ public sealed partial class HomeTests
     {
         Change(() => (World.Managers.Change(Manager).FiveOvers.Wins, Manager.Reputation) = (10, Reputations.PointsOf(3)));
         Play.See("Well done!");
+        // a match may begin just then
+        Assert.False(Game.PopupCanvas.FindDeep<DoneBanner>()!.OnScreen.IntersectsWith(Game.FindDeep<DashboardView>()!.MatchInfo.OnScreen));
         Play.DontSee("Well done!");
         Go(new ToHome());
         Play.See("Today's offers");

@@ -65,7 +65,7 @@ public sealed class OrdersTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_has_looked_at_a_lineup_that_stands_finds_that_done_at_home()
+    public void Whoever_has_looked_at_a_lineup_that_stands_finds_that_done_and_goes_on_with_the_preparation()
     {
         OpenLineup(-1);
         Play.Tap(Play.Screen.FindDeep<ElevenStep>()!.Toss.Children[0]);
@@ -76,10 +76,15 @@ public sealed class OrdersTests : ClubTests
         Change(() => World.Managers.Change(Manager).Prepared = new());
         Play.Screen.Guarded(Game.Home.Outdate);
         Play.Until(() => Done == 0);
-        OpenLineup(NextMatch.Id);
+        OpenLineup(() =>
+        {
+            Play.Screen.Guarded(() => Game.Page!.Run(() => Game.Page!.TellPreparation()));
+            Play.Tap("CHECK LINE-UP");
+        });
         Play.Press(Key.Escape);
+        Play.Until(() => Play.Screen.FindDeep<PreparationView>() is { } preparation && preparation.Tasks.Single(task => task.Kind == Chore.Lineup).IsDone);
         // sooner than home would ask by itself
-        Play.Wait(3);
+        Play.Wait(1);
         Assert.True(Done > 0);
     }
 

@@ -150,6 +150,16 @@ public sealed class AuctionsTests : MarketTests
         Play.See("Vessi's tip");
         Assert.False(Wanted().InUse);
 
+        // another order hides nobody
+        Play.Tap("Filter");
+        Play.Wait(1);
+        Play.Tap("Deadline");
+        Play.Tap("Newest");
+        Play.Tap("Show players");
+        Play.Until(() => Wanted().InUse);
+        Play.Wait(1);
+        Assert.Equal("Filter", Play.Screen.FindDeep<AuctionsView>()!.FilterButton.Text);
+
         FavoriteTransferCriteria Wanted()
         {
             lock (World.Gate) return World.KeptSearches.Of(Manager);

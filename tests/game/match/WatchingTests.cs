@@ -358,6 +358,37 @@ public sealed class WatchingTests : ClubTests
     }
 
     [Fact]
+    public void A_list_over_the_match_is_not_ahead_of_it()
+    {
+        GoTo(.25);
+        Go(new ToLiveMatch(match.Id));
+        Play.Until(() => Live?.Cards.Striker.PlayerId > 0);
+        GoTo(.4);
+        Go(new ToMatchTrackers());
+        Play.Until(() => Play.Screen.FindDeep<MatchTrackerView>() is { Part.HasContents: true });
+        string seen = $"{Shown.FirstInnings.TotalRuns}/{Shown.FirstInnings.TotalWickets}", known;
+        lock (World.Gate) known = $"{World.Broadcasts.Of(match).Match.FirstInnings.TotalRuns}/";
+        Assert.False(seen.StartsWith(known));
+        Assert.Contains(Play.Screen.FindDeep<MatchTrackerView>()!.All().OfType<Label>(), label => label.Text.StartsWith(seen));
+    }
+
+    [Fact]
+    public void Nobody_goes_back_through_the_results_of_earlier_matches()
+    {
+        int earlier;
+        lock (World.Gate) earlier = World.MatchesOf(Manager.ClubId).First(other => other.Id != match.Id).Id;
+        Go(new ToForum());
+        Go(new ToMatchSummary(earlier));
+        GoTo(.25);
+        Go(new ToLiveMatch(match.Id));
+        Play.Until(() => Live != null);
+        GoTo(1.01);
+        Play.Until(() => Game.Page?.Way is ToMatchSummary { Id: var id } && id == match.Id);
+        Play.Screen.Guarded(() => Game.Frame!.GoBack());
+        Play.Until(() => Game.Page?.Way is ToForum);
+    }
+
+    [Fact]
     public void A_hint_does_not_hold_up_the_result()
     {
         GoTo(.25);
