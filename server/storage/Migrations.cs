@@ -68,7 +68,5 @@ static class Migrations
             foreach (string name in gone) world.Remove($"FiveOverPoolRecord.{name}");
         },
         BroughtSalaries.Find,
-        // a number that may be missing was taken for a list
-        world => world.Remove("KeptOrder.OwnToss"),
     ];
 }
