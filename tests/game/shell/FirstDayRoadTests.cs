@@ -60,7 +60,11 @@ public sealed class FirstDayRoadTests() : ClubTests(isFirst: true)
         ("Scorecards", () => Play.Press(Key.Escape)),
 
         // the goals of the day, and the kit that they fill
-        ("points fill it", () => _ = Play.TryTap("+20") || Play.TryTap("Collect")), Tap("Full to the brim!", "Open"), Tap("chance of a better card", "Collect"),
+        ("points fill it", () =>
+        {
+            if (!Play.TryTap("+20") && !Play.TryTap("Collect")) GoBack();
+        }),
+        Tap("Full to the brim!", "Open"), Tap("chance of a better card", "Collect"),
 
         // a league, and who plays for him
         Tap("Join league"), Tap("Let's set our line-up", "Set line-up"), ("1 place is free", () => Play.Tap(Game.FindDeep<BenchCard>()!)), Tap("Next: batting"),
