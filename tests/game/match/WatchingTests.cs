@@ -175,10 +175,17 @@ public sealed class WatchingTests : ClubTests
         Assert.InRange(Shown.FirstInnings.TotalBalls, balls, 120);
         // what was said about balls that he has seen doesn't wait
         Play.Press(Key.Escape);
+        // the world has stood still while he waited for these words
+        Turn(TimeSpan.FromSeconds(2));
         GoTo(.3);
         Live!.ChatButton.Press();
         Play.Wait(1);
-        Assert.True(Play.Says("What a catch!"));
+        // no ball comes while time stands still, but the server's answer may
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            Play.Step(0);
+            return Play.Says("What a catch!");
+        }, TimeSpan.FromSeconds(5)));
     }
 
     [Fact]
