@@ -4,6 +4,7 @@ namespace Vantrel.Game;
 sealed class TrackerDesk(BaseController page)
 {
     AuctionTrackerView? view;
+    AuctionTrackerData shown = new();
 
     GameManager Game => page.Game;
 
@@ -24,15 +25,22 @@ sealed class TrackerDesk(BaseController page)
         });
     }
 
-    void Show(AuctionTrackerData data) => view!.Show(data, player => page.Run(async () =>
+    void Show(AuctionTrackerData data)
     {
-        await Game.Open(new ToAuctionPopup(player.Id)).Left();
-        await Look();
-    }), () => page.Run(Look));
+        shown = data;
+        view!.Show(data, player => page.Run(async () =>
+        {
+            await Game.Open(new ToAuctionPopup(player.Id)).Left();
+            await Look();
+        }), () => page.Run(Look));
+    }
 
-    /// <summary>Somebody may have bid more than he, and auctions end while he looks at them.</summary>
+    /// <summary>Somebody may have bid more than he, and auctions end while he looks at them. Whoever has won a player is told so before he goes on.</summary>
     public async Task Look()
     {
-        if (view is { Destroyed: false } && await page.Request(ApiHelper.AuctionTracker(), quiet: true) is { } now) Show(now);
+        if (view is not { Destroyed: false } || await page.Request(ApiHelper.AuctionTracker(), quiet: true) is not { } now) return;
+        var open = now.ActiveBidTransfers.Concat(now.RaisedBidTransfers).Select(transfer => transfer.Player.Id).ToHashSet();
+        if (shown.ActiveBidTransfers.TrueForAll(led => open.Contains(led.Player.Id))) Show(now);
+        else view.Leave();
     }
 }

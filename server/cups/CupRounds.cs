@@ -169,6 +169,10 @@ sealed partial class CupRounds(World world) : IHappening
         kind.Announce(cup);
     }
 
+    /// <summary>Whether a round that could have begun waits for somebody's playoffs.</summary>
+    public bool WaitsForLeague(Cup cup) => cup is { IsOpen: false, IsOver: false, DaysWaited: > 0 } && world.TiesIn[(cup.Id, cup.Round)].Count == 0
+        && world.EntriesIn[cup.Id].Exists(entry => entry.IsIn && PlaysInLeague(entry, StartOf(cup, cup.Round) - WorldClock.Day));
+
     /// <summary>
     /// Only managers are protected: nobody minds when a computer's club plays twice. The qualifiers leave no time between their matches: cups go on
     /// beside them.

@@ -76,9 +76,11 @@ sealed class LeagueNews(World world)
     {
         var league = world.Leagues[club.LeagueId];
         int place = league.Table.IndexOf(league.StandingOf(club.Id)) + 1;
-        string aim = place > Playoffs.Clubs ? "to be among the first four" : league.Division == 1 ? "the cup" : "to go up";
-        Celebrate(club, NewsKind.LeagueMove, $"The season is over: we came {Ordinal.Of(place)} in {league.Called}, and play there again.",
-            $"Still in {world.Pyramid.NameOf(league.Division)}", $"We came {Ordinal.Of(place)}. Next time we want {aim}!", value: league.Division);
+        bool hasCup = world.Playoffs.Winner(league) == club.Id;
+        string aim = place > Playoffs.Clubs ? "to be among the first four" : league.Division != 1 ? "to go up"
+            : !hasCup ? "the cup" : place == 1 ? "both again" : "to come first, too", won = hasCup ? " and won the cup" : "";
+        Celebrate(club, NewsKind.LeagueMove, $"The season is over: we came {Ordinal.Of(place)} in {league.Called}{won}, and play there again.",
+            $"Still in {world.Pyramid.NameOf(league.Division)}", $"We came {Ordinal.Of(place)}{won}. Next time we want {aim}!", value: league.Division);
     }
 
     /// <summary>A newcomer who tries again.</summary>

@@ -83,6 +83,9 @@ sealed class Playoffs(World world)
     /// <summary>The club that is in the final already while the other one isn't known yet; 0: there is none.</summary>
     public int Finalist(ClubLeague league) => Of(league) is { Count: < 4 } and [{ Status: MatchStatus.Ended } first, ..] ? first.WinnerOfTie : 0;
 
+    /// <summary>The club that has won the cup; 0: nobody has yet.</summary>
+    public int Winner(ClubLeague league) => Of(league) is [_, _, _, { Status: MatchStatus.Ended } final] ? final.WinnerOfTie : 0;
+
     /// <summary>When a club plays, or would play if it went on winning.</summary>
     public IEnumerable<long> MomentsOf(Club club, ClubLeague league)
     {

@@ -193,6 +193,31 @@ public sealed partial class LeagueTests : ManagerTests
         Assert.Equal(("Still in Division VII", "div_7_1", 0), (told.HeaderToBeDisplayed, told.CupIconPath, told.Finance));
     }
 
+    [Theory]
+    [InlineData(1, true, "We came 1st and won the cup. Next time we want both again!")]
+    [InlineData(2, true, "We came 2nd and won the cup. Next time we want to come first, too!")]
+    [InlineData(1, false, "We came 1st. Next time we want the cup!")]
+    public void Whoever_stays_at_the_top_hears_what_is_left_to_win(int place, bool hasCup, string words)
+    {
+        var league = World.Leagues.Change(World.Pyramid.Of(1)[0]);
+        World.LeaguePlaces.Swap(Club, World.Clubs[league.Table[place - 1].ClubId]);
+        league.RoundsPlayed = league.AllRounds;
+        foreach (var planned in World.MatchesOf(Club.Id).ToList()) World.Matches.Remove(planned);
+        int other = league.Table.First(standing => standing.ClubId != Club.Id).ClubId;
+        for (int round = 0; round < 4; round++)
+            World.Matches.Add(new()
+            {
+                LeagueId = league.Id, Season = league.Season, Round = league.Rounds + round, Status = MatchStatus.Ended,
+                HomeId = Club.Id, AwayId = other, WinnerId = hasCup ? Club.Id : other,
+            });
+        World.Commit();
+        Assert.Equal(hasCup, Game.Dashboard().PromotionPendingText.StartsWith("The cup is ours!"));
+
+        Change(() => World.LeagueNews.Stays(Club));
+        var told = Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList.Single(popup => popup.Type == NewsKind.LeagueMove).LeaguePromotionData;
+        Assert.Contains(words, told.EncodeToJson());
+    }
+
     [Fact]
     public void The_last_round_says_what_the_table_means_to_its_clubs()
     {

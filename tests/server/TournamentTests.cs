@@ -265,6 +265,7 @@ public sealed class TournamentTests : ManagerTests
         });
         while (cup.IsOpen) Ground.Play(day / 24);
         Assert.Equal(1, cup.DaysWaited);
+        Assert.Equal("It waits for the playoffs", Game.Ask(ApiHelper.RewardedTournamentFinals(cup.Id)).TournamentDescription);
     }
 
     [Fact]

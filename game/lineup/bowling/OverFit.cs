@@ -3,13 +3,14 @@ namespace Vantrel.Game;
 /// <summary>Which overs suit a bowler: the new ball helps pace and hurts spin, and some players have overs of their own.</summary>
 static class OverFit
 {
-    /// <summary>Whether an over suits him (1) or not (-1).</summary>
+    /// <summary>Whether an over suits him (1) or not (-1). A trait for the new ball gives a spinner at least what the ball takes from him.</summary>
     public static int BoostIn(this Player bowler, int over) => bowler.GetBowlingStyleShortForm() switch
     {
+        "" => 0,
+        _ when bowler.GetEliteBoostData(over, -1).HasBoost => 1,
         "Spin" when over <= MatchInning.NewBallOvers => -1,
         "Seam" when over <= MatchInning.NewBallOvers => 1,
-        "" => 0,
-        _ => bowler.GetEliteBoostData(over, -1).HasBoost ? 1 : 0,
+        _ => 0,
     };
 
     /// <summary>What makes him better or worse in an over.</summary>

@@ -104,8 +104,7 @@ sealed class TournamentCards(World world)
         var entry = world.CupRounds.EntryOf(cup, club);
         var tree = new RewardedTournamentStructure
         {
-            TournamentName = Kind.TitleOf(cup), TournamentDescription = entry != null && cup.IsOpen && CompanyOf(entry) is not "" and var company
-                ? $"With {company}" : $"Eight {Tournaments.TierOf(cup).Clubs}",
+            TournamentName = Kind.TitleOf(cup), TournamentDescription = About(cup, entry),
             Stars = Tournaments.TierOf(cup).Stars,
             IsSpecialTournament = Tournaments.IsSpecial(cup), TournamentCard = Card(cup, manager),
             QuarterFinalsTime = TimeOf(0), SemiFinalsTime = TimeOf(1), FinalsTime = TimeOf(2),
@@ -126,6 +125,11 @@ sealed class TournamentCards(World world)
 
         long TimeOf(int round) => world.Clock.UnixOf(world.CupRounds.StartOf(cup, round));
     }
+
+    string About(Cup cup, CupEntry? entry) =>
+        entry != null && cup.IsOpen && CompanyOf(entry) is not "" and var company ? $"With {company}"
+        : world.CupRounds.WaitsForLeague(cup) ? "It waits for the playoffs"
+        : $"Eight {Tournaments.TierOf(cup).Clubs}";
 
     /// <summary>A computer's club makes room for a person: while one can enter, there is a place for him.</summary>
     int SlotsLeftIn(Cup cup) =>

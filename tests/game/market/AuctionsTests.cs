@@ -45,6 +45,19 @@ public sealed class AuctionsTests : MarketTests
         Await(() => Play.Says("Outbid"));
     }
 
+    [Fact]
+    public void Whoever_wins_a_player_while_he_looks_at_his_auctions_hears_of_it_at_once()
+    {
+        BeExperienced();
+        var (auction, _) = Lead();
+        Go(new ToAuctions());
+        Play.Tap("My bids");
+        Play.See("You lead");
+        Change(() => World.Auctions.Change(auction).EndsAt = World.Now + 1);
+        Pass(TimeSpan.FromSeconds(2));
+        Play.See("He is yours!");
+    }
+
     /// <summary>No praise lies over the list then: he has seconds to answer.</summary>
     [Fact]
     public void The_list_marks_whom_he_is_about_to_lose()
