@@ -10,6 +10,8 @@ public sealed class DeskView : View
 
     protected override Node Build() => new Column { Gap = Space.Small, Children = [Match, Tasks, News, new Rest { Grow = 1, Children = [Chat] }] };
 
+    protected override bool StandsBeside => true;
+
     /// <summary>The tasks are on the page then, and the news gets their room.</summary>
     public bool IsAtHome { set => (Tasks.Active, News.IsLong) = (!value, value); }
 

@@ -4,8 +4,8 @@ namespace Vantrel.Game;
 sealed class UrgentBanner : Banner
 {
     /// <param name="top">How far below the upper edge it is.</param>
-    /// <param name="forKeys">It names its key.</param>
-    public UrgentBanner(VantrelNotification notification, float top = Space.Medium, bool forKeys = false) : base(5, top, new Row
+    /// <param name="forKeys">It names its key, and stays longer: nobody keeps it there with the mouse while he reads.</param>
+    public UrgentBanner(VantrelNotification notification, float top = Space.Medium, bool forKeys = false) : base(forKeys ? 10 : 5, top, new Row
     {
         Gap = Space.Medium,
         Children =

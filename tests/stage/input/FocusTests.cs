@@ -9,6 +9,13 @@ public class FocusTests
         protected override Node Build() => new Column { Children = [First, Second] };
     }
 
+    sealed class Desk(Block menu) : View
+    {
+        protected override bool StandsBeside => true;
+
+        protected override Node Build() => menu;
+    }
+
     sealed class Dialog : Popup
     {
         public readonly Block Out = new() { Height = 60 }, Yes = new() { Height = 60, IsDefault = true };
@@ -50,10 +57,11 @@ public class FocusTests
         Assert.Equal((page.Second, true), (screen.Focus.Node, screen.Focus.ByKey));
     }
 
-    [Fact]
-    public void Keys_come_back_to_the_menu_that_has_led_to_another_page()
+    [Theory, InlineData(false), InlineData(true)]
+    public void Keys_come_back_to_what_stands_beside_the_page_and_has_led_to_another(bool isView)
     {
-        var menu = screen.Add(new Block { Height = 60 });
+        var menu = new Block { Height = 60 };
+        screen.Add<Node>(isView ? new Desk(menu) : menu);
         screen.Step(0);
         screen.Focus.Set(menu, byKey: true);
         page.Active = false;

@@ -1,0 +1,24 @@
+using Vantrel.Look;
+using Icon = Material.Icons.MaterialIconKind;
+
+namespace Vantrel.Game.Tests;
+
+public class TabsTests
+{
+    [Fact]
+    public void Control_with_Tab_goes_round_the_open_tabs_from_wherever_the_keys_are()
+    {
+        var tabs = new Tabs(("A", Icon.Star), ("B", Icon.Star), ("C", Icon.Star), ("D", Icon.Star));
+        tabs.Children[1].Active = false;
+        var (told, button) = (new List<int>(), new Button("Play"));
+        tabs.Changed += told.Add;
+        var play = new Play(new Column { Children = [tabs, new Scroll { Height = 300, Child = button }] });
+
+        play.Screen.Focus.Set(button, byKey: true);
+        play.Press(Key.Tab, command: true);
+        Assert.Same(tabs.Children[2], play.Screen.Focus.Node);
+        foreach (bool back in new[] { false, false, true, true }) play.Press(Key.Tab, shift: back, command: true);
+
+        Assert.Equal([2, 3, 0, 3, 2], told);
+    }
+}
