@@ -155,6 +155,11 @@ public class FriendsTests : ManagerTests
         Write(bob, box, "And now?");
         Assert.Single(World.Notices.Of(Person("Ann Lee")), IsAboutIt);
 
+        // who has missed the call finds it among his chats
+        int other = Server.Chats.BoxOf(World.MatchesOf(Person("Ann Lee").ClubId)[1]);
+        Write(bob, other, "Are you there?");
+        Assert.Single(Game.Ask(ApiHelper.GetConversationList(-1)).ChatBoxDataList, chat => chat.Id == other);
+
         static bool IsAboutIt(Notice notice) => notice.Message.StartsWith("Bob Ray has written about ");
     }
 
