@@ -148,11 +148,11 @@ public class FriendsTests : ManagerTests
         Game.JoinLeague();
         var match = World.MatchesOf(Person("Ann Lee").ClubId)[0];
         int box = Server.Chats.BoxOf(match);
-        using (var watching = new Listener(Game).Enter(Rooms.OfMatch(match.Id))) Write(bob, box, "Good luck!");
+        using (var watching = new Listener(Game).Enter(Rooms.OfTalk(box))) Write(bob, box, "Good luck!");
         Assert.DoesNotContain(World.Notices.Of(Person("Ann Lee")), IsAboutIt);
         Assert.Single(Game.Ask(ApiHelper.GetConversationList(box)).ChatBoxDataList, chat => chat.Id == box);
-        Game.Ask(ApiHelper.GetSpecificChatBox(box, 0));
-        Write(bob, box, "And now?");
+        // home too follows the score of his match
+        using (var atHome = new Listener(Game).Enter(Rooms.OfMatch(match.Id))) Write(bob, box, "And now?");
         Assert.Single(World.Notices.Of(Person("Ann Lee")), IsAboutIt);
 
         // who has missed the call finds it among his chats
