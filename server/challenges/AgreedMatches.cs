@@ -114,6 +114,7 @@ sealed class SeriesMatches(World world) : AgreedMatches(world)
     public override string Name => Kind;
     public override string Initials => "S";
     public override string Title => "Series";
-    protected override string TitleFor(Club club, LeagueMatch match) => $"{Title}, {World.Challenges.StandingOf(club, match)}";
+    protected override string TitleFor(Club club, LeagueMatch match) =>
+        World.Challenges.StandingOf(club, match) is { } standing ? $"{Title}, {standing}" : Title;
     protected override bool BringsReputation => false;
 }
