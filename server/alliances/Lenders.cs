@@ -44,7 +44,10 @@ sealed partial class Lenders(World world) : IHappening, IDaily
     {
         var alliance = world.Alliances.Need(manager);
         if (WhyNotAsk(manager) is not "" and var why) throw new Refusal(why);
-        foreach (var other in world.Alliances.ManagersOf(alliance).Where(other => other != manager && !world.Blocks.Between(other, manager)))
+        var club = world.Clubs[manager.ClubId];
+        // whoever has nobody to lend needn't hear of it
+        foreach (var other in world.Alliances.ManagersOf(alliance)
+            .Where(other => other != manager && world.Loans.WhyNobodyForMember(world.Clubs[other.ClubId], club) == ""))
             world.Notices.Tell(
                 world.Clubs[other.ClubId], NewsOf(manager, message), PageNames.Alliance,
                 urgentUntil: manager.IsComputer ? 0 : world.Now + WorldClock.Day);
@@ -61,6 +64,7 @@ sealed partial class Lenders(World world) : IHappening, IDaily
     public void Forget(LoanRequest request)
     {
         world.LoanRequests.Remove(request);
+        world.SmallTalk.Withhold(Topic.NobodyToLend, world.Managers[request.ManagerId]);
         foreach (var other in world.Alliances.ManagersOf(world.AllianceTable[request.AllianceId])) Unsay(request, other);
     }
 

@@ -16,6 +16,9 @@ abstract class AgreedMatches(World world) : ClubMatchKind(world)
 
     protected virtual bool BringsReputation => true;
 
+    /// <summary>How one of its clubs reads what it was.</summary>
+    protected virtual string TitleFor(Club club, LeagueMatch match) => Title;
+
     /// <summary>The manager reads about it when it is over.</summary>
     protected virtual bool IsTold => true;
 
@@ -26,7 +29,7 @@ abstract class AgreedMatches(World world) : ClubMatchKind(world)
         // that it would be played is no news any more
         World.Notices.TakeBack(club, PageNames.Match, match.Id);
         // people who play each other wait for it
-        if (IsTold) World.Notices.Tell(club, $"{MatchCards.ResultFor(club, match, World)} · {Title}", PageNames.MatchSummary, match.Id,
+        if (IsTold) World.Notices.Tell(club, $"{MatchCards.ResultFor(club, match, World)} · {TitleFor(club, match)}", PageNames.MatchSummary, match.Id,
             urgentUntil: World.IsManaged(match.OpponentOf(club.Id)) ? World.Now + WorldClock.Day : 0);
         if (!BringsReputation) return;
         var (manager, opponent) = (World.Managers[club.ManagerId], World.Clubs[match.OpponentOf(club.Id)]);
@@ -111,5 +114,7 @@ sealed class SeriesMatches(World world) : AgreedMatches(world)
     public override string Name => Kind;
     public override string Initials => "S";
     public override string Title => "Series";
+    protected override string TitleFor(Club club, LeagueMatch match) =>
+        World.Challenges.StandingOf(club, match) is { } standing ? $"{Title}, {standing}" : Title;
     protected override bool BringsReputation => false;
 }

@@ -169,6 +169,18 @@ sealed class Challenges(World world) : IHappening
         if (challenge.Bounty > 0) world.Bank.Charge(club, challenge.Bounty, MoneyKind.Others, reason);
     }
 
+    /// <summary>Which of a series a match is; empty: it stands by itself, or all of them have been played.</summary>
+    public string NameOf(LeagueMatch match) => world.ClubChallenges.Find(match.ChallengeId) is { IsSeries: true } series
+        ? $"Series, match {1 + series.Matches.Count(other => other.StartsAt < match.StartsAt)} of {series.Matches.Count}" : "";
+
+    /// <summary>How a series stands for one of the clubs once a match that has just ended counts: "3–1". Null: it is forgotten.</summary>
+    public string? StandingOf(Club club, LeagueMatch ended)
+    {
+        if (world.ClubChallenges.Find(ended.ChallengeId) is not { } series) return null;
+        var (won, lost) = series.ChallengerId == club.Id ? (series.ChallengerWins, series.ChallengedWins) : (series.ChallengedWins, series.ChallengerWins);
+        return $"{won + (ended.WinnerId == club.Id ? 1 : 0)}–{lost + (ended.WinnerId == ended.OpponentOf(club.Id) ? 1 : 0)}";
+    }
+
     /// <summary>One of the matches on which two managers have agreed is over.</summary>
     public void Enter(LeagueMatch match)
     {

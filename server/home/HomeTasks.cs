@@ -88,7 +88,10 @@ sealed class HomeTasks(World world)
         var (kind, round) = (world.CupRounds.KindOf(cup), world.CupRounds.NameOf(cup, match.Round));
         var club = world.Clubs[manager.ClubId];
         var teams = world.CupRounds.Together(match, club).ConvertAll(other => world.CupRounds.CupOf(other)!);
-        if (teams.Count == 1) task.Title = $"{world.CupRounds.NameOf(match)}: {opponent}";
+        // once the first match has begun it would be too late
+        if (kind.HasBoosts && match.Round == 0 && world.CupRounds.EntryOf(match, club) is { Boost: 0 })
+            (task.Title, task.PrefabPath, task.BundleData) = ($"{kind.Title}: choose what lifts our team", kind.Page, new());
+        else if (teams.Count == 1) task.Title = $"{world.CupRounds.NameOf(match)}: {opponent}";
         else (task.Title, task.PrefabPath, task.BundleData) =
             ($"{kind.Title}, {round}: {CupRounds.TeamsIn(teams, world.CupRounds.TeamsOf(cup, club).Count)}", kind.Page, new());
         return task;

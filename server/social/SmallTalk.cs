@@ -72,6 +72,13 @@ sealed class SmallTalk(World world) : IHappening, IDaily
     /// <param name="about">Whom he speaks of.</param>
     public void Remark(Manager writer, int box, Topic topic, Manager? about = null) => Plan(writer, box, topic, about: about?.Id ?? 0);
 
+    /// <summary>What somebody is about to say of a manager isn't true any more.</summary>
+    public void Withhold(Topic topic, Manager about)
+    {
+        foreach (var word in world.PlannedWords.Where(word => word.AboutId == about.Id && word.Topic == topic.ToString()).ToList())
+            world.PlannedWords.Remove(word);
+    }
+
     /// <summary>A new manager is greeted by some who have been here longer.</summary>
     public void Welcome(Manager newcomer)
     {

@@ -223,4 +223,27 @@ public class AllianceSeriesTests : ManagerTests
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SaveOrder(match.Id, form)).Status);
         Assert.DoesNotContain(Game.Ask(ApiHelper.MatchSetOrder(-1)).MatchOrder.BattingPositions, place => place.PlayerId == ace.Id);
     }
+
+    [Fact]
+    public void Who_does_not_play_can_still_lend_somebody_for_the_final_but_to_no_squad_that_is_out()
+    {
+        Join();
+        Sleep();
+        Change(() =>
+        {
+            foreach (int id in World.EntriesOfAlliance[Alliance.Id].Where(squad => !World.Cups[squad.CupId].IsOpen).SelectMany(squad => squad.Clubs))
+                foreach (var player in World.PlayersOf(World.Clubs[id])) World.Cricketers.Change(player).ScaleSkills(3);
+            World.Cricketers.Change(World.Cricketers[Own.PlayerIds[0]]).ScaleSkills(100);
+        });
+        Sleep();
+        AllianceSquad[] squads = [Page.SquadOneData, Page.SquadTwoData, Page.SquadThreeData];
+        Assert.Contains(squads, squad => squad.HasWonSemiFinals);
+        Assert.All(squads, squad => Assert.Equal(squad.HasWonSemiFinals, squad.CanDonate));
+        Assert.EndsWith("you can lend your best to the others.", Page.InfoText);
+
+        var to = squads.First(squad => squad.CanDonate).ReceivableTeams[0];
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.DonatePlayerToTheSquadTeamOfAllianceSeries(Own.PlayerIds[0], to.Id)).Status);
+        var final = World.MatchesOf(to.Id).Single(match => match is { Kind: AllianceSeries.Kind, Status: MatchStatus.Future });
+        Assert.Contains(World.AvailableOf(World.Clubs[to.Id], final), player => player.Id == Own.PlayerIds[0]);
+    }
 }

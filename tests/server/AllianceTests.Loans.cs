@@ -128,6 +128,23 @@ public partial class AllianceTests
     }
 
     [Fact]
+    public void Once_somebody_has_helped_nobody_says_that_there_is_none()
+    {
+        var alliance = WithRoom(isOpen: true);
+        Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
+        Change(() =>
+        {
+            var request = World.Lenders.Ask(Manager, "A bowler, please");
+            World.AllianceLife.Speak(alliance, Topic.NobodyToLend, about: Manager);
+            Assert.Contains(World.PlannedWords, IsRefusal);
+            World.Lenders.Forget(request);
+        });
+        Assert.DoesNotContain(World.PlannedWords, IsRefusal);
+
+        static bool IsRefusal(PlannedWord word) => word.Topic == nameof(Topic.NobodyToLend);
+    }
+
+    [Fact]
     public void Nobody_comes_who_would_only_sit_on_the_bench()
     {
         var alliance = WithRoom(isOpen: true);

@@ -31,12 +31,16 @@ public sealed partial class ChallengeTests
         Assert.Equal([1, 2, 3, 4, 1], matches.ConvertAll(match => match.PitchId));
         Assert.Equal(times, matches.ConvertAll(match => World.Clock.UnixOf(match.StartsAt)));
 
+        Assert.Equal("Series, match 4 of 5", MatchCards.Create(matches[3], World).Title);
+
         // a league leaves the time for each
         Assert.All(matches,
             match => Assert.DoesNotContain(World.MatchesOf(club.Id),
                 other => other != match && Math.Abs(other.StartsAt - match.StartsAt) < ClubLeague.MatchLength));
         while (matches.Exists(match => match.Status != MatchStatus.Ended)) Ground.Play(TimeSpan.FromMinutes(5));
         int lead = matches.Count(match => match.WinnerId == club.Id).CompareTo(matches.Count(match => match.WinnerId == rival.Id));
+        string standing = $"{matches.Count(match => match.WinnerId == club.Id)}–{matches.Count(match => match.WinnerId == rival.Id)}";
+        Assert.EndsWith($"· Series, {standing}", World.Notices.Of(Manager).Single(notice => notice.PageId == matches[^1].Id).Message);
         Assert.Equal((1 + lead) * 50_000,
             World.Bank.Of(club, Coin.Money).Where(payment => payment.Description.Contains("against " + rival.Name) && payment.Category == MoneyKind.Others)
                 .Sum(payment => payment.Amount));

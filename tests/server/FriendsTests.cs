@@ -148,12 +148,17 @@ public class FriendsTests : ManagerTests
         Game.JoinLeague();
         var match = World.MatchesOf(Person("Ann Lee").ClubId)[0];
         int box = Server.Chats.BoxOf(match);
-        using (var watching = new Listener(Game).Enter(Rooms.OfMatch(match.Id))) Write(bob, box, "Good luck!");
+        using (var watching = new Listener(Game).Enter(Rooms.OfTalk(box))) Write(bob, box, "Good luck!");
         Assert.DoesNotContain(World.Notices.Of(Person("Ann Lee")), IsAboutIt);
         Assert.Single(Game.Ask(ApiHelper.GetConversationList(box)).ChatBoxDataList, chat => chat.Id == box);
-        Game.Ask(ApiHelper.GetSpecificChatBox(box, 0));
-        Write(bob, box, "And now?");
+        // home too follows the score of his match
+        using (var atHome = new Listener(Game).Enter(Rooms.OfMatch(match.Id))) Write(bob, box, "And now?");
         Assert.Single(World.Notices.Of(Person("Ann Lee")), IsAboutIt);
+
+        // who has missed the call finds it among his chats
+        int other = Server.Chats.BoxOf(World.MatchesOf(Person("Ann Lee").ClubId)[1]);
+        Write(bob, other, "Are you there?");
+        Assert.Single(Game.Ask(ApiHelper.GetConversationList(-1)).ChatBoxDataList, chat => chat.Id == other);
 
         static bool IsAboutIt(Notice notice) => notice.Message.StartsWith("Bob Ray has written about ");
     }

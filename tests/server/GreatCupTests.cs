@@ -49,6 +49,7 @@ public sealed class GreatCupTests : ManagerTests
         double lifted = Chance();
         entry.Boost = 0;
         Assert.InRange(lifted - Chance(), .01, .1);
+        Assert.Contains(Game.Dashboard().DashboardCounters, task => task.PrefabPath == PageNames.ChallengerCup && task.Title.Contains("choose what lifts"));
         entry.Boost = 1;
         Assert.All(World.TiesIn[(cup.Id, 0)], tie => Assert.InRange(World.CupEntries[tie.AwayId].Strength / World.CupEntries[tie.HomeId].Strength, 1, 1.6f));
 

@@ -19,15 +19,16 @@ public class LossReasonsTests
         SecondInnings = new()
         {
             Number = 2, IsHomeTeam = true, TotalBalls = 24, TotalWickets = 5,
-            BattingScoreCard = [new() { YetToBat = false, AggressionLevel = Aggression.Aggressive }],
         },
     };
 
     /// <param name="told">How boldly the manager had his batsmen play, one choice after the other.</param>
-    static List<LossReasonDataRow> ReasonsOf(Match match, params int[] told)
+    static List<LossReasonDataRow> ReasonsOf(Match match, params int[] told) => ReasonsOf(match, wasBold: false, told);
+
+    static List<LossReasonDataRow> ReasonsOf(Match match, bool wasBold, params int[] told)
     {
         if (told.Length > 0) match.Events = [.. told.Select(_ => new MatchEvent { Inning = 2, EventType = EventKind.ChooseAggression })];
-        return LossReasons.Of(match, new() { Given = [.. told.Select(level => new MatchAnswer { Aggression = level, OwnInnings = 2 })] });
+        return LossReasons.Of(match, new() { Given = [.. told.Select(level => new MatchAnswer { Aggression = level, OwnInnings = 2 })] }, wasBold);
     }
 
     [Theory]
@@ -35,19 +36,15 @@ public class LossReasonsTests
     [InlineData(Match.Roulette, "wheel")]
     public void What_is_advised_fits_what_has_happened(string type, string advice)
     {
-        string[] said = [.. ReasonsOf(Lost(type)).Select(reason => reason.TextMessage)];
+        string[] said = [.. ReasonsOf(Lost(type), wasBold: true).Select(reason => reason.TextMessage)];
         Assert.Contains(said, text => text.Contains("6 balls to spare") && text.Contains(advice));
         Assert.Contains("Good is a better bowler than Worst, and bowled less.", said);
         Assert.DoesNotContain(said, text => text.Contains("Best"));
     }
 
     [Fact]
-    public void Who_was_all_out_without_attacking_is_not_told_to_be_calmer()
-    {
-        var match = Lost("");
-        match.SecondInnings.BattingScoreCard[0].AggressionLevel = Aggression.Neutral;
-        Assert.DoesNotContain(ReasonsOf(match), reason => reason.TextMessage.Contains("calmly"));
-    }
+    public void Who_was_all_out_without_being_bolder_than_advised_is_not_told_to_be_calmer() =>
+        Assert.DoesNotContain(ReasonsOf(Lost("")), reason => reason.TextMessage.Contains("calmly"));
 
     [Theory]
     [InlineData(false), InlineData(false, Aggression.Neutral, Aggression.UltraAggressive)]

@@ -87,7 +87,7 @@ public sealed class MarketTests : ManagerTests
             World.Managers.Change(Manager).Reputation = Reputations.PointsOf(Server.Market.LevelForAnybody);
             foreach (var player in World.PlayersOf(Own)) World.Cricketers.Change(player).ScaleSkills(20);
         });
-        Assert.Equal("None of them would get into your eleven", Market().Helping);
+        Assert.Equal("None whom you can buy would get into your eleven", Market().Helping);
         var star = World.Auctions.MaxBy(auction => auction.EndsAt)!.PlayerId;
         Change(() => World.Cricketers.Change(World.Cricketers[star]).ScaleSkills(1000));
         var found = Market();

@@ -6,7 +6,8 @@ namespace Vantrel.Server.Tests;
 sealed record PlayedOut(Match Match, MatchAnswers Answers)
 {
     /// <param name="page">As the server has handed it out.</param>
-    public static PlayedOut Of(MatchViewPage page)
+    /// <param name="boldness">How boldly the captain has his batsmen play, over by over; null: as they like.</param>
+    public static PlayedOut Of(MatchViewPage page, Func<Match, int>? boldness = null)
     {
         var (captained, whims, answers) = (new CaptainedMatch(page), new Dice((ulong)page.Seed), new MatchAnswers());
         while (captained.TakeEvent() is { } step)
@@ -21,6 +22,11 @@ sealed record PlayedOut(Match Match, MatchAnswers Answers)
             {
                 captained.Settle(step, decision);
                 captained.Enter(step);
+            }
+            if (boldness != null && step.EventType == EventKind.ChooseAggression && captained.Match.GetCurrentInnings() is { IsHomeTeam: true } batting)
+            {
+                captained.SetAggression(boldness(captained.Match));
+                captained.OwnInnings = batting.Number;
             }
             answers.Given.Add(captained.Answer(step, decision));
         }

@@ -15,7 +15,7 @@ public sealed class ContactController : BaseController<ContactView, ToContactDet
                 ApiHelper.StoreUserContactDetails(Game.Manager.UserId, View.Code.Text, View.Number.Text, View.Email.Address), "USER_CONTACT_DETAILS_SEND"));
         };
         View.SkipButton.Pressed = () => Run(() => Answer(ApiHelper.MakeUserSkippedUserContactDetails(), "USER_CONTACT_DETAILS_SKIPPED"));
-        Load(View, ApiHelper.SettingsPageData(), data => View.Show(data.ContactDetails ?? new()));
+        Load(View, ApiHelper.SettingsPageData(), data => View.Show(data.ContactDetails ?? new(), data.UserFields.Email));
     }
 
     /// <param name="done">What is logged then.</param>
@@ -67,9 +67,10 @@ public sealed class ContactView : LoadedPopup
         ],
     };
 
-    public void Show(ContactDetails known)
+    /// <param name="login">The address with which he logs in: it is proposed as long as nothing is known.</param>
+    public void Show(ContactDetails known, string login)
     {
-        (Code.Text, Number.Text, Email.Text) = (known.DiallingCode, known.MobileNumber, known.EmailId);
-        SkipButton.Active = Number.Text == "" && Email.Text == "";
+        SkipButton.Active = known.MobileNumber == "" && known.EmailId == "";
+        (Code.Text, Number.Text, Email.Text) = (known.DiallingCode, known.MobileNumber, SkipButton.Active ? login : known.EmailId);
     }
 }

@@ -6,6 +6,9 @@ namespace Vantrel.Game;
 public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMatch>
 {
     const int BetweenSights = 3, FtueStep = 3;
+
+    /// <summary>Seconds before the first ball in which the manager hears of nothing else: it would still lie over the match.</summary>
+    const int LastMoments = 15;
     const double BetweenLooks = .2;
 
     static readonly string[] warmUp =
@@ -17,6 +20,9 @@ public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMa
 
     ChatDoor chat = null!;
     Routine? waiting;
+    double beginsAt = double.MaxValue;
+
+    public override Attention Attention => beginsAt - Game.Screen!.Time.Real < LastMoments ? Attention.All : base.Attention;
 
     protected override void Start()
     {
@@ -66,6 +72,7 @@ public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMa
         View.Cheers.HomeButton.Pressed = () => Run(() => Cheer(match.Side(home: true)));
         View.Cheers.AwayButton.Pressed = () => Run(() => Cheer(match.Side(home: false)));
         if (match.CanSetOrder && IsLearning) Run(Explain);
+        beginsAt = Game.Screen!.Time.Real + match.TimeLeft;
         waiting?.Stop();
         waiting = Run(() => Wait(match.TimeLeft));
     }

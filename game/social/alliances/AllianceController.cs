@@ -76,7 +76,7 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
 
     async Task Talk()
     {
-        await Game.Open(new ToChat(data.ChatBoxId, data.Alliance.Name)).Left();
+        await Game.Open(new ToChat(data.ChatBoxId, "Alliance chat")).Left();
         Look();
     }
 

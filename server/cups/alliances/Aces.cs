@@ -62,8 +62,11 @@ sealed class Aces(World world)
     public List<Club> ReceiversOf(Club from, CupEntry entry) => AloneIn(from, entry).FindAll(to => LendableOf(from, entry, to).Any());
 
     /// <summary>Whom a club could lend there or to the squads beside it, the best first.</summary>
-    public List<Cricketer> LendableOf(Club from, CupEntry entry) =>
-        [.. FreeOf(from, entry).Intersect(AlliesOf(entry).SelectMany(ally => AloneIn(from, ally).SelectMany(to => LendableOf(from, ally, to))))];
+    public List<Cricketer> LendableOf(Club from, CupEntry entry)
+    {
+        var needed = AlliesOf(entry).Where(ally => ally.IsIn).SelectMany(ally => AloneIn(from, ally).SelectMany(to => LendableOf(from, ally, to)));
+        return [.. FreeOf(from, entry).Intersect(needed)];
+    }
 
     /// <summary>The same for one of the clubs.</summary>
     public IEnumerable<Cricketer> LendableOf(Club from, CupEntry entry, Club to) => WhoWouldPlay(FreeOf(from, entry), to, entry);

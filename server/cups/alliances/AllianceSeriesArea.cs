@@ -75,11 +75,13 @@ sealed class AllianceSeriesArea : Area
         };
         if (squad == null || !isPlayed) return card;
         var cup = World.Cups[squad.CupId];
-        if (cup.Round == 0)
+        if (IsStillPlaying(squad))
         {
             var club = ClubOf(manager);
-            card.DonationErrorMessage = World.Aces.WhyNot(club, squad);
-            card.CanDonate = card.DonationErrorMessage == "";
+            string whyNot = World.Aces.WhyNot(club, squad);
+            card.CanDonate = whyNot == "";
+            // before the final, how far the squad has come says more
+            if (cup.Round == 0) card.DonationErrorMessage = whyNot;
             card.ReceivableTeams = World.Aces.ReceiversOf(club, squad).ConvertAll(other => TeamCards.Create(other, World));
         }
         card.ShowProgressionPanel = cup.Round > 0;
@@ -157,8 +159,10 @@ sealed class AllianceSeriesArea : Area
 
     /// <summary>Any squad will do: who can be lent is the same for all.</summary>
     CupEntry PlayedBy(Alliance alliance) =>
-        Squads.Of(alliance, Squads.DayOfPlay(alliance)).OfType<CupEntry>().FirstOrDefault(squad => World.Cups[squad.CupId].Round == 0)
-        ?? throw new Refusal("Players are lent before the semi-finals.");
+        Squads.Of(alliance, Squads.DayOfPlay(alliance)).OfType<CupEntry>().FirstOrDefault(IsStillPlaying)
+        ?? throw new Refusal("None of our squads plays on.");
+
+    bool IsStillPlaying(CupEntry squad) => squad.IsIn && !World.Cups[squad.CupId].IsOver;
 
     AllianceSeriesPlayersListForDonation ShowPlayers(Manager manager) =>
         new() { DonatablePlayers = World.Aces.LendableOf(ClubOf(manager), PlayedBy(World.Alliances.Need(manager))).ConvertAll(World.CardOf) };
@@ -167,7 +171,7 @@ sealed class AllianceSeriesArea : Area
     {
         var alliance = World.Alliances.Need(manager);
         var player = FindOwnPlayer(manager, playerId);
-        var squad = World.Aces.AlliesOf(PlayedBy(alliance)).Find(squad => squad.Clubs.Contains(teamId))
+        var squad = World.Aces.AlliesOf(PlayedBy(alliance)).Find(squad => IsStillPlaying(squad) && squad.Clubs.Contains(teamId))
             ?? throw new Refusal("This club plays in no squad of ours.");
         var to = World.Clubs[teamId];
         World.Aces.Lend(player, squad, to);

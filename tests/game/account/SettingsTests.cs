@@ -54,6 +54,15 @@ public sealed class SettingsTests
     }
 
     [Fact]
+    public void Whoever_has_an_address_to_log_in_with_need_not_write_it_again()
+    {
+        const string Login = "ann@larks.example";
+        var page = new RealPage(new ToContactDetails(), (ApiHelper.SettingsPageData(), new SettingsData { UserFields = new() { Email = Login } }));
+        new Play(page).See(Login);
+        Assert.True(page.Game.FindDeep<ContactView>()!.SkipButton.Active);
+    }
+
+    [Fact]
     public void Whoever_logs_out_is_forgotten_here_and_signed_out_there()
     {
         using var server = new LocalServer(async (_, _, response) =>

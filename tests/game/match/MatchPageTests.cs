@@ -44,6 +44,15 @@ public class MatchPageTests
         play.See("18");
     }
 
+    [Theory, InlineData(10, true), InlineData(600, false)]
+    public void Nothing_comes_over_a_match_that_is_about_to_begin(int seconds, bool isAboutToBegin)
+    {
+        Match match = new() { Id = 504, Status = "FUTURE", TimeLeft = seconds };
+        var page = new RealPage(new ToMatch(504), (ApiHelper.MatchView(504), new MatchViewPage { Match = match }));
+        new Play(page).See("Chance of winning");
+        Assert.Equal(isAboutToBegin, page.Game.Attention == Attention.All);
+    }
+
     /// <summary>Matches of the great cups are over as soon as they begin.</summary>
     [Fact]
     public void Who_has_waited_for_a_match_sees_it_before_he_reads_the_result()

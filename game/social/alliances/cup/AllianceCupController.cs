@@ -14,7 +14,7 @@ public sealed class AllianceCupController : BaseController<AllianceCupView, ToAl
 
     protected override void Start()
     {
-        View.ChatButton.Pressed = () => Game.Open(new ToChat(cup.AllianceChatId, "Alliance"));
+        View.ChatButton.Pressed = () => Game.Open(new ToChat(cup.AllianceChatId, "Alliance chat"));
         View.MoreLink.Pressed = () =>
         {
             if (cup.KnowMoreUrl != "") Game.Server.OpenLink(cup.KnowMoreUrl);
