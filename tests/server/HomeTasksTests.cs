@@ -92,7 +92,7 @@ public sealed class HomeTasksTests : ManagerTests
     }
 
     [Theory]
-    [InlineData(12, false), InlineData(20, true)]
+    [InlineData(12, false), InlineData(14, true)]
     public void Nobody_takes_the_place_of_an_all_rounder_who_is_worth_more_to_the_six(int stars, bool takesIt)
     {
         Change(() =>
@@ -106,7 +106,7 @@ public sealed class HomeTasksTests : ManagerTests
         });
         var squad = World.PlayersOf(Club);
         Game.Ask(ApiHelper.SaveF5Order([.. squad.Take(Sixes.Size).Select(player => player.Id)]));
-        Assert.Equal(takesIt ? squad[5] : null, World.Sixes.WorseThan(squad[6], Club));
+        Assert.Equal(takesIt ? squad[3] : null, World.Sixes.WorseThan(squad[6], Club));
     }
 
     [Fact]
