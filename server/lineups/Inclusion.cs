@@ -6,6 +6,9 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class Inclusion(World world)
 {
+    /// <summary>Stars of a bowler. Whoever helps a side by less isn't worth a question.</summary>
+    const float Notable = .5f;
+
     /// <summary>What would change, in words for the manager; empty when there is nothing to ask: he plays already, or nobody is worse than he.</summary>
     public string Tell(Club club, Cricketer player)
     {
@@ -65,13 +68,16 @@ sealed class Inclusion(World world)
         if (eleven.Contains(newcomer.Id)) return null;
         var twelve = squad.FindAll(player => player.Id == newcomer.Id || eleven.Contains(player.Id));
         if (twelve.Count < LineupRules.Eleven) return null;
-        var best = Lineups.ChooseForLong(twelve, world.Stadiums.PitchOf(club, null));
-        List<int> strongest = [.. best.BattingOrder];
-        if (eleven.Except(strongest).ToList() is not [var leaves] || !strongest.Contains(newcomer.Id)) return null;
+        var pitch = world.Stadiums.PitchOf(club, null);
+        if (!Lineups.ChooseForLong(twelve, pitch).BattingOrder.Contains(newcomer.Id)) return null;
+        // an all-rounder is worth more to them than he seems among the bowlers
+        int leaves = eleven.MaxBy(StrengthWithout);
+        if (StrengthWithout(leaves) < StrengthWithout(newcomer.Id) + Notable) return null;
+        var best = Lineups.ChooseForLong(twelve.FindAll(player => player.Id != leaves), pitch);
 
         var order = kept.Copy();
         eleven.Remove(leaves);
-        eleven.Insert(strongest.IndexOf(newcomer.Id), newcomer.Id);
+        eleven.Insert(best.BattingOrder.ToList().IndexOf(newcomer.Id), newcomer.Id);
         order.BattingPositions = [.. eleven.Select((id, i) => BattingPosition.Create(i + 1, id))];
         if (order.CaptainId == leaves) order.CaptainId = best.CaptainId;
         if (order.WicketKeeperId == leaves || best.WicketKeeperId == newcomer.Id && Squads.RoleOf(newcomer) == Role.Keeper)
@@ -80,6 +86,13 @@ sealed class Inclusion(World world)
         if (LineupRules.Problem(order, squad.ConvertAll(player => player.Id)) != null)
             (order.BowlingPositions, order.WicketKeeperId) = (best.BowlingPositions, best.WicketKeeperId);
         return order;
+
+        float StrengthWithout(int id)
+        {
+            var side = twelve.FindAll(player => player.Id != id);
+            return Lineups.Strength(side.Select(player => (player.BattingStars, player.BowlingStars)))
+                + Lineups.WorthOfKeeping * side.Max(player => player.WicketKeepingStars);
+        }
     }
 
     /// <summary>

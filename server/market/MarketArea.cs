@@ -50,7 +50,7 @@ sealed class MarketArea : Area
         if (tip != null) found = [tip, .. found.Where(auction => auction != tip)];
         return new()
         {
-            Transfers = [.. found.Skip(offset).Take(Piece).Select(auction => AuctionCards.Write(auction, manager, World))],
+            Transfers = [.. found.Skip(offset).Take(Piece).Select(Card)],
             HasMorePlayers = found.Count > offset + Piece,
             IsRecommendedTransferAvailable = tip != null && offset == 0,
             Helping = Tell(helping.Count, found.Count, isSorted),
@@ -62,6 +62,13 @@ sealed class MarketArea : Area
             PlayerCharacteristicsOptions = [.. Trait.All.Select(trait => trait.Card(level: 1))],
             HidePlayerTraitsFilter = !Reputations.Opens(manager, Feature.EliteAcademy),
         };
+
+        Transfer Card(Auction auction)
+        {
+            var card = AuctionCards.Write(auction, manager, World);
+            card.WouldPlay = helping.Contains(auction);
+            return card;
+        }
     }
 
     static string Tell(int helping, int all, bool isSorted) => (helping, all) switch

@@ -109,6 +109,25 @@ public sealed class HomeTasksTests : ManagerTests
         Assert.Equal(takesIt ? squad[5] : null, World.Sixes.WorseThan(squad[6], Club));
     }
 
+    /// <summary>Somebody who bats and bowls is better than the best bowler at all that he does less well.</summary>
+    [Theory]
+    [InlineData(3, 13, 4), InlineData(11, 10, null)]
+    public void Who_comes_into_the_six_takes_the_place_of_the_one_who_helps_it_least(int batting, int bowling, int? leaves)
+    {
+        Change(() =>
+        {
+            foreach (var (i, player) in World.PlayersOf(Club).Index())
+            {
+                var (bats, bowls) = i switch { < 3 => (13, 1), 3 => (1, 14), 4 => (3, 12), 5 => (11, 12), 6 => (batting, bowling), _ => (1, 1) };
+                World.Cricketers.Change(player).Experience = 0;
+                (player.BattingSeam, player.BowlingMain) = (player.BattingSpin, player.BowlingVariation) = (bats * 1000, bowls * 1000);
+            }
+        });
+        var squad = World.PlayersOf(Club);
+        Game.Ask(ApiHelper.SaveF5Order([.. squad.Take(Sixes.Size).Select(player => player.Id)]));
+        Assert.Equal(leaves is { } place ? squad[place] : null, World.Sixes.WorseThan(squad[6], Club));
+    }
+
     [Fact]
     public void An_achievement_that_is_reached_is_told_until_it_is_collected()
     {

@@ -390,18 +390,18 @@ public sealed class LineupTests : ManagerTests
         foreach (var (i, player) in World.PlayersOf(Club).Index())
             Make(player, batting: i is > 0 and <= Batsmen ? 11_000 : 1000, bowling: i is > Batsmen and <= Batsmen + Bowlers ? 10_000 : 0, i == 0 ? 9000 : 0);
         var newcomer = World.Squads.CreateFree(Role.AllRounder, stars: 9, years: 25);
-        Make(newcomer, batting, bowling: 9000, keeping: 0);
+        Make(newcomer, batting, bowling: 9000);
         World.Commit();
         Assert.Equal(plays, Lineups.Needs(World.AvailableOf(Club), World.CardOf(newcomer)));
         Assert.Equal(isWorthIt, World.MarketTips.IsFor(Club, newcomer));
+    }
 
-        void Make(Cricketer player, int batting, int bowling, int keeping)
-        {
-            World.Cricketers.Change(player);
-            (player.Form, player.Fitness, player.Experience, player.Fielding, player.Keeping) = (3500, Cricketer.UsualFitness, 0, 0, keeping);
-            player.BattingSeam = player.BattingSpin = batting;
-            player.BowlingMain = player.BowlingVariation = bowling;
-        }
+    void Make(Cricketer player, int batting, int bowling, int keeping = 0)
+    {
+        World.Cricketers.Change(player);
+        (player.Form, player.Fitness, player.Experience, player.Fielding, player.Keeping) = (3500, Cricketer.UsualFitness, 0, 0, keeping);
+        player.BattingSeam = player.BattingSpin = batting;
+        player.BowlingMain = player.BowlingVariation = bowling;
     }
 
     /// <summary>The manager is asked once; all else of his plan stays.</summary>
@@ -456,6 +456,29 @@ public sealed class LineupTests : ManagerTests
         var now = Game.Ask(ApiHelper.MatchSetOrder(Next.Id)).MatchOrder;
         Assert.Contains(now.BattingPositions, place => place.PlayerId == batsman.Id);
         Assert.Equal(page.MatchOrder.BowlingPositions.ConvertAll(over => over.PlayerId), now.BowlingPositions.ConvertAll(over => over.PlayerId));
+    }
+
+    [Fact]
+    public void A_better_bowler_takes_the_place_of_a_bowler_and_not_of_an_all_rounder()
+    {
+        const int AllRounder = 6;
+        foreach (var (i, player) in World.PlayersOf(Club).Index())
+        {
+            if (i < AllRounder) Make(player, batting: 12_000, bowling: 0, keeping: i == 0 ? 9000 : 0);
+            else if (i == AllRounder) Make(player, batting: 9000, bowling: 9000);
+            else Make(player, batting: 3000, bowling: i < LineupRules.Eleven ? 12_000 : 1000);
+        }
+        var newcomer = new Squads(World).AddYouth(World.Clubs.Change(Club), stars: 9, days: 20 * Vantrel.Core.Player.DaysAYear);
+        Make(newcomer, batting: 3000, bowling: 1000);
+        World.Commit();
+        var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        World.Orders.Save(Club, 0, Orders.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
+        Make(newcomer, batting: 3000, bowling: 13_000);
+        World.Commit();
+
+        string change = World.Inclusion.Tell(Club, newcomer);
+        Assert.Contains("would make room for him", change);
+        Assert.DoesNotContain(World.PlayersOf(Club)[AllRounder].Name, change);
     }
 
     [Fact]

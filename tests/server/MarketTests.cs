@@ -92,6 +92,7 @@ public sealed class MarketTests : ManagerTests
         Change(() => World.Cricketers.Change(World.Cricketers[star]).ScaleSkills(1000));
         var found = Market();
         Assert.Equal(("1 of them would get into your eleven, and stands on top", star), (found.Helping, found.Transfers[0].Player.Id));
+        Assert.Equal(star, found.Transfers.Single(transfer => transfer.WouldPlay).Player.Id);
         Assert.Equal("He would get into your eleven", Market(new() { BattingSeamMin = 20, BowlingMainMin = 20 }).Helping);
         // an order that he has asked for stays
         var byAge = Market(new() { SortSkill = "age" });

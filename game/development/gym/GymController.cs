@@ -156,7 +156,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         View.ShowSlots();
     }
 
-    void ShowMoney() => Game.Frame?.PurseOf(Currency.Money).CountTo(data.CurrentFinance + promised, .15f);
+    void ShowMoney() => Game.Frame?.PurseOf(Currency.Money).CountTo(Game.Manager.CurrentBalance, .15f);
 
     async Task SendSessions()
     {
@@ -208,8 +208,9 @@ public sealed class GymController : BaseController<GymView, ToGym>
         if (Slots.SlotsBalance == Slots.TotalSlots) View.NextSlot.TimeLeft = Math.Max(1, Slots.PerSlotTimeUnit);
         Slots.SlotsBalance--;
         data.CurrentFinance -= Slots.PerSlotMoneyCost;
+        // he may have bought somebody since the page was loaded
+        Game.Manager.CurrentBalance -= Slots.PerSlotMoneyCost;
         tally.Add(player.Id);
-        Game.Manager.CurrentBalance = data.CurrentFinance + promised;
         ShowMoney();
         View.ShowSession(points);
         if (Slots.SlotsBalance == 0 && data.ShowPrepBarPopup && !isPreparationShown)

@@ -67,6 +67,19 @@ public sealed class GymTests : ClubTests
     }
 
     [Fact]
+    public void Money_that_goes_while_he_is_there_doesnt_come_back_with_the_next_session()
+    {
+        const int Price = 100_000;
+        Change(() => World.Clubs.Change(Own).Money = 2 * Price);
+        var gym = Open();
+        gym.Work.Pressed!();
+        Change(() => World.Clubs.Change(Own).Money -= Price);
+        Play.Until(() => Game.Manager.CurrentBalance <= Price);
+        gym.Work.Pressed!();
+        Assert.InRange(Game.Manager.CurrentBalance, 0, Price);
+    }
+
+    [Fact]
     public void What_stands_beside_the_gym_knows_that_he_has_been_there()
     {
         Change(() =>
