@@ -10,7 +10,7 @@ static class LineupTips
             "A bowler who also bats well is worth more than a slightly better one who can't.",
             "Grass helps seam in the first innings, cracks help spin in the second: think of it at the toss.",
             "A good keeper drops fewer catches.",
-            "Form and fitness change what stars are worth in the match.",
+            "Form and fitness change what stars are worth in the match: whoever has an orange heart is tired.",
             "A dumbbell marks whoever has trained for the next match.",
             "The captain gains more experience than the others, for his stars and his traits. Somebody young has longer use for it."),
         Batting = Tips(

@@ -14,10 +14,10 @@ sealed class Budgets(World world)
     public long DueOf(Club club) => club.LeagueId == 0 ? 0 : world.Bank.ExpensesFor(club) + world.Stadiums.UpkeepOf(club);
 
     /// <summary>
-    /// What a club will have left when the next salaries are paid, if all fans come until then, and matches are won as in the last week, or since its
-    /// first match. A promotion or a cup doesn't come every week.
+    /// What comes in until then, if all fans come, and matches are won as in the last week, or since the club's first match. A promotion or a cup
+    /// doesn't come every week.
     /// </summary>
-    public long MoneyAhead(Club club)
+    public long IncomeOf(Club club)
     {
         long since = world.Now - Week * WorldClock.Day, payday = Payday;
         var all = world.MatchesOf(club.Id).FindAll(match => match.LeagueId != 0);
@@ -27,19 +27,25 @@ sealed class Budgets(World world)
         long prizes = (long)(matches.Where(match => match.WinnerId == club.Id).Sum(match => (long)match.Prize) * Week / days);
         int atHome = matches.Count(match => match.HomeId == club.Id && match.Status != MatchStatus.Ended && match.EndsAt < payday);
         long tickets = (long)atHome * Math.Min(club.Seats, club.Fans) * world.Stadiums.PriceOf(club);
-        long salaries = world.Bank.ExpensesFor(club);
         var (back, more) = world.Alliances.SupportOf(world.ManagerOf(club.Id));
-        return world.Bank.FreeMoneyOf(club) + tickets + prizes * DaysLeft / Week + salaries * back / 100 + prizes * more / 100
-            - DueOf(club);
+        return tickets + prizes * DaysLeft / Week + world.Bank.ExpensesFor(club) * back / 100 + prizes * more / 100;
     }
 
+    /// <summary>What the players cost for whom it has bid most: each comes with his first salary.</summary>
+    public long BidBy(Club club) =>
+        world.AuctionsLedBy[club.Id].Sum(auction => auction.Price + Ratings.Salary(world.Cricketers[auction.PlayerId]));
+
+    /// <summary>What a club will have left when the next salaries are paid.</summary>
+    public long MoneyAhead(Club club) => club.Money + IncomeOf(club) - DueOf(club) - BidBy(club);
+
     /// <summary>
-    /// What a club can pay for each player, and still the next salaries, his own among them. What comes in until payday can't be bid yet.
+    /// What a club can pay for each player beside what it has bid, and still the next salaries, his own among them. What comes in until payday can't be
+    /// bid yet.
     /// </summary>
     public Func<Cricketer, long> MostFor(Club club)
     {
         var (free, ahead) = (world.Bank.FreeMoneyOf(club), MoneyAhead(club));
-        return player => Math.Min(free, ahead - Ratings.Salary(player));
+        return player => Math.Min(free, ahead - (world.Market.Of(player)?.LeaderId == club.Id ? 0 : Ratings.Salary(player)));
     }
 
     /// <summary>

@@ -50,11 +50,15 @@ sealed class FinancesArea : Area
         }
     }
 
-    /// <summary>What players and ground get at the end of the week.</summary>
+    /// <summary>What players and ground get at the end of the week, and what the club can count on until then.</summary>
     IEnumerable<ActiveFinancialStatement> Due(Club club)
     {
-        if (World.Budgets.DueOf(club) is > 0 and var due)
-            yield return new() { Prefix = "Salaries and upkeep", Amount = -due, EndsAt = World.Clock.UnixOf(World.Budgets.Payday) };
+        long payday = World.Clock.UnixOf(World.Budgets.Payday);
+        if (World.Budgets.DueOf(club) is not (> 0 and var due)) yield break;
+        yield return new() { Prefix = "Salaries and upkeep", Amount = -due, EndsAt = payday };
+        const int Exactly = 1000;
+        if (World.Budgets.IncomeOf(club) / Exactly * Exactly is > 0 and var income)
+            yield return new() { Prefix = "Tickets and prizes expected", Amount = income, EndsAt = payday };
     }
 
     /// <summary>What will be paid when the auctions end in which the club leads, or sells.</summary>

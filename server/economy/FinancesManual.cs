@@ -7,7 +7,7 @@ sealed class FinancesManual() : ManualSection(ManualPart.Finances, "Finances", "
     ("Where does it go?",
      "While the club plays in a league, its players are paid every week, which is seven matches: the better somebody is, the more. So are the "
          + "people who look after your ground: the more seats it has and the higher your division, the more they get. The finances tell how much is due "
-         + "next, and when."),
+         + "next, and when, and what tickets and prizes should bring until then."),
     ("What if the money runs out?",
      "Players and ground are paid all the same, and the club is in debt: it can't buy anything until it has money again. The list at home warns you a "
          + "week before, and names somebody whom the team can spare. The money comes when his auction ends, so sell him in good time. And before you bid "

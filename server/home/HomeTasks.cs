@@ -103,7 +103,7 @@ sealed class HomeTasks(World world)
         var club = world.Clubs[manager.ClubId];
         if (world.Budgets.ToSell(club) is not { } player) return null;
         bool isLate = world.Budgets.Payday - world.Now < Market.Durations[0].Hours * WorldClock.Hour;
-        bool hasBidIt = world.Budgets.MoneyAhead(club) + world.Market.PromisedBy(club) >= 0;
+        bool hasBidIt = world.Budgets.MoneyAhead(club) + world.Budgets.BidBy(club) >= 0;
         // somebody may still bid more, and no sale would help in time
         if (hasBidIt && isLate && club.Money >= 0) return null;
         string trouble = club.Money < 0 ? "We are in debt" : hasBidIt ? "Our bids leave too little for salaries"

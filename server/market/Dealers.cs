@@ -71,7 +71,7 @@ sealed class Dealers(World world)
 
     /// <summary>
     /// One of the best clubs makes money of the one who is worth most there, or of somebody whom a manager could use and pay who finds nobody else. It
-    /// doesn't have to, and asks for all that he is worth.
+    /// doesn't have to, and asks for all that he is worth. Whoever has just been fought for in an auction stays for a season.
     /// </summary>
     void OfferStar()
     {
@@ -79,7 +79,8 @@ sealed class Dealers(World world)
         if (world.Dice.Between(0, looking == null || IsAtTheTop(looking) ? Stars : StarsForOthers) > 0) return;
         var squads = world.Pyramid.Of(1)[0].Table.Select(standing => world.Clubs[standing.ClubId])
             .Where(club => !world.IsManaged(club.Id) && world.AuctionsOf[club.Id].Count == 0)
-            .Select(club => world.PlayersOf(club).FindAll(player => player.Loan == null)).Where(squad => squad.Count > 0);
+            .Select(club => world.PlayersOf(club).FindAll(player => player.Loan == null && !world.MarketPrices.IsNew(player)))
+            .Where(squad => squad.Count > 0);
         var stars = looking == null ? squads.Select(squad => squad.MaxBy(player => Ratings.Worth(player, world.Now))!).ToList()
             : world.MarketTips.WithinReachOf(looking, squads.SelectMany(squad => squad));
         if (stars.Count == 0) return;

@@ -33,6 +33,9 @@ sealed class MarketPrices(World world)
             : $"He was a bargain, and others know it. After {Proof} league matches for us ({Proof - missing} so far) they pay his full worth.";
     }
 
+    /// <summary>His club has bought him, and he hasn't played a season there yet.</summary>
+    public bool IsNew(Cricketer player) => MatchesToProve(player) > 0;
+
     int MatchesToProve(Cricketer player) => player.ClubId == 0 ? 0 : Math.Clamp(player.ProvenAfter - PlayedBy(player), 0, Proof);
 
     /// <summary>League matches for his club, also those before he left it and came back.</summary>

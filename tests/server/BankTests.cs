@@ -59,7 +59,7 @@ public sealed class BankTests : ManagerTests
         Assert.Equal(due.Amount, paid.Where(payment => payment.Category is MoneyKind.Wages or MoneyKind.Stadium).Sum(payment => payment.Amount));
         Assert.True(Due().EndsAt > due.EndsAt);
 
-        ActiveFinancialStatement Due() => Game.Ask(ApiHelper.FinancesPageUrl()).ActiveStatements.Single(statement => statement.PlayerId == 0);
+        ActiveFinancialStatement Due() => Game.Ask(ApiHelper.FinancesPageUrl()).ActiveStatements.Single(statement => statement is { PlayerId: 0, Amount: < 0 });
     }
 
     [Fact]

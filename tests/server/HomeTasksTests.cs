@@ -218,24 +218,24 @@ public sealed class HomeTasksTests : ManagerTests
     [Fact]
     public void Who_has_bid_what_his_salaries_need_reads_that_it_is_the_bid()
     {
-        Bid();
-        long promised = World.Market.PromisedBy(Club), salaries = World.Bank.SalariesOf(Club);
-        Assert.Null(Warning(salaries + promised));
-        Assert.StartsWith("Our bids", Warning(salaries + promised - 1)!.Title);
+        long bid = Bid(), salaries = World.Bank.SalariesOf(Club);
+        Assert.Null(Warning(salaries + bid));
+        Assert.StartsWith("Our bids", Warning(salaries + bid - 1)!.Title);
         Assert.DoesNotContain("bids", Warning(salaries - 1)!.Title);
 
         // when no sale can end before payday, he reads what will come, not what can't be changed
         Ground.Play(TimeSpan.FromSeconds(World.Clock.SecondsTo(World.Budgets.Payday) - 10 * 60));
-        Bid();
-        (promised, salaries) = (World.Market.PromisedBy(Club), World.Bank.SalariesOf(Club));
-        Assert.Null(Warning(salaries + promised - 1));
+        (bid, salaries) = (Bid(), World.Bank.SalariesOf(Club));
+        Assert.Null(Warning(salaries + bid - 1));
         Assert.StartsWith("Payday", Warning(0)!.Title);
 
-        void Bid() => Change(() =>
+        // whoever comes wants his first salary too
+        long Bid()
         {
             var auction = World.Auctions.First(auction => auction.SellerId == 0);
-            World.Market.Take(auction, Club.Id, auction.NextBid);
-        });
+            Change(() => World.Market.Take(auction, Club.Id, auction.NextBid));
+            return World.AuctionsLedBy[Club.Id].Sum(led => led.Price + Ratings.Salary(World.Cricketers[led.PlayerId]));
+        }
     }
 
     [Fact]

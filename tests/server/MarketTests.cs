@@ -537,6 +537,24 @@ public sealed class MarketTests : ManagerTests
     }
 
     [Fact]
+    public void Nobody_sells_a_star_whom_he_has_just_bought()
+    {
+        var rivals = World.Pyramid.Of(1)[0].Table.ConvertAll(standing => World.Clubs[standing.ClubId]);
+        var bought = rivals.SelectMany(World.PlayersOf).ToList();
+        Change(() =>
+        {
+            World.Clubs.Change(Own).Money = 50_000_000;
+            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(15);
+            bought.ForEach(player => World.MarketPrices.Note(player, Ratings.Worth(player, World.Now)));
+        });
+        var dealers = new Dealers(World);
+        for (int round = 0; round < 300; round++) Change(dealers.OfferPlayers);
+        // only stars cost all that they are worth
+        Assert.DoesNotContain(rivals.SelectMany(club => World.AuctionsOf[club.Id]),
+            auction => auction.AskingPrice > Ratings.Worth(World.Cricketers[auction.PlayerId], World.Now) - 100);
+    }
+
+    [Fact]
     public void A_champion_who_lacks_a_keeper_finds_one_among_the_stars_of_his_rivals()
     {
         const int Level = 12;

@@ -33,7 +33,7 @@ public sealed class FinancesController : BaseController<FinancesView, ToFinances
         View.Show(data, Game.Manager.CurrentBalance);
         View.Flow.Explain = (title, incoming) => Explain(title, incoming, data);
         foreach (var (payment, statement) in View.RunningPayments.Zip(data.ActiveStatements))
-            Wire(payment, statement.PlayerId == 0 ? new ToPlayers() : new ToPlayer(statement.PlayerId));
+            Wire(payment, statement.PlayerId != 0 ? new ToPlayer(statement.PlayerId) : statement.Amount < 0 ? new ToPlayers() : new ToTeamMatches());
     }
 
     void NoteTips()
