@@ -6,14 +6,14 @@ public sealed partial class MatchSummaryController
     void WireWays()
     {
         var match = summary.Match;
-        View.MatchButton.Pressed = () => Leave(() => Game.Go(new ToPlayedMatch(match.Id)));
+        View.MatchButton.Pressed = () => Game.Go(new ToPlayedMatch(match.Id));
         View.UpgradeButton?.Pressed = () => LeadOn(() => Game.Go(new ToPersonalCoach()));
         foreach (var (reason, button) in View.WaysToDoBetter) button.Pressed = () => DoBetter(reason);
         if (View.RevengeButton is { } revenge)
             Wire(revenge, new ToRevenge(match.Id, "challenge_from_match_summary_revenge"), "MATCH_SUMMARY_PAGE_REVENGE_BUTTON_CLICKED", onlyNew: true);
         View.Leads = way => LeadOn(() => Game.Go(way));
         var cup = summary.TournamentMatchData;
-        View.CupPanel?.Pressed = () => Leave(() => Game.Go(cup.Page, cup.BundleData));
+        View.CupPanel?.Pressed = () => Game.Go(cup.Page, cup.BundleData);
         if (View.KitButton is { } kit) kit.Pressed = () => Run(OpenKit);
         if (View.CoachButton is { } coach) Wire(coach, new ToPersonalCoach(), "MATCH_SUMMARY_PAGE_REDIRECTED_PC_PAGE", onlyNew: true);
         if (View.Preparation is { } preparation) WirePreparation(preparation);
@@ -39,7 +39,7 @@ public sealed partial class MatchSummaryController
     {
         Game.Events.LogNewUser($"F5_PREP_{task.Name.ToUpperInvariant().Replace(' ', '_')}_CLICKED");
         if (task.BrowserLink != "") Game.Server.OpenLink(task.BrowserLink);
-        else if (task.PrefabPath.Contains("F5", StringComparison.OrdinalIgnoreCase)) Leave(() => Game.Go(NextMatch));
+        else if (task.PrefabPath.Contains("F5", StringComparison.OrdinalIgnoreCase)) Game.Go(NextMatch);
         else if (task.PrefabPath != "") LeadOn(() => Game.Go(task.PrefabPath, task.BundleData));
     }
 
@@ -55,7 +55,7 @@ public sealed partial class MatchSummaryController
         if (summary.IsWorldTourMatch)
             Game.Events.LogNewUser($"{Given.CountOfCompletedF5PoolMatches + 1}_{(IsWon ? "WIN" : "LOSS")}_CONTINUE_TOUR_CLICKED");
         if (WarmUpWon is { } round and not "FINAL") Game.Events.Log($"{round}_COMPLETED_TUTORIAL_RESUMED");
-        Leave(() => Game.Go(NextMatch));
+        Game.Go(NextMatch);
     }
 
     /// <summary>He comes from the match, or has just got what it has brought. What an earlier one has changed isn't news any more.</summary>
@@ -80,17 +80,7 @@ public sealed partial class MatchSummaryController
     /// </summary>
     void LeadOn(Action there)
     {
-        if (IsAboveMatch)
-        {
-            Close();
-            Game.Go(Given);
-        }
+        if (IsAboveMatch) Game.Go(Given);
         there();
-    }
-
-    void Leave(Action there)
-    {
-        there();
-        if (IsAboveMatch) Close();
     }
 }
