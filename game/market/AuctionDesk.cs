@@ -67,8 +67,9 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
         view.AutoBidButton.Offer(WhyNot == "" || !HasAutoBid || profile.ActiveAutoBid.Id > 0 || state == BidState.Leads, WhyNot);
         view.AutoBidButton.Active = !Sells && (HasAutoBid || Game.Manager.IsExperienced);
         view.AutoBidButton.Icon = HasAutoBid ? Icon.RobotHappy : Icon.Lock;
-        // when somebody has bid more than she may, she is through
-        view.AutoBidButton.Text = state != BidState.Outbid && profile.ActiveAutoBid is { Id: > 0, DelayedStart: false } ? "Vessi bids" : "Auto-bid";
+        // when the next bid is more than she may give, she is through
+        view.AutoBidButton.Text = state != BidState.Outbid && profile.ActiveAutoBid is { Id: > 0, DelayedStart: false, Amount: var most }
+            && most >= Transfer.MinAllowedBidAmount ? "Vessi bids" : "Auto-bid";
         view.CanBeReported = profile.ShowReportCheatingButton && state == BidState.Outbid;
     }
 

@@ -6,7 +6,7 @@ public sealed partial class MatchSummaryController
     void WireWays()
     {
         var match = summary.Match;
-        View.MatchButton.Pressed = () => Leave(() => Game.Go(new ToPlayedMatch(match.Id)));
+        View.MatchButton.Pressed = () => Game.Go(new ToPlayedMatch(match.Id));
         View.UpgradeButton?.Pressed = () => LeadOn(() => Game.Go(new ToPersonalCoach()));
         foreach (var (reason, button) in View.WaysToDoBetter) button.Pressed = () => DoBetter(reason);
         if (View.RevengeButton is { } revenge)
@@ -80,11 +80,7 @@ public sealed partial class MatchSummaryController
     /// </summary>
     void LeadOn(Action there)
     {
-        if (IsAboveMatch)
-        {
-            Close();
-            Game.Go(Given);
-        }
+        if (IsAboveMatch) Game.Go(Given);
         there();
     }
 
@@ -92,12 +88,6 @@ public sealed partial class MatchSummaryController
     void GoOn(Action there)
     {
         hasGoneOn = true;
-        Leave(there);
-    }
-
-    void Leave(Action there)
-    {
         there();
-        if (IsAboveMatch) Close();
     }
 }

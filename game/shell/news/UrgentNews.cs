@@ -17,7 +17,8 @@ sealed class UrgentNews(GameManager game)
     VantrelNotification Latest => game.Manager.UrgentUniversalNotification;
 
     /// <summary>Whoever plays isn't disturbed. Whoever only watches a match, or reads how his own has gone, is told.</summary>
-    bool CanTell => game.Frame != null || game.Page?.Way is ToLiveMatch or ToMatchSummary;
+    bool CanTell => game.Frame != null || game.Page?.Way is ToLiveMatch
+        || game.PopupCanvas.Children.Any(page => page is View { Controller: BaseController { Way: ToMatchSummary } });
 
     /// <summary>The scores of a match stay free. Whoever goes on from there finds it where other pages have it.</summary>
     float Top => Space.Medium + (game.Page?.Head ?? 0);

@@ -56,6 +56,11 @@ public sealed class BiddingTests : MarketTests
         Play.Tap("Yes");
         Play.See(leads);
         Play.See("Vessi bids");
+        // who bids more than she may has nobody to answer for him
+        Change(() => World.StandingOffers.Change(World.StandingOffers.First(offer => offer.ClubId == Own.Id)).Most = next);
+        Play.Tap("Raise");
+        Play.Tap("Yes");
+        Play.DontSee("Vessi bids");
 
         Change(() => World.Auctions.Change(World.Auctions.First(auction => auction.PlayerId == player)).EndsAt = World.Now + 1);
         Pass(TimeSpan.FromSeconds(2));

@@ -451,6 +451,22 @@ public sealed class WatchingTests : ClubTests
     Scroll? InList => League?.FindDeep<Scroll>(scroll => scroll is { Shown: true, Across: false });
 
     [Fact]
+    public void Whoever_has_looked_at_a_match_and_its_summary_in_turn_goes_back_in_one_step()
+    {
+        GoTo(.25);
+        Go(new ToLeague());
+        Go(new ToLiveMatch(match.Id));
+        Play.Until(() => Live != null);
+        GoTo(1.01);
+        Play.Until(() => Game.Page is MatchSummaryController);
+        Play.ScrollTo("Scorecards");
+        Play.Tap("Scorecards", () => Game.Page is MatchAfterController { Page: MatchAfterView { Part.HasContents: true } });
+        Play.Tap("Summary", () => Game.Page is MatchSummaryController);
+        Play.Press(Key.Escape);
+        Play.Until(() => Game.Page is not MatchSummaryController);
+    }
+
+    [Fact]
     public void Whom_the_inbox_has_led_to_a_match_finds_it_as_he_left_it()
     {
         GoTo(.25);
