@@ -49,7 +49,7 @@ public sealed class WarmUpTests : ClubTests
             World.Popups.Add(Manager, Core.NewsKind.AuctionWon, Own.PlayerIds[0]);
         });
         Go(new ToWarmUpMatches());
-        Play.See("The cup is yours!");
+        Play.See("All rounds won");
         Play.Wait(2);
         Assert.False(Play.Says("He is yours!"));
         Play.Press(Key.Tab);
