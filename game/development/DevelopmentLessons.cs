@@ -31,7 +31,7 @@ static class DevelopmentLessons
             Log = "FTUE_PERSONAL_COACH_AFTER_UPGRADE_VESSI_DISMISSED",
         };
 
-    public static readonly Lesson<EliteAcademyView> Academy = new("ea_intro_vessi_seen",
+    public static readonly Lesson<EliteAcademyView> Academy = new(ToEliteAcademy.Welcome,
     [
         new("Welcome to the Elite Academy, where your players learn traits that give massive boosts in matches!", academy => academy.Stage),
         new("Select a trait to boost your player with!", academy => academy.Tree),

@@ -2,7 +2,11 @@ namespace Vantrel.Game;
 
 [Page(PageNames.EliteAcademy, "Elite academy", Icon.School, Feature = Feature.EliteAcademy)]
 [InMenu(MenuPart.Upgrade, 4, "PLAYERS_EA_CLICKED")]
-public sealed record ToEliteAcademy(int PlayerId = -1) : Way;
+public sealed record ToEliteAcademy(int PlayerId = -1) : Way
+{
+    /// <summary>Under this name it is kept that the assistant has welcomed the manager there.</summary>
+    public const string Welcome = "ea_intro_vessi_seen";
+}
 
 public sealed class EliteAcademyController : BaseController<EliteAcademyView, ToEliteAcademy>
 {

@@ -16,7 +16,7 @@ static class SampleProfile
 
     static readonly string[] told = ["after_tutorial_stars_intro_popups_shown", "first_time_bid_at_auction", "first_time_auction_row_button",
         "after_bid_tutorial_shown",
-        "ea_intro_vessi_seen", "elite_academy_popup_seen"];
+        ToEliteAcademy.Welcome, "elite_academy_popup_seen"];
 
     /// <param name="presses">What is pressed on his page as soon as it is there.</param>
     public static RealPage Page(Player player, params string[] presses) => Page(new ToPlayer(player.Id), player, own: true, presses);

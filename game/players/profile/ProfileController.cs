@@ -72,7 +72,7 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
         if (!View.Shown || !View.ShowsTraits || !IsOwn || !View.Traits.Part.HasContents) return;
         if (trees.Studied is { } studied && lookAgain == null) View.Traits.Tree.Choose(studied);
         // who knows the academy isn't welcomed there once more
-        else if (Player.IsEligibleToUnlockCharacteristic && !Game.Told.Has(DevelopmentLessons.Academy.Told)) Game.Assistant.Advise(PlayerLessons.Specialist);
+        else if (Player.IsEligibleToUnlockCharacteristic && !Game.Told.Has(ToEliteAcademy.Welcome)) Game.Assistant.Advise(PlayerLessons.Specialist);
     }
 
     protected void SwitchMark() => Run(async () =>
