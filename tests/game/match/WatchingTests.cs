@@ -180,12 +180,7 @@ public sealed class WatchingTests : ClubTests
         GoTo(.3);
         Live!.ChatButton.Press();
         Play.Wait(1);
-        // no ball comes while time stands still, but the server's answer may
-        Assert.True(SpinWait.SpinUntil(() =>
-        {
-            Play.Step(0);
-            return Play.Says("What a catch!");
-        }, TimeSpan.FromSeconds(5)));
+        Assert.True(Play.Says("What a catch!"));
     }
 
     [Fact]
@@ -226,6 +221,10 @@ public sealed class WatchingTests : ClubTests
         Live!.ChatButton.Press();
         Play.Wait(1);
         GoTo(.27);
+        Await(() =>
+        {
+            lock (World.Gate) return Shown.LoadedTillTimestamp == World.Broadcasts.Of(match).Events.Count;
+        });
         int balls = 0;
         Change(() =>
         {
