@@ -50,6 +50,7 @@ public sealed class ShopTests : ClubTests
         Go(new ToShop());
         Play.Until(IsAsked);
         LeaveNews();
+        Play.See("Today's kit");
         Game.FindDeep<ShopView>()!.DailyKit.Open.Press();
         Play.Until(() => !World.DailyKits.IsWaiting(Manager));
         for (; !Play.Says("Great!"); Play.Wait(1)) Play.Press(Key.Enter);
