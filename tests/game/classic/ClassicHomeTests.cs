@@ -163,8 +163,7 @@ public sealed class ClassicHomeTests
         }
     }
 
-    [Fact]
-    public void Home_stays_at_the_match_to_which_he_has_turned_while_there_is_one()
+    static (Play Play, RealPage Page, DashboardData Home, Pager Matches) OpenWithThreeMatches()
     {
         var home = SampleClassic.Home;
         home.BannerListData = [.. Enumerable.Range(1, 3).Select(id => new DashboardSliderData { MatchData = new() { Id = id } })];
@@ -172,6 +171,13 @@ public sealed class ClassicHomeTests
         var play = new Play(page);
         play.See("To do");
         var matches = play.Screen.FindDeep<ClassicHomeView>()!.Matches;
+        return (play, page, home, matches);
+    }
+
+    [Fact]
+    public void Home_stays_at_the_match_to_which_he_has_turned_while_there_is_one()
+    {
+        var (play, page, home, matches) = OpenWithThreeMatches();
         matches.GoTo(1);
         foreach (int seen in new[] { 2, 3 })
         {
@@ -185,12 +191,7 @@ public sealed class ClassicHomeTests
     [Fact]
     public void A_match_that_begins_comes_before_what_he_has_turned_to()
     {
-        var home = SampleClassic.Home;
-        home.BannerListData = [.. Enumerable.Range(1, 3).Select(id => new DashboardSliderData { MatchData = new() { Id = id } })];
-        var page = PageThatChanges(home);
-        var play = new Play(page);
-        play.See("To do");
-        var matches = play.Screen.FindDeep<ClassicHomeView>()!.Matches;
+        var (play, page, home, matches) = OpenWithThreeMatches();
         matches.GoTo(2);
         var first = home.BannerListData[0].MatchData;
         first.Status = MatchStatus.Live;
