@@ -27,6 +27,10 @@ public sealed class Reminders(GameManager game)
 
     readonly Dictionary<string, (Reminder Reminder, double Due, Routine Waiting, string Reference)> scheduled = [];
 
+    /// <summary>What he has been told in another window since he last used the game. Until he comes back he isn't told the same again.</summary>
+    readonly HashSet<string> toldAway = [];
+    double leftAt;
+
     public bool Enabled
     {
         get => game.Preferences.GetInt(Key, 1) == 1;
@@ -81,8 +85,9 @@ public sealed class Reminders(GameManager game)
     /// <param name="lead">Leads to what it is about.</param>
     internal void Tell(string text, Action followed, Action lead)
     {
+        if (!Enabled || HasHeard(text)) return;
         int told = game.Manager.UserId;
-        if (Enabled) game.Device.Notify("Vantrel", text, () =>
+        game.Device.Notify("Vantrel", text, () =>
         {
             // somebody else may play by now
             if (!game.Server.SignedIn || game.Manager.UserId != told || game.Frame == null) return;
@@ -90,5 +95,15 @@ public sealed class Reminders(GameManager game)
             game.LeavePopups(all: true);
             lead();
         });
+    }
+
+    bool HasHeard(string text)
+    {
+        if (leftAt != game.Screen!.UsedAt)
+        {
+            leftAt = game.Screen.UsedAt;
+            toldAway.Clear();
+        }
+        return !game.Device.IsSeen() && !toldAway.Add(text);
     }
 }

@@ -14,7 +14,7 @@ public class ReminderTests
 
     public ReminderTests()
     {
-        game = Games.New(notify: (_, text, _) => told.Add(text), clock: clock);
+        game = Games.New(notify: (_, text, _) => told.Add(text), isSeen: () => false, clock: clock);
         play = new(game);
     }
 
@@ -29,6 +29,18 @@ public class ReminderTests
         Assert.Empty(told);
         play.Wait(100);
         Assert.Equal(["Gym Slots full!"], told);
+    }
+
+    [Fact]
+    public void Whoever_is_away_for_several_matches_is_reminded_once_and_again_when_he_has_been_back()
+    {
+        for (int match = 0; match < 5; match++)
+        {
+            game.Reminders.Schedule(new("TRAINING", "Train your players!", new ToTraining()), 60);
+            play.Wait(100);
+            if (match == 2) play.Press(Key.Escape);
+        }
+        Assert.Equal(2, told.Count);
     }
 
     [Fact]
