@@ -3,6 +3,9 @@ namespace Vantrel.Server;
 /// <summary>Who follows, likes and blocks whom, and what friends give each other.</summary>
 sealed class FriendsArea : Area
 {
+    /// <summary>More new friends aren't read one by one.</summary>
+    const int MostNamed = 3;
+
     const int MostInvited = 40;
 
     public FriendsArea(World world) : base(world)
@@ -133,7 +136,12 @@ sealed class FriendsArea : Area
         if (invited.Count == 0) throw new Refusal("You have invited them already. Choose somebody else!");
         foreach (var other in invited) World.Friendships.Follow(manager, other);
         var friends = invited.FindAll(other => World.Friendships.AreFriends(manager, other));
-        return new() { Message = friends.Count == 0 ? "" : $"{Format.List(["You", .. friends.Select(friend => friend.Name)])} are friends now!" };
+        return new()
+        {
+            Message = friends.Count == 0 ? ""
+                : friends.Count > MostNamed ? $"{friends.Count} managers who follow you are your friends now!"
+                : $"{Format.List(["You", .. friends.Select(friend => friend.Name)])} are friends now!",
+        };
     }
 
     ChallengeRequestData RefuseFavour(Manager manager, int id)
