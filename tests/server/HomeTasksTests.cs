@@ -92,6 +92,20 @@ public sealed class HomeTasksTests : ManagerTests
     }
 
     [Theory]
+    [InlineData(9100, true), InlineData(9900, false)]
+    public void Whoever_has_nearly_reached_a_level_needs_no_time_machine(int skill, bool isSent)
+    {
+        Change(() =>
+        {
+            World.Pyramid.TakeIn(World.Clubs.Change(Club));
+            World.Managers.Change(Manager).Glintcoins = 100_000;
+            foreach (var player in World.PlayersOf(Club))
+                (World.Cricketers.Change(player).BowlingMain, player.BornAt) = (skill, World.Now - 20L * Core.Player.DaysAYear * WorldClock.Day);
+        });
+        Assert.Equal(isSent, Game.Dashboard().DashboardCounters.Exists(task => task.Type == "TIME_MACHINE"));
+    }
+
+    [Theory]
     [InlineData(12, false), InlineData(20, true)]
     public void Nobody_takes_the_place_of_an_all_rounder_who_is_worth_more_to_the_six(int stars, bool takesIt)
     {
