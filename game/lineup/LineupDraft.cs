@@ -61,12 +61,14 @@ sealed class LineupDraft(SetOrderPageData page)
     public IEnumerable<Player> Bowlers =>
         Side.OfType<Player>().Where(player => player.Id != First.WicketKeeperId).OrderByDescending(player => player.BowlingStars);
 
-    /// <summary>Who has no over, and clearly bowls better than one who has; null: nobody, or there are overs left for him.</summary>
+    /// <summary>Who has no over, and clearly bowls better than one who has, today too; null: nobody, or there are overs left for him.</summary>
     public (Player Idle, Player Other)? Overlooked(MatchOrder order)
     {
         var bowling = Bowlers.ToLookup(player => order.BowlingPositions.Exists(over => over.PlayerId == player.Id));
         return order.BowlingPositions.Count == LineupRules.Overs && bowling[false].FirstOrDefault() is { } idle && bowling[true].LastOrDefault() is { } other
-            && idle.BowlingStars > LineupRules.Notable * other.BowlingStars ? (idle, other) : null;
+            && IsBetter(inForm: false) && IsBetter(inForm: true) ? (idle, other) : null;
+
+        bool IsBetter(bool inForm) => idle.StarsFor(Craft.Bowling, inForm) > LineupRules.Notable * other.StarsFor(Craft.Bowling, inForm);
     }
 
     /// <summary>The keeping stars of whoever would keep for a side.</summary>

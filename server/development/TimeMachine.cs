@@ -21,11 +21,16 @@ sealed class TimeMachine(World world)
             && Offer(player, Skill.BowlingMain).FirstOrDefault() is { } next && next.BumpingCreditsRequired <= manager.Glintcoins)
         .MaxBy(player => player.BowlingMain);
 
-    /// <summary>A young player of the first eleven who could go for a small part of the manager's Glintcoins; null: there is none.</summary>
+    /// <summary>
+    /// A young player of the first eleven who could go for a small part of the manager's Glintcoins, and whose stars would tell; null: there is none.
+    /// </summary>
     public Cricketer? Candidate(Manager manager) => world.Sixes.Of(world.Clubs[manager.ClubId], LineupRules.Eleven)
-        .Where(player => PlayerCards.Age(player, world.Now) < Young && IsOpenTo(player)
+        .Where(player => PlayerCards.Age(player, world.Now) < Young && IsOpenTo(player) && IsWorthIt(SkillsOf(player).First(), player)
             && Offer(player, SkillsOf(player).First()).FirstOrDefault() is { } next && next.BumpingCreditsRequired <= manager.Glintcoins / Spare)
         .MaxBy(Ratings.SkillIndex);
+
+    /// <summary>Who is nearly there needs no machine, and nobody is chosen for his fielding.</summary>
+    static bool IsWorthIt(Skill skill, Cricketer player) => skill != Skill.Fielding && SkillPoints.PartOf(skill.Of(player)) < .5f;
 
     /// <summary>All skills, the player's best first.</summary>
     public static IEnumerable<Skill> SkillsOf(Cricketer player) => Skill.All.OrderByDescending(skill => skill.Of(player));

@@ -14,21 +14,22 @@ sealed class Budgets(World world)
     public long DueOf(Club club) => club.LeagueId == 0 ? 0 : world.Bank.ExpensesFor(club) + world.Stadiums.UpkeepOf(club);
 
     /// <summary>
-    /// What comes in until then, if all fans come, and matches are won as in the last week, or since the club's first match. A promotion or a cup
-    /// doesn't come every week.
+    /// What comes in until then, if all fans come, and matches are won as often as the last ones. A promotion or a cup doesn't come every week.
     /// </summary>
     public long IncomeOf(Club club)
     {
-        long since = world.Now - Week * WorldClock.Day, payday = Payday;
-        var all = world.MatchesOf(club.Id).FindAll(match => match.LeagueId != 0);
-        var matches = all.FindAll(match => match.EndsAt > since);
-        long first = Math.Max(since, all.Select(match => match.StartsAt).DefaultIfEmpty(since).Min());
-        float days = Math.Max(1, (world.Now - first) / (float)WorldClock.Day);
-        long prizes = (long)(matches.Where(match => match.WinnerId == club.Id).Sum(match => (long)match.Prize) * Week / days);
-        int atHome = matches.Count(match => match.HomeId == club.Id && match.Status != MatchStatus.Ended && match.EndsAt < payday);
-        long tickets = (long)atHome * Math.Min(club.Seats, club.Fans) * world.Stadiums.PriceOf(club);
+        if (world.Leagues.Find(club.LeagueId) is not { } league) return 0;
+        long payday = Payday;
+        var matches = world.MatchesOf(club.Id).FindAll(match => match.LeagueId != 0);
+        var played = matches.Where(match => match.Status == MatchStatus.Ended).OrderBy(match => match.EndsAt).TakeLast(Week).ToList();
+        var ahead = matches.FindAll(match => match.Status != MatchStatus.Ended && match.EndsAt < payday);
+        // the next season isn't planned yet: every other match will be at home
+        float unplanned = league.IsOfNewcomers ? 0 : Math.Max(0, (payday - world.Seasons.End) / WorldClock.Day - 1);
+        float atHome = ahead.Count(match => match.HomeId == club.Id) + unplanned / 2;
+        float prize = played.Count == 0 ? 0 : (float)Prizes.OfAWin(league) * played.Count(match => match.WinnerId == club.Id) / played.Count;
         var (back, more) = world.Alliances.SupportOf(world.ManagerOf(club.Id));
-        return tickets + prizes * DaysLeft / Week + world.Bank.ExpensesFor(club) * back / 100 + prizes * more / 100;
+        return (long)(atHome * Math.Min(club.Seats, club.Fans) * world.Stadiums.PriceOf(club) + (ahead.Count + unplanned) * prize)
+            + world.Bank.ExpensesFor(club) * back / 100 + (long)(Week * prize) * more / 100;
     }
 
     /// <summary>What the players cost for whom it has bid most: each comes with his first salary.</summary>

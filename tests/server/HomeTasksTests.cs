@@ -92,6 +92,20 @@ public sealed class HomeTasksTests : ManagerTests
     }
 
     [Theory]
+    [InlineData(9100, true), InlineData(9900, false)]
+    public void Whoever_has_nearly_reached_a_level_needs_no_time_machine(int skill, bool isSent)
+    {
+        Change(() =>
+        {
+            World.Pyramid.TakeIn(World.Clubs.Change(Club));
+            World.Managers.Change(Manager).Glintcoins = 100_000;
+            foreach (var player in World.PlayersOf(Club))
+                (World.Cricketers.Change(player).BowlingMain, player.BornAt) = (skill, World.Now - 20L * Core.Player.DaysAYear * WorldClock.Day);
+        });
+        Assert.Equal(isSent, Game.Dashboard().DashboardCounters.Exists(task => task.Type == "TIME_MACHINE"));
+    }
+
+    [Theory]
     [InlineData(12, false), InlineData(20, true)]
     public void Nobody_takes_the_place_of_an_all_rounder_who_is_worth_more_to_the_six(int stars, bool takesIt)
     {
@@ -244,9 +258,9 @@ public sealed class HomeTasksTests : ManagerTests
         Change(() => World.LeagueNews.Promoted(Club, Pyramid.Divisions - 1));
         Assert.NotNull(Warning(World.Bank.SalariesOf(Club) - 1));
         var won = World.Matches.Change(World.MatchesOf(Club.Id)[0]);
-        Change(() => (won.WinnerId, won.Prize) = (Club.Id, 100_000));
+        Change(() => (won.Status, won.WinnerId) = (MatchStatus.Ended, Club.Id));
         Assert.Null(Warning(World.Bank.SalariesOf(Club) - 1));
-        Change(() => World.Matches.Change(won).Prize = 0);
+        Change(() => World.Matches.Change(won).WinnerId = won.OpponentOf(Club.Id));
         Assert.NotNull(Warning(World.Bank.SalariesOf(Club) - 1));
         Assert.Null(Warning(World.Bank.SalariesOf(Club) - 1, fans: 100));
     }
@@ -258,13 +272,25 @@ public sealed class HomeTasksTests : ManagerTests
         Ground.Play(TimeSpan.FromSeconds(World.Clock.SecondsTo(first) + 15 * 60));
         Change(() =>
         {
-            foreach (var match in World.MatchesOf(Club.Id)) World.Matches.Change(match).Prize = 0;
-            var won = World.Matches.Change(World.MatchesOf(Club.Id).MinBy(match => match.StartsAt)!);
-            (won.WinnerId, won.Prize) = (Club.Id, 100_000);
+            foreach (var match in World.MatchesOf(Club.Id).Where(match => match.Status == MatchStatus.Ended)) World.Matches.Change(match).WinnerId = Club.Id;
             (World.Clubs.Change(Club).Money, Club.Fans) = (0, 0);
         });
-        int daysLeft = (int)((World.Budgets.Payday - World.Now) / WorldClock.Day);
-        Assert.InRange(World.Budgets.MoneyAhead(Club) + World.Budgets.DueOf(Club), 60_000 * daysLeft, 100_000 * (daysLeft + 1));
+        int ahead = World.MatchesOf(Club.Id).Count(match => match.Status != MatchStatus.Ended && match.EndsAt < World.Budgets.Payday);
+        Assert.Equal((long)ahead * Prizes.OfAWin(World.Leagues[Club.LeagueId]), World.Budgets.MoneyAhead(Club) + World.Budgets.DueOf(Club));
+    }
+
+    [Fact]
+    public void What_the_next_season_brings_before_payday_is_expected_too()
+    {
+        Change(() =>
+        {
+            World.Pyramid.TakeIn(World.Clubs.Change(Club));
+            // all is played and won, and the season ends now
+            foreach (var match in World.MatchesOf(Club.Id)) (World.Matches.Change(match).Status, match.WinnerId) = (MatchStatus.Ended, Club.Id);
+            World.Calendars.Change(World.Calendar).SeasonStart += World.Now - World.Seasons.End;
+        });
+        int rounds = (int)((World.Budgets.Payday - World.Now) / WorldClock.Day) - 1;
+        Assert.Equal(rounds * (Prizes.OfAWin(World.Leagues[Club.LeagueId]) + Club.Fans * ClubRules.TicketPrice / 2), World.Budgets.IncomeOf(Club));
     }
 
     DashboardUrgentTask? Warning(long money, int fans = 0)
