@@ -9,6 +9,17 @@ public static class SideStrength
     /// <summary>So many bowlers a side's strength with the ball counts for.</summary>
     public const float Bowlers = OfABowler * LineupRules.FewestBowlers;
 
+    /// <summary>What the best, the second best and so on count for in five overs. Two of each bat and bowl most of the balls, and few others come to it.</summary>
+    static readonly float[] battingOfSix = [1.5f, 1.5f, .75f, .3f], bowlingOfSix = [1.5f, 1.5f, .75f];
+
+    /// <summary>Of six who play five overs. An ordinary six has about what all its stars add up to.</summary>
+    public static (float Batting, float Bowling) OfSix(IReadOnlyCollection<(float Batting, float Bowling)> stars)
+    {
+        return (Weigh(stars.Select(player => player.Batting), battingOfSix), Weigh(stars.Select(player => player.Bowling), bowlingOfSix));
+
+        static float Weigh(IEnumerable<float> stars, float[] weights) => stars.OrderDescending().Zip(weights, (one, weight) => one * weight).Sum();
+    }
+
     /// <param name="inForm">As form and fitness leave their stars.</param>
     public static (float Batting, float Bowling) Of(IEnumerable<Player> side, bool inForm = false)
     {
