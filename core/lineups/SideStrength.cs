@@ -20,6 +20,19 @@ public static class SideStrength
         static float Weigh(IEnumerable<float> stars, float[] weights) => stars.OrderDescending().Zip(weights, (one, weight) => one * weight).Sum();
     }
 
+    /// <summary>
+    /// What decides a match between two elevens: their stars as form and fitness leave them, and of two sides whose batsmen have as many in all, the one
+    /// that has more of them at the top of its order is ahead.
+    /// </summary>
+    public static (float Batting, float Bowling) InMatch(IEnumerable<Player> eleven)
+    {
+        const float LessForEachPlace = .085f, First = 1 + LessForEachPlace * (LineupRules.Eleven - 1) / 2;
+        var players = eleven.ToList();
+        float batting = players.Select(player => player.CalculateFormAndFitnessEffect("batting_stars")).OrderDescending()
+            .Select((stars, place) => stars * (First - LessForEachPlace * place)).Sum();
+        return (batting, Of(players, inForm: true).Bowling);
+    }
+
     /// <param name="inForm">As form and fitness leave their stars.</param>
     public static (float Batting, float Bowling) Of(IEnumerable<Player> side, bool inForm = false)
     {
