@@ -8,7 +8,7 @@ static class FiveOverBalance
     /// <summary>A level, and so many matches, at which nobody is helped any more.</summary>
     const int Experienced = 20;
 
-    /// <summary>Stars of the whole six, with bat and ball together. The ladder offers opponents between six less and six more.</summary>
+    /// <summary>Stars of the whole six, with bat and ball together.</summary>
     static readonly float[] leads = [-12, -6, 0, 6, 12];
 
     /// <summary>Seconds in which the pointer turns more than once.</summary>

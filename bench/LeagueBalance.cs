@@ -33,7 +33,7 @@ static class LeagueBalance
         {
             var squad = world.AvailableOf(club);
             var order = Lineups.Choose(squad);
-            return (Players: squad.ConvertAll(player => player.ForMatch()), Order: order, Stars: Strength.Of(Lineups.Batsmen(order, squad), inForm: true));
+            return (Players: squad.ConvertAll(player => player.ForMatch()), Order: order, Stars: Strength.Of(Lineups.Batsmen(order, squad), inMatch: true));
         });
         var results = new List<(double Promised, double Won)>();
         var innings = new List<MatchInning>();

@@ -9,6 +9,30 @@ public static class SideStrength
     /// <summary>So many bowlers a side's strength with the ball counts for.</summary>
     public const float Bowlers = OfABowler * LineupRules.FewestBowlers;
 
+    /// <summary>What the best, the second best and so on count for in five overs. Two of each bat and bowl most of the balls, and few others come to it.</summary>
+    static readonly float[] battingOfSix = [1.5f, 1.5f, .75f, .3f], bowlingOfSix = [1.5f, 1.5f, .75f];
+
+    /// <summary>Of six who play five overs. An ordinary six has about what all its stars add up to.</summary>
+    public static (float Batting, float Bowling) OfSix(IReadOnlyCollection<(float Batting, float Bowling)> stars)
+    {
+        return (Weigh(stars.Select(player => player.Batting), battingOfSix), Weigh(stars.Select(player => player.Bowling), bowlingOfSix));
+
+        static float Weigh(IEnumerable<float> stars, float[] weights) => stars.OrderDescending().Zip(weights, (one, weight) => one * weight).Sum();
+    }
+
+    /// <summary>
+    /// What decides a match between two elevens: their stars as form and fitness leave them, and of two sides whose batsmen have as many in all, the one
+    /// that has more of them at the top of its order is ahead.
+    /// </summary>
+    public static (float Batting, float Bowling) InMatch(IEnumerable<Player> eleven)
+    {
+        const float LessForEachPlace = .085f, First = 1 + LessForEachPlace * (LineupRules.Eleven - 1) / 2;
+        var players = eleven.ToList();
+        float batting = players.Select(player => player.CalculateFormAndFitnessEffect("batting_stars")).OrderDescending()
+            .Select((stars, place) => stars * (First - LessForEachPlace * place)).Sum();
+        return (batting, Of(players, inForm: true).Bowling);
+    }
+
     /// <param name="inForm">As form and fitness leave their stars.</param>
     public static (float Batting, float Bowling) Of(IEnumerable<Player> side, bool inForm = false)
     {

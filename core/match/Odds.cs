@@ -6,7 +6,7 @@ public static class Odds
     /// <summary>What a star is worth that each player of a side is ahead, at bat and with the ball.</summary>
     const double OfAStar = .56;
 
-    /// <summary>A side's chance of winning, from 0 to 1. Its stars are those of its eleven added up, in form: see <see cref="SideStrength"/>.</summary>
+    /// <summary>A side's chance of winning, from 0 to 1. Its stars are those of <see cref="SideStrength.InMatch"/>.</summary>
     public static double Of((float Batting, float Bowling) side, (float Batting, float Bowling) other)
     {
         double ahead = (Lead(side.Batting, other.Batting, LineupRules.Eleven) + Lead(side.Bowling, other.Bowling, SideStrength.Bowlers)) / 2;

@@ -24,7 +24,7 @@ public abstract class SixKeeper<TView>(TView view) : PageController<TView, ToF5L
     protected (float Batting, float Bowling) Strength => Given.IsOfEleven == true
         // eleven are counted as in any other match
         ? SideStrength.Of(Side)
-        : (Side.Sum(player => player.BattingStars), Side.Sum(player => player.BowlingStars));
+        : SideStrength.OfSix([.. Side.Select(player => (player.BattingStars, player.BowlingStars))]);
 
     /// <summary>Who else plays, and who would be looked for in vain; empty: nobody.</summary>
     protected string Others => Format.Lines(

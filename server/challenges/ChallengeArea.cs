@@ -97,7 +97,7 @@ sealed class ChallengeArea : Area
             BlitzMatchCreditsMultiplier = QuickMatches.BlitzFee,
             HideBlitz = Reputations.LevelOf(manager) < BlitzData.Level,
             WillAchievementsGetCount = World.Challenges.Counts(own, other),
-            ChanceOfWinning = Strength.Of(own, World, inForm: true).ChanceAgainst(Strength.Of(other, World, inForm: true)),
+            ChanceOfWinning = Strength.Of(own, World, inMatch: true).ChanceAgainst(Strength.Of(other, World, inMatch: true)),
             ShowOneMonthOldMessage = isAway,
             OneMonthOldMessage = isAway ? $"{runner.Name} hasn't been here for a month, and may not answer a challenge." : "",
         };
@@ -114,7 +114,7 @@ sealed class ChallengeArea : Area
         var page = Offer(manager, league.Table.First(standing => standing.ClubId != own.Id).ClubId, ClubRules.InstantFee);
         page.ChallengedTeam = AllStarsOf(league, id);
         page.WillAchievementsGetCount = World.Challenges.Counts(own, Strength.Of(stars));
-        page.ChanceOfWinning = Strength.Of(own, World, inForm: true).ChanceAgainst(Strength.Of(stars, inForm: true));
+        page.ChanceOfWinning = Strength.Of(own, World, inMatch: true).ChanceAgainst(Strength.Of(stars, inMatch: true));
         return page;
     }
 

@@ -160,7 +160,7 @@ sealed class Preparations(World world)
 
         (float Batting, float Bowling) SideOf(Club side, float undone)
         {
-            var stars = Strength.Of(side, world, match, inForm: true);
+            var stars = Strength.Of(side, world, match, inMatch: true);
             float prepared = 1 + Math.Max(0, BoostOf(side, match) - undone) / 100;
             return (stars.Batting * prepared, stars.Bowling * prepared);
         }

@@ -2,8 +2,11 @@ namespace Vantrel.Server;
 
 sealed class FiveOverManual() : ManualSection(ManualPart.FiveOvers, "Five-over matches", "f5_matches", place: 30,
     ("How do I choose an opponent?",
-     "The ladder offers three: an easier one, an even one and a harder one. The bars compare their batting and bowling with your six players: the white "
-         + "mark is your side. Ask for new opponents if you like none of them."),
+     "The ladder offers three: an easier one, an even one and a harder one. When hardly anybody is as good as you, all may be easier. The bars compare "
+         + "their batting and bowling with your six players: the white mark is your side. Ask for new opponents if you like none of them."),
+    ("Whose stars count most?",
+     "Those of your two best batsmen and your two best bowlers: they play most of the balls. A third of each counts half, and the others hardly at all. "
+         + "Who is tired or out of form plays below his stars, in your six as in theirs: that is why one of two equal sides can be the easier one."),
     ("Why do my first matches have 20 overs?",
      "In your first two matches on the ladder, the opponent has batted already, and you chase. Most balls pass quickly, but some are yours: press the arrow "
          + "on whose side the ball comes, just as it arrives. A good batsman mostly hits a four then; the bowler and some luck have a say, too. If you "

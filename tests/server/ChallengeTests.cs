@@ -20,7 +20,7 @@ public sealed partial class ChallengeTests : ManagerTests
         var rivals = World.Clubs.Where(club => club != strong
             && World.ComputerRivals.WhyNot(club, new() { ChallengerId = strong.Id, ChallengedId = club.Id, Bounty = 100_000 }) == null).ToList();
         Assert.NotEmpty(rivals);
-        var (own, others) = (Strength.Of(strong, World, inForm: true), rivals.ConvertAll(club => Strength.Of(club, World, inForm: true)));
+        var (own, others) = (Strength.Of(strong, World, inMatch: true), rivals.ConvertAll(club => Strength.Of(club, World, inMatch: true)));
         Assert.All(others, other => Assert.InRange(Odds.Of((own.Batting, own.Bowling), (other.Batting, other.Bowling)), 0, .61));
     }
 
