@@ -263,9 +263,15 @@ public sealed class TournamentTests : ManagerTests
             league.StartsAt += World.CupRounds.StartOf(cup, 0) - league.StartOf(league.AllRounds - 1);
             World.Playoffs.Plan(league);
         });
+        // its page knows it before the draw, and the manager hears it once
+        var (page, moment) = (Page(), World.CupRounds.StartOf(cup, 0));
         while (cup.IsOpen) Ground.Play(day / 24);
-        Assert.Equal(1, cup.DaysWaited);
-        Assert.Equal("It waits for the playoffs", Game.Ask(ApiHelper.RewardedTournamentFinals(cup.Id)).TournamentDescription);
+        Assert.Equal((1, moment), (cup.DaysWaited, World.CupRounds.StartOf(cup, 0)));
+        Assert.All([page, Page()], told => Assert.Equal("It waits for the playoffs", told.TournamentDescription));
+        Assert.Equal(page.QuarterFinalsTime, Page().QuarterFinalsTime);
+        Assert.Single(World.Notices.Of(Manager), notice => notice.Message == "The quarter-final of the Rookie Cup waits for the playoffs.");
+
+        RewardedTournamentStructure Page() => Game.Ask(ApiHelper.RewardedTournamentFinals(cup.Id));
     }
 
     [Fact]
