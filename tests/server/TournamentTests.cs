@@ -393,7 +393,8 @@ public sealed class TournamentTests : ManagerTests
         Arrive();
         World.TournamentInvitations.CallAlong(Manager);
         World.Commit();
-        Assert.Contains("asks you to come into the Rookie Cup", World.Notices.Urgent(Manager)!.Message);
+        // he reads it when he looks: only people call him away from a match
+        Assert.Equal(0, World.Notices.Of(Manager).Single(notice => notice.Message.Contains("asks you to come into the Rookie Cup")).UrgentUntil);
 
         var cup = Join("Rookie Cup");
         Game.Ask(ApiHelper.RewardedTournamentFinals(cup.Id));
