@@ -72,6 +72,7 @@ sealed class Playoffs(World world)
             case 2: Add(ties[0].LoserOfTie, ties[1].WinnerOfTie); break;
             case 3: Add(ties[0].WinnerOfTie, ties[2].WinnerOfTie); break;
         }
+        world.Chats.Join(Of(league));
 
         void Add(int a, int b)
         {
