@@ -99,6 +99,7 @@ sealed class Challenges(World world) : IHappening
         Forget(challenge);
 
         var matches = challenge.Matches.ConvertAll(plan => Arrange(challenge, plan));
+        if (challenge.IsSeries) world.Chats.Join(matches);
         string when = challenge.IsSeries ? "The series is planned." : challenge.Matches[0].StartsAt == 0 ? "The match is about to begin!"
             : "The match is planned.";
         world.Notices.Tell(challenger, $"{club.Name} will play us. {when}", PageNames.Match, matches[0].Id, urgentUntil: matches[0].StartsAt);

@@ -52,6 +52,9 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>How long before its first ball a round is planned: so long managers have for their line-ups.</summary>
     public virtual int Notice => 7 * WorldClock.Hour;
 
+    /// <summary>Whether its rounds can meet the playoffs: then they wait for managers who play there.</summary>
+    public virtual bool WaitsForLeagues => false;
+
     /// <summary>Whether one match says who goes on.</summary>
     public virtual bool IsDecidedByOne => true;
 

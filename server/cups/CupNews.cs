@@ -28,6 +28,15 @@ sealed class CupNews(World world)
             }
     }
 
+    /// <summary>A round comes later than its page has said: whoever plans his evening hears it once.</summary>
+    public void TellWait(Cup cup, List<CupEntry> left)
+    {
+        var kind = world.CupRounds.KindOf(cup);
+        string news = $"The {world.CupRounds.NameOf(cup, cup.Round)} of the {kind.TitleOf(cup)} waits for the playoffs.";
+        foreach (var club in left.Select(entry => world.Clubs[entry.ClubId]).Where(club => world.IsManaged(club.Id)))
+            world.Notices.Tell(club, news, kind.Page, kind.PageIdOf(cup), urgentUntil: world.Now + Fresh);
+    }
+
     /// <summary>Only the latest result of a cup waits to be read: whoever comes back finds the one that counts.</summary>
     public void TellResult(Club club, LeagueMatch match)
     {

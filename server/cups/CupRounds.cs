@@ -98,8 +98,18 @@ sealed partial class CupRounds(World world) : IHappening
     public string NameOf(Cup cup, int round) =>
         round < KindOf(cup).GroupRounds ? KindOf(cup).NameOfGroupRound(round) : CupCards.RoundOf(1 << (cup.Rounds - round));
 
-    /// <summary>When a round begins, also one that isn't planned yet.</summary>
-    public long StartOf(Cup cup, int round) => KindOf(cup).StartOf(cup, round) + cup.DaysWaited * (long)WorldClock.Day;
+    /// <summary>When a round begins. One that isn't planned yet will wait for the playoffs, as far as the tables tell who plays there.</summary>
+    public long StartOf(Cup cup, int round)
+    {
+        int days = cup.DaysWaited;
+        if (KindOf(cup).WaitsForLeagues)
+            for (int next = NextToPlan(cup); next <= round; next++) days += DaysInLeagues(cup, Moment(next));
+        return Moment(round);
+
+        long Moment(int of) => KindOf(cup).StartOf(cup, of) + days * (long)WorldClock.Day;
+    }
+
+    int NextToPlan(Cup cup) => cup.IsOpen ? 0 : cup.Round + (world.TiesIn[(cup.Id, cup.Round)].Count > 0 ? 1 : 0);
 
     void Draw(Cup cup)
     {
@@ -143,9 +153,14 @@ sealed partial class CupRounds(World world) : IHappening
     {
         var kind = KindOf(cup);
         var left = world.EntriesIn[cup.Id].Where(entry => entry.IsIn).OrderBy(entry => entry.Place).ToList();
-        long start = StartOf(cup, cup.Round);
-        for (int days = 0; days < Patience && !kind.IsAtOnce && left.Exists(entry => PlaysInLeague(entry, start)); days++, cup.DaysWaited++)
-            start += WorldClock.Day;
+        long start = kind.StartOf(cup, cup.Round) + cup.DaysWaited * (long)WorldClock.Day;
+        // who plays in his league is known for sure when the round would be planned
+        if (kind.WaitsForLeagues && start - kind.Notice <= world.Now && DaysInLeagues(cup, start) is > 0 and var days)
+        {
+            cup.DaysWaited += days;
+            start += days * (long)WorldClock.Day;
+            world.CupNews.TellWait(cup, left);
+        }
         if (start - kind.Notice > world.Now)
         {
             cup.NextAt = start - kind.Notice;
@@ -169,9 +184,23 @@ sealed partial class CupRounds(World world) : IHappening
         kind.Announce(cup);
     }
 
-    /// <summary>Whether a round that could have begun waits for somebody's playoffs.</summary>
-    public bool WaitsForLeague(Cup cup) => cup is { IsOpen: false, IsOver: false, DaysWaited: > 0 } && world.TiesIn[(cup.Id, cup.Round)].Count == 0
-        && world.EntriesIn[cup.Id].Exists(entry => entry.IsIn && PlaysInLeague(entry, StartOf(cup, cup.Round) - WorldClock.Day));
+    /// <summary>Whether the next round comes later because of somebody's playoffs.</summary>
+    public bool WaitsForLeague(Cup cup)
+    {
+        int next = Math.Max(0, cup.Round);
+        if (cup.IsOver || NextToPlan(cup) != next) return false;
+        long start = StartOf(cup, next);
+        return start > KindOf(cup).StartOf(cup, next) && DaysInLeagues(cup, start - WorldClock.Day) > 0;
+    }
+
+    /// <summary>So many days a round has to wait that would begin at a moment at which somebody who is still in plays in his league.</summary>
+    int DaysInLeagues(Cup cup, long start)
+    {
+        var left = world.EntriesIn[cup.Id].FindAll(entry => entry.IsIn);
+        int days = 0;
+        while (days < Patience && left.Exists(entry => PlaysInLeague(entry, start + days * (long)WorldClock.Day))) days++;
+        return days;
+    }
 
     /// <summary>
     /// Only managers are protected: nobody minds when a computer's club plays twice. The qualifiers leave no time between their matches: cups go on

@@ -49,6 +49,7 @@ static class AllStars
         {
             PlayerId = one.Played.PlayerId,
             PlayerName = one.Played.Name,
+            Age = world.Cricketers.Find(one.Played.PlayerId) is { } player ? PlayerCards.Age(player, world.Now) : 0,
             PlayerTeamId = one.Played.ClubId,
             PlayerTeamName = world.Clubs[one.Played.ClubId].Name,
             Ability = (int)(StarParts.Fine * (bats ? one.Batting : one.Bowling)),

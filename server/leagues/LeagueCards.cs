@@ -45,6 +45,7 @@ static class LeagueCards
             PositionDiff = standing.Played > 1 ? place - standing.LastPlace : 0,
             ShowInGreen = !league.IsOfNewcomers && place <= Playoffs.Clubs,
             GoesUp = goesUp,
+            HasCup = world.Playoffs.Winner(league) == club.Id,
             Username = manager.Name,
             UserProfilePic = TeamCards.FaceOf(manager),
             ManagerLevel = Reputations.LevelOf(manager),

@@ -72,6 +72,7 @@ sealed class Playoffs(World world)
             case 2: Add(ties[0].LoserOfTie, ties[1].WinnerOfTie); break;
             case 3: Add(ties[0].WinnerOfTie, ties[2].WinnerOfTie); break;
         }
+        world.Chats.Join(Of(league));
 
         void Add(int a, int b)
         {
@@ -86,11 +87,13 @@ sealed class Playoffs(World world)
     /// <summary>The club that has won the cup; 0: nobody has yet.</summary>
     public int Winner(ClubLeague league) => Of(league) is [_, _, _, { Status: MatchStatus.Ended } final] ? final.WinnerOfTie : 0;
 
-    /// <summary>When a club plays, or would play if it went on winning.</summary>
+    /// <summary>When a club plays, or would play if it went on winning. Before they are planned, those would who lead the table.</summary>
     public IEnumerable<long> MomentsOf(Club club, ClubLeague league)
     {
-        if (Of(league).FindLast(tie => tie.HomeId == club.Id || tie.AwayId == club.Id) is not { } last
-            || last.Status == MatchStatus.Ended && last.LoserOfTie == club.Id && PlaceOf(last) != FirstQualifier)
+        var ties = Of(league);
+        if (ties.Count == 0 ? league.Table.FindIndex(standing => standing.ClubId == club.Id) is < 0 or >= Clubs
+            : ties.FindLast(tie => tie.HomeId == club.Id || tie.AwayId == club.Id) is not { } last
+                || last.Status == MatchStatus.Ended && last.LoserOfTie == club.Id && PlaceOf(last) != FirstQualifier)
             return [];
         int next = Math.Max(league.Rounds, league.RoundsPlayed);
         return Enumerable.Range(next, league.AllRounds - next).Select(league.StartOf);

@@ -19,7 +19,7 @@ sealed class Inclusion(World world)
 
     string TellOfEleven(Club club, Cricketer player)
     {
-        if (world.Orders.Kept(club, Orders.Usual) is not { } kept || With(player, kept.First, club, world.SquadOf(club)) is not { } order) return "";
+        if (world.Orders.Kept(club, Orders.Usual) is not { } kept || With(player, kept.First, club, world.SquadOf(club), Notable) is not { } order) return "";
         int leaves = kept.First.BattingPositions.ConvertAll(place => place.PlayerId).Except(order.BattingPositions.ConvertAll(place => place.PlayerId))
             .Single();
         int place = order.BattingPositions.Find(place => place.PlayerId == player.Id)!.Position;
@@ -32,23 +32,28 @@ sealed class Inclusion(World world)
     public void Include(Club club, Cricketer player)
     {
         world.Sixes.Include(player, club);
-        foreach (var kept in world.KeptOrdersOf[club.Id]) Include(player, kept, club);
+        foreach (var kept in world.KeptOrdersOf[club.Id]) Include(player, kept, club, Notable);
     }
 
     /// <summary>The same for whoever is lent for some matches, where a line-up has been set for one of them. A side that is kept for all finds him by itself.</summary>
     public void Welcome(Club club, Cricketer guest)
     {
-        foreach (var kept in world.KeptOrdersOf[club.Id].Where(kept => kept.MatchId != 0)) Include(guest, kept, club);
+        foreach (var kept in world.KeptOrdersOf[club.Id].Where(kept => kept.MatchId != 0)) Include(guest, kept, club, least: 0);
     }
 
-    void Include(Cricketer player, KeptOrder kept, Club club)
+    /// <summary>An order for one match with somebody who has been lent for it; null: he wouldn't help.</summary>
+    /// <param name="squad">Who can play there, as they are today.</param>
+    public MatchOrder? WithGuest(Cricketer guest, MatchOrder order, Club club, List<Player> squad) =>
+        With(guest, order, club, squad.ConvertAll(player => world.CardOf(world.Cricketers[player.Id])), least: 0);
+
+    void Include(Cricketer player, KeptOrder kept, Club club, float least)
     {
         var squad = SquadFor(kept, club);
-        if (With(player, kept.First, club, squad) is not { } first) return;
+        if (With(player, kept.First, club, squad, least) is not { } first) return;
         var second = kept.Second.Copy();
         // both innings have the captain and the keeper of the first
         (second.CaptainId, second.WicketKeeperId) = (kept.First.CaptainId, kept.First.WicketKeeperId);
-        (world.KeptOrders.Change(kept).First, kept.Second) = (first, With(player, second, club, squad) ?? first.Copy());
+        (world.KeptOrders.Change(kept).First, kept.Second) = (first, With(player, second, club, squad, least) ?? first.Copy());
     }
 
     /// <summary>Who can play by an order, with those who are lent for its matches.</summary>
@@ -62,7 +67,8 @@ sealed class Inclusion(World world)
 
     /// <summary>The order with the player in place of the one who helps it least; all else stays as the manager wants it. Null: he wouldn't help it.</summary>
     /// <param name="squad">Who can play by it.</param>
-    MatchOrder? With(Cricketer newcomer, MatchOrder kept, Club club, List<Player> squad)
+    /// <param name="least">By how much he has to help it.</param>
+    MatchOrder? With(Cricketer newcomer, MatchOrder kept, Club club, List<Player> squad, float least)
     {
         List<int> eleven = [.. kept.BattingOrder];
         if (eleven.Contains(newcomer.Id)) return null;
@@ -72,7 +78,7 @@ sealed class Inclusion(World world)
         if (!Lineups.ChooseForLong(twelve, pitch).BattingOrder.Contains(newcomer.Id)) return null;
         // an all-rounder is worth more to them than he seems among the bowlers
         int leaves = eleven.MaxBy(StrengthWithout);
-        if (StrengthWithout(leaves) < StrengthWithout(newcomer.Id) + Notable) return null;
+        if (StrengthWithout(leaves) < StrengthWithout(newcomer.Id) + least) return null;
         var best = Lineups.ChooseForLong(twelve.FindAll(player => player.Id != leaves), pitch);
 
         var order = kept.Copy();

@@ -28,7 +28,7 @@ sealed class LineupArea : Area
         var kept = World.Orders.KeptFor(club, id);
         var page = Write(manager, club, match == null ? World.ReadyOf(club) : World.ReadyOf(club, match), prepared, kept);
         var usual = match == null ? kept : World.Orders.SideFor(club, match);
-        page.DefaultOrderType = usual != null && kept!.IsLike(usual) ? usual.Type : "";
+        page.DefaultOrderType = usual != null && (kept == usual || World.Orders.Follows(kept!, usual, match!)) ? usual.Type : "";
         if (match == null) return page;
 
         World.Notices.See(manager, PageNames.SetOrder, id);
@@ -186,8 +186,7 @@ sealed class LineupArea : Area
             if (!Array.Exists(Orders.Kinds, kind => kind.Type == type)) type = Orders.Usual;
             if (type != Orders.Usual && !World.IsMember(manager)) throw new Refusal(Refusals.MembersHaveMorePlans);
             int toss = World.Orders.OwnToss(club, type, match, first);
-            World.Orders.Save(club, 0, type, first, second, match == null ? null : World.ReadyOf(club, match));
-            World.KeptOrders.Change(World.Orders.Kept(club, type)!).OwnToss = toss;
+            World.Orders.Save(club, 0, type, first, second, match == null ? null : World.ReadyOf(club, match), toss);
             if (type != Orders.ForCups) World.Preparations.KeepSide(manager);
         }
         // a side for the alliance prepares no league match

@@ -85,7 +85,7 @@ sealed class Orders(World world)
         var order = (batsSecond ? kept.Second : kept.First).Copy();
         (order.CaptainId, order.WicketKeeperId, order.Toss) = (kept.First.CaptainId, kept.First.WicketKeeperId, kept.OwnToss ?? kept.First.Toss);
         Substitute(order, squad);
-        if (kept.MatchId == 0) Welcome(order, club, squad);
+        if (kept.MatchId == 0) order = Welcome(order, club, squad);
         return LineupRules.Problem(order, squad.ConvertAll(player => player.Id)) == null ? order : Mend(order, squad, pitch);
     }
 
@@ -131,18 +131,12 @@ sealed class Orders(World world)
                     ?? -1;
     }
 
-    /// <summary>
-    /// Whoever has been lent for a match has come to play, and a side that is kept for all doesn't know him: he takes the place in which he helps most.
-    /// </summary>
-    static void Welcome(MatchOrder order, Club club, List<Player> squad)
+    /// <summary>Whoever has been lent for a match has come to play, and a side that is kept for all doesn't know him.</summary>
+    MatchOrder Welcome(MatchOrder order, Club club, List<Player> squad)
     {
-        foreach (var guest in squad.Where(player => player.TeamId != club.Id && !order.BattingPositions.Exists(place => place.PlayerId == player.Id)))
-        {
-            var other = squad.Where(player => player.Id != order.CaptainId && order.BattingPositions.Exists(place => place.PlayerId == player.Id)).MaxBy(Gain);
-            if (other != null && Gain(other) > 0) Replace(order, other.Id, guest.Id);
-
-            float Gain(Player player) => SkillFor(player.Id, order, guest) - SkillFor(player.Id, order, player);
-        }
+        foreach (var guest in squad.Where(player => player.TeamId != club.Id && !order.BattingOrder.Contains(player.Id)))
+            order = world.Inclusion.WithGuest(world.Cricketers[guest.Id], order, club, squad) ?? order;
+        return order;
     }
 
     /// <summary>How well somebody would do what one of the eleven is there for.</summary>
@@ -246,7 +240,8 @@ sealed class Orders(World world)
     /// <summary>Keeps a line-up after checking it.</summary>
     /// <param name="matchId">0: for all matches that have none of their own.</param>
     /// <param name="setFor">Those who can play where he has set it. Who only helps the club there can stand in it too, and is replaced elsewhere.</param>
-    public void Save(Club club, int matchId, string type, MatchOrder first, MatchOrder second, List<Cricketer>? setFor = null)
+    /// <param name="ownToss">What he does with the toss where the pitch has no say; null: as in the first order.</param>
+    public void Save(Club club, int matchId, string type, MatchOrder first, MatchOrder second, List<Cricketer>? setFor = null, int? ownToss = null)
     {
         List<int> squad = setFor == null ? club.PlayerIds : [.. club.PlayerIds.Union(setFor.Select(player => player.Id))];
         foreach (var order in new[] { first, second })
@@ -254,9 +249,29 @@ sealed class Orders(World world)
         var kept = (matchId == 0 ? Kept(club, type) : ForMatch(club, matchId))
             ?? world.KeptOrders.Add(new() { ClubId = club.Id, MatchId = matchId, Type = type });
         // a match that was to be played by the kept side goes on with it
-        var followers = world.KeptOrdersOf[club.Id].FindAll(own =>
-            matchId == 0 && world.Matches.Find(own.MatchId) is { } match && SideFor(club, match) == kept && own.IsLike(kept));
-        foreach (var order in followers.Append(kept)) (world.KeptOrders.Change(order).First, order.Second) = (first, second);
+        var followers = matchId != 0 ? [] : (from own in world.KeptOrdersOf[club.Id]
+                                             let match = world.Matches.Find(own.MatchId)
+                                             where match != null && SideFor(club, match) == kept && Follows(own, kept, match)
+                                             select (own, match)).ToList();
+        (world.KeptOrders.Change(kept).First, kept.Second, kept.OwnToss) = (first, second, ownToss);
+        foreach (var (own, match) in followers)
+        {
+            var side = first.Copy();
+            side.Toss = TossIn(match, kept);
+            (world.KeptOrders.Change(own).First, own.Second) = (side, second);
+        }
+    }
+
+    /// <summary>Whether a line-up for a match is the side that is kept, with what that does there at the toss.</summary>
+    public bool Follows(KeptOrder own, KeptOrder kept, LeagueMatch match) => own.IsLike(kept, kept.First.Toss) || own.IsLike(kept, TossIn(match, kept));
+
+    int TossIn(LeagueMatch match, KeptOrder kept)
+    {
+        var order = kept.First.Copy();
+        order.Toss = kept.OwnToss ?? order.Toss;
+        var squad = world.ReadyOf(world.Clubs[kept.ClubId], match).ConvertAll(world.CardOf);
+        AdaptToss(order, kept, squad, world.Stadiums.PitchOf(world.Clubs[match.HomeId], match));
+        return order.Toss;
     }
 
     /// <summary>Whoever has left it to his assistant how hard his side bats first gets what she proposes once all levels are open to him.</summary>
@@ -289,8 +304,13 @@ sealed class KeptOrder : Entity
     /// <summary>What he does with the toss where the pitch has no say; null: as in the first order.</summary>
     public int? OwnToss;
 
-    public bool IsLike(KeptOrder other) =>
-        First.EncodeToJson() == other.First.EncodeToJson() && Second.EncodeToJson() == other.Second.EncodeToJson();
+    /// <param name="toss">What the other one does with it there.</param>
+    public bool IsLike(KeptOrder other, int toss)
+    {
+        var first = other.First.Copy();
+        first.Toss = toss;
+        return First.EncodeToJson() == first.EncodeToJson() && Second.EncodeToJson() == other.Second.EncodeToJson();
+    }
 }
 
 sealed partial class World

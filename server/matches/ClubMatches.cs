@@ -175,7 +175,7 @@ sealed class ClubMatches(World world) : IHappening
         {
             world.Rivalries.Remember(match);
             world.Matches.Remove(match);
-            world.Chats.Close(Chats.BoxOf(match));
+            if (world.Chats.MatchOf(Chats.BoxOf(match)) == null) world.Chats.Close(Chats.BoxOf(match));
             if (world.PlayedMatches.Find(match.Id) is { } played) world.PlayedMatches.Remove(played);
         }
     }

@@ -13,6 +13,7 @@ static class StatisticsCards
             // who has left the game has no page any more
             Id = player?.Id ?? 0,
             Name = player?.Name ?? played.Name,
+            Age = player == null ? 0 : PlayerCards.Age(player, world.Now),
             TeamName = world.Clubs[played.ClubId].Name,
             Matches = figures.Matches,
             Innings = bowling ? figures.Spells : figures.Innings,

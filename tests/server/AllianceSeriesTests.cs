@@ -53,6 +53,8 @@ public class AllianceSeriesTests : ManagerTests
         var tree = Game.Ask(ApiHelper.AllianceSeriesKnockoutMatches(0, -1));
         Assert.All(tree.SemiFinals, match => Assert.NotEqual(0, match.WinnerTeamId));
         Assert.Equal(3, tree.Finals.Count);
+        // what friends have said stays until the series is over
+        Assert.Single(tree.SemiFinals.Concat(tree.Finals).Select(match => Chats.BoxOf(World.Matches[match.MatchId])).Distinct());
         Assert.All(tree.Finals, match => Assert.Equal(0, match.WinnerTeamId));
         var squad = Page.SquadOneData;
         Assert.True(squad is { ShowProgressionPanel: true, SemiFinalsStarted: true, FinalsStarted: false });

@@ -212,6 +212,8 @@ public sealed partial class LeagueTests : ManagerTests
             });
         World.Commit();
         Assert.Equal(hasCup, Game.Dashboard().PromotionPendingText.StartsWith("The cup is ours!"));
+        var table = Game.Ask(ApiHelper.LeaguePageUrl("0")).League.LeagueStatuses;
+        Assert.Equal(hasCup, table[place - 1].HasCup);
 
         Change(() => World.LeagueNews.Stays(Club));
         var told = Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList.Single(popup => popup.Type == NewsKind.LeagueMove).LeaguePromotionData;

@@ -104,6 +104,25 @@ public sealed class LineupTests : ManagerTests
     }
 
     [Fact]
+    public void A_match_that_follows_the_usual_side_does_with_the_toss_what_its_own_pitch_wants()
+    {
+        var later = World.MatchesOf(Club.Id).Where(match => match.Status == MatchStatus.Future && match.HomeId != Next.HomeId).MinBy(match => match.StartsAt)!;
+        Change(() => (World.Clubs.Change(World.Clubs[Next.HomeId]).PitchId, World.Clubs.Change(World.Clubs[later.HomeId]).PitchId) =
+            (Pitches.Green, Pitches.Crumbling));
+        foreach (var match in new[] { later, Next, later, Next })
+        {
+            var order = Game.Ask(ApiHelper.MatchSetOrder(match.Id)).MatchOrder;
+            order.SetAggressionValues(Lineups.PlanOfFirst(hasExtremes: true));
+            order.Toss = match == Next ? 1 : 0;
+            var form = LineupForm.Of(order);
+            form.IsDefault = true;
+            Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SaveOrder(match.Id, form)).Status);
+        }
+        Assert.Equal((1, 0), (World.Orders.ForMatch(Club, Next.Id)!.First.Toss, World.Orders.ForMatch(Club, later.Id)!.First.Toss));
+        Assert.False(Game.Ask(ApiHelper.MatchSetOrder(later.Id)).IsForThisMatchAlone);
+    }
+
+    [Fact]
     public void A_side_that_he_keeps_isnt_replaced_by_one_for_a_friendly_or_for_a_match_that_had_its_own()
     {
         var friendly = World.Challenges.Arrange(Friendlies.Kind, Club, World.Clubs.First(club => club != Club), new() { StartsAt = Next.StartsAt + 1 });

@@ -263,9 +263,15 @@ public sealed class TournamentTests : ManagerTests
             league.StartsAt += World.CupRounds.StartOf(cup, 0) - league.StartOf(league.AllRounds - 1);
             World.Playoffs.Plan(league);
         });
+        // its page knows it before the draw, and the manager hears it once
+        var (page, moment) = (Page(), World.CupRounds.StartOf(cup, 0));
         while (cup.IsOpen) Ground.Play(day / 24);
-        Assert.Equal(1, cup.DaysWaited);
-        Assert.Equal("It waits for the playoffs", Game.Ask(ApiHelper.RewardedTournamentFinals(cup.Id)).TournamentDescription);
+        Assert.Equal((1, moment), (cup.DaysWaited, World.CupRounds.StartOf(cup, 0)));
+        Assert.All([page, Page()], told => Assert.Equal("It waits for the playoffs", told.TournamentDescription));
+        Assert.Equal(page.QuarterFinalsTime, Page().QuarterFinalsTime);
+        Assert.Single(World.Notices.Of(Manager), notice => notice.Message == "The quarter-final of the Rookie Cup waits for the playoffs.");
+
+        RewardedTournamentStructure Page() => Game.Ask(ApiHelper.RewardedTournamentFinals(cup.Id));
     }
 
     [Fact]
@@ -387,7 +393,8 @@ public sealed class TournamentTests : ManagerTests
         Arrive();
         World.TournamentInvitations.CallAlong(Manager);
         World.Commit();
-        Assert.Contains("asks you to come into the Rookie Cup", World.Notices.Urgent(Manager)!.Message);
+        // he reads it when he looks: only people call him away from a match
+        Assert.Equal(0, World.Notices.Of(Manager).Single(notice => notice.Message.Contains("asks you to come into the Rookie Cup")).UrgentUntil);
 
         var cup = Join("Rookie Cup");
         Game.Ask(ApiHelper.RewardedTournamentFinals(cup.Id));

@@ -25,6 +25,7 @@ public static class LeagueZones
     /// <summary>How far it is to a better end of the season or, when that is nearer or all that is left to play for, to a worse one.</summary>
     public static string Outlook(LeagueStatus own, List<LeagueStatus> clubs, Func<LeagueStatus, LeagueZone> zoneOf)
     {
+        if (own.HasCup) return "The cup is ours!";
         if (own.MatchesPlayed == 0) return "All to play for";
         var zone = zoneOf(own);
         var above = clubs.FindLast(club => club.Position < own.Position && zoneOf(club) != zone);

@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 public sealed class StarsWon : Row
 {
     const int Most = 3;
-    const float Size = 84, Apart = .35f;
+    const float Size = 108, Apart = .35f;
 
     public StarsWon(int stars)
     {

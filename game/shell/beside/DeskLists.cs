@@ -77,8 +77,20 @@ public sealed class DeskNewsLine : Touchable
 
     public VantrelNotification News { get; private set; } = new();
 
-    public void Show(VantrelNotification news) =>
+    /// <summary>What stood here when the manager pressed: until he lets go, newer news may take its place.</summary>
+    public VantrelNotification Meant { get; private set; } = new();
+
+    public void Show(VantrelNotification news)
+    {
         (News, words.Text, words.Style) = (news, news.Message, Letter.SmallNote.In(news.Read ? Palette.Quiet : Palette.Text));
+        if (!Held) Meant = news;
+    }
+
+    protected override void OnPress(SKPoint at)
+    {
+        base.OnPress(at);
+        Meant = News;
+    }
 }
 
 /// <summary>What is said in the chat in which the manager was last, the latest at the foot.</summary>

@@ -18,7 +18,7 @@ public abstract partial class PageLayoutController
         Wire(desk.Match, () => Game.Go(HomeDocument.WayTo(desk.Match.Match)));
         Wire(desk.News, new ToNotifications());
         Wire(desk.Chat, () => Game.Go(new ToChats(ChatRoom)));
-        foreach (var line in desk.News.Lines) line.Pressed = () => Follow(line.News);
+        foreach (var line in desk.News.Lines) line.Pressed = () => Follow(line.Meant);
         foreach (var line in desk.Tasks.Lines) line.Pressed = () => Follow(line.Task);
         Game.Home.Changed += ShowDocument;
         ShowDocument();

@@ -62,6 +62,17 @@ sealed class AllianceSeries(World world) : AllianceCups(world)
 
     protected override int PitchOf(int number) => pitches[number];
 
+    public override List<LeagueMatch> Arrange(CupTie tie)
+    {
+        var matches = base.Arrange(tie);
+        var all = from round in Enumerable.Range(0, tie.Round + 1)
+                  from one in World.TiesIn[(tie.CupId, round)]
+                  from match in World.MatchesOfTie[one.Id]
+                  select match;
+        World.Chats.Join([.. all]);
+        return matches;
+    }
+
     /// <summary>Members hear how their matches have gone together: whoever has lost his own may be in the final.</summary>
     public override void Decide(Cup cup, CupTie tie)
     {

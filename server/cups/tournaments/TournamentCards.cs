@@ -127,8 +127,8 @@ sealed class TournamentCards(World world)
     }
 
     string About(Cup cup, CupEntry? entry) =>
-        entry != null && cup.IsOpen && CompanyOf(entry) is not "" and var company ? $"With {company}"
-        : world.CupRounds.WaitsForLeague(cup) ? "It waits for the playoffs"
+        world.CupRounds.WaitsForLeague(cup) ? "It waits for the playoffs"
+        : entry != null && cup.IsOpen && CompanyOf(entry) is not "" and var company ? $"With {company}"
         : $"Eight {Tournaments.TierOf(cup).Clubs}";
 
     /// <summary>A computer's club makes room for a person: while one can enter, there is a place for him.</summary>

@@ -98,7 +98,7 @@ sealed class TournamentInvitations(World world)
         var (club, title) = (world.Clubs[other.ClubId], Kind.TitleOf(cup));
         if (!other.IsComputer)
         {
-            world.Notices.Tell(club, NewsOf(manager, title), PageNames.Tournament, cup.Id, urgentUntil: cup.DrawnAt);
+            world.Notices.Tell(club, NewsOf(manager, title), PageNames.Tournament, cup.Id, urgentUntil: manager.IsComputer ? 0 : cup.DrawnAt);
             return $"{other.Name} will read it.";
         }
         if (!Tempers.Likes(other, manager) || !world.Dice.Chance(ReadinessOf(other))) return $"{other.Name} has no time.";

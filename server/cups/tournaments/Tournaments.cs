@@ -50,6 +50,7 @@ sealed class Tournaments(World world) : CupKind(world)
 
     public override int FeeOf(Cup cup) => IsSpecial(cup) ? 2 : TierOf(cup).Fee;
 
+    public override bool WaitsForLeagues => true;
     public override int MostManagers => Clubs;
     public override int FirstLevel => Reputations.LevelOf(Feature.Tournaments);
 

@@ -56,6 +56,23 @@ public sealed class GymTests : ClubTests
     }
 
     [Fact]
+    public void Up_leads_from_the_button_back_to_the_player_also_when_something_has_come_since()
+    {
+        Change(() => World.Clubs.Change(Own).Money = 500);
+        var gym = Open();
+        LeaveNews();
+        Play.Wait(1);
+        var tile = gym.FindDeep<GymTile>(tile => tile.Player.Id != gym.Player.Id)!;
+        Play.Screen.Focus.GoTo(tile);
+        Play.Press(Key.Enter, command: true);
+        Assert.Same(gym.Work, Play.Screen.Focus.Node);
+        Change(() => World.Clubs.Change(Own).Money = 700);
+        Play.Until(() => Game.Manager.CurrentBalance == 700);
+        Play.Press(Key.Up);
+        Assert.Equal(tile.Player.Id, (Play.Screen.Focus.Node as GymTile)?.Player.Id);
+    }
+
+    [Fact]
     public void Money_that_comes_while_he_is_there_pays_for_sessions()
     {
         Change(() => World.Clubs.Change(Own).Money = 500);

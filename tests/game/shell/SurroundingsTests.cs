@@ -127,12 +127,18 @@ public class SurroundingsTests : ClubTests
         LeaveNews();
         Play.Screen.Margin = 300;
         Go(new ToLeague());
-        Play.Until(() => Line() is { Shown: true });
-        Play.Tap(Line()!);
+        Play.Until(() => Line("They have never answered.") is { Shown: true });
+        Play.Wait(1);
+        var place = Line("They have never answered.")!.OnScreen;
+        Play.Screen.Pointer.Down(new(place.MidX, place.MidY));
+        // something newer takes its place before he lets go
+        Change(() => World.Notices.Tell(Own, "They have answered after all.", PageNames.Player, Own.PlayerIds[0]));
+        Play.Until(() => Line("They have answered after all.") != null);
+        Play.Screen.Pointer.Up(new(place.MidX, place.MidY));
         Play.Until(() => Game.Page!.Way is ToTeam { Id: var id } && id == rival);
         Await(() => World.Notices.Of(Manager).Single(notice => notice.PageId == rival && notice.Page == PageNames.Team).IsRead);
 
-        DeskNewsLine? Line() => Game.FindDeep<DeskView>()!.News.Lines.FirstOrDefault(line => line.News.Message == "They have never answered.");
+        DeskNewsLine? Line(string words) => Game.FindDeep<DeskView>()!.News.Lines.FirstOrDefault(line => line.News.Message == words);
     }
 
     [Fact]
