@@ -302,9 +302,8 @@ sealed class HomeTasks(World world)
         bool plays = !cup.IsOver && world.CupRounds.EntryOf(cup, club) is { IsIn: true };
         if (!plays && kind.WaitsFor(club))
         {
-            // it is drawn once a season
             var entry = Task("Enter your youngsters in the Youth Cup", world.CupRounds.Open(kind).DrawnAt);
-            (entry.FillType, entry.BundleData) = ("", new() { BoolVals = [new() { Key = "open_squad_tab", Value = true }] });
+            entry.BundleData = new() { BoolVals = [new() { Key = "open_squad_tab", Value = true }] };
             return entry;
         }
         if (world.Tips.SheetOf(manager, cup) is not { } sheet || world.Tips.OpenTo(manager, cup) is not [var first, ..] open) return null;
@@ -313,7 +312,7 @@ sealed class HomeTasks(World world)
 
         DashboardUrgentTask Task(string title, long until) => new()
         {
-            Type = "YOUTH_CUP", FillType = Later, Title = title, IconPath = "LeftMenu/LeftMenuIcons/left_menu_u20_cup", PrefabPath = PageNames.YouthCup,
+            Type = "YOUTH_CUP", Title = title, IconPath = "LeftMenu/LeftMenuIcons/left_menu_u20_cup", PrefabPath = PageNames.YouthCup,
             TimeLeft = world.Clock.SecondsTo(until),
         };
     }
