@@ -300,14 +300,19 @@ sealed class HomeTasks(World world)
         var (kind, cup) = (YouthCup.In(world), YouthCup.Current(world));
         var club = world.Clubs[manager.ClubId];
         bool plays = !cup.IsOver && world.CupRounds.EntryOf(cup, club) is { IsIn: true };
-        if (!plays && kind.WaitsFor(club)) return Task("Enter your youngsters in the Youth Cup", world.CupRounds.Open(kind).DrawnAt);
+        if (!plays && kind.WaitsFor(club))
+        {
+            var entry = Task("Enter your youngsters in the Youth Cup", world.CupRounds.Open(kind).DrawnAt);
+            entry.BundleData = new() { BoolVals = [new() { Key = "open_squad_tab", Value = true }] };
+            return entry;
+        }
         if (world.Tips.SheetOf(manager, cup) is not { } sheet || world.Tips.OpenTo(manager, cup) is not [var first, ..] open) return null;
         int missing = open.Count(tie => !sheet.Tips.Exists(tip => tip.TieId == tie.Id));
         return missing == 0 ? null : Task($"Who wins? {Quantity.Of(missing, "tip")} for the Youth Cup", first.StartsAt);
 
         DashboardUrgentTask Task(string title, long until) => new()
         {
-            Type = "YOUTH_CUP", FillType = Later, Title = title, IconPath = "LeftMenu/LeftMenuIcons/left_menu_u20_cup", PrefabPath = PageNames.YouthCup,
+            Type = "YOUTH_CUP", Title = title, IconPath = "LeftMenu/LeftMenuIcons/left_menu_u20_cup", PrefabPath = PageNames.YouthCup,
             TimeLeft = world.Clock.SecondsTo(until),
         };
     }

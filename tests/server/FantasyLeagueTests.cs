@@ -88,6 +88,7 @@ public sealed class FantasyLeagueTests : ManagerTests
         Assert.NotEmpty(kept);
         Assert.Empty(kept.Except(batsmen.Take(6)).Except(bowlers.Take(5)));
         Assert.Equal(AnswerStatus.Success, Choose(next, kept));
+        Assert.Equal(bowlers[0], World.FantasyLeague.Of(Manager, World.FantasyDays[next])!.CaptainId);
         var squad = Game.Ask(ApiHelper.GetCurrentUserFantasyLeagueSquadPlayers(day));
         var own = World.FantasyLeague.Of(Manager, World.FantasyDays[day])!;
         Assert.Equal(11, squad.PlayersList.Count);

@@ -1,9 +1,10 @@
 namespace Vantrel.Game;
 
 /// <param name="Id">Of the cup of which something has been told: how it goes comes before the tips then.</param>
+/// <param name="OpenSquadTab">He wants to enter his youngsters.</param>
 [Page(PageNames.YouthCup, "Youth Cup", Icon.Sprout, Feature = Feature.U20Cup, Tab = Tab.Tournament)]
 [InMenu(MenuPart.Compete, 2, "COMPETITION_U20_CLICKED")]
-public sealed record ToU20Cup(int Id = 0) : Way;
+public sealed record ToU20Cup(int Id = 0, bool OpenSquadTab = false) : Way;
 
 /// <summary>The cup of the under-20s: who wins next, how it has gone so far, and the squad for the next one.</summary>
 public sealed class YouthCupController : CupController<YouthCupView, ToU20Cup>
@@ -44,6 +45,7 @@ public sealed class YouthCupController : CupController<YouthCupView, ToU20Cup>
             else View.Views.Choose(YouthCupView.OfSquad);
         };
         Load(View.Views[YouthCupView.OfTips], ApiHelper.GetYouthCupPredictor(), poll => Run(() => ShowTips(poll)), refused: ShowNoPoll);
+        if (isFirst && Given.OpenSquadTab && cup.RegistrationAllowed) View.Views.Choose(YouthCupView.OfSquad);
         if (cup.RegistrationAllowed)
             Load(View.Views[YouthCupView.OfSquad], ApiHelper.GetYouthCupRegistration(), squad => View.Squad.Show(squad, squad.YouthCup.Id != cup.YouthCup.Id));
         rounds = cup.Stages.FindAll(stage => !stage.IsGroup && stage.Name != "PLAYOFF");

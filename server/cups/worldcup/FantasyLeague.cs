@@ -61,11 +61,14 @@ sealed class FantasyLeague(World world)
 
     public FantasySquad? Of(Manager manager, FantasyDay day) => world.FantasySquadsOf[day.Id].Find(squad => squad.ManagerId == manager.Id);
 
-    /// <summary>Those of a manager's last eleven in the same cup who still play.</summary>
+    /// <summary>A manager's last eleven in the same cup.</summary>
+    FantasySquad? LastBefore(FantasyDay day, Manager manager) => world.FantasyDaysOf[day.CupId].Where(before => before.Round < day.Round)
+        .Select(before => Of(manager, before)).LastOrDefault(squad => squad is { Players.Count: > 0 });
+
+    /// <summary>Those of it who still play.</summary>
     public List<Cricketer> Remaining(Manager manager, FantasyDay day)
     {
-        var last = world.FantasyDaysOf[day.CupId].Where(before => before.Round < day.Round)
-            .Select(before => Of(manager, before)).LastOrDefault(squad => squad is { Players.Count: > 0 });
+        var last = LastBefore(day, manager);
         return last == null ? [] : [.. ClubsOf(day).SelectMany(PlayersOf)
             .Where(player => last.Players.Exists(one => one.PlayerId == player.Id && one.Bats == Bats(player)))];
     }
@@ -86,7 +89,10 @@ sealed class FantasyLeague(World world)
         if (players.Count > Batsmen + Bowlers) throw new Refusal(Refusals.TooMany(Batsmen + Bowlers, "players"));
         if (players.Count(Bats) > Batsmen) throw new Refusal(Refusals.TooMany(Batsmen, "batsmen"));
         if (players.Count(player => !Bats(player)) > Bowlers) throw new Refusal(Refusals.TooMany(Bowlers, "bowlers"));
-        Enter(Change(manager, day), players);
+        var squad = Change(manager, day);
+        // he who led the last eleven goes on
+        if (squad.CaptainId == 0) squad.CaptainId = LastBefore(day, manager)?.CaptainId ?? 0;
+        Enter(squad, players);
     }
 
     /// <summary>Somebody always leads them.</summary>

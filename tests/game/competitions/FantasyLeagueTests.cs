@@ -45,6 +45,17 @@ public sealed class FantasyLeagueTests : ClubTests
     }
 
     [Fact]
+    public void Who_waits_for_the_next_cup_sees_it_as_soon_as_it_is_drawn()
+    {
+        bool looks = false;
+        var eleven = new FantasyEleven { TimeHasCome = () => looks = true };
+        var play = new Play(eleven);
+        eleven.Show(new FantasyLeagueData { MatchDaysId = [1], MatchDaysName = ["Final"], DaysBegun = 1, TimeToNextCup = 2 }, chosen: 0);
+        play.See("The next world cup is drawn in");
+        play.Until(() => looks);
+    }
+
+    [Fact]
     public void A_manager_chooses_an_eleven_leads_it_and_reads_what_it_has_brought()
     {
         Change(() => (World.Managers.Change(Manager).Reputation, Manager.Glintcoins) = (1000, 3));

@@ -21,9 +21,12 @@ public sealed class YouthCupTests : ClubTests
             foreach (int young in new[] { id = club.PlayerIds[0], other = club.PlayerIds[1] })
                 World.Cricketers[young].BornAt = World.Now - 16L * Core.Player.DaysAYear * WorldClock.Day;
         });
-        Go(new ToU20Cup());
+        Go(new ToTasks());
+        Play.Tap("Enter your youngsters in the Youth Cup");
         Play.See("Only the young");
         Play.Press(Key.Escape);
+        Play.See("Under 20");
+        Play.Tap("Tips");
         Play.Tap("Take part");
         Play.See("Under 20");
         Play.Tap(Game.FindDeep<YouthSquad>()!.RegisterButton);
@@ -64,7 +67,7 @@ public sealed class YouthCupTests : ClubTests
         Play.Tap("Knockout");
         Play.Tap("Final");
         Play.See("The matches of this round aren't drawn yet.");
-        var rounds = Game.FindDeep<RoundSteps>()!;
+        var rounds = Game.FindDeep<RoundSteps>(steps => steps.Shown)!;
         int final = rounds.Chosen;
         Go(new ToTeamMatches());
         Play.Press(Key.Escape);
