@@ -16,6 +16,9 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
 
     string saved = "";
 
+    /// <summary>As what kind the line-up is kept that stands here, or stood here before the game has chosen a better one.</summary>
+    string origin = "";
+
     /// <summary>What he saves is on its way.</summary>
     bool isSaving;
 
@@ -79,6 +82,7 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
     void Render(SetOrderPageData data)
     {
         Data = data;
+        origin = data.DefaultOrderType;
         Player.TellApart(data.Players);
         Lineup = new(data);
         Game.Events.LogNewUser("SET_LINEUP_VISITED");
@@ -171,7 +175,9 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
     protected bool KeepsIt => MatchId == -1 || !Data.IsForThisMatchAlone && OwnKind >= KindOfOrigin;
 
     /// <summary>The number of the kind that the line-up was kept as before; -1: of none.</summary>
-    int KindOfOrigin => Data.DefaultMatchOrderTypes.FindIndex(kind => kind.Type == Data.DefaultOrderType);
+    int KindOfOrigin => KindOf(origin);
+
+    int KindOf(string type) => Data.DefaultMatchOrderTypes.FindIndex(kind => kind.Type == type);
 
     /// <summary>Shows that kind, where the page tells of it before the line-up is saved.</summary>
     protected virtual void ShowKind() { }
@@ -243,6 +249,7 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
     {
         if (type == Data.DefaultOrderType && IsSaved || await Request(ApiHelper.GetDefaultMatchOrderAttributes(MatchId, type)) is not { } kept) return;
         Data.DefaultOrderType = kept.DefaultOrderType;
+        if (KindOf(kept.DefaultOrderType) != -1) origin = kept.DefaultOrderType;
         Lineup.Take(kept.MatchOrder, kept.SecondBattingMatchOrder);
         ShowKind();
         Show();

@@ -10,7 +10,7 @@ sealed class ClubManual() : ManualSection(ManualPart.Clubs, "Clubs and rivals", 
     ("Who is a legend?",
      $"One of the club's best with at least {ClubRules.MatchesOfALegend} league matches for it, who has left the game long ago. Press the figure for all "
          + "its records."),
-    ("What are conquests?",
+    ("What are tour wins?",
      "The teams of the world tour that its manager has beaten."),
     ("What does \"Net worth\" mean?",
      "What a club's players, money, ground and fans are worth together, and more for each level of its manager. Press the figure to see the richest clubs."));

@@ -49,16 +49,20 @@ sealed class TimeMachine(World world)
     IEnumerable<NewTimeMachineSkillBumpData> Offer(Cricketer player, Skill skill)
     {
         int now = SkillPoints.LevelOf(skill.Of(player)), age = PlayerCards.Age(player, world.Now), price = 0;
-        for (int level = now + 1; level <= Math.Min(SkillScale.Top, now + MostSteps); level++)
+        int missing = SkillPoints.OfALevel * (now + 1) - skill.Of(player);
+        for (int level = now + 1; level <= Math.Min(SkillScale.Top, now + MostSteps); level++, missing = SkillPoints.OfALevel)
         {
-            age += DaysOfALevel + DaysMore * level;
-            price += PriceOfALevel * level;
+            age += Missing(DaysOfALevel + DaysMore * level);
+            price += Missing(PriceOfALevel * level);
             if (age > Oldest) yield break;
             yield return new()
             {
                 BumpingSkillLevel = level, BumpingSkillLevelName = Player.GetSkillName(level), BumpingAge = age, BumpingCreditsRequired = price,
             };
         }
+
+        // what he has learned of a level costs nothing
+        int Missing(int ofALevel) => (ofALevel * missing + SkillPoints.OfALevel - 1) / SkillPoints.OfALevel;
     }
 
     public TimeMachineBumpResponseData Travel(Manager manager, Cricketer player, string key, int level)

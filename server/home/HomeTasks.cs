@@ -25,7 +25,7 @@ sealed class HomeTasks(World world)
             Kit(manager), Auction(manager), Password(manager), FreeKit(manager), Contact(manager), Tired(manager), Six(manager), Scout(manager),
             Academy(manager), Youngsters(manager), Coach(manager), Gym(manager), Traveller(manager),
         ];
-        return [.. tasks.OfType<DashboardUrgentTask>()];
+        return [.. tasks.OfType<DashboardUrgentTask>().OrderBy(task => task.IsLater)];
     }
 
     /// <summary>An achievement that is reached counts on only when it has been collected.</summary>
@@ -84,14 +84,20 @@ sealed class HomeTasks(World world)
             Type = "OTHER_MATCH", Title = $"Match against {opponent}", IconPath = "LevelUp/matches", PrefabPath = PageNames.Match,
             BundleData = BundleData.OfId(match.Id), TimeLeft = world.Clock.SecondsTo(match.StartsAt),
         };
-        if (world.CupRounds.CupOf(match) is not { } cup) return task;
-        var (kind, round) = (world.CupRounds.KindOf(cup), world.CupRounds.NameOf(cup, match.Round));
         var club = world.Clubs[manager.ClubId];
+        // when his line-up stands, he only looks forward to it
+        string whenReady = world.Orders.KeptFor(club, match.Id) != null && world.Orders.AdviceFor(club, match) == "" ? Later : "";
+        if (world.CupRounds.CupOf(match) is not { } cup)
+        {
+            task.FillType = whenReady;
+            return task;
+        }
+        var (kind, round) = (world.CupRounds.KindOf(cup), world.CupRounds.NameOf(cup, match.Round));
         var teams = world.CupRounds.Together(match, club).ConvertAll(other => world.CupRounds.CupOf(other)!);
         // once the first match has begun it would be too late
         if (kind.HasBoosts && match.Round == 0 && world.CupRounds.EntryOf(match, club) is { Boost: 0 })
             (task.Title, task.PrefabPath, task.BundleData) = ($"{kind.Title}: choose what lifts our team", kind.Page, new());
-        else if (teams.Count == 1) task.Title = $"{world.CupRounds.NameOf(match)}: {opponent}";
+        else if (teams.Count == 1) (task.Title, task.FillType) = ($"{world.CupRounds.NameOf(match)}: {opponent}", whenReady);
         else (task.Title, task.PrefabPath, task.BundleData) =
             ($"{kind.Title}, {round}: {CupRounds.TeamsIn(teams, world.CupRounds.TeamsOf(cup, club).Count)}", kind.Page, new());
         return task;

@@ -12,8 +12,8 @@ sealed class PlayerManual() : ManualSection(ManualPart.Players, "Players", "play
          + $"{SkillPoints.PastHisBest} on players lose their skills, more every year, and soon no training makes up for it. At {Careers.AllRetired} they "
          + "retire. A junior of your club's school takes their place."),
     ("What does the time machine do?",
-     "It takes a part of a player's youth, and Glintcoins, for a higher level in one skill. The higher the level, the more of both. Press \"Improve\" on "
-         + "his page. It opens when you have come up to Division VII."),
+     "It takes a part of a player's youth, and Glintcoins, for a higher level in one skill. The higher the level, the more of both; what he has learned of "
+         + "it already costs nothing. Press \"Improve\" on his page. It opens when you have come up to Division VII."),
     ("What are traits?",
      "Moments of a match of 20 overs in which a player is better than usual: the first overs, say, or a chase. He learns them at the elite academy, "
          + $"{Trait.Levels} levels each, and his experience decides how many. A level takes a week or two, and he misses seven league matches a week; "

@@ -55,6 +55,22 @@ public sealed class HomeTasksTests : ManagerTests
         Assert.Equal(home.CurrentlyPlayingMatch.AwayTeamBattingStrength, later.CurrentlyPlayingMatch.AwayTeamBattingStrength);
     }
 
+    [Fact]
+    public void A_match_for_which_he_has_lined_up_stands_below_what_is_left_to_do()
+    {
+        var friendly = World.ClubMatches.Arrange(Friendlies.Kind, Club, World.Clubs.First(club => club.Id != Club.Id), World.Now + WorldClock.Hour);
+        World.Commit();
+        Assert.False(Match().IsLater);
+        var page = Game.Ask(ApiHelper.MatchSetOrder(friendly.Id));
+        Game.Ask(ApiHelper.SaveOrder(friendly.Id, LineupForm.Of(page.MatchOrder, page.SecondBattingMatchOrder)));
+        Assert.True(Match().IsLater);
+        Assert.Equal(Tasks().OrderBy(task => task.IsLater).Select(task => task.Title), Tasks().Select(task => task.Title));
+
+        List<DashboardUrgentTask> Tasks() => Game.Dashboard().DashboardCounters;
+
+        DashboardUrgentTask Match() => Tasks().Single(task => task.Type == "OTHER_MATCH");
+    }
+
     [Theory]
     [InlineData(24, 1_000_000, false), InlineData(25, 1_000_000, true), InlineData(25, 0, false)]
     public void Nobody_is_sent_to_the_gym_before_it_can_help_him(int sessions, int money, bool isSent)

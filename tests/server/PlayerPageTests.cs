@@ -127,6 +127,23 @@ public sealed class PlayerPageTests : ManagerTests
     }
 
     [Fact]
+    public void The_time_machine_only_costs_what_he_lacks_of_a_level()
+    {
+        World.Clubs.Change(Own).LeagueId = World.Pyramid.Of(Pyramid.Divisions)[0].Id;
+        var player = World.Cricketers[Own.PlayerIds[0]];
+        World.Cricketers.Change(player).BornAt = World.Now - 20L * Core.Player.DaysAYear * WorldClock.Day;
+        var (whole, quarter) = (Price(5000), Price(5750));
+        Assert.Equal(((whole.Money + 3) / 4, (whole.Days + 3) / 4), quarter);
+
+        (int Money, int Days) Price(int skill)
+        {
+            Change(() => World.Cricketers.Change(player).BowlingMain = skill);
+            var next = Game.Ask(ApiHelper.GetTimeMachineSkillBumpData(player.Id, "bowling_main")).SkillBumpingData[0];
+            return (next.BumpingCreditsRequired, next.BumpingAge - 20 * Core.Player.DaysAYear);
+        }
+    }
+
+    [Fact]
     public void The_time_machine_says_why_it_has_nothing_for_somebody()
     {
         World.Clubs.Change(Own).LeagueId = World.Pyramid.Of(Pyramid.Divisions)[0].Id;

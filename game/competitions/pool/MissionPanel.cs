@@ -41,7 +41,7 @@ public sealed class MissionPanel : Panel
     {
         Collect.Active = quest is { HasALiveQuest: true, TotalQuestValue: > 0 } && quest.CurrentQuestCounterValue >= quest.TotalQuestValue;
         Active = quest.ShowQuestForUser && quest.TotalQuestValue != -1;
-        kind.Text = quest.HasALiveQuest ? "Daily goal" : "Next goal";
+        kind.Text = quest.HasALiveQuest ? "Daily goal" : "Next goal in";
         (title.Text, task.Text) = (quest.MiniDescription, quest.Description);
         upcoming.Text = quest is { HasALiveQuest: true, UpcomingMiniDescription: { } next } ? $"Next: {next}" : "";
         timer.Show(quest.TimeLeft);

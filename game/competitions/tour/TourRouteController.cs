@@ -6,7 +6,7 @@ public sealed record ToWorldTourRoute(int CountryId = 1) : Way;
 /// <summary>The way through a country: tells about its teams, and starts matches against them.</summary>
 public sealed class TourRouteController : BaseController<TourRouteView, ToWorldTourRoute>
 {
-    /// <summary>The first teams are pointed at.</summary>
+    /// <summary>Whoever is still learning is led to the first teams.</summary>
     const int TeamsPointedAt = 2;
 
     protected override void Start()
@@ -38,7 +38,7 @@ public sealed class TourRouteController : BaseController<TourRouteView, ToWorldT
             if (stop.Team.IsTeamLocked)
                 Wire(stop, () => Game.Dialogs.ShowToast(Refusals.TourTeamIsClosed), log + "LOCKED_CLICKED", onlyNew: true);
             else Wire(stop, () => View.Choose(stop.Team), log + "UNLOCKED_CLICKED", onlyNew: true);
-            if (stop.IsNext && stop.Team.Rank <= TeamsPointedAt) Game.Assistant.PointAt(View.Opponent.Play, Direction.Down);
+            if (IsLearning && stop.IsNext && stop.Team.Rank <= TeamsPointedAt) Game.Assistant.PointAt(View.Opponent.Play, Direction.Down);
         }
         View.Opponent.Play.Pressed = () => Play(View.Chosen);
     }

@@ -126,7 +126,7 @@ public sealed class PoolTests : ClubTests
     {
         Change(() => World.Managers.Change(Manager).Goals.NextAt = World.Clock.Unix + 5);
         Go(new ToF5Pool());
-        Play.See("Next goal");
+        Play.See("Next goal in");
         Pass(7);
         Play.See("Daily goal");
     }

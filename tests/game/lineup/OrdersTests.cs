@@ -170,6 +170,28 @@ public sealed class OrdersTests : ClubTests
     }
 
     [Fact]
+    public void The_best_eleven_takes_the_place_of_the_side_that_stood_there_and_not_of_the_usual_one()
+    {
+        Change(() =>
+        {
+            World.Managers.Change(Manager).MemberUntil = long.MaxValue;
+            var order = Lineups.Choose(World.SquadOf(Club));
+            foreach (string kind in new[] { Orders.Usual, Orders.ForSpin }) World.Orders.Save(Club, 0, kind, order, order.Copy());
+        });
+        Go(new ToHome());
+        Play.Until(() => Game.Manager.IsMember);
+        OpenLineup(-1);
+        foreach (string kept in new[] { "For crumbling pitches", "Best eleven now" })
+        {
+            Play.Tap("Load", wanted: kept);
+            Play.Tap(kept, () => Play.Screen.FindDeep<KeptLineupsView>() == null);
+        }
+        Play.Tap("Bowling");
+        Play.Tap("Save line-up", wanted: "Keep it for other matches");
+        Assert.Equal(Orders.ForSpin, Orders.Kinds[Play.Screen.FindDeep<SaveLineupView>()!.Kinds!.Chosen].Type);
+    }
+
+    [Fact]
     public void Changes_are_asked_for_before_they_are_lost()
     {
         OpenLineup(-1);
