@@ -12,7 +12,12 @@ public sealed record ToPlayerAuction(int Id, bool IsFirst = false) : Way
 
 public sealed class PlayerAuctionController : PlayerPageController<PlayerAuctionView, ToPlayerAuction>
 {
+    bool hasBought;
+
     AuctionDesk Desk => field ??= new(this, View.Auction, Leave);
+
+    /// <summary>Whoever has bought and goes on by himself isn't fetched back.</summary>
+    public override bool IsKept => !hasBought;
 
     public override Attention Attention => Desk.Attention;
 
@@ -93,6 +98,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
             LookAtFirst();
             return;
         }
+        hasBought = true;
         Game.Events.Log("FAKE_AUCTION_SUBMIT");
         if (IsFirstTime("BOUGHT_ATLEAST_1_FROM_FAKE_AUCTION")) Game.Events.Log("BOUGHT_ATLEAST_1_FROM_FAKE_AUCTION");
         View.Auction.BidButton.Enabled = false;

@@ -8,7 +8,7 @@ sealed class CardsOfTheDay(World world)
     public InGameOffer For(Manager manager) => new()
     {
         Id = world.Clock.Today, CreditsRequired = Cost, AvailableCount = ADay - BoughtToday(manager), ExpiryTime = world.Clock.SecondsToTomorrow,
-        ConfirmationText = $"{CoachCards.NameOf(LevelFor(manager)).Replace('_', ' ')} card",
+        ConfirmationText = $"{CoachCards.NameOf(LevelFor(manager)).Replace('_', ' ')} card: {CoachCards.PointsOf(LevelFor(manager))} points",
     };
 
     /// <param name="id">The offer that the manager has seen.</param>

@@ -100,6 +100,7 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
         Wire(actions.Gift, () => Then(ChooseGift));
         Wire(actions.Invite, () => Then(() => Run(Invite)));
         Wire(actions.Block, () => Then(() => Run(Block)));
+        Wire(actions.Rename, new ToSettings());
         Wire(actions.Move, () => Then(() => Run(Move)));
         Wire(actions.Membership, new ToMemberFeatures(4, "new_corvy_button_team_page"), "CORVY_BUTTON_ON_TEAM_PAGE_CLICKED", sells: true);
 

@@ -283,4 +283,24 @@ public sealed class AuctionsTests : MarketTests
         Play.See("He is yours");
         Assert.False(Play.Says("Nobody has bid") || Play.Says("You lead"));
     }
+
+    /// <summary>The page of his first player only leads back who still stands there.</summary>
+    [Fact]
+    public void Whoever_goes_on_by_himself_after_his_first_purchase_is_not_fetched_back()
+    {
+        int first = 0;
+        Change(() =>
+        {
+            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(Reputations.LevelOf(Feature.Auction));
+            first = World.FirstAuction.Show(Manager)[1].Id;
+        });
+        Go(new ToPlayerAuction(first, IsFirst: true));
+        Play.Tap("Press to continue");
+        Play.Tap("Bid");
+        Play.Tap("Welcome him");
+        Go(new ToAuctions());
+        Play.Until(() => !Game.HasNews);
+        Play.Wait(5);
+        Assert.True(Game.Page is { Way: ToAuctions });
+    }
 }
