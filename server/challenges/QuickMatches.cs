@@ -56,11 +56,13 @@ sealed class QuickMatches(World world)
     /// <summary>How many more blitz matches a club can play now, and if none, the seconds until its players have rested.</summary>
     public (int Matches, int TimeToRest) BlitzesLeft(Club club)
     {
-        var latest = world.MatchesOf(club.Id)
-            .FindAll(match => match.Kind == BlitzMatches.Kind && match.HomeId == club.Id && match.StartsAt > world.Now - WorldClock.Day);
+        var latest = LatestBlitzes(club);
         int left = ClubRules.BlitzesOfADay - latest.Count;
         return (left, left > 0 ? 0 : world.Clock.SecondsTo(latest.Min(match => match.StartsAt) + WorldClock.Day));
     }
+
+    List<LeagueMatch> LatestBlitzes(Club club) => world.MatchesOf(club.Id)
+        .FindAll(match => match.Kind == BlitzMatches.Kind && match.HomeId == club.Id && match.StartsAt > world.Now - WorldClock.Day);
 
     /// <summary>A match that is over as soon as it has been asked for.</summary>
     public LeagueMatch Blitz(Manager manager, Club other, CustomPitch? pitch)
@@ -71,7 +73,20 @@ sealed class QuickMatches(World world)
         var match = world.Challenges.Arrange(BlitzMatches.Kind, club, other, new() { HostId = club.Id, StartsAt = world.Now, OwnPitch = pitch });
         world.ClubMatches.Start([match]);
         world.ClubMatches.End(match);
+        TellOfBlitz(club, other);
         return match;
+    }
+
+    /// <summary>Nobody has asked the other manager: he reads in one line how all of them went.</summary>
+    void TellOfBlitz(Club club, Club other)
+    {
+        var played = LatestBlitzes(club).FindAll(match => match.AwayId == other.Id);
+        if (played.Count > 1) world.Notices.Unsay(other, News(played[..^1]));
+        world.Notices.Tell(other, News(played), PageNames.Team, club.Id);
+
+        string News(List<LeagueMatch> matches) =>
+            (matches is [var only] ? MatchCards.ResultFor(other, only, world)
+                : $"Won {matches.Count(match => match.WinnerId == other.Id)} of {matches.Count} matches against {club.Name}") + " · Blitz";
     }
 }
 

@@ -32,6 +32,20 @@ public sealed class PlayNowTests : ManagerTests
     }
 
     [Fact]
+    public void Whoever_is_played_in_a_blitz_reads_in_one_line_how_it_went()
+    {
+        const int Matches = 3;
+        Change(() => World.Managers.Change(Manager).Glintcoins = Matches * QuickMatches.BlitzFee);
+        string asks = Own.Name;
+        SignUp();
+        var other = Person("Bob Ray");
+        var winners = Enumerable.Range(0, Matches)
+            .Select(_ => Game.Ask(ApiHelper.RecentMatchPlayNowBlitzChallenge(other.ClubId, 0, 0, 0, 0, 1)).MatchData.Single().WinnerTeamId).ToList();
+        var news = World.Notices.Of(other).FindAll(notice => notice.Message.EndsWith("Blitz", StringComparison.Ordinal));
+        Assert.Equal($"Won {winners.Count(winner => winner == other.ClubId)} of {Matches} matches against {asks} · Blitz", Assert.Single(news).Message);
+    }
+
+    [Fact]
     public void Whoever_is_played_at_once_hears_it_wherever_he_is()
     {
         Change(() => World.Managers.Change(Manager).Glintcoins = ClubRules.InstantFee);
