@@ -17,15 +17,18 @@ sealed class TimeMachine(World world)
 
     /// <summary>A bowler of the first eleven whom a manager could send at once; null while there is none.</summary>
     public Cricketer? FirstTraveller(Manager manager) => world.Sixes.Of(world.Clubs[manager.ClubId], LineupRules.Eleven)
-        .Where(player => Squads.RoleOf(player) == Role.Bowler && IsOpenTo(player)
-            && Offer(player, Skill.BowlingMain).FirstOrDefault() is { } next && next.BumpingCreditsRequired <= manager.Glintcoins)
+        .Where(player => Squads.RoleOf(player) == Role.Bowler && IsOpenTo(player) && IsWorthIt(player, Skill.BowlingMain, manager.Glintcoins))
         .MaxBy(player => player.BowlingMain);
 
     /// <summary>A young player of the first eleven who could go for a small part of the manager's Glintcoins; null: there is none.</summary>
     public Cricketer? Candidate(Manager manager) => world.Sixes.Of(world.Clubs[manager.ClubId], LineupRules.Eleven)
         .Where(player => PlayerCards.Age(player, world.Now) < Young && IsOpenTo(player)
-            && Offer(player, SkillsOf(player).First()).FirstOrDefault() is { } next && next.BumpingCreditsRequired <= manager.Glintcoins / Spare)
+            && IsWorthIt(player, SkillsOf(player).First(), manager.Glintcoins / Spare))
         .MaxBy(Ratings.SkillIndex);
+
+    /// <summary>There are Glintcoins for a whole level: the little that he may lack of one is no reason to send him.</summary>
+    bool IsWorthIt(Cricketer player, Skill skill, int glintcoins) =>
+        Offer(player, skill).FirstOrDefault() is { } next && PriceOfALevel * next.BumpingSkillLevel <= glintcoins;
 
     /// <summary>All skills, the player's best first.</summary>
     public static IEnumerable<Skill> SkillsOf(Cricketer player) => Skill.All.OrderByDescending(skill => skill.Of(player));
