@@ -17,20 +17,23 @@ sealed class TimeMachine(World world)
 
     /// <summary>A bowler of the first eleven whom a manager could send at once; null while there is none.</summary>
     public Cricketer? FirstTraveller(Manager manager) => world.Sixes.Of(world.Clubs[manager.ClubId], LineupRules.Eleven)
-        .Where(player => Squads.RoleOf(player) == Role.Bowler && IsOpenTo(player)
-            && Offer(player, Skill.BowlingMain).FirstOrDefault() is { } next && next.BumpingCreditsRequired <= manager.Glintcoins)
+        .Where(player => Squads.RoleOf(player) == Role.Bowler && IsOpenTo(player) && IsWorthIt(player, Skill.BowlingMain, manager.Glintcoins))
         .MaxBy(player => player.BowlingMain);
 
     /// <summary>
     /// A young player of the first eleven who could go for a small part of the manager's Glintcoins, and whose stars would tell; null: there is none.
     /// </summary>
     public Cricketer? Candidate(Manager manager) => world.Sixes.Of(world.Clubs[manager.ClubId], LineupRules.Eleven)
-        .Where(player => PlayerCards.Age(player, world.Now) < Young && IsOpenTo(player) && IsWorthIt(SkillsOf(player).First(), player)
-            && Offer(player, SkillsOf(player).First()).FirstOrDefault() is { } next && next.BumpingCreditsRequired <= manager.Glintcoins / Spare)
+        .Where(player => PlayerCards.Age(player, world.Now) < Young && IsOpenTo(player) && Tells(SkillsOf(player).First(), player)
+            && IsWorthIt(player, SkillsOf(player).First(), manager.Glintcoins / Spare))
         .MaxBy(Ratings.SkillIndex);
 
     /// <summary>Who is nearly there needs no machine, and nobody is chosen for his fielding.</summary>
-    static bool IsWorthIt(Skill skill, Cricketer player) => skill != Skill.Fielding && SkillPoints.PartOf(skill.Of(player)) < .5f;
+    static bool Tells(Skill skill, Cricketer player) => skill != Skill.Fielding && SkillPoints.PartOf(skill.Of(player)) < .5f;
+
+    /// <summary>There are Glintcoins for a whole level: the little that he may lack of one is no reason to send him.</summary>
+    bool IsWorthIt(Cricketer player, Skill skill, int glintcoins) =>
+        Offer(player, skill).FirstOrDefault() is { } next && PriceOfALevel * next.BumpingSkillLevel <= glintcoins;
 
     /// <summary>All skills, the player's best first.</summary>
     public static IEnumerable<Skill> SkillsOf(Cricketer player) => Skill.All.OrderByDescending(skill => skill.Of(player));
