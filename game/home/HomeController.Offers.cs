@@ -50,7 +50,7 @@ public abstract partial class HomeController
         }
         if (!Data!.DashboardCounters.Exists(task => task.Type == TaskKind.FreeKit)) return;
         hasOpenedShop = true;
-        Game.Go(new ToShop(Offers.EnterShop(byItself: true)));
+        Game.LeadOn(new ToShop(Offers.EnterShop(byItself: true)));
     }
 
     /// <summary>Shows where there are some.</summary>

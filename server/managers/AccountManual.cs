@@ -25,7 +25,7 @@ sealed class AccountManual() : ManualSection(ManualPart.Account, "Your account",
          + "change it as often as you like, nothing is lost."),
     ("Can the game remind me?",
      "While its window is behind others, your desktop tells you when the gym is full, when there's a new goal of the day, and when it's time to train for a "
-         + "match; and at once when you are outbid, a cup needs you, or somebody waits for your answer. The settings have a switch for that."),
+         + "match; and at once when you are outbid, a cup needs you, or another person waits for your answer. The settings have a switch for that."),
     ("Who runs the server?",
      "Inside the game it runs by itself. Where you play with others, somebody does: he reads what you ask under \"Support\" and how many stars you give the "
          + "game, and can give you a new password. Tell him in the settings, under \"Privacy\", how he reaches you, and "

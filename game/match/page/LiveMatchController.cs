@@ -131,7 +131,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
     void GoOn(Way next, IEnumerable<Way> back)
     {
         WaysBack = [.. back];
-        Game.Go(next);
+        Game.LeadOn(next);
     }
 
     async Task Watch()

@@ -55,7 +55,7 @@ public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMa
         {
             await Game.Screen!.Time.Until(() => !Game.IsOccupied || Game.IsCelebrating, BetweenLooks);
             // he may have gone on to another page meanwhile
-            if (View.Shown) Game.Go(next);
+            if (View.Shown) Game.LeadOn(next);
         });
     }
 

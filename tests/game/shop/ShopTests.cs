@@ -108,6 +108,14 @@ public sealed class ShopTests : ClubTests
         Go(new ToHome());
         Play.Tap("Welcome him");
         Play.Until(() => Game.FindDeep<ShopView>() != null);
+        // he was about to press something at home
+        var departments = Game.FindDeep<ShopView>()!.Departments;
+        Play.Wait(.2);
+        Play.Tap(departments);
+        Assert.Equal(0, departments.Chosen);
+        Play.Wait(.5);
+        Play.Tap(departments);
+        Assert.Equal(1, departments.Chosen);
     }
 
     [Theory]
