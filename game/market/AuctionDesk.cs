@@ -10,8 +10,6 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
     /// <summary>Those in which he isn't sent to other tasks.</summary>
     const int NearTheEnd = 300;
 
-    const int Old = 29 * Player.DaysAYear, Unfit = 4;
-
     PlayerProfileData profile = new();
     bool isFollowed;
 
@@ -77,7 +75,7 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
     string Advise()
     {
         if (Game.Manager.IsExperienced || Sells) return "";
-        bool isOld = Player.Age > Old, isUnfit = Player.GetFitnessValue() < Unfit;
+        bool isOld = Player.IsOldToBuy(), isUnfit = Player.IsUnfitToBuy();
         const string Age = "Boss, this player is quite old already and his skills will keep decreasing.";
         const string Rating = "so his Star Rating during the match will be greatly reduced. I don't recommend that we buy him.";
         return isOld && isUnfit ? $"{Age} His Fitness level is too low, {Rating}"

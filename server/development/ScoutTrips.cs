@@ -198,6 +198,9 @@ sealed class ScoutTrips(World world) : IWeekly
         };
     }
 
+    /// <summary>What the scout costs a week where he is, or where he goes.</summary>
+    public int StayOf(Manager manager) => Describe(manager, Places.Country(PlaceOf(manager))).WeeklyExpenses;
+
     /// <summary>His stay abroad is paid with the salaries. Who can't has him at home again.</summary>
     public void PassWeek()
     {

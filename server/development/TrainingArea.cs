@@ -130,7 +130,7 @@ sealed class TrainingArea : Area
                 // whoever is only on loan takes along what he learns, and a student misses the match
                 .. players.Where(focus.Suits).OrderByDescending(focus.Helps).ThenBy(player => match != null && Trainings.IsTired(player, at))
                     .ThenBy(player => player.Loan != null || player.StudiesUntil > 0)
-                    .ThenByDescending(player => focus.Skills[0].Skill.Of(player)).Select(player =>
+                    .ThenByDescending(player => UseOf(player, focus, at)).Select(player =>
                 {
                     var card = World.CardFor(manager, player);
                     card.PlayerSkillIncrease = Expect(player, focus, at);
@@ -145,6 +145,13 @@ sealed class TrainingArea : Area
                 return card;
             })],
         };
+    }
+
+    /// <summary>What a training is worth to the side: most for whoever still learns much of what he does well.</summary>
+    double UseOf(Cricketer player, Focus focus, long at)
+    {
+        var (skill, gain) = World.Trainings.Expect(player, focus, at).First();
+        return (double)gain * skill.Of(player) * skill.Of(player);
     }
 
     static string WhyNot(Cricketer player) =>

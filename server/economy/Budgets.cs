@@ -7,11 +7,12 @@ sealed class Budgets(World world)
 
     int DaysLeft => Week - world.Calendar.Days % Week;
 
-    /// <summary>When players and grounds are paid next.</summary>
+    /// <summary>When players, ground and scout are paid next.</summary>
     public long Payday => Days.EndOf(world.Calendar.Days + DaysLeft);
 
     /// <summary>What they get then.</summary>
-    public long DueOf(Club club) => club.LeagueId == 0 ? 0 : world.Bank.ExpensesFor(club) + world.Stadiums.UpkeepOf(club);
+    public long DueOf(Club club) => club.LeagueId == 0 ? 0 : world.Bank.ExpensesFor(club) + world.Stadiums.UpkeepOf(club)
+        + world.ScoutTrips.StayOf(world.ManagerOf(club.Id));
 
     /// <summary>
     /// What comes in until then, if all fans come, and matches are won as often as the last ones. A promotion or a cup doesn't come every week.

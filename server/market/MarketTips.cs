@@ -18,9 +18,13 @@ sealed class MarketTips(World world)
             .FirstOrDefault(auction => IsFor(club, auction));
     }
 
-    /// <summary>Whether he would come, and play.</summary>
+    /// <summary>Whether he would come, and play, and a new manager isn't advised against him on his own page.</summary>
     public bool Helps(Club club, Auction auction) => world.Cricketers[auction.PlayerId] is var player
-        && auction.SellerId != club.Id && !world.Market.IsClosedTo(club, player) && world.Squads.WouldPlay(player, club);
+        && auction.SellerId != club.Id && !world.Market.IsClosedTo(club, player) && !IsDoubted(player, world.Managers[club.ManagerId])
+        && world.Squads.WouldPlay(player, club);
+
+    bool IsDoubted(Cricketer player, Manager manager) =>
+        Reputations.LevelOf(manager) < CurrentUserData.ExperiencedFrom && world.CardOf(player) is var card && (card.IsOldToBuy() || card.IsUnfitToBuy());
 
     public bool IsFor(Club club, Auction auction) =>
         auction.LeaderId != club.Id && world.Market.WhyNot(club, auction) == "" && IsFor(club, world.Cricketers[auction.PlayerId]);

@@ -78,6 +78,23 @@ public sealed class MarketTests : ManagerTests
         Assert.Equal(100, Manager.Glintcoins);
     }
 
+    [Theory]
+    [InlineData(4, 25, 5000, true), InlineData(4, 31, 5000, false), InlineData(4, 25, 2500, false), InlineData(6, 31, 2500, true)]
+    public void Nobody_is_for_a_new_manager_whose_page_advises_against_him(int level, int years, int fitness, bool isMarked)
+    {
+        MoveOn();
+        var auction = World.Auctions.MaxBy(auction => auction.EndsAt)!;
+        Change(() =>
+        {
+            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(level);
+            foreach (var player in World.PlayersOf(Own)) World.Cricketers.Change(player).ScaleSkills(.1f);
+            var wanted = World.Cricketers.Change(World.Cricketers[auction.PlayerId]);
+            (wanted.BattingSeam, wanted.BattingSpin, wanted.BowlingMain, wanted.Keeping, wanted.Fitness) = (3000, 3000, 0, 0, fitness);
+            wanted.BornAt = World.Now - years * (long)Core.Player.DaysAYear * WorldClock.Day;
+        });
+        Assert.Equal(isMarked, World.MarketTips.Helps(Own, auction));
+    }
+
     [Fact]
     public void Whoever_looks_for_players_reads_how_many_would_play_for_him_and_finds_them_on_top()
     {

@@ -142,10 +142,12 @@ public sealed class ScoutTests : ManagerTests
         Assert.Equal(there, Abroad().YouthScout.CurrentYouthScoutCountry.Id);
         Assert.Equal(there, Game.Ask(ApiHelper.PullScoutPlayerUrl(0, there)).NewRecruit.Player.CountryId);
 
-        // who can't pay for his stay has him at home again
+        // who can't pay for his stay has him at home again, and nothing more is due for him
         World.Clubs.Change(Own).Money = 0;
+        long due = World.Budgets.DueOf(Own), stay = Abroad().YouthScout.CurrentYouthScoutCountry.WeeklyExpenses;
         World.ScoutTrips.PassWeek();
         Assert.Equal((0L, Own.CountryId), (Own.Money, Abroad().YouthScout.CurrentYouthScoutCountry.Id));
+        Assert.Equal(due - stay, World.Budgets.DueOf(Own));
         Assert.False(IsCalledIdle());
 
         bool IsCalledIdle() => Game.Dashboard().DashboardCounters.Exists(task => task.Title.StartsWith("Your scout in "));

@@ -57,6 +57,19 @@ public sealed class TrainingTests : ManagerTests
         Assert.Equal("SUCCESS", Train(focus, offered[3].Id).Status);
     }
 
+    [Fact]
+    public void Whom_a_training_helps_most_stands_first()
+    {
+        var (old, young, bowler) = (World.Cricketers[Own.PlayerIds[0]], World.Cricketers[Own.PlayerIds[1]], World.Cricketers[Own.PlayerIds[2]]);
+        Change(() =>
+        {
+            foreach (var (player, years, points) in new[] { (old, 33, 9000), (young, 21, 8000), (bowler, 19, 2000) })
+                (World.Cricketers.Change(player).BattingSeam, player.BattingSpin, player.BornAt) =
+                    (points, points, World.Now - years * (long)Core.Player.DaysAYear * WorldClock.Day);
+        });
+        Assert.Equal(young.Id, Offered(7).Players[0].Id);
+    }
+
     /// <summary>The one takes along what he learns, the other misses the match.</summary>
     [Fact]
     public void Whoever_is_on_loan_or_at_the_academy_is_among_the_last_to_be_proposed()

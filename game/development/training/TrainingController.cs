@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <param name="PlayerId">He stands first; 0: whoever is best at the focus.</param>
+/// <param name="PlayerId">He stands first; 0: whom the focus helps most.</param>
 [Page(PageNames.Training, "Training", Icon.Whistle, Feature = Feature.Training)]
 [InMenu(MenuPart.Upgrade, 1, "PLAYERS_TRAINING_CLICKED")]
 public sealed record ToTraining(int PlayerId = 0) : Way

@@ -115,7 +115,8 @@ public abstract partial class ProfileController<TView>
 
     protected async Task Fire()
     {
-        string loss = Player.RecommendedPrice > 0 ? $"\nOther clubs may pay {Format.Money(Player.RecommendedPrice)} for him." : "";
+        long price = Profile.LowerPrice > 0 ? Profile.LowerPrice : Player.RecommendedPrice;
+        string loss = price > 0 ? $"\nOther clubs may pay {Format.Money(price)} for him." : "";
         string question = $"Are you sure you want to Fire {Player.Name}? This action cannot be undone.{loss}";
         if (!await Game.Dialogs.Confirms("Fire", question, no: "Cancel", loses: true)) return;
         if (await Request(ApiHelper.SubmitFire(Given.Id)) is not { } answer) return;
