@@ -43,6 +43,14 @@ public class LossReasonsTests
     }
 
     [Fact]
+    public void Nobody_is_told_to_have_tired_bowlers_bowl_more()
+    {
+        var match = Lost("");
+        match.FirstInnings.BowlingScoreCard[^1].FitnessBoost = -50;
+        Assert.DoesNotContain(ReasonsOf(match), reason => reason.TextMessage.Contains("better bowler"));
+    }
+
+    [Fact]
     public void Who_was_all_out_without_being_bolder_than_advised_is_not_told_to_be_calmer() =>
         Assert.DoesNotContain(ReasonsOf(Lost("")), reason => reason.TextMessage.Contains("calmly"));
 
