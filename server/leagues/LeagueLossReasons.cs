@@ -17,16 +17,16 @@ static class LeagueLossReasons
     /// <param name="hasExtremes">Its manager can choose the two extreme levels of aggression.</param>
     public static List<LossReasonDataRow> Of(Match match, MatchInning batting, MatchOrder order, bool hasExtremes)
     {
-        int boldest = hasExtremes ? Aggression.UltraAggressive : Aggression.Aggressive;
+        var advised = Lineups.PlanOfFirst(hasExtremes);
         // what batsmen did as needed is no fault of the line-up
         var levels = order.GetAggressionValues().FindAll(level => level is >= Aggression.UltraDefensive and <= Aggression.UltraAggressive);
         var (own, other) = match.SidesOf(batting.BattingTeamId);
         var reasons = new List<LossReasonDataRow>();
         int ballsLeft = LineupRules.Balls - batting.TotalBalls, wicketsLeft = AllWickets - batting.TotalWickets;
         bool hasCollapsed = wicketsLeft == 0 && ballsLeft >= Balls;
-        if (hasCollapsed && levels.Sum() > Lineups.PlanOfFirst(hasExtremes).Sum())
+        if (hasCollapsed && levels.Sum() > advised.Sum())
             Add($"All out with {ballsLeft} balls to spare. Your line-up says how calmly they bat.", "Line-up", PageNames.SetOrder);
-        else if (wicketsLeft >= Wickets && levels.Any(level => level != boldest))
+        else if (wicketsLeft >= Wickets && order.GetAggressionValues().Zip(advised).Any(phase => levels.Contains(phase.First) && phase.First < phase.Second))
             Add($"{wicketsLeft} wickets were left at the end. Your line-up says how boldly they bat.", "Line-up", PageNames.SetOrder);
 
         int tired = batting.BattingScoreCard.Count(player => player.FitnessBoost < 0);

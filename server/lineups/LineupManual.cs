@@ -26,8 +26,8 @@ sealed class LineupManual() : ManualSection(ManualPart.Lineups, "Line-ups", "lin
          + "Its percents are those of the whole match: seam has twice as much in the first innings and nothing in the second, when the grass is gone. With "
          + "spin it is the other way round, as cracks have to open. So bowl first on a green pitch, and bat first on a crumbling one. "
          + "A side that you keep for other matches does so by itself.\n\n"
-         + $"Every pitch wears: all bowlers of the second innings get {MatchSimulation.WearOfPitch}% more. On the other pitches that makes up for what "
-         + "a side gains by knowing its target, and the toss hardly matters.\n\n"
+         + $"Every pitch wears: all bowlers of the second innings get {MatchSimulation.WearOfPitch}% more. That makes up for only a part of what a side "
+         + "gains by knowing its target: on the other pitches, too, bowl first if you can.\n\n"
          + $"Until manager level {Aggression.ExtremesFrom} your batsmen can't slog when they set a target, but in a chase they do so when needed: bowl first "
          + "until then."),
     ("What does the keeper do?",
