@@ -38,7 +38,8 @@ sealed class CupFigures(World world)
                where player.Id == batsman.PlayerId
                let figures = FiguresOf(player, innings, other, fixture)
                let played = new Performance(player.Id, player.Name, innings.BattingTeamId, figures)
-               select new AllStars.Candidate(played, player.BattingStars, player.BowlingStars, player.PlayerSkills.GetWicketKeepingValue(), Experience: 0),
+               let keeping = player.PlayerSkills.GetWicketKeepingValue()
+               select new AllStars.Candidate(played, player.BattingStars, player.BowlingStars, keeping, Experience: 0, player.Age),
         ];
     }
 

@@ -29,7 +29,8 @@ static class AllStars
         var played = from one in world.Statistics.Of(league, league.Season)
                      where one.ClubId != against?.Id && world.Cricketers.Find(one.PlayerId) != null
                      let player = world.Cricketers[one.PlayerId]
-                     select new Candidate(one, Ratings.Batting(player), Ratings.Bowling(player), player.Keeping, player.Experience);
+                     let age = PlayerCards.Age(player, world.Now)
+                     select new Candidate(one, Ratings.Batting(player), Ratings.Bowling(player), player.Keeping, player.Experience, age);
         return new() { Id = FirstTeam + league.Id, AllStarPlayers = Choose([.. played], world) };
     }
 
@@ -49,7 +50,7 @@ static class AllStars
         {
             PlayerId = one.Played.PlayerId,
             PlayerName = one.Played.Name,
-            Age = world.Cricketers.Find(one.Played.PlayerId) is { } player ? PlayerCards.Age(player, world.Now) : 0,
+            Age = one.Age,
             PlayerTeamId = one.Played.ClubId,
             PlayerTeamName = world.Clubs[one.Played.ClubId].Name,
             Ability = (int)(StarParts.Fine * (bats ? one.Batting : one.Bowling)),
@@ -61,5 +62,6 @@ static class AllStars
 
     /// <summary>Somebody who has played, and what he can do.</summary>
     /// <param name="Batting">In stars, as <paramref name="Bowling"/>.</param>
-    public sealed record Candidate(Performance Played, float Batting, float Bowling, int Keeping, int Experience);
+    /// <param name="Age">In days.</param>
+    public sealed record Candidate(Performance Played, float Batting, float Bowling, int Keeping, int Experience, int Age);
 }

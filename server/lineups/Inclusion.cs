@@ -35,7 +35,9 @@ sealed class Inclusion(World world)
         foreach (var kept in world.KeptOrdersOf[club.Id]) Include(player, kept, club, Notable);
     }
 
-    /// <summary>The same for whoever is lent for some matches, where a line-up has been set for one of them. A side that is kept for all finds him by itself.</summary>
+    /// <summary>
+    /// The same for whoever is lent for some matches, where a line-up has been set for one of them. A side that is kept for all finds him by itself.
+    /// </summary>
     public void Welcome(Club club, Cricketer guest)
     {
         foreach (var kept in world.KeptOrdersOf[club.Id].Where(kept => kept.MatchId != 0)) Include(guest, kept, club, least: 0);

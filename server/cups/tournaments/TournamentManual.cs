@@ -2,7 +2,7 @@ namespace Vantrel.Server;
 
 sealed class TournamentManual() : ManualSection(ManualPart.Tournaments, "Tournaments", "tournaments", place: 91,
     ("What is a tournament?",
-     $"{Tournaments.Clubs} clubs, three rounds: whoever loses is out. A tie goes to the home side."),
+     "Eight clubs and three rounds: whoever loses is out. A tie goes to the home side."),
     ("Which one can I enter?",
      $"From manager level {Reputations.LevelOf(Feature.Tournaments)} on, the one for your division, or for a higher one. Until the draw you can change over. "
      + "You play in one at a time, unless other people are in the next."),
