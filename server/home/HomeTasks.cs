@@ -300,17 +300,21 @@ sealed class HomeTasks(World world)
         };
     }
 
-    /// <summary>Their next cup waits for them; or there is something to foretell for whoever has begun with that.</summary>
+    /// <summary>Their next cup waits for them, or for one who is missing; or there is something to foretell for whoever has begun with that.</summary>
     DashboardUrgentTask? Youngsters(Manager manager)
     {
         var (kind, cup) = (YouthCup.In(world), YouthCup.Current(world));
         var club = world.Clubs[manager.ClubId];
         bool plays = !cup.IsOver && world.CupRounds.EntryOf(cup, club) is { IsIn: true };
-        if (!plays && kind.WaitsFor(club))
+        var next = world.CupRounds.Open(kind);
+        var missed = world.CupRounds.EntryOf(next, club) is { } entry ? world.YouthSquads.MissingIn(entry) : null;
+        string? squad = missed != null ? $"{missed.Name} could play in the Youth Cup"
+            : !plays && kind.WaitsFor(club) ? "Enter your youngsters in the Youth Cup" : null;
+        if (squad != null)
         {
-            var entry = Task("Enter your youngsters in the Youth Cup", world.CupRounds.Open(kind).DrawnAt);
-            entry.BundleData = new() { BoolVals = [new() { Key = "open_squad_tab", Value = true }] };
-            return entry;
+            var task = Task(squad, next.DrawnAt);
+            task.BundleData = new() { BoolVals = [new() { Key = "open_squad_tab", Value = true }] };
+            return task;
         }
         if (world.Tips.SheetOf(manager, cup) is not { } sheet || world.Tips.OpenTo(manager, cup) is not [var first, ..] open) return null;
         int missing = open.Count(tie => !sheet.Tips.Exists(tip => tip.TieId == tie.Id));

@@ -128,6 +128,10 @@ public sealed class FantasyLeagueTests : ManagerTests
             Ground.Stop();
             Ground.Start();
             Ground.Play(TimeSpan.FromSeconds(1));
+
+            // whoever comes when the final has begun reads how long he has to wait
+            while (Days.DaysBegun < Days.MatchDaysId.Count) Ground.Play(hour);
+            Assert.Equal(Days.MatchDaysName[^1] == "Final", Days.TimeToNextCup > 0);
         }
         Assert.Equal(100, Manager.Glintcoins);
         Assert.Equal(["Match day 1", "Match day 2", "Match day 3", "Quarter-finals", "Semi-finals", "Final"], Days.MatchDaysName);

@@ -54,6 +54,20 @@ public sealed class YouthCupTests : ManagerTests
         Assert.Equal("The draw is over: now we play!", Game.Ask(ApiHelper.UnregisterYouthCup(page.YouthCup.Id)).Message);
     }
 
+    [Theory]
+    [InlineData(.1f, false), InlineData(10, true)]
+    public void A_youngster_who_would_be_missed_is_named_until_he_is_entered(float better, bool isNamed)
+    {
+        var young = ComeFar();
+        Change(() => World.Cricketers.Change(World.Cricketers[young[0]]).ScaleSkills(better));
+        Game.Ask(ApiHelper.SubmitYouthCupRegistration([young[1]]));
+        Assert.Equal(isNamed, IsNamed());
+        Game.Ask(ApiHelper.UpdateYouthCupSquad(young));
+        Assert.False(IsNamed());
+
+        bool IsNamed() => Game.Dashboard().DashboardCounters.Exists(task => task.Title == $"{World.Cricketers[young[0]].Name} could play in the Youth Cup");
+    }
+
     [Fact]
     public void Youngsters_and_juniors_play_a_whole_cup_and_whoever_tips_right_climbs()
     {

@@ -51,7 +51,7 @@ sealed class FantasyArea : Area
                 + FantasyPrizes.Prizes,
             Rules = FantasyManual.Points,
             ShowPopup = days.Count > 0 && league.IsOpen(days[^1]) && !days.Exists(day => league.Of(manager, day) != null),
-            TimeToNextCup = league.Cup is { IsOver: false } ? 0 : World.Clock.SecondsTo(league.NextCup.DrawnAt),
+            TimeToNextCup = league.HasMoreDays ? 0 : World.Clock.SecondsTo(league.NextCup.DrawnAt),
         };
     }
 

@@ -26,6 +26,9 @@ sealed class FantasyLeague(World world)
     /// <summary>Match days whose elevens can be chosen, or were chosen, the first one first.</summary>
     public List<FantasyDay> Days => Cup is { } cup ? world.FantasyDaysOf[cup.Id] : [];
 
+    /// <summary>Whether this cup still has a match day that hasn't begun.</summary>
+    public bool HasMoreDays => Cup is { IsOver: false } cup && !(Days is [.., var last] && last.Round == cup.Rounds - 1 && !IsOpen(last));
+
     public string NameOf(FantasyDay day) => NameOf(world.Cups[day.CupId], day.Round);
 
     /// <summary>All matches of a round.</summary>

@@ -61,6 +61,15 @@ sealed class YouthSquads(World world) : IDaily
         return [.. chosen.Where(player => player.StudiesUntil == 0).Concat(JuniorsOf(club, cup)).Take(LineupRules.Eleven)];
     }
 
+    /// <summary>Somebody who isn't entered, as he may have come since, and is better than all juniors; null: nobody is.</summary>
+    public Cricketer? MissingIn(CupEntry entry)
+    {
+        var (club, cup) = (world.Clubs[entry.ClubId], world.Cups[entry.CupId]);
+        if (entry.PlayerIds.Count == LineupRules.Eleven) return null;
+        var missing = YoungstersOf(club, cup).Find(player => !entry.PlayerIds.Contains(player.Id));
+        return missing != null && Ratings.SkillIndex(missing) > JuniorsOf(club, cup).Max(Ratings.SkillIndex) ? missing : null;
+    }
+
     /// <summary>Whoever had passed the level before there was this cup hears of it once.</summary>
     public void PassDay()
     {
