@@ -47,6 +47,12 @@ sealed class Bank(World world) : IDaily, IWeekly
         Pay(club, -price, category, description);
     }
 
+    /// <summary>What is due every week. While its manager is away, a club in debt pays nobody: he finds one that he can still save.</summary>
+    public void PayDue(Club club, long price, string category, string description)
+    {
+        if (club.Money >= 0 || world.IsThere(world.ManagerOf(club.Id))) Pay(club, -price, category, description);
+    }
+
     /// <param name="amount">Below 0: the manager pays.</param>
     public void PayGlintcoins(Manager manager, int amount, string description)
     {
@@ -115,7 +121,7 @@ sealed class Bank(World world) : IDaily, IWeekly
         foreach (var club in world.Clubs.Where(club => club.LeagueId != 0 && world.IsManaged(club.Id)))
         {
             long sponsored = SponsoredOf(club);
-            Pay(club, sponsored - SalariesOf(club), MoneyKind.Wages,
+            PayDue(club, SalariesOf(club) - sponsored, MoneyKind.Wages,
                 sponsored > 0 ? $"Weekly salaries. Old sponsors pay {Format.Money(sponsored)}" : "Weekly salaries");
         }
     }

@@ -11,7 +11,8 @@ sealed class FinancesManual() : ManualSection(ManualPart.Finances, "Finances", "
     ("What if the money runs out?",
      "Players and ground are paid all the same, and the club is in debt: it can't buy anything until it has money again. The list at home warns you a "
          + "week before, and names somebody whom the team can spare. The money comes when his auction ends, so sell him in good time. And before you bid "
-         + "what the next salaries need, you are told. In debt you can even sell one of your last eleven: somebody from our school takes his place."),
+         + "what the next salaries need, you are told. In debt you can even sell one of your last eleven: somebody from our school takes his place. "
+         + "While you are away, your debts don't grow."),
     ("Why can't I spend all of my money?",
      "What you have bid for players is kept back until somebody else bids more. The finances tell which bids these are."),
     ("What is my net worth?",

@@ -175,7 +175,7 @@ sealed class Stadiums(World world) : IHappening, IWeekly
     public void PassWeek()
     {
         foreach (var club in world.Clubs.Where(club => world.IsManaged(club.Id)))
-            world.Bank.Pay(club, -UpkeepOf(club), MoneyKind.Stadium, "Upkeep of the ground");
+            world.Bank.PayDue(club, UpkeepOf(club), MoneyKind.Stadium, "Upkeep of the ground");
         foreach (var club in world.Clubs.Where(club => !world.IsManaged(club.Id)))
         {
             long spare = world.Bank.FreeMoneyOf(club) / 4;

@@ -49,6 +49,19 @@ public sealed class BankTests : ManagerTests
     }
 
     [Fact]
+    public void Whoever_stays_away_finds_no_larger_debts_than_one_payday_makes()
+    {
+        Change(() => (World.Managers.Change(Manager).SeenAt, World.Clubs.Change(Own).Money) = (0, 1));
+        long due = World.Budgets.DueOf(Own);
+        for (int week = 0; week < 10; week++)
+        {
+            Change(World.Bank.PassWeek);
+            Change(World.Stadiums.PassWeek);
+        }
+        Assert.InRange(Own.Money, 1 - due, -1);
+    }
+
+    [Fact]
     public void What_players_and_ground_get_next_is_told_with_its_moment()
     {
         Ground.Play(TimeSpan.FromSeconds(Due().EndsAt - Ground.Clock.GetUtcNow().ToUnixTimeSeconds() - 2));
