@@ -2,8 +2,9 @@ namespace Vantrel.Server;
 
 sealed class FiveOverManual() : ManualSection(ManualPart.FiveOvers, "Five-over matches", "f5_matches", place: 30,
     ("How do I choose an opponent?",
-     "The ladder offers three: an easier one, an even one and a harder one. When hardly anybody is as good as you, all may be easier. The bars compare "
-         + "their batting and bowling with your six players: the white mark is your side. Ask for new opponents if you like none of them."),
+     "The ladder offers three: an easier one, an even one and a harder one. The even one may have some stars more than you, as you lead your side "
+         + "yourself; and when hardly anybody is as good as you, all three are easier. The bars compare their batting and bowling with your six players: "
+         + "the white mark is your side. Ask for new opponents if you like none of them."),
     ("Whose stars count most?",
      "Those of your two best batsmen and your two best bowlers: they play most of the balls. A third of each counts half, and the others hardly at all. "
          + "Who is tired or out of form plays below his stars, in your six as in theirs: that is why one of two equal sides can be the easier one."),
