@@ -50,7 +50,9 @@ public sealed class FantasyLeagueTests : ClubTests
         bool looks = false;
         var eleven = new FantasyEleven { TimeHasCome = () => looks = true };
         var play = new Play(eleven);
-        eleven.Show(new FantasyLeagueData { MatchDaysId = [1], MatchDaysName = ["Final"], DaysBegun = 1, TimeToNextCup = 2 }, chosen: 0);
+        eleven.Show(new FantasyLeagueData { MatchDaysId = [1], MatchDaysName = ["Final"], DaysBegun = 1, TimeToNextCup = 9 }, chosen: 0);
+        eleven.Show(new FantasyLeagueMatchDayData { MatchesList = [new() { Status = MatchStatus.Ended }] }, ownTeamId: 1);
+        eleven.Show(new FantasyLeagueSquadPlayersData());
         play.See("The next world cup is drawn in");
         play.Until(() => looks);
     }
