@@ -111,6 +111,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         // his celebration comes by itself
         do await RealSeconds(1.5);
         while (Game.HasNews || Game.IsCelebrating);
+        await Page.UntilShown();
         // nothing is on sale here any more
         Game.Frame?.GoBack();
         if (Game.Home.Asks(Feature.Gym)) Game.Assistant.Advise(MarketLessons.GymAfterBuying, () => Game.Assistant.PointAt(

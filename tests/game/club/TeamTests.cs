@@ -108,4 +108,14 @@ public sealed class TeamTests : ClubTests
         Play.See("Welcome to");
         Assert.Equal("Nepal", Places.Country(Own.CountryId).Name);
     }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void Only_ones_own_club_can_be_renamed(bool isOwn)
+    {
+        Open(isOwn ? Manager.ClubId : World.Clubs.First(club => club.Id != Manager.ClubId).Id);
+        Play.See("Trophies");
+        Game.FindDeep<ClubHead>()!.More.Press();
+        Play.See("Tell others how to find the club");
+        Assert.Equal(isOwn, Play.Says("Change the name"));
+    }
 }

@@ -284,9 +284,9 @@ public sealed class AuctionsTests : MarketTests
         Assert.False(Play.Says("Nobody has bid") || Play.Says("You lead"));
     }
 
-    /// <summary>The page of his first player only leads back who still stands there.</summary>
-    [Fact]
-    public void Whoever_goes_on_by_himself_after_his_first_purchase_is_not_fetched_back()
+    /// <summary>The page of his first player only leads back who still stands there. The shop lies over it, other pages take its place.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void Whoever_goes_on_by_himself_after_his_first_purchase_is_not_fetched_back(bool toShop)
     {
         int first = 0;
         Change(() =>
@@ -298,9 +298,10 @@ public sealed class AuctionsTests : MarketTests
         Play.Tap("Press to continue");
         Play.Tap("Bid");
         Play.Tap("Welcome him");
-        Go(new ToAuctions());
+        Way next = toShop ? new ToShop() : new ToAuctions();
+        Go(next);
         Play.Until(() => !Game.HasNews);
         Play.Wait(5);
-        Assert.True(Game.Page is { Way: ToAuctions });
+        Assert.Equal(next, Game.Page?.Way);
     }
 }
