@@ -38,9 +38,9 @@ sealed class Favours(World world) : IDaily
         bool isNear = missing > 1 && 100 - Reputations.Progress(asker) <= 100 / PartOfTheWay;
         if (!isNear || world.PointsRequestsTo[friend.Id].Exists(request => request.AskerId == asker.Id)) return;
         world.PointsRequests.Add(new() { AskerId = asker.Id, AskedId = friend.Id, Level = Reputations.LevelOf(asker) + 1 });
+        // how many are missing changes by the hour, and stands in the request
         world.Notices.Tell(
-            world.Clubs[friend.ClubId], $"{asker.Name} is {Quantity.Of(missing, "point")} short of the next level. Would you help?", PageNames.PendingRequests,
-            asker.ClubId);
+            world.Clubs[friend.ClubId], $"{asker.Name} has nearly reached the next level. Would you help?", PageNames.PendingRequests, asker.ClubId);
     }
 
     /// <summary>Proud managers keep their points.</summary>

@@ -160,12 +160,10 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
 
     async Task Send()
     {
+        // he writes on while this is on its way
+        View.Screen!.Focus.Set(View.Words);
         string words = View.Words.Text.Trim();
-        if (words == "")
-        {
-            View.Screen!.Focus.Set(View.Words);
-            return;
-        }
+        if (words == "") return;
         string tag = View.Answered is { } answered ? TagOf(answered) : "";
         if (sent.Words != words + tag) sent = (words + tag, $"Chatbox:{Given.Id}:{Game.Clock.GetUtcNow().ToUnixTimeMilliseconds()}");
         if (await Request(ApiHelper.SubmitChatBoxMessage(Given.Id, words, Newest, tag, sent.Mark, seen: Game.Page?.Seen ?? 0)) is not { } answer) return;

@@ -35,7 +35,11 @@ public sealed class TwoGamesTests : ClubTests
         hers.Tap(hers.Screen.FindDeep<TeamView>()!.Message);
         hers.Tap("Say something");
         hers.Type("Do you want a match?");
-        hers.Press(Vantrel.Stage.Key.Enter);
+        var chat = hers.Screen.FindDeep<ChatView>()!;
+        hers.Tap(chat.SendButton);
+        // she writes on while that is on its way
+        hers.Type("Or tomorrow?");
+        Assert.EndsWith("Or tomorrow?", chat.Words.Text);
         his.Screen.Guarded(() => game.Go(new ToChats()));
         his.Tap("Do you want a match?");
         his.See("Say something");
