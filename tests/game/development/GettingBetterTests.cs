@@ -156,8 +156,10 @@ public sealed class GettingBetterTests : ClubTests
         {
             World.Managers.Change(Manager).Reputation = Reputations.PointsOf(9);
             for (int i = 0; i < 30; i++) World.CoachCards.Draw(Manager, 1);
-            // not far below the next level
-            foreach (int id in Own.PlayerIds) World.Cricketers.Change(World.Cricketers[id]).Fitness = 2900;
+            // not far below the next level, and with names that are nowhere cut
+            foreach (var player in World.PlayersOf(Own))
+                (World.Cricketers.Change(player).Fitness, player.Name) =
+                    (2900, player.Name[..Math.Min(player.Name.Length, player.Name.IndexOf(' ') + 9)]);
         });
         TrainThree();
         MatchTraining training;
@@ -172,9 +174,12 @@ public sealed class GettingBetterTests : ClubTests
         foreach (var (id, profile) in trained.Zip(after))
         {
             string name = World.Cricketers[id].Name, last = Player.GetLastName(name);
-            Open<SquadView>(new ToPlayers());
+            // the page that he has left may show others there
+            var squad = Open<SquadView>(new ToPlayers());
             Play.ScrollTo(name);
-            var card = Figures(Play.Screen.All().OfType<SquadCard>().First(card => Texts(card).Contains(name)));
+            Play.Screen.Focus.GoTo(HisCard());
+            Play.Wait(1);
+            var card = Figures(HisCard());
             // his number and his skill index are no levels
             Assert.Equal(7, card.Count);
             Assert.InRange(card.Count(profile.Contains), 5, 7);
@@ -187,6 +192,8 @@ public sealed class GettingBetterTests : ClubTests
             Open<MatchBeforeView>(new ToMatch(training.MatchId));
             Play.ScrollTo(last);
             Assert.Equal(profile[0], Beside(last));
+
+            SquadCard HisCard() => squad.All().OfType<SquadCard>().First(card => Texts(card).Contains(name));
         }
     }
 
