@@ -180,6 +180,7 @@ public sealed class WatchingTests : ClubTests
         GoTo(.3);
         Live!.ChatButton.Press();
         Play.Wait(1);
+        Play.Until(() => !Play.Screen.AwaitsOthers);
         Assert.True(Play.Says("What a catch!"));
     }
 

@@ -66,6 +66,9 @@ public sealed class PlayerPageTests : ClubTests
         {
             World.Pyramid.TakeIn(Own);
             World.Managers.Change(Manager).Glintcoins = 500;
+            // somebody young who has just reached a level
+            var young = World.Sixes.Of(Own, LineupRules.Eleven).Find(player => Squads.RoleOf(player) == Role.Bowler)!;
+            (World.Cricketers.Change(young).BowlingMain, young.BornAt) = (6 * SkillPoints.OfALevel, World.Now - 18L * Core.Player.DaysAYear * WorldClock.Day);
             bowler = (isFirstTime ? World.TimeMachine.FirstTraveller(Manager) : World.TimeMachine.Candidate(Manager))!.Id;
         });
         if (isFirstTime)
