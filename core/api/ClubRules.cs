@@ -6,6 +6,9 @@ public static class ClubRules
     /// <summary>Managers in an alliance.</summary>
     public const int MostMembers = 10;
 
+    /// <summary>Players whom a member can lend to others for a series or a match day of their alliance.</summary>
+    public const int MostAces = 2;
+
     /// <summary>Players whom a club can put up for sale.</summary>
     public const int SalesOfASeason = 25;
 

@@ -31,7 +31,7 @@ sealed class AllianceManual() : ManualSection(ManualPart.Alliances, "Alliances",
      + $"{AllianceLevels.OfTheGreaterPrize} on {Format.Money(AllianceLevels.PrizeOfASeries(AllianceLevels.OfTheGreaterPrize))}."),
     ("Can I help another club in the series?",
      "Lend it a player who is good enough for its eleven, before the semi-finals or the final. "
-     + $"He plays for it in the series only, and still for you in your league. You can lend {Aces.MostLent}, and every club gets one. "
+     + $"He plays for it in the series only, and still for you in your league. You can lend {ClubRules.MostAces}, and every club gets one. "
      + "If you play in a squad yourself, keep your best: your own match counts as much."),
     ("What happens when I leave?",
      "Your points go with you, and all borrowed players go home. You can come back after seven league matches. When your club moves to another server, you "

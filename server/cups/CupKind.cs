@@ -170,7 +170,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>The matches of a round are planned.</summary>
     public virtual void Announce(Cup cup)
     {
-        if (cup.Round == 0) World.CupNews.TellDraw(cup);
+        if (cup.Round == 0 || cup.Round == GroupRounds) World.CupNews.TellDraw(cup);
     }
 
     /// <summary>Whether an edition is told of when its matches have been forgotten.</summary>

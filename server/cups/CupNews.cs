@@ -15,7 +15,10 @@ sealed class CupNews(World world)
     /// <summary>So long a result is news.</summary>
     public const int Fresh = 2 * WorldClock.Hour;
 
-    /// <summary>Everybody hears whom he meets first, and at once where he has a line-up to set.</summary>
+    /// <summary>
+    /// Everybody hears whom he meets first, and again whom after the groups: the result of his last match there hasn't told whether he goes on. He
+    /// hears it at once where he has a line-up to set.
+    /// </summary>
     public void TellDraw(Cup cup)
     {
         var kind = world.CupRounds.KindOf(cup);
@@ -23,8 +26,13 @@ sealed class CupNews(World world)
         foreach (var match in world.TiesIn[(cup.Id, cup.Round)].SelectMany(tie => world.MatchesOfTie[tie.Id]))
             foreach (var club in new[] { match.HomeId, match.AwayId }.Where(world.IsManaged).Select(id => world.Clubs[id]))
             {
-                string news = $"We begin the {title} against {world.Clubs[match.OpponentOf(club.Id)].Name}";
-                Tell(club, match, news, page, kind.HasLineups ? match.StartsAt : 0, together => $"We begin the {kind.Title} with {together.Count} teams");
+                string opponent = world.Clubs[match.OpponentOf(club.Id)].Name;
+                long urgentUntil = kind.HasLineups ? match.StartsAt : 0;
+                if (cup.Round == 0)
+                    Tell(club, match, $"We begin the {title} against {opponent}", page, urgentUntil,
+                        together => $"We begin the {kind.Title} with {together.Count} teams");
+                else if (world.CupRounds.TeamsOf(cup, club) is { Count: > 1 } teams) TellWhoIsLeft(kind, club, teams);
+                else world.Notices.Tell(club, $"We go on from our group in the {title}, and meet {opponent}", page, match.Id, urgentUntil);
             }
     }
 
@@ -100,14 +108,17 @@ sealed class CupNews(World world)
             if (news != null) world.Notices.Tell(club, news, kind.Page, kind.PageIdOf(cup));
         }
         // in the knockouts, the results have told which of them are still in
-        else if (entry.LostIn < kind.GroupRounds)
-        {
-            world.Notices.TakeBack(club, kind.Page);
-            bool isAnyIn = teams.Exists(team => team.IsIn);
-            string some = CupRounds.TeamsIn(teams.FindAll(team => team.IsIn == isAnyIn).ConvertAll(team => world.Cups[team.CupId]), teams.Count);
-            world.Notices.Tell(
-                club, isAnyIn ? $"Still in the {kind.Title}: {some}." : $"{Format.Capitalized(some)} are out of the {kind.Title}.", kind.Page);
-        }
+        else if (entry.LostIn < kind.GroupRounds) TellWhoIsLeft(kind, club, teams);
+    }
+
+    /// <summary>After the groups. Each of a club's teams has been in a cup of its own: the last one that is decided makes the line right.</summary>
+    void TellWhoIsLeft(CupKind kind, Club club, List<CupEntry> teams)
+    {
+        world.Notices.TakeBack(club, kind.Page);
+        bool isAnyIn = teams.Exists(team => team.IsIn);
+        string some = CupRounds.TeamsIn(teams.FindAll(team => team.IsIn == isAnyIn).ConvertAll(team => world.Cups[team.CupId]), teams.Count);
+        world.Notices.Tell(
+            club, isAnyIn ? $"Still in the {kind.Title}: {some}." : $"{Format.Capitalized(some)} are out of the {kind.Title}.", kind.Page);
     }
 
     /// <summary>A trophy, or nearly. What alliances play for is decided when somebody begins a new day: he has missed the end of the last one.</summary>

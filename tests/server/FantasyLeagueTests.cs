@@ -161,6 +161,7 @@ public sealed class FantasyLeagueTests : ManagerTests
         NextDay();
         Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.StartsWith("We begin the world cup against"));
         while (NextDay() > 0 && !Cup.IsOver) Assert.Contains(World.MatchesOf(club.Id), match => match.Kind == WorldCup.Kind);
+        Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.StartsWith("We go on from our group in the world cup, and meet"));
         var entry = World.CupRounds.EntryOf(Cup, club)!;
         int place = CupRounds.PlaceOf(Cup, entry);
         int prize = WorldCup.PrizeOf(place);

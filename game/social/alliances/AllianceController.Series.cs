@@ -97,7 +97,8 @@ public sealed partial class AllianceController
     {
         if (await Request(ApiHelper.GetPlayersListForDonationInAllianceSeries()) is not { } able) return;
         await Game.Open(new ToLendPlayer(
-            "He helps them in the series. In your league he still plays for you.", squad.ReceivableTeams.ConvertAll(team => team.User), able.DonatablePlayers,
+            $"You can lend {ClubRules.MostAces} players for a series, one to a club. They still play for you in your league.",
+            squad.ReceivableTeams.ConvertAll(team => team.User), able.DonatablePlayers,
             "He plays for {0} in this series, and goes on playing for you in your league. You can't call him back.",
             (player, club) => ApiHelper.DonatePlayerToTheSquadTeamOfAllianceSeries(player.Id, club.TeamId))).Left();
         Look();

@@ -6,8 +6,6 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class Aces(World world)
 {
-    public const int MostLent = 2;
-
     /// <summary>The squads of the same alliance in the same cup, or in those that are held beside it.</summary>
     public List<CupEntry> AlliesOf(CupEntry entry)
     {
@@ -40,7 +38,7 @@ sealed class Aces(World world)
     string WhyNotYet(Club from, CupEntry entry)
     {
         var lent = LentIn(entry).FindAll(ace => ace.FromId == from.Id);
-        return lent.Count >= MostLent ? "You can't lend more than two players for a series."
+        return lent.Count >= ClubRules.MostAces ? $"You can't lend more than {ClubRules.MostAces} players for a series."
             : world.ReadyOf(from).Count - lent.Count <= LineupRules.Eleven ? "You need your eleven yourself."
             : AloneIn(from, entry).Count == 0 ? "Everybody there has a player already."
             : "";

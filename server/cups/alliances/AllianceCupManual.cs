@@ -11,7 +11,7 @@ sealed class AllianceCupManual() : ManualSection(ManualPart.AllianceCup, "The Al
     ("Who should I challenge?",
      "Somebody you can just beat: the easy ones are left for the weaker clubs of your alliance. You see how they bat and bowl before you choose."),
     ("How can members help each other?",
-     $"Each can lend up to {Aces.MostLent} players for a match day, and every club gets one. They go on playing for you in your league."),
+     $"Each can lend up to {ClubRules.MostAces} players for a match day, and every club gets one. They go on playing for you in your league."),
     ("What happens when I have no time?",
      "The others play without you, and your club can still be challenged: it goes out with the line-up that you keep for the cup. "
      + "Computer managers always use their challenges."),

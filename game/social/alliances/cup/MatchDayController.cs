@@ -64,7 +64,7 @@ public sealed class MatchDayController : BaseController<MatchDayView, ToAlliance
             return;
         }
         await Game.Open(new ToLendPlayer(
-            "He helps them on this match day. In your league he still plays for you.",
+            $"You can lend {ClubRules.MostAces} players for a match day, one to a club. They still play for you in your league.",
             [new() { TeamId = club.TeamId, TeamName = club.TeamName, ClubLogoUrl = club.ClubLogoUrl }], able.Players,
             "He plays for {0} today, and not for you in the cup.",
             (player, _) => ApiHelper.GetDonateAllianceMatchDay(Given.Id, player.Id, club.TeamId))).Left();
