@@ -88,6 +88,9 @@ sealed class CupEntry : Entity
     /// <summary>Whom its manager sends, where he chooses that.</summary>
     public List<int> PlayerIds = [];
 
+    /// <summary>Whom he has seen beside them, and doesn't send.</summary>
+    public List<int> LeftOutIds = [];
+
     /// <summary>At the draw.</summary>
     public float Strength;
 

@@ -33,12 +33,9 @@ abstract class ClubMatchKind(World world) : MatchKind(world)
     /// <summary>What makes a club's players better or worse in this match alone. These are their cards for it; several matches are asked for at once.</summary>
     public virtual void Lift(LeagueMatch match, Club club, List<Player> players) { }
 
-    /// <summary>What a manager can do about a defeat.</summary>
-    /// <param name="match">With the strengths of both sides.</param>
-    /// <param name="batting">The innings of the side that has lost.</param>
-    /// <param name="order">By which it has played.</param>
-    public virtual List<LossReasonDataRow> WhyLost(Match match, MatchInning batting, MatchOrder order, Manager manager) =>
-        LeagueLossReasons.Of(match, batting, order, hasExtremes: Reputations.LevelOf(manager) >= Aggression.ExtremesFrom);
+    /// <summary>What a manager hears of a defeat, and can do about it.</summary>
+    public virtual List<LossReasonDataRow> WhyLost(Defeat defeat, Manager manager) =>
+        defeat.Tell(hasExtremes: Reputations.LevelOf(manager) >= Aggression.ExtremesFrom);
 
     /// <summary>The match begins.</summary>
     public virtual void Open(LeagueMatch match) { }

@@ -118,7 +118,7 @@ sealed class FriendsArea : Area
     public static void Enter(TeamPage page, Manager manager, Manager other, World world)
     {
         if (manager == other) return;
-        page.ShowFollowButton = !world.Friendships.Follows(manager, other);
+        (page.ShowFollowButton, page.IsFriend) = (!world.Friendships.Follows(manager, other), world.Friendships.AreFriends(manager, other));
         (page.ShowIgnoreButton, page.TeamIgnoredByUser) = (true, world.Blocks.Has(manager, other));
         page.ShowFrenemyButton = world.TournamentInvitations.MayAsk(manager, other);
         page.TransferableCredits = world.Gifts.MostFor(manager, other);

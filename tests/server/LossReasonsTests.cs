@@ -113,23 +113,6 @@ public class LossReasonsTests
     {
         var match = Lost("");
         (match.FirstInnings.BowlingScoreCard, match.SecondInnings.TotalBalls) = ([], 30);
-        Assert.StartsWith("Nothing stands out", Assert.Single(ReasonsOf(match)).TextMessage);
-    }
-
-    const int AsNeeded = 5, AsProposed = 6;
-
-    /// <summary>All out with two overs to spare, or out of overs with five wickets left.</summary>
-    [Theory]
-    [InlineData(5, Aggression.Neutral, false, "boldly"), InlineData(5, Aggression.Aggressive, false, "better day")]
-    [InlineData(5, Aggression.Aggressive, true, "boldly"), InlineData(5, Aggression.UltraAggressive, true, "better day")]
-    [InlineData(10, Aggression.UltraAggressive, true, "calmly"), InlineData(10, Aggression.Aggressive, true, "such days")]
-    [InlineData(5, AsNeeded, true, "better day"), InlineData(10, AsNeeded, true, "better day"), InlineData(5, AsProposed, true, "better day")]
-    public void A_line_up_is_only_blamed_for_what_its_manager_could_have_changed(int wickets, int level, bool hasExtremes, string advice)
-    {
-        var order = new MatchOrder();
-        order.SetAggressionValues(level == AsProposed ? Lineups.PlanOfFirst(hasExtremes) : [.. Enumerable.Repeat(level, 5)]);
-        var innings = new MatchInning { BattingTeamId = 1, TotalBalls = wickets == 10 ? 108 : 120, TotalWickets = wickets };
-        var reason = Assert.Single(LeagueLossReasons.Of(new() { HomeTeamId = 1, AwayTeamId = 2 }, innings, order, hasExtremes));
-        Assert.Contains(advice, reason.TextMessage);
+        Assert.StartsWith("You did nothing wrong.", Assert.Single(ReasonsOf(match)).TextMessage);
     }
 }

@@ -64,6 +64,10 @@ public sealed class YouthCupTests : ManagerTests
         Assert.Equal(isNamed, IsNamed());
         Game.Ask(ApiHelper.UpdateYouthCupSquad(young));
         Assert.False(IsNamed());
+        // whoever has seen his squad without him wants it so
+        Game.Ask(ApiHelper.UpdateYouthCupSquad([young[1]]));
+        Game.Ask(ApiHelper.GetYouthCupRegistration());
+        Assert.False(IsNamed());
 
         bool IsNamed() => Game.Dashboard().DashboardCounters.Exists(task => task.Title == $"{World.Cricketers[young[0]].Name} could play in the Youth Cup");
     }

@@ -12,8 +12,8 @@ public sealed partial class TeamController
     async Task Follow()
     {
         string name = data.Team.User.UserName;
-        if (!data.ShowFollowButton && !await Game.Dialogs.Confirms(
-            $"Unfollow {name}?", "If he follows you, you are friends no longer.", "Stop following", "Keep following", loses: true)) return;
+        if (!data.ShowFollowButton && data.IsFriend && !await Game.Dialogs.Confirms(
+            $"Unfollow {name}?", "Then you are friends no longer.", "Stop following", "Keep following", loses: true)) return;
         var address = data.ShowFollowButton ? ApiHelper.FollowRequest(Club) : ApiHelper.UnfollowRequest(Club);
         if (await Request(address) is not { } answer) return;
         data.ShowFollowButton = !data.ShowFollowButton;

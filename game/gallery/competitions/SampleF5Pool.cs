@@ -22,7 +22,7 @@ static class SampleF5Pool
             (ApiHelper.F5PoolMatches(1), Matches())) { Presses = presses };
         if (nextMatch >= 0) return page;
         page.Game.Manager = page.Manager;
-        page.Game.Matches.Keep(new ToMatchScene(1), SampleMatch.Page()).Add(new(), "", "34/2 after 3.1 overs");
+        SampleMatch.PlayTo(page.Game.Matches.Keep(new ToMatchScene(1), SampleMatch.Page()), (_, match) => match.FirstInnings.TotalBalls == 19);
         return page;
     }
 

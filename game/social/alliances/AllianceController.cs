@@ -37,6 +37,17 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
         WireSeries();
         // whoever asks to join, and whoever is let in, hears of it at once
         Follow(Rooms.OfManager(Game.Manager.UserId), Look);
+        Run(GrowOlder);
+    }
+
+    /// <summary>What has just happened there isn't new for long, and others go on meanwhile.</summary>
+    async Task GrowOlder()
+    {
+        for (;;)
+        {
+            await Due(60);
+            Look();
+        }
     }
 
     protected override void ShownAgain() => Look();

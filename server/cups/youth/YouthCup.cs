@@ -36,11 +36,11 @@ sealed class YouthCup(World world) : GroupCup(world)
 
     public override float StrengthOf(CupEntry entry) => Strength.Of(World.YouthSquads.SideOf(entry).ConvertAll(World.CardOf)).Total;
 
-    public override List<LossReasonDataRow> WhyLost(Match match, MatchInning batting, MatchOrder order, Manager manager)
+    public override List<LossReasonDataRow> WhyLost(Defeat defeat, Manager manager)
     {
-        int juniors = batting.BattingScoreCard.Count(player => YouthSquads.IsJunior(player.PlayerId));
+        int juniors = defeat.Eleven.Count(player => YouthSquads.IsJunior(player.Id));
         string words = $"{Quantity.Of(juniors, "junior")} of the school had to play. Your youth scout finds better ones.";
-        return [juniors == 0 ? LossReasons.Close : new() { TextMessage = words, ButtonText = "Youth scout", PrefabPath = PageNames.Scout }];
+        return juniors == 0 ? [defeat.Outlook] : [defeat.Outlook, new() { TextMessage = words, ButtonText = "Youth scout", PrefabPath = PageNames.Scout }];
     }
 
     /// <summary>It is always played: there is something to foretell for everybody.</summary>

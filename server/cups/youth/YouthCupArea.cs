@@ -150,6 +150,7 @@ sealed class YouthCupArea : Area
     {
         var (club, cup) = (ClubOf(manager), Open);
         var (entry, young) = (World.CupRounds.EntryOf(cup, club), World.YouthSquads.YoungstersOf(club, cup));
+        if (entry != null) World.CupEntries.Change(entry).LeftOutIds = [.. young.Select(player => player.Id).Except(entry.PlayerIds)];
         return new()
         {
             YouthCup = Card(cup), PreviouslyRegistered = entry != null, EligiblePlayerIds = young.ConvertAll(player => player.Id),

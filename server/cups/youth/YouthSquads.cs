@@ -61,12 +61,15 @@ sealed class YouthSquads(World world) : IDaily
         return [.. chosen.Where(player => player.StudiesUntil == 0).Concat(JuniorsOf(club, cup)).Take(LineupRules.Eleven)];
     }
 
-    /// <summary>Somebody who isn't entered, as he may have come since, and is better than all juniors; null: nobody is.</summary>
+    /// <summary>
+    /// Somebody who isn't entered, as he may have come since, and is better than all juniors; null: nobody is. Who has looked at his squad and left him out
+    /// has his reasons.
+    /// </summary>
     public Cricketer? MissingIn(CupEntry entry)
     {
         var (club, cup) = (world.Clubs[entry.ClubId], world.Cups[entry.CupId]);
         if (entry.PlayerIds.Count == LineupRules.Eleven) return null;
-        var missing = YoungstersOf(club, cup).Find(player => !entry.PlayerIds.Contains(player.Id));
+        var missing = YoungstersOf(club, cup).Find(player => !entry.PlayerIds.Contains(player.Id) && !entry.LeftOutIds.Contains(player.Id));
         return missing != null && Ratings.SkillIndex(missing) > JuniorsOf(club, cup).Max(Ratings.SkillIndex) ? missing : null;
     }
 

@@ -56,6 +56,20 @@ public sealed class StadiumTests : ClubTests
     }
 
     [Fact]
+    public void Whoever_holds_the_button_comes_to_rest_at_the_seats_that_he_can_pay()
+    {
+        Change(() => World.Clubs.Change(Own).Money = 7 * ClubRules.SeatsAtOnce * Stadiums.SeatCharge);
+        Go(new ToStadium());
+        Play.Tap("Add seats");
+        var seats = Game.PopupCanvas.FindDeep<AddSeatsView>()!;
+        var (x, y) = (seats.MoreButton.OnScreen.MidX, seats.MoreButton.OnScreen.MidY);
+        Play.Drag(new(x, y), new(x, y), seconds: 3);
+        Assert.Equal(7 * ClubRules.SeatsAtOnce, seats.SeatsToAdd);
+        Play.Tap(seats.MoreButton);
+        Assert.Equal(8 * ClubRules.SeatsAtOnce, seats.SeatsToAdd);
+    }
+
+    [Fact]
     public void A_pitch_of_one_s_own_isn_t_given_up_without_a_question()
     {
         Change(() => World.Clubs.Change(Own).OwnPitch = new() { Seam = 5 });

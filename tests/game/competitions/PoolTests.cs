@@ -137,11 +137,11 @@ public sealed class PoolTests : ClubTests
         MatchViewPage begun = null!;
         Change(() => begun = World.FiveOverMatches.Begin(World.FiveOverMatches.Start(
             PoolMatches.Kind, Manager, World.Clubs.First(club => club != Own).Id)));
-        Game.Matches.Keep(new ToMatchScene(begun.Match.Id), begun).Add(new(), "", "34/2 after 3.1 overs");
+        SampleMatch.PlayTo(Game.Matches.Keep(new ToMatchScene(begun.Match.Id), begun), (_, match) => match.FirstInnings.TotalBalls == 19);
         Go(new ToF5Pool());
         Play.See("Play on");
         Play.See($"v {begun.Match.AwayTeamName}");
-        Play.See("34/2 after 3.1 overs");
+        Play.See(" after 3.1 overs");
     }
 
     static void Enter(Play play)

@@ -9,9 +9,9 @@ public sealed class KeptMatchTests
     {
         var preferences = new MemoryPreferences();
         var kept = KeptMatch.Begin(preferences, 1, new ToMatchScene(7), new() { EngineVersion = MatchCourse.Version });
-        kept.Add(new(), "He is out!", "");
+        kept.Add(new(), "He is out!");
         kept.Expect(new());
-        Find().Add(new(), "A new batsman", "");
+        Find().Add(new(), "A new batsman");
 
         Assert.Equal(["He is out!", "", "A new batsman"], Enumerable.Range(0, 3).Select(Find().WordsOf));
 

@@ -17,6 +17,21 @@ public sealed class AllianceTests : ClubTests
     }
 
     [Fact]
+    public void What_has_just_happened_grows_older_while_one_looks()
+    {
+        Change(() =>
+        {
+            World.Alliances.Open(Manager, "The Sundowners", "", isOpen: false);
+            World.Alliances.Count(Manager, 5, "A win to remember");
+        });
+        Go(new ToAlliance());
+        Play.ScrollTo("A win to remember");
+        Play.See("Just now");
+        Pass(70);
+        Play.See("1 minute ago");
+    }
+
+    [Fact]
     public void Whoever_has_just_left_reads_at_the_door_when_it_opens_for_him_again()
     {
         var alliance = World.AllianceTable.First(alliance => World.Alliances.WhyNot(Manager, alliance) == "");
