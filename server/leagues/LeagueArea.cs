@@ -105,7 +105,7 @@ sealed class LeagueArea : Area
         return new()
         {
             PlayoffQualifierOne = Tie(0, 0), PlayoffEliminator = Tie(1, 0), PlayoffQualifierTwo = Tie(2, 1), PlayoffFinal = Tie(3, 2),
-            PlayoffsDescriptionMessage = rules,
+            PlayoffsDescriptionMessage = rules, FinanceReward = Prizes.OfACup(league.Division),
         };
 
         RewardedTournamentStructureFixture Tie(int number, int round)

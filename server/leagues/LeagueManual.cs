@@ -29,7 +29,8 @@ sealed class LeagueManual() : ManualSection(ManualPart.League, "The league", "th
          + "nobody has come by for a day. One inside your own game waits for you."),
     ("What are the playoffs?",
      $"When all rounds are played, the best {Playoffs.Clubs} of the table play for the cup of their league. The first two may lose once: the loser of their "
-         + $"match meets the winner of the other two for the last place in the final. {Playoffs.TieRule}."),
+         + $"match meets the winner of the other two for the last place in the final. {Playoffs.TieRule}. "
+         + $"In Division {Format.Roman(Pyramid.Divisions)} the cup brings {Format.Money(Prizes.OfACup(Pyramid.Divisions))}, in higher ones more."),
     ("How is the table made?",
      "A win brings two points, a tie one. Clubs that are level are ordered by their net run rate: the runs that they make in an over, less those that they "
          + "give away."),

@@ -103,7 +103,7 @@ sealed class LeagueNews(World world)
     {
         string cup = $"the cup of {league.Called}";
         Announce(league, $"{club.Name} have won {cup}!");
-        Celebrate(club, NewsKind.LeagueCup, "", "", $"The cup of {league.Called} is ours!", Prizes.OfACup(league), $"Won {cup}", league.Division);
+        Celebrate(club, NewsKind.LeagueCup, "", "", $"The cup of {league.Called} is ours!", Prizes.OfACup(league.Division), $"Won {cup}", league.Division);
     }
 
     /// <param name="news">As it stands in the inbox; empty: the result of the match has told it there.</param>

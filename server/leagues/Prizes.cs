@@ -12,5 +12,5 @@ static class Prizes
     /// <param name="division">The one that the club has reached.</param>
     public static int OfAPromotion(int division) => 100_000 * Pyramid.StepsOf(division);
 
-    public static int OfACup(ClubLeague league) => 150_000 * Pyramid.StepsOf(league.Division);
+    public static int OfACup(int division) => 150_000 * Pyramid.StepsOf(division);
 }

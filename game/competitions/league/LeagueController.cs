@@ -15,6 +15,11 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
 
     /// <summary>The manager has asked for all matches of the season.</summary>
     bool isWhole;
+
+    /// <summary>What the tabs show besides the table, as far as they have been opened.</summary>
+    List<LeagueFixtures> days = [];
+    LeaguePlayoffsData playoffs = new();
+
     bool isOfNewcomers;
 
     int OwnTeam => Game.Manager.ClubId;
@@ -75,7 +80,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
 
     void Render(LeaguePage data, int rounds, Func<LeagueStatus, LeagueZone>? zone = null)
     {
-        page = data;
+        (page, days, playoffs) = (data, [], new());
         int id = page.League.Id;
         View.Show(page, OwnTeam, rounds, zone);
         if (id == 0) return;
@@ -89,16 +94,16 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         OpenWanted();
         if (page.League.DivisionId == League.LastDivision && page.League.LeagueStatuses.Find(club => club.TeamId == OwnTeam) is { } own)
             ExplainLastDivision(own.MatchesPlayed);
-        FollowMatches([]);
+        FollowMatches();
     }
 
     /// <summary>In his own league he sees how all matches go on. When they are over, the table changes.</summary>
-    void FollowMatches(List<LeagueFixtures> days)
+    void FollowMatches()
     {
         var next = page.NextLeagueMatch;
         bool isOwn = page.League.LeagueStatuses.Exists(club => club.TeamId == OwnTeam);
-        var others = days.SelectMany(day => day.Matches).Where(match => isOwn && match.Id != next.Id);
-        FollowScores([next, .. others], match =>
+        var others = days.SelectMany(day => day.Matches).Concat(playoffs.Ties.Select(tie => tie.Match)).Where(_ => isOwn);
+        FollowScores(others.Prepend(next).DistinctBy(match => match.Id), match =>
         {
             if (match == next) View.Season.ShowScore(match, OwnTeam);
             View.Matches.Show(match, OwnTeam);
@@ -125,7 +130,9 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
 
     void ShowPlayoffs(LeaguePlayoffsData data)
     {
+        playoffs = data;
         View.Playoffs.Show(data, OwnTeam);
+        FollowMatches();
         View.Playoffs.RulesButton.Pressed = () => Game.Dialogs.ShowScrollableDescriptionPopup(data.PlayoffsDescriptionMessage, "League PlayOffs");
     }
 
@@ -136,8 +143,9 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
             View.Views[Fixtures], isOfNewcomers ? ApiHelper.GetQualifierLeagueLeagueFixturesData(id, full) : ApiHelper.GetLeagueFixturesData(id, full),
             data =>
             {
-                View.Matches.Show(data.Fixtures, OwnTeam, isWhole);
-                FollowMatches(data.Fixtures);
+                days = data.Fixtures;
+                View.Matches.Show(days, OwnTeam, isWhole);
+                FollowMatches();
             });
     }
 

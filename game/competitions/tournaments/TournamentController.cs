@@ -92,8 +92,7 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
         var ties = tree.Ties.Where(tie => tie.Status == MatchStatus.Live).ToDictionary(tie => tie.MatchId);
         var own = played.KnockoutMatches.Where(match => !match.IsMatchEnded()).ToList();
         if (ties.Count + own.Count == 0) return;
-        var matches = ties.Values.Select(tie => new Match { Id = tie.MatchId, Status = tie.Status, HomeTeamId = tie.HomeTeamId, AwayTeamId = tie.AwayTeamId });
-        FollowScores(own.Concat(matches), match =>
+        FollowScores(own.Concat(ties.Values.Select(tie => tie.Match)), match =>
         {
             if (own.Contains(match))
             {
