@@ -54,7 +54,12 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
     void Tell()
     {
         Transfer.EndsAt = Game.Screen!.Time.Real + Transfer.TimeLeft;
-        var state = Transfer.CurrentUserIsWinning ? BidState.Leads : Transfer.CurrentBid.Id == 0 ? BidState.Open : Sells ? BidState.Sells : BidState.Outbid;
+        // when the next bid is more than she may give, she is through
+        bool isHelped = profile.ActiveAutoBid is { Id: > 0, Amount: var most } && most >= Transfer.MinAllowedBidAmount;
+        var state = Transfer.CurrentUserIsWinning ? BidState.Leads
+            : isHelped && profile.ActiveAutoBid.DelayedStart && Transfer.CanUserBid ? BidState.Waits
+            : Transfer.CurrentBid.Id == 0 ? BidState.Open
+            : Sells ? BidState.Sells : BidState.Outbid;
         view.Show(Transfer, state, Player.RecommendedPrice, Format.Moment(Game.Clock.UnixSeconds + Transfer.TimeLeft));
         view.BidButton.Cost = view.RaiseButton.Cost = (Currency.Money, Format.Number(Transfer.MinAllowedBidAmount));
         // who leads has nothing to do but wait
@@ -65,10 +70,8 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
         view.AutoBidButton.Offer(WhyNot == "" || !HasAutoBid || profile.ActiveAutoBid.Id > 0 || state == BidState.Leads, WhyNot);
         view.AutoBidButton.Active = !Sells && (HasAutoBid || Game.Manager.IsExperienced);
         view.AutoBidButton.Icon = HasAutoBid ? Icon.RobotHappy : Icon.Lock;
-        // when the next bid is more than she may give, she is through
-        view.AutoBidButton.Text = state != BidState.Outbid && profile.ActiveAutoBid is { Id: > 0, DelayedStart: false, Amount: var most }
-            && most >= Transfer.MinAllowedBidAmount ? "Vessi bids" : "Auto-bid";
-        view.CanBeReported = profile.ShowReportCheatingButton && state == BidState.Outbid;
+        view.AutoBidButton.Text = isHelped && state != BidState.Outbid ? "Vessi bids" : "Auto-bid";
+        view.CanBeReported = profile.ShowReportCheatingButton && Transfer.CurrentBid.Id > 0 && state is BidState.Outbid or BidState.Waits;
     }
 
     /// <summary>Who is new gets advice about players whom he shouldn't buy.</summary>

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
-/// <summary>How an auction stands for the manager. Whoever sells is glad of every bid.</summary>
-public enum BidState { Open, Leads, Outbid, Sells }
+/// <summary>How an auction stands for the manager. Whoever sells is glad of every bid; whose assistant only bids at the end has to wait.</summary>
+public enum BidState { Open, Leads, Outbid, Sells, Waits }
 
 /// <summary>A page on which a player's auction is seen, and the manager bids.</summary>
 public interface IAuctionView

@@ -52,7 +52,15 @@ public sealed class BiddingTests : MarketTests
         Play.Tap("Auto-bid");
         Assert.Equal(next, Proposed);
         Play.Type("up to 500,000,000");
+        Play.Tap("Only in the last 5 minutes");
         Play.Tap("Let her bid");
+        Play.Tap("Yes");
+        // he needn't bid himself until she does
+        Play.See("Vessi bids later");
+        Play.DontSee("You need to bid");
+        Play.Tap("Vessi bids");
+        Play.Tap("Only in the last 5 minutes");
+        Play.Tap("Change");
         Play.Tap("Yes");
         Play.See(leads);
         Play.See("Vessi bids");
