@@ -67,7 +67,7 @@ public partial class AllianceTests
         Change(() => World.Lenders.Ask(borrower, "A bowler, please"));
         Assert.Equal("", Assert.Single(Page().PendingDonationRequests).WhyNotLend);
         Change(() => World.Blocks.Add(borrower, Manager));
-        Assert.Equal($"{borrower.Name} doesn't want to be asked.", Assert.Single(Page().PendingDonationRequests).WhyNotLend);
+        Assert.Equal($"{borrower.Name} doesn't want to hear from you.", Assert.Single(Page().PendingDonationRequests).WhyNotLend);
         Change(() => World.Blocks.Remove(borrower, Manager));
         Change(() =>
         {
