@@ -70,6 +70,15 @@ public sealed partial class ChallengeTests
     }
 
     [Fact]
+    public void A_series_keeps_clear_of_a_tournament_that_is_still_to_be_drawn()
+    {
+        var cup = World.Cups.First(cup => cup is { Kind: Tournaments.Kind, IsOpen: true });
+        Change(() => World.CupRounds.Enter(cup, Own));
+        var times = Game.Ask(ApiHelper.GetBilateralRequestPageData(Equal.Id)).TimeSlots;
+        Assert.All(Enumerable.Range(0, 3), round => Assert.DoesNotContain(World.Clock.UnixOf(World.CupRounds.StartOf(cup, round)), times));
+    }
+
+    [Fact]
     public void Who_has_been_silenced_can_ask_for_a_series_under_the_name_that_the_game_proposes_but_not_twice()
     {
         var rival = Equal;
