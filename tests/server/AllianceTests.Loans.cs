@@ -128,6 +128,35 @@ public partial class AllianceTests
     }
 
     [Fact]
+    public void A_friend_who_plays_has_time_to_help_before_a_computer_manager_does()
+    {
+        var alliance = WithRoom(isOpen: true);
+        var bob = SignUp();
+        foreach (var game in new[] { Game, bob }) game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
+        var friend = Person("Bob Ray");
+        Change(() =>
+        {
+            var club = World.Clubs.Change(World.Clubs[friend.ClubId]);
+            for (int i = 0; i < 3; i++) new Squads(World).AddYouth(club, stars: 3, days: 25 * Vantrel.Core.Player.DaysAYear);
+        });
+        int withFriend = Wait();
+        friend.HasLeft = true;
+        Assert.True(withFriend > 60 + Wait());
+
+        int Wait()
+        {
+            long answer = 0;
+            Change(() =>
+            {
+                var request = World.Lenders.Ask(Ann, "A bowler, please");
+                answer = request.AnswerAt;
+                World.Lenders.Forget(request);
+            });
+            return World.Clock.SecondsTo(answer);
+        }
+    }
+
+    [Fact]
     public void Once_somebody_has_helped_nobody_says_that_there_is_none()
     {
         var alliance = WithRoom(isOpen: true);
