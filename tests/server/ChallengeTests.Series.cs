@@ -37,6 +37,11 @@ public sealed partial class ChallengeTests
         Assert.All(matches,
             match => Assert.DoesNotContain(World.MatchesOf(club.Id),
                 other => other != match && Math.Abs(other.StartsAt - match.StartsAt) < ClubLeague.MatchLength));
+        while (matches[0].Status != MatchStatus.Ended) Ground.Play(TimeSpan.FromMinutes(5));
+        var summary = Game.Ask(ApiHelper.MatchSummaryData(matches[0].Id)).TournamentMatchData;
+        int winner = matches[0].WinnerId;
+        Assert.StartsWith(winner == club.Id ? "We lead 1–0. " : winner == rival.Id ? "They lead 1–0. " : "Level at 0–0. ", summary.Next);
+        Assert.Equal(("Series, match 1 of 5", matches[1].Id), (summary.Title, summary.BundleData.IntVals.Single().Value));
         while (matches.Exists(match => match.Status != MatchStatus.Ended)) Ground.Play(TimeSpan.FromMinutes(5));
         int lead = matches.Count(match => match.WinnerId == club.Id).CompareTo(matches.Count(match => match.WinnerId == rival.Id));
         string standing = $"{matches.Count(match => match.WinnerId == club.Id)}–{matches.Count(match => match.WinnerId == rival.Id)}";
