@@ -8,6 +8,9 @@ sealed partial class Lenders(World world) : IHappening, IDaily
     /// <summary>Real seconds after which somebody answers a person who needs a player.</summary>
     const int Soonest = 15, Latest = 45;
 
+    /// <summary>Real seconds more that he waits while other people play who could help.</summary>
+    const int LeftToFriends = 4 * 60;
+
     /// <summary>People have so long to help before a computer manager does, and a request stays open for so long.</summary>
     const int Patience = WorldClock.Day, LongestWait = 7 * WorldClock.Day;
 
@@ -46,15 +49,17 @@ sealed partial class Lenders(World world) : IHappening, IDaily
         if (WhyNotAsk(manager) is not "" and var why) throw new Refusal(why);
         var club = world.Clubs[manager.ClubId];
         // whoever has nobody to lend needn't hear of it
-        foreach (var other in world.Alliances.ManagersOf(alliance)
-            .Where(other => other != manager && world.Loans.WhyNobodyForMember(world.Clubs[other.ClubId], club) == ""))
+        var able = world.Alliances.ManagersOf(alliance)
+            .Where(other => other != manager && world.Loans.WhyNobodyForMember(world.Clubs[other.ClubId], club) == "").ToList();
+        foreach (var other in able)
             world.Notices.Tell(
                 world.Clubs[other.ClubId], NewsOf(manager, message), PageNames.Alliance,
                 urgentUntil: manager.IsComputer ? 0 : world.Now + WorldClock.Day);
+        int wait = dice.Between(Soonest, Latest) + (able.Exists(other => !other.IsComputer && other.IsOnline(world.Clock.Unix)) ? LeftToFriends : 0);
         return world.LoanRequests.Add(new()
         {
             AllianceId = alliance.Id, ManagerId = manager.Id, Message = message, At = world.Now,
-            AnswerAt = manager.IsComputer ? world.Now + Patience : world.Clock.After(dice.Between(Soonest, Latest)),
+            AnswerAt = manager.IsComputer ? world.Now + Patience : world.Clock.After(wait),
         });
     }
 

@@ -182,6 +182,22 @@ sealed class Challenges(World world) : IHappening
         return $"{won + (ended.WinnerId == club.Id ? 1 : 0)}–{lost + (ended.WinnerId == ended.OpponentOf(club.Id) ? 1 : 0)}";
     }
 
+    /// <summary>How a series stands for one of the clubs after a match, and how it goes on. Nothing where that was the last one, or the only one.</summary>
+    public TournamentMatchData Meaning(LeagueMatch match, Club club)
+    {
+        if (world.ClubChallenges.Find(match.ChallengeId) is not { IsSeries: true } series
+            || world.MatchesOf(club.Id).Where(other => other.ChallengeId == series.Id && other.Status != MatchStatus.Ended)
+                .MinBy(other => other.StartsAt) is not { } next) return new();
+        var (won, lost) = series.ChallengerId == club.Id ? (series.ChallengerWins, series.ChallengedWins) : (series.ChallengedWins, series.ChallengerWins);
+        string standing = won > lost ? $"We lead {won}–{lost}" : won < lost ? $"They lead {lost}–{won}" : $"Level at {won}–{lost}";
+        string goesOn = next.Status == MatchStatus.Future ? $"Next match in {Quantity.OfWait(world.Clock.SecondsTo(next.StartsAt))}" : "The next match is on";
+        return new()
+        {
+            TournamentMatchType = "SERIES", Title = NameOf(match), Next = $"{standing}. {goesOn}",
+            Page = PageNames.Match, BundleData = BundleData.OfId(next.Id),
+        };
+    }
+
     /// <summary>One of the matches on which two managers have agreed is over.</summary>
     public void Enter(LeagueMatch match)
     {

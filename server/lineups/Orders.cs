@@ -119,16 +119,31 @@ sealed class Orders(World world)
     static void Substitute(MatchOrder order, List<Player> squad)
     {
         var bench = squad.FindAll(player => !order.BattingPositions.Exists(place => place.PlayerId == player.Id));
+        var substitutes = new List<Player>();
         foreach (var place in order.BattingPositions.Where(place => !squad.Exists(player => player.Id == place.PlayerId)))
         {
             if (bench.MaxBy(player => SkillFor(place.PlayerId, order, player)) is not { } substitute) return;
             bench.Remove(substitute);
             Replace(order, place.PlayerId, substitute.Id);
+            substitutes.Add(substitute);
         }
+        foreach (var substitute in substitutes) LetBetterBatFirst(order, substitute, squad);
         if (!squad.Exists(player => player.Id == order.CaptainId))
             order.CaptainId =
                 squad.FindAll(player => order.BattingPositions.Exists(place => place.PlayerId == player.Id)).MaxBy(player => player.GetExperienceValue())?.Id
                     ?? -1;
+    }
+
+    /// <summary>A bowler who comes for an all-rounder doesn't bat in his place.</summary>
+    static void LetBetterBatFirst(MatchOrder order, Player substitute, List<Player> squad)
+    {
+        var places = order.BattingPositions.OrderBy(place => place.Position).SkipWhile(place => place.PlayerId != substitute.Id).ToList();
+        foreach (var (place, next) in places.Zip(places.Skip(1)))
+        {
+            float stars = squad.Find(player => player.Id == next.PlayerId)?.BattingStars ?? 0;
+            if (stars <= LineupRules.Notable * substitute.BattingStars) return;
+            (place.PlayerId, next.PlayerId) = (next.PlayerId, place.PlayerId);
+        }
     }
 
     /// <summary>Whoever has been lent for a match has come to play, and a side that is kept for all doesn't know him.</summary>

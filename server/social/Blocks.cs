@@ -9,7 +9,7 @@ sealed class Blocks(World world)
 
     /// <summary>Why one manager can't ask another for anything; empty: he can.</summary>
     public string WhyNot(Manager manager, Manager other) =>
-        Has(manager, other) ? $"You have blocked {other.Name}." : Has(other, manager) ? $"{other.Name} doesn't want to be asked." : "";
+        Has(manager, other) ? $"You have blocked {other.Name}." : Has(other, manager) ? $"{other.Name} doesn't want to hear from you." : "";
 
     /// <exception cref="Refusal">One of them has blocked the other.</exception>
     public void Respect(Manager manager, Manager other)

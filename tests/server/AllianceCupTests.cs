@@ -175,7 +175,7 @@ public class AllianceCupTests : ManagerTests
         // whoever looks for an opponent sees how strong his side is with him
         var side = Lineups.Batsmen(best, page.Players);
         var card = Game.Ask(ApiHelper.GetAlliancePopupData(Today.AllianceMatchDayId)).AllianceMatchDayDetails.ParticipantASquadData[0];
-        Assert.Equal((club.Id, Rounding.WholeStars(Strength.Of(side).Batting)), (card.TeamId, card.BattingStars));
+        Assert.Equal((club.Id, Rounding.WholeStars(Strength.Of(side).Batting), borrowed.Name), (card.TeamId, card.BattingStars, card.Guest));
         // whoever is bought for the league takes nobody's place whom others have lent
         var form = LineupForm.Of(best, best);
         form.AllianceMatchDayId = Today.AllianceMatchDayId;

@@ -67,7 +67,7 @@ public partial class AllianceTests
         Change(() => World.Lenders.Ask(borrower, "A bowler, please"));
         Assert.Equal("", Assert.Single(Page().PendingDonationRequests).WhyNotLend);
         Change(() => World.Blocks.Add(borrower, Manager));
-        Assert.Equal($"{borrower.Name} doesn't want to be asked.", Assert.Single(Page().PendingDonationRequests).WhyNotLend);
+        Assert.Equal($"{borrower.Name} doesn't want to hear from you.", Assert.Single(Page().PendingDonationRequests).WhyNotLend);
         Change(() => World.Blocks.Remove(borrower, Manager));
         Change(() =>
         {
@@ -125,6 +125,35 @@ public partial class AllianceTests
         Assert.EndsWith("helps you already.", Game.Ask(ApiHelper.PlayerDonationRequest("And a bowler")).Message);
         // he reads it before he writes
         Assert.EndsWith("helps you already.", Game.Ask(ApiHelper.AllianceHomePage(0)).WhyNotAskForPlayer);
+    }
+
+    [Fact]
+    public void A_friend_who_plays_has_time_to_help_before_a_computer_manager_does()
+    {
+        var alliance = WithRoom(isOpen: true);
+        var bob = SignUp();
+        foreach (var game in new[] { Game, bob }) game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
+        var friend = Person("Bob Ray");
+        Change(() =>
+        {
+            var club = World.Clubs.Change(World.Clubs[friend.ClubId]);
+            for (int i = 0; i < 3; i++) new Squads(World).AddYouth(club, stars: 3, days: 25 * Vantrel.Core.Player.DaysAYear);
+        });
+        int withFriend = Wait();
+        friend.HasLeft = true;
+        Assert.True(withFriend > 60 + Wait());
+
+        int Wait()
+        {
+            long answer = 0;
+            Change(() =>
+            {
+                var request = World.Lenders.Ask(Ann, "A bowler, please");
+                answer = request.AnswerAt;
+                World.Lenders.Forget(request);
+            });
+            return World.Clock.SecondsTo(answer);
+        }
     }
 
     [Fact]

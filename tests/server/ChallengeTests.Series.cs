@@ -37,6 +37,11 @@ public sealed partial class ChallengeTests
         Assert.All(matches,
             match => Assert.DoesNotContain(World.MatchesOf(club.Id),
                 other => other != match && Math.Abs(other.StartsAt - match.StartsAt) < ClubLeague.MatchLength));
+        while (matches[0].Status != MatchStatus.Ended) Ground.Play(TimeSpan.FromMinutes(5));
+        var summary = Game.Ask(ApiHelper.MatchSummaryData(matches[0].Id)).TournamentMatchData;
+        int winner = matches[0].WinnerId;
+        Assert.StartsWith(winner == club.Id ? "We lead 1–0. " : winner == rival.Id ? "They lead 1–0. " : "Level at 0–0. ", summary.Next);
+        Assert.Equal(("Series, match 1 of 5", matches[1].Id), (summary.Title, summary.BundleData.IntVals.Single().Value));
         while (matches.Exists(match => match.Status != MatchStatus.Ended)) Ground.Play(TimeSpan.FromMinutes(5));
         int lead = matches.Count(match => match.WinnerId == club.Id).CompareTo(matches.Count(match => match.WinnerId == rival.Id));
         string standing = $"{matches.Count(match => match.WinnerId == club.Id)}–{matches.Count(match => match.WinnerId == rival.Id)}";
@@ -67,6 +72,15 @@ public sealed partial class ChallengeTests
         var asked = Game.Ask(ApiHelper.PendingRequestsPageUrl()).BilateralRequests.Single();
         Assert.Equal(("York Rams", 10_000, -1), (asked.ChallengerTeamModel.Name, asked.Bounty, asked.BookmarkId));
         Assert.Equal(times, asked.Matches.ConvertAll(match => match.StartTime));
+    }
+
+    [Fact]
+    public void A_series_keeps_clear_of_a_tournament_that_is_still_to_be_drawn()
+    {
+        var cup = World.Cups.First(cup => cup is { Kind: Tournaments.Kind, IsOpen: true });
+        Change(() => World.CupRounds.Enter(cup, Own));
+        var times = Game.Ask(ApiHelper.GetBilateralRequestPageData(Equal.Id)).TimeSlots;
+        Assert.All(Enumerable.Range(0, 3), round => Assert.DoesNotContain(World.Clock.UnixOf(World.CupRounds.StartOf(cup, round)), times));
     }
 
     [Fact]

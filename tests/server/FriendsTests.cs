@@ -45,7 +45,7 @@ public class FriendsTests : ManagerTests
         var box = Talk(bob, ann).ChatBoxId;
         Game.Ask(ApiHelper.TeamIgnore(ray.ClubId));
         Assert.Equal((0, 0), (Count(Friends(Game)), Count(Friends(bob))));
-        Assert.Equal("Ann Lee doesn't want to be asked.", bob.Ask(ApiHelper.FollowRequest(ann.ClubId)).Message);
+        Assert.Equal("Ann Lee doesn't want to hear from you.", bob.Ask(ApiHelper.FollowRequest(ann.ClubId)).Message);
         Assert.Equal("ERROR", Write(bob, box, "Hello?").Status);
         Assert.Equal("ERROR", Gift(1).Status);
         Game.Ask(ApiHelper.TeamRemoveIgnore(ray.ClubId));

@@ -250,6 +250,28 @@ public sealed class LineupTests : ManagerTests
     }
 
     [Fact]
+    public void A_bowler_who_steps_in_for_an_all_rounder_bats_behind_those_who_can()
+    {
+        MatchOrder left = new();
+        Save(order =>
+        {
+            // who opens the bowling opens the batting too
+            var (first, own) = (order.BattingPositions.Single(place => place.Position == 1),
+                order.BattingPositions.Single(place => place.PlayerId == order.BowlingPositions[0].PlayerId));
+            (first.PlayerId, own.PlayerId) = (own.PlayerId, first.PlayerId);
+            left = order;
+        });
+        List<int> eleven = [.. left.BattingOrder];
+        foreach (var player in Club.PlayerIds.Select(id => World.Cricketers.Change(World.Cricketers[id])))
+            player.BattingSeam = player.BattingSpin = eleven.Contains(player.Id) ? 5000 : 0;
+        var missing = World.Cricketers[eleven[0]];
+        (missing.Studies, missing.StudiesUntil) = ("dasher", World.Now + 100 * WorldClock.Day);
+        World.Commit();
+        var now = Game.Ask(ApiHelper.MatchSetOrder(Next.Id)).MatchOrder;
+        Assert.Equal([.. eleven.Skip(1), now.BowlingPositions[0].PlayerId], now.BattingOrder);
+    }
+
+    [Fact]
     public void A_kept_side_is_as_strong_as_those_who_play_and_says_who_sits_out()
     {
         var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));

@@ -85,7 +85,11 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
     async Task Tell(LeagueMessage message)
     {
         if (!message.ShowMessageRight && Game.Page is { } page) await page.UntilSeen(message.Seen, Math.Max(0, message.SecondsAgo));
-        if (!gone.Contains(message.Id)) Add([message]);
+        if (gone.Contains(message.Id)) return;
+        // what comes late stands above others, and moves them down
+        bool follows = View.IsAtNewest;
+        Add([message]);
+        if (follows) View.ToNewest();
     }
 
     /// <summary>Whoever listens gets the same words, and knows himself which are his.</summary>

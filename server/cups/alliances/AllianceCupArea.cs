@@ -235,6 +235,7 @@ sealed class AllianceCupArea : Area
         {
             TeamId = club.Id, TeamName = club.Name, ClubLogoUrl = club.Logo,
             BattingStars = Rounding.WholeStars(strength.Batting), BowlingStars = Rounding.WholeStars(strength.Bowling),
+            Guest = Days.SquadOf(club, dayId).Find(player => player.ClubId != clubId)?.Name ?? "",
         };
     }
 

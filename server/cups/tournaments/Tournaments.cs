@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Vantrel.Server;
 
 /// <summary>
@@ -53,6 +55,7 @@ sealed class Tournaments(World world) : CupKind(world)
     public override bool WaitsForLeagues => true;
     public override int MostManagers => Clubs;
     public override int FirstLevel => Reputations.LevelOf(Feature.Tournaments);
+    public override int RoundsOf(Cup cup) => BitOperations.Log2(Clubs);
 
     /// <summary>When the next tournaments are drawn.</summary>
     long NextDay => (World.Now + WorldClock.Day - HourOfDraw) / WorldClock.Day * WorldClock.Day + HourOfDraw;

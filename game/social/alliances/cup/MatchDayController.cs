@@ -17,14 +17,14 @@ public sealed class MatchDayController : BaseController<MatchDayView, ToAlliance
         Follow(Rooms.OfManager(Game.Manager.UserId), Look);
     }
 
+    /// <summary>He has lined up, and goes on to challenge somebody.</summary>
+    protected override void ShownAgain() => Look();
+
     void Look() => Load(View, ApiHelper.GetAlliancePopupData(Given.Id), data =>
     {
         day = data.AllianceMatchDayDetails;
-        View.Show(day, Game.Manager.ClubId, data.ChallengeErrorMessage, club => Run(() => Lend(club)), () =>
-        {
-            View.Leave();
-            Game.Go(new ToSetOrder(AllianceMatchDayId: Given.Id));
-        });
+        View.Show(
+            day, Game.Manager.ClubId, data.ChallengeErrorMessage, club => Run(() => Lend(club)), () => Game.Go(new ToSetOrder(AllianceMatchDayId: Given.Id)));
     });
 
     async Task Challenge()
