@@ -47,8 +47,11 @@ public static partial class Format
     public static string Moment(long unixTime) =>
         DateTimeOffset.FromUnixTimeSeconds(unixTime).ToLocalTime().ToString("HH:mm, ddd dd MMM", CultureInfo.InvariantCulture);
 
+    /// <summary>Stands between <see cref="Facts"/>.</summary>
+    public const string Between = " · ";
+
     /// <summary>Short facts in a line, without those that are empty: "RHB · Seam".</summary>
-    public static string Facts(params IEnumerable<string> facts) => string.Join(" · ", facts.Where(fact => fact != ""));
+    public static string Facts(params IEnumerable<string> facts) => string.Join(Between, facts.Where(fact => fact != ""));
 
     /// <summary>What is told below each other, without what is empty.</summary>
     public static string Lines(params IEnumerable<string> lines) => string.Join('\n', lines.Where(line => line != ""));

@@ -36,7 +36,7 @@ public abstract partial class ProfileController<TView>
                 await OfferCoins(wanted);
                 return;
             }
-            const string Lost = "The years that it takes are gone for good.";
+            const string Lost = "The time that it takes is gone for good.";
             bool grows = await Game.Dialogs.Confirms("Confirm", $"Should his {name} be increased to {level}? {Lost}", "OK", "Cancel");
             Log(grows ? "CREDITS_CONFIRMED" : "CREDITS_CANCELLED");
             if (grows) await Grow(key, name, wanted);

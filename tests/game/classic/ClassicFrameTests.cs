@@ -38,6 +38,17 @@ public sealed class ClassicFrameTests : ClubTests
     }
 
     [Fact]
+    public void Under_the_pages_name_stands_one_whole_fact_rather_than_two_that_are_cut()
+    {
+        var header = new ClassicHeader { Title = "Line-up", Note = "League match · Home ground" };
+        var play = new Play(new Column { Children = [header] });
+        play.See("League match · Home ground");
+        header.Note = "League match · The Mymensingh Kabalis Memorial Cricket Ground by the River";
+        play.See("League match");
+        play.DontSee("·");
+    }
+
+    [Fact]
     public void Keys_go_on_at_the_switch_that_has_changed_the_look()
     {
         Switch();

@@ -1,4 +1,5 @@
 using Vantrel.Core;
+using Vantrel.Look;
 
 namespace Vantrel.Game.Tests;
 
@@ -172,6 +173,19 @@ public sealed class ClassicHomeTests
         play.See("To do");
         var matches = play.Screen.FindDeep<ClassicHomeView>()!.Matches;
         return (play, page, home, matches);
+    }
+
+    [Fact]
+    public void A_press_on_a_dot_turns_to_its_match()
+    {
+        var (play, _, _, matches) = OpenWithThreeMatches();
+        var row = play.Screen.FindDeep<PageDots>()!.OnScreen;
+        const float Apart = 30;
+        foreach (int page in new[] { 2, 0, 1 })
+        {
+            play.Tap(new SKPoint(row.MidX + (page - 1) * Apart, row.MidY));
+            Assert.Equal(page, matches.Chosen);
+        }
     }
 
     [Fact]
