@@ -92,7 +92,7 @@ public sealed partial class FirstHourScreen : KeyScreen
         form.UserName.Changed += _ => Tell();
         form.Logos.Changed += number => Choose(Logo, number);
         form.Jerseys.Changed += number => Choose(Shirt, number);
-        form.AllLogos.Pressed = () => Pick("Select crest", Logo, form.Logos.Count, form.Logos.Chosen, SignupView.DrawLogo);
+        form.AllLogos.Pressed = () => Pick("Select logo", Logo, form.Logos.Count, form.Logos.Chosen, SignupView.DrawLogo);
         form.AllJerseys.Pressed = () => Pick("Select team jersey", Shirt, form.Jerseys.Count, form.Jerseys.Chosen, SignupView.DrawJersey);
         form.SelectCountry.Pressed = () =>
             Pick("Select country", Region, countries.Length, RegionNumber, (canvas, i, r) => SignupView.DrawCountry(canvas, countries[i], r));

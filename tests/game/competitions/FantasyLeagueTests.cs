@@ -152,6 +152,7 @@ public sealed class FantasyLeagueTests : ClubTests
         Play.See("This day");
 
         Change(() => World.Managers.Change(Manager).Glintcoins = 5);
+        Await(() => Game.Manager.Credits == 5);
         Play.Tap("Your eleven");
         Play.Tap("Play for Glintcoins");
         Play.Tap("Yes");

@@ -22,8 +22,7 @@ public sealed class YouthCupTests : ClubTests
                 World.Cricketers[young].BornAt = World.Now - 16L * Core.Player.DaysAYear * WorldClock.Day;
         });
         Go(new ToTasks());
-        Play.Tap("Enter your youngsters in the Youth Cup");
-        Play.See("Only the young");
+        Play.Tap("Enter your youngsters in the Youth Cup", wanted: "Only the young");
         Play.Press(Key.Escape);
         Play.See("Under 20");
         Play.Tap("Tips");

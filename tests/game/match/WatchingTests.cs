@@ -178,9 +178,9 @@ public sealed class WatchingTests : ClubTests
         // the world has stood still while he waited for these words
         Turn(TimeSpan.FromSeconds(2));
         GoTo(.3);
+        Play.Until(() => Shown.FirstInnings.TotalBalls >= balls);
         Live!.ChatButton.Press();
         Play.Wait(1);
-        Play.Until(() => !Play.Screen.AwaitsOthers);
         Assert.True(Play.Says("What a catch!"));
     }
 
