@@ -77,6 +77,14 @@ sealed class Orders(World world)
         return Lineups.Batsmen(Of(club, match?.Id ?? NoMatch, squad, pitch), squad);
     }
 
+    /// <summary>Those who would play in a match that isn't planned yet: whom the manager sends into his next one says nothing about it.</summary>
+    public List<Player> ElevenOf(Club club, ClubMatchKind kind)
+    {
+        var squad = world.AvailableOf(club);
+        var kept = Kept(club, kind.Lineup) ?? Kept(club, Usual);
+        return squad.Count < LineupRules.Eleven ? squad : Lineups.Batsmen(Of(kept, club, squad, world.Stadiums.PitchOf(club, null)), squad);
+    }
+
     /// <param name="kept">What his manager has left; null: nothing.</param>
     public MatchOrder Of(KeptOrder? kept, Club club, List<Player> squad, PitchDetailsData pitch, Club? opponent = null, bool batsSecond = false)
     {

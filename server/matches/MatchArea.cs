@@ -27,11 +27,11 @@ sealed class MatchArea : Area
             BookmarkId = World.Bookmarks.IdOf(manager, "Match", id), UnreadMessages = World.Chats.CountUnread(manager, Chats.BoxOf(fixture)),
         };
         if (fixture.Status == MatchStatus.Ended && till == 0) World.LeagueNews.HasSeenResult(manager, fixture);
+        World.Notices.See(manager, PageNames.SetOrder, id);
         if (fixture.Status == MatchStatus.Live) World.Notices.TakeBack(ClubOf(manager), PageNames.Match, id);
         if (fixture.Status == MatchStatus.Future)
         {
             World.Notices.See(manager, PageNames.Match, id);
-            World.Notices.See(manager, PageNames.SetOrder, id);
             page.HomeTeamChance = Strength.PercentOf(World.Preparations.ChanceOf(World.Clubs[fixture.HomeId], fixture)) / 100f;
             Expect(page, manager, fixture);
             World.Cheers.Describe(page, manager, fixture);

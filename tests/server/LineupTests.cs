@@ -104,6 +104,25 @@ public sealed class LineupTests : ManagerTests
     }
 
     [Fact]
+    public void Who_rests_in_the_next_match_is_still_expected_in_one_that_isn_t_planned_yet()
+    {
+        var (usual, next) = (Game.Ask(ApiHelper.MatchSetOrder(Next.Id)).MatchOrder, Game.Ask(ApiHelper.MatchSetOrder(Next.Id)).MatchOrder);
+        List<int> needed = [next.CaptainId, next.WicketKeeperId, .. next.BowlingPositions.Select(over => over.PlayerId)];
+        var resting = next.BattingPositions.First(place => !needed.Contains(place.PlayerId));
+        int rests = resting.PlayerId;
+        resting.PlayerId = Club.PlayerIds.First(id => !next.BattingOrder.Contains(id));
+        Change(() =>
+        {
+            World.Orders.Save(Club, 0, Orders.Usual, usual, usual);
+            World.Orders.Save(Club, Next.Id, Orders.Usual, next, next);
+        });
+        var cups = World.MatchKinds.Find<Tournaments>();
+        Assert.Equal((false, true), (IsIn(World.Orders.ElevenOf(Club)), IsIn(World.Orders.ElevenOf(Club, cups))));
+
+        bool IsIn(List<Player> eleven) => eleven.Exists(player => player.Id == rests);
+    }
+
+    [Fact]
     public void A_match_that_follows_the_usual_side_does_with_the_toss_what_its_own_pitch_wants()
     {
         var later = World.MatchesOf(Club.Id).Where(match => match.Status == MatchStatus.Future && match.HomeId != Next.HomeId).MinBy(match => match.StartsAt)!;

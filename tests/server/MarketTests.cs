@@ -323,7 +323,10 @@ public sealed class MarketTests : ManagerTests
             (World.Auctions.Change(auction).Estimate, auction.EndsAt) = (0, World.Now);
         });
         MoveOn();
-        Assert.Contains(news, World.Notices.Urgent(Manager)?.Message);
+        var told = World.Notices.Urgent(Manager)!;
+        Assert.Contains(news, told.Message);
+        Game.Ask(ApiHelper.MarkPushNotificationSeen(told.Id));
+        Assert.Equal(isSold, told.IsRead);
     }
 
     /// <summary>Pages propose this price, and a club in need has no time to ask for less.</summary>

@@ -132,16 +132,18 @@ public sealed class TournamentTests : ManagerTests
 
     /// <param name="setsLineup">Or he looks at the match itself.</param>
     [Theory]
-    [InlineData(true), InlineData(false)]
-    public void Who_sees_his_first_match_of_a_cup_needn_t_be_told_of_it(bool setsLineup)
+    [InlineData(true, false), InlineData(false, false), InlineData(false, true)]
+    public void Who_sees_his_first_match_of_a_cup_needn_t_be_told_of_it(bool setsLineup, bool isOn)
     {
         Arrive();
         var cup = Join("Rookie Cup");
         while (cup.IsOpen) Ground.Play(day / 24);
         var draw = World.Notices.Of(Manager).Find(notice => notice.Message.StartsWith("We begin the Rookie Cup"))!;
         Assert.Equal(draw.Id, Game.Ask(ApiHelper.RefreshDashboard()).CurrentUserData.UrgentUniversalNotification.Id);
+        if (isOn) Ground.Play(day / 2);
         if (setsLineup) Game.Ask(ApiHelper.MatchSetOrder(draw.PageId));
         else Game.Ask(ApiHelper.MatchView(draw.PageId, 0));
+        Assert.True(draw.IsRead);
         Assert.NotEqual(draw.Id, Game.Ask(ApiHelper.RefreshDashboard()).CurrentUserData.UrgentUniversalNotification.Id);
     }
 

@@ -164,7 +164,7 @@ sealed class TournamentCards(World world)
         if (CupCards.Next(cup, club, world) is { } match) return MatchCards.CreateFor(club, match, world);
         if (cup.IsOpen || cup.IsOver) return null;
         if (Expected(cup, cup.Round).Where(pair => pair.Home == club || pair.Away == club).ToList() is not [var (home, away)]) return null;
-        var (homeStars, awayStars) = (Strength.Of(home, world), Strength.Of(away, world));
+        var (homeStars, awayStars) = (Strength.Of(world.Orders.ElevenOf(home, Kind)), Strength.Of(world.Orders.ElevenOf(away, Kind)));
         var card = new Match
         {
             Id = -1, Status = MatchStatus.Future, TimeLeft = world.Clock.SecondsTo(world.CupRounds.StartOf(cup, cup.Round)),
