@@ -32,7 +32,8 @@ sealed class ComputerRivals(World world) : IDaily
     public string? WhyNot(Club club, ClubChallenge challenge)
     {
         var temper = TemperOf(club);
-        var (own, other) = (Strength.Of(club, world, inMatch: true), Strength.Of(world.Clubs[challenge.ChallengerId], world, inMatch: true));
+        // whoever challenges him may rest his best players now, and send them then
+        var (own, other) = (Strength.Of(club, world, inMatch: true), Strength.OfBest(world.Clubs[challenge.ChallengerId], world, inMatch: true));
         float courage = CourageOf(temper), edge = own.Total / other.Total;
         bool hasStake = challenge.Stake > 0 || challenge.Bounty > 0;
         // he thinks a little too well of his side, but doesn't give anything away

@@ -25,6 +25,23 @@ public sealed partial class ChallengeTests : ManagerTests
     }
 
     [Fact]
+    public void Nobody_plays_for_money_because_the_best_of_a_stronger_club_rest()
+    {
+        var ways = new List<string?[]> { Answers() };
+        Change(() =>
+        {
+            var weak = Lineups.Choose([.. World.SquadOf(Own).OrderBy(player => player.BattingStars + player.BowlingStars).Take(LineupRules.Eleven + 2)]);
+            World.Orders.Save(Own, 0, Orders.Usual, weak, weak.Copy());
+        });
+        ways.Add(Answers());
+        Assert.Equal(ways[0], ways[1]);
+        Assert.Contains(ways[0], answer => answer != null);
+
+        string?[] Answers() => [.. World.Clubs.Where(club => club != Own).Take(200)
+            .Select(club => World.ComputerRivals.WhyNot(club, new() { ChallengerId = Own.Id, ChallengedId = club.Id, Stake = 1 }))];
+    }
+
+    [Fact]
     public void A_computer_manager_answers_within_a_minute_and_the_winner_gets_both_stakes_once()
     {
         Change(() => World.Managers.Change(Manager).Glintcoins = 10);
