@@ -98,9 +98,10 @@ sealed partial class CupRounds(World world) : IHappening
     public string NameOf(Cup cup, int round) =>
         round < KindOf(cup).GroupRounds ? KindOf(cup).NameOfGroupRound(round) : CupCards.RoundOf(1 << (cup.Rounds - round));
 
-    /// <summary>When a round begins. One that isn't planned yet will wait for the playoffs, as far as the tables tell who plays there.</summary>
+    /// <summary>When a round begins, or has begun. One that isn't planned yet will wait for the playoffs, as far as the tables tell who plays there.</summary>
     public long StartOf(Cup cup, int round)
     {
+        if (round < cup.Round && world.TiesIn[(cup.Id, round)] is [var played, ..]) return played.StartsAt;
         int days = cup.DaysWaited;
         if (KindOf(cup).WaitsForLeagues)
             for (int next = NextToPlan(cup); next <= round; next++) days += DaysInLeagues(cup, Moment(next));

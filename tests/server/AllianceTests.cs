@@ -391,7 +391,11 @@ public partial class AllianceTests : ManagerTests
         Write(cleo, "So did I");
         Assert.Equal("Cleo Day has written to all in Tea Before Two: “So did I”", Told());
         Game.Ask(ApiHelper.GetSpecificChatBox(alliance.ChatBox, 0));
-        using (new Listener(Game).Enter(Rooms.OfChat(alliance.ChatBox))) Write(bob, "Well done");
+        using (new Listener(Game).Enter(Rooms.OfChat(alliance.ChatBox)))
+        {
+            Write(bob, "Well done");
+            Assert.False(Page(alliance.Id).ShowChatRedDot);
+        }
         Assert.Equal("Cleo Day has written to all in Tea Before Two.", Told());
 
         void Write(GameClient friend, string words) => friend.Ask(ApiHelper.SubmitChatBoxMessage(alliance.ChatBox, words, 0, "", ""));

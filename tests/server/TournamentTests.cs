@@ -248,6 +248,10 @@ public sealed class TournamentTests : ManagerTests
         World.Commit();
         PlayOut(cup);
         Assert.All(World.TiesIn[(cup.Id, 0)], tie => Assert.Equal(hour + WorldClock.Day, tie.StartsAt));
+
+        // it was then, whatever a later round has waited for
+        Change(() => World.Cups.Change(cup).DaysWaited++);
+        Assert.Equal(hour + WorldClock.Day, World.CupRounds.StartOf(cup, 0));
     }
 
     [Fact]

@@ -12,12 +12,36 @@ public abstract class FrameView : View
     public readonly StandingMenu StandingMenu = new();
     public readonly DeskView Desk = new();
 
+    /// <summary>Where the keys were on the page, while they are at what stands beside it.</summary>
+    KeysPlace? onPage;
+
     public abstract DrawerView Drawer { get; }
     public abstract Menu BottomMenu { get; }
     public abstract Pressable BackButton { get; }
 
     /// <summary>What stands over the page is so high.</summary>
     public abstract float Head { get; }
+
+    /// <summary>In a wide window, F6 leads from the page to the desk, to the menu, and back.</summary>
+    protected override bool OnLooseKey(KeyPress key)
+    {
+        if (key.Key != Key.F6 || !Desk.Shown) return base.OnLooseKey(key);
+        var focus = Screen!.Focus;
+        if (Desk.Holds(focus.Node)) GoInto(StandingMenu);
+        else if (!StandingMenu.Holds(focus.Node))
+        {
+            onPage = focus.Place;
+            GoInto(Desk);
+        }
+        else
+        {
+            focus.Return(onPage);
+            focus.Begin(new(Key.Enter));
+        }
+        return true;
+
+        void GoInto(Node part) => focus.GoTo(part.FindDeep<Node>(node => node is { Focusable: true, Shown: true })!);
+    }
 
     /// <summary>What lies under all.</summary>
     protected abstract Node BuildGround();

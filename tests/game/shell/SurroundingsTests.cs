@@ -45,6 +45,25 @@ public class SurroundingsTests : ClubTests
         Play.Until(() => Game.Page!.Way is ToHome);
     }
 
+    [Fact]
+    public void A_key_leads_round_the_page_and_back_to_where_he_was()
+    {
+        JoinLeague();
+        LeaveNews();
+        Play.Screen.Margin = 300;
+        Go(new ToLeague());
+        Play.Press(Key.Tab);
+        Play.Press(Key.Down);
+        var before = Play.Screen.Focus.Node;
+        foreach (var part in new Node[] { Game.FindDeep<DeskView>()!, Game.FindDeep<StandingMenu>()! })
+        {
+            Play.Press(Key.F6);
+            Assert.True(part.Holds(Play.Screen.Focus.Node));
+        }
+        Play.Press(Key.F6);
+        Assert.Same(before, Play.Screen.Focus.Node);
+    }
+
     [Theory]
     [InlineData(300), InlineData(0)]
     public void Home_and_End_lead_through_the_whole_menu_wherever_it_is(float margin)
