@@ -6,7 +6,8 @@ public abstract class SixKeeper<TView>(TView view) : PageController<TView, ToF5L
     readonly List<int> chosen = [];
     HashSet<int> saved = [];
     bool isNextOfEleven;
-    string student = "";
+    string student = "", advice = "";
+    int missed;
 
     protected List<Player> Squad { get; } = [];
 
@@ -26,11 +27,12 @@ public abstract class SixKeeper<TView>(TView view) : PageController<TView, ToF5L
         ? SideStrength.Of(Side)
         : SideStrength.OfSix([.. Side.Select(player => (player.BattingStars, player.BowlingStars))]);
 
-    /// <summary>Who else plays, and who would be looked for in vain; empty: nobody.</summary>
+    /// <summary>Who else plays, who would be looked for in vain, and who should be chosen; empty: nobody.</summary>
     protected string Others => Format.Lines(
         isNextOfEleven && Given.IsOfEleven == null
             ? $"Your next ladder match is for eleven: the {LineupRules.Eleven - LineupRules.Six} best of the others join these six." : "",
-        student == "" ? "" : Refusals.IsAtAcademy(student));
+        student == "" ? "" : Refusals.IsAtAcademy(student),
+        advice == "" || Given.IsOfEleven == true || chosen.Contains(missed) ? "" : $"{advice}.");
 
     /// <summary>The squad is known now.</summary>
     protected abstract void Prepare();
@@ -55,7 +57,7 @@ public abstract class SixKeeper<TView>(TView view) : PageController<TView, ToF5L
 
     void Begin(F5SetOrderData data)
     {
-        (isNextOfEleven, student) = (data.IsElevenPlayerMatch, data.Student);
+        (isNextOfEleven, student, missed, advice) = (data.IsElevenPlayerMatch, data.Student, data.Missed, data.Advice);
         Take(data.PlayersData);
         View.Part.ShowContents();
         Prepare();

@@ -247,11 +247,10 @@ sealed class HomeTasks(World world)
     /// <summary>Somebody has become better than one of the six whom the manager has chosen for five-over matches.</summary>
     DashboardUrgentTask? Six(Manager manager)
     {
-        var club = world.Clubs[manager.ClubId];
-        var player = world.Sixes.BetterThanChosen(club).Find(player => !manager.FiveOvers.PassedOver.Contains(player.Id));
-        return player == null || world.Sixes.WorseThan(player, club) is not { } worse ? null : new()
+        var (player, advice) = world.Sixes.AdviceFor(manager);
+        return player == null || manager.FiveOvers.PassedOver.Contains(player.Id) ? null : new()
         {
-            Type = "SIX", Title = $"{player.Name} could replace {worse.Name} in your six", IconPath = "LevelUp/players", PrefabPath = PageNames.F5Lineup,
+            Type = "SIX", Title = advice, IconPath = "LevelUp/players", PrefabPath = PageNames.F5Lineup,
         };
     }
 

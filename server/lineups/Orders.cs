@@ -200,18 +200,16 @@ sealed class Orders(World world)
         var squad = world.ReadyOf(club, match).ConvertAll(world.CardOf);
         var pitch = world.Stadiums.PitchOf(world.Clubs[match.HomeId], match);
         var (kept, best) = (Lineups.Batsmen(Of(club, match.Id, squad, pitch), squad), Lineups.Batsmen(Lineups.Choose(squad, pitch), squad));
-        // crafts can't be compared, so bowlers come for bowlers; and the best takes the place of the best who would go
+        // crafts can't be compared, so bowlers come for bowlers; and the best for the weakest: the others who go may only be tired
         return
         [
-            .. InOrder(best.Except(kept)).Zip(InOrder(kept.Except(best)))
+            .. best.Except(kept).OrderBy(IsBowler).ThenByDescending(Stars).Zip(kept.Except(best).OrderBy(IsBowler).ThenBy(Stars))
                 .Where(pair => IsBetter(pair.First, pair.Second) && MakesStronger(pair.First, pair.Second)).OrderByDescending(pair => Stars(pair.First)),
         ];
 
         // as the manager sees it when he has followed. How well somebody keeps wicket isn't in it
         bool MakesStronger(Player one, Player other) => one.WicketKeepingStars == Stars(one)
             || Strength.Of(kept.ConvertAll(player => player == other ? one : player)).Total > Strength.Of(kept).Total;
-
-        static IEnumerable<Player> InOrder(IEnumerable<Player> players) => players.OrderBy(IsBowler).ThenByDescending(Stars);
 
         static bool IsBowler(Player player) => Lineups.AsBowler(player) == Stars(player);
 

@@ -93,8 +93,10 @@ public sealed class HomeTasksTests : ManagerTests
         int before = trained.BattingSeam;
         Bat(SkillPoints.Most / 2);
         string replaced = World.Sixes.WorseThan(trained, Club)!.Name;
-        Assert.Equal($"{trained.Name} could replace {replaced} in your six", Advice()!.Title);
-        Game.Ask(ApiHelper.F5SetOrder());
+        string advice = $"{trained.Name} could replace {replaced} in your six";
+        Assert.Equal(advice, Advice()!.Title);
+        var squad = Game.Ask(ApiHelper.F5SetOrder());
+        Assert.Equal((advice, trained.Id), (squad.Advice, squad.Missed));
         Assert.Null(Advice());
 
         // he is out of form when they are chosen anew, and comes back

@@ -338,6 +338,30 @@ public sealed class LineupTests : ManagerTests
     }
 
     [Fact]
+    public void Who_is_missed_comes_for_the_weakest_even_if_somebody_better_is_tired()
+    {
+        const int Tired = 4, Weakest = 5, Keeper = 0;
+        var squad = Club.PlayerIds.ConvertAll(id => World.Cricketers.Change(World.Cricketers[id]));
+        foreach (var (i, player) in squad.Index())
+        {
+            (player.Form, player.Fitness, player.Experience, player.Keeping) =
+                (3500, i == Tired ? Cricketer.UsualFitness / 3 : Cricketer.UsualFitness, 0, i == Keeper ? 9000 : 0);
+            player.BattingSeam = player.BattingSpin = i switch { < Tired => 9000, Tired => 7000, Weakest => 6000, _ => 0 };
+            player.BowlingMain = player.BowlingVariation = i is > Weakest and < LineupRules.Eleven ? 9000 : 0;
+        }
+        World.Commit();
+        var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        World.Orders.Save(Club, 0, Orders.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
+        var star = World.Cricketers.Change(squad[^1]);
+        star.BattingSeam = star.BattingSpin = 9000;
+        var fresh = new Squads(World).AddYouth(World.Clubs.Change(Club), stars: 6, days: 25 * Vantrel.Core.Player.DaysAYear);
+        fresh.BattingSeam = fresh.BattingSpin = 6200;
+        (fresh.Form, fresh.Fitness, fresh.BowlingMain, fresh.BowlingVariation, fresh.Keeping) = (3500, Cricketer.UsualFitness, 0, 0, 0);
+        World.Commit();
+        Assert.Equal($"{star.Name} is better than {squad[Weakest].Name}", Game.Ask(ApiHelper.MatchView(Next.Id, 0)).Match.LineupAdvice);
+    }
+
+    [Fact]
     public void Who_is_hardly_better_than_others_of_his_craft_isnt_missed_however_much_better_than_the_rest()
     {
         const int Batsmen = 7, Bowlers = 6;

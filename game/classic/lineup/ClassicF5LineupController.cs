@@ -11,7 +11,6 @@ public sealed class ClassicF5LineupController() : SixKeeper<ElevenSheet>(new(has
     {
         order = () => Squad;
         View.Strength.ShowClubs(Game.Manager.ClubLogoUrl, "");
-        (View.Others.Text, View.Others.Active) = (Others, Others != "");
         View.Sort.Pressed = () => PlayerSort.Ask(Game, View.SortBy);
         View.Squad.Sorted += (by, down) =>
         {
@@ -31,6 +30,7 @@ public sealed class ClassicF5LineupController() : SixKeeper<ElevenSheet>(new(has
 
     protected override void ShowChoice()
     {
+        (View.Others.Text, View.Others.Active) = (Others, Others != "");
         View.ShowCount(Chosen.Count, Wanted);
         View.Squad.Show(order(), Chosen);
         foreach (var line in View.Squad.Lines)
