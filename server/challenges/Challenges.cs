@@ -178,9 +178,12 @@ sealed class Challenges(World world) : IHappening
     public string? StandingOf(Club club, LeagueMatch ended)
     {
         if (world.ClubChallenges.Find(ended.ChallengeId) is not { } series) return null;
-        var (won, lost) = series.ChallengerId == club.Id ? (series.ChallengerWins, series.ChallengedWins) : (series.ChallengedWins, series.ChallengerWins);
+        var (won, lost) = ScoreOf(series, club);
         return $"{won + (ended.WinnerId == club.Id ? 1 : 0)}–{lost + (ended.WinnerId == ended.OpponentOf(club.Id) ? 1 : 0)}";
     }
+
+    static (int Won, int Lost) ScoreOf(ClubChallenge series, Club club) =>
+        series.ChallengerId == club.Id ? (series.ChallengerWins, series.ChallengedWins) : (series.ChallengedWins, series.ChallengerWins);
 
     /// <summary>How a series stands for one of the clubs after a match, and how it goes on. Nothing where that was the last one, or the only one.</summary>
     public TournamentMatchData Meaning(LeagueMatch match, Club club)
@@ -188,7 +191,7 @@ sealed class Challenges(World world) : IHappening
         if (world.ClubChallenges.Find(match.ChallengeId) is not { IsSeries: true } series
             || world.MatchesOf(club.Id).Where(other => other.ChallengeId == series.Id && other.Status != MatchStatus.Ended)
                 .MinBy(other => other.StartsAt) is not { } next) return new();
-        var (won, lost) = series.ChallengerId == club.Id ? (series.ChallengerWins, series.ChallengedWins) : (series.ChallengedWins, series.ChallengerWins);
+        var (won, lost) = ScoreOf(series, club);
         string standing = won > lost ? $"We lead {won}–{lost}" : won < lost ? $"They lead {lost}–{won}" : $"Level at {won}–{lost}";
         string goesOn = next.Status == MatchStatus.Future ? $"Next match in {Quantity.OfWait(world.Clock.SecondsTo(next.StartsAt))}" : "The next match is on";
         return new()

@@ -81,6 +81,7 @@ sealed partial class PlayerArea : Area
             ShowPlayersSoldCount = true,
             CannotSellMsg = isOwn && auction == null ? World.Market.WhyNotSell(club!) : "",
             LowerPrice = whyLower == "" ? 0 : World.MarketPrices.Of(player), WhyLowerPrice = whyLower,
+            WhoCantBuy = isOwn && auction == null ? WhoCantBuy(manager, player) : "",
             CannotFireMsg = isOwn && auction == null ? World.Market.WhyNotLose(club!) : "",
         };
 
@@ -90,6 +91,17 @@ sealed partial class PlayerArea : Area
             string wait = Quantity.OfTime(World.Clock.SecondsTo(World.Now + hours * WorldClock.Hour));
             return $"You'll know in {wait}. {(duration == 0 ? "The" : "More clubs see him, and the")} agent takes {fee}% of the price.";
         }
+    }
+
+    /// <summary>Whoever puts a player up for a friend can't take him back.</summary>
+    string WhoCantBuy(Manager seller, Cricketer player)
+    {
+        const int Named = 3;
+        var names = World.Friendships.Of(seller).Where(friend => !friend.IsComputer && World.Market.IsClosedTo(World.Clubs[friend.ClubId], player))
+            .Select(friend => friend.Name).ToList();
+        if (names.Count == 0) return "";
+        if (names.Count > Named) names = [.. names.Take(Named - 1), $"{names.Count - Named + 1} other friends"];
+        return $"{Format.List(names)} can't buy him yet: he asks for manager level {Market.LevelFor(player)}.";
     }
 
     /// <summary>In real seconds. Who is on loan or on sale keeps his name.</summary>

@@ -77,10 +77,15 @@ public sealed partial class ChallengeTests
     [Fact]
     public void A_series_keeps_clear_of_a_tournament_that_is_still_to_be_drawn()
     {
+        var league = World.Leagues.First(league => league.Level != 1);
+        var clubs = World.Clubs.Where(club => club.LeagueId == league.Id).ToList();
         var cup = World.Cups.First(cup => cup is { Kind: Tournaments.Kind, IsOpen: true });
-        Change(() => World.CupRounds.Enter(cup, Own));
-        var times = Game.Ask(ApiHelper.GetBilateralRequestPageData(Equal.Id)).TimeSlots;
-        Assert.All(Enumerable.Range(0, 3), round => Assert.DoesNotContain(World.Clock.UnixOf(World.CupRounds.StartOf(cup, round)), times));
+        Assert.NotEmpty(Rounds().Intersect(Free()));
+        Change(() => World.CupRounds.Enter(cup, clubs[0]));
+        Assert.Empty(Rounds().Intersect(Free()));
+
+        IEnumerable<long> Rounds() => Enumerable.Range(0, 3).Select(round => World.CupRounds.StartOf(cup, round));
+        List<long> Free() => World.FreeMoments.Of(clubs[0], clubs[1], 10);
     }
 
     [Fact]

@@ -151,6 +151,27 @@ public sealed class ClubMatchTests : ManagerTests
     }
 
     [Fact]
+    public void A_result_is_explained_by_those_who_played_whatever_has_become_of_them()
+    {
+        var (club, other) = (Own, World.Clubs.First());
+        var friendly = World.ClubMatches.Arrange(Friendlies.Kind, club, other, World.Now + WorldClock.Hour);
+        World.Commit();
+        Ground.Play(TimeSpan.FromMinutes(6));
+        var told = Strengths();
+        Change(() =>
+        {
+            foreach (var player in World.PlayersOf(club)) World.Cricketers.Change(player).ScaleSkills(.1f);
+        });
+        Assert.Equal(told, Strengths());
+
+        (float, float) Strengths()
+        {
+            var match = Game.Ask(ApiHelper.MatchSummaryData(friendly.Id)).Match;
+            return (match.HomeTeamBattingStrength, match.HomeTeamBowlingStrength);
+        }
+    }
+
+    [Fact]
     public void A_friendly_is_played_and_told_but_counts_for_nothing()
     {
         var (club, other) = (Own, World.Clubs.First());

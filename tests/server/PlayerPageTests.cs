@@ -14,6 +14,22 @@ public sealed class PlayerPageTests : ManagerTests
     }
 
     [Fact]
+    public void Whoever_sells_a_player_reads_which_friends_cant_buy_him()
+    {
+        var bob = SignUp();
+        Manager ann = Person("Ann Lee"), ray = Person("Bob Ray");
+        Game.Ask(ApiHelper.FollowRequest(ray.ClubId));
+        bob.Ask(ApiHelper.FollowRequest(ann.ClubId));
+        int star = 0;
+        Change(() => star = new Squads(World).AddYouth(World.Clubs.Change(World.Clubs[ann.ClubId]), stars: 9.5f, days: 25 * Vantrel.Core.Player.DaysAYear).Id);
+        Assert.Equal("Bob Ray can't buy him yet: he asks for manager level 9.", Asked());
+        Change(() => World.Managers.Change(ray).Reputation = Reputations.PointsOf(9));
+        Assert.Equal("", Asked());
+
+        string Asked() => Game.Ask(ApiHelper.PlayerProfileUrl(star, fromAuction: false)).WhoCantBuy;
+    }
+
+    [Fact]
     public void Others_keep_to_themselves_what_their_players_can_do_until_they_sell_them()
     {
         int id = World.Clubs.First(club => club.Id != Own.Id && club.PlayerIds.Count > 0 && World.AuctionsOf[club.Id].Count == 0).PlayerIds[0];

@@ -35,6 +35,9 @@ public sealed class PlayerProfileData : ResponseDataModel
     /// <summary>What clubs pay for him while that is less than he is worth, and why; 0 and empty: they pay it all.</summary>
     public long LowerPrice;
     public string WhyLowerPrice = "";
+
+    /// <summary>Which friends of his manager's can't bid for him, and why; empty: all of them can.</summary>
+    public string WhoCantBuy = "";
     public int RenameCreditsCost;
 
     /// <summary>What the manager should know before he renames him.</summary>

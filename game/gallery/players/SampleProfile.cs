@@ -49,6 +49,7 @@ static class SampleProfile
                 AgentFeeMsg24 = Fee(2), AgentFeeMsg48 = Fee(4), AgentFeeMsg72 = Fee(6), ShowPlayersSoldCount = true, CountOfPlayersSold = 7,
                 LowerPrice = player.RecommendedPrice * 6L / 10,
                 WhyLowerPrice = "We got him cheaply, and others know it. After 18 league matches for us (4 so far) they pay his full worth.",
+                WhoCantBuy = "Ann Lee and Bob Ray can't buy him yet: he asks for manager level 13.",
                 PlayerStatisticsOptions = [new() { Label = "Season 14" }, new() { Label = "Season 13" }],
                 CanUseTimeMachine = own, SortedSkillToBeDisplayed = ["bowling_main", "bowling_variation", "fielding", "wicket_keeper", "batting_spin"],
                 SortedSkillToBeDisplayedForDropDown = ["Bowling Main", "Bowling Variation", "Fielding", "Wicket-Keeping", "Batting vs Spin"],

@@ -12,7 +12,8 @@ public abstract partial class ProfileController<TView>
         }
         var sale = Show(new SellView());
         int duration = Math.Max(0, Profile.DurationHrsOptions.FindIndex(option => $"{option.Value}" == Profile.DefaultDurationHrs));
-        sale.Show(Player, (Profile.LowerPrice, Profile.WhyLowerPrice), Profile.ShowPlayersSoldCount ? Profile.CountOfPlayersSold : null);
+        sale.Show(
+            Player, (Profile.LowerPrice, Profile.WhyLowerPrice), Profile.WhoCantBuy, Profile.ShowPlayersSoldCount ? Profile.CountOfPlayersSold : null);
         sale.ShowDurations(
             [.. Profile.DurationHrsOptions.Select(option => option.Key)], [Profile.AgentFeeMsg24, Profile.AgentFeeMsg48, Profile.AgentFeeMsg72], duration);
         sale.DurationChosen = chosen => duration = chosen;
