@@ -101,7 +101,8 @@ sealed partial class CupRounds(World world) : IHappening
     /// <summary>When a round begins, or has begun. One that isn't planned yet will wait for the playoffs, as far as the tables tell who plays there.</summary>
     public long StartOf(Cup cup, int round)
     {
-        if (round < cup.Round && world.TiesIn[(cup.Id, round)] is [var played, ..]) return played.StartsAt;
+        // what is planned doesn't move any more when a later one has to wait
+        if (KindOf(cup).WaitsForLeagues && world.TiesIn[(cup.Id, round)] is [var first, ..]) return first.StartsAt;
         int days = cup.DaysWaited;
         if (KindOf(cup).WaitsForLeagues)
             for (int next = NextToPlan(cup); next <= round; next++) days += DaysInLeagues(cup, Moment(next));

@@ -342,7 +342,7 @@ sealed class HomeTasks(World world)
         int needed = world.Gym.NeededBy(club);
         return world.Gym.SlotsOf(club) >= needed ? null : new()
         {
-            Type = "GYM", FillType = Later, Title = "The gym will be free again", IconPath = "LeftMenu/LeftMenuIcons/gym", PrefabPath = PageNames.Gym,
+            Type = "GYM", FillType = Later, Title = "The gym can help somebody again", IconPath = "LeftMenu/LeftMenuIcons/gym", PrefabPath = PageNames.Gym,
             TimeLeft = world.Clock.SecondsTo(world.Gym.FreeAt(club, needed)),
         };
     }

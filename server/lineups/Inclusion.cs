@@ -6,8 +6,8 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class Inclusion(World world)
 {
-    /// <summary>Stars of a bowler. Whoever helps a side by less isn't worth a question.</summary>
-    const float Notable = .5f;
+    /// <summary>Stars of a bowler. Whoever helps a side by less isn't worth a question; a batsman whom the assistant recommends helps by more.</summary>
+    const float Notable = .3f;
 
     /// <summary>What would change, in words for the manager; empty when there is nothing to ask: he plays already, or nobody is worse than he.</summary>
     public string Tell(Club club, Cricketer player)

@@ -566,6 +566,26 @@ public sealed class LineupTests : ManagerTests
     }
 
     [Fact]
+    public void Whoever_was_bought_on_advice_is_offered_a_place()
+    {
+        const int Batsmen = 6, Stars = 4;
+        foreach (var (i, player) in World.PlayersOf(Club).Index())
+        {
+            if (i < Batsmen) Make(player, batting: i < Stars ? 14_000 : 12_000, bowling: 0, keeping: i == 0 ? 9000 : 0);
+            else Make(player, batting: 3000, bowling: i < LineupRules.Eleven ? 12_000 : 1000);
+        }
+        World.Commit();
+        var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        World.Orders.Save(Club, 0, Orders.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
+        var newcomer = new Squads(World).AddYouth(World.Clubs.Change(Club), stars: 9, days: 20 * Vantrel.Core.Player.DaysAYear);
+        Make(newcomer, batting: 12_600, bowling: 0);
+        World.Commit();
+
+        Assert.True(World.MarketTips.IsFor(Club, newcomer));
+        Assert.Contains("would make room for him", World.Inclusion.Tell(Club, newcomer));
+    }
+
+    [Fact]
     public void A_keeper_who_comes_into_the_side_gets_the_gloves_and_his_manager_reads_it()
     {
         var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));

@@ -281,6 +281,17 @@ public sealed class TournamentTests : ManagerTests
     }
 
     [Fact]
+    public void A_round_that_has_begun_keeps_its_hour_when_a_later_one_waits()
+    {
+        Arrive();
+        var cup = Join("Rookie Cup");
+        while (cup.IsOpen || World.TiesIn[(cup.Id, 0)].Count == 0) Ground.Play(day / 24);
+        var (first, next) = (World.CupRounds.StartOf(cup, 0), World.CupRounds.StartOf(cup, 1));
+        Change(() => World.Cups.Change(cup).DaysWaited++);
+        Assert.Equal((first, next + WorldClock.Day), (World.CupRounds.StartOf(cup, 0), World.CupRounds.StartOf(cup, 1)));
+    }
+
+    [Fact]
     public void Whoever_was_asked_by_people_thanks_one_of_them_once()
     {
         Arrive();

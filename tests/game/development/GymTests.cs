@@ -109,7 +109,7 @@ public sealed class GymTests : ClubTests
         gym.Work.Pressed!();
         Play.Until(HasToRest);
 
-        bool HasToRest() => Game.Home.Data!.DashboardCounters.Exists(task => task.Title == "The gym will be free again");
+        bool HasToRest() => Game.Home.Data!.DashboardCounters.Exists(task => task.Title == "The gym can help somebody again");
     }
 
     [Fact]
