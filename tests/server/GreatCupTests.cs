@@ -119,8 +119,11 @@ public sealed class GreatCupTests : ManagerTests
     {
         ComeFar();
         var kind = World.MatchKinds.Find<IndependenceCup>();
-        for (int ticket = 1; ticket <= 3; ticket++) Game.Ask(ApiHelper.RegisterForIndependenceCup());
+        Game.Ask(ApiHelper.RegisterForIndependenceCup());
+        Game.Ask(ApiHelper.IndependenceCupBoostType(2, World.EntriesOf[Club.Id][0].Id));
+        for (int ticket = 2; ticket <= 3; ticket++) Game.Ask(ApiHelper.RegisterForIndependenceCup());
         var entries = World.EntriesOf[Club.Id];
+        Assert.All(entries, entry => Assert.Equal(2, entry.Boost));
         // the first is out in the quarter-final, and both others win
         foreach (var (entry, lostIn) in entries.Zip([3, CupEntry.StillIn, CupEntry.StillIn]))
         {

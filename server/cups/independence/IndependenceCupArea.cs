@@ -34,8 +34,13 @@ sealed class IndependenceCupArea : Area
 
     IndependenceCupData Enter(Manager manager)
     {
-        var draw = NextDraw(ClubOf(manager)) ?? throw new Refusal($"You have all {IndependenceCup.Tickets} tickets that a club can have.");
-        return Show(manager, World.CupRounds.Enter(draw, manager).Id);
+        var club = ClubOf(manager);
+        var draw = NextDraw(club) ?? throw new Refusal($"You have all {IndependenceCup.Tickets} tickets that a club can have.");
+        var before = TicketsOf(club).FindLast(ticket => World.Cups[ticket.CupId].IsOpen);
+        var entry = World.CupRounds.Enter(draw, manager);
+        // he has chosen it for all his teams
+        entry.Boost = before?.Boost ?? 0;
+        return Show(manager, entry.Id);
     }
 
     ResponseDataModel Choose(Manager manager, int boost, int ticketId)
