@@ -109,6 +109,15 @@ public class LossReasonsTests
     }
 
     [Fact]
+    public void Nobody_is_too_strong_whom_the_ladder_calls_even()
+    {
+        var match = Lost("");
+        (match.AwayTeamPlayers, match.MaxNumberOfPlayers) = ([new() { BattingStars = 5, BowlingStars = 0 }], Sixes.Size);
+        Assert.InRange(Ladder.Difficulty(match), Ladder.Even, Ladder.Harder);
+        Assert.DoesNotContain(ReasonsOf(match), reason => reason.TextMessage.Contains("stronger"));
+    }
+
+    [Fact]
     public void Who_has_done_nothing_badly_hears_it_too()
     {
         var match = Lost("");
