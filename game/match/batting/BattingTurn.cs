@@ -35,7 +35,7 @@ sealed class BattingTurn
         var stage = batting.Stage;
         var bowlers = Shirts.Of(match, Craft.Bowling);
         var bowler = match.CurrentBowler!;
-        ball = new(stage, stage.Add(bowlers.Figure(bowler.PlayerId, age: match.AgeOf(bowler.PlayerId)), new(Headgear.Cap), default), game.Audio.PlayOneShot)
+        ball = new(stage, stage.Add(Shirts.Figure(match, Craft.Bowling, bowler.PlayerId), new(Headgear.Cap), default), game.Audio.PlayOneShot)
         {
             Striker = Batter(match.Striker!), Partner = Batter(match.NonStriker!),
             Flight = bowler.Spins() ? Spun : Fast,
@@ -65,7 +65,7 @@ sealed class BattingTurn
     PitchPerson Batter(MatchBattingRecord record)
     {
         string shirt = $"{match.GetPlayer(record.PlayerId)?.JerseyNumber ?? 0}";
-        var batter = batting.Stage.Add(Shirts.Of(match, Craft.Batting).Figure(record.PlayerId, age: match.AgeOf(record.PlayerId)),
+        var batter = batting.Stage.Add(Shirts.Figure(match, Craft.Batting, record.PlayerId),
             new(Headgear.Helmet, Guards.Batting, shirt, record.GetLastName()), default);
         batter.LeftHanded = record.IsLeftHanded();
         return batter;

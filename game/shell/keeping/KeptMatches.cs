@@ -111,7 +111,7 @@ public sealed class KeptMatches(GameManager game)
             switch (answer?.Status)
             {
                 case AnswerStatus.Success:
-                    string standing = kept.Standing == "" ? "" : $" at {kept.Standing}";
+                    string standing = kept.Standing is not "" and var score ? $" at {score}" : "";
                     string question = $"Your match against {kept.Opponent} was cut off{standing}. Play on from there, or give it up and lose it?";
                     switch (await game.Dialogs.Ask("A match is waiting", question, "Give up", "Play on"))
                     {
