@@ -33,7 +33,7 @@ public sealed class RegionChangeController : BaseController<MoveClubView, ToRegi
         string question = $"You are about to change your region to {home}.\n[Note: This change is permanent]\nAre you sure?";
         if (!await Game.Dialogs.Confirms("Change Region", question, "Change Region", "Cancel")) return;
         if (await Request(ApiHelper.ChangeRegion(region.Id, region.Name), loading: "Changing region...") is not { } answer) return;
-        Game.Dialogs.ShowToast(answer.GetErrorMessage());
+        Game.Dialogs.ShowToast(answer);
         Close();
     }
 }

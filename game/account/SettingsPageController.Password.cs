@@ -16,7 +16,7 @@ public sealed partial class SettingsPageController
         var answer = await Request(ApiHelper.UpdatePassword(
             View.Password.CurrentPassword.Text, View.Password.NewPassword.Text, View.Password.ConfirmNewPassword.Text));
         if (answer == null) return;
-        Game.Dialogs.ShowToast(answer.GetErrorMessage());
+        Game.Dialogs.ShowToast(answer);
         // the server has signed out everywhere whoever had the old one: he logs in with the new one
         if (data.AskPreviousPassword) Game.Go(new ToLogin(data.UserFields.Email));
         else

@@ -45,7 +45,7 @@ public sealed partial class SettingsPageController
     async Task<bool> Change(Address<ResponseDataModel> address)
     {
         if (await Request(address) is not { } answer) return false;
-        Game.Dialogs.ShowToast(answer.GetErrorMessage());
+        Game.Dialogs.ShowToast(answer);
         Load();
         return true;
     }

@@ -95,7 +95,7 @@ public abstract partial class HomeController
             "Buy", "Cancel")) return;
         if (await Request(ApiHelper.BuyForPracticeMoney(offer.ProductId)) is not { } answer) return;
         popup.Leave();
-        Game.Dialogs.ShowToast(answer.Message ?? "");
+        Game.Dialogs.ShowToast(answer);
         Look();
     }
 }

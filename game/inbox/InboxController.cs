@@ -120,7 +120,7 @@ public abstract class InboxController<TWay> : BaseController<InboxView, TWay> wh
         if (card is ChallengeCard { ToAccept: not null }) Game.Events.LogNewUser(accepts ? "PENDING_REQUEST_ACCEPT_CLICKED" : "PENDING_REQUEST_IGNORE_CLICKED");
         if (accepts && card.Question != "" && !await Game.Dialogs.Confirms("Are You Sure?", card.Question)) return;
         var answer = await Request(accepts ? card.ToAccept! : card.ToDecline, refused: refusal => Explain(refusal, card.Price));
-        if (answer is { Message: { Length: > 0 } words }) Game.Dialogs.ShowToast(words);
+        if (answer != null) Game.Dialogs.ShowToast(answer);
         if (answer is { MatchId: > 0 })
         {
             Close();
@@ -133,7 +133,7 @@ public abstract class InboxController<TWay> : BaseController<InboxView, TWay> wh
     {
         if (refusal.Status is not ("LESS_CREDITS_BALANCE" or AnswerStatus.TooFewGlintcoins))
         {
-            Game.Dialogs.ShowToast(refusal.GetErrorMessage());
+            Game.Dialogs.ShowToast(refusal);
             return;
         }
         Game.Events.LogPurchase("CHALLENGE_MATCH_RECEIVED_FAILED");

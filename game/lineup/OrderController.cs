@@ -68,11 +68,11 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
     {
         MatchId = Given.Id;
         Wire();
-        Follow(Rooms.SquadOf(Game.Manager.UserId), () => { }, _ =>
+        Listen(Rooms.SquadOf(Game.Manager.UserId), () =>
         {
             if (View.Part.HasContents) Run(LoadSquad);
         });
-        Follow(Rooms.OfManager(Game.Manager.UserId), () => { }, _ => Run(LookForNewer));
+        Listen(Rooms.OfManager(Game.Manager.UserId), () => Run(LookForNewer));
         Load(View, Source, Render);
     }
 

@@ -43,9 +43,9 @@ public abstract class SixKeeper<TView>(TView view) : PageController<TView, ToF5L
     protected override void Start()
     {
         View.CloseButton.Pressed = View.Dismissed = () => Run(Quit);
-        Follow(Rooms.SquadOf(Game.Manager.UserId), () => { }, _ => LookAgain());
+        Listen(Rooms.SquadOf(Game.Manager.UserId), LookAgain);
         // he may choose others on another machine
-        Follow(Rooms.OfManager(Game.Manager.UserId), () => { }, _ => LookAgain());
+        Listen(Rooms.OfManager(Game.Manager.UserId), LookAgain);
         if (Given.Order is { } known) Begin(known);
         else Load(View, ApiHelper.F5SetOrder(), Begin);
     }

@@ -94,7 +94,7 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
         if (!await Game.Dialogs.Confirms("Report cheating", Question, "Submit", "Cancel")) return;
         if (await page.Request(ApiHelper.ReportCheating(Player.Id)) is not { } answer) return;
         view.CanBeReported = profile.ShowReportCheatingButton = false;
-        Game.Dialogs.ShowToast(answer.Message ?? "");
+        Game.Dialogs.ShowToast(answer);
     }
 
     async Task Look()
@@ -196,7 +196,7 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
         async Task Leave(ResponseDataModel answer)
         {
             auto.Leave();
-            Game.Dialogs.ShowToast(answer.Message ?? "");
+            Game.Dialogs.ShowToast(answer);
             await Look();
         }
     }

@@ -8,7 +8,7 @@ static class CoinsOffer
     public static void OfferGlintcoins(this GameManager game, ResponseDataModel answer, string log, string referral)
     {
         if (answer.Status == AnswerStatus.TooFewGlintcoins) game.OfferGlintcoins(answer.GetErrorMessage(), log, referral);
-        else game.Dialogs.ShowToast(answer.GetErrorMessage());
+        else game.Dialogs.ShowToast(answer);
     }
 
     /// <summary>The same for whoever wants to enter something: it is logged whatever the reason.</summary>

@@ -105,6 +105,12 @@ public sealed class Dialogs(GameManager game)
     /// <summary>One toast is seen at a time: the latest.</summary>
     public void ShowToast(string message, float displayTime = ToastTime) => ShowToast(message, displayTime, spoken: false);
 
+    /// <summary>Tells what the server has said to something, if it has said anything.</summary>
+    public void ShowToast(ResponseDataModel answer)
+    {
+        if (answer.GetErrorMessage() is { Length: > 0 } words) ShowToast(words);
+    }
+
     /// <summary>A toast that the assistant says.</summary>
     public void ShowBubbleToast(string message, float displayTime = ToastTime) => ShowToast(message, displayTime, spoken: true);
 

@@ -63,7 +63,7 @@ public sealed class ShopController() : ShopKeeper<ShopView>(new())
     {
         if (!await Game.Dialogs.Confirms(name, $"They cost {price} of practice money. No real money is taken.", "Buy", "Cancel")) return;
         if (await Order(ApiHelper.BuyForPracticeMoney(ware)) is not { } answer) return;
-        Game.Dialogs.ShowToast(answer.Message ?? "");
+        Game.Dialogs.ShowToast(answer);
         Look();
     }
 }

@@ -135,7 +135,7 @@ public abstract partial class ShopKeeper<TView>(TView view) : PageController<TVi
             };
         });
         if (doubles && await Request(ApiHelper.CollectBonusRewardsForVideoWatch(), loading: "Collecting Bonus Rewards!") is { } bonus)
-            Game.Dialogs.ShowToast(bonus.Message ?? "");
+            Game.Dialogs.ShowToast(bonus);
         Data.CanCollectDailyReward = false;
         ShowWares();
     }

@@ -51,7 +51,7 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
             case { Status: AnswerStatus.LeagueNotReady }: return true;
             case CompleteTutorialResponse { Status: AnswerStatus.Guest } guest:
                 return await Road.AskWhoHeIs(guest.GuestLoginDenied) is { } isConnected && await Join(asGuest: !isConnected);
-            case not null: Game.Dialogs.ShowToast(refusal.GetErrorMessage()); break;
+            case not null: Game.Dialogs.ShowToast(refusal); break;
         }
         return false;
     }

@@ -35,7 +35,7 @@ public sealed class NewClubController : BaseController<NewClubView, ToNewClub>
         {
             if (await Request(ApiHelper.CarryStartPlan(plan.Seats, plan.Camp)) is not { } answer) return;
             Game.Go(new ToNewClub(CurrentStep: 5, HasPlanned: true));
-            Game.Dialogs.ShowToast(answer.Message ?? "");
+            Game.Dialogs.ShowToast(answer);
         });
     }
 

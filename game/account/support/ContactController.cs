@@ -30,7 +30,7 @@ public sealed class ContactController : BaseController<ContactView, ToContactDet
     /// <summary>What he has written stays, with the caret where it is wrong.</summary>
     void BeRefused(ResponseDataModel answer)
     {
-        Game.Dialogs.ShowToast(answer.GetErrorMessage());
+        Game.Dialogs.ShowToast(answer);
         switch (answer.Status)
         {
             case AnswerStatus.EmailRefused: Correct(View.Email, "USER_CONTACT_Invalid_Email_ID"); break;

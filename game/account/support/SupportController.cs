@@ -48,7 +48,7 @@ public sealed class SupportController : BaseController<SupportView, ToSupport>
         var answer = await Request(
             ApiHelper.RecordUserQuery(Game.Account.Device, SupportView.Topics[View.Topic].Name, View.Number.Text, View.Issue.Text), file: View.Attached);
         if (answer == null) return;
-        Game.Dialogs.ShowToast(answer.GetErrorMessage());
+        Game.Dialogs.ShowToast(answer);
         (View.Issue.Text, View.Attached) = ("", null);
         View.Views.Choose(1);
         LoadTickets();

@@ -65,7 +65,7 @@ public sealed class ClassicAllianceCupController() : PageController<ClassicAllia
         {
             string meaning = $"He plays for {team} in this series, and not for you. You can't call him back.";
             if (!await Game.Dialogs.Confirms($"Lend {player.Name}?", meaning)) return;
-            if (await Request(ApiHelper.GetDonateAllianceMatchDay(day, player.Id, team.Id)) is { } answer) Game.Dialogs.ShowToast(answer.Message ?? "");
+            if (await Request(ApiHelper.GetDonateAllianceMatchDay(day, player.Id, team.Id)) is { } answer) Game.Dialogs.ShowToast(answer);
         }));
     }
 }

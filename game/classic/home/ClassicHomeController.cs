@@ -94,7 +94,7 @@ public sealed class ClassicHomeController() : HomeController(new ClassicHomeView
         }
         // when one ends, there is another document
         FollowScores(
-            boards.Select(board => board.Match), match => Array.Find(boards, board => board.Match == match)?.ShowScore(data.Team.Id), () => { });
+            boards.Select(board => board.Match), match => Array.Find(boards, board => board.Match == match)?.ShowScore(data.Team.Id));
         foreach (var news in View.Matches.Children.OfType<NewsBanner>())
             news.Pressed = () => Game.Follow(news.Banner.BrowserLink, news.Banner.PrefabPath, news.Banner.BundleData);
         ShowLastMatch(data.PreviousMatchResult);

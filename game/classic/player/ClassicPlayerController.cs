@@ -31,7 +31,7 @@ public sealed class ClassicPlayerController : ProfileController<ClassicPlayerVie
         if (!Given.ComingFromAuctionListPage && IsFirstTime("first_visit_to_player_details")) Game.Events.LogPurchase("PLAYER_DETAILS_SEEN");
         Enter(Overview);
         // he may be put on sale while somebody looks
-        Follow(Rooms.OfAuction(Given.Id), () => { }, _ =>
+        Listen(Rooms.OfAuction(Given.Id), () =>
         {
             if (!Auction.IsOn) Show();
         });

@@ -51,7 +51,7 @@ public sealed class PressController : BaseController<PressView, ToPressOffice>
         if (await Request(ApiHelper.NewPressRelease(writing.Headline.Text, writing.Story.Text)) is not { } answer) return;
         writing.Leave();
         writing = null;
-        Game.Dialogs.ShowToast(answer.Message ?? "");
+        Game.Dialogs.ShowToast(answer);
         ReadPapers();
     }
 }

@@ -15,6 +15,6 @@ public sealed class PressReleaseController : BaseController<PressReleaseView, To
     async Task Report()
     {
         if (!await Game.Dialogs.Confirms("Report this?", "Whoever runs this server will read it, and remove it if it doesn't belong in the papers.")) return;
-        if (await Request(ApiHelper.ReportPressRelease(Given.Id)) is { } answer) Game.Dialogs.ShowToast(answer.Message ?? "");
+        if (await Request(ApiHelper.ReportPressRelease(Given.Id)) is { } answer) Game.Dialogs.ShowToast(answer);
     }
 }

@@ -18,7 +18,7 @@ public sealed partial class TeamController
         if (await Request(address) is not { } answer) return;
         data.ShowFollowButton = !data.ShowFollowButton;
         View.Show(data, Game.Manager.ClubId);
-        Game.Dialogs.ShowToast(answer.Message ?? "");
+        Game.Dialogs.ShowToast(answer);
     }
 
     /// <summary>Others find the club by its number.</summary>
@@ -39,7 +39,7 @@ public sealed partial class TeamController
         string question = $"Are you sure you want to gift {Quantity.Of(glintcoins, "Glintcoin")} to {data.Team.Name}?";
         if (!await Game.Dialogs.Confirms("Gift Glintcoins", question)) return;
         if (await Request(ApiHelper.GiftCredits(data.Team.User.Id, glintcoins), loading: "Sending Gift..") is { } answer)
-            Game.Dialogs.ShowToast(answer.Message ?? "");
+            Game.Dialogs.ShowToast(answer);
         // it may have arrived though no answer has come
         Look();
     }
@@ -72,7 +72,7 @@ public sealed partial class TeamController
         if (!await Game.Dialogs.Confirms($"{verb} User", $"{about}\n\n{verb} {name}?", "Confirm", "Cancel")) return;
         var address = isBlocked ? ApiHelper.TeamRemoveIgnore(Club) : ApiHelper.TeamIgnore(Club);
         if (await Request(address, loading: $"{verb}ing User...") is not { } answer) return;
-        Game.Dialogs.ShowToast(answer.Message ?? "");
+        Game.Dialogs.ShowToast(answer);
         Look();
     }
 }

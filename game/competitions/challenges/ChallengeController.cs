@@ -170,7 +170,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
             Game.Frame?.ShowAgain();
         }
         else View.Go(new ToTeam(Rival.Id, "challenge_popup"));
-        Game.Dialogs.ShowToast(sent.GetErrorMessage());
+        Game.Dialogs.ShowToast(sent);
     }
 
     async Task PlaySoon()
@@ -179,7 +179,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
             refused: answer =>
                 Game.OfferGlintcoins(answer, "INSTANT_MATCH_SENT_FAILED_INSUFFICIENT_GLINTCOINS", "Challenge_popup_buy_button")) is not { } planned) return;
         View.Go(new ToMatch(planned.MatchId));
-        Game.Dialogs.ShowToast(planned.GetErrorMessage());
+        Game.Dialogs.ShowToast(planned);
     }
 
     Task Blitz(int matches, string log)

@@ -68,7 +68,7 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
         if (await Request(ApiHelper.ToggleUserPoolStatus()) is { } answer)
         {
             data.IsActiveInPool = joined;
-            Game.Dialogs.ShowToast(answer.GetErrorMessage());
+            Game.Dialogs.ShowToast(answer);
         }
         ShowOwn();
         if (joined && data.IsActiveInPool) ChangeWords();
@@ -83,7 +83,7 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
             data.PoolMessage = popup.Words.Text;
             ShowOwn();
             popup.Leave();
-            Game.Dialogs.ShowToast(answer.GetErrorMessage());
+            Game.Dialogs.ShowToast(answer);
         });
     }
 

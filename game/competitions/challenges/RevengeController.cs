@@ -31,6 +31,6 @@ public sealed class RevengeController : BaseController<RevengeView, ToRevenge>
             refused: answer => Game.OfferGlintcoins(answer, "REVENGE_MATCH_SENT_FAILED_INSUFFICIENT_GLINTCOINS", "Challenge_popup_buy_button")) is not { } sent)
             return;
         View.Go(new ToTeam(rivalId));
-        Game.Dialogs.ShowToast(sent.GetErrorMessage());
+        Game.Dialogs.ShowToast(sent);
     }
 }

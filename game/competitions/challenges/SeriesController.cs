@@ -61,6 +61,6 @@ public sealed class SeriesController : BaseController<SeriesView, ToSeries>
             matches.ConvertAll(match => offer.TimeSlots[match.Time]));
         if (await Request(address) is not { } sent) return;
         Close();
-        Game.Dialogs.ShowToast(sent.GetErrorMessage());
+        Game.Dialogs.ShowToast(sent);
     }
 }

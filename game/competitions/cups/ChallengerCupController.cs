@@ -50,7 +50,7 @@ public sealed class ChallengerCupController : CupController<ChallengerCupView, T
         // the match that has begun without a boost can be watched
         void TellTooLate(ResponseDataModel answer)
         {
-            Game.Dialogs.ShowToast(answer.GetErrorMessage());
+            Game.Dialogs.ShowToast(answer);
             Look();
         }
     }

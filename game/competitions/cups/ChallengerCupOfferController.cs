@@ -12,7 +12,7 @@ public sealed class ChallengerCupOfferController : BaseController<CupOfferView, 
         View.RegisterButton.Pressed = () => Run(Enter);
         Wire(View.GoButton, new ToChallengerCup());
         // he may take his place on another machine
-        Follow(Rooms.OfManager(Game.Manager.UserId), () => { }, _ => Run(async () =>
+        Listen(Rooms.OfManager(Game.Manager.UserId), () => Run(async () =>
         {
             if (await Request(ApiHelper.ChallengerCupOverview(), quiet: true) is { NextCup: var cup }) View.Show(cup);
         }));

@@ -208,7 +208,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
             if (!await Game.Dialogs.Confirms("Are You Sure?", agreed, loses: true)) return;
         }
         if (await Request(ApiHelper.SwapLeague(page.League.Id)) is not { } answer) return;
-        Game.Dialogs.ShowToast(answer.GetErrorMessage());
+        Game.Dialogs.ShowToast(answer);
         Game.Go(new ToHome());
     }
 }

@@ -22,7 +22,7 @@ public sealed class ReclaimLeagueController : BaseController<ReclaimLeaguePopup,
     async Task Reclaim()
     {
         if (await Request(ApiHelper.ReclaimLeaguePosition(), loading: "Joining League...") is not { } answer) return;
-        Game.Dialogs.ShowToast(answer.GetErrorMessage());
+        Game.Dialogs.ShowToast(answer);
         Close();
         Game.Go(new ToLeague());
     }

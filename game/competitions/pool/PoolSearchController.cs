@@ -54,7 +54,7 @@ public sealed class PoolSearchController : BaseController<OpponentSearch, ToPool
         var answer = await Request(address, refused: other =>
         {
             if (other.Status is F5CreateMatchData.Pending or F5CreateMatchData.Created or F5CreateMatchData.Cancelled) state = (F5CreateMatchData)other;
-            else Game.Dialogs.ShowToast(other.GetErrorMessage());
+            else Game.Dialogs.ShowToast(other);
         });
         return state ?? answer;
     }

@@ -34,7 +34,7 @@ public abstract class TournamentPage<TView, TWay> : CupController<TView, TWay> w
         void TellTooLate(ResponseDataModel answer)
         {
             details.Leave();
-            Game.Dialogs.ShowToast(answer.GetErrorMessage());
+            Game.Dialogs.ShowToast(answer);
             Look();
         }
     }

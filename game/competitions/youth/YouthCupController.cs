@@ -138,7 +138,7 @@ public sealed class YouthCupController : CupController<YouthCupView, ToU20Cup>
     void SeeWhatHasChanged(ResponseDataModel? answer)
     {
         if (answer == null) return;
-        Game.Dialogs.ShowToast(answer.Message ?? "");
+        Game.Dialogs.ShowToast(answer);
         Look();
     }
 }

@@ -121,7 +121,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         // he may have been sold meanwhile
         void Refuse(ResponseDataModel answer)
         {
-            Game.Dialogs.ShowToast(answer.GetErrorMessage());
+            Game.Dialogs.ShowToast(answer);
             Open(player.Id);
         }
     }

@@ -179,7 +179,7 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
             var address = ApiHelper.SaveScoutPreferencesUrl(wishes.Type, wishes.Bowls, wishes.Bats, wishes.Country?.Id ?? 0, wishes.Home?.Id ?? 0);
             if (await Request(address) is not { } answer) return;
             wishes.Leave();
-            Game.Dialogs.ShowToast(answer.Message ?? "");
+            Game.Dialogs.ShowToast(answer);
             Look();
         });
     }

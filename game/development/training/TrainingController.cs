@@ -55,7 +55,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         };
         View.ScheduleButton.Pressed = () => Run(Schedule);
         View.OwnFocusChosen = ShowSchedule;
-        Follow(Rooms.SquadOf(Game.Manager.UserId), () => { }, _ =>
+        Listen(Rooms.SquadOf(Game.Manager.UserId), () =>
         {
             if (View.Part.HasContents) ShowOffered();
         });
@@ -227,7 +227,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
             : ApiHelper.TrainForMatch(Match.MatchId, Match.CurrentTrainingType.Id, codes);
         var answer = await Request(address, loading: "Training Player..", refused: refusal =>
         {
-            Game.Dialogs.ShowToast(refusal.GetErrorMessage());
+            Game.Dialogs.ShowToast(refusal);
             // he has left, or an answer was lost: what is shown is out of date
             Run(LookAgain);
         });
@@ -263,6 +263,6 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         if (await Request(address) is not { } answer) return;
         scheduled = codes;
         ShowSchedule();
-        Game.Dialogs.ShowToast(answer.GetErrorMessage());
+        Game.Dialogs.ShowToast(answer);
     }
 }

@@ -46,7 +46,7 @@ public sealed class FreeGlintcoinsController : BaseController<FreeGlintcoinsView
         double before = Game.Manager.Credits;
         if (await Request(ApiHelper.CollectRewardsOfRewardedVideoInMyTask()) is { } answer)
         {
-            Game.Dialogs.ShowToast(answer.Message ?? "");
+            Game.Dialogs.ShowToast(answer);
             Game.Earnings.CollectGlintcoins(View.Clip, before, Game.Manager.Credits);
         }
         Look();

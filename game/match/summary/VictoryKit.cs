@@ -14,7 +14,7 @@ static class VictoryKit
         if (isCoachFull && !await game.Dialogs.Confirms("INVENTORY LIMIT REACHED", Full, "Continue", "Cancel", loses: true)) return null;
         return await page.Request(ApiHelper.RedeemChestCards(kit), loading: KitOpening.OnItsWay, refused: answer =>
         {
-            game.Dialogs.ShowToast(answer.GetErrorMessage());
+            game.Dialogs.ShowToast(answer);
             if (answer.Status == AnswerStatus.TooManyCoachCards) game.Go(new ToPersonalCoach());
             else gone?.Invoke();
         });

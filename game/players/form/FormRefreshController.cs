@@ -33,6 +33,6 @@ public sealed class FormRefreshController : BaseController<FormRefreshView, ToFo
         Given.Refreshed?.Invoke();
         Close();
         if (Given.IsTrial) Game.Go(new ToMemberFeatures(0, PageNames.Players, answer.GetErrorMessage()));
-        else Game.Dialogs.ShowToast(answer.GetErrorMessage());
+        else Game.Dialogs.ShowToast(answer);
     }
 }

@@ -22,7 +22,7 @@ public sealed class PlayerController : ProfileController<PlayerView>
         };
         View.Sections.Changed += _ => Welcome();
         // he may be put on sale, or sold, while somebody looks
-        Follow(Rooms.OfAuction(Given.Id), () => { }, _ => Show());
+        Listen(Rooms.OfAuction(Given.Id), () => Show());
     }
 
     protected override void Show(PlayerProfileData data)

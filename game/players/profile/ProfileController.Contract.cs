@@ -110,7 +110,7 @@ public abstract partial class ProfileController<TView>
     {
         if (await Request(ApiHelper.ChangeRegion(Given.Id, region)) is not { } answer) return;
         home.Leave();
-        Game.Dialogs.ShowToast(answer.Message ?? "");
+        Game.Dialogs.ShowToast(answer);
         Game.Go(new ToHome());
     }
 
@@ -121,7 +121,7 @@ public abstract partial class ProfileController<TView>
         string question = $"Are you sure you want to Fire {Player.Name}? This action cannot be undone.{loss}";
         if (!await Game.Dialogs.Confirms("Fire", question, no: "Cancel", loses: true)) return;
         if (await Request(ApiHelper.SubmitFire(Given.Id)) is not { } answer) return;
-        Game.Dialogs.ShowToast(answer.Message ?? "");
+        Game.Dialogs.ShowToast(answer);
         // nobody goes back to him
         Game.Go(new ToPlayers { DontAddLastPageToStack = true });
     }

@@ -75,7 +75,7 @@ public abstract partial class ProfileController<TView>
     void Miss(ResponseDataModel answer, NewTimeMachineSkillBumpData wanted)
     {
         if (answer.Status == AnswerStatus.GlintcoinsRequired) Run(() => OfferCoins(wanted));
-        else Game.Dialogs.ShowToast(answer.GetErrorMessage());
+        else Game.Dialogs.ShowToast(answer);
     }
 
     async Task OfferCoins(NewTimeMachineSkillBumpData wanted)

@@ -106,7 +106,7 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
     {
         if (await Request(address, refused: refused) is not { } answer) return;
         popup?.Leave();
-        Game.Dialogs.ShowToast(answer.Message ?? "");
+        Game.Dialogs.ShowToast(answer);
         Show();
     }
 

@@ -44,7 +44,7 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
         await Request(ApiHelper.AchievementCollectRewardUrl(achievement.Id), refused: answer =>
         {
             status = answer.Status ?? "";
-            if (status is not (AnswerStatus.Processed or "WAITING_FOR_PROCESSING")) Game.Dialogs.ShowToast(answer.GetErrorMessage());
+            if (status is not (AnswerStatus.Processed or "WAITING_FOR_PROCESSING")) Game.Dialogs.ShowToast(answer);
             else Game.Server.Update(answer.CurrentUserData);
         });
         if (status is not (AnswerStatus.Processed or "WAITING_FOR_PROCESSING")) return;

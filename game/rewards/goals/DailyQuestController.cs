@@ -157,7 +157,7 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
     {
         var kit = await Request(ApiHelper.DailyQuestClaimChest(goals.CardData.Id), loading: KitOpening.OnItsWay, refused: answer =>
         {
-            Game.Dialogs.ShowToast(answer.GetErrorMessage());
+            Game.Dialogs.ShowToast(answer);
             if (answer.Status == AnswerStatus.TooManyCoachCards) Leave(new ToPersonalCoach());
             else Look();
         });

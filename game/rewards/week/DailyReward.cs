@@ -44,7 +44,7 @@ static class DailyReward
             }
             (hasCollected, bonus) = (true, today.BonusPercentage);
             view.TakeChoices();
-            game.Dialogs.ShowToast(claimed.Message ?? "");
+            game.Dialogs.ShowToast(claimed);
             await view.Collect(before, bonus);
             view.Leave();
         });

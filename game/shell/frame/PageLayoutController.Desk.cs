@@ -35,7 +35,7 @@ public abstract partial class PageLayoutController
         View.Desk.Show(data);
         FitDesk();
         // when it ends, there is another document
-        FollowScores([data.CurrentlyPlayingMatch], _ => View.Desk.Match.Show(data), () => { });
+        FollowScores([data.CurrentlyPlayingMatch], _ => View.Desk.Match.Show(data));
     }
 
     /// <summary>What the page shows isn't repeated beside it.</summary>

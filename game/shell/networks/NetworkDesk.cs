@@ -70,7 +70,7 @@ public sealed class NetworkDesk(BaseController page)
             Game.Go(new ToLanding());
         }
         else if (refusal?.Status == AnswerStatus.AccountKept) Game.Go(Game.Account.Beginning);
-        else if (refusal != null) Game.Dialogs.ShowToast(refusal.GetErrorMessage());
+        else if (refusal != null) Game.Dialogs.ShowToast(refusal);
     }
 
     /// <summary>Offers to tie the club to an account, for as long as the manager wants to try.</summary>
@@ -138,7 +138,7 @@ public sealed class NetworkDesk(BaseController page)
             ResponseDataModel? refusal = null;
             if (await page.Request(network.Connect(token), $"Connecting to {network.Name}", refused: answer => refusal = answer) is { } answer)
             {
-                Game.Dialogs.ShowToast(answer.Message ?? "");
+                Game.Dialogs.ShowToast(answer);
                 return true;
             }
             if (refusal == null || !await Settle(network, token, refusal)) return false;
@@ -152,7 +152,7 @@ public sealed class NetworkDesk(BaseController page)
     {
         if (refusal.Status != network.Taken)
         {
-            Game.Dialogs.ShowToast(refusal.GetErrorMessage());
+            Game.Dialogs.ShowToast(refusal);
             return false;
         }
         Game.Events.Log("EXISTING_FB_POPUP_SEEN");

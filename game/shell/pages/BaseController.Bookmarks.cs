@@ -42,7 +42,7 @@ public abstract partial class BaseController
             ? await Request(ApiHelper.CreateBookmark(kind, id), loading: "Adding Bookmark..")
             : await Request(ApiHelper.RemoveBookmark(bookmarkId), loading: "Removing Bookmark..");
         if (answer == null) return bookmarkId;
-        Game.Dialogs.ShowToast(answer.Message ?? "");
+        Game.Dialogs.ShowToast(answer);
         return (answer as CreateBookmarkResponse)?.BookmarkId ?? -1;
     }
 }

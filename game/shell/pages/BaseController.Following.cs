@@ -16,8 +16,8 @@ public abstract partial class BaseController
 
     /// <summary>The cards of matches that are on go on with them.</summary>
     /// <param name="changed">A card says something new.</param>
-    /// <param name="look">One of them has begun, or is over: there are newer cards.</param>
-    protected void FollowScores(IEnumerable<Match> matches, Action<Match> changed, Action look)
+    /// <param name="look">One of them has begun, or is over: there are newer cards. None: they come by themselves.</param>
+    protected void FollowScores(IEnumerable<Match> matches, Action<Match> changed, Action? look = null)
     {
         var earlier = scores;
         scores = Run(async () =>
@@ -29,7 +29,7 @@ public abstract partial class BaseController
                 match.Hear(news);
                 if (news.HasEnded || !match.IsLive) isNew.Set();
                 else changed(match);
-            }, () => { })).ToList();
+            })).ToList();
             try
             {
                 while (true)
@@ -37,7 +37,7 @@ public abstract partial class BaseController
                     await isNew.Wait();
                     await RealSeconds(Together);
                     isNew = new();
-                    look();
+                    look?.Invoke();
                 }
             }
             finally
@@ -73,6 +73,13 @@ public abstract partial class BaseController
             (isNew, hasLooked) = (new(), true);
             await look();
         }
+    });
+
+    /// <summary>The same for what only matters once something has been told there.</summary>
+    protected void Listen<T>(Room<T> room, Action told) where T : RoomNews, new() => Run(async () =>
+    {
+        using var ear = Game.Server.Listen(room, _ => told());
+        await new Signal().Wait();
     });
 
     /// <inheritdoc cref="Follow{T}(Room{T}, Func{Task}, Action{T}?)"/>

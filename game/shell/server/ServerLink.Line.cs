@@ -27,7 +27,7 @@ public sealed partial class ServerLink
     /// Called when the room has been entered, and anew after each break: what was told before has to be asked for. While there is no line it is called
     /// at once.
     /// </param>
-    internal IDisposable Listen<T>(Room<T> room, Action<T> told, Action entered) where T : RoomNews, new()
+    internal IDisposable Listen<T>(Room<T> room, Action<T> told, Action? entered = null) where T : RoomNews, new()
     {
         var ear = new Ear(this, room.Name, room.News, json =>
         {
@@ -73,8 +73,8 @@ public sealed partial class ServerLink
         };
         own?.Dispose();
         calls?.Dispose();
-        own = Listen(Rooms.OfManager(game.Manager.UserId), news => Update(news.CurrentUserData), () => { });
-        calls = Listen(Rooms.CallsOf(game.Manager.UserId), news => urgent.Call(news.Notification), () => { });
+        own = Listen(Rooms.OfManager(game.Manager.UserId), news => Update(news.CurrentUserData));
+        calls = Listen(Rooms.CallsOf(game.Manager.UserId), news => urgent.Call(news.Notification));
         foreach (var ear in ears) line.Enter(ear.Room);
         line.Open();
         presence ??= game.Run(ShowPresence);
@@ -133,7 +133,7 @@ public sealed partial class ServerLink
     sealed class AnyNews : RoomNews;
 
     /// <summary>Somebody who listens in a room.</summary>
-    sealed class Ear(ServerLink link, string room, string news, Action<string> hear, Action entered) : IDisposable
+    sealed class Ear(ServerLink link, string room, string news, Action<string> hear, Action? entered) : IDisposable
     {
         public string Room => room;
         public string News => news;
@@ -146,7 +146,7 @@ public sealed partial class ServerLink
         public void Enter(bool isIn)
         {
             IsIn = isIn;
-            entered();
+            entered?.Invoke();
         }
 
         public void Dispose()

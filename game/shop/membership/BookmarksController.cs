@@ -43,7 +43,7 @@ public sealed class BookmarksController : BaseController<BookmarksView, ToBookma
     /// <summary>The list is shown as it is then, also after a refusal: what is gone can't be changed any more.</summary>
     async Task Change(Address<ResponseDataModel> address)
     {
-        if (await Request(address) is { } answer) Game.Dialogs.ShowToast(answer.Message ?? "");
+        if (await Request(address) is { } answer) Game.Dialogs.ShowToast(answer);
         Look();
     }
 

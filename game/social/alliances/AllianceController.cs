@@ -80,7 +80,7 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
     async Task<bool> Do(Address<ResponseDataModel> address)
     {
         var answer = await Request(address);
-        if (answer != null) Game.Dialogs.ShowToast(answer.Message ?? "");
+        if (answer != null) Game.Dialogs.ShowToast(answer);
         Look();
         return answer != null;
     }

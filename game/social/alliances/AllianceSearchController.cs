@@ -81,7 +81,7 @@ public sealed class AllianceSearchController : BaseController<AllianceSearchView
             var request = ApiHelper.SendAllianceCreateRequest(founding.AllianceName.Text, founding.Description.Text, founding.Door.RegistrationType);
             if (await Request(request) is not { } answer) return;
             founding.Leave();
-            Game.Dialogs.ShowToast(answer.Message ?? "");
+            Game.Dialogs.ShowToast(answer);
             Game.Go(new ToAlliance { DontAddLastPageToStack = true });
         });
     }

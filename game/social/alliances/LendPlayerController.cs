@@ -27,7 +27,7 @@ public sealed class LendPlayerController : BaseController<LendPlayerView, ToLend
         View.Go().Then(() =>
         {
             View.Leave();
-            Game.Dialogs.ShowToast(answer.Message ?? "");
+            Game.Dialogs.ShowToast(answer);
         });
     }
 
@@ -35,6 +35,6 @@ public sealed class LendPlayerController : BaseController<LendPlayerView, ToLend
     void GiveUp(ResponseDataModel answer)
     {
         View.Leave();
-        Game.Dialogs.ShowToast(answer.GetErrorMessage());
+        Game.Dialogs.ShowToast(answer);
     }
 }

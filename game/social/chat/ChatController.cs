@@ -135,7 +135,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
             // it may have been taken away meanwhile
             if (shown.Contains(message)) View.MarkReported(shown.IndexOf(message));
             menu.Leave();
-            Game.Dialogs.ShowToast(answer.Message ?? "");
+            Game.Dialogs.ShowToast(answer);
         });
         menu.BlockLink.Pressed = () => Run(() => Block(message.Sender, menu));
         foreach (var (button, kind) in new[] { (menu.ChallengeButton, "Challenge"), (menu.FriendlyButton, "Friendly"), (menu.InstantButton, "Instant") })

@@ -66,7 +66,7 @@ public sealed class ChatsController : BaseController<ChatsView, ToChats>
     async Task Leave(ConversationChatBox chat)
     {
         if (await Request(ApiHelper.ChatSubscriptionChange(chat.Id), loading: "Unfollowing..") is not { } answer) return;
-        Game.Dialogs.ShowToast(answer.GetErrorMessage());
+        Game.Dialogs.ShowToast(answer);
         Look();
     }
 }

@@ -150,7 +150,7 @@ public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, T
         if (!await new NetworkDesk(this).TellsFriends(network)) return;
         if (await Request(network.FindPlayers) is { } answer)
         {
-            Game.Dialogs.ShowToast(answer.Message ?? "");
+            Game.Dialogs.ShowToast(answer);
             Look();
         }
         else network.Forget();
@@ -163,14 +163,14 @@ public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, T
 
     async Task Answer(Address<ChallengeRequestData> address)
     {
-        if (await Request(address) is { Message: { Length: > 0 } words }) Game.Dialogs.ShowToast(words);
+        if (await Request(address) is { } answer) Game.Dialogs.ShowToast(answer);
         Look();
     }
 
     protected async Task<bool> Befriend(User other)
     {
         if (await Request(ApiHelper.FollowRequest(other.TeamId)) is not { } answer) return false;
-        Game.Dialogs.ShowToast(answer.Message ?? "");
+        Game.Dialogs.ShowToast(answer);
         Look();
         return true;
     }
@@ -190,7 +190,7 @@ public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, T
         foreach (var (button, onWhatsapp) in new[] { (popup.AskForFacebook, false), (popup.AskForWhatsapp, true) })
             button.Pressed = () => Run(async () =>
             {
-                if (await Request(ApiHelper.RequestSocialId(friend.TeamId, onWhatsapp)) is { } answer) Game.Dialogs.ShowToast(answer.Message ?? "");
+                if (await Request(ApiHelper.RequestSocialId(friend.TeamId, onWhatsapp)) is { } answer) Game.Dialogs.ShowToast(answer);
             });
         popup.Talk.Pressed = () => Run(() => TalkTo(friend.TeamId));
         popup.Play.Pressed = () =>

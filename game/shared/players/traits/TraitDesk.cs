@@ -115,7 +115,7 @@ sealed class TraitDesk(BaseController page, Action<Player> changed)
     async Task Do(Player player, Address<ResponseDataModel> address, string loading)
     {
         if (await page.Request(address, loading) is not { } answer) return;
-        Game.Dialogs.ShowToast(answer.Message ?? "");
+        Game.Dialogs.ShowToast(answer);
         changed(player);
     }
 }
