@@ -174,8 +174,6 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
         auto.Show(
             profile.ActiveAutoBid, Math.Min(Player.RecommendedPrice, Transfer.MostBesideSalaries),
             Transfer.CurrentUserIsWinning ? 0 : Transfer.MinAllowedBidAmount);
-        // sellers can't bid for their own players
-        auto.SpareSeller.Active = false;
         auto.StartButton.Pressed = () => asking = page.Run(async () =>
         {
             if (!long.TryParse(auto.Most.Text, out long most) || most <= 0)
@@ -184,6 +182,7 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
                 return;
             }
             if (!await Game.Dialogs.Confirms("Auto-bid", $"Shall Vessi bid for you, up to {Format.Number(most)}?{Warn(most)}")) return;
+            // sellers can't bid for their own players
             if (await page.Request(ApiHelper.SubmitAutoBid(Player.Id, most, dontOutBidSeller: false, auto.LastMinutes.On)) is not { } answer) return;
             Game.Events.Log("SUBMITTED_AUTOBID");
             await Leave(answer);

@@ -2,13 +2,13 @@ namespace Vantrel.Game;
 
 /// <summary>Nothing can turn the match any more: does the manager want to play the balls that are left?</summary>
 /// <param name="ball">The one that has decided it.</param>
-sealed class DecidedPanel(MatchClient client, MatchEvent ball) : PromptPanel(client, ball)
+sealed class DecidedPanel(MatchClient client, MatchEvent ball) : EitherPanel<bool>(client, ball, proposed: client.Match.OpenStar == null)
 {
     /// <summary>What can still be won on the world tour.</summary>
     readonly StarAim? star = client.Match.OpenStar;
 
     /// <summary>He leaves them to his players, as whoever doesn't answer when there is no star to be won.</summary>
-    public bool Skips { get; private set; } = client.Match.OpenStar == null;
+    public bool Skips => Chosen;
 
     protected override string Title => "It is decided";
     protected override string Note
@@ -24,26 +24,10 @@ sealed class DecidedPanel(MatchClient client, MatchEvent ball) : PromptPanel(cli
     protected override int? TimeAllowed => 10;
     protected override Bundle Choice => new();
 
-    protected override Node[] BuildBody() =>
+    protected override BigChoice[] Ways =>
     [
-        new Row
-        {
-            Gap = Space.Medium,
-            Children =
-            [
-                Way("To the result", "Your players finish it", skips: true, (canvas, x, y, size) => Equipment.Stumps(canvas, x, y + size * .4f, size * .8f)),
-                Way("Play on", star == null ? "To the last ball" : $"For a star: {star.Task}", skips: false, (canvas, x, y, size) =>
-                    Equipment.Bat(canvas, x - size * .3f, y - size * .3f, size * .95f, 50)),
-            ],
-        },
+        Way(true, "To the result", "Your players finish it", (canvas, x, y, size) => Equipment.Stumps(canvas, x, y + size * .4f, size * .8f)),
+        Way(false, "Play on", star == null ? "To the last ball" : $"For a star: {star.Task}", (canvas, x, y, size) =>
+            Equipment.Bat(canvas, x - size * .3f, y - size * .3f, size * .95f, 50)),
     ];
-
-    BigChoice Way(string name, string note, bool skips, Action<SKCanvas, float, float, float> draw) => new(name, note, draw)
-    {
-        Pressed = () =>
-        {
-            Skips = skips;
-            Decide();
-        },
-    };
 }
