@@ -1,7 +1,7 @@
 namespace Vantrel.Server;
 
-/// <summary>Who is in which alliance, what he brings it, and what he has of it.</summary>
-sealed class Alliances(World world) : IWeekly
+/// <summary>Who is in which alliance, and what he brings it.</summary>
+sealed class Alliances(World world)
 {
     public const int Price = 30, ShortestName = 3;
 
@@ -297,34 +297,6 @@ sealed class Alliances(World world) : IWeekly
         log.Add(new() { Text = text, Points = points, At = world.Now });
         // who has come and gone is worth more than one of many days of matches
         if (log.Count > KeptLines) log.Remove(log.GroupBy(line => line.Text).FirstOrDefault(same => same.Count() > KeptDays)?.First() ?? log[0]);
-    }
-
-    /// <summary>What a week brings a member's club, in percent: of its salaries, and of what leagues have paid. Nothing without an alliance.</summary>
-    public (int SalariesBack, int MoreFromSponsors) SupportOf(Manager manager) =>
-        Of(manager) is { } alliance && LevelOf(alliance) is var level ? (AllianceLevels.SalariesBack(level), AllianceLevels.MoreFromSponsors(level)) : default;
-
-    /// <summary>Members' clubs get back some of what they pay their players, and sponsors pay more. Computer managers pay no salaries.</summary>
-    public void PassWeek()
-    {
-        foreach (var manager in world.Managers.Where(manager => !manager.IsComputer && world.Clubs[manager.ClubId].LeagueId != 0).ToList())
-        {
-            var club = world.Clubs[manager.ClubId];
-            var (back, more) = SupportOf(manager);
-            long earned = world.Bank.Of(club, Coin.Money).Where(payment => payment.Category == MoneyKind.League && payment.At > world.Now - 7 * WorldClock.Day)
-                .Sum(payment => payment.Amount);
-            world.Bank.Pay(club, world.Bank.ExpensesFor(club) * back / 100, MoneyKind.Alliance, $"{back}% of the salaries back");
-            world.Bank.Pay(club, earned * more / 100, MoneyKind.Alliance, $"{more}% more from sponsors");
-        }
-    }
-
-    /// <summary>A manager has won a match for his alliance.</summary>
-    public void PayMatch(Manager manager) => world.Reputations.Earn(manager, AllianceLevels.ReputationOfAWin, $"Won for {Of(manager)?.Name ?? "the alliance"}");
-
-    /// <summary>The alliance has won its series: every member's club is paid.</summary>
-    public void PaySeries(Alliance alliance)
-    {
-        int prize = AllianceLevels.PrizeOfASeries(LevelOf(alliance));
-        foreach (var manager in ManagersOf(alliance)) world.Bank.Pay(world.Clubs[manager.ClubId], prize, MoneyKind.Alliance, $"{alliance.Name} won the series");
     }
 }
 

@@ -39,7 +39,7 @@ sealed class ChallengeArea : Area
     {
         var club = ClubOf(manager);
         var match = World.Challenges.Accept(club, id);
-        return new() { MatchId = match.Id, Message = World.Orders.KeptFor(club, match.Id) == null ? "It's a match! Set your line-up." : "It's a match!" };
+        return new() { MatchId = match.Id, Message = World.Orders.KeptFor(club, match) == null ? "It's a match! Set your line-up." : "It's a match!" };
     }
 
     ChallengeRequestData Reject(Manager manager, int id)

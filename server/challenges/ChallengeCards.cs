@@ -22,7 +22,7 @@ static class ChallengeCards
         var (challenger, challenged) = (world.Clubs[challenge.ChallengerId], world.Clubs[challenge.ChallengedId]);
         var plan = challenge.Matches[0];
         var match = new Match();
-        world.Stadiums.Prepare(match, world.Clubs[plan.HostId], new() { PitchId = plan.PitchId, OwnPitch = plan.OwnPitch });
+        world.Stadiums.Prepare(match, world.Clubs[plan.HostId], new() { HomeId = plan.HostId, PitchId = plan.PitchId, OwnPitch = plan.OwnPitch });
         var (theirs, ours) = (Strength.Of(challenger, world), Strength.Of(challenged, world));
         var asked = world.Managers[challenged.ManagerId];
         var (own, other) = reader == asked ? (challenged, challenger) : (challenger, challenged);

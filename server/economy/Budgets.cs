@@ -28,7 +28,7 @@ sealed class Budgets(World world)
         float unplanned = league.IsOfNewcomers ? 0 : Math.Max(0, (payday - world.Seasons.End) / WorldClock.Day - 1);
         float atHome = ahead.Count(match => match.HomeId == club.Id) + unplanned / 2;
         float prize = played.Count == 0 ? 0 : (float)Prizes.OfAWin(league) * played.Count(match => match.WinnerId == club.Id) / played.Count;
-        var (back, more) = world.Alliances.SupportOf(world.ManagerOf(club.Id));
+        var (back, more) = world.AllianceSupport.Of(world.ManagerOf(club.Id));
         return (long)(atHome * Math.Min(club.Seats, club.Fans) * world.Stadiums.PriceOf(club) + (ahead.Count + unplanned) * prize)
             + world.Bank.ExpensesFor(club) * back / 100 + (long)(Week * prize) * more / 100;
     }

@@ -89,10 +89,11 @@ sealed class Stadiums(World world) : IHappening, IWeekly
     public static string NameOf(Club club) => club.StadiumName != "" ? club.StadiumName : $"{club.Name} Cricket Ground";
 
     /// <summary>Whom the pitch of a match helps.</summary>
-    public PitchDetailsData PitchOf(Club home, LeagueMatch? fixture)
+    /// <param name="fixture">One of the club's; null: any that it plays at home.</param>
+    public PitchDetailsData PitchOf(Club club, LeagueMatch? fixture)
     {
         var match = new Match();
-        Prepare(match, home, fixture);
+        Prepare(match, club, fixture);
         return match.PitchDetails;
     }
 
@@ -108,10 +109,12 @@ sealed class Stadiums(World world) : IHappening, IWeekly
     }
 
     /// <summary>
-    /// The pitch on which the club plays at home, unless another has been agreed on. One that is being laid counts for the matches that find it ready.
+    /// The pitch on which the home side plays, unless another has been agreed on. One that is being laid counts for the matches that find it ready.
     /// </summary>
-    public void Prepare(Match match, Club home, LeagueMatch? fixture)
+    /// <param name="fixture"><inheritdoc cref="PitchOf" path="/param[@name='fixture']"/></param>
+    public void Prepare(Match match, Club club, LeagueMatch? fixture)
     {
+        var home = fixture == null ? club : world.Clubs[fixture.HomeId];
         match.StadiumName = NameOf(home);
         bool isAgreed = fixture is { PitchId: > 0 } or { OwnPitch: not null };
         var work = fixture is { Status: MatchStatus.Future } ? PitchUnderWay(home) : null;

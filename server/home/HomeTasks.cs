@@ -86,7 +86,7 @@ sealed class HomeTasks(World world)
         };
         var club = world.Clubs[manager.ClubId];
         // when his line-up stands, he only looks forward to it
-        string whenReady = world.Orders.KeptFor(club, match.Id) != null && world.Orders.AdviceFor(club, match) == "" ? Later : "";
+        string whenReady = world.Orders.Stands(club, match) ? Later : "";
         if (world.CupRounds.CupOf(match) is not { } cup)
         {
             task.FillType = whenReady;

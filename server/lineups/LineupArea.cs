@@ -24,8 +24,8 @@ sealed class LineupArea : Area
         var club = ClubOf(manager);
         var match = id == -1 ? null : Find(manager, id);
         var prepared = new Match();
-        World.Stadiums.Prepare(prepared, match == null ? club : World.Clubs[match.HomeId], match);
-        var kept = World.Orders.KeptFor(club, id);
+        World.Stadiums.Prepare(prepared, club, match);
+        var kept = World.Orders.KeptFor(club, match);
         var page = Write(manager, club, match == null ? World.ReadyOf(club) : World.ReadyOf(club, match), prepared, kept);
         var usual = match == null ? kept : World.Orders.SideFor(club, match);
         page.DefaultOrderType = usual != null && (kept == usual || World.Orders.Follows(kept!, usual, match!)) ? usual.Type : "";
@@ -151,7 +151,7 @@ sealed class LineupArea : Area
         var club = ClubOf(manager);
         var match = World.Matches.Find(matchId);
         var squad = match == null ? World.AvailableOf(club) : World.ReadyOf(club, match).ConvertAll(World.CardOf);
-        var pitch = World.Stadiums.PitchOf(match == null ? club : World.Clubs[match.HomeId], match);
+        var pitch = World.Stadiums.PitchOf(club, match);
         if (type.StartsWith(Orders.BestNow.Type, StringComparison.Ordinal))
         {
             var best = int.TryParse(type[Orders.BestNow.Type.Length..], out int day)

@@ -5,9 +5,6 @@ sealed class Orders(World world)
 {
     public const string Usual = LineupRules.Usual, ForCups = "CUP", ForAllianceCup = LineupRules.ForAllianceCup, ForSeam = "PACE", ForSpin = "SPIN";
 
-    /// <summary>In place of a match's number, for a line-up that isn't meant for any.</summary>
-    public const int NoMatch = -1;
-
     /// <summary>The kinds of line-up that can be kept. Those after the first are for members.</summary>
     public static readonly DefaultMatchOrderType[] Kinds =
     [
@@ -32,37 +29,33 @@ sealed class Orders(World world)
     /// <summary>
     /// What a manager has left for a match: a line-up of its own, or the side that he keeps for such matches or pitches. Null where a trainer lines up.
     /// </summary>
-    public KeptOrder? KeptFor(Club club, int matchId)
-    {
-        if (world.Matches.Find(matchId) is not { } match) return ForMatch(club, matchId) ?? Kept(club, Usual);
-        return !world.ClubMatches.KindOf(match).HasLineups ? null : ForMatch(club, matchId) ?? SideFor(club, match);
-    }
+    /// <param name="match">Null: any.</param>
+    public KeptOrder? KeptFor(Club club, LeagueMatch? match) => match == null ? Kept(club, Usual)
+        : !world.ClubMatches.KindOf(match).HasLineups ? null : ForMatch(club, match.Id) ?? SideFor(club, match);
 
     /// <summary>The side that he keeps for such matches or pitches.</summary>
     public KeptOrder? SideFor(Club club, LeagueMatch match)
     {
         string type = world.ClubMatches.KindOf(match).Lineup;
-        return (type == Usual ? null : Kept(club, type)) ?? Kept(club, KindFor(match)) ?? Kept(club, Usual);
+        return (type == Usual ? null : Kept(club, type)) ?? Kept(club, KindFor(world.Stadiums.PitchOf(club, match))) ?? Kept(club, Usual);
     }
 
-    /// <summary>The kind of line-up that suits the pitch of a match.</summary>
-    string KindFor(LeagueMatch match)
-    {
-        var pitch = world.Stadiums.PitchOf(world.Clubs[match.HomeId], match);
-        return pitch.Seam > Math.Max(100, pitch.Spin) ? ForSeam : pitch.Spin > Math.Max(100, pitch.Seam) ? ForSpin : Usual;
-    }
+    /// <summary>The kind of line-up that suits a pitch.</summary>
+    static string KindFor(PitchDetailsData pitch) =>
+        pitch.Seam > Math.Max(100, pitch.Spin) ? ForSeam : pitch.Spin > Math.Max(100, pitch.Seam) ? ForSpin : Usual;
 
     /// <summary>
     /// How a club plays a match: as its manager has ordered for it, as he usually does, or as anybody sensible would. Somebody steps in for each
     /// who can't play. What the manager has left stays as it is: when the player is back, it holds again.
     /// </summary>
+    /// <param name="match">Null: it isn't meant for any.</param>
     /// <param name="opponent">Against whom, where that is known.</param>
     /// <param name="batsSecond">The order for bowling first.</param>
-    public MatchOrder Of(Club club, int matchId, List<Player> squad, PitchDetailsData pitch, Club? opponent = null, bool batsSecond = false)
+    public MatchOrder Of(Club club, LeagueMatch? match, List<Player> squad, PitchDetailsData pitch, Club? opponent = null, bool batsSecond = false)
     {
-        var kept = KeptFor(club, matchId);
+        var kept = KeptFor(club, match);
         var order = Of(kept, club, squad, pitch, opponent, batsSecond);
-        if (matchId != NoMatch) AdaptToss(order, kept, squad, pitch);
+        if (match != null) AdaptToss(order, kept, squad, pitch);
         return order;
     }
 
@@ -73,8 +66,8 @@ sealed class Orders(World world)
         var squad = isToCome ? world.AvailableOf(club, match!) : world.AvailableOf(club);
         if (!isToCome) match = world.NextOf(club);
         if (squad.Count < LineupRules.Eleven) return squad;
-        var pitch = world.Stadiums.PitchOf(match == null ? club : world.Clubs[match.HomeId], match);
-        return Lineups.Batsmen(Of(club, match?.Id ?? NoMatch, squad, pitch), squad);
+        var pitch = world.Stadiums.PitchOf(club, match);
+        return Lineups.Batsmen(Of(club, match, squad, pitch), squad);
     }
 
     /// <summary>Those who would play in a match that isn't planned yet: whom the manager sends into his next one says nothing about it.</summary>
@@ -92,9 +85,9 @@ sealed class Orders(World world)
             return Lineups.Choose(squad, pitch, opponent == null ? 0 : WeaknessAgainstSpin(opponent), temper: world.IsManaged(club.Id) ? 0 : club.Id);
         var order = (batsSecond ? kept.Second : kept.First).Copy();
         (order.CaptainId, order.WicketKeeperId, order.Toss) = (kept.First.CaptainId, kept.First.WicketKeeperId, kept.OwnToss ?? kept.First.Toss);
-        Substitute(order, squad);
+        Substitutes.StepIn(order, squad);
         if (kept.MatchId == 0) order = Welcome(order, club, squad);
-        return LineupRules.Problem(order, squad.ConvertAll(player => player.Id)) == null ? order : Mend(order, squad, pitch);
+        return LineupRules.Problem(order, squad.ConvertAll(player => player.Id)) == null ? order : Substitutes.Mend(order, squad, pitch);
     }
 
     /// <summary>
@@ -119,39 +112,8 @@ sealed class Orders(World world)
     public int OwnToss(Club club, string type, LeagueMatch? match, MatchOrder first)
     {
         bool isAsked = match != null && type is not (ForSeam or ForSpin)
-            && TossOn(world.Stadiums.PitchOf(world.Clubs[match.HomeId], match), first, world.ReadyOf(club, match).ConvertAll(world.CardOf)) != null;
+            && TossOn(world.Stadiums.PitchOf(club, match), first, world.ReadyOf(club, match).ConvertAll(world.CardOf)) != null;
         return isAsked && Kept(club, type) is { } before ? before.OwnToss ?? before.First.Toss : first.Toss;
-    }
-
-    /// <summary>Who steps in does all that the missing player was to do.</summary>
-    static void Substitute(MatchOrder order, List<Player> squad)
-    {
-        var bench = squad.FindAll(player => !order.BattingPositions.Exists(place => place.PlayerId == player.Id));
-        var substitutes = new List<Player>();
-        foreach (var place in order.BattingPositions.Where(place => !squad.Exists(player => player.Id == place.PlayerId)))
-        {
-            if (bench.MaxBy(player => SkillFor(place.PlayerId, order, player)) is not { } substitute) return;
-            bench.Remove(substitute);
-            Replace(order, place.PlayerId, substitute.Id);
-            substitutes.Add(substitute);
-        }
-        foreach (var substitute in substitutes) LetBetterBatFirst(order, substitute, squad);
-        if (!squad.Exists(player => player.Id == order.CaptainId))
-            order.CaptainId =
-                squad.FindAll(player => order.BattingPositions.Exists(place => place.PlayerId == player.Id)).MaxBy(player => player.GetExperienceValue())?.Id
-                    ?? -1;
-    }
-
-    /// <summary>A bowler who comes for an all-rounder doesn't bat in his place.</summary>
-    static void LetBetterBatFirst(MatchOrder order, Player substitute, List<Player> squad)
-    {
-        var places = order.BattingPositions.OrderBy(place => place.Position).SkipWhile(place => place.PlayerId != substitute.Id).ToList();
-        foreach (var (place, next) in places.Zip(places.Skip(1)))
-        {
-            float stars = squad.Find(player => player.Id == next.PlayerId)?.BattingStars ?? 0;
-            if (stars <= LineupRules.Notable * substitute.BattingStars) return;
-            (place.PlayerId, next.PlayerId) = (next.PlayerId, place.PlayerId);
-        }
     }
 
     /// <summary>Whoever has been lent for a match has come to play, and a side that is kept for all doesn't know him.</summary>
@@ -162,24 +124,12 @@ sealed class Orders(World world)
         return order;
     }
 
-    /// <summary>How well somebody would do what one of the eleven is there for.</summary>
-    static float SkillFor(int placeOf, MatchOrder order, Player player) =>
-        placeOf == order.WicketKeeperId ? player.WicketKeepingStars
-        : order.BowlingPositions.Exists(over => over.PlayerId == placeOf) ? Lineups.AsBowler(player) : player.BattingStars;
-
-    static void Replace(MatchOrder order, int playerId, int by)
-    {
-        foreach (var place in order.BattingPositions.Where(place => place.PlayerId == playerId)) place.PlayerId = by;
-        foreach (var over in order.BowlingPositions.Where(over => over.PlayerId == playerId)) over.PlayerId = by;
-        if (playerId == order.WicketKeeperId) order.WicketKeeperId = by;
-    }
-
     /// <summary>Whether a manager has left a line-up for a league match, or one that plays there when it has none of its own.</summary>
     public bool HasForLeague(Club club) => world.KeptOrdersOf[club.Id].Exists(kept =>
         kept.MatchId == 0 ? kept.Type is not (ForCups or ForAllianceCup) : world.Matches.Find(kept.MatchId) is { LeagueId: not 0 });
 
     /// <summary>Whether a manager has left a line-up that can play a match as it is.</summary>
-    public bool Stands(Club club, LeagueMatch match) => KeptFor(club, match.Id) != null && AdviceFor(club, match) == "";
+    public bool Stands(Club club, LeagueMatch match) => KeptFor(club, match) != null && AdviceFor(club, match) == "";
 
     /// <summary>
     /// What is wrong with the line-up that a manager keeps, when it would play this match: it doesn't know who has come since, or got better.
@@ -196,10 +146,10 @@ sealed class Orders(World world)
     /// <summary>Who doesn't play there, but should, the best first, and in whose place.</summary>
     public List<(Player Missed, Player Playing)> MissedFor(Club club, LeagueMatch match)
     {
-        if (ForMatch(club, match.Id) != null || KeptFor(club, match.Id) == null) return [];
+        if (ForMatch(club, match.Id) != null || KeptFor(club, match) == null) return [];
         var squad = world.ReadyOf(club, match).ConvertAll(world.CardOf);
-        var pitch = world.Stadiums.PitchOf(world.Clubs[match.HomeId], match);
-        var (kept, best) = (Lineups.Batsmen(Of(club, match.Id, squad, pitch), squad), Lineups.Batsmen(Lineups.Choose(squad, pitch), squad));
+        var pitch = world.Stadiums.PitchOf(club, match);
+        var (kept, best) = (Lineups.Batsmen(Of(club, match, squad, pitch), squad), Lineups.Batsmen(Lineups.Choose(squad, pitch), squad));
         // crafts can't be compared, so bowlers come for bowlers; and the best for the weakest: the others who go may only be tired
         return
         [
@@ -232,20 +182,6 @@ sealed class Orders(World world)
             spin += world.Cricketers[id].BattingSpin;
         }
         return pace == 0 ? 0 : 1 - spin / pace;
-    }
-
-    /// <summary>Keeps what can be kept of an order that doesn't fit the squad any more.</summary>
-    static MatchOrder Mend(MatchOrder order, List<Player> squad, PitchDetailsData pitch)
-    {
-        LineupRules.Clean(order, squad);
-        var sensible = Lineups.Choose(squad, pitch, temper: 0);
-        var eleven = order.BattingPositions.Select(place => place.PlayerId)
-            .Union(sensible.BattingPositions.Select(place => place.PlayerId)).Take(LineupRules.Eleven).ToHashSet();
-        var fresh = Lineups.Choose(squad.FindAll(player => eleven.Contains(player.Id)), pitch, temper: 0);
-        fresh.SetAggressionValues(order.GetAggressionValues());
-        (fresh.Toss, fresh.PowerplayOver) = (order.Toss, order.PowerplayOver);
-        if (eleven.Contains(order.CaptainId)) fresh.CaptainId = order.CaptainId;
-        return fresh;
     }
 
     /// <summary>Brings all figures of an order from outside into the limits that managers have.</summary>
@@ -290,8 +226,9 @@ sealed class Orders(World world)
     {
         var order = kept.First.Copy();
         order.Toss = kept.OwnToss ?? order.Toss;
-        var squad = world.ReadyOf(world.Clubs[kept.ClubId], match).ConvertAll(world.CardOf);
-        AdaptToss(order, kept, squad, world.Stadiums.PitchOf(world.Clubs[match.HomeId], match));
+        var club = world.Clubs[kept.ClubId];
+        var squad = world.ReadyOf(club, match).ConvertAll(world.CardOf);
+        AdaptToss(order, kept, squad, world.Stadiums.PitchOf(club, match));
         return order.Toss;
     }
 

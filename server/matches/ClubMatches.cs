@@ -141,8 +141,8 @@ sealed class ClubMatches(World world) : IHappening
             var squad = world.AvailableOf(club, fixture);
             if (club == away && fixture.AllStarsOf != 0)
                 return (Lineups.Choose(squad, match.PitchDetails), null, squad.ConvertAll(player => player.ForMatch()), 0);
-            var order = world.Orders.Of(club, fixture.Id, squad, match.PitchDetails, opponent);
-            var second = world.IsManaged(club.Id) ? world.Orders.Of(club, fixture.Id, squad, match.PitchDetails, opponent, batsSecond: true) : null;
+            var order = world.Orders.Of(club, fixture, squad, match.PitchDetails, opponent);
+            var second = world.IsManaged(club.Id) ? world.Orders.Of(club, fixture, squad, match.PitchDetails, opponent, batsSecond: true) : null;
             var named = order.BattingPositions.Concat(second?.BattingPositions ?? []).Select(place => place.PlayerId).ToHashSet();
             int boost = world.Preparations.BoostOf(club, fixture);
             foreach (var player in squad) player.FormBoostPercentage += boost;

@@ -86,7 +86,7 @@ sealed class MatchArea : Area
     void Expect(MatchViewPage page, Manager manager, LeagueMatch fixture)
     {
         var match = page.Match;
-        World.Stadiums.Prepare(match, World.Clubs[fixture.HomeId], fixture);
+        World.Stadiums.Prepare(match, ClubOf(manager), fixture);
         (match.HomeTeamPlayers, page.HomeTeamBowlingOrderData, page.HomeTeamTossPreference) = Side(fixture.HomeId);
         (match.AwayTeamPlayers, page.AwayTeamBowlingOrderData, page.AwayTeamTossPreference) = Side(fixture.AwayId);
 
@@ -95,7 +95,7 @@ sealed class MatchArea : Area
             var club = World.Clubs[clubId];
             var squad = World.AvailableOf(club, fixture);
             bool isOwn = clubId == manager.ClubId;
-            var order = isOwn ? World.Orders.Of(club, fixture.Id, squad, match.PitchDetails) : Lineups.Choose(squad, match.PitchDetails, temper: clubId);
+            var order = isOwn ? World.Orders.Of(club, fixture, squad, match.PitchDetails) : Lineups.Choose(squad, match.PitchDetails, temper: clubId);
             squad = World.SideFor(manager, squad);
             return (Lineups.Batsmen(order, squad), Lineups.Bowlers(order, squad), isOwn ? order.Toss == 0 ? "Bat first" : "Bowl first" : "");
         }

@@ -412,7 +412,7 @@ public partial class AllianceTests : ManagerTests
         {
             World.Memberships.Change(Alliances.MembershipOf(Manager)!).Points = AllianceLevels.PointsOf(AllianceLevels.Highest);
             World.Bank.Pay(club, 1000, MoneyKind.League, "Won");
-            Alliances.PassWeek();
+            World.AllianceSupport.PassWeek();
         });
         var paid = World.Bank.Of(club, Coin.Money).Where(payment => payment.Category == MoneyKind.Alliance).Select(payment => payment.Amount).ToList();
         long league = World.Bank.Of(club, Coin.Money).Where(payment => payment.Category == MoneyKind.League).Sum(payment => payment.Amount);

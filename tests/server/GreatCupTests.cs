@@ -166,7 +166,7 @@ public sealed class GreatCupTests : ManagerTests
             Assert.Equal(boost != 4, after.Exists(one => one.ForMatch().TeamBoost != null));
 
             // its page says how many bowlers it helps
-            var bowlers = Lineups.Bowlers(World.Orders.Of(Club, Orders.NoMatch, before, new()), before);
+            var bowlers = Lineups.Bowlers(World.Orders.Of(Club, match: null, before, new()), before);
             int helped = bowlers.Count(one => after.Exists(other => other.Id == one.Id && other.BowlingStars != one.BowlingStars));
             Assert.Equal(boost is 2 or 3 ? $"{helped} of our {bowlers.Count} bowlers" : "All eleven", Boosts.HelpedAt(Club, World)[boost - 1]);
 

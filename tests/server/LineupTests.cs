@@ -187,7 +187,7 @@ public sealed class LineupTests : ManagerTests
         Keep(Pitches.Sporting, order => order.Toss = 0);
         // grass has him bowl first, and he keeps all as it is
         Keep(Pitches.Green, order => Assert.Equal(1, order.Toss));
-        Assert.Equal(0, Game.Ask(ApiHelper.MatchSetOrder(Orders.NoMatch)).MatchOrder.Toss);
+        Assert.Equal(0, Game.Ask(ApiHelper.MatchSetOrder(-1)).MatchOrder.Toss);
         Keep(Pitches.Sporting, order => Assert.Equal(0, order.Toss));
 
         void Keep(int pitch, Action<MatchOrder> change)

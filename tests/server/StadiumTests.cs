@@ -55,7 +55,7 @@ public sealed class StadiumTests : ManagerTests
         long ready = World.Stadiums.PitchUnderWay(Own)!.EndsAt;
         Assert.Equal([100, 100, 108], new[] { World.Now, ready - 1, ready }.Select(SeamAt));
 
-        int SeamAt(long start) => World.Stadiums.PitchOf(Own, new() { Status = MatchStatus.Future, StartsAt = start }).Seam;
+        int SeamAt(long start) => World.Stadiums.PitchOf(Own, new() { HomeId = Own.Id, Status = MatchStatus.Future, StartsAt = start }).Seam;
     }
 
     [Fact]

@@ -40,7 +40,7 @@ abstract class AllianceCups(World world) : CupKind(world)
         bool hasWon = match.WinnerId == club.Id;
         World.Alliances.Count(manager, hasWon ? Reputations.OfAWin : Reputations.OfAMatch, $"{Title} matches");
         if (manager.IsComputer) return;
-        if (hasWon) World.Alliances.PayMatch(manager);
+        if (hasWon) World.AllianceSupport.PayMatch(manager);
         World.CupNews.TellResult(club, match);
     }
 }

@@ -97,7 +97,7 @@ sealed class AllianceSeries(World world) : AllianceCups(world)
         if (place > 1 || World.AllianceTable.Find(entry.AllianceId) is not { } alliance) return;
         string squad = NameOf(cup.Level);
         World.Alliances.Tell(alliance, $"{squad} has won the series!");
-        World.Alliances.PaySeries(alliance);
+        World.AllianceSupport.PaySeries(alliance);
         int prize = AllianceLevels.PrizeOfASeries(World.Alliances.LevelOf(alliance));
         var final = World.TiesIn[(cup.Id, cup.Rounds - 1)][0];
         string result = $"{Math.Max(final.HomeWins, final.AwayWins)}–{Math.Min(final.HomeWins, final.AwayWins)} against {OpponentsOf(alliance, final)}";

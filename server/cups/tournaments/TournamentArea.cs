@@ -176,7 +176,7 @@ sealed class TournamentArea : Area
         var squad = World.SquadFor(manager, club);
         var available = (match == null ? World.AvailableOf(club) : World.AvailableOf(club, match)).ConvertAll(player => player.Id);
         squad.RemoveAll(player => !available.Contains(player.Id));
-        var order = World.Orders.Of(club, match?.Id ?? Orders.NoMatch, squad, World.Stadiums.PitchOf(match == null ? club : World.Clubs[match.HomeId], match));
+        var order = World.Orders.Of(club, match, squad, World.Stadiums.PitchOf(club, match));
         return new() { PlayersData = Lineups.Batsmen(order, squad) };
     }
 

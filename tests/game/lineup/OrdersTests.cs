@@ -111,7 +111,7 @@ public sealed class OrdersTests : ClubTests
 
         lock (World.Gate)
         {
-            var order = World.Orders.Of(Club, id, World.SquadOf(Club), new());
+            var order = World.Orders.Of(Club, World.Matches[id], World.SquadOf(Club), new());
             Assert.Equal(opener, order.BattingPositions.Single(place => place.Position == 1).PlayerId);
             Assert.Equal(0, order.Toss);
             // nobody has planned the chase otherwise

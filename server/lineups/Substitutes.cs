@@ -1,0 +1,62 @@
+namespace Vantrel.Server;
+
+/// <summary>Have a line-up played by those who are there, as near as can be to how its manager has left it.</summary>
+static class Substitutes
+{
+    /// <summary>Who steps in does all that the missing player was to do.</summary>
+    public static void StepIn(MatchOrder order, List<Player> squad)
+    {
+        var bench = squad.FindAll(player => !order.BattingPositions.Exists(place => place.PlayerId == player.Id));
+        var substitutes = new List<Player>();
+        foreach (var place in order.BattingPositions.Where(place => !squad.Exists(player => player.Id == place.PlayerId)))
+        {
+            if (bench.MaxBy(player => SkillFor(place.PlayerId, order, player)) is not { } substitute) return;
+            bench.Remove(substitute);
+            Replace(order, place.PlayerId, substitute.Id);
+            substitutes.Add(substitute);
+        }
+        foreach (var substitute in substitutes) LetBetterBatFirst(order, substitute, squad);
+        if (!squad.Exists(player => player.Id == order.CaptainId))
+            order.CaptainId =
+                squad.FindAll(player => order.BattingPositions.Exists(place => place.PlayerId == player.Id)).MaxBy(player => player.GetExperienceValue())?.Id
+                    ?? -1;
+    }
+
+    /// <summary>A bowler who comes for an all-rounder doesn't bat in his place.</summary>
+    static void LetBetterBatFirst(MatchOrder order, Player substitute, List<Player> squad)
+    {
+        var places = order.BattingPositions.OrderBy(place => place.Position).SkipWhile(place => place.PlayerId != substitute.Id).ToList();
+        foreach (var (place, next) in places.Zip(places.Skip(1)))
+        {
+            float stars = squad.Find(player => player.Id == next.PlayerId)?.BattingStars ?? 0;
+            if (stars <= LineupRules.Notable * substitute.BattingStars) return;
+            (place.PlayerId, next.PlayerId) = (next.PlayerId, place.PlayerId);
+        }
+    }
+
+    /// <summary>How well somebody would do what one of the eleven is there for.</summary>
+    static float SkillFor(int placeOf, MatchOrder order, Player player) =>
+        placeOf == order.WicketKeeperId ? player.WicketKeepingStars
+        : order.BowlingPositions.Exists(over => over.PlayerId == placeOf) ? Lineups.AsBowler(player) : player.BattingStars;
+
+    static void Replace(MatchOrder order, int playerId, int by)
+    {
+        foreach (var place in order.BattingPositions.Where(place => place.PlayerId == playerId)) place.PlayerId = by;
+        foreach (var over in order.BowlingPositions.Where(over => over.PlayerId == playerId)) over.PlayerId = by;
+        if (playerId == order.WicketKeeperId) order.WicketKeeperId = by;
+    }
+
+    /// <summary>Keeps what can be kept of an order that doesn't fit the squad any more.</summary>
+    public static MatchOrder Mend(MatchOrder order, List<Player> squad, PitchDetailsData pitch)
+    {
+        LineupRules.Clean(order, squad);
+        var sensible = Lineups.Choose(squad, pitch, temper: 0);
+        var eleven = order.BattingPositions.Select(place => place.PlayerId)
+            .Union(sensible.BattingPositions.Select(place => place.PlayerId)).Take(LineupRules.Eleven).ToHashSet();
+        var fresh = Lineups.Choose(squad.FindAll(player => eleven.Contains(player.Id)), pitch, temper: 0);
+        fresh.SetAggressionValues(order.GetAggressionValues());
+        (fresh.Toss, fresh.PowerplayOver) = (order.Toss, order.PowerplayOver);
+        if (eleven.Contains(order.CaptainId)) fresh.CaptainId = order.CaptainId;
+        return fresh;
+    }
+}
