@@ -24,7 +24,7 @@ public sealed class ContactController : BaseController<ContactView, ToContactDet
         if (await Request(address, refused: BeRefused) is not { } answer) return;
         Game.Events.LogPurchase(done);
         Close();
-        if (answer.Message is { Length: > 0 } words) Game.Dialogs.ShowToast(words);
+        Game.Dialogs.ShowToast(answer);
     }
 
     /// <summary>What he has written stays, with the caret where it is wrong.</summary>

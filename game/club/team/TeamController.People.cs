@@ -51,7 +51,7 @@ public sealed partial class TeamController
         var address = ApiHelper.InviteFriendToRewardedTournament(-1, data.Team.User.Id, "from_team_page");
         if (await Request(address, loading: "Inviting...") is not { } answer) return;
         data.ShowFrenemyButton = false;
-        if (!string.IsNullOrEmpty(answer.Message)) Game.Dialogs.ShowToast(answer.Message);
+        Game.Dialogs.ShowToast(answer);
     }
 
     async Task Move()

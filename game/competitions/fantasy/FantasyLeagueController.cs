@@ -197,7 +197,7 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
         if (!await Game.Dialogs.Confirms("Play For Glintcoins", days.BetCreditsMessage)) return null;
         var joined = await Request(ApiHelper.AddUserToGroup(Day), refused: answer => Game.RefuseEntry(answer, Failed, Referral));
         if (joined == null) return false;
-        Tell(joined);
+        Game.Dialogs.ShowToast(joined);
         // his group is seen there at once
         ranked = chosen;
         Look();
@@ -233,19 +233,14 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
     {
         if (await Request(ApiHelper.CreateFantasyLeagueUserTeam(Day, [.. popup.Squad.Select(player => player.Id)])) is not { } saved) return;
         popup.Leave();
-        Tell(saved);
+        Game.Dialogs.ShowToast(saved);
         LookAtSquad();
     }
 
     async Task Appoint(FantasyLeaguePlayer player)
     {
         if (await Request(ApiHelper.SelectFantasyLeagueCaptain(Day, player.Id)) is not { } answer) return;
-        Tell(answer);
+        Game.Dialogs.ShowToast(answer);
         LookAtSquad();
-    }
-
-    void Tell(ResponseDataModel answer)
-    {
-        if (!string.IsNullOrEmpty(answer.Message)) Game.Dialogs.ShowToast(answer.Message);
     }
 }

@@ -159,7 +159,7 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
         Game.Events.Log("FRENEMIES_INVITE_AT_DROP_DOWN_CLICKED");
         if (await Request(ApiHelper.InviteFriendToRewardedTournament(Id, manager.Id, "from_tournament_page")) is not { } answer) return;
         row.ShowInvited();
-        if (!string.IsNullOrEmpty(answer.Message)) Game.Dialogs.ShowToast(answer.Message);
+        Game.Dialogs.ShowToast(answer);
     }
 
     async Task Thank()
@@ -169,7 +169,7 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
         {
             if (!await Game.Dialogs.Confirms("Confirm", $"You have registered as {inviter.UserName}'s invitee.", "Confirm", "Cancel")) return;
             if (await Request(ApiHelper.AwardCreditsToInviter(Id, inviter.Id), loading: "Processing...") is not { } answer) return;
-            if (!string.IsNullOrEmpty(answer.Message)) Game.Dialogs.ShowToast(answer.Message);
+            Game.Dialogs.ShowToast(answer);
             Look();
         }));
     }
