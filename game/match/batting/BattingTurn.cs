@@ -74,7 +74,7 @@ sealed class BattingTurn
     void ShowScore()
     {
         var (board, innings, bowler) = (batting.Stage.Board, match.SecondInnings, match.CurrentBowler!);
-        (board.Score, board.Needed) = ($"{innings.TotalRuns}/{innings.TotalWickets}", Math.Max(0, match.GetScoreToPass() + 1 - innings.TotalRuns));
+        (board.Score, board.Needed) = (innings.Score, Math.Max(0, match.GetScoreToPass() + 1 - innings.TotalRuns));
         (board.BallsLeft, board.Overs) = (match.BallsLeft, Format.Overs(innings.TotalBalls));
         board.People = (Tell(match.Striker), Tell(match.NonStriker), $"{bowler.GetLastName()} {Format.Bowling(bowler.Wickets, bowler.RunsConceded)}");
 

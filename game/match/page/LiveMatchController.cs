@@ -63,7 +63,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
         (card.Status, card.WinnerTeamId, card.RecentEvents) = (Match.Status, Match.WinnerTeamId, Match.LastBallsOf(Match.Events));
         foreach (var innings in new[] { Match.FirstInnings, Match.SecondInnings })
         {
-            var (score, overs) = innings.Started ? ($"{innings.TotalRuns}/{innings.TotalWickets}", Format.Overs(innings.TotalBalls)) : ("", "");
+            var (score, overs) = innings.Started ? (innings.Score, Format.Overs(innings.TotalBalls)) : ("", "");
             if (innings.BattingTeamId == card.HomeTeamId) (card.HomeTeamPerformance, card.HomeTeamOvers) = (score, overs);
             else if (innings.BattingTeamId == card.AwayTeamId) (card.AwayTeamPerformance, card.AwayTeamOvers) = (score, overs);
         }
