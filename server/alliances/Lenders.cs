@@ -118,8 +118,7 @@ sealed partial class Lenders(World world) : IHappening, IDaily
         var club = world.Clubs[manager.ClubId];
         var players = world.PlayersOf(club);
         var (keeper, bowler) = (players.MaxBy(player => player.Keeping)!, players.MaxBy(Ratings.Bowling)!);
-        var last = world.MatchesOf(club.Id).Where(match => match.LeagueId != 0 && match.Status == MatchStatus.Ended)
-            .OrderByDescending(match => match.StartsAt).Take(DefeatsInARow).ToList();
+        var last = world.MatchesPlayedBy(club.Id).Where(match => match.LeagueId != 0).Take(DefeatsInARow).ToList();
         string weakest = players.Max(Ratings.Batting) < Ratings.Bowling(bowler) ? "batsman" : "bowler";
         return keeper.Fitness < Tired ? Say(Topic.NeedsKeeper, ("player", keeper.Name))
             : bowler.Fitness < Tired ? Say(Topic.NeedsBowler, ("player", bowler.Name))

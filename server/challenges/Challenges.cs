@@ -62,7 +62,7 @@ sealed class Challenges(World world) : IHappening
         if (challenge.Message.Any(char.IsControl)) throw new Refusal("Please write plain text.");
         RespectOpen(own, other, challenge.IsSeries);
         if (world.AskedBy(own.Id).Count >= MostOpen) throw new Refusal($"{MostOpen} of your requests are still open. Take one back, or wait for an answer.");
-        if (challenge.Matches.Exists(match => match.StartsAt != 0 && match.StartsAt <= world.Now)) throw new Refusal("That moment has passed. Choose another!");
+        if (IsTooLate(challenge)) throw new Refusal("That moment has passed. Choose another!");
         MakeSureItCanBePaid(own, challenge);
 
         long patience = (world.IsManaged(own.Id) ? Patience : PatienceOfComputers) * WorldClock.Day, first = challenge.Matches.Min(match => match.StartsAt);
@@ -85,12 +85,15 @@ sealed class Challenges(World world) : IHappening
         world.ClubChallenges.Find(id) is { IsAccepted: false } challenge && isConcerned(challenge) ? challenge
             : throw new Refusal("This request isn't open any more.");
 
+    /// <summary>One of its matches should have begun; not those that begin whenever the other one accepts.</summary>
+    bool IsTooLate(ClubChallenge challenge) => challenge.Matches.Exists(match => match.StartsAt != 0 && match.StartsAt <= world.Now);
+
     /// <returns>The first of its matches.</returns>
     public LeagueMatch Accept(Club club, int id)
     {
         var challenge = Find(id, challenge => challenge.ChallengedId == club.Id);
         var challenger = world.Clubs[challenge.ChallengerId];
-        if (challenge.Matches.Exists(match => match.StartsAt != 0 && match.StartsAt <= world.Now)) throw new Refusal("It is too late for this match.");
+        if (IsTooLate(challenge)) throw new Refusal("It is too late for this match.");
         if (!CanPay(challenger, challenge, challenge.Stake + challenge.Fee)) throw new Refusal($"{challenger.Name} can't pay for this match any more.");
         string reason = $"{(challenge.IsSeries ? "Series" : "Match")} of {challenger.Name} and {club.Name}";
         PutIn(challenger, challenge, challenge.Stake + challenge.Fee, reason);

@@ -15,8 +15,7 @@ sealed class Preparations(World world)
     static readonly (string Name, string Color)[] words = [("Poor", "#E9551EFF"), ("Decent", "#FFC93CFF"), ("Good", "#9AED00FF"), ("Superb", "#47ED00FF")];
 
     /// <summary>The league match for which he can prepare; null: there is none.</summary>
-    public LeagueMatch? Next(Manager manager) =>
-        world.MatchesOf(manager.ClubId).Where(match => match.Status == MatchStatus.Future && match.LeagueId != 0).MinBy(match => match.StartsAt);
+    public LeagueMatch? Next(Manager manager) => world.MatchesAheadOf(manager.ClubId).FirstOrDefault(match => match.LeagueId != 0);
 
     /// <summary>Whether a new manager's club is still to play its first league match.</summary>
     public bool IsFirst(Manager manager) => Reputations.LevelOf(manager) <= Trainings.LastLevelWithAdvice

@@ -20,8 +20,7 @@ sealed class TrainingArea : Area
 
     /// <summary>The matches that are still to come, the next one first.</summary>
     List<LeagueMatch> Coming(Manager manager) =>
-        [.. World.MatchesOf(manager.ClubId).Where(match => match.Status == MatchStatus.Future && match.LeagueId != 0).OrderBy(match => match.StartsAt)
-            .Take(1 + Planned)];
+        [.. World.MatchesAheadOf(manager.ClubId).Where(match => match.LeagueId != 0).Take(1 + Planned)];
 
     /// <param name="id">0: the next one.</param>
     LeagueMatch Next(Manager manager, int id)

@@ -60,8 +60,7 @@ sealed class StadiumArea : Area
 
     /// <summary>Those for which tickets were sold.</summary>
     IEnumerable<LeagueMatch> HomeMatches(Club club) =>
-        World.MatchesOf(club.Id).Where(match => match.HomeId == club.Id && match.LeagueId != 0 && match.Status == MatchStatus.Ended)
-            .OrderByDescending(match => match.StartsAt);
+        World.MatchesPlayedBy(club.Id).Where(match => match.HomeId == club.Id && match.LeagueId != 0);
 
     Match Ticket(LeagueMatch match) => new()
     {

@@ -75,9 +75,8 @@ sealed class HomeTasks(World world)
     /// <summary>The next match outside the league: in a cup, or one on which he has agreed.</summary>
     DashboardUrgentTask? OtherMatch(Manager manager)
     {
-        var coming = world.MatchesOf(manager.ClubId)
-            .FindAll(match => match.LeagueId == 0 && match.Status == MatchStatus.Future && world.ClubMatches.KindOf(match).HasLineups);
-        if (coming.MinBy(match => match.StartsAt) is not { } match) return null;
+        if (world.MatchesAheadOf(manager.ClubId).FirstOrDefault(match => match.LeagueId == 0 && world.ClubMatches.KindOf(match).HasLineups) is not { } match)
+            return null;
         string opponent = MatchCards.OpponentOf(manager.ClubId, match, world);
         var task = new DashboardUrgentTask
         {

@@ -82,8 +82,7 @@ sealed class FriendsArea : Area
     {
         var some = people.OrderByDescending(one => one.Manager.IsOnline(World.Clock.Unix)).Skip(offset).Take(limit).ToList();
         var shown = some.Select(one => Write(reader, one.Manager, one.Mutual)).ToLookup(user => user.IsOnline);
-        var next = some.SelectMany(one => World.MatchesOf(one.Manager.ClubId)).Where(match => match.Status == MatchStatus.Future)
-            .MinBy(match => match.StartsAt);
+        var next = some.SelectMany(one => World.MatchesAheadOf(one.Manager.ClubId)).MinBy(match => match.StartsAt);
         return new()
         {
             OnlineFriends = [.. shown[true]], OfflineFriends = [.. shown[false]], ShowLoadMoreButton = people.Count > offset + limit,

@@ -94,9 +94,7 @@ sealed class Friendships(World world) : IHappening, IDaily
         ];
     }
 
-    IEnumerable<int> OpponentsOf(Club club) =>
-        world.MatchesOf(club.Id).Where(match => match.Status == MatchStatus.Ended).OrderByDescending(match => match.StartsAt)
-            .Select(match => match.OpponentOf(club.Id));
+    IEnumerable<int> OpponentsOf(Club club) => world.MatchesPlayedBy(club.Id).Select(match => match.OpponentOf(club.Id));
 
     /// <returns>What the manager reads of it.</returns>
     public string Follow(Manager manager, Manager other)

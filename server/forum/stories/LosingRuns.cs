@@ -33,7 +33,6 @@ sealed class LosingRuns(World world) : Reporter(world)
     }
 
     /// <summary>How many league matches a club has lost in a row before one of them.</summary>
-    public static int LostBefore(World world, Club club, LeagueMatch match) => world.MatchesOf(club.Id)
-        .Where(one => one.LeagueId != 0 && one.Status == MatchStatus.Ended && one.StartsAt < match.StartsAt).OrderByDescending(one => one.StartsAt)
-        .TakeWhile(one => one.WinnerId == one.OpponentOf(club.Id)).Count();
+    public static int LostBefore(World world, Club club, LeagueMatch match) => world.MatchesPlayedBy(club.Id)
+        .Where(one => one.LeagueId != 0 && one.StartsAt < match.StartsAt).TakeWhile(one => one.WinnerId == one.OpponentOf(club.Id)).Count();
 }

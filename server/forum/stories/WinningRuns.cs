@@ -23,10 +23,9 @@ sealed class WinningRuns(World world) : Reporter(world)
         from match in today.Matches
         where match.WinnerId > 0
         let club = ClubOf(match.WinnerId)
-        let played = World.MatchesOf(club.Id).Where(one => one.LeagueId != 0 && one.Status == MatchStatus.Ended).OrderByDescending(one => one.StartsAt).ToList()
-        let won = played.TakeWhile(one => one.WinnerId == club.Id).Count()
+        let won = World.MatchesPlayedBy(club.Id).Where(one => one.LeagueId != 0).TakeWhile(one => one.WinnerId == club.Id).Count()
         where won == First || won > First && won % Step == 0
-        let next = World.MatchesOf(club.Id).Where(one => one.LeagueId != 0 && one.Status == MatchStatus.Future).MinBy(one => one.StartsAt)
+        let next = World.MatchesAheadOf(club.Id).FirstOrDefault(one => one.LeagueId != 0)
         where next != null
         let other = ClubOf(next.OpponentOf(club.Id))
         select new Story(
