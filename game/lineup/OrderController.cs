@@ -293,9 +293,7 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
         // who hurries to his match hasn't been led home yet
         if (!answer.GotoMatchPage) Game.Preferences.SetInt(SavedBefore, 1);
         if (answer.PreparationBarData.CorrespondingMatchId == MatchId)
-            Game.ShowPreparation(
-                answer.PreparationBarData, Chore.Lineup, answer.OpponentTeamName, answer.OddsOfWinningBeforeTheAction, answer.OddsOfWinning,
-                answer.IsFirstQualifierMatch);
+            Game.ShowPreparation(answer, Chore.Lineup, answer.IsFirstQualifierMatch);
     }
 
     /// <summary>The match doesn't wait. What the manager has set until now isn't lost: he can keep it for the next ones.</summary>

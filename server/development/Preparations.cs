@@ -140,6 +140,14 @@ sealed class Preparations(World world)
         world.MatchesOf(manager.ClubId).Find(match => match.Status == MatchStatus.Live && match.LeagueId != 0) is { } live
             ? new() { PreparationBarFillPercentage = 0, CorrespondingMatchId = live.Id } : Show(manager);
 
+    /// <summary>Writes how the next match stands on the answer to what may have prepared it.</summary>
+    public T Enter<T>(T answer, Manager manager) where T : PreparationAnswer
+    {
+        answer.PreparationBarData = Show(manager);
+        (answer.OpponentTeamName, answer.OddsOfWinningBeforeTheAction, answer.OddsOfWinning) = Odds(manager);
+        return answer;
+    }
+
     /// <summary>Against whom, and the chances in percent with one task fewer and as they are.</summary>
     public (string Opponent, int Before, int Now) Odds(Manager manager)
     {

@@ -222,7 +222,7 @@ sealed class TrainingArea : Area
     InstantTrainingReportResponse Train(Manager manager, int matchId, Focus focus, Dictionary<int, int> codes)
     {
         var club = ClubOf(manager);
-        var report = new InstantTrainingReportResponse
+        return World.Preparations.Enter(new InstantTrainingReportResponse
         {
             MatchId = matchId,
             InstantTrainingLogs = [.. Named(manager, focus, codes).Select(one =>
@@ -238,10 +238,7 @@ sealed class TrainingArea : Area
                     })],
                 };
             })],
-            PreparationBarData = World.Preparations.Show(manager),
-        };
-        (report.OpponentTeamName, report.OddsOfWinningBeforeTheAction, report.OddsOfWinning) = World.Preparations.Odds(manager);
-        return report;
+        }, manager);
     }
 
     ResponseDataModel Schedule(Manager manager, int focusId, Dictionary<int, int> codes, int matchId)

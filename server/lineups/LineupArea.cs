@@ -191,12 +191,10 @@ sealed class LineupArea : Area
         }
         // a side for the alliance prepares no league match
         if (lineup.AllianceMatchDayId is not > 0) World.Deeds.Note(manager, Deeds.SetLineup);
-        var answer = new SetOrderResponse
+        return World.Preparations.Enter(new SetOrderResponse
         {
-            PreparationBarData = World.Preparations.Show(manager), IsFirstQualifierMatch = World.Preparations.IsFirst(manager),
+            IsFirstQualifierMatch = World.Preparations.IsFirst(manager),
             GotoMatchPage = match != null && World.Clock.SecondsTo(match.StartsAt) <= AboutToBegin,
-        };
-        (answer.OpponentTeamName, answer.OddsOfWinningBeforeTheAction, answer.OddsOfWinning) = World.Preparations.Odds(manager);
-        return answer;
+        }, manager);
     }
 }

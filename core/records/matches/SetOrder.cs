@@ -71,12 +71,9 @@ public sealed class DefaultMatchOrderData : ResponseDataModel
 }
 
 /// <summary>A line-up has been saved.</summary>
-public sealed class SetOrderResponse : ResponseDataModel
+public sealed class SetOrderResponse : PreparationAnswer
 {
     public bool GotoMatchPage;
-    public PreparationBarData PreparationBarData = new();
-    public string OpponentTeamName = "";
-    public int OddsOfWinningBeforeTheAction, OddsOfWinning;
     public bool IsFirstQualifierMatch;
 }
 

@@ -234,7 +234,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         await tally.Send();
         if (await Request(ApiHelper.GetGymPageData(), quiet: true) is not { } now) return;
         bool isNew = now.IsFirstQualifierMatch || Game.Manager.ManagerLevel <= LevelOfHelp && IsFirstTime(Led);
-        Game.ShowPreparation(now.PreparationBarData, Chore.Gym, now.OpponentTeamName, now.OddsOfWinningBeforeTheAction, now.OddsOfWinning, isNew);
+        Game.ShowPreparation(now, Chore.Gym, isNew);
     }
 
     /// <summary>He may be busy elsewhere when they are back, and have left the page open. Whoever has seen them all here isn't reminded.</summary>

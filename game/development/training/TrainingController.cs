@@ -246,14 +246,13 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         }
         Run(LookAgain);
         isNew |= isFirstEver;
-        if (answer.PreparationBarData is not { } preparation) return;
+        var preparation = answer.PreparationBarData;
         // he may have looked at the report until the match began
         preparation.TimeLeftForCorrespondingMatch -= (int)(Page.Screen.Time.Real - answeredAt);
         // what else there is to do for the match comes when nobody more can train for it
         if (preparation.TimeLeftForCorrespondingMatch > 0
             && trained >= page.TrainingTypes.Find(type => type.Id == Match.CurrentTrainingType.Id)?.MaxPlayersAllowed)
-            Game.ShowPreparation(
-                preparation, Chore.Training, answer.OpponentTeamName, answer.OddsOfWinningBeforeTheAction, answer.OddsOfWinning, isNew);
+            Game.ShowPreparation(answer, Chore.Training, isNew);
     }
 
     async Task Schedule()

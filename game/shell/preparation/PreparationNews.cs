@@ -14,20 +14,19 @@ static class PreparationNews
     public static async Task TellPreparation(this BaseController page, Chore? done = null)
     {
         if (await page.Request(ApiHelper.RefreshDashboard()) is { } answer && page.Game.Home.Keep(answer.DashboardDataJsonFormat) is { } home)
-            page.Game.ShowPreparation(home.PreparationBarData, done, "", 0, 0, isNew: false);
+            page.Game.ShowPreparation(new() { PreparationBarData = home.PreparationBarData }, done, isNew: false);
     }
 
     /// <param name="done">What has just been done.</param>
-    /// <param name="oddsBefore">In percent, without what has just been done.</param>
     /// <param name="isNew">The assistant leads a new manager on.</param>
-    public static void ShowPreparation(
-        this GameManager game, PreparationBarData? data, Chore? done, string opponent, int oddsBefore, int oddsNow, bool isNew)
+    public static void ShowPreparation(this GameManager game, PreparationAnswer answer, Chore? done, bool isNew)
     {
         // whoever is fully prepared hears of it with his reward
-        if (data is not { PreparationBarFillPercentage: not -1 and var filled } || done != null && filled >= PreparationView.Prepared) return;
+        if (answer.PreparationBarData is not { PreparationBarFillPercentage: not -1 and var filled } data
+            || done != null && filled >= PreparationView.Prepared) return;
         string referral = done switch { Chore.Training => "TRAINING", Chore.Lineup => "SET_ORDER", Chore.Gym => "GYM", _ => "DASHBOARD" };
         var view = new PreparationView();
-        view.Show(data, game.Shirt, done, opponent, oddsBefore, oddsNow);
+        view.Show(answer, game.Shirt, done);
         view.Info.Tip = () =>
         {
             game.Events.Log(referral + "_PREP_TOOLTIP");

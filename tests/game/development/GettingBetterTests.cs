@@ -69,7 +69,7 @@ public sealed class GettingBetterTests : ClubTests
         lock (World.Gate) match = World.MatchesOf(Manager.ClubId).Where(match => match.LeagueId != 0).MinBy(match => match.StartsAt)!.Id;
         Go(new ToTraining());
         var almost = new PreparationBarData { PreparationBarFillPercentage = .66f, CorrespondingMatchId = match, TimeLeftForCorrespondingMatch = 60 };
-        Game.ShowPreparation(almost, Chore.Training, "", 0, 0, isNew: false);
+        Game.ShowPreparation(new() { PreparationBarData = almost }, Chore.Training, isNew: false);
         Play.Tap("Ready to play");
         Play.Until(() => Game.Page!.Way == new ToMatch(match));
     }
