@@ -22,26 +22,16 @@ static class LeagueNewsCards
         // the table may be that of the next season by now
         var table = world.Leagues.Find(match.LeagueId) is { } league && league.Season == match.Season ? league.Table : [];
         int place = table.FindIndex(standing => standing.ClubId == manager.ClubId) + 1;
-        int timeForKit = world.VictoryKits.SecondsFor(manager, match);
-        bool offersRevenge = world.Challenges.OffersRevenge(world.Clubs[manager.ClubId], match);
         var card = MatchCards.Create(match, world);
         if (match.HomeId == manager.ClubId) card.TicketsIncome = world.Stadiums.IncomeOf(match);
         if (match.WinnerId == manager.ClubId) card.MatchWinAmount = match.Prize;
-        return new()
+        return world.VictoryKits.Enter(new LeagueMatchResultData
         {
             Match = card,
             MatchAchievementsData = match.ScoreOf(manager.ClubId).Achievements,
             LeagueRank = place,
             ChangeInRank = place > 0 && table[place - 1] is { Played: > 1 } standing ? place - standing.LastPlace : 0,
             RedirectToMatchPage = true,
-            CanRedeemChest = timeForKit > 0,
-            ChestId = match.Id,
-            GlintcoinsForRevenge = offersRevenge ? Challenges.Fee : -1,
-            RevengeMessage = Revenges.Offer,
-            HasRedeemedChestAlready = match.IsKitOpened,
-            TimeLeftToRedeemChest = timeForKit,
-            TimeLeftToMakeAnotherRevengeMatchChallenge = offersRevenge ? world.VictoryKits.SecondsToAvenge(manager, match) : 0,
-            ShowWarningForInventoryLimitReached = timeForKit > 0 && world.CoachCards.IsFull(manager),
-        };
+        }, manager, match);
     }
 }

@@ -19,7 +19,7 @@ public sealed class LeaguePromotionData : DataModel
 }
 
 /// <summary>The club's latest league match is over.</summary>
-public sealed class LeagueMatchResultData : DataModel
+public sealed class LeagueMatchResultData : KitAndRevenge
 {
     public Match Match = new();
     public List<UserMatchStats> MatchAchievementsData = [];
@@ -28,19 +28,4 @@ public sealed class LeagueMatchResultData : DataModel
     /// <summary>Above 0 the club has moved down in the table.</summary>
     public int ChangeInRank;
     public bool RedirectToMatchPage;
-    public bool CanRedeemChest;
-    public int ChestId;
-    public string RevengeMessage = "";
-
-    /// <summary>-1: no revenge is offered.</summary>
-    public int GlintcoinsForRevenge = -1;
-    public int TimeLeftToRedeemChest;
-
-    /// <summary>Seconds in which revenge for a lost match can still bring its kit.</summary>
-    public int TimeLeftToMakeAnotherRevengeMatchChallenge;
-
-    /// <summary>Percent; -1 without a discount.</summary>
-    public int OffOnGlintcoin = -1;
-    public bool HasRedeemedChestAlready;
-    public bool ShowWarningForInventoryLimitReached;
 }

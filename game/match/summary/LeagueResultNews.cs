@@ -61,11 +61,10 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
             Icon = Icon.ClipboardText, Grow = 1.3f, Active = data.RedirectToMatchPage,
             Pressed = Lead(new ToPlayedMatch(match.Id), "GO_TO_MATCH_CLICKED"),
         };
-        var revenge = MatchSummaryView.Revenge(data.GlintcoinsForRevenge, data.OffOnGlintcoin, data.RevengeMessage);
+        var revenge = MatchSummaryView.Revenge(data);
         revenge.Active = match.OutcomeFor(ownTeamId) == MatchOutcome.Lost && data is { CanRedeemChest: false, GlintcoinsForRevenge: >= 1 };
         revenge.Pressed = Lead(new ToRevenge(match.Id, "challenge_from_match_summary_revenge"), "REVENGE_BUTTON_CLICKED");
-        int timeForKit = data.CanRedeemChest ? data.TimeLeftToRedeemChest : data.TimeLeftToMakeAnotherRevengeMatchChallenge;
-        var kit = new VictoryKitPanel(match.OutcomeFor(ownTeamId), data.HasRedeemedChestAlready, timeForKit);
+        var kit = new VictoryKitPanel(match.OutcomeFor(ownTeamId), data);
         kit.OpenButton.Pressed = () =>
         {
             (OpensKit, Choice) = (true, "KIT_CLICKED");
