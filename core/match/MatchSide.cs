@@ -14,6 +14,7 @@ public sealed record MatchSide(int TeamId, string Name, string Logo, string Perf
 
     public string JerseyType { get; init; } = "";
     public string ManagerName { get; init; } = "";
+    public string ManagerPicture { get; init; } = "";
     public float Batting { get; init; }
     public float Bowling { get; init; }
     public IReadOnlyList<Player> Players { get; init; } = [];
@@ -28,14 +29,14 @@ partial class Match
         ? new(HomeTeamId, HomeTeamName, HomeTeamClubLogoUrl, HomeTeamPerformance)
         {
             Overs = HomeTeamOvers, JerseyType = HomeTeamJerseyType, Players = HomeTeamPlayers,
-            ManagerName = HomeTeamUserName,
+            ManagerName = HomeTeamUserName, ManagerPicture = HomeTeamUserProfilePictureUrl,
             Batting = HomeTeamBattingStrength, Bowling = HomeTeamBowlingStrength,
             Lost = WinnerTeamId > 0 && WinnerTeamId == AwayTeamId,
         }
         : new(AwayTeamId, AwayTeamName, AwayTeamClubLogoUrl, AwayTeamPerformance)
         {
             Overs = AwayTeamOvers, JerseyType = AwayTeamJerseyType, Players = AwayTeamPlayers,
-            ManagerName = AwayTeamUserName,
+            ManagerName = AwayTeamUserName, ManagerPicture = AwayTeamUserProfilePictureUrl,
             Batting = AwayTeamBattingStrength, Bowling = AwayTeamBowlingStrength,
             Lost = WinnerTeamId > 0 && WinnerTeamId == HomeTeamId,
         };
