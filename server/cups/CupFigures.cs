@@ -26,7 +26,7 @@ sealed class CupFigures(World world)
 
     IEnumerable<AllStars.Candidate> Read(LeagueMatch fixture)
     {
-        if (world.PlayedMatches.Find(fixture.Id) is not { IsOutdated: false } kept) return [];
+        if (world.PlayOf(fixture) is not { } kept) return [];
         _ = kept.Play(out var match, isTold: false).Count();
         return
         [

@@ -60,7 +60,7 @@ sealed class Broadcasts(World world) : IRooms
         if (!running.TryGetValue(match.Id, out var broadcast))
         {
             foreach (int id in running.Keys.Where(id => world.Matches.Find(id)?.Status != MatchStatus.Live).ToList()) running.Remove(id);
-            if (world.PlayedMatches.Find(match.Id) is not { IsOutdated: false }) world.ClubMatches.Repeat(match);
+            if (world.PlayOf(match) == null) world.ClubMatches.Repeat(match);
             running[match.Id] = broadcast = new(world.PlayedMatches[match.Id], world.ClubMatches.CardsOf(match)!.Events);
         }
         broadcast.GoOn((float)(world.Now - match.StartsAt) / (match.EndsAt - match.StartsAt));

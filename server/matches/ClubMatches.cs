@@ -66,7 +66,7 @@ sealed class ClubMatches(World world) : IHappening
     public Scorecard? CardsOf(LeagueMatch fixture)
     {
         if (live.TryGetValue(fixture.Id, out var cards)) return cards.Value;
-        return world.PlayedMatches.Find(fixture.Id) is { IsOutdated: false } kept ? Scorecard.Of(kept.Open()) : null;
+        return world.PlayOf(fixture) is { } kept ? Scorecard.Of(kept.Open()) : null;
     }
 
     /// <summary>A new version of the server may find a match going on. Nobody knows its result yet, so it is played anew.</summary>

@@ -49,7 +49,7 @@ sealed class MatchArea : Area
     {
         if (fixture.Status == MatchStatus.Ended)
         {
-            if (Kept(fixture) is not { } kept)
+            if (World.PlayOf(fixture) is not { } kept)
             {
                 var result = MatchCards.Create(fixture, World);
                 (result.StadiumName, result.MatchDataDeleted) = (Stadiums.NameOf(World.Clubs[fixture.HomeId]), true);
@@ -72,15 +72,12 @@ sealed class MatchArea : Area
     Match ToldAgain(LeagueMatch fixture, int till)
     {
         if (fixture.Status == MatchStatus.Live) till = Math.Min(till, World.Broadcasts.Of(fixture).Events.Count);
-        var steps = (Kept(fixture) ?? throw new Refusal(Refusals.OnlyResultIsKnown)).Play(out var match);
+        var steps = (World.PlayOf(fixture) ?? throw new Refusal(Refusals.OnlyResultIsKnown)).Play(out var match);
         match.Events = [.. steps.Take(till)];
         match.LoadedTillTimestamp = match.Events.Count;
         MatchCards.Enter(match, fixture, World, told: match);
         return match;
     }
-
-    /// <summary>Null for a match that was played by other rules than today's.</summary>
-    PlayedMatch? Kept(LeagueMatch fixture) => World.PlayedMatches.Find(fixture.Id) is { IsOutdated: false } kept ? kept : null;
 
     /// <summary>How both sides will bat and bowl: the manager knows it of his own, and has to guess it of the other.</summary>
     void Expect(MatchViewPage page, Manager manager, LeagueMatch fixture)

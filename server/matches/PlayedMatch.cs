@@ -43,4 +43,7 @@ sealed class PlayedMatch : Entity
 sealed partial class World
 {
     public Table<PlayedMatch> PlayedMatches => field ??= Table<PlayedMatch>();
+
+    /// <summary>How a match between clubs was played; null where that was by other rules than today's.</summary>
+    public PlayedMatch? PlayOf(LeagueMatch match) => PlayedMatches.Find(match.Id) is { IsOutdated: false } kept ? kept : null;
 }

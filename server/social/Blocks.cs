@@ -3,7 +3,10 @@ namespace Vantrel.Server;
 /// <summary>Who wants to hear nothing of whom. Nothing that one of the two asks or writes reaches the other.</summary>
 sealed class Blocks(World world)
 {
-    public bool Has(Manager manager, Manager other) => world.BlocksOf[manager.Id].Exists(block => block.OtherId == other.Id);
+    public bool Has(Manager manager, Manager other) => Has(manager.Id, other.Id);
+
+    /// <summary>The same where somebody may have gone, or the server itself has spoken.</summary>
+    public bool Has(int managerId, int otherId) => world.BlocksOf[managerId].Exists(block => block.OtherId == otherId);
 
     public bool Between(Manager one, Manager other) => Has(one, other) || Has(other, one);
 

@@ -23,10 +23,10 @@ sealed partial class Chats : IRooms
             var told = ChatArea.Write(message, null, world);
             if (!withQuote) (told.ReplyTitle, told.ReplyMessage) = ("", "");
             return new() { ChatboxSubscriberId = message.Mark, MessageId = message.Id, Message = told };
-        }, line => Hears(line.ManagerId) && HasBlocked(line.ManagerId, quoted) != withQuote);
+        }, line => Hears(line.ManagerId) && world.Blocks.Has(line.ManagerId, quoted) != withQuote);
 
         // he may have left the league or the alliance since he has entered the room
-        bool Hears(int managerId) => TakesPart(world.Managers[managerId], message.Box) && !HasBlocked(managerId, message.ManagerId);
+        bool Hears(int managerId) => TakesPart(world.Managers[managerId], message.Box) && !world.Blocks.Has(managerId, message.ManagerId);
     }
 
     void TellGone(ChatMessage message) => world.Lines.Tell(Rooms.OfChat(message.Box), () => new() { MessageId = message.Id, IsGone = true });
