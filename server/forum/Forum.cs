@@ -171,14 +171,12 @@ sealed partial class Forum(World world)
     /// <summary>The manager has read all that is there.</summary>
     public void See(Manager manager, ForumThread thread)
     {
-        foreach (var notice in NewsFor(manager).Where(notice => notice.PageId == thread.Id)) world.Notices.See(notice);
+        world.Notices.See(manager, PageNames.ForumPost, thread.Id);
         if (thread.IsHelp && !manager.Forum.HasReadHelp) world.Managers.Change(manager).Forum.HasReadHelp = true;
     }
 
     /// <summary>Threads in which somebody has answered to him.</summary>
-    public int CountNews(Manager manager) => NewsFor(manager).DistinctBy(notice => notice.PageId).Count();
-
-    List<Notice> NewsFor(Manager manager) => world.InboxOf[manager.Id].FindAll(notice => notice is { IsRead: false, Page: PageNames.ForumPost });
+    public int CountNews(Manager manager) => world.Notices.UnreadOf(manager, PageNames.ForumPost).DistinctBy(notice => notice.PageId).Count();
 
     /// <summary>Whoever follows a thread reads once that there is something new, until he has looked.</summary>
     void TellFollowers(ForumThread thread, ForumAnswer answer)
@@ -187,7 +185,8 @@ sealed partial class Forum(World world)
         foreach (int id in answer.TaggedIds) TellTagged(thread, writer!, id);
         foreach (var follower in thread.Followers.Except(answer.TaggedIds).Where(id => id != answer.ManagerId).Select(id => world.Managers[id]))
         {
-            if (writer != null && world.Blocks.Between(follower, writer) || NewsFor(follower).Exists(notice => notice.PageId == thread.Id)) continue;
+            bool isTold = world.Notices.UnreadOf(follower, PageNames.ForumPost, thread.Id).Count > 0;
+            if (isTold || writer != null && world.Blocks.Between(follower, writer)) continue;
             string news = $"{writer?.Name ?? "Vantrel"} has answered \"{thread.Title}\".";
             world.Notices.Tell(world.Clubs[follower.ClubId], news, PageNames.ForumPost, thread.Id);
         }

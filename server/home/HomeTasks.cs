@@ -162,7 +162,7 @@ sealed class HomeTasks(World world)
 
     /// <summary>Until the chats open to him, nothing else leads a newcomer to what a friend has written.</summary>
     DashboardUrgentTask? Letter(Manager manager) =>
-        Reputations.Opens(manager, Feature.Chat) || world.Notices.Of(manager).Find(notice => notice is { IsRead: false, Page: PageNames.Chats }) is not { } news
+        Reputations.Opens(manager, Feature.Chat) || world.Notices.UnreadOf(manager, PageNames.Chats) is not [var news, ..]
             ? null : new()
         {
             Type = "LETTER", Title = news.Message.TrimEnd('.'), IconPath = "LevelUp/forum", PrefabPath = PageNames.Chats,

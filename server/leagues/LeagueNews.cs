@@ -46,14 +46,11 @@ sealed class LeagueNews(World world)
     public void HasSeenResult(Manager manager, LeagueMatch match)
     {
         if (world.Popups.Of(manager).Find(popup => popup.Type == NewsKind.LeagueResult && popup.Value == match.Id) is { } told) world.PopupQueue.Remove(told);
-        foreach (var notice in NewsOf(manager, match)) world.Notices.See(notice);
+        world.Notices.See(manager, PageNames.MatchSummary, match.Id);
     }
 
     /// <summary>He hasn't seen how it ended.</summary>
-    public bool IsNews(Manager manager, LeagueMatch match) => NewsOf(manager, match).Count > 0;
-
-    List<Notice> NewsOf(Manager manager, LeagueMatch match) =>
-        world.InboxOf[manager.Id].FindAll(notice => notice is { IsRead: false, Page: PageNames.MatchSummary } && notice.PageId == match.Id);
+    public bool IsNews(Manager manager, LeagueMatch match) => world.Notices.UnreadOf(manager, PageNames.MatchSummary, match.Id).Count > 0;
 
     /// <param name="division">The one that it has reached.</param>
     public void Promoted(Club club, int division)

@@ -256,8 +256,7 @@ sealed class Market(World world) : IHappening, IRooms
     {
         foreach (var club in auction.Bids.Select(bid => world.Clubs.Find(bid.ClubId)).OfType<Club>().Distinct())
         {
-            var unread = world.InboxOf[club.ManagerId].FindAll(notice => notice is { IsRead: false, Page: PageNames.AuctionPopup });
-            if (!unread.Exists(notice => notice.PageId == player.Id)) continue;
+            if (world.Notices.UnreadOf(world.Managers[club.ManagerId], PageNames.AuctionPopup, player.Id).Count == 0) continue;
             world.Notices.TakeBack(club, PageNames.AuctionPopup, player.Id);
             world.Notices.Tell(club, $"{player.Name} has gone to {winner.Name} for {Format.Money(auction.Price)}.", PageNames.Player, player.Id);
         }
