@@ -30,7 +30,7 @@ sealed class CupFigures(World world)
         _ = kept.Play(out var match, isTold: false).Count();
         return
         [
-            .. from innings in new[] { match.FirstInnings, match.SecondInnings }
+            .. from innings in match.BothInnings
                let other = innings == match.FirstInnings ? match.SecondInnings : match.FirstInnings
                let players = innings.BattingTeamId == match.HomeTeamId ? match.HomeTeamPlayers : match.AwayTeamPlayers
                from batsman in innings.BattingScoreCard

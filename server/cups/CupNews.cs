@@ -24,7 +24,7 @@ sealed class CupNews(World world)
         var kind = world.CupRounds.KindOf(cup);
         string title = kind.TitleOf(cup), page = kind.HasLineups ? PageNames.SetOrder : PageNames.Match;
         foreach (var match in world.TiesIn[(cup.Id, cup.Round)].SelectMany(tie => world.MatchesOfTie[tie.Id]))
-            foreach (var club in new[] { match.HomeId, match.AwayId }.Where(world.IsManaged).Select(id => world.Clubs[id]))
+            foreach (var club in match.ClubIds.Where(world.IsManaged).Select(id => world.Clubs[id]))
             {
                 string opponent = world.Clubs[match.OpponentOf(club.Id)].Name;
                 long urgentUntil = kind.HasLineups ? match.StartsAt : 0;

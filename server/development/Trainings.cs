@@ -98,7 +98,7 @@ sealed class Trainings(World world)
     /// <summary>A match is about to begin: whoever is put down for it trains now, and trainings that nobody can ask about any more are forgotten.</summary>
     public void Prepare(LeagueMatch match)
     {
-        foreach (int clubId in new[] { match.HomeId, match.AwayId }.Where(world.IsManaged))
+        foreach (int clubId in match.ClubIds.Where(world.IsManaged))
         {
             if (Of(clubId, match.Id) is { } training && Focus.Find(training.FocusId) is { } focus)
                 foreach (var put in Waiting(clubId, match.Id).Take(focus.Places - training.Trained.Count))

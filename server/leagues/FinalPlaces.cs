@@ -9,7 +9,7 @@ sealed class FinalPlaces(World world)
         if (world.Leagues.Find(match.LeagueId) is not { IsOfNewcomers: false } league || match.Season != league.Season
             || match.Round != league.Rounds - 1 || league.RoundsPlayed < league.Rounds)
             return "";
-        var meanings = new[] { match.HomeId, match.AwayId }.Select(id => (world.Clubs[id].Name, Meaning: MeaningFor(id, league)))
+        var meanings = match.ClubIds.Select(id => (world.Clubs[id].Name, Meaning: MeaningFor(id, league)))
             .Where(one => one.Meaning != "").ToList();
         return meanings is [var home, var away] && home.Meaning == away.Meaning ? $"Both clubs {home.Meaning}"
             : string.Join('\n', meanings.Select(one => $"{one.Name} {one.Meaning}"));

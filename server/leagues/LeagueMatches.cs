@@ -55,7 +55,7 @@ sealed class LeagueMatches(World world) : ClubMatchKind(world)
     {
         var league = World.Leagues.Change(World.Leagues[match.LeagueId]);
         if (match.Round < league.Rounds)
-            foreach (int clubId in new[] { match.HomeId, match.AwayId }) league.StandingInRound(clubId)?.Add(new(), new(), match.WinnerId);
+            foreach (int clubId in match.ClubIds) league.StandingInRound(clubId)?.Add(new(), new(), match.WinnerId);
     }
 
     /// <summary>Wins bring fans, and other results cost some. But a division only has so many: the more a club has, the more get lost.</summary>

@@ -9,7 +9,7 @@ sealed class LeagueNews(World world)
     /// <summary>A new manager is called to his first league match, wherever he is: he doesn't know yet how soon they begin.</summary>
     public void CallToFirst(LeagueMatch match)
     {
-        foreach (var club in new[] { match.HomeId, match.AwayId }.Where(world.IsManaged).Select(id => world.Clubs[id]))
+        foreach (var club in match.ClubIds.Where(world.IsManaged).Select(id => world.Clubs[id]))
             if (!world.MatchesOf(club.Id).Exists(other => other.LeagueId != 0 && other.Status == MatchStatus.Ended))
                 world.Notices.Tell(club, $"Our first league match has begun, against {world.Clubs[match.OpponentOf(club.Id)].Name}!",
                     PageNames.Match, match.Id, urgentUntil: match.EndsAt);

@@ -57,7 +57,7 @@ sealed class ClubMatches(World world) : IHappening
         bool wasPlanned = KindOf(match) is not AgreedMatches || world.ClubChallenges.Find(match.ChallengeId) is { Matches: [{ StartsAt: > 0 }, ..] };
         if (!wasPlanned || KindOf(match).IsAtOnce) return;
         string occasion = match.TieId != 0 ? world.CupRounds.NameOf(match) : (KindOf(match) as AgreedMatches)?.Title ?? "League match";
-        foreach (int clubId in new[] { match.HomeId, match.AwayId })
+        foreach (int clubId in match.ClubIds)
             world.Notices.Tell(world.Clubs[clubId], $"We play {world.Clubs[match.OpponentOf(clubId)].Name} now! · {occasion}",
                 PageNames.Match, match.Id, urgentUntil: match.EndsAt);
     }
@@ -82,7 +82,7 @@ sealed class ClubMatches(World world) : IHappening
         live.Remove(fixture.Id);
         (world.Matches.Change(fixture).Status, fixture.WinnerId, fixture.Result) = (MatchStatus.Ended, Match.NoTeam, Match.CalledOff);
         KindOf(fixture).CallOff(fixture);
-        foreach (int clubId in new[] { fixture.HomeId, fixture.AwayId })
+        foreach (int clubId in fixture.ClubIds)
         {
             var opponent = world.Clubs[fixture.OpponentOf(clubId)];
             world.Notices.Tell(world.Clubs[clubId], $"Our match against {opponent.Name} couldn't be played, and nobody has won it. We are sorry!",
@@ -99,7 +99,7 @@ sealed class ClubMatches(World world) : IHappening
         live.Remove(fixture.Id);
         (world.Matches.Change(fixture).Status, fixture.WinnerId, fixture.Result) = (MatchStatus.Ended, scorecard.WinnerId, scorecard.Result);
         (fixture.ManOfTheMatchId, fixture.ManOfTheMatch) = scorecard.Best;
-        var followed = new[] { fixture.HomeId, fixture.AwayId }.Where(world.IsManaged)
+        var followed = fixture.ClubIds.Where(world.IsManaged)
             .Select(clubId => (Score: fixture.ScoreOf(clubId), Gains: world.Achievements.Follow(world.ManagerOf(clubId)))).ToList();
         // both scores are known before either club hears of them
         foreach (var innings in new[] { scorecard.First, scorecard.Second })
@@ -154,7 +154,7 @@ sealed class ClubMatches(World world) : IHappening
     /// <summary>Enters the match for one of the two clubs.</summary>
     void Enter(LeagueMatch fixture, int clubId, Scorecard scorecard)
     {
-        var (own, other) = scorecard.First.BattingTeamId == clubId ? (scorecard.First, scorecard.Second) : (scorecard.Second, scorecard.First);
+        var (own, other) = scorecard.Of(clubId);
         foreach (var batsman in own.BattingScoreCard)
         {
             var played = new Figures();
@@ -185,6 +185,9 @@ sealed class ClubMatches(World world) : IHappening
 sealed record Scorecard(
     MatchInning First, MatchInning Second, MatchOrder Home, MatchOrder Away, int Events, int WinnerId, string Result, (int Id, string Name) Best)
 {
+    /// <summary>The innings in which a club has batted, and that of the other one.</summary>
+    public (MatchInning Own, MatchInning Other) Of(int clubId) => First.BattingTeamId == clubId ? (First, Second) : (Second, First);
+
     /// <summary>Plays a match from its beginning, which nobody can use for anything else then.</summary>
     public static Scorecard Of(MatchViewPage beginning)
     {

@@ -33,7 +33,7 @@ sealed class Defeat
     {
         this.match = match;
         bool isHome = match.HomeTeamId == clubId;
-        (batting, bowling) = match.FirstInnings.IsHomeTeam == isHome ? (match.FirstInnings, match.SecondInnings) : (match.SecondInnings, match.FirstInnings);
+        (batting, bowling) = match.InningsOf(isHome);
         order = isHome ? match.HomeTeamMatchOrder : match.AwayTeamMatchOrder;
         (Eleven, others) = (SideOf(batting), SideOf(bowling));
     }

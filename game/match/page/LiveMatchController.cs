@@ -61,7 +61,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
     {
         if (Given.Again || card.Id != Match.Id) return;
         (card.Status, card.WinnerTeamId, card.RecentEvents) = (Match.Status, Match.WinnerTeamId, Match.LastBallsOf(Match.Events));
-        foreach (var innings in new[] { Match.FirstInnings, Match.SecondInnings })
+        foreach (var innings in Match.BothInnings)
         {
             var (score, overs) = innings.Started ? (innings.Score, Format.Overs(innings.TotalBalls)) : ("", "");
             if (innings.BattingTeamId == card.HomeTeamId) (card.HomeTeamPerformance, card.HomeTeamOvers) = (score, overs);

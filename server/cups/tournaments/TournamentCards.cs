@@ -181,7 +181,7 @@ sealed class TournamentCards(World world)
         var matches = world.MatchesOf(club.Id).Where(match => match.Status == MatchStatus.Ended && world.CupRounds.CupOf(match) == cup)
             .OrderBy(match => match.StartsAt).ToList();
         var players = matches.Select(world.ClubMatches.CardsOf).OfType<Scorecard>()
-            .SelectMany(cards => (cards.First.BattingTeamId == club.Id ? cards.First : cards.Second).BattingScoreCard);
+            .SelectMany(cards => cards.Of(club.Id).Own.BattingScoreCard);
         long left = Kind.LeftToWin(club);
         return new()
         {

@@ -18,7 +18,7 @@ sealed class Milestones(World world) : Reporter(world)
 
     public override IEnumerable<Story> Find(Edition today)
     {
-        var played = today.Matches.SelectMany(match => new[] { match.HomeId, match.AwayId }).Select(ClubOf);
+        var played = today.Matches.SelectMany(match => match.ClubIds).Select(ClubOf);
         foreach (var player in played.SelectMany(club => club.PlayerIds).Select(id => World.Cricketers[id]))
         {
             if (player.Season.Matches == 0 || player.Loan != null) continue;
