@@ -130,7 +130,7 @@ sealed class Preparations(World world)
                 Name = task.Name, PrefabPath = task.Page,
                 Type = task.Page is PageNames.F5Ladder or PageNames.WorldTour ? "PLAY_2_F5" : task.Name.Replace(' ', '_'),
                 Value = task.IsDone ? 1 : 0,
-                BundleData = new() { IntVals = [new() { Key = "id", Value = match.Id }] },
+                BundleData = BundleData.OfId(match.Id),
             })],
         };
     }

@@ -52,7 +52,7 @@ sealed class HomeTasks(World world)
         {
             Type = "DAILY_GOALS", Title = isFull ? "Your kit of the day is full: open it" : $"Collect {Quantity.Of(reached, "daily goal")}",
             IconPath = "LevelUp/achievements", PrefabPath = PageNames.DailyQuest,
-            BundleData = new() { IntVals = [IntKeyValPair.Create("matchId", match.Id)] },
+            BundleData = BundleData.Of(("matchId", match.Id)),
         };
     }
 
@@ -166,7 +166,7 @@ sealed class HomeTasks(World world)
             ? null : new()
         {
             Type = "LETTER", Title = news.Message.TrimEnd('.'), IconPath = "LevelUp/forum", PrefabPath = PageNames.Chats,
-            BundleData = new() { IntVals = [IntKeyValPair.Create("req_chat_box_id", news.PageId)] },
+            BundleData = BundleData.Of(("req_chat_box_id", news.PageId)),
         };
 
     /// <summary>Somebody has invited him, there is room, and he hasn't looked yet.</summary>
@@ -213,7 +213,7 @@ sealed class HomeTasks(World world)
             Type = isGuest ? TaskKind.Account : TaskKind.Password,
             Title = $"Keep your club safe: {(isGuest ? "connect an account" : "choose a password")}", IconPath = "Sprites/Dashboard/save_progress",
             PrefabPath = PageNames.Settings,
-            BundleData = new() { BoolVals = [new() { Key = "open_password_tab", Value = true }] },
+            BundleData = BundleData.Of(("open_password_tab", true)),
         };
     }
 
@@ -269,21 +269,14 @@ sealed class HomeTasks(World world)
             Type = "ELITE_ACADEMY", Title = $"{player.Name} can learn a trait", IconPath = "LeftMenu/LeftMenuIcons/elite_academy_icon",
             PrefabPath = PageNames.Player,
             RedDotElementLabel = "EliteAcademy",
-            BundleData = new()
-            {
-                IntVals = [IntKeyValPair.Create("id", player.Id)],
-                BoolVals = [new() { Key = "open_academy_page", Value = true }, new() { Key = "from_my_task", Value = true }],
-            },
+            BundleData = BundleData.Of(("id", player.Id), ("open_academy_page", true), ("from_my_task", true)),
         };
 
     /// <summary>A young player has years to give, and the manager the Glintcoins.</summary>
     DashboardUrgentTask? Traveller(Manager manager) => world.TimeMachine.Candidate(manager) is not { } player ? null : new()
     {
         Type = "TIME_MACHINE", Title = $"The time machine would make {player.Name} better", IconPath = "LevelUp/players", PrefabPath = PageNames.Player,
-        BundleData = new()
-        {
-            IntVals = [IntKeyValPair.Create("id", player.Id)], BoolVals = [new() { Key = "show_arrow_pointer_over_time_machine", Value = true }],
-        },
+        BundleData = BundleData.Of(("id", player.Id), ("show_arrow_pointer_over_time_machine", true)),
     };
 
     /// <summary>The one who comes first on the market too.</summary>
@@ -311,7 +304,7 @@ sealed class HomeTasks(World world)
         if (squad != null)
         {
             var task = Task(squad, next.DrawnAt);
-            task.BundleData = new() { BoolVals = [new() { Key = "open_squad_tab", Value = true }] };
+            task.BundleData = BundleData.Of(("open_squad_tab", true));
             return task;
         }
         if (world.Tips.SheetOf(manager, cup) is not { } sheet || world.Tips.OpenTo(manager, cup) is not [var first, ..] open) return null;

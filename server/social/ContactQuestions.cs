@@ -35,10 +35,7 @@ sealed class ContactQuestions(World world)
             {
                 Type = "CONTACT_QUESTION", Title = $"{asker.Name} asks for your {(onWhatsapp ? "WhatsApp number" : "name on Facebook")}",
                 IconPath = "LevelUp/forum", PrefabPath = "chat_redirect", ChatBoxString = onWhatsapp ? $"My number is {number}" : "On Facebook I'm ",
-                BundleData = new()
-                {
-                    IntVals = [IntKeyValPair.Create("chat_box_id", box)], StringVals = [new() { Key = "title", Value = asker.Name }],
-                },
+                BundleData = BundleData.Of(("chat_box_id", box), ("title", asker.Name)),
             };
         }
         return null;

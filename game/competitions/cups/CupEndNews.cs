@@ -27,9 +27,7 @@ sealed class CupEndNews : News
         }, end.Place switch { 1 => "Champions!", 2 => "The final!", _ => "Well played!" }), end.Place == 1 ? Sounds.LevelUp : Sounds.CardGreat);
         if (HasKit(end)) await desk.Game.OpenKit(end.ChestReward);
         // whoever is busy elsewhere stays there
-        if (desk.Game.Page?.Way is ToHome) desk.Game.Go(end.Page, new()
-        {
-            IntVals = [IntKeyValPair.Create("id", end.TournamentId)], BoolVals = [new() { Key = "show_rewards_claimed_toast", Value = pays }],
-        });
+        if (desk.Game.Page?.Way is ToHome)
+            desk.Game.Go(end.Page, BundleData.Of(("id", end.TournamentId), ("show_rewards_claimed_toast", pays)));
     }
 }
