@@ -52,10 +52,8 @@ sealed class Inclusion(World world)
     {
         var squad = SquadFor(kept, club);
         if (With(player, kept.First, club, squad, least) is not { } first) return;
-        var second = kept.Second.Copy();
-        // both innings have the captain and the keeper of the first
-        (second.CaptainId, second.WicketKeeperId) = (kept.First.CaptainId, kept.First.WicketKeeperId);
-        (world.KeptOrders.Change(kept).First, kept.Second) = (first, With(player, second, club, squad, least) ?? first.Copy());
+        var second = With(player, kept.Copy(batsSecond: true), club, squad, least);
+        (world.KeptOrders.Change(kept).First, kept.Second) = (first, second ?? first.Copy());
     }
 
     /// <summary>Who can play by an order, with those who are lent for its matches.</summary>

@@ -83,8 +83,8 @@ sealed class Orders(World world)
     {
         if (kept == null)
             return Lineups.Choose(squad, pitch, opponent == null ? 0 : WeaknessAgainstSpin(opponent), temper: world.IsManaged(club.Id) ? 0 : club.Id);
-        var order = (batsSecond ? kept.Second : kept.First).Copy();
-        (order.CaptainId, order.WicketKeeperId, order.Toss) = (kept.First.CaptainId, kept.First.WicketKeeperId, kept.OwnToss ?? kept.First.Toss);
+        var order = kept.Copy(batsSecond);
+        order.Toss = kept.OwnToss ?? kept.First.Toss;
         Substitutes.StepIn(order, squad);
         if (kept.MatchId == 0) order = Welcome(order, club, squad);
         return LineupRules.Problem(order, squad.ConvertAll(player => player.Id)) == null ? order : Substitutes.Mend(order, squad, pitch);
@@ -261,6 +261,14 @@ sealed class KeptOrder : Entity
 
     /// <summary>What he does with the toss where the pitch has no say; null: as in the first order.</summary>
     public int? OwnToss;
+
+    /// <summary>A copy of one of the orders. Both have the captain and the keeper of the first.</summary>
+    public MatchOrder Copy(bool batsSecond)
+    {
+        var order = (batsSecond ? Second : First).Copy();
+        (order.CaptainId, order.WicketKeeperId) = (First.CaptainId, First.WicketKeeperId);
+        return order;
+    }
 
     /// <param name="toss">What the other one does with it there.</param>
     public bool IsLike(KeptOrder other, int toss)
