@@ -31,11 +31,7 @@ sealed class TeamArea : Area
         (team.Networth, team.NetworthChange) = (worth.Total, worth.RiseOf(club, World));
         (team.WorldConquestWins, team.HallOfFamePlayerCount) =
             (runner.Tour.Stars.Count, World.ClubRecords.Of(club).Greats.Count(great => great.Figures.Matches >= ClubRules.MatchesOfALegend));
-        team.Stadium = new()
-        {
-            Name = Stadiums.NameOf(club), Capacity = club.Seats, PitchType = Stadiums.PitchNameOf(club), PitchTypeId = club.PitchId,
-            PitchDescription = World.Stadiums.DescribePitch(club), TeamId = club.Id,
-        };
+        team.Stadium = World.Stadiums.CardOf(club);
         team.League = LeagueCards.NameOf(league);
         team.Type = league is { IsOfNewcomers: true } ? "QUALIFIER_LEAGUE" : "";
         var own = ClubOf(manager);

@@ -22,17 +22,9 @@ sealed class StadiumArea : Area
         var (seats, pitch) = (World.Stadiums.SeatsUnderWay(club), World.Stadiums.PitchUnderWay(club));
         string? whyNoPitch = World.Stadiums.WhyNoPitch(club), whyNoOwnPitch = World.Stadiums.WhyNoOwnPitch(club);
         var team = TeamCards.Create(club, World);
-        team.Stadium = new()
-        {
-            TeamId = club.Id,
-            Name = Stadiums.NameOf(club),
-            Capacity = club.Seats,
-            PitchType = Stadiums.PitchNameOf(club),
-            PitchTypeId = club.PitchId,
-            PitchDescription = World.Stadiums.DescribePitch(club),
-            RecentMatches = [.. HomeMatches(club).Take(MatchesShown).Select(Ticket)],
-            PendingConstructionRequest = seats == null ? new() : new() { SeatsToAdd = seats.Seats, EndTime = World.Clock.UnixOf(seats.EndsAt) },
-        };
+        team.Stadium = World.Stadiums.CardOf(club);
+        team.Stadium.RecentMatches = [.. HomeMatches(club).Take(MatchesShown).Select(Ticket)];
+        if (seats != null) team.Stadium.PendingConstructionRequest = new() { SeatsToAdd = seats.Seats, EndTime = World.Clock.UnixOf(seats.EndsAt) };
         return new()
         {
             Team = team,

@@ -97,8 +97,15 @@ sealed class Stadiums(World world) : IHappening, IWeekly
         return match.PitchDetails;
     }
 
+    /// <summary>A club's ground as pages show it.</summary>
+    public Stadium CardOf(Club club) => new()
+    {
+        TeamId = club.Id, Name = NameOf(club), Capacity = club.Seats, PitchType = PitchNameOf(club), PitchTypeId = club.PitchId,
+        PitchDescription = DescribePitch(club),
+    };
+
     /// <summary>What the groundsman says of the club's own pitch, and whom it helps.</summary>
-    public string DescribePitch(Club club)
+    string DescribePitch(Club club)
     {
         var match = new Match();
         Prepare(match, club, fixture: null);
