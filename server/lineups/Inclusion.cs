@@ -115,6 +115,15 @@ sealed class Inclusion(World world)
             : bowls ? bowl.Except(should).OrderBy(id => squad.Find(player => player.Id == id)?.BowlingStars).FirstOrDefault() : 0;
         if (heir == 0 || from == 0) return;
         foreach (var over in order.BowlingPositions.Where(over => over.PlayerId == from)) over.PlayerId = heir;
+        if (Spins(from) == Spins(heir)) return;
+        // the new ball is for seamers: he changes overs with whoever bowls the other way, where that suits both
+        int sign = Spins(heir) == true ? 1 : -1;
+        int other = bowl.Where(id => id != from && Spins(id) != Spins(heir)).Prepend(heir).MinBy(id => sign * WithNewBall(id));
+        foreach (var over in order.BowlingPositions)
+            if (over.PlayerId == heir || over.PlayerId == other) over.PlayerId = over.PlayerId == heir ? other : heir;
+
+        bool? Spins(int id) => squad.Find(player => player.Id == id)?.Spins();
+        int WithNewBall(int id) => order.BowlingPositions.Count(over => over.PlayerId == id && over.OverNumber <= MatchInning.NewBallOvers);
     }
 }
 

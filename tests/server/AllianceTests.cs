@@ -403,6 +403,22 @@ public partial class AllianceTests : ManagerTests
     }
 
     [Fact]
+    public void Who_doesnt_look_is_called_once_to_a_long_talk_of_many_and_again_to_news_of_its_founder()
+    {
+        var alliance = FoundOwn(isOpen: true);
+        var bob = SignUp();
+        bob.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
+        Assert.Equal([true, false, false, true], new[] { false, false, false, true }.Select(isNews =>
+        {
+            Ground.Clock.Turn(TimeSpan.FromMinutes(3));
+            Game.Ask(ApiHelper.SubmitChatBoxMessage(alliance.ChatBox, "Who plays tonight?", 0, "", "", isNews));
+            var called = bob.Ask(ApiHelper.GetUserPopups()).CurrentUserData!.UrgentUniversalNotification;
+            bob.Ask(ApiHelper.MarkPushNotificationSeen(called.Id));
+            return called.Id != 0;
+        }));
+    }
+
+    [Fact]
     public void Members_get_back_some_of_their_salaries_and_more_from_sponsors()
     {
         var alliance = WithRoom(isOpen: true);

@@ -542,6 +542,38 @@ public sealed class LineupTests : ManagerTests
         Assert.Equal(page.MatchOrder.BowlingPositions.ConvertAll(over => over.PlayerId), now.BowlingPositions.ConvertAll(over => over.PlayerId));
     }
 
+    /// <param name="opener">Who has the new ball before.</param>
+    [Theory]
+    [InlineData("Right-arm fast", "Off break", 10)]
+    [InlineData("Off break", "Right-arm fast", 7)]
+    public void When_a_bowler_comes_into_the_side_the_new_ball_goes_to_seamers(string ofTheWorst, string ofTheNewcomer, int opener)
+    {
+        const int Batsmen = 6;
+        foreach (var (i, player) in World.PlayersOf(Club).Index())
+        {
+            bool isWorst = i == LineupRules.Eleven - 1;
+            if (i < Batsmen) Make(player, batting: 12_000, bowling: 0, keeping: i == 0 ? 9000 : 0);
+            else Make(player, batting: 3000, bowling: isWorst ? 11_000 : i < LineupRules.Eleven ? 12_000 : 1000);
+            player.BowlingStyle = isWorst ? ofTheWorst : i % 2 == 0 ? "Right-arm fast" : "Off break";
+        }
+        World.Commit();
+        var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        int first = page.MatchOrder.BowlingPositions[0].PlayerId, other = World.PlayersOf(Club)[opener].Id;
+        foreach (var over in page.MatchOrder.BowlingPositions)
+            over.PlayerId = over.PlayerId == first ? other : over.PlayerId == other ? first : over.PlayerId;
+        World.Orders.Save(Club, 0, Orders.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
+        var newcomer = new Squads(World).AddYouth(World.Clubs.Change(Club), stars: 9, days: 20 * Vantrel.Core.Player.DaysAYear);
+        Make(newcomer, batting: 3000, bowling: 13_000);
+        newcomer.BowlingStyle = ofTheNewcomer;
+        World.Commit();
+
+        Game.Ask(ApiHelper.IncludePlayer(newcomer.Id));
+        var now = Game.Ask(ApiHelper.MatchSetOrder(Next.Id)).MatchOrder;
+        Assert.Null(LineupRules.Problem(now, Club.PlayerIds));
+        Assert.Equal(4, now.BowlingPositions.Count(over => over.PlayerId == newcomer.Id));
+        Assert.All(now.BowlingPositions.Take(4), over => Assert.Equal("Seam", BowlingStyles.Kind(World.Cricketers[over.PlayerId].BowlingStyle)));
+    }
+
     [Fact]
     public void A_better_bowler_takes_the_place_of_a_bowler_and_not_of_an_all_rounder()
     {

@@ -10,6 +10,9 @@ public static class LeagueZones
 
     const int PointsOfAWin = 2;
 
+    /// <summary>In the first of so many parts of a season, the table says nothing yet.</summary>
+    const int Parts = 6;
+
     /// <summary>In a division the first goes up, the next play for it, and the last go down. Above the first division there is nothing.</summary>
     public static Func<LeagueStatus, LeagueZone> OfDivision(int division) => club =>
         club.GoesUp || club.Position == 1 && division != 1 ? LeagueZone.GoesUp
@@ -22,15 +25,20 @@ public static class LeagueZones
     public static Func<LeagueStatus, LeagueZone> OfQualifier(int level) =>
         club => club.Position <= ClubRules.Risers(level) ? LeagueZone.GoesUp : LeagueZone.Stays;
 
+    /// <summary>It is too early to tell what a club plays for.</summary>
+    public static bool IsOpen(LeagueStatus own, List<LeagueStatus> clubs) => own.MatchesPlayed * Parts < RoundsOf(clubs);
+
+    static int RoundsOf(List<LeagueStatus> clubs) => 2 * (clubs.Count - 1);
+
     /// <summary>How far it is to a better end of the season or, when that is nearer or all that is left to play for, to a worse one.</summary>
     public static string Outlook(LeagueStatus own, List<LeagueStatus> clubs, Func<LeagueStatus, LeagueZone> zoneOf)
     {
         if (own.HasCup) return "The cup is ours!";
-        if (own.MatchesPlayed == 0) return "All to play for";
+        if (IsOpen(own, clubs)) return "All to play for";
         var zone = zoneOf(own);
         var above = clubs.FindLast(club => club.Position < own.Position && zoneOf(club) != zone);
         var below = own.Position == 1 ? clubs.Find(club => club.Position == 2) : clubs.Find(club => club.Position > own.Position && zoneOf(club) != zone);
-        int rounds = 2 * (clubs.Count - 1);
+        int rounds = RoundsOf(clubs);
         int up = Gap(above, own), down = Gap(own, below);
         if (up == int.MaxValue && down == int.MaxValue)
             return zone switch

@@ -24,6 +24,8 @@ public abstract class TournamentPage<TView, TWay> : CupController<TView, TWay> w
             Game.OfferGlintcoins(words, $"{log}_FAILED_INSUFFICIENT_GLINTCOINS", "tournament_list_page");
             return;
         }
+        if (card.LeftTournament != "" && !await Game.Dialogs.Confirms($"Leave the {card.LeftTournament}?",
+            $"We play in one tournament at a time. You get {Quantity.Of(card.FeeBack, "Glintcoin")} back.", "Leave it", "Stay", loses: true)) return;
         var address = ApiHelper.RegisterInRewardedTournament(card.RewardedTournamentId);
         if (await Request(address, loading: "Joining...", refused: TellTooLate) is not { } joined) return;
         Game.Events.LogPurchase($"{log}_SUCCESS");

@@ -8,7 +8,10 @@ public sealed record ToGym : Way;
 public sealed class GymController : BaseController<GymView, ToGym>
 {
     const int LevelOfVisits = 3, LevelOfHelp = 4;
+
+    /// <summary>He has let the button go when he gives no session for so many seconds.</summary>
     const double Pause = .5;
+
     const string Led = "seen_gym_page_vessi_after_5_gym_sessions";
 
     const double TwoHours = 7200;
@@ -202,6 +205,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         var player = View.Player;
         var gains = data.FitnessIncreaseUnitValueList;
         int points = Math.Min(gains[Math.Clamp(player.FitnessValue / 1000, 0, gains.Count - 1)], data.MaxFitnessValueAllowed - player.FitnessValue);
+        bool wasTired = GymPageData.IsTired(player);
         player.FitnessValue += points;
         player.Fitness = FormScale.Levels[Math.Clamp(player.FitnessValue / 1000, 0, FormScale.Levels.Count - 1)].Name;
         // the first one to be missing takes its whole time to come back
@@ -213,6 +217,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         tally.Add(player.Id);
         ShowMoney();
         View.ShowSession(points);
+        if (wasTired && !GymPageData.IsTired(player)) Run(() => BringNext(player.Id));
         if (Slots.SlotsBalance == 0 && data.ShowPrepBarPopup && !isPreparationShown)
         {
             isPreparationShown = true;
@@ -226,6 +231,13 @@ public sealed class GymController : BaseController<GymView, ToGym>
             RemindOfSlots();
             await SendSessions();
         });
+    }
+
+    /// <summary>Whoever lets the button go after he has brought somebody back to fitness finds the next who is tired at the bar.</summary>
+    async Task BringNext(int rested)
+    {
+        await Page.Screen!.Time.Until(() => Page.Screen.Time.Real - heldAt > Pause, every: .1);
+        if (View.Player.Id == rested && Slots.SlotsBalance > 0 && data.FirstTired is { } next) View.Choose(next);
     }
 
     /// <summary>With what the last sessions have done for it.</summary>

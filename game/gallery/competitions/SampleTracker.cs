@@ -15,6 +15,8 @@ sealed class SampleTracker
     ];
     int ball;
 
+    public SampleTracker() => (matches[0].Type, matches[3].Type, matches[3].Occasion) = ("FRIENDLY", "INDEPENDENCE_CUP", "Independence Cup III, quarter-final");
+
     public CannedAnswer Answer => new(ApiHelper.GetMatchTrackerPageUrl().Path, _ =>
     {
         foreach (var match in matches) Play(match, outcomes[ball++ % outcomes.Length]);

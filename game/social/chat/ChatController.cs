@@ -76,7 +76,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
                 message => message.Id < oldest ? !hasAll : message.Id <= known && !data.Messages.Exists(other => other.Id == message.Id)))
                 Remove(message);
             foreach (var message in data.Messages.OrderBy(message => message.Id)) Run(() => Tell(message));
-            View.IsEmpty = data.Messages.Count == 0;
+            (View.IsEmpty, View.WhyClosed) = (data.Messages.Count == 0, data.WhyClosed);
             View.OlderButton.Active |= !hasAll;
         });
     }
@@ -150,6 +150,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
         Game.Dialogs.ShowToast($"{sender.UserName} has been added to your Block list.");
         foreach (var message in shown.FindAll(message => message.Sender.TeamId == sender.TeamId)) Remove(message);
         if (shown.Count == 0) await ShowOlder();
+        if (shown.Count == 0) Look();
     }
 
     async Task ShowOlder()

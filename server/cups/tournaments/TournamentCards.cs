@@ -15,12 +15,12 @@ sealed class TournamentCards(World world)
     {
         var (kind, club, tier, prize) = (Kind, world.Clubs[manager.ClubId], Tournaments.TierOf(cup), Tournaments.PrizeOf(cup));
         bool isIn = world.CupRounds.EntryOf(cup, club) != null, isFor = kind.IsFor(cup, club), isSpecial = Tournaments.IsSpecial(cup);
-        long left = kind.LeftToWin(club);
+        long toWin = kind.LeftToWin(club);
         string whyNot = isIn || !cup.IsOpen ? "" : kind.WhyNot(club, cup) ?? "";
         bool mayEnter = cup.IsOpen && !isIn && whyNot == "";
         string call = mayEnter ? CallTo(cup, manager) : "";
         var earlier = mayEnter ? world.TournamentInvitations.OpenTo(manager) : null;
-        string change = earlier == null ? "" : $"We leave the {kind.TitleOf(earlier)} for it";
+        string left = earlier == null ? "" : kind.TitleOf(earlier), change = left == "" ? "" : $"We leave the {left} for it";
         int back = earlier == null ? 0 : world.CupRounds.EntryOf(earlier, club)!.Fee;
         return new()
         {
@@ -33,9 +33,9 @@ sealed class TournamentCards(World world)
                 _ => $"It is meant for {tier.Clubs}.",
             },
             TournamentTitle = kind.TitleOf(cup), Stars = tier.Stars, EntryFee = kind.FeeOf(cup), Description = tier.Divisions,
-            FeeBack = back,
+            LeftTournament = left, FeeBack = back,
             Title = change != "" ? $"{change}, and have {Quantity.Of(back, "Glintcoin")} back"
-                : !isSpecial && left < tier.Prize ? $"We can still win {Format.Money(left)} this season"
+                : !isSpecial && toWin < tier.Prize ? $"We can still win {Format.Money(toWin)} this season"
                 : world.CupRounds.LastTime(club, Tournaments.Kind, cup.Level) is { } last ? $"Last time: {last}" : "Lose once, and you are out",
             SlotsLeft = $"{SlotsLeftIn(cup)}", TimeLeft = cup.IsOpen ? world.Clock.SecondsTo(cup.DrawnAt) : 0,
             IsUserAlreadyRegistered = isIn, ShowRegistrationButton = mayEnter,

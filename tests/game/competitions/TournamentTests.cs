@@ -68,6 +68,7 @@ public sealed class TournamentTests : ClubTests
         Open("Rookie Cup");
         Play.See("We leave the Rising Cup for it, and have 4 Glintcoins back");
         Play.Tap("Join");
+        Play.Tap("Leave it");
         Play.See("You are in!");
     }
 

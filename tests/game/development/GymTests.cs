@@ -56,6 +56,25 @@ public sealed class GymTests : ClubTests
     }
 
     [Fact]
+    public void Once_somebody_is_fit_again_the_next_who_is_tired_comes_to_the_bar_when_the_button_is_let_go()
+    {
+        Change(() =>
+        {
+            foreach (int id in Own.PlayerIds) World.Cricketers.Change(World.Cricketers[id]).Fitness = Own.PlayerIds.IndexOf(id) < 2 ? 3950 : 4500;
+        });
+        var gym = Open();
+        int first = gym.Player.Id;
+        Play.Screen.Focus.GoTo(gym.Work);
+        for (int i = 0; i < 4; i++)
+        {
+            Assert.Equal(first, gym.Player.Id);
+            Play.Press(Key.Enter);
+            Play.Wait(.3f);
+        }
+        Play.Until(() => gym.Player.Id != first && gym.Player.FitnessValue == 3950);
+    }
+
+    [Fact]
     public void Up_leads_from_the_button_back_to_the_player_also_when_something_has_come_since()
     {
         Change(() => World.Clubs.Change(Own).Money = 500);

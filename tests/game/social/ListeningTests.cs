@@ -32,6 +32,22 @@ public sealed class ListeningTests : ClubTests
     }
 
     [Fact]
+    public void Whoever_has_blocked_the_other_isnt_asked_to_begin()
+    {
+        int box = 0;
+        Change(() =>
+        {
+            box = World.Chats.Between(World.Managers[1], Manager).ChatBox;
+            World.Chats.Write(box, World.Managers[1], "Buy my coins!");
+        });
+        Go(new ToHome());
+        Game.Go(new ToChat(box));
+        Play.Tap("Buy my coins!", "Block User");
+        Play.Tap("Block User");
+        Play.See($"You have blocked {World.Managers[1].Name}.");
+    }
+
+    [Fact]
     public void What_is_new_in_the_forum_comes_while_he_looks()
     {
         Go(new ToForum());

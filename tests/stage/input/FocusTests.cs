@@ -420,6 +420,18 @@ public class FocusTests
         Follow((Key.Up, row));
     }
 
+    [Fact]
+    public void From_a_main_button_among_others_up_leads_to_the_next_of_them()
+    {
+        page.Destroy();
+        Block first = new() { Height = 60 }, easy = new() { Height = 60 }, main = new() { Height = 60, IsDefault = true };
+        screen.Add(new Column { Children = [first, new Column { Children = [easy, main] }] });
+        screen.Step(0);
+        screen.Focus.Set(first, byKey: true);
+        screen.Focus.Press(new(Key.Enter, Command: true));
+        Follow((Key.Up, easy));
+    }
+
     sealed class Offer : Pressable
     {
         protected override bool Costs => true;

@@ -3,9 +3,9 @@ namespace Vantrel.Core.Tests;
 public class LeagueZoneTests
 {
     [Theory]
-    [InlineData(0, 5, "All to play for")]
+    [InlineData(2, 6, "All to play for")]
+    [InlineData(3, 6, "Just above relegation")]
     [InlineData(9, 2, "4 points off promotion")]
-    [InlineData(9, 6, "Just above relegation")]
     [InlineData(9, 8, "3 points off safety")]
     [InlineData(17, 1, "We go up")]
     [InlineData(17, 4, "2 points ahead of 5th")]
