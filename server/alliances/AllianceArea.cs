@@ -204,16 +204,22 @@ sealed class AllianceArea : Area
         if (World.Loans.WhyNobodyForMember(ClubOf(manager), club) is not "" and var why) throw new Refusal(why);
         var squad = World.PlayersOf(ClubOf(manager));
         var able = squad.FindAll(player => World.Loans.WhyNotForMember(player, club) == "");
+        var helpful = able.FindAll(player => World.Lenders.WouldPlay(player, club));
         int[] eleven = [.. World.Orders.Kept(ClubOf(manager), Orders.Usual)?.First.BattingOrder ?? []];
-        // first whoever would play there, and is missed least here
+        string[] remarks =
+        [
+            squad.Exists(player => World.Loans.IsTooGood(player, club)) ? World.Loans.TooGood("Your best are", club) : "",
+            helpful.Count > 0 ? "" : "None of these would get into their side.",
+        ];
+        // first whoever would play there, is what they ask for, and is missed least here
         return new()
         {
             Players =
             [
-                .. able.OrderByDescending(player => World.Lenders.Helps(player, request)).ThenBy(player => eleven.Contains(player.Id))
-                    .ThenBy(Ratings.SkillIndex).Select(World.CardOf),
+                .. able.OrderByDescending(helpful.Contains).ThenByDescending(player => Lenders.IsWanted(player, request.Message))
+                    .ThenBy(player => eleven.Contains(player.Id)).ThenBy(Ratings.SkillIndex).Select(World.CardOf),
             ],
-            Message = squad.Exists(player => World.Loans.IsTooGood(player, club)) ? World.Loans.TooGood("Your best are", club) : "",
+            Message = string.Join(' ', remarks.Where(words => words != "")),
         };
     }
 

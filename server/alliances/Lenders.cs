@@ -110,7 +110,7 @@ sealed partial class Lenders(World world) : IHappening, IDaily
     {
         var club = world.Clubs[manager.ClubId];
         return world.Alliances.ManagersOf(alliance).Where(world.IsThere).SelectMany(other => world.PlayersOf(world.Clubs[other.ClubId]))
-            .Any(player => world.Loans.WhyNotForMember(player, club) == "" && Helps(player, club, message));
+            .Any(player => world.Loans.WhyNotForMember(player, club) == "" && IsWanted(player, message) && WouldPlay(player, club));
     }
 
     string NeedOf(Manager manager)
@@ -150,13 +150,10 @@ sealed partial class Lenders(World world) : IHappening, IDaily
         else if (!borrower.IsComputer) world.AllianceLife.Speak(alliance, Topic.NobodyToLend, about: borrower);
     }
 
-    static bool IsWanted(Cricketer player, string message) => RoleIn(message) is not { } wanted || Squads.RoleOf(player) == wanted;
+    public static bool IsWanted(Cricketer player, string message) => RoleIn(message) is not { } wanted || Squads.RoleOf(player) == wanted;
 
-    /// <summary>Whether somebody is what a member has asked for, and would play for him.</summary>
-    public bool Helps(Cricketer player, LoanRequest request) => Helps(player, world.Clubs[world.Managers[request.ManagerId].ClubId], request.Message);
-
-    bool Helps(Cricketer player, Club club, string message) =>
-        IsWanted(player, message) && Lineups.Needs(world.AvailableOf(club), world.CardOf(player));
+    /// <summary>Whether somebody would be in the eleven of a club that borrows him.</summary>
+    public bool WouldPlay(Cricketer player, Club club) => Lineups.Needs(world.AvailableOf(club), world.CardOf(player));
 
     /// <summary>Whom a message asks for, by its words; null: anybody.</summary>
     internal static Role? RoleIn(string message) =>

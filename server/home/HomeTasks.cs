@@ -18,7 +18,8 @@ sealed class HomeTasks(World world)
         bool isAwaited = world.AskedOf(manager.ClubId).Exists(challenge => world.IsManaged(challenge.ChallengerId));
         List<DashboardUrgentTask?> tasks =
         [
-            Medal(manager), PaidFor(manager), Money(manager), Letter(manager), DailyGoals(manager, match), isAwaited ? Requests(manager) : null,
+            Medal(manager), PaidFor(manager), Money(manager), Letter(manager), Follower(manager), DailyGoals(manager, match),
+            isAwaited ? Requests(manager) : null,
             isSooner ? outside : inLeague, isSooner ? inLeague : outside,
             Invitation(manager), Series(manager), MatchDay(manager), FantasyEleven(manager), FirstStep(manager), WarmUp(manager),
             isAwaited ? null : Requests(manager), world.ContactQuestions.TaskOf(manager),
@@ -167,6 +168,14 @@ sealed class HomeTasks(World world)
         {
             Type = "LETTER", Title = news.Message.TrimEnd('.'), IconPath = "LevelUp/forum", PrefabPath = PageNames.Chats,
             BundleData = BundleData.Of(("req_chat_box_id", news.PageId)),
+        };
+
+    /// <summary>Somebody waits for him to follow back, and he hasn't looked yet.</summary>
+    DashboardUrgentTask? Follower(Manager manager) =>
+        world.Friendships.Waiting(manager).Find(other => world.Notices.IsNew(manager, PageNames.Team, other.ClubId)) is not { } follower ? null : new()
+        {
+            Type = "FOLLOWER", Title = $"{follower.Name} wants to be your friend", IconPath = "LevelUp/players", PrefabPath = PageNames.Team,
+            BundleData = BundleData.OfId(follower.ClubId),
         };
 
     /// <summary>Somebody has invited him, there is room, and he hasn't looked yet.</summary>

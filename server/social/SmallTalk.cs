@@ -97,9 +97,19 @@ sealed class SmallTalk(World world) : IHappening, IDaily
             if (world.Managers[conversation.With(writer)] is { IsComputer: true } other) Plan(other, message.Box, Topics.Of(message.Text), message.Id);
         }
         // a question is never left hanging
-        else if ((message.Text.Contains('?') || dice.Chance(ChanceOfARoom)) && SomebodyIn(message.Box, writer) is { } listener)
+        else if (!IsToAPerson(message) && (message.Text.Contains('?') || dice.Chance(ChanceOfARoom)) && SomebodyIn(message.Box, writer) is { } listener)
             Plan(listener, message.Box, Topics.Of(message.Text), message.Id);
     }
+
+    /// <summary>Somebody who answers himself is called by his name, or reads an answer.</summary>
+    bool IsToAPerson(ChatMessage message)
+    {
+        var words = message.Text.Split(' ').Select(word => word.Trim(',', '.', '!', '?', ':')).ToHashSet();
+        return world.ChatMessages.Find(message.AnsweredId) is { } earlier && !world.Managers[earlier.ManagerId].IsComputer
+            || world.Managers.Any(other => !other.IsComputer && other.Id != message.ManagerId && words.Contains(CallOf(other)));
+    }
+
+    static string CallOf(Manager manager) => manager.Name.Split(' ')[0];
 
     void Plan(Manager writer, int box, Topic topic, int answered = 0, int about = 0)
     {
@@ -150,7 +160,7 @@ sealed class SmallTalk(World world) : IHappening, IDaily
         if (world.Alliances.Of(writer) is { } alliance)
             (facts["alliance"], facts["level"]) = (alliance.Name, AllianceLevels.NameOf(world.Alliances.LevelOf(alliance)));
         if (world.Loans.BorrowedBy(club).FirstOrDefault() is { } borrowed) facts["borrowed"] = borrowed.Name;
-        if (other != null) facts["name"] = other.Name.Split(' ')[0];
+        if (other != null) facts["name"] = CallOf(other);
         if (world.Leagues.Find(club.LeagueId) is { RoundsPlayed: > 0 } league)
             facts["place"] = Ordinal.Of(league.Table.FindIndex(standing => standing.ClubId == club.Id) + 1);
         if (world.Preparations.Next(writer) is { } next && next.OpponentOf(club.Id) != other?.ClubId)

@@ -55,6 +55,9 @@ public partial class AllianceTests
         Change(() => World.KeptOrders.Add(new() { ClubId = Own.Id, Type = Orders.Usual, First = order, Second = order.Copy() }));
         Assert.Equal(second, Shown()[0]);
 
+        Change(() => Own.PlayerIds.ForEach(id => World.Cricketers.Change(World.Cricketers[id]).ScaleSkills(.1f)));
+        Assert.Equal("None of these would get into their side.", Game.Ask(ApiHelper.ActionNewPlayerDonation(request)).Message);
+
         int[] Shown() => [.. Game.Ask(ApiHelper.ActionNewPlayerDonation(request)).Players.Select(player => player.Id)];
     }
 
@@ -87,8 +90,10 @@ public partial class AllianceTests
         Change(() =>
         {
             World.Cricketers.Change(player).ScaleSkills(.1f);
+            player.Coached.Cards["Batting"] = 1;
             World.Loans.Lend(player, club, World.Now + Loans.Usual);
         });
+        Assert.Contains(World.Checklist.Of(Manager), step => step is { Title: "Coach one of your players", IsCompleted: false });
         foreach (var refused in new[]
         {
             Game.Ask(ApiHelper.SubmitFire(player.Id)), Game.Ask(ApiHelper.CreateRenameRequest(player.Id, "New", "Name")),

@@ -226,8 +226,10 @@ public class FriendsTests : ManagerTests
         Assert.Equal(["Ann Lee has written to you.", "Ann Lee follows you now. Follow back, and you are friends!"],
             World.Notices.NewOf(ray).Select(notice => notice.Message).Take(2));
         Assert.Equal("Ann Lee", Assert.Single(Friends(bob).Followers).UserName);
+        Assert.Contains(bob.Dashboard().DashboardCounters, task => task.Title == "Ann Lee wants to be your friend");
         bob.Ask(ApiHelper.FollowRequest(ann.ClubId));
         Assert.Empty(Friends(bob).Followers);
+        Assert.DoesNotContain(bob.Dashboard().DashboardCounters, task => task.Title == "Ann Lee wants to be your friend");
 
         // the chats aren't open to a newcomer yet
         var letter = bob.Dashboard().DashboardCounters.Single(task => task.Title == "Ann Lee has written to you");

@@ -9,6 +9,9 @@ public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMa
 
     /// <summary>Seconds before the first ball in which the manager hears of nothing else: it would still lie over the match.</summary>
     const int LastMoments = 15;
+
+    /// <summary>Seconds in which a newcomer finds the coach, has a player trained and is back: a friend may be waiting for the first ball.</summary>
+    const int VisitToCoach = 90;
     const double BetweenLooks = .2;
 
     static readonly string[] warmUp =
@@ -71,7 +74,7 @@ public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMa
                 () => Show(new BowlingOrderPopup(lineup == View.HomeLineup ? match.HomeTeamName : match.AwayTeamName, bowlers, match.TotalOvers));
         View.Cheers.HomeButton.Pressed = () => Run(() => Cheer(match.Side(home: true)));
         View.Cheers.AwayButton.Pressed = () => Run(() => Cheer(match.Side(home: false)));
-        if (match.CanSetOrder && IsLearning) Run(Explain);
+        if (match.CanSetOrder && IsLearning) Run(() => Explain(match.TimeLeft));
         beginsAt = Game.Screen!.Time.Real + match.TimeLeft;
         waiting?.Stop();
         waiting = Run(() => Wait(match.TimeLeft));
@@ -85,11 +88,12 @@ public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMa
         Load();
     }
 
-    async Task Explain()
+    async Task Explain(int timeLeft)
     {
         Teach(MatchLessons.NextMatch, View, () => Game.Events.MarkFtueStep(FtueStep));
         // whoever has been at the coach's knows the way, and without a card there is nothing to do there
-        if (Game.Told.Has(KitOpening.CoachTold) || Game.Told.Has(MatchLessons.BetterPlayers.Told) || Game.OpensAt(Feature.PersonalCoach) != null) return;
+        if (Game.Told.Has(KitOpening.CoachTold) || Game.Told.Has(MatchLessons.BetterPlayers.Told) || Game.OpensAt(Feature.PersonalCoach) != null
+            || timeLeft < VisitToCoach) return;
         if (await Request(ApiHelper.InventoryUrl(), quiet: true) is { Pcc.Count: > 0 }) Teach(MatchLessons.BetterPlayers, View, PointAtCoach);
     }
 
