@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>What the assistant explains on the classic pages alone.</summary>
 static class ClassicLessons
 {
-    /// <param name="left">How long it takes until the first league match.</param>
+    /// <param name="left">How long it takes until the league match that they prepare.</param>
     public static Lesson<ClassicHomeView> Preparation(string club, string left) => new("prep_bar_vessi_seen",
     [
         new($"You are learning fast! I'm sure you will do great things with {club}. Our league match starts in {left}. "

@@ -140,6 +140,7 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
     /// <summary>The list is there at once as it was last time, and then as it is now.</summary>
     protected override void RenderDrawer()
     {
+        View.LeftMenu.Achievements.OpensAt = Game.OpensAt(Feature.Achievements);
         View.LeftMenu.Show(Game.Manager, checklist ?? new());
         Run(async () =>
         {

@@ -98,13 +98,14 @@ public sealed class ClassicHomeController() : HomeController(new ClassicHomeView
         foreach (var news in View.Matches.Children.OfType<NewsBanner>())
             news.Pressed = () => Game.Follow(news.Banner.BrowserLink, news.Banner.PrefabPath, news.Banner.BundleData);
         ShowLastMatch(data.PreviousMatchResult);
-        ExplainPreparation(data.PreparationBarData.TimeLeftForCorrespondingMatch);
+        explaining?.Stop();
+        // while a match is on, what she says would seem to be about that one
+        if (!Array.Exists(boards, board => board.Match.IsLive)) ExplainPreparation(data.PreparationBarData.TimeLeftForCorrespondingMatch);
     }
 
-    /// <summary>To a new manager, before his first league match.</summary>
+    /// <summary>To a new manager, before a league match.</summary>
     void ExplainPreparation(int timeLeft)
     {
-        explaining?.Stop();
         if (View.Preparation is not { Active: true, Next: not null } || !IsLearning) return;
         var lesson = ClassicLessons.Preparation(Game.Manager.TeamName, Quantity.OfWait(timeLeft));
         if (!Game.Told.Has(lesson.Told)) explaining = Run(() => WhenFree(() =>

@@ -82,7 +82,11 @@ public sealed partial class ClassicLineupController
         sheet.Arrange(order);
         sheet.Places.Sorted += (_, _) => PointAt(sheet.Done);
         var (top, place) = (sheet.Places.Children[0], sheet.Places.Children[Fourth]);
-        Teach(ClassicLessons.Batting(best), place, () => Game.Assistant.PointAt(place, Direction.Up, to: top));
+        Teach(ClassicLessons.Batting(best), place, () =>
+        {
+            // he may have dragged him while she spoke
+            if (place.Order == Fourth) Game.Assistant.PointAt(place, Direction.Up, to: top);
+        });
         return order;
     }
 
