@@ -9,12 +9,15 @@ sealed class MarketTips(World world)
     /// <summary>The stars by which he has to be better: nobody should spend a season's money and see no difference.</summary>
     const float Lead = .5f;
 
-    /// <summary>The one who costs least for what he is worth. Nobody is advised to spend what the next salaries need.</summary>
+    /// <summary>
+    /// The one with whom the club saves most against what he is worth: by shares it would be somebody cheap who hardly helps, however much there is to spend.
+    /// Nobody is advised to spend what the next salaries need.
+    /// </summary>
     public Auction? For(Club club, IEnumerable<Auction> auctions)
     {
         var most = world.Budgets.MostFor(club);
         return auctions.Where(auction => auction.NextBid <= most(world.Cricketers[auction.PlayerId]))
-            .OrderBy(auction => (double)auction.NextBid / Ratings.Worth(world.Cricketers[auction.PlayerId], world.Now))
+            .OrderByDescending(auction => Ratings.Worth(world.Cricketers[auction.PlayerId], world.Now) - auction.NextBid)
             .FirstOrDefault(auction => IsFor(club, auction));
     }
 
