@@ -43,12 +43,12 @@ sealed class MarketTips(World world)
         return [.. players.Where(player => Ratings.Worth(player, world.Now) <= most(player) && !world.Market.IsClosedTo(club, player) && IsFor(club, player))];
     }
 
-    /// <summary>Stars are rare, and soon sold: whoever could use one is told wherever he is.</summary>
+    /// <summary>Stars are rare, and soon sold: whoever could use one, and pay him, is told wherever he is.</summary>
     public void TellOf(Auction star)
     {
         var player = world.Cricketers[star.PlayerId];
         foreach (var club in world.Managers.Where(world.IsThere).Select(manager => world.Clubs.Find(manager.ClubId)).OfType<Club>())
-            if (IsFor(club, star)) world.Notices.Tell(club, WordsFor(player), PageNames.PlayerAuction, player.Id, urgentUntil: star.EndsAt);
+            if (For(club, [star]) != null) world.Notices.Tell(club, WordsFor(player), PageNames.PlayerAuction, player.Id, urgentUntil: star.EndsAt);
     }
 
     /// <summary>He isn't for sale any more: whoever looks into his inbox later needn't regret it, and isn't sent to him once more.</summary>
