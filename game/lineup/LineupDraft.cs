@@ -71,6 +71,11 @@ sealed class LineupDraft(SetOrderPageData page)
         bool IsBetter(bool inForm) => idle.StarsFor(Craft.Bowling, inForm) > LineupRules.Notable * other.StarsFor(Craft.Bowling, inForm);
     }
 
+    /// <summary>Who doesn't bowl, and clearly keeps better than whoever has the gloves; null: nobody.</summary>
+    public (Player Better, Player Keeper)? OverlookedKeeper =>
+        PlayerOf(First.WicketKeeperId) is { } keeper && PlayerOf(LineupRules.Keeper(Side.OfType<Player>().Where(player => !Bowls(player)))) is { } better
+        && better.WicketKeepingStars > LineupRules.Notable * keeper.WicketKeepingStars ? (better, keeper) : null;
+
     /// <summary>The keeping stars of whoever would keep for a side.</summary>
     public float BestGloves(IEnumerable<Player?> side, bool inForm) =>
         side.OfType<Player>().Where(player => !Bowls(player)).Select(player => player.StarsFor(Craft.Keeping, inForm)).DefaultIfEmpty().Max();

@@ -54,11 +54,12 @@ sealed class ChallengeArea : Area
         return Offer(manager, id, fee);
     }
 
-    /// <summary>Whoever can't be asked now can be played at once all the same.</summary>
+    /// <summary>Whoever can't be asked now can be played at once all the same. No stake is offered that a computer manager turns down.</summary>
     TeamPage OfferExhibition(Manager manager, int id)
     {
-        var page = OfferForCoins(manager, id, Challenges.Fee);
-        page.WhyNoRequest = World.Challenges.WhyNoRequest(ClubOf(manager), FindClub(id));
+        var (page, own, other) = (OfferForCoins(manager, id, Challenges.Fee), ClubOf(manager), FindClub(id));
+        page.WhyNoRequest = World.Challenges.WhyNoRequest(own, other);
+        if (!World.IsManaged(other.Id) && !World.ComputerRivals.Stakes(other, own)) page.BetOptions.RemoveAll(option => option.Credits > 0);
         return page;
     }
 

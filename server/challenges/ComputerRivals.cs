@@ -32,12 +32,11 @@ sealed class ComputerRivals(World world) : IDaily
     public string? WhyNot(Club club, ClubChallenge challenge)
     {
         var temper = TemperOf(club);
-        // whoever challenges him may rest his best players now, and send them then
-        var (own, other) = (Strength.Of(club, world, inMatch: true), Strength.OfBest(world.Clubs[challenge.ChallengerId], world, inMatch: true));
+        var challenger = world.Clubs[challenge.ChallengerId];
+        var (own, other) = Compare(club, challenger);
         float courage = CourageOf(temper), edge = own.Total / other.Total;
         bool hasStake = challenge.Stake > 0 || challenge.Bounty > 0;
-        // he thinks a little too well of his side, but doesn't give anything away
-        return hasStake && Odds.Of((own.Batting, own.Bowling), (other.Batting, other.Bowling)) < .5 - .1 * courage ? "Not for that much: you would beat us."
+        return hasStake && !Stakes(club, challenger) ? "Not for that much: you would beat us."
             : edge < .6f - .35f * courage ? "You are too strong for us."
             : edge > (temper == Temper.Proud ? 1.5f : 2.5f) ? "Grow a little first!"
             : challenge.Bounty > club.Money / 4 ? "Our treasurer says no."
@@ -45,6 +44,17 @@ sealed class ComputerRivals(World world) : IDaily
             ? "We have too many matches as it is."
             : null;
     }
+
+    /// <summary>Whether a computer manager risks anything against another club. He thinks a little too well of his side, but doesn't give anything away.</summary>
+    public bool Stakes(Club club, Club challenger)
+    {
+        var (own, other) = Compare(club, challenger);
+        return Odds.Of((own.Batting, own.Bowling), (other.Batting, other.Bowling)) >= .5 - .1 * CourageOf(TemperOf(club));
+    }
+
+    /// <summary>Whoever challenges him may rest his best players now, and send them then.</summary>
+    (Strength Own, Strength Other) Compare(Club club, Club challenger) =>
+        (Strength.Of(club, world, inMatch: true), Strength.OfBest(challenger, world, inMatch: true));
 
     /// <summary>Now and then somebody challenges a manager whom he knows from his league, and some play each other.</summary>
     public void PassDay()

@@ -9,12 +9,15 @@ sealed class MarketTips(World world)
     /// <summary>The stars by which he has to be better: nobody should spend a season's money and see no difference.</summary>
     const float Lead = .5f;
 
-    /// <summary>The one who costs least for what he is worth. Nobody is advised to spend what the next salaries need.</summary>
+    /// <summary>
+    /// The one with whom the club saves most against what he is worth: by shares it would be somebody cheap who hardly helps, however much there is to spend.
+    /// Nobody is advised to spend what the next salaries need.
+    /// </summary>
     public Auction? For(Club club, IEnumerable<Auction> auctions)
     {
         var most = world.Budgets.MostFor(club);
         return auctions.Where(auction => auction.NextBid <= most(world.Cricketers[auction.PlayerId]))
-            .OrderBy(auction => (double)auction.NextBid / Ratings.Worth(world.Cricketers[auction.PlayerId], world.Now))
+            .OrderByDescending(auction => Ratings.Worth(world.Cricketers[auction.PlayerId], world.Now) - auction.NextBid)
             .FirstOrDefault(auction => IsFor(club, auction));
     }
 
@@ -40,12 +43,12 @@ sealed class MarketTips(World world)
         return [.. players.Where(player => Ratings.Worth(player, world.Now) <= most(player) && !world.Market.IsClosedTo(club, player) && IsFor(club, player))];
     }
 
-    /// <summary>Stars are rare, and soon sold: whoever could use one is told wherever he is.</summary>
+    /// <summary>Stars are rare, and soon sold: whoever could use one, and pay him, is told wherever he is.</summary>
     public void TellOf(Auction star)
     {
         var player = world.Cricketers[star.PlayerId];
         foreach (var club in world.Managers.Where(world.IsThere).Select(manager => world.Clubs.Find(manager.ClubId)).OfType<Club>())
-            if (IsFor(club, star)) world.Notices.Tell(club, WordsFor(player), PageNames.PlayerAuction, player.Id, urgentUntil: star.EndsAt);
+            if (For(club, [star]) != null) world.Notices.Tell(club, WordsFor(player), PageNames.PlayerAuction, player.Id, urgentUntil: star.EndsAt);
     }
 
     /// <summary>He isn't for sale any more: whoever looks into his inbox later needn't regret it, and isn't sent to him once more.</summary>

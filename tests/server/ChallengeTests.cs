@@ -42,6 +42,19 @@ public sealed partial class ChallengeTests : ManagerTests
     }
 
     [Fact]
+    public void A_stake_is_offered_where_it_would_be_accepted()
+    {
+        var rivals = World.Clubs.Where(club => club != Own).OrderBy(club => Math.Abs(Strength.Of(club, World).Total - Strength.Of(Own, World).Total)).Take(20);
+        var offered = rivals.ToLookup(club => Game.Ask(ApiHelper.TeamExhibitionChallengeActivity(club.Id)).BetOptions.Count > 1);
+        Assert.All(offered[true], club => Assert.Null(Answer(club)));
+        Assert.All(offered[false], club => Assert.NotNull(Answer(club)));
+        Assert.NotEmpty(offered[true]);
+        Assert.NotEmpty(offered[false]);
+
+        string? Answer(Club club) => World.ComputerRivals.WhyNot(club, new() { ChallengerId = Own.Id, ChallengedId = club.Id, Stake = 1 });
+    }
+
+    [Fact]
     public void A_computer_manager_answers_within_a_minute_and_the_winner_gets_both_stakes_once()
     {
         Change(() => World.Managers.Change(Manager).Glintcoins = 10);

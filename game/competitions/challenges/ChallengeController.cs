@@ -122,7 +122,8 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         string weak = View.Kind != ChallengeKind.Friendly && !offer.WillAchievementsGetCount
             ? "They are much weaker than we are: a win hardly counts, and not for achievements." : "";
         string noRevenge = View.Kind == ChallengeKind.Blitz && Given.LineupMatchId > 0 ? "A blitz is no revenge: it wins no victory kit." : "";
-        string[] remarks = [View.Kind == ChallengeKind.Friendly ? whyFriendly : "", away, noRevenge, weak];
+        string noStake = View.Kind == ChallengeKind.Exhibition && offer.BetOptions.Count == 1 ? "They won't play for a stake: we would beat them." : "";
+        string[] remarks = [View.Kind == ChallengeKind.Friendly ? whyFriendly : "", away, noRevenge, weak == "" ? noStake : weak];
         View.Remark(string.Join(' ', remarks.Where(words => words != "")));
     }
 

@@ -14,7 +14,7 @@ public sealed class StakeChoice : Captioned
     /// <param name="defaultCreditCost">What a match without a stake costs.</param>
     public void Show(IReadOnlyList<BetOption> options, int defaultCreditCost)
     {
-        int chosen = Math.Max(0, Chosen);
+        int chosen = Math.Clamp(Chosen, 0, Math.Max(0, options.Count - 1));
         tiles.DestroyChildren();
         group.Clear();
         for (int i = 0; i < Math.Min(3, options.Count); i++)

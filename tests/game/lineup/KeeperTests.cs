@@ -35,6 +35,11 @@ public class KeeperTests
         lineup.Exchange(place: 0, squad[0]);
         Assert.Equal(Keeper, lineup.First.WicketKeeperId);
 
+        // who should have them, though the manager has given them to somebody else
+        Assert.Null(lineup.OverlookedKeeper);
+        lineup.First.WicketKeeperId = Captain;
+        Assert.Equal((squad[Keeper - 1], squad[Captain - 1]), lineup.OverlookedKeeper);
+
         // nor where the keeper has left the club since
         var (first, second) = (Order(), Order());
         second.BowlingPositions.Add(BowlingPosition.Create(1, Bowler));
