@@ -204,13 +204,13 @@ sealed class AllianceArea : Area
         if (World.Loans.WhyNobodyForMember(ClubOf(manager), club) is not "" and var why) throw new Refusal(why);
         var squad = World.PlayersOf(ClubOf(manager));
         var able = squad.FindAll(player => World.Loans.WhyNotForMember(player, club) == "");
-        int[] eleven = [.. World.Orders.Kept(ClubOf(manager), Orders.Usual)?.First.BattingOrder ?? []];
+        int[] needed = [.. World.Orders.Kept(ClubOf(manager), Orders.Usual)?.First.BattingOrder ?? [], .. World.YouthSquads.PlayingFor(ClubOf(manager))];
         // first whoever would play there, and is missed least here
         return new()
         {
             Players =
             [
-                .. able.OrderByDescending(player => World.Lenders.Helps(player, request)).ThenBy(player => eleven.Contains(player.Id))
+                .. able.OrderByDescending(player => World.Lenders.Helps(player, request)).ThenBy(player => needed.Contains(player.Id))
                     .ThenBy(Ratings.SkillIndex).Select(World.CardOf),
             ],
             Message = squad.Exists(player => World.Loans.IsTooGood(player, club)) ? World.Loans.TooGood("Your best are", club) : "",
