@@ -205,7 +205,7 @@ sealed class AllianceArea : Area
         var squad = World.PlayersOf(ClubOf(manager));
         var able = squad.FindAll(player => World.Loans.WhyNotForMember(player, club) == "");
         var helpful = able.FindAll(player => World.Lenders.WouldPlay(player, club));
-        int[] eleven = [.. World.Orders.Kept(ClubOf(manager), Orders.Usual)?.First.BattingOrder ?? []];
+        int[] needed = [.. World.Orders.Kept(ClubOf(manager), Orders.Usual)?.First.BattingOrder ?? [], .. World.YouthSquads.PlayingFor(ClubOf(manager))];
         string[] remarks =
         [
             squad.Exists(player => World.Loans.IsTooGood(player, club)) ? World.Loans.TooGood("Your best are", club) : "",
@@ -217,7 +217,7 @@ sealed class AllianceArea : Area
             Players =
             [
                 .. able.OrderByDescending(helpful.Contains).ThenByDescending(player => Lenders.IsWanted(player, request.Message))
-                    .ThenBy(player => eleven.Contains(player.Id)).ThenBy(Ratings.SkillIndex).Select(World.CardOf),
+                    .ThenBy(player => needed.Contains(player.Id)).ThenBy(Ratings.SkillIndex).Select(World.CardOf),
             ],
             Message = string.Join(' ', remarks.Where(words => words != "")),
         };

@@ -32,12 +32,13 @@ sealed class LineupArea : Area
         if (match == null) return page;
 
         World.Notices.See(manager, PageNames.SetOrder, id);
-        // cups have a side of their own; what else isn't of the league is played once
-        bool isOneOff = match.LeagueId == 0 && usual?.Type != Orders.ForCups;
-        page.IsForThisMatchAlone = usual != null && (isOneOff || page.DefaultOrderType == "");
-
         var missed = World.Orders.MissedFor(club, match);
         (page.Advice, page.Missed) = (Orders.Advise(missed), missed.ConvertAll(pair => pair.Missed.Id));
+        // cups have a side of their own; what else isn't of the league is played once, but whoever is missed in a cup is missed everywhere
+        bool isMissedEverywhere = missed.Count > 0 && World.ClubMatches.KindOf(match).Lineup == Orders.ForCups;
+        bool isOneOff = match.LeagueId == 0 && usual?.Type != Orders.ForCups && !isMissedEverywhere;
+        page.IsForThisMatchAlone = usual != null && (isOneOff || page.DefaultOrderType == "");
+
         Orders.AdaptToss(page.MatchOrder, kept, page.Players, prepared.PitchDetails);
         World.Preparations.Look(manager, match);
         var opponent = World.Clubs[match.OpponentOf(club.Id)];

@@ -149,7 +149,11 @@ sealed class MarketArea : Area
         World.AutoBids.Begin(ClubOf(manager), auction, new() { Most = most, OnlyAtTheEnd = waits });
         if (isTrial && !World.IsMember(manager)) World.Managers.Change(manager).Trade.TriedAutoBidOn = auction.Id;
         bool isBeaten = auction.LeaderId != manager.ClubId && !World.AutoBids.WillAnswer(ClubOf(manager), auction);
-        return new() { Message = isBeaten ? "Somebody's assistant can go higher. Vessi has reached your limit." : "Vessi bids for you now." };
+        return new()
+        {
+            Message = isBeaten ? "Somebody's assistant can go higher. Vessi has reached your limit."
+                : waits ? "Vessi bids for you at the end." : "Vessi bids for you now.",
+        };
     }
 
     ResponseDataModel Cancel(Manager manager, int id)

@@ -54,6 +54,9 @@ public partial class AllianceTests
         MatchOrder order = new() { BattingPositions = [.. eleven.Select((id, i) => BattingPosition.Create(i + 1, id))] };
         Change(() => World.KeptOrders.Add(new() { ClubId = Own.Id, Type = Orders.Usual, First = order, Second = order.Copy() }));
         Assert.Equal(second, Shown()[0]);
+        // his youngsters who play for a cup are missed as much
+        Change(() => World.CupEntries.Add(new() { CupId = YouthCup.Current(World).Id, ClubId = Own.Id, PlayerIds = [second] }));
+        Assert.Equal(first, Shown()[0]);
 
         Change(() => Own.PlayerIds.ForEach(id => World.Cricketers.Change(World.Cricketers[id]).ScaleSkills(.1f)));
         Assert.Equal("None of these would get into their side.", Game.Ask(ApiHelper.ActionNewPlayerDonation(request)).Message);

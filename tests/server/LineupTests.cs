@@ -150,6 +150,15 @@ public sealed class LineupTests : ManagerTests
         Assert.Equal((false, false), (IsAlone(friendly.Id), IsAlone(Next.Id)));
         Game.Ask(ApiHelper.SaveDefaultOrder(LineupForm.Of(Game.Ask(ApiHelper.MatchSetOrder(-1)).MatchOrder)));
         Assert.Equal((true, false), (IsAlone(friendly.Id), IsAlone(Next.Id)));
+        // who is missed in a cup is missed everywhere
+        var cup = World.ClubMatches.Arrange(World.MatchKinds.Find<Tournaments>().Name, Club, World.Clubs.First(club => club != Club), Next.StartsAt + 1);
+        World.Commit();
+        Assert.True(IsAlone(cup.Id));
+        var star = new Squads(World).AddYouth(World.Clubs.Change(Club), stars: 9, days: 25 * Vantrel.Core.Player.DaysAYear);
+        World.Commit();
+        Assert.Equal((true, false), (IsAlone(friendly.Id), IsAlone(cup.Id)));
+        new Squads(World).Leave(World.Clubs.Change(Club), star);
+        World.Commit();
         Save(order => order.Toss = 1 - order.Toss);
         Assert.True(IsAlone(Next.Id));
 

@@ -3,9 +3,10 @@ namespace Vantrel.Game;
 /// <summary>The forum.</summary>
 /// <param name="CategoryId">The topic to be shown; 0 or less: all of them.</param>
 /// <param name="UserId">Whose posts the last tab shows; 0 or less: the manager's own.</param>
+/// <param name="OpenHelpfulTab">He wants to learn something.</param>
 [Page(PageNames.Forum, "Forum", Icon.Forum)]
 [InMenu(MenuPart.Friends, 2, "COMPETITION_FORUM_CLICKED")]
-public sealed record ToForum(int CategoryId = -1, string SearchTerm = "", int UserId = -1) : Way;
+public sealed record ToForum(int CategoryId = -1, string SearchTerm = "", int UserId = -1, bool OpenHelpfulTab = false) : Way;
 
 public sealed class ForumController : BaseController<ForumView, ToForum>
 {
@@ -16,6 +17,8 @@ public sealed class ForumController : BaseController<ForumView, ToForum>
     const string Draft = "forum_draft";
 
     const int All = -1;
+
+    const int HelpfulTab = 2;
 
     List<ForumCategory> topics = [];
     int topic;
@@ -51,6 +54,7 @@ public sealed class ForumController : BaseController<ForumView, ToForum>
                 View.Editor.Show(draft.CategoryId, draft.Title, draft.Content);
         });
         Follow(Rooms.OfForum(), LookAtAll);
+        if (Given.OpenHelpfulTab) View.Views.Choose(HelpfulTab);
     }
 
     /// <summary>Somebody may have answered since, or liked something.</summary>

@@ -61,6 +61,10 @@ sealed class YouthSquads(World world) : IDaily
         return [.. chosen.Where(player => player.StudiesUntil == 0).Concat(JuniorsOf(club, cup)).Take(LineupRules.Eleven)];
     }
 
+    /// <summary>The ids of those whom a manager has sent into the cup that is on, while they are still in it.</summary>
+    public List<int> PlayingFor(Club club) =>
+        YouthCup.Current(world) is { IsOver: false } cup && world.CupRounds.EntryOf(cup, club) is { IsIn: true } entry ? entry.PlayerIds : [];
+
     /// <summary>
     /// Somebody who isn't entered, as he may have come since, and is better than all juniors; null: nobody is. Who has looked at his squad and left him out
     /// has his reasons.

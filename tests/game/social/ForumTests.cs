@@ -1,3 +1,4 @@
+using Vantrel.Core;
 using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
@@ -52,6 +53,16 @@ public sealed class ForumTests : ClubTests
         Play.Tap(Game.FindDeep<CommentRow>()!.Writer);
         Play.See("Trophies");
         Play.See("Bob Ray");
+    }
+
+    [Fact]
+    public void Whoever_is_to_read_something_helpful_is_led_to_it()
+    {
+        var step = World.Checklist.Of(Manager).Find(step => step.PrefabPath == PageNames.Forum)!;
+        Play.Screen.Guarded(() => Game.Go(step.PrefabPath, step.BundleData));
+        Play.Until(() => Game.Page?.Page is ForumView { Views.Chosen: 2 });
+        Play.Tap("Who writes here");
+        Play.Until(() => Manager.Forum.HasReadHelp);
     }
 
     [Fact]
