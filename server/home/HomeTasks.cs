@@ -172,7 +172,8 @@ sealed class HomeTasks(World world)
 
     /// <summary>Somebody waits for him to follow back, and he hasn't looked yet.</summary>
     DashboardUrgentTask? Follower(Manager manager) =>
-        world.Friendships.Waiting(manager).Find(other => world.Notices.IsNew(manager, PageNames.Team, other.ClubId)) is not { } follower ? null : new()
+        world.Friendships.Waiting(manager)
+            .Find(other => world.Notices.UnreadOf(manager, PageNames.Team, other.ClubId).Count > 0) is not { } follower ? null : new()
         {
             Type = "FOLLOWER", Title = $"{follower.Name} wants to be your friend", IconPath = "LevelUp/players", PrefabPath = PageNames.Team,
             BundleData = BundleData.OfId(follower.ClubId),
