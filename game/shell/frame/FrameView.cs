@@ -27,11 +27,11 @@ public abstract class FrameView : View
     {
         if (key.Key != Key.F6 || !Desk.Shown) return base.OnLooseKey(key);
         var focus = Screen!.Focus;
-        if (Desk.Holds(focus.Node)) GoInto(StandingMenu);
+        if (Desk.Holds(focus.Node)) StandingMenu.TakeKeys();
         else if (!StandingMenu.Holds(focus.Node))
         {
             onPage = focus.Place;
-            GoInto(Desk);
+            focus.GoTo(Desk.FindDeep<Node>(node => node is { Focusable: true, Shown: true })!);
         }
         else
         {
@@ -39,8 +39,6 @@ public abstract class FrameView : View
             focus.Begin(new(Key.Enter));
         }
         return true;
-
-        void GoInto(Node part) => focus.GoTo(part.FindDeep<Node>(node => node is { Focusable: true, Shown: true })!);
     }
 
     /// <summary>What lies under all.</summary>

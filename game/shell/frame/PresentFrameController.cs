@@ -43,7 +43,7 @@ public sealed class PresentFrameController() : PageLayoutController(new PageLayo
             if (IsMenuStanding)
             {
                 View.StandingMenu.Shine();
-                Page.Screen!.Focus.GoTo(View.StandingMenu.Tiles[0]);
+                View.StandingMenu.TakeKeys();
             }
             // a double click opens it
             else if (!View.LeftMenu.Arriving || IsMenuOnlyShown) TriggerLeftMenu();

@@ -28,6 +28,9 @@ public sealed class StandingMenu : Glass
     public IconButton Messages { get; } = new(Icon.Email) { Name = nameof(Messages) };
     public IReadOnlyList<PlaceTile> Tiles { get; } = [.. MenuEntry.All.Select(entry => new PlaceTile(entry) { Slim = true })];
 
+    /// <summary>The keys begin at the page that is open.</summary>
+    public void TakeKeys() => Screen!.Focus.GoTo(Tiles.FirstOrDefault(tile => tile.Lit) ?? Tiles[0]);
+
     public void Show(CurrentUserData data)
     {
         (Crest.Logo, Crest.Level) = (data.ClubLogoUrl, data.ManagerLevel);

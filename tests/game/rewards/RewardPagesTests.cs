@@ -64,6 +64,29 @@ public class RewardPagesTests
         Assert.Equal(training == 2 || match == 2, play.Screen.Focus.Node is KitGoal or GoalTile { Waits: true } or Button { Text: "Collect" });
     }
 
+    [Fact]
+    public void Enter_alone_collects_one_goal_after_the_other()
+    {
+        int collected = 0;
+        var play = new Play(new RealPage(new ToDailyQuest(), (ApiHelper.GetActiveAchievements(), new AchievementsPage()),
+            new CannedAnswer(ApiHelper.DailyQuest().Path, _ => new DailyQuestData
+            {
+                CanCollectGymPoints = collected > 0 ? 3 : 2, CanCollectTrainingPoints = collected > 1 ? 3 : 2, CanCollectF5Points = 1,
+            }),
+            new CannedAnswer(ApiHelper.DailyQuestClaimPoints("").Path, _ =>
+            {
+                collected++;
+                return new DailyQuestData();
+            })));
+        play.See("Training");
+        for (int press = 0; press < 4; press++)
+        {
+            play.Press(Key.Enter);
+            play.Wait(1);
+        }
+        Assert.Equal(2, collected);
+    }
+
     [Theory]
     [InlineData(false), InlineData(true)]
     public void Goals_that_had_to_wait_for_the_full_kit_are_there_once_it_is_open(bool isNewcomer)
