@@ -84,6 +84,9 @@ public class LossReasonsTests
         string[] said = [.. ReasonsOf(match).Select(reason => reason.TextMessage)];
         Assert.StartsWith("Your own 6 balls brought 12 runs.", said[0]);
         Assert.DoesNotContain(said, text => text.Contains("tired") || text.Contains("better bowler"));
+
+        foreach (var ball in match.Events) ball.IsOwn = false;
+        Assert.Contains("take control", ReasonsOf(match)[0].TextMessage);
     }
 
     /// <summary>The bowler likes to aim at the legs: glances gain stars then, and drives none.</summary>

@@ -27,7 +27,7 @@ public abstract class FrameView : View
     {
         if (key.Key != Key.F6 || !Desk.Shown) return base.OnLooseKey(key);
         var focus = Screen!.Focus;
-        if (Desk.Holds(focus.Node)) StandingMenu.TakeKeys();
+        if (Desk.Holds(focus.Node)) focus.GoTo(StandingMenu.Here);
         else if (!StandingMenu.Holds(focus.Node))
         {
             onPage = focus.Place;

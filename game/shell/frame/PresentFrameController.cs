@@ -43,7 +43,7 @@ public sealed class PresentFrameController() : PageLayoutController(new PageLayo
             if (IsMenuStanding)
             {
                 View.StandingMenu.Shine();
-                View.StandingMenu.TakeKeys();
+                Page.Screen!.Focus.GoTo(View.StandingMenu.Tiles.FirstOrDefault(tile => tile.HasNews) ?? View.StandingMenu.Here);
             }
             // a double click opens it
             else if (!View.LeftMenu.Arriving || IsMenuOnlyShown) TriggerLeftMenu();

@@ -28,8 +28,8 @@ public sealed class StandingMenu : Glass
     public IconButton Messages { get; } = new(Icon.Email) { Name = nameof(Messages) };
     public IReadOnlyList<PlaceTile> Tiles { get; } = [.. MenuEntry.All.Select(entry => new PlaceTile(entry) { Slim = true })];
 
-    /// <summary>The keys begin at the page that is open.</summary>
-    public void TakeKeys() => Screen!.Focus.GoTo(Tiles.FirstOrDefault(tile => tile.Lit) ?? Tiles[0]);
+    /// <summary>Where the manager is, and the keys begin.</summary>
+    public PlaceTile Here => Tiles.FirstOrDefault(tile => tile.Lit) ?? Tiles[0];
 
     public void Show(CurrentUserData data)
     {
