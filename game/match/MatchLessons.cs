@@ -95,5 +95,5 @@ static class MatchLessons
         "Great to see you come to the match to motivate the boys! Remember, you cannot change your line-up once a match has started.");
 
     public static readonly Lesson<MatchSummaryView> FirstWin = new("first_win_told",
-        [new("Congrats on the win! We have reached our first goal.\nCollect your rewards!", summary => summary.HomeButton) { IsPressed = true }]);
+        [new("Congrats on the win! We have reached our first goal.\nCollect rewards", summary => summary.HomeButton) { IsPressed = true }]);
 }
