@@ -23,11 +23,7 @@ sealed class WinPopup(Match match) : Celebration(IsCupOf(match) ? "The cup is yo
     protected override Node[] Parts() =>
     [
         prize, new Headline(match.HomeTeamName, Letter.BigTitle) { Align = .5f },
-        new Paragraph(
-            $"{match.Occasion} {match.ResultMessage[(match.ResultMessage.LastIndexOf(" won ", StringComparison.Ordinal) + 1)..]}", Letter.Body)
-        {
-            Align = .5f,
-        },
+        new Paragraph(Format.Lines(match.Occasion, Format.Capitalized(match.ResultMessage)), Letter.Body) { Align = .5f },
     ];
 
     protected override void OnStart()

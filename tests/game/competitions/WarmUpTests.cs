@@ -28,14 +28,14 @@ public sealed class WarmUpTests : ClubTests
         // the cup has told it so, too
         Assert.Contains(Reading.Of(Play.Screen), seen => seen.Text == $"{Core.Rounding.WholeStars(client.Match.HomeTeamBattingStrength)}");
         client.Speed.Factor = 2;
-        for (int seconds = 0; !Play.Says("Semi-final won by"); seconds++)
+        for (int seconds = 0; !Play.Says("Well played!"); seconds++)
         {
             Assert.True(seconds < LongestMatch, "The match stands still");
             Play.Wait(1);
             Clock.Turn(TimeSpan.FromSeconds(1));
             Play.Decide();
         }
-        Play.See(client.Match.HomeTeamName);
+        Play.See($"{client.Match.HomeTeamName} won by");
         Play.Tap("Continue");
         Play.See("Collect all");
     }
