@@ -29,7 +29,7 @@ public sealed class ForumUpdateController : BaseController<ForumUpdateView, ToFo
     {
         var post = View.Editor.Post;
         post.Id = Given.ForumId;
-        if (await Request(ApiHelper.SubmitPost(Given.ForumId, post), loading: "Updating the Post....") == null) return;
+        if (await Request(ApiHelper.SubmitPost(Given.ForumId, post), loading: "Updating the Post...") == null) return;
         Game.Dialogs.ShowToast("Forum post updated successfully.");
         Game.Go(new ToForumPost(Given.ForumId) { DontAddLastPageToStack = true });
     }
