@@ -40,7 +40,7 @@ static class DevelopmentLessons
     public static readonly Lesson<ScoutingView> Scout = new("has_seen_youth_vessi",
     [
         new("Youth Scout is a great place to get young and talented players!") { Log = "NEW_SCOUT_VESSI_1_DISMISSED" },
-        new("Each jersey calls a young player at once!", page => page.Jerseys.Gates) { Log = "NEW_SCOUT_VESSI_2_DISMISSED" },
+        new("You need to collect jerseys to scout players", page => page.Jerseys.Gates) { Log = "NEW_SCOUT_VESSI_2_DISMISSED" },
         new("Collect points by logging in daily and increase your players' stars", page => page.Jerseys.Talent) { Log = "NEW_SCOUT_VESSI_3_DISMISSED" },
     ]);
 

@@ -181,7 +181,7 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
                 Game.Dialogs.ShowToast("Invalid Amount");
                 return;
             }
-            if (!await Game.Dialogs.Confirms("Auto-bid", $"Shall Vessi bid for you, up to {Format.Number(most)}?{Warn(most)}")) return;
+            if (!await Game.Dialogs.Confirms("Auto-bid", $"Are you sure you want to place an auto-bid of {Format.Number(most)}?{Warn(most)}")) return;
             // sellers can't bid for their own players
             if (await page.Request(ApiHelper.SubmitAutoBid(Player.Id, most, dontOutBidSeller: false, auto.LastMinutes.On)) is not { } answer) return;
             Game.Events.Log("SUBMITTED_AUTOBID");

@@ -124,7 +124,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         transfers.AddRange(found.ExceptBy(transfers.Select(transfer => transfer.Id), transfer => transfer.Id));
         View.Show([.. transfers], Judged, hasTip);
         View.MoreButton.Active = hasMore;
-        View.Filtered = wanted is { Narrows: true };
+        View.Wanted = wanted;
     }
 
     /// <summary>A player in the list, as soon as he has found his place.</summary>

@@ -14,7 +14,7 @@ public sealed class IndependenceCupController : CupController<IndependenceCupVie
 
     protected override void Start()
     {
-        View.JoinButton.Pressed = () => Run(() => BuyTicket("INDEPENDENCE_JOIN_BUTTON_CLICKED"));
+        Wire(View.JoinButton, () => Run(BuyTicket), "INDEPENDENCE_JOIN_BUTTON_CLICKED");
         Wire(View.RulesButton, new ToGameManualCategory(ManualPart.IndependenceCup), "INDEPENDENCE_RULES_CLICKED");
         Wire(View.Poster.InfoButton, new ToGameManualCategory(ManualPart.IndependenceCup), "INDEPENDENCE_RULES_CLICKED");
         base.Start();
@@ -38,21 +38,19 @@ public sealed class IndependenceCupController : CupController<IndependenceCupVie
             ticket = shown.TicketId;
             Look();
         };
-        View.Tickets.More?.Pressed = () => Run(async () =>
+        if (View.Tickets.More is { } more) Wire(more, () => Run(async () =>
         {
             if (!Game.HasGlintcoins(cup.TicketPrice, Failed, Referral)) return;
             // beside other tickets its price may be out of sight
-            if (await Game.Dialogs.Confirms("Another ticket", $"{cup.RegistrationText}?", no: "Not now"))
-                await BuyTicket("INDEPENDENCE_CUP_DASHBOARD_REGISTER_CLICKED");
-        });
+            if (await Game.Dialogs.Confirms("Another ticket", $"{cup.RegistrationText}?", no: "Not now")) await BuyTicket();
+        }), "INDEPENDENCE_CUP_DASHBOARD_REGISTER_CLICKED");
         Wire(View.BoostButton, () => ChangeBoost(cup), "INDEPENDENCE_BOOST_BUTTON_CLICKED");
         CupMatches = cup.MatchesData;
         Wire(View.FixturesButton, OpenMatches, "INDEPENDENCE_CUP_FIXTURES_CLICKED");
     }
 
-    async Task BuyTicket(string log)
+    async Task BuyTicket()
     {
-        Game.Events.Log(log);
         var answer = await Request(
             ApiHelper.RegisterForIndependenceCup(),
             refused: answer => Game.RefuseEntry(answer, Failed, Referral));

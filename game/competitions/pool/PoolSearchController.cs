@@ -66,7 +66,7 @@ public sealed class PoolSearchController : BaseController<OpponentSearch, ToPool
             case F5CreateMatchData.Created: await Meet(found.MatchId); break;
             case AnswerStatus.Success when found.GoToCaptainModeF5Simulation: Play(found.MatchId); break;
             case F5CreateMatchData.Cancelled:
-                if (!hasCancelled) Game.Dialogs.ShowToast("The match has been called off. Look for another one!");
+                Game.Dialogs.ShowToast("Match has been cancelled, try again");
                 Close();
                 break;
             default: Close(); break;

@@ -135,7 +135,7 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
 
     async Task Invite()
     {
-        if (await Request(ApiHelper.GetRewardedTournamentInvitePeopleData(Id, 0), loading: "Loading..") is not { } first) return;
+        if (await Request(ApiHelper.GetRewardedTournamentInvitePeopleData(Id, 0), loading: "Loading...") is not { } first) return;
         var popup = new InvitationsView { Missing = first.Missing };
         int offset = Add(first);
         popup.MoreButton.Pressed = () => Run(async () =>
@@ -164,7 +164,7 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
 
     async Task Thank()
     {
-        if (await Request(ApiHelper.GetRewardedTournamentInvitersData(Id), loading: "Loading..") is not { InvitorsList: var inviters }) return;
+        if (await Request(ApiHelper.GetRewardedTournamentInvitersData(Id), loading: "Loading...") is not { InvitorsList: var inviters }) return;
         Game.Dialogs.Choose("Select", inviters, inviter => Run(async () =>
         {
             if (!await Game.Dialogs.Confirms("Confirm", $"You have registered as {inviter.UserName}'s invitee.", "Confirm", "Cancel")) return;

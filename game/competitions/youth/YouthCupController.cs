@@ -122,14 +122,14 @@ public sealed class YouthCupController : CupController<YouthCupView, ToU20Cup>
         });
     }
 
-    async Task SendTips() => SeeWhatHasChanged(await Request(ApiHelper.SubmitYouthCupPredictor(View.Tips.PollId, View.Tips.Answers), loading: "Submitting.."));
+    async Task SendTips() => SeeWhatHasChanged(await Request(ApiHelper.SubmitYouthCupPredictor(View.Tips.PollId, View.Tips.Answers), loading: "Submitting..."));
 
     async Task SendSquad()
     {
         View.Squad.Error = "";
         List<int> chosen = [.. View.Squad.Chosen.Select(player => player.Id)];
         var address = View.Squad.IsRegistered ? ApiHelper.UpdateYouthCupSquad(chosen) : ApiHelper.SubmitYouthCupRegistration(chosen);
-        SeeWhatHasChanged(await Request(address, loading: "Submitting..", refused: answer => View.Squad.Error = answer.GetErrorMessage()));
+        SeeWhatHasChanged(await Request(address, loading: "Submitting...", refused: answer => View.Squad.Error = answer.GetErrorMessage()));
     }
 
     async Task Withdraw() => SeeWhatHasChanged(await Request(ApiHelper.UnregisterYouthCup(View.Squad.CupId), loading: "Submitting.."));

@@ -74,9 +74,9 @@ public sealed partial class ScoutController
         }
         else
         {
-            string text = $"For {Quantity.Of(price, "Glintcoin")}, you can send him out again at once.";
+            string text = $"Removing Cooldown will cost you {Quantity.Of(price, "Glintcoin")}.";
             if (isTooEarly) text += "\nBut you have few scout points, so he may find nobody good. Power-ups bring more.";
-            if (await Game.Dialogs.Confirms("End his rest?", text) && await Request(ApiHelper.ScoutCoolDownBypass()) != null) Look();
+            if (await Game.Dialogs.Confirms("Remove Cooldown", text, "Confirm") && await Request(ApiHelper.ScoutCoolDownBypass()) != null) Look();
         }
     }
 

@@ -18,7 +18,7 @@ static class ScoutReward
             int more = DailyLoginRewardData.PartOf(points.Points, bonus);
             level.ScoutPoints = Math.Min(level.MaxScoutPoints, level.ScoutPoints + more);
             if (level.ScoutPoints < level.MaxScoutPoints) game.PopupCanvas.Add(ScoutGain.OfPoints(level, DailyLoginRewardData.PartOf(points.Points, gained)));
-            else if (!today.LimitReachedStatusShouldShowInfo) game.Dialogs.ShowBubbleToast("Your talent points are at their maximum! Scout a young player now");
+            else if (!today.LimitReachedStatusShouldShowInfo) game.Dialogs.ShowBubbleToast("Your Talent Points are at Max! Scout Youth Player Now");
         }
         // whoever gets points for the first time is led to him, once he is open, and so is whoever can call somebody now
         bool isOpen = game.OpensAt(Feature.YouthScout) == null;

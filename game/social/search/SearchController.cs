@@ -32,7 +32,7 @@ public sealed class SearchController : BaseController<SearchView, ToSearch>
         string words = View.Words.Text.Trim(), type = kinds[kind].Type;
         if (words == "")
         {
-            Game.Dialogs.ShowToast("Search could not be empty");
+            Game.Dialogs.ShowToast("Search Could Not Be Empty");
             return;
         }
         if (SharedText.WayIn(words) is { } shared)

@@ -41,6 +41,7 @@ public sealed class PoolTests : ClubTests
             Play.Wait(1);
         }
         Play.Lag = 0;
+        Play.Until(() => Play.Says("Match has been cancelled"));
         Play.Until(() => Game.FindDeep<OpponentSearch>() == null);
         Play.Wait(1);
         lock (World.Gate) Assert.Empty(World.PoolRequests);

@@ -171,7 +171,7 @@ public sealed class AuctionsTests : MarketTests
         Play.Tap("Show players");
         Play.Until(() => Wanted().InUse);
         Play.Wait(1);
-        Assert.Equal("Filter", Play.Screen.FindDeep<AuctionsView>()!.FilterButton.Text);
+        Assert.Equal("Sorted", Play.Screen.FindDeep<AuctionsView>()!.FilterButton.Text);
 
         FavoriteTransferCriteria Wanted()
         {

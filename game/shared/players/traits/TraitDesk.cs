@@ -86,11 +86,12 @@ sealed class TraitDesk(BaseController page, Action<Player> changed)
             return;
         }
         string way = isFree ? "FREE" : "SUCCESS", asks = of.Trait.IsCurrentlyInEliteAcademy ? "Complete the Trait training now? " : "",
-            price = isFree && of.Trait.IsCurrentlyInEliteAcademy ? "It takes one of your free weeks for each week that he would still be away."
-                : isFree ? $"It takes {Quantity.Of(of.Trait.NoOfWeeksToTrain, "free week")}."
-                : $"This will cost {Quantity.Of(glintcoins, "Glintcoin")} and {Format.Number(money)} finance.";
+            price = isFree ? "This will use your FREE Elite Academy weeks."
+                : $"This will cost {Quantity.Of(glintcoins, "Glintcoin")} and {Format.Number(money)} finance.",
+            weeks = !isFree ? "" : of.Trait.IsCurrentlyInEliteAcademy ? "\nIt takes one for each week that he would still be away."
+                : $"\nIt takes {of.Trait.NoOfWeeksToTrain} of them.";
         note($"{way}_CLICKED");
-        bool agrees = await Game.Dialogs.Confirms(title, $"{of.Warning}{asks}{price} {AtOnce}");
+        bool agrees = await Game.Dialogs.Confirms(title, $"{of.Warning}{asks}{price} {AtOnce}{weeks}");
         note($"{way}_{(agrees ? "POSITIVE" : "NEGATIVE")}_CLICKED");
         if (!agrees || await page.Request(ApiHelper.FinishEliteAcademyTraining(of.Trait.Id, of.Player.Id, of.Trait.Level), "Finishing...", Refuse) == null)
             return;
