@@ -76,6 +76,6 @@ sealed class PlayNowArea : Area
         };
 
         GreenLeaderboard Row((Manager Manager, int Wins) entry) =>
-            new() { User = TeamCards.Create(World.Clubs[entry.Manager.ClubId], World).User, Points = entry.Wins };
+            new() { User = TeamCards.Create(World.Clubs[entry.Manager.ClubId], World).User, Rating = entry.Wins };
     }
 }

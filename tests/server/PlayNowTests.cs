@@ -158,7 +158,7 @@ public sealed class PlayNowTests : ManagerTests
         World.PlayNowPool.NoteWin(Manager);
         World.Commit();
         var board = Game.Ask(ApiHelper.GetPoolLeaderboard(1));
-        Assert.Contains(board.Leaderboard, row => row.User.TeamId == Own.Id && row.Points >= 1);
+        Assert.Contains(board.Leaderboard, row => row.User.TeamId == Own.Id && row.Rating >= 1);
 
         foreach (var manager in World.Managers.Where(manager => manager.IsComputer).Take(30))
             for (int i = 0; i < 2; i++) World.PlayNowPool.NoteWin(manager);

@@ -130,7 +130,7 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
         [.. board.Leaderboard.Select(Ranked)], "wins", board.CurrentUserRank, [.. board.MembersClose.Select(Ranked)], board.CurrentUserRank - Before));
 
     RankedOne Ranked(GreenLeaderboard one) => new(
-        one.User.UserName, one.User.TeamName, one.User.ProfilePictureUrl, $"{one.Points}",
+        one.User.UserName, one.User.TeamName, one.User.ProfilePictureUrl, $"{one.Rating}",
         () => Game.Go(new ToTeam(one.User.TeamId, "play_now_opponent_leader_board")))
     {
         Color = ManagerColor.Of(one.User),

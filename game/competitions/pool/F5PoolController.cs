@@ -104,10 +104,12 @@ public sealed class F5PoolController : BaseController<PoolView, ToF5Pool>
     async Task ShowClimb()
     {
         hasShownClimb = true;
-        if (await Request(ApiHelper.F5PoolLeaderboard(true), quiet: true) is not { OldUserRank: > 0 } data) return;
+        if (await Request(ApiHelper.F5PoolLeaderboard(true), quiet: true) is not { } data) return;
         int rank = data.CurrentUserRank, before = data.OldUserRank;
-        var (around, own) = Around(data.MembersClose, rank);
-        Show(new PoolClimbView(data.LeaderboardTitle, own!, before, rank, around, Around(data.OldMemberClose, before).Others));
+        // who is among the best may be told only there
+        IEnumerable<GreenLeaderboard> near = data.MembersClose.Count > 0 ? data.MembersClose : data.Leaderboard.Skip(rank - 1 - Above);
+        if (rank < before && Around(near, rank) is (var around, { } own))
+            Show(new PoolClimbView(data.LeaderboardTitle, own, before, rank, around, Around(data.OldMemberClose, before).Others));
     }
 
     /// <summary>Up to three above the manager, and three below.</summary>

@@ -27,6 +27,6 @@ static class SamplePool
         (ApiHelper.GetPlayNowPool(), new PlayNowPage { IsActiveInPool = true, PoolMessage = "Nobody chases 160 against us", PoolManagers = [.. Managers] }),
         (ApiHelper.GetPoolLeaderboard(0), new DashboardNetworthLeaderboardData
         {
-            Leaderboard = [.. Managers.Select((manager, i) => new GreenLeaderboard { User = manager.User, Points = 14 - i })],
+            Leaderboard = [.. Managers.Select((manager, i) => new GreenLeaderboard { User = manager.User, Rating = 14 - i })],
         })) { Presses = presses };
 }

@@ -32,7 +32,7 @@ sealed class ChallengeCard : RequestCard
             },
             Facts(
                 new Pill(request.ShowAsap ? "At once" : request.GetMatchScheduleDate(), Palette.Cyan) { Icon = Icon.ClockOutline },
-                new Pill(request.VenueString, Palette.Blue) { Icon = Icon.Stadium },
+                new Pill(SimpleHtml.ToText(request.VenueString, lineBreak: " · "), Palette.Blue) { Icon = Icon.Stadium },
                 request.PitchType == "" ? null : new Pill(request.PitchType, Palette.Green) { Icon = Icon.Grass },
                 request.BetCredits > 0
                     ? new Pill($"Each puts in {Quantity.Of(request.BetCredits, "Glintcoin")}", Palette.Violet) { Icon = Icon.DiamondStone }
