@@ -28,7 +28,7 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
         header.Glintcoins.More!.Pressed = OpenGlintcoinOffers;
         header.Networth.Pressed = OpenNetworth;
         header.Reputation.Pressed = OpenReputation;
-        header.Corvalant.Pressed = () => Go("CLICKED_HUD_CORVY", () => Game.Go(new ToMembership()), sells: true);
+        header.Corvalant.Pressed = () => Go("CLICKED_HUD_BUY_CORVALANT", () => Game.Go(new ToMembership()), sells: true);
         header.MatchTracker.Pressed = OpenMatchTrackers;
         header.Notifications.Pressed = () =>
         {

@@ -100,6 +100,17 @@ public sealed class AllianceCupTests : ClubTests
     }
 
     [Fact]
+    public void The_classic_page_says_what_rounds_that_have_not_begun_wait_for()
+    {
+        var play = new Play(new RealPage(
+            new ToAllianceWorldCup(), (ApiHelper.AllianceWorldCupOverview(), new AllianceWorldCupOverviewData { ShowGroupTab = true, ShowKnockoutTab = true }),
+            (ApiHelper.GetAllianceGroupData(), new AllianceWorldCupGroupData { ShowCustomText = true, Message = "The groups are drawn soon." }),
+            (ApiHelper.GetAllianceKnockoutData(), new AllianceWorldCupKnockoutData { CustomMessage = "The best two meet here." })) { IsClassic = true });
+        play.See("The groups are drawn soon.");
+        play.See("The best two meet here.");
+    }
+
+    [Fact]
     public void He_challenges_somebody_on_a_match_day_whatever_the_page_looks_like()
     {
         Sleep();
