@@ -10,7 +10,7 @@ public static class FeaturePictures
         "Matches" or "Tournaments" or "Bounty Match" or "Double Lineups" or "Batting plans" => "LevelUp/matches",
         "Auction" or "Auctions" or "Better players" => "LevelUp/auction",
         "League" => "LeftMenu/LeftMenuIcons/left_menu_league",
-        "PlayNow" => "LeftMenu/LeftMenuIcons/left_menu_matches",
+        "PlayNow" or "F5 Arena Matches" => "LeftMenu/LeftMenuIcons/left_menu_matches",
         "Stadium" => "LeftMenu/LeftMenuIcons/left_menu_stadium",
         "Training" or "Individual Batting Training" => "LevelUp/training",
         "Scout" or "International Scout" or "Youth scout" => "LevelUp/scout",

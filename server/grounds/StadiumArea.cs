@@ -37,7 +37,6 @@ sealed class StadiumArea : Area
             CustomPitchUnderConstructionMsg = pitch == null ? "" : "A new pitch is ready in",
             PitchTimeLeft = pitch == null ? 0 : World.Clock.SecondsTo(pitch.EndsAt),
             CustomPitch = club.OwnPitch ?? new(),
-            PitchTypes = Pitches.Choices(),
             RenameCharge = Stadiums.RenameCharge,
             OneSeatCharge = Stadiums.SeatCharge,
             MatchTicketPrice = World.Stadiums.PriceOf(club),

@@ -12,7 +12,7 @@ static class MoneyExplained
             [MoneyKind.Auction] = "Money earned through the sale of our players, less the fee of the auction",
             [MoneyKind.Alliance] = "Revenue from the alliance through\n- Series win\n- Alliance Cup\n- Salary rebate\n- Extra sponsor income",
             [MoneyKind.FiveOvers] = "Money earned in five-over matches, including\n- Wins on the ladder, in the pool and on the world tour\n- Match goals",
-            [MoneyKind.Achievements] = "Bonuses from completing achievements, up to {0} in all",
+            [MoneyKind.Achievements] = "Bonuses from completing achievements",
             [MoneyKind.Tournaments] = "Prize money earned by winning tournaments",
             [MoneyKind.Cups] = "Prize money of all other cups that our club plays in, from the Challenger Cup to the world cup",
             [MoneyKind.Others] = "Every other income, including\n- Kits, power-ups and daily rewards\n- Bounties of challenges and series"
@@ -41,7 +41,7 @@ static class MoneyExplained
     public static string? Of(string title, bool incoming, FinancesPage data, GameManager game)
     {
         if (!(incoming ? income : expenses).TryGetValue(title, out var words)) return null;
-        words = string.Format(words, Format.Money(data.MostFromAchievements));
+        if (title == MoneyKind.Achievements && data.MostFromAchievements > 0) words += $", up to {Format.Money(data.MostFromAchievements)} in all";
         return OpensAt(title, game) is { } level ? $"(This unlocks at Manager Level {level})\n{words}" : words;
     }
 

@@ -65,7 +65,9 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
 
     void OrderPitch()
     {
-        var popup = Show(new CustomPitchView(data.CustomPitchCreditsCost, data.SecondsLeftForSeason, wish));
+        const int Day = 24 * 3600;
+        int left = data.SecondsLeftForSeason > 0 ? data.SecondsLeftForSeason : data.DaysLeftForSeason * Day;
+        var popup = Show(new CustomPitchView(data.CustomPitchCreditsCost, left, wish));
         popup.OrderButton.Pressed = () => Run(async () =>
         {
             wish = popup.Wish;

@@ -76,7 +76,7 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
             return;
         }
         Game.Events.LogPurchase($"SWAP_FROM_{title}_CLICKED");
-        if (await Request(ApiHelper.AchievementsSwapOptions(achievement.Id)) is not { } options) return;
+        if (await Request(ApiHelper.AchievementsSwapOptions(achievement.Id), loading: "Loading..") is not { } options) return;
         View.Offer(row, options.Achievements);
         Game.Dialogs.ShowToast("Choose the Achievement you want to activate");
         foreach (var (option, next) in View.Options.Rows.Zip(options.Achievements)) option.Take.Pressed = () => Run(() => Swap(achievement, next));

@@ -70,6 +70,22 @@ public sealed class StadiumTests : ClubTests
     }
 
     [Fact]
+    public void Beside_a_server_that_tells_less_tickets_have_their_price_and_the_usual_pitches_can_be_laid()
+    {
+        var ground = new Stadium { Capacity = 500, PitchTypeId = Pitches.Flat, PitchType = "Flat Wicket", RecentMatches = [new() { TicketsSold = 150 }] };
+        var play = new Play(new RealPage(new ToStadium(), (ApiHelper.StadiumPageUrl(), new StadiumPage
+        {
+            Team = new() { Stadium = ground }, MatchTicketPrice = 200, CanRelayPitch = true, CanCreateCustomPitch = true, DaysLeftForSeason = 3,
+        })));
+        play.See("30K");
+        play.Tap("Your own");
+        play.See("until the season ends in 3 days");
+        play.Tap("Not now");
+        play.Tap("New pitch");
+        play.See("Crumbling pitch");
+    }
+
+    [Fact]
     public void A_pitch_of_one_s_own_isn_t_given_up_without_a_question()
     {
         Change(() => World.Clubs.Change(Own).OwnPitch = new() { Seam = 5 });

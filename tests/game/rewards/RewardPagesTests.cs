@@ -12,12 +12,15 @@ public class RewardPagesTests
         {
             AchievementsToBeUnlocked =
             [
-                new() { Title = "Timber!", Description = "75 wickets", Level = 2, CurrentValue = 30, MaxValue = 75, PointsAward = 50, MoneyAward = 500_000 },
+                new()
+                {
+                    Title = "Timber!", Description = "<b>75</b> wickets", Level = 2, CurrentValue = 30, MaxValue = 75, PointsAward = 50, MoneyAward = 500_000,
+                },
                 new() { Title = "Full house", Description = "Sell all tickets", Level = 5, CurrentValue = 9, MaxValue = 9, PointsAward = 700, IsDone = true },
             ],
         })));
         play.Tap("Timber!");
-        play.See("Level 2, 30 of 75 so far");
+        play.See("75 wickets Level 2, 30 of 75 so far");
         play.See("50 reputation points, 500K of club money");
         play.Press(Key.Escape);
         play.Tap("Full house");
