@@ -30,8 +30,8 @@ public static class CoachPreview
             }
             (after.CurrentLevelName, from) = (level.LevelName, level.ReqdCoachPoints);
         }
-        // the highest of all
-        after.Numerator = after.Denominator;
+        // the highest of all; a skill of which no levels are known stays as it is
+        if (before.HigherLevelData.Count > 0) after.Numerator = after.Denominator;
         return after;
     }
 

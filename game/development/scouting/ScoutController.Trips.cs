@@ -28,6 +28,7 @@ public sealed partial class ScoutController
     void ShowPoints()
     {
         View.Points.Show(page);
+        View.Points.ScoutButton.Offer(page.YouthScoutData.ScoutFees <= Game.Manager.CurrentBalance, Refusals.TooLittleMoney);
         foreach (var (bar, (told, log)) in View.Points.Skills.Zip(skillPresses)) bar.Pressed = () => Run(async () =>
         {
             if (IsFirstTime(told)) Game.Events.Log($"SCOUT_{log}_CARD_CLICKED");

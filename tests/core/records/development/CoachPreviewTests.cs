@@ -19,4 +19,11 @@ public class CoachPreviewTests
         };
         Assert.Equal(cost, CoachPreview.Cost(skill, cards));
     }
+
+    [Fact]
+    public void A_skill_of_which_no_levels_are_known_stays_as_it_is()
+    {
+        var after = CoachPreview.After(new() { Numerator = 40, Denominator = 100, CoachPoints = 40 }, 50);
+        Assert.Equal((40, 100), (after.Numerator, after.Denominator));
+    }
 }
