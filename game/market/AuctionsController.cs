@@ -71,7 +71,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         if (transfer.LockPlayer)
         {
             Game.Events.Log("ERROR TOAST: AUCTION_MRP_RESTRICTION");
-            Game.Dialogs.ShowToast(transfer.CannotBidMsg);
+            Game.Dialogs.ShowToast(transfer.WhyLocked);
         }
         else
         {
