@@ -132,6 +132,13 @@ public sealed class AllianceTests : ClubTests
     }
 
     [Fact]
+    public void Squads_win_also_where_a_server_only_names_the_winners()
+    {
+        AllianceSeriesStructureFixture won = new() { HomeTeamName = "Hawks", AwayTeamName = "Owls", WinnerTeamName = "Owls" };
+        Assert.Equal((0, 1), SquadDuel.Wins([won, new() { HomeTeamName = "Hawks", AwayTeamName = "Owls" }]));
+    }
+
+    [Fact]
     public void A_house_that_falls_behind_while_he_looks_is_found_once()
     {
         Core.Alliance ahead = new() { Id = 1, Name = "Night Watch" }, behind = new() { Id = 2, Name = "Old Oak" }, last = new() { Id = 3, Name = "Last Over" };
