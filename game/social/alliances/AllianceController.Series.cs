@@ -87,8 +87,9 @@ public sealed partial class AllianceController
         popup.SendButton.Pressed = () => Run(async () =>
         {
             if (IsMissing(popup.Words, Refusals.NothingWritten)) return;
-            if (await Request(ApiHelper.SubmitChatBoxMessage(series.ChatBoxId, popup.Words.Text, series.StartingMessageId, "", "", isNews: true)) == null)
-                return;
+            string mark = ApiHelper.MarkMessage(series.ChatBoxId, Game.Clock.GetUtcNow());
+            var news = ApiHelper.SubmitChatBoxMessage(series.ChatBoxId, popup.Words.Text, series.StartingMessageId, "", mark, isNews: true);
+            if (await Request(news) == null) return;
             popup.Words.Text = "";
             popup.Leave();
             Game.Dialogs.ShowToast("Everybody reads it in the chat.");
