@@ -9,6 +9,9 @@ public static class ClubRules
     /// <summary>Players whom a member can lend to others for a series or a match day of their alliance.</summary>
     public const int MostAces = 2;
 
+    /// <summary>Young players whom the shop sells to a manager.</summary>
+    public const int MostYouths = 10;
+
     /// <summary>Players whom a club can put up for sale.</summary>
     public const int SalesOfASeason = 25;
 

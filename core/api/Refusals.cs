@@ -52,6 +52,11 @@ public static class Refusals
     public static string KeptForBids(long promised) =>
         $"You have bid {Format.Money(promised)} for players. That is kept back until somebody else bids more.";
 
+    public static string NoMoreYouths => $"You have purchased all your {ClubRules.MostYouths} players";
+
+    /// <param name="level">Also the number of the player's stars.</param>
+    public static string NeedsLevel(int level) => $"You need to be level {level} or above to be able to purchase {level}-star players";
+
     public static string IsAtAcademy(string player) => $"{player} is at the academy, and can't play.";
 
     public static string TooFewGlintcoins(int price, int held) => $"It takes {Quantity.Of(price, "Glintcoin")}, and you have {held}.";

@@ -10,8 +10,7 @@ sealed class ArrivalNews : News
 
     public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
     {
-        // he may have moved on by now
-        if (popup.AuctionWonData is not { Player: { Id: > 0 } player, Role: var role }) return;
+        if (popup.AuctionWonData is not { Arrived: { } player, Role: var role }) return;
         if (popup.Type == NewsKind.AuctionWon) await desk.Show(new SoldPopup(player), Sounds.Sold);
         else await desk.Show(new SignedPopup(player, "He helps us!", "Welcome him", Icon.Handshake) { LentBy = popup.AuctionWonData.LentBy });
         if (role != "" && await desk.Game.Dialogs.Confirms($"Should {player.Name} play?", role, "He plays", "Not yet")

@@ -86,7 +86,7 @@ sealed class AuctionSearch
         foreach (var (i, skill) in PlayerSkill.All.Index())
         {
             var (low, high) = RangeOf(skill.Key);
-            view.Skills[i].Show(low, high);
+            view.Skills[i].Show(low, high < 0 ? SkillScale.Top : high);
         }
         view.HasTraits = traits.Count > 0;
         view.Traits.Show(traits, own.PlayerCharacteristicTypes.Split(','));

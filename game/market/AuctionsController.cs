@@ -6,8 +6,6 @@ public sealed record ToAuctions : Way;
 
 public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions>
 {
-    /// <summary>What still newer managers do here is what they have been told to.</summary>
-    const int FirstLevelWatched = 3;
     const double BetweenLooks = .2;
 
     static readonly string[] roles = ["", "BATTING", "BOWLING", "WICKET_KEEPING"];
@@ -34,9 +32,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
 
     protected override void Start()
     {
-        const string Visited = "VISITED_AUCTIONS_PAGE";
-        Game.Events.Log(Visited);
-        if (Game.Manager.ManagerLevel >= FirstLevelWatched) Game.Events.LogNewUser(Visited);
+        Game.Events.Log("VISITED_AUCTIONS_PAGE");
         View.Roles.Changed += chosen =>
         {
             role = chosen;
@@ -71,7 +67,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         if (transfer.LockPlayer)
         {
             Game.Events.Log("ERROR TOAST: AUCTION_MRP_RESTRICTION");
-            Game.Dialogs.ShowToast(transfer.CannotBidMsg);
+            Game.Dialogs.ShowToast(transfer.WhyLocked);
         }
         else
         {

@@ -28,6 +28,8 @@ sealed class TrackerDesk(BaseController page)
     void Show(AuctionTrackerData data)
     {
         shown = data;
+        foreach (var transfer in data.All.Where(transfer => transfer.TimeLeft < 0))
+            transfer.TimeLeft = (int)Math.Max(0, transfer.Deadline - Game.Clock.UnixSeconds);
         view!.Show(data, player => page.Run(async () =>
         {
             await Game.Open(new ToAuctionPopup(player.Id)).Left();

@@ -37,7 +37,7 @@ public sealed class TransferGuruController : BaseController<TransferGuruView, To
             foreach (var transfer in data.FavoriteTransfers) transfer.EndsAt = Page.Screen!.Time.Real + transfer.TimeLeft;
             View.Show(new AuctionSearch(wanted).Wishes, data.FavoriteTransfers, transfer =>
             {
-                if (transfer.LockPlayer) Game.Dialogs.ShowToast(transfer.CannotBidMsg);
+                if (transfer.LockPlayer) Game.Dialogs.ShowToast(transfer.WhyLocked);
                 else Game.Go(new ToPlayerAuction(transfer.Player.Id));
             });
         });

@@ -143,17 +143,17 @@ public abstract partial class ShopKeeper<TView>(TView view) : PageController<TVi
     async Task BuyYouth()
     {
         var offer = Data.PlayerData;
-        if (offer is { Available: > 0, WhyNoRoom: not "" and var why })
+        if ((offer.Available > 0 ? offer.WhyNoRoom : Refusals.NoMoreYouths) is not "" and var whyNot)
         {
-            Game.Dialogs.ShowToast(why);
+            Game.Dialogs.ShowToast(whyNot);
             return;
         }
-        if (offer.Available > 0 && !CanPay(offer.Cost))
+        if (!CanPay(offer.Cost))
         {
             Log($"AVAILABLE_{offer.Available}_NOT_ENOUGH_CREDITS");
             return;
         }
-        if (offer.Available > 0 && !await Game.Dialogs.Confirms("Youth player", $"Confirm your purchase for {Quantity.Of(offer.Cost, "Glintcoin")}.")) return;
+        if (!await Game.Dialogs.Confirms("Youth player", $"Confirm your purchase for {Quantity.Of(offer.Cost, "Glintcoin")}.")) return;
         if (await Order(ApiHelper.BuyAPlayerFromStore()) is not { PlayerData: var bought }) return;
         Log($"AVAILABLE_{offer.Available}_STARS_{offer.Stars}_SUCCESS");
         await Game.Show(new SignedPopup(bought)).Left();

@@ -3,8 +3,6 @@ namespace Vantrel.Server;
 /// <summary>What managers can buy, for Glintcoins or for practice money.</summary>
 sealed class Shop(World world)
 {
-    public const int Youths = 10;
-
     const int Month = 30 * WorldClock.Day, LinesOfLog = 60, PriceOfAYouth = 15, OldestYouth = 19 * Player.DaysAYear;
 
     /// <summary>
@@ -78,7 +76,8 @@ sealed class Shop(World world)
 
     YouthCardDetails YouthFor(Manager manager) => new()
     {
-        Cost = PriceOfAYouth, Available = Youths - manager.Shopping.YouthsBought, Age = OldestYouth - manager.Shopping.YouthsBought * Player.DaysAYear / 5,
+        Cost = PriceOfAYouth, Available = ClubRules.MostYouths - manager.Shopping.YouthsBought,
+        Age = OldestYouth - manager.Shopping.YouthsBought * Player.DaysAYear / 5,
         Stars = Math.Max(1, (int)StarsFor(manager)), Rsp = Ratings.LeastWorthOfYouth(StarsFor(manager)),
         WhyNoRoom = world.Market.WhyNoRoom(world.Clubs[manager.ClubId]),
     };
@@ -87,7 +86,7 @@ sealed class Shop(World world)
     {
         var club = world.Clubs[manager.ClubId];
         var (offer, stars) = (YouthFor(manager), StarsFor(manager));
-        if (offer.Available <= 0) throw new Refusal($"You have purchased all your {Youths} players");
+        if (offer.Available <= 0) throw new Refusal(Refusals.NoMoreYouths);
         if (world.Market.IsFull(club)) throw new Refusal(Market.SquadIsFull);
         world.Bank.ChargeGlintcoins(manager, offer.Cost, "A young player");
         world.Managers.Change(manager).Shopping.YouthsBought++;
@@ -161,7 +160,7 @@ sealed class ShopBook : IManagerBook
 
     public IManagerBook Arrive(Arrival arrival) => new ShopBook
     {
-        YouthsBought = Math.Clamp(YouthsBought, 0, Shop.Youths), PowerUpKits = Arrival.Count(PowerUpKits), HasHadFreeKit = HasHadFreeKit,
+        YouthsBought = Math.Clamp(YouthsBought, 0, ClubRules.MostYouths), PowerUpKits = Arrival.Count(PowerUpKits), HasHadFreeKit = HasHadFreeKit,
     };
 }
 

@@ -169,7 +169,7 @@ sealed class Market(World world) : IHappening, IRooms
         int expected = world.AuctionsLedBy[club.Id].Count - (leads ? 1 : 0);
         var player = world.Cricketers[auction.PlayerId];
         return auction.SellerId == club.Id ? "He is your own player."
-            : IsClosedTo(club, player) ? $"You need to be level {LevelFor(player)} or above to be able to purchase {LevelFor(player)}-star players"
+            : IsClosedTo(club, player) ? Refusals.NeedsLevel(LevelFor(player))
             : club.PlayerIds.Count + expected >= MostPlayers ? SquadIsFull
             : club.Money < auction.NextBid ? Refusals.TooLittleMoney
             : club.Money - promised < auction.NextBid ? Refusals.KeptForBids(promised)

@@ -7,6 +7,10 @@ public sealed class AuctionWonModel
     public int JerseyType, JerseyNumber, TotalSkillIndex;
     public Player Player = new();
 
+    /// <summary>Who has come, if he is still there. Of some players the server only tells the name and the shirt.</summary>
+    public Player? Arrived => Player.Id > 0 ? Player : PlayerName == "" ? null
+        : new() { Name = PlayerName, JerseyType = JerseyType, JerseyNumber = JerseyNumber };
+
     /// <summary>The manager who lends him; empty: he has been bought.</summary>
     public string LentBy = "";
 

@@ -55,10 +55,13 @@ public sealed partial class AllianceController
 
     void ShowSeries() => View.Series.Show(
         series, Game.Manager.ClubId, data.IsFounderOrCofounderOfCurrentAlliance, (squad, place) => Run(() => Take(squad, place)),
-        team => Game.Go(new ToTeam(team.Id, "alliance_page")));
+        team => Game.Go(new ToTeam(team.User.TeamId, "alliance_page")));
 
     void LookAtKnockouts() => Load(View.Views[AllianceView.KnockoutsTab], ApiHelper.AllianceSeriesKnockoutMatches(data.Alliance.Id, squad), tree =>
     {
+        // some servers name the squads only once, and not the one that they show
+        if (tree.SquadsDataForDropdown.Count == 0) (tree.SquadsDataForDropdown, tree.ShowDropdownPopOver) = (squads, squads.Count > 1);
+        if (tree.ShownSquadId == 0) tree.ShownSquadId = squad;
         View.Knockouts.Show(tree, Game.Manager.ClubId, match => Game.Go(new ToMatch(match)));
         squads = tree.SquadsDataForDropdown;
     });
@@ -84,8 +87,9 @@ public sealed partial class AllianceController
         popup.SendButton.Pressed = () => Run(async () =>
         {
             if (IsMissing(popup.Words, Refusals.NothingWritten)) return;
-            if (await Request(ApiHelper.SubmitChatBoxMessage(series.ChatBoxId, popup.Words.Text, series.StartingMessageId, "", "", isNews: true)) == null)
-                return;
+            string mark = ApiHelper.MarkMessage(series.ChatBoxId, Game.Clock.GetUtcNow());
+            var news = ApiHelper.SubmitChatBoxMessage(series.ChatBoxId, popup.Words.Text, series.StartingMessageId, "", mark, isNews: true);
+            if (await Request(news) == null) return;
             popup.Words.Text = "";
             popup.Leave();
             Game.Dialogs.ShowToast("Everybody reads it in the chat.");
@@ -98,7 +102,8 @@ public sealed partial class AllianceController
         if (await Request(ApiHelper.GetPlayersListForDonationInAllianceSeries()) is not { } able) return;
         await Game.Open(new ToLendPlayer(
             $"You can lend {ClubRules.MostAces} players for a series, one to a club. They still play for you in your league.",
-            squad.ReceivableTeams.ConvertAll(team => team.User), able.DonatablePlayers,
+            squad.ReceivableTeams.ConvertAll(team => new User { TeamId = team.Id, TeamName = team.Name, ClubLogoUrl = team.ClubLogoUrl }),
+            able.DonatablePlayers,
             "He plays for {0} in this series, and goes on playing for you in your league. You can't call him back.",
             (player, club) => ApiHelper.DonatePlayerToTheSquadTeamOfAllianceSeries(player.Id, club.TeamId))).Left();
         Look();

@@ -40,7 +40,7 @@ public sealed class AllianceSearchController : BaseController<AllianceSearchView
     /// <returns>Whether he is in.</returns>
     bool GoIn()
     {
-        if (Game.Manager.AllianceId == 0) return false;
+        if (Game.Manager.AllianceId <= 0) return false;
         Game.Go(new ToAlliance { DontAddLastPageToStack = true });
         return true;
     }

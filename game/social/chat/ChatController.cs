@@ -170,7 +170,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
         string words = View.Words.Text.Trim();
         if (words == "") return;
         string tag = View.Answered is { } answered ? TagOf(answered) : "";
-        if (sent.Words != words + tag) sent = (words + tag, $"Chatbox:{Given.Id}:{Game.Clock.GetUtcNow().ToUnixTimeMilliseconds()}");
+        if (sent.Words != words + tag) sent = (words + tag, ApiHelper.MarkMessage(Given.Id, Game.Clock.GetUtcNow()));
         if (await Request(ApiHelper.SubmitChatBoxMessage(Given.Id, words, Newest, tag, sent.Mark, seen: Game.Page?.Seen ?? 0)) is not { } answer) return;
         View.Clear(words);
         (View.Answered, sent) = (null, default);

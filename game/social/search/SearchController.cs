@@ -50,6 +50,6 @@ public sealed class SearchController : BaseController<SearchView, ToSearch>
     void FindNamed(string words, string type, string? other = null) => Load(View, ApiHelper.GetSearchResults(type, words), found =>
     {
         if (found.Results.Count == 0 && other != null) FindNamed(words, other);
-        else View.Show(found.Results, words, managers: type == "User", team => Game.Go(new ToTeam(team.Id, CameFrom)));
+        else View.Show(found.Results, words, managers: type == "User", team => Game.Go(new ToTeam(team.User.TeamId, CameFrom)));
     });
 }

@@ -21,6 +21,22 @@ public sealed class AuctionsTests : MarketTests
     }
 
     [Fact]
+    public void His_auctions_run_on_where_a_server_only_tells_their_end()
+    {
+        int asked = 0;
+        long end = DateTimeOffset.UtcNow.AddDays(1).ToUnixTimeSeconds();
+        var play = new Play(new RealPage(new ToAuctions(), (ApiHelper.AuctionCenter(null, 0, 0, "", "", 0), new AuctionListPage()),
+            new CannedAnswer(ApiHelper.AuctionTracker().Path, _ =>
+            {
+                asked++;
+                return new AuctionTrackerData { ActiveSalesTransfers = [new() { Player = SampleSquad.Players[0], Deadline = end }] };
+            })) { Manager = SampleShop.Member(days: 40) });
+        play.Tap("My bids", SampleSquad.Players[0].GetDisplayName());
+        play.Wait(3);
+        Assert.Equal(1, asked);
+    }
+
+    [Fact]
     public void The_hand_at_the_first_player_is_forgotten_as_soon_as_the_manager_goes_on()
     {
         var page = SampleAuctions.Market([.. SampleMarket.Sales]);

@@ -123,6 +123,21 @@ public sealed class AllianceTests : ClubTests
         Play.Until(() => Game.FindDeep<AllianceSearchView>()!.CreateButton.Enabled);
     }
 
+    /// <summary>Not every server names it in the summary that comes with each answer.</summary>
+    [Fact]
+    public void A_member_finds_his_alliance_on_any_server()
+    {
+        var page = new AlliancePage { Alliance = new() { Id = 3, Name = "Night Watch" }, IsMemberOfAlliance = true, IsMemberOfCurrentAlliance = true };
+        new Play(new RealPage(new ToAlliance(), (ApiHelper.AllianceHomePage(0), page))).See("NIGHT WATCH");
+    }
+
+    [Fact]
+    public void Squads_win_also_where_a_server_only_names_the_winners()
+    {
+        AllianceSeriesStructureFixture won = new() { HomeTeamName = "Hawks", AwayTeamName = "Owls", WinnerTeamName = "Owls" };
+        Assert.Equal((0, 1), SquadDuel.Wins([won, new() { HomeTeamName = "Hawks", AwayTeamName = "Owls" }]));
+    }
+
     [Fact]
     public void A_house_that_falls_behind_while_he_looks_is_found_once()
     {

@@ -33,16 +33,23 @@ public sealed class AllianceCupController : BaseController<AllianceCupView, ToAl
         View.Show(cup);
         View.ChatButton.Active = cup.AllianceChatId > 0;
         // the group is what managers come for, once there is one, and later the knockouts
-        if (!isOpen && cup.CustomMessage == "") View.Views.Chosen = cup.ShowKnockoutTab ? Knockouts : Group;
+        bool opens = !isOpen && cup.CustomMessage == "";
+        if (opens) View.Views.Chosen = cup.ShowKnockoutTab ? Knockouts : Group;
         isOpen = true;
-        LookAtRounds();
+        LookAtRounds(opens);
     });
 
-    void LookAtRounds()
+    /// <param name="opens">The manager hasn't chosen yet what he wants to see.</param>
+    void LookAtRounds(bool opens = false)
     {
         if (cup.CustomMessage == "")
             Load(View.Views[Group], ApiHelper.GetAllianceGroupData(), group => View.Show(group, Game.Manager.AllianceId, Open));
-        if (cup.ShowKnockoutTab) Load(View.Views[Knockouts], ApiHelper.GetAllianceKnockoutData(), knockouts => View.Show(knockouts, Open));
+        if (cup.ShowKnockoutTab) Load(View.Views[Knockouts], ApiHelper.GetAllianceKnockoutData(), knockouts =>
+        {
+            View.Show(knockouts, Open);
+            // some servers only say here that they haven't begun
+            if (opens && knockouts.CustomMessage != "") View.Views.Chosen = Group;
+        });
     }
 
     void Open(MatchesData day) => Run(async () =>
