@@ -64,11 +64,7 @@ public sealed class IndependenceCupController : CupController<IndependenceCupVie
         string team = cup.RegisteredTickets.Find(shown => shown.TicketId == cup.CurrentTicket)?.TeamName ?? "";
         var popup = Show(new BoostView(team, cup.BoostData, cup.BoostHelps, cup.BoostType - 1));
         popup.CloseButton.Pressed += () => Game.Events.Log("INDEPENDENCE_CUP_BOOST_POPUP_CLOSED");
-        popup.ApplyButton.Denied = () =>
-        {
-            Game.Events.Log("INDEPENDENCE_CUP_BOOST_APPLIED");
-            Game.Dialogs.ShowToast("Choose a new boost first!");
-        };
+        popup.ApplyButton.Denied = () => Game.Events.Log("INDEPENDENCE_CUP_BOOST_APPLIED");
         popup.ApplyButton.Pressed = () => Run(async () =>
         {
             Game.Events.Log("INDEPENDENCE_CUP_BOOST_APPLIED");

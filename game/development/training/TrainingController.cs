@@ -115,13 +115,20 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
             : ApiHelper.GetPlayersEligibleForTrainingData(Match.MatchId, focus);
         Load(View, address, answer =>
         {
-            offered = answer;
-            offered.Players = [.. answer.Players.OrderByDescending(player => player.Id == Given.PlayerId)];
+            // a server may name somebody twice: who has trained stands there already, and who can train isn't among those who can't
+            var trained = Match.AlreadyTrainedPlayersData.Select(log => log.Player.Id);
+            offered = new()
+            {
+                Players = [.. answer.Players.ExceptBy(trained, IdOf).OrderByDescending(player => player.Id == Given.PlayerId)],
+                IneligiblePlayers = [.. answer.IneligiblePlayers.ExceptBy(answer.Players.Select(IdOf), IdOf)],
+            };
             // somebody may have left
             chosen.IntersectWith(offered.Players.Select(player => player.Id));
             Show();
             if (page.ShowFakeTraining && !Game.Told.Has(DevelopmentLessons.Training.Told)) Run(Explain);
         }, refused: _ => Run(LookAgain));
+
+        static int IdOf(Player player) => player.Id;
     }
 
     async Task Explain()

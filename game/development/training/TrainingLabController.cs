@@ -1,8 +1,7 @@
 namespace Vantrel.Game;
 
-/// <param name="Id">The player whose trainings are seen first.</param>
 [Page("AdvancedTrainingLabPage", "Training lab", Icon.Flask)]
-public sealed record ToTrainingLab(int Id = 0) : Way;
+public sealed record ToTrainingLab : Way;
 
 public sealed class TrainingLabController : BaseController<TrainingLabView, ToTrainingLab>
 {
@@ -16,7 +15,6 @@ public sealed class TrainingLabController : BaseController<TrainingLabView, ToTr
         {
             lab = data;
             View.Show(lab);
-            View.PlayerField.Chosen = Math.Max(0, lab.Players.FindIndex(player => player.Id == Given.Id));
             LookAtHistory();
         });
     }

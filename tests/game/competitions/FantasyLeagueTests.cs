@@ -45,6 +45,18 @@ public sealed class FantasyLeagueTests : ClubTests
     }
 
     [Fact]
+    public void Those_close_to_the_manager_stand_right_before_him_when_he_isnt_among_them()
+    {
+        var rankings = new FantasyRankings();
+        var play = new Play(rankings);
+        GreenLeaderboard Row(string name) => new() { User = new() { UserName = name, TeamId = 7 } };
+        var board = new FantasyLeagueLeaderboardData { Leaderboard = [Row("Ann")], MembersClose = [Row("Ben"), Row("Cat")], CurrentUserRank = 50 };
+        rankings.Show(new FantasyLeagueLeaderboard { Leaderboard1 = board }, ownTeamId: 1);
+        play.See("48");
+        play.See("49");
+    }
+
+    [Fact]
     public void Who_waits_for_the_next_cup_sees_it_as_soon_as_it_is_drawn()
     {
         bool looks = false;

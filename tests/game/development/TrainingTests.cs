@@ -55,6 +55,19 @@ public class TrainingTests
     }
 
     [Fact]
+    public void Who_has_trained_isnt_offered_again_when_the_server_names_him_among_the_others()
+    {
+        var page = SampleTraining.Page(trained: 1);
+        var offered = SampleTraining.Offered(page);
+        var (trained, first) = (page.TrainableMatch.AlreadyTrainedPlayersData[0].Player, offered.Players[0]);
+        offered.Players.Insert(0, trained);
+        var play = new Play(new RealPage(
+            new ToTraining(), (ApiHelper.GetTrainingData(0), page), (ApiHelper.GetPlayersEligibleForTrainingData(0, 0), offered)));
+        play.See(first.Name);
+        play.DontSee(trained.Name);
+    }
+
+    [Fact]
     public void Who_puts_players_down_for_a_later_match_stays_where_he_is_in_the_list()
     {
         var page = SampleTraining.Later;
