@@ -48,7 +48,8 @@ public sealed class SquadController : BaseController<SquadView, ToPlayers>
     void ShowPlayers() => Load(View, ApiHelper.GetPlayerListAfterSorting(ClubId, Game.Preferences.GetString(Order)), data =>
     {
         squad = data;
-        if (Game.Preferences.GetString(Order) != "") View.Sort.Text = data.NameOfOrder(data.Order);
+        string order = Game.Preferences.GetString(Order);
+        if (data.SortOptionsValues.Contains(order)) View.Sort.Text = data.NameOfOrder(order);
         View.FormRefresh.HasLock = !Game.Manager.IsMember && !data.CanUseFormRefreshAsATrialCorvyFeature;
         View.FormRefresh.Enabled = !data.HasRefreshedForm;
         View.Show(data.Players, tellsWorth: data.Order == PlayerListPage.ByWorth);
