@@ -63,9 +63,7 @@ public sealed class SquadController : BaseController<SquadView, ToPlayers>
         ShowPlayers();
     }, squad.Order, squad.NameOfOrder);
 
-    /// <summary>Shows the chosen season; the first is the latest in which somebody has played, and -1 stands for it.</summary>
-    void ShowFigures(SeasonTable table, string kind) =>
-        Load(table, ApiHelper.GetPlayerStats(ClubId, kind, table.Season.Chosen > 0 ? table.Seasons[table.Season.Chosen].Id : -1), table.Show);
+    void ShowFigures(SeasonTable table, string kind) => Load(table, ApiHelper.GetPlayerStats(ClubId, kind, table.Wanted), table.Show);
 
     void RefreshForm() => Game.Open(new ToFormRefresh(Given.ShowTrialCorvyFeatureFormRefreshVessi && squad.CanUseFormRefreshAsATrialCorvyFeature)
     {
