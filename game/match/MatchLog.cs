@@ -11,11 +11,11 @@ sealed class MatchLog(MatchClient client)
     /// <summary>By <see cref="Aggression"/>.</summary>
     static readonly string[] levels = ["ULTRA_DEFENSIVE", "DEFENSIVE", "NEUTRAL", "AGGRESSIVE", "ULTRA_AGGRESSIVE"];
 
-    /// <summary>Matches that he had played before.</summary>
-    int Before => client.MatchData.CountOfCompletedF5PoolMatches;
+    /// <summary>Matches that he had played before. Those in which every ball is aimed have no count.</summary>
+    int Before => IsAimed ? 0 : client.MatchData.CountOfCompletedF5PoolMatches;
     bool IsEarly => Before < FirstMatches;
 
-    /// <summary>Of matches in which every ball is aimed only the toss is noted, and they aren't counted.</summary>
+    /// <summary>Of matches in which every ball is aimed only the toss and the players whom he chooses are noted.</summary>
     bool IsAimed => client.Match.Type == Match.Aimed;
 
     /// <summary>What managers of the first levels press around any match.</summary>

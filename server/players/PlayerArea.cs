@@ -14,7 +14,7 @@ sealed partial class PlayerArea : Area
     [GeneratedRegex(@"^[\p{L}\p{M} .'’-]+\z")]
     private static partial Regex NameSigns();
 
-    const string Career = "CAREER", Season = "SEASON";
+    const string Career = "CAREER", Season = PlayerStatisticsOption.OfASeason;
 
     public PlayerArea(World world) : base(world)
     {

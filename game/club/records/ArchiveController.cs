@@ -12,8 +12,6 @@ public sealed class ArchiveController : BaseController<ArchiveView, ToPerformanc
     /// <summary>The server says which one that is.</summary>
     const int Present = -1;
 
-    const string OfASeason = "SEASON";
-
     List<Player> squad = [];
     MatchPerformanceData matches = new();
     Routine? showing;
@@ -46,7 +44,7 @@ public sealed class ArchiveController : BaseController<ArchiveView, ToPerformanc
     {
         var player = squad[chosen];
         if (await Request(ApiHelper.GetPerformanceHistory(player.Id, season)) is not { } played
-            || await Request(ApiHelper.GetPlayerStatistics(player.Id, OfASeason, played.SeasonId)) is not { } answer)
+            || await Request(ApiHelper.GetPlayerStatistics(player.Id, PlayerStatisticsOption.OfASeason, played.SeasonId)) is not { } answer)
         {
             // he can choose it once more
             NameShown();

@@ -11,7 +11,8 @@ public abstract partial class ProfileController<TView>
     protected void Travel()
     {
         Log("CLICKED");
-        var skills = Profile.SortedSkillToBeDisplayed;
+        // a server that lists none means all of them
+        var skills = Profile.SortedSkillToBeDisplayed is { Count: > 0 } told ? told : [.. PlayerSkill.All.Select(each => each.Key)];
         // the first time, he becomes a better bowler
         string asked = Given.ShowTimeMachineTutorial && skills.Contains(SkillKey.BowlingMain) && IsFirstTime("show_time_machine_tutorial_preference")
             ? SkillKey.BowlingMain : skills[0];
@@ -29,7 +30,8 @@ public abstract partial class ProfileController<TView>
         machine.GrowButton.Pressed = () => Run(async () =>
         {
             if (machine.Wanted is not { } wanted) return;
-            var (key, level, name) = (skill, wanted.BumpingSkillLevelName, Profile.SortedSkillToBeDisplayedForDropDown[skills.IndexOf(skill)]);
+            var (key, level) = (skill, wanted.BumpingSkillLevelName);
+            string name = Profile.SortedSkillToBeDisplayedForDropDown.ElementAtOrDefault(skills.IndexOf(skill)) ?? PlayerSkill.NameOf(skill);
             Log($"{key}_{level}_{wanted.BumpingCreditsRequired}_CREDITS_CLICKED");
             if (Game.Manager.Credits < wanted.BumpingCreditsRequired)
             {

@@ -48,7 +48,8 @@ public sealed class SquadController : BaseController<SquadView, ToPlayers>
     void ShowPlayers() => Load(View, ApiHelper.GetPlayerListAfterSorting(ClubId, Game.Preferences.GetString(Order)), data =>
     {
         squad = data;
-        if (Game.Preferences.GetString(Order) != "") View.Sort.Text = data.NameOfOrder(data.Order);
+        string order = Game.Preferences.GetString(Order);
+        if (data.SortOptionsValues.Contains(order)) View.Sort.Text = data.NameOfOrder(order);
         View.FormRefresh.HasLock = !Game.Manager.IsMember && !data.CanUseFormRefreshAsATrialCorvyFeature;
         View.FormRefresh.Enabled = !data.HasRefreshedForm;
         View.Show(data.Players, tellsWorth: data.Order == PlayerListPage.ByWorth);
@@ -62,9 +63,7 @@ public sealed class SquadController : BaseController<SquadView, ToPlayers>
         ShowPlayers();
     }, squad.Order, squad.NameOfOrder);
 
-    /// <summary>Shows the chosen season; the first is the latest in which somebody has played, and -1 stands for it.</summary>
-    void ShowFigures(SeasonTable table, string kind) =>
-        Load(table, ApiHelper.GetPlayerStats(ClubId, kind, table.Season.Chosen > 0 ? table.Seasons[table.Season.Chosen].Id : -1), table.Show);
+    void ShowFigures(SeasonTable table, string kind) => Load(table, ApiHelper.GetPlayerStats(ClubId, kind, table.Wanted), table.Show);
 
     void RefreshForm() => Game.Open(new ToFormRefresh(Given.ShowTrialCorvyFeatureFormRefreshVessi && squad.CanUseFormRefreshAsATrialCorvyFeature)
     {

@@ -49,7 +49,7 @@ sealed class FiguresDesk
         Tell(chosen);
         if (data.PlayerStatisticsOptions.ElementAtOrDefault(chosen) is not { } option
             || await page.Request(ApiHelper.GetPlayerStatistics(data.Player.Id, option.ActionItemType, option.ActionId)) is not { } figures
-            || await page.Request(ApiHelper.GetPerformanceHistory(data.Player.Id, option.ActionId)) is not { } played)
+            || await page.Request(ApiHelper.GetPerformanceHistory(data.Player.Id, SeasonOf(option))) is not { } played)
         {
             // he can choose it once more
             Tell(shown);
@@ -60,6 +60,9 @@ sealed class FiguresDesk
         ShowMatches(keepPlace: isSame);
         show(figures.Statistics, new(played, data.Player));
     }
+
+    /// <summary>0: his latest matches, whenever they were, go with any other choice.</summary>
+    static int SeasonOf(PlayerStatisticsOption option) => option.ActionItemType == PlayerStatisticsOption.OfASeason ? option.ActionId : 0;
 
     void Tell(int chosen)
     {

@@ -19,7 +19,9 @@ public abstract class PlayerPageController<TView, TWay> : BaseController<TView, 
     /// <summary>What he has learnt only his own club reads.</summary>
     protected async Task ShowCareer(CareerPath career)
     {
-        var done = await Request(ApiHelper.GetPlayerStatistics(Player.Id, "Career", 0), quiet: true);
+        // what can be chosen begins with all that he has done
+        var all = Profile.PlayerStatisticsOptions.FirstOrDefault() ?? new();
+        var done = await Request(ApiHelper.GetPlayerStatistics(Player.Id, all.ActionItemType, all.ActionId), quiet: true);
         var moves = await Request(ApiHelper.GetPlayerTransferHistoryData(Player.Id), quiet: true);
         var learnt = IsOwn ? await Request(ApiHelper.GetPlayerTrainingHistoryData(Player.Id), quiet: true) : new();
         if (done != null && moves != null && learnt != null)

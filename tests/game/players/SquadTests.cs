@@ -1,0 +1,21 @@
+using Vantrel.Core;
+
+namespace Vantrel.Game.Tests;
+
+public class SquadTests
+{
+    [Fact]
+    public void A_squad_can_be_sorted_where_the_server_doesnt_say_how_it_is()
+    {
+        var play = new Play(new RealPage(
+            new ToPlayers(),
+            (ApiHelper.GetPlayerListAfterSorting(0, ""), new PlayerListPage
+            {
+                Players = [new() { Id = 7, Name = "Ann Ray" }], SortOptionsNames = ["Youngest", "Form"], SortOptionsValues = ["age", "form"],
+            }),
+            (ApiHelper.GetPlayerStats(0, "", 0), new PlayerStatisticsData())) { Seen = ["first_visit_to_squad_page"] });
+        foreach (string press in new[] { "Sort", "Form" }) play.Tap(press);
+        play.Until(() => play.Screen.FindDeep<SquadView>()!.Sort.Text == "Form");
+        play.See("Ann Ray");
+    }
+}
