@@ -9,6 +9,9 @@ public static class ManagerScale
     /// <summary>"Level 5" up to there, "Reliable" and the like from 6 on.</summary>
     public static string Name(int level) => level < 6 ? $"Level {level}" : SkillScale.Name(Math.Min(level, SkillScale.Top))!;
 
+    /// <summary>The number by which rankings are asked for managers of a level: they begin with 1 for those of none.</summary>
+    public static int IdOf(int level) => level + 1;
+
     /// <summary>As a hex text.</summary>
     public static string Color(int level) => colors[level < 0 ? 1 : SkillScale.Band(level)];
 }

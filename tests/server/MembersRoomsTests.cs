@@ -59,6 +59,9 @@ public sealed class MembersRoomsTests : ManagerTests
         }
         Assert.All(options.Regions, region =>
             Assert.NotEmpty(Game.Ask(ApiHelper.GetTeamRankingStats("top_tsi", All, All, All, region.Id)).TeamStats.Leaderboard));
+        // 1 asks for those who have no level yet
+        int RankAmong(int level) => Game.Ask(ApiHelper.GetTeamRankingStats("top_tsi", All, level, All, All)).TeamStats.UserRank;
+        Assert.Equal((-1, true), (RankAmong(1), RankAmong(2) > 0));
         Assert.All(options.PitchTypes, pitch => Assert.NotEmpty(Game.Ask(ApiHelper.GetPlayerRankingStats(All, pitch.Id, All, All, "Batsman")).Players));
     }
 

@@ -96,7 +96,7 @@ public sealed class StatisticsController : BaseController<StatisticsView, ToStat
                 Load(View, ApiHelper.GetNearestStats(Measure.Key), data => ShowClubs(data.Results, equalsShare: true));
                 break;
             case RankingKind.Clubs:
-                int level = View.Level.Chosen < 1 ? All : View.Level.Chosen;
+                int level = View.Level.Chosen < 1 ? All : ManagerScale.IdOf(View.Level.Chosen);
                 Load(View, ApiHelper.GetTeamRankingStats(Measure.Key, division, level, All, region), data => ShowClubs(data.TeamStats, equalsShare: false));
                 break;
             case RankingKind.Players:

@@ -14,7 +14,7 @@ sealed class RankingFilter(World world)
         where division == Any || world.Leagues.Find(club.LeagueId)?.Division + BeforeDivisions == division
         where region == Any || club.RegionId == region
         where pitch == Any || club.PitchId == pitch
-        where level <= 0 || Reputations.LevelOf(world.Managers[club.ManagerId]) == level
+        where level == Any || ManagerScale.IdOf(Reputations.LevelOf(world.Managers[club.ManagerId])) == level
         select club;
 
     /// <summary>The leagues that are played, the highest first.</summary>
