@@ -10,7 +10,7 @@ sealed class ChallengeCard : RequestCard
         : base(
             isSent ? null : ApiHelper.AcceptChallengeRequestUrl(request.Id),
             isSent ? ApiHelper.WithdrawChallengeRequestUrl(request.Id) : ApiHelper.RejectChallengeRequestUrl(request.Id),
-            (isSent ? request.ChallengedTeam : request.ChallengerTeam).Id)
+            (isSent ? request.ChallengedTeam : request.ChallengerTeam).User.TeamId)
     {
         Price = request.BetCredits;
         if (request.BookmarkId != 0) Series = (request.Id, request.BookmarkId);

@@ -51,7 +51,7 @@ public sealed class BookmarksController : BaseController<BookmarksView, ToBookma
     static Way? WayTo(Bookmark bookmark) => bookmark.BookmarkActionType switch
     {
         "Player" => new ToPlayer(bookmark.ActionId),
-        "Team" => new ToTeam(bookmark.ActionId, Referral),
+        "Team" => new ToTeam(bookmark.TeamId, Referral),
         "Match" => new ToMatch(bookmark.ActionId, bookmark.HasMatchStarted),
         "DiscussionForum" => new ToForumPost(bookmark.ActionId),
         "BilateralSeries" => null,

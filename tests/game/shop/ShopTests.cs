@@ -276,6 +276,16 @@ public sealed class ShopTests : ClubTests
     }
 
     [Fact]
+    public void A_bookmarked_club_leads_to_its_page()
+    {
+        var page = new RealPage(new ToBookmarks(), (ApiHelper.GetBookmarks(""), new BookmarksData
+        {
+            Bookmarks = [new() { BookmarkActionType = "Team", TeamId = 7, Name = "Ann", TeamName = "York Yaks" }],
+        }), (ApiHelper.TeamPageUrl(7), new TeamPage())) { Manager = SampleShop.Member(days: 40) };
+        new Play(page).Tap("York Yaks", () => page.Game.Page?.Way is ToTeam { Id: 7 });
+    }
+
+    [Fact]
     public void Packs_of_power_ups_tell_how_long_it_is_until_the_free_ones_by_now()
     {
         var data = SampleShop.Later;
