@@ -21,7 +21,7 @@ public sealed class KeptMatches(GameManager game)
     /// <param name="from">Where he has asked for it. Whoever is elsewhere by now has thought better of it.</param>
     public void Enter(int id, View from)
     {
-        if (from.Shown) game.Go(new ToMatchScene(id, DecidesEveryBall ? "NewLocalMatchSimulationMode" : "LocalCaptMode"));
+        if (from.Shown) game.Go(new ToMatchScene(id, DecidesEveryBall ? ToMatchScene.ByBalls : ToMatchScene.ByOvers));
     }
 
     /// <summary>-1 for a manager without an account.</summary>
