@@ -78,12 +78,16 @@ public sealed class KeptMatches(GameManager game)
         {
             var answer = await game.Screen!.Result(game.Server.Send(result.Address));
             if (!answer.Ok) continue;
-            if (Json.TryFromJson<MatchSummaryData>(answer.Text) is not { Status: AnswerStatus.Success or AnswerStatus.Error } summary) break;
+            if (Json.TryFromJson<MatchSummaryData>(answer.Text) is not { Status: var status } summary || !IsAnswered(status)) break;
             MatchResults.Remove(result);
             return summary;
         }
         return null;
     }
+
+    /// <summary>The server has taken a result, or has refused it. It may have something to show first.</summary>
+    static bool IsAnswered(string? status) => status is AnswerStatus.Success or AnswerStatus.Error
+        or AnswerStatus.LevelReached or AnswerStatus.LeagueAwaits or AnswerStatus.SummaryAwaits or AnswerStatus.HasLostLeague;
 
     /// <summary>
     /// Asks what is to become of a match that was cut off, as soon as the server has told whether it can go on: once, however

@@ -13,9 +13,25 @@ public class OtherServersTests
     {
         var page = SampleMatch.Page();
         page.Match.WorldTourFirstInningsData = new() { WorldTourTeamNumber = 1 };
-        var play = new Play(new RealPage(new ToMatchScene(1, mode, HasRouletteMatch: hasWheel), (ApiHelper.GetF5CaptainModeSimulationData(1), page)));
+        var play = new Play(new RealPage(new ToMatchScene(7, mode, HasRouletteMatch: hasWheel), (ApiHelper.GetF5CaptainModeSimulationData(7), page)));
         play.Until(() => play.Screen.FindDeep<PromptPanel>() is TossPanel or PlayingElevenPanel);
-        Assert.Equal(type, play.Match().Match.Type);
+        // its result is reported under the number by which it was asked for
+        Assert.Equal((7, type), (play.Match().Match.Id, play.Match().Match.Type));
+    }
+
+    /// <summary>A server can answer to a result with what the manager has to see first.</summary>
+    [Theory]
+    [InlineData("MANAGER_LEVEL_UP", false), InlineData("SITE_UNDER_MAINTENANCE", true)]
+    public void A_result_is_sent_until_the_server_has_it(string status, bool isKept)
+    {
+        var page = new RealPage(
+            new ToMessages(), (ApiHelper.GetUserPopups(), new VantrelNotificationData()),
+            (ApiHelper.EndCaptainModeF5PoolMatch(0, "", "", "", ""), new ResponseDataModel { Status = status }));
+        var play = new Play(page);
+        Task<MatchSummaryData?> answer = null!;
+        play.Screen.Guarded(() => answer = page.Game.Matches.SendResult(page.Game.Matches.KeepResult(SampleMatch.Page(), [])));
+        play.Until(() => answer.IsCompleted);
+        Assert.Equal(isKept, page.Game.Preferences.GetString("match_results_to_send") != "");
     }
 
     /// <summary>They go by moments instead of counting events, wait to be asked, and have the scorecards apart.</summary>
