@@ -34,6 +34,20 @@ public class OtherServersTests
         Assert.Equal(isKept, page.Game.Preferences.GetString("match_results_to_send") != "");
     }
 
+    [Fact]
+    public void A_match_that_is_over_can_be_read_about()
+    {
+        Match played = SampleLeagueMatch.Played(5), told = SampleLeagueMatch.Played(5);
+        (told.FirstInnings, told.SecondInnings, told.Events) = (new(), new(), []);
+        var play = new Play(new RealPage(
+            new ToPlayedMatch(504, MatchAfterView.FirstInnings), (ApiHelper.MatchView(504), new MatchViewPage { Match = told }),
+            (ApiHelper.MatchInnings(504),
+                new MatchSummaryInnings { InningsData = new() { FirstInnings = played.FirstInnings, SecondInnings = played.SecondInnings } }),
+            (ApiHelper.GetMatchEvents(504, 0, 0), new MatchEventsData { Events = played.Events })));
+        play.See(played.FirstInnings.BattingScoreCard[0].PlayerName);
+        play.Tap("Commentary", () => play.Screen.FindDeep<OverByOver>() is { Shown: true, Children.Count: > 20 });
+    }
+
     /// <summary>They go by moments instead of counting events, wait to be asked, and have the scorecards apart.</summary>
     [Fact]
     public void A_league_match_goes_on_and_has_its_scorecards()
