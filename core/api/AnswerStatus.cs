@@ -11,6 +11,9 @@ public static class AnswerStatus
     /// <summary>The manager has to hear of his new level first.</summary>
     public const string LevelReached = "MANAGER_LEVEL_UP";
 
+    /// <summary>He has to join a league first, or to see what a match has brought.</summary>
+    public const string LeagueAwaits = "FORCED_JOIN_LEAGUE", SummaryAwaits = "FORCED_MATCH_SUMMARY";
+
     /// <summary>The server answers nothing else for now: to games that are too old, or to anybody.</summary>
     public const string GameTooOld = "UPDATE_REQUIRED", UnderMaintenance = "SITE_UNDER_MAINTENANCE";
 

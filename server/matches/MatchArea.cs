@@ -9,6 +9,7 @@ sealed class MatchArea : Area
     {
         On((int id, int till) => ApiHelper.MatchView(id, till)).Answer(Show);
         On(ApiHelper.GetMatchEvents).Answer(TellOn);
+        On(ApiHelper.MatchInnings).Answer((manager, id) => ShowCards(FindBegun(id)));
         On(ApiHelper.GetMatchTrackerPageUrl).Answer(Track);
     }
 
@@ -66,6 +67,13 @@ sealed class MatchArea : Area
         MatchCards.Enter(match, fixture, World);
         (match.LoadedTillTimestamp, match.Events) = (broadcast.Events.Count, []);
         return match;
+    }
+
+    /// <summary>For games that ask for them apart.</summary>
+    MatchSummaryInnings ShowCards(LeagueMatch fixture)
+    {
+        var match = Told(fixture);
+        return new() { InningsData = new() { FirstInnings = match.FirstInnings, SecondInnings = match.SecondInnings } };
     }
 
     /// <summary>A match as it stood after so many events. Nothing tells how it has gone on.</summary>

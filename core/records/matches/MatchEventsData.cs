@@ -5,7 +5,7 @@ public sealed class MatchEventsData : ResponseDataModel
 {
     public List<MatchEvent> Events = [];
 
-    /// <summary>No time: so many events have been told, and from there one asks on.</summary>
+    /// <summary>So far they have been told, and from there one asks on: the server in the game counts events, others go by the time.</summary>
     public int LoadedTillTimestamp;
     public bool HasMatchEnded;
 }

@@ -28,6 +28,9 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
 
     readonly Queue<MatchEvent> coming = [];
 
+    /// <summary>Events that have been told in all.</summary>
+    int known;
+
     /// <summary>How many there had been at which moment.</summary>
     readonly List<(double At, int Events)> told = [];
     PlayArea ground = null!;
@@ -149,6 +152,7 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
             Game.Dialogs.ShowBubbleToast(MatchLessons.LiveMatch.Message);
         // one that is shown once more can be told as a whole
         if (Given.Again) await CatchUp();
+        else if (IsAsked) Run(AskOn);
         else Follow(Rooms.OfMatch(Given.Id), CatchUp, Hear);
         while (coming.Count > 0 || !hasEnded)
         {
@@ -176,8 +180,10 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
             if (await Request(ApiHelper.GetMatchEvents(Given.Id, 0, position), quiet: quiet) is not { Events: var events }) return false;
             told.Match.Events = events;
         }
+        if (!Given.Again) await this.CompleteCards(told.Match);
         page = told;
         coming.Clear();
+        known = Match.Events.Count;
         hasEnded = Match.Status == MatchStatus.Ended;
         chat.Show(Given.Again ? 0 : Match.ChatBoxId, page.UnreadMessages, () =>
         {
@@ -223,27 +229,41 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
             int from = Match.LoadedTillTimestamp;
             if (await Request(ApiHelper.GetMatchEvents(Given.Id, from, 0), quiet: true) is { } told)
             {
-                Take(from, told.Events, told.HasMatchEnded);
+                Take(from, told.Events, told.LoadedTillTimestamp, told.HasMatchEnded);
                 return;
             }
             await RealSeconds(1);
         }
     }
 
+    /// <summary>The server tells nothing by itself. It goes by the time, where others count events.</summary>
+    bool IsAsked => page.BallEventTime > 0;
+
+    async Task AskOn()
+    {
+        while (!hasEnded)
+        {
+            await CatchUp();
+            await RealSeconds(Math.Max(1, page.BallEventTime / 100));
+        }
+    }
+
     void Hear(MatchNews news)
     {
         if (news.HasEnded || news.From > Match.LoadedTillTimestamp) Run(CatchUp);
-        else Take(news.From, news.Events, ends: false);
+        else Take(news.From, news.Events, news.From + news.Events.Count, ends: false);
     }
 
     /// <summary>Each event comes once, whichever way it is told.</summary>
-    void Take(int from, List<MatchEvent> events, bool ends)
+    /// <param name="till">From there one asks on.</param>
+    void Take(int from, List<MatchEvent> events, int till, bool ends)
     {
-        // the match may have been taken anew meanwhile
-        if (hasEnded || from > Match.LoadedTillTimestamp) return;
-        foreach (var step in events.Skip(Match.LoadedTillTimestamp - from)) coming.Enqueue(step);
-        (Match.LoadedTillTimestamp, hasEnded) = (Math.Max(Match.LoadedTillTimestamp, from + events.Count), ends);
-        told.Add((Game.Screen!.Time.Real, Match.LoadedTillTimestamp));
+        // the match may have been taken anew meanwhile; whoever asks again and again gets the rest the next time
+        if (hasEnded || from > Match.LoadedTillTimestamp || IsAsked && from < Match.LoadedTillTimestamp) return;
+        MatchEvent[] steps = [.. events.Skip(Match.LoadedTillTimestamp - from)];
+        foreach (var step in steps) coming.Enqueue(step);
+        (Match.LoadedTillTimestamp, hasEnded, known) = (Math.Max(Match.LoadedTillTimestamp, till), ends, known + steps.Length);
+        told.Add((Game.Screen!.Time.Real, known));
     }
 
     async Task Play(MatchEvent step)

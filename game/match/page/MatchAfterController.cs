@@ -35,7 +35,7 @@ public sealed class MatchAfterController : BaseController<MatchAfterView, ToPlay
             WireBookmark(View.BookmarkButton, "Match", match.Id, page.BookmarkId);
             chat.Show(match.ChatBoxId, page.UnreadMessages, () => new ToChat(match.ChatBoxId, match.Pairing));
             Wire(View.ShareButton, () => Game.Images.ShareScreenshot("Ended Match", match.GetShareDescription()), "MATCH_SUMMARY_SHARE_CLICKED");
-        });
+        }, complete: page => this.CompleteCards(page.Match));
     }
 
     /// <summary>Its bookmark may have been removed from the list meanwhile.</summary>

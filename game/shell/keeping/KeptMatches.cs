@@ -21,7 +21,7 @@ public sealed class KeptMatches(GameManager game)
     /// <param name="from">Where he has asked for it. Whoever is elsewhere by now has thought better of it.</param>
     public void Enter(int id, View from)
     {
-        if (from.Shown) game.Go(new ToMatchScene(id, DecidesEveryBall ? "NewLocalMatchSimulationMode" : "LocalCaptMode"));
+        if (from.Shown) game.Go(new ToMatchScene(id, DecidesEveryBall ? ToMatchScene.ByBalls : ToMatchScene.ByOvers));
     }
 
     /// <summary>-1 for a manager without an account.</summary>
@@ -78,12 +78,16 @@ public sealed class KeptMatches(GameManager game)
         {
             var answer = await game.Screen!.Result(game.Server.Send(result.Address));
             if (!answer.Ok) continue;
-            if (Json.TryFromJson<MatchSummaryData>(answer.Text) is not { Status: AnswerStatus.Success or AnswerStatus.Error } summary) break;
+            if (Json.TryFromJson<MatchSummaryData>(answer.Text) is not { Status: var status } summary || !IsAnswered(status)) break;
             MatchResults.Remove(result);
             return summary;
         }
         return null;
     }
+
+    /// <summary>The server has taken a result, or has refused it. It may have something to show first.</summary>
+    static bool IsAnswered(string? status) => status is AnswerStatus.Success or AnswerStatus.Error
+        or AnswerStatus.LevelReached or AnswerStatus.LeagueAwaits or AnswerStatus.SummaryAwaits or AnswerStatus.HasLostLeague;
 
     /// <summary>
     /// Asks what is to become of a match that was cut off, as soon as the server has told whether it can go on: once, however

@@ -1,0 +1,16 @@
+namespace Vantrel.Game;
+
+static class CardsOfMatch
+{
+    extension(BaseController page)
+    {
+        /// <summary>Asks for the scorecards of a match that has come without them and, when it is over, for what was said of it.</summary>
+        public async Task CompleteCards(Match match)
+        {
+            if (!match.LacksCards || await page.Request(ApiHelper.MatchInnings(match.Id), quiet: true) is not { InningsData: var told }) return;
+            (match.FirstInnings, match.SecondInnings) = (told.FirstInnings, told.SecondInnings);
+            if (match.IsMatchEnded() && match.Events.Count == 0)
+                match.Events = (await page.Request(ApiHelper.GetMatchEvents(match.Id, 0, 0), quiet: true))?.Events ?? [];
+        }
+    }
+}

@@ -1,0 +1,85 @@
+using Vantrel.Core;
+
+namespace Vantrel.Game.Tests;
+
+/// <summary>Matches of servers that tell less than the one in the game.</summary>
+public class OtherServersTests
+{
+    [Theory]
+    [InlineData("LocalCaptMode", true, Match.Roulette)]
+    [InlineData("LocalCaptMode", false, "F5 Match")]
+    [InlineData("NewLocalMatchSimulationMode", false, Match.Aimed)]
+    public void A_match_is_played_as_it_was_announced_and_from_its_first_ball(string mode, bool hasWheel, string type)
+    {
+        var page = SampleMatch.Page();
+        page.Match.WorldTourFirstInningsData = new() { WorldTourTeamNumber = 1 };
+        var play = new Play(new RealPage(new ToMatchScene(7, mode, HasRouletteMatch: hasWheel), (ApiHelper.GetF5CaptainModeSimulationData(7), page)));
+        play.Until(() => play.Screen.FindDeep<PromptPanel>() is TossPanel or PlayingElevenPanel);
+        // its result is reported under the number by which it was asked for
+        Assert.Equal((7, type), (play.Match().Match.Id, play.Match().Match.Type));
+    }
+
+    /// <summary>A server can answer to a result with what the manager has to see first.</summary>
+    [Theory]
+    [InlineData("MANAGER_LEVEL_UP", false), InlineData("SITE_UNDER_MAINTENANCE", true)]
+    public void A_result_is_sent_until_the_server_has_it(string status, bool isKept)
+    {
+        var page = new RealPage(
+            new ToMessages(), (ApiHelper.GetUserPopups(), new VantrelNotificationData()),
+            (ApiHelper.EndCaptainModeF5PoolMatch(0, "", "", "", ""), new ResponseDataModel { Status = status }));
+        var play = new Play(page);
+        Task<MatchSummaryData?> answer = null!;
+        play.Screen.Guarded(() => answer = page.Game.Matches.SendResult(page.Game.Matches.KeepResult(SampleMatch.Page(), [])));
+        play.Until(() => answer.IsCompleted);
+        Assert.Equal(isKept, page.Game.Preferences.GetString("match_results_to_send") != "");
+    }
+
+    [Fact]
+    public void A_match_that_is_over_can_be_read_about()
+    {
+        Match played = SampleLeagueMatch.Played(5), told = SampleLeagueMatch.Played(5);
+        (told.FirstInnings, told.SecondInnings, told.Events) = (new(), new(), []);
+        var play = new Play(new RealPage(
+            new ToPlayedMatch(504, MatchAfterView.FirstInnings), (ApiHelper.MatchView(504), new MatchViewPage { Match = told }),
+            (ApiHelper.MatchInnings(504),
+                new MatchSummaryInnings { InningsData = new() { FirstInnings = played.FirstInnings, SecondInnings = played.SecondInnings } }),
+            (ApiHelper.GetMatchEvents(504, 0, 0), new MatchEventsData { Events = played.Events })));
+        play.See(played.FirstInnings.BattingScoreCard[0].PlayerName);
+        play.Tap("Commentary", () => play.Screen.FindDeep<OverByOver>() is { Shown: true, Children.Count: > 20 });
+    }
+
+    /// <summary>They go by moments instead of counting events, wait to be asked, and have the scorecards apart.</summary>
+    [Fact]
+    public void A_league_match_goes_on_and_has_its_scorecards()
+    {
+        const int Start = 1_700_000_000;
+        var answers = new SampleBroadcast(ball: 20, seed: 5).Answers;
+        var (shows, tells) = (answers[0].Give, answers[1].Give);
+        var play = new Play(new RealPage(
+            new ToLiveMatch(504),
+            new(answers[0].Path, address =>
+            {
+                var page = Show(address);
+                (page.BallEventTime, page.Match.LoadedTillTimestamp) = (100, Start + page.Match.LoadedTillTimestamp);
+                foreach (var innings in page.Match.BothInnings) (innings.BattingScoreCard, innings.BowlingScoreCard) = ([], []);
+                return page;
+            }),
+            new(ApiHelper.MatchInnings(504).Path, address => Show(address) is { Match: var match }
+                ? new MatchSummaryInnings { InningsData = new() { FirstInnings = match.FirstInnings, SecondInnings = match.SecondInnings } } : new()),
+            new(answers[1].Path, address =>
+            {
+                var told = (MatchEventsData)tells(ApiHelper.GetMatchEvents(504, CountAt(address, "loaded_till_timestamp"), CountAt(address, "current_time")));
+                told.LoadedTillTimestamp += Start;
+                return told;
+            })));
+        play.Until(() => play.Screen.FindDeep<LiveMatchView>() is { Controller: LiveMatchController { Match.SecondInnings.TotalBalls: > 24 } });
+        var match = ((LiveMatchController)play.Screen.FindDeep<LiveMatchView>()!.Controller!).Match;
+        Assert.Equal(match.Events.Count, match.Events.DistinctBy(step => step.Id).Count());
+        Assert.Equal(match.SecondInnings.TotalRuns, match.SecondInnings.BattingScoreCard.Sum(batsman => batsman.RunsScored) + match.SecondInnings.Wides
+            + match.SecondInnings.Byes);
+
+        MatchViewPage Show(Address address) => Json.CreateFromJson<MatchViewPage>(shows(address).EncodeToJson());
+
+        static int CountAt(Address address, string key) => Math.Max(0, int.Parse(address.Parameters.First(parameter => parameter.Key == key).Value!) - Start);
+    }
+}
