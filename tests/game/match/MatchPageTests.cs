@@ -53,6 +53,16 @@ public class MatchPageTests
         Assert.Equal(isAboutToBegin, page.Game.Attention == Attention.All);
     }
 
+    /// <summary>It would seem to begin for ever.</summary>
+    [Theory, InlineData(1, "Bath Owls", "York Rams"), InlineData(2, "York Rams", "Bath Owls")]
+    public void A_match_to_which_one_side_has_not_come_says_who_has_won_it(int winner, string gone, string other)
+    {
+        Match match = new() { Id = 504, Status = "MATCH_FORFEITED", HomeTeamId = 1, HomeTeamName = "York Rams", AwayTeamId = 2, AwayTeamName = "Bath Owls" };
+        match.WinnerTeamId = winner;
+        new Play(new RealPage(new ToMatch(504), (ApiHelper.MatchView(504), new MatchViewPage { Match = match })))
+            .See($"{gone} has forfeited the match. {other} is declared as the winner.");
+    }
+
     /// <summary>Matches of the great cups are over as soon as they begin.</summary>
     [Fact]
     public void Who_has_waited_for_a_match_sees_it_before_he_reads_the_result()
