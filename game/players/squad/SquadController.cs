@@ -45,15 +45,21 @@ public sealed class SquadController : BaseController<SquadView, ToPlayers>
         ShowPlayers();
     }
 
-    void ShowPlayers() => Load(View, ApiHelper.GetPlayerListAfterSorting(ClubId, Game.Preferences.GetString(Order)), data =>
+    void ShowPlayers()
     {
-        squad = data;
-        if (Game.Preferences.GetString(Order) != "") View.Sort.Text = data.NameOfOrder(data.Order);
-        View.FormRefresh.HasLock = !Game.Manager.IsMember && !data.CanUseFormRefreshAsATrialCorvyFeature;
-        View.FormRefresh.Enabled = !data.HasRefreshedForm;
-        View.Show(data.Players, tellsWorth: data.Order == PlayerListPage.ByWorth);
-        if (Given.ShowTrialCorvyFeatureFormRefreshVessi && data.CanUseFormRefreshAsATrialCorvyFeature) Teach(PlayerLessons.FormRefresh, View);
-    });
+        string wanted = Game.Preferences.GetString(Order);
+        Load(View, wanted == "" ? ApiHelper.PlayerListPageUrl(ClubId) : ApiHelper.GetPlayerListAfterSorting(ClubId, wanted), data =>
+        {
+            squad = data;
+            // not every server says how it has sorted them
+            if (data.Order == "") data.Order = wanted;
+            if (wanted != "") View.Sort.Text = data.NameOfOrder(data.Order);
+            View.FormRefresh.HasLock = !Game.Manager.IsMember && !data.CanUseFormRefreshAsATrialCorvyFeature;
+            View.FormRefresh.Enabled = !data.HasRefreshedForm;
+            View.Show(data.Players, tellsWorth: data.Order == PlayerListPage.ByWorth);
+            if (Given.ShowTrialCorvyFeatureFormRefreshVessi && data.CanUseFormRefreshAsATrialCorvyFeature) Teach(PlayerLessons.FormRefresh, View);
+        });
+    }
 
     void ChooseOrder() => Game.Dialogs.Choose("Sort", squad.SortOptionsValues, order =>
     {
