@@ -49,7 +49,7 @@ public class MatchPageTests
     {
         Match match = new() { Id = 504, Status = "FUTURE", TimeLeft = seconds };
         var page = new RealPage(new ToMatch(504), (ApiHelper.MatchView(504), new MatchViewPage { Match = match }));
-        new Play(page).See("Chance of winning");
+        new Play(page).See("If they win the toss");
         Assert.Equal(isAboutToBegin, page.Game.Attention == Attention.All);
     }
 
@@ -73,7 +73,7 @@ public class MatchPageTests
         answers[0] = answers[0] with { Give = address => asked++ switch { 0 => At("FUTURE"), 1 => At(MatchStatus.Ended), _ => shows(address) } };
         var page = new RealPage(new ToMatch(504), answers);
         var play = new Play(page);
-        play.See("Chance of winning");
+        play.See("If they win the toss");
         page.Game.Server.Hear(Rooms.OfMatch(504), new());
         play.Until(() => play.Screen.FindDeep<LiveMatchView>() is { Controller: LiveMatchController });
 
