@@ -139,7 +139,7 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
     void ShowMissing()
     {
         LogStep("FAILED");
-        Game.Events.LogNewUser("LINEUP_SAVE_FAILED");
+        if (View.Steps.Chosen == Bowling) Game.Events.LogNewUser("LINEUP_SAVE_FAILED");
         if (Lineup.Problem is not { } problem) return;
         bool elevenPlay = Lineup.FreePlaces == 0, led = Lineup is { HasCaptain: true, HasKeeper: true };
         var check = Show(new LineupCheckView(

@@ -45,16 +45,19 @@ public sealed class SquadController : BaseController<SquadView, ToPlayers>
         ShowPlayers();
     }
 
-    void ShowPlayers() => Load(View, ApiHelper.GetPlayerListAfterSorting(ClubId, Game.Preferences.GetString(Order)), data =>
+    void ShowPlayers()
     {
-        squad = data;
         string order = Game.Preferences.GetString(Order);
-        if (data.SortOptionsValues.Contains(order)) View.Sort.Text = data.NameOfOrder(order);
-        View.FormRefresh.HasLock = !Game.Manager.IsMember && !data.CanUseFormRefreshAsATrialCorvyFeature;
-        View.FormRefresh.Enabled = !data.HasRefreshedForm;
-        View.Show(data.Players, tellsWorth: data.Order == PlayerListPage.ByWorth);
-        if (Given.ShowTrialCorvyFeatureFormRefreshVessi && data.CanUseFormRefreshAsATrialCorvyFeature) Teach(PlayerLessons.FormRefresh, View);
-    });
+        Load(View, order == "" ? ApiHelper.PlayerListPageUrl(ClubId) : ApiHelper.GetPlayerListAfterSorting(ClubId, order), data =>
+        {
+            squad = data;
+            if (data.SortOptionsValues.Contains(order)) View.Sort.Text = data.NameOfOrder(order);
+            View.FormRefresh.HasLock = !Game.Manager.IsMember && !data.CanUseFormRefreshAsATrialCorvyFeature;
+            View.FormRefresh.Enabled = !data.HasRefreshedForm;
+            View.Show(data.Players, tellsWorth: data.Order == PlayerListPage.ByWorth);
+            if (Given.ShowTrialCorvyFeatureFormRefreshVessi && data.CanUseFormRefreshAsATrialCorvyFeature) Teach(PlayerLessons.FormRefresh, View);
+        });
+    }
 
     void ChooseOrder() => Game.Dialogs.Choose("Sort", squad.SortOptionsValues, order =>
     {

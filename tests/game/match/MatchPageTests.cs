@@ -49,8 +49,18 @@ public class MatchPageTests
     {
         Match match = new() { Id = 504, Status = "FUTURE", TimeLeft = seconds };
         var page = new RealPage(new ToMatch(504), (ApiHelper.MatchView(504), new MatchViewPage { Match = match }));
-        new Play(page).See("Chance of winning");
+        new Play(page).See("If they win the toss");
         Assert.Equal(isAboutToBegin, page.Game.Attention == Attention.All);
+    }
+
+    /// <summary>It would seem to begin for ever.</summary>
+    [Theory, InlineData(1, "Bath Owls", "York Rams"), InlineData(2, "York Rams", "Bath Owls")]
+    public void A_match_to_which_one_side_has_not_come_says_who_has_won_it(int winner, string gone, string other)
+    {
+        Match match = new() { Id = 504, Status = "MATCH_FORFEITED", HomeTeamId = 1, HomeTeamName = "York Rams", AwayTeamId = 2, AwayTeamName = "Bath Owls" };
+        match.WinnerTeamId = winner;
+        new Play(new RealPage(new ToMatch(504), (ApiHelper.MatchView(504), new MatchViewPage { Match = match })))
+            .See($"{gone} has forfeited the match. {other} is declared as the winner.");
     }
 
     /// <summary>Matches of the great cups are over as soon as they begin.</summary>
@@ -63,7 +73,7 @@ public class MatchPageTests
         answers[0] = answers[0] with { Give = address => asked++ switch { 0 => At("FUTURE"), 1 => At(MatchStatus.Ended), _ => shows(address) } };
         var page = new RealPage(new ToMatch(504), answers);
         var play = new Play(page);
-        play.See("Chance of winning");
+        play.See("If they win the toss");
         page.Game.Server.Hear(Rooms.OfMatch(504), new());
         play.Until(() => play.Screen.FindDeep<LiveMatchView>() is { Controller: LiveMatchController });
 
