@@ -9,25 +9,24 @@ sealed class CupEndNews : News
     public override Worth Worth => Worth.Result;
 
     /// <summary>A kit is opened by itself.</summary>
-    public override StoryLine? InAStory(UniversalPopup popup) => HasKit(popup.TournamentData) ? null
+    public override StoryLine? InAStory(UniversalPopup popup) => popup.TournamentData.Kit != null ? null
         : new(Icon.Trophy, Palette.Gold, popup.TournamentData.HeaderToBeDisplayed, "cup", (int)popup.TournamentData.RewardsData.Finance);
-
-    static bool HasKit(TournamentEnd end) =>
-        end.ChestReward is var won && won.Credits + won.PccRewards.Count + won.JerseyReward.Count + won.ScoutPointReward.Count > 0;
 
     public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
     {
-        var (end, money) = (popup.TournamentData, (int)popup.TournamentData.RewardsData.Finance);
-        bool pays = money > 0 || popup.Mrp > 0 || HasKit(end);
+        var (end, money, kit) = (popup.TournamentData, (int)popup.TournamentData.RewardsData.Finance, popup.TournamentData.Kit);
+        bool pays = money > 0 || popup.Mrp > 0 || kit != null;
         await desk.Show(new TrophyCelebration(new()
         {
             HeaderToBeDisplayed = end.HeaderToBeDisplayed, CupIconPath = end.Trophy, Finance = money, Mrp = popup.Mrp,
             ActionButtonText = pays ? "Collect" : "Great!",
-            RewardsLabel = HasKit(end) ? $"In your kit: {popup.Message}" : popup.Message,
+            RewardsLabel = kit != null && popup.Message != "" ? $"In your kit: {popup.Message}" : popup.Message,
         }, end.Place switch { 1 => "Champions!", 2 => "The final!", _ => "Well played!" }), end.Place == 1 ? Sounds.LevelUp : Sounds.CardGreat);
-        if (HasKit(end)) await desk.Game.OpenKit(end.ChestReward);
+        if (kit != null) await desk.Game.OpenKit(kit);
         // whoever is busy elsewhere stays there
-        if (desk.Game.Page?.Way is ToHome)
-            desk.Game.Go(end.Page, BundleData.Of(("id", end.TournamentId), ("show_rewards_claimed_toast", pays)));
+        if (desk.Game.Page?.Way is not ToHome) return;
+        // a server that names no page has tournaments only
+        string page = end.Page == "" ? PageNames.Tournament : end.Page;
+        desk.Game.Go(page, BundleData.Of(("id", end.TournamentId), ("show_rewards_claimed_toast", pays)));
     }
 }
