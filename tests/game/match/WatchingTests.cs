@@ -179,9 +179,10 @@ public sealed class WatchingTests : ClubTests
         Turn(TimeSpan.FromSeconds(2));
         GoTo(.3);
         Play.Until(() => Shown.FirstInnings.TotalBalls >= balls);
+        int seen = Shown.FirstInnings.TotalBalls;
         Live!.ChatButton.Press();
-        Play.Wait(1);
-        Assert.True(Play.Says("What a catch!"));
+        Play.See("What a catch!");
+        Assert.InRange(Shown.FirstInnings.TotalBalls, seen, seen + 1);
     }
 
     [Fact]
