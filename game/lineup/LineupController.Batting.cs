@@ -19,12 +19,14 @@ public sealed partial class LineupController
             batsSecond = innings == 1 && Data.CanCurrentUserSetBatSecondLineup;
             if (innings == 1 && !batsSecond) Game.Dialogs.ShowBubbleToast("You cannot set 2nd Batting Order");
             ShowBatting();
+            Tell();
         };
         foreach (var row in step.Rows) Wire(row, row.Explain, "SET_LINEUP_BATTING_ORDER_PLAYER_ROW_CLICKED");
         step.Moved = (_, _) =>
         {
             Game.Events.LogNewUser("SET_LINEUP_BATTING_ORDER_PLAYER_SWITCHED");
             Lineup.Bat(BattingOrder, step.Players);
+            Tell();
         };
         step.Ground.Powerplay.Changed += start =>
         {
@@ -45,6 +47,7 @@ public sealed partial class LineupController
         if (!await Game.Dialogs.Confirms("Copy First Batting Order?", Question, loses: true)) return;
         Second.BattingPositions = First.Copy().BattingPositions;
         ShowBatting();
+        Tell();
     }
 
     void ShowBatting()

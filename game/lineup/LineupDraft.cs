@@ -66,10 +66,20 @@ sealed class LineupDraft(SetOrderPageData page)
     {
         var bowling = Bowlers.ToLookup(player => order.BowlingPositions.Exists(over => over.PlayerId == player.Id));
         return order.BowlingPositions.Count == LineupRules.Overs && bowling[false].FirstOrDefault() is { } idle && bowling[true].LastOrDefault() is { } other
-            && IsBetter(inForm: false) && IsBetter(inForm: true) ? (idle, other) : null;
-
-        bool IsBetter(bool inForm) => idle.StarsFor(Craft.Bowling, inForm) > LineupRules.Notable * other.StarsFor(Craft.Bowling, inForm);
+            && IsBetter(idle, other, Craft.Bowling) ? (idle, other) : null;
     }
+
+    /// <summary>Who comes in after the first five, and clearly bats better than one of them, today too; null: nobody.</summary>
+    public (Player Late, Player Early)? Late(MatchOrder order)
+    {
+        const int Top = 5;
+        var batsmen = order.BattingOrder.Select(PlayerOf).OfType<Player>().ToList();
+        return batsmen.Skip(Top).MaxBy(player => player.BattingStars) is { } late && batsmen.Take(Top).MinBy(player => player.BattingStars) is { } early
+            && IsBetter(late, early, Craft.Batting) ? (late, early) : null;
+    }
+
+    static bool IsBetter(Player one, Player other, Craft craft) =>
+        Array.TrueForAll([false, true], inForm => one.StarsFor(craft, inForm) > LineupRules.Notable * other.StarsFor(craft, inForm));
 
     /// <summary>Who doesn't bowl, and clearly keeps better than whoever has the gloves; null: nobody.</summary>
     public (Player Better, Player Keeper)? OverlookedKeeper =>
