@@ -60,6 +60,15 @@ public partial class AllianceTests
 
         Change(() => Own.PlayerIds.ForEach(id => World.Cricketers.Change(World.Cricketers[id]).ScaleSkills(.1f)));
         Assert.Equal("None of these would get into their side.", Game.Ask(ApiHelper.ActionNewPlayerDonation(request)).Message);
+        // his only batsman would, but isn't whom they ask for
+        var batsman = eleven.Select(id => World.Cricketers[id]).First(player => Squads.RoleOf(player) == Role.Batsman);
+        Change(() =>
+        {
+            World.Cricketers.Change(batsman).ScaleSkills(15);
+            World.CupEntries.Remove(World.CupEntries.Last());
+        });
+        Assert.Equal("", Game.Ask(ApiHelper.ActionNewPlayerDonation(request)).Message);
+        Assert.Equal(second, Shown()[0]);
 
         int[] Shown() => [.. Game.Ask(ApiHelper.ActionNewPlayerDonation(request)).Players.Select(player => player.Id)];
     }
