@@ -122,6 +122,26 @@ public partial class AllianceTests
     }
 
     [Fact]
+    public void What_a_lent_player_has_done_is_told_even_if_a_new_season_has_begun()
+    {
+        var alliance = WithRoom(isOpen: true);
+        Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
+        var borrower = World.Clubs[Alliances.ManagersOf(alliance).First(manager => manager.IsComputer).ClubId];
+        var player = World.Cricketers[Own.PlayerIds[0]];
+        Change(() =>
+        {
+            World.Cricketers.Change(player).ScaleSkills(.1f);
+            World.Loans.Lend(player, borrower, World.Now + Loans.Usual);
+            player.Season.Add(new() { Matches = 3, Wickets = 5 });
+            World.Statistics.Close(player, World.Leagues[borrower.LeagueId]);
+            player.Season.Add(new() { Matches = 1, Runs = 8 });
+            World.Loans.End(player);
+        });
+        string news = $"{player.Name} is back from {borrower.Name}: 4 matches, 8 runs and 5 wickets.";
+        Assert.Contains(World.Notices.Of(Manager), notice => notice.Message == news);
+    }
+
+    [Fact]
     public void A_person_who_asks_for_a_player_gets_one_or_hears_that_there_is_none()
     {
         var alliance = WithRoom(isOpen: true);
