@@ -162,7 +162,11 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
         else
         {
             await page.Page.Screen!.Time.Seconds(seconds);
-            page.Teach(MarketLessons.AfterBid, view, () => Game.Go(new ToHome()));
+            page.Teach(MarketLessons.AfterBid, view, () =>
+            {
+                // whoever has been outbid meanwhile stays: he has only been told here
+                if (Transfer.CurrentUserIsWinning) Game.Go(new ToHome());
+            });
         }
     }
 

@@ -205,19 +205,20 @@ sealed class AllianceArea : Area
         var squad = World.PlayersOf(ClubOf(manager));
         var able = squad.FindAll(player => World.Loans.WhyNotForMember(player, club) == "");
         var helpful = able.FindAll(player => World.Lenders.WouldPlay(player, club));
+        var wanted = able.FindAll(player => Lenders.IsWanted(player, request.Message));
         int[] needed = [.. World.Orders.Kept(ClubOf(manager), Orders.Usual)?.First.BattingOrder ?? [], .. World.YouthSquads.PlayingFor(ClubOf(manager))];
         string[] remarks =
         [
             squad.Exists(player => World.Loans.IsTooGood(player, club)) ? World.Loans.TooGood("Your best are", club) : "",
             helpful.Count > 0 ? "" : "None of these would get into their side.",
         ];
-        // first whoever would play there, is what they ask for, and is missed least here
+        // first whoever would play there and is what they ask for. Of all others, nobody offers first whom he would miss himself
         return new()
         {
             Players =
             [
-                .. able.OrderByDescending(helpful.Contains).ThenByDescending(player => Lenders.IsWanted(player, request.Message))
-                    .ThenBy(player => needed.Contains(player.Id)).ThenBy(Ratings.SkillIndex).Select(World.CardOf),
+                .. able.OrderByDescending(player => helpful.Contains(player) && wanted.Contains(player)).ThenBy(player => needed.Contains(player.Id))
+                    .ThenByDescending(helpful.Contains).ThenByDescending(wanted.Contains).ThenBy(Ratings.SkillIndex).Select(World.CardOf),
             ],
             Message = string.Join(' ', remarks.Where(words => words != "")),
         };

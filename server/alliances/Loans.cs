@@ -80,7 +80,9 @@ sealed class Loans(World world) : IHappening
     {
         if (player.Loan is not { } loan) return;
         Club from = world.Clubs[player.ClubId], home = world.Clubs[loan.ClubId];
-        var done = player.Season;
+        // a new season may have begun meanwhile
+        var earlier = world.PlayerBooks.Find(player.Id)?.Seasons.AsEnumerable().Reverse().TakeWhile(kept => kept.Season > 0 && kept.ClubId == from.Id) ?? [];
+        var done = Figures.Sum(earlier.Select(kept => kept.Figures).Append(player.Season));
         world.Squads.Transfer(player, from, home);
         (player.Loan, player.JoinedAt) = (null, loan.JoinedAt);
         if (!home.PlayerIds.Exists(id => world.Cricketers[id].JerseyNumber == loan.JerseyNumber)) player.JerseyNumber = loan.JerseyNumber;

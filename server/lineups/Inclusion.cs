@@ -20,13 +20,12 @@ sealed class Inclusion(World world)
     string TellOfEleven(Club club, Cricketer player)
     {
         if (world.Orders.Kept(club, Orders.Usual) is not { } kept || With(player, kept.First, club, world.SquadOf(club), Notable) is not { } order) return "";
-        int leaves = kept.First.BattingPositions.ConvertAll(place => place.PlayerId).Except(order.BattingPositions.ConvertAll(place => place.PlayerId))
-            .Single();
+        var leaves = kept.First.BattingOrder.Except(order.BattingOrder).Select(world.Cricketers.Find).FirstOrDefault(other => other?.ClubId == club.Id);
         int place = order.BattingPositions.Find(place => place.PlayerId == player.Id)!.Position;
         int overs = order.BowlingPositions.Count(over => over.PlayerId == player.Id);
         string fields = order.WicketKeeperId == player.Id ? " and keep wicket" : overs > 0 ? $" and bowl {Quantity.Of(overs, "over")}" : "";
         string does = $"He would bat at {place}{fields}";
-        return world.Cricketers.Find(leaves) is { } other && other.ClubId == club.Id ? $"{does}, and {other.Name} would make room for him." : $"{does}.";
+        return leaves == null ? $"{does}." : $"{does}, and {leaves.Name} would make room for him.";
     }
 
     public void Include(Club club, Cricketer player)
@@ -70,8 +69,11 @@ sealed class Inclusion(World world)
     /// <param name="least">By how much he has to help it.</param>
     MatchOrder? With(Cricketer newcomer, MatchOrder kept, Club club, List<Player> squad, float least)
     {
-        List<int> eleven = [.. kept.BattingOrder];
-        if (eleven.Contains(newcomer.Id)) return null;
+        if (kept.BattingOrder.Contains(newcomer.Id)) return null;
+        // those who play now: whoever has left the club has somebody in his place already
+        var order = kept.Copy();
+        Substitutes.StepIn(order, squad.FindAll(player => player.Id != newcomer.Id));
+        List<int> eleven = [.. order.BattingOrder];
         var twelve = squad.FindAll(player => player.Id == newcomer.Id || eleven.Contains(player.Id));
         if (twelve.Count < LineupRules.Eleven) return null;
         var pitch = world.Stadiums.PitchOf(club, null);
@@ -81,7 +83,6 @@ sealed class Inclusion(World world)
         if (StrengthWithout(leaves) < StrengthWithout(newcomer.Id) + least) return null;
         var best = Lineups.ChooseForLong(twelve.FindAll(player => player.Id != leaves), pitch);
 
-        var order = kept.Copy();
         eleven.Remove(leaves);
         eleven.Insert(best.BattingOrder.ToList().IndexOf(newcomer.Id), newcomer.Id);
         order.BattingPositions = [.. eleven.Select((id, i) => BattingPosition.Create(i + 1, id))];

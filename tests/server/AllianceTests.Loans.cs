@@ -60,6 +60,15 @@ public partial class AllianceTests
 
         Change(() => Own.PlayerIds.ForEach(id => World.Cricketers.Change(World.Cricketers[id]).ScaleSkills(.1f)));
         Assert.Equal("None of these would get into their side.", Game.Ask(ApiHelper.ActionNewPlayerDonation(request)).Message);
+        // his only batsman would, but isn't whom they ask for
+        var batsman = eleven.Select(id => World.Cricketers[id]).First(player => Squads.RoleOf(player) == Role.Batsman);
+        Change(() =>
+        {
+            World.Cricketers.Change(batsman).ScaleSkills(15);
+            World.CupEntries.Remove(World.CupEntries.Last());
+        });
+        Assert.Equal("", Game.Ask(ApiHelper.ActionNewPlayerDonation(request)).Message);
+        Assert.Equal(second, Shown()[0]);
 
         int[] Shown() => [.. Game.Ask(ApiHelper.ActionNewPlayerDonation(request)).Players.Select(player => player.Id)];
     }
@@ -110,6 +119,26 @@ public partial class AllianceTests
         // whoever leaves sends him home
         Change(() => Alliances.Leave(Manager));
         Assert.Equal(lender.Id, player.ClubId);
+    }
+
+    [Fact]
+    public void What_a_lent_player_has_done_is_told_even_if_a_new_season_has_begun()
+    {
+        var alliance = WithRoom(isOpen: true);
+        Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
+        var borrower = World.Clubs[Alliances.ManagersOf(alliance).First(manager => manager.IsComputer).ClubId];
+        var player = World.Cricketers[Own.PlayerIds[0]];
+        Change(() =>
+        {
+            World.Cricketers.Change(player).ScaleSkills(.1f);
+            World.Loans.Lend(player, borrower, World.Now + Loans.Usual);
+            player.Season.Add(new() { Matches = 3, Wickets = 5 });
+            World.Statistics.Close(player, World.Leagues[borrower.LeagueId]);
+            player.Season.Add(new() { Matches = 1, Runs = 8 });
+            World.Loans.End(player);
+        });
+        string news = $"{player.Name} is back from {borrower.Name}: 4 matches, 8 runs and 5 wickets.";
+        Assert.Contains(World.Notices.Of(Manager), notice => notice.Message == news);
     }
 
     [Fact]

@@ -627,6 +627,25 @@ public sealed class LineupTests : ManagerTests
     }
 
     [Fact]
+    public void Nobody_is_offered_a_place_in_which_a_better_player_steps_in()
+    {
+        foreach (var (i, player) in World.PlayersOf(Club).Index())
+            Make(player, batting: i < 6 ? 12_000 : 3000, bowling: i < 6 ? 0 : 12_000, keeping: i == 0 ? 9000 : 0);
+        World.Commit();
+        var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        World.Orders.Save(Club, 0, Orders.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
+        World.Squads.Leave(World.Clubs.Change(Club), World.Cricketers[page.MatchOrder.BowlingPositions[0].PlayerId]);
+        var newcomer = new Squads(World).AddYouth(World.Clubs.Change(Club), stars: 9, days: 20 * Vantrel.Core.Player.DaysAYear);
+        Make(newcomer, batting: 3000, bowling: 6000);
+        World.Commit();
+        Assert.DoesNotContain("would bat", World.Inclusion.Tell(Club, newcomer));
+
+        Make(newcomer, batting: 3000, bowling: 18_000);
+        World.Commit();
+        Assert.Contains("would bat", World.Inclusion.Tell(Club, newcomer));
+    }
+
+    [Fact]
     public void A_keeper_who_comes_into_the_side_gets_the_gloves_and_his_manager_reads_it()
     {
         var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));

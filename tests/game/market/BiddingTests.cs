@@ -150,6 +150,31 @@ public sealed class BiddingTests : MarketTests
     }
 
     [Theory]
+    [InlineData(false), InlineData(true)]
+    public void After_his_first_bid_he_is_led_home_unless_somebody_bids_more_meanwhile(bool isOutbid)
+    {
+        BeExperienced();
+        Change(() => World.Managers.Change(Manager).Reputation = Reputations.PointsOf(8));
+        Go(new ToHome());
+        Play.Until(() => Game.Manager.ManagerLevel == 8);
+        Game.Preferences.SetInt("after_bid_tutorial_shown", 0);
+        var (auction, rival) = Lead();
+        Go(new ToPlayerAuction(auction.PlayerId));
+        Play.Tap("Raise");
+        Play.Tap("Yes");
+        Play.See("our bid has been placed!");
+        if (isOutbid)
+        {
+            Change(() => World.Market.Bid(rival, auction, auction.NextBid));
+            Play.See("You need to bid");
+        }
+        Play.Tap("Press to continue", wanted: "In the meantime");
+        Play.Tap("Press to continue");
+        Play.Wait(1);
+        Assert.Equal(isOutbid, Game.Frame!.Content is PlayerAuctionController);
+    }
+
+    [Theory]
     [InlineData(false, "Bid", "Place a Bid"), InlineData(true, "Bid", "Place a Bid"), InlineData(true, "Auto-bid", "Let her bid")]
     public void Nobody_is_asked_for_a_bid_when_the_hammer_has_fallen(bool isClassic, string press, string asked)
     {
