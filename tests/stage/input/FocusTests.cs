@@ -356,8 +356,30 @@ public class FocusTests
         screen.Press(Key.Enter);
         Assert.Equal(0, pressed);
         screen.Stall(.1);
-        screen.Press(Key.Enter);
+        screen.Press(Key.Enter, Key.Enter);
         Assert.Equal((main, 0), (screen.Focus.Node, pressed));
+        screen.Stall(1);
+        screen.Press(Key.Enter);
+        Assert.Equal(1, pressed);
+    }
+
+    [Fact]
+    public void Enter_that_goes_on_after_the_last_words_presses_nothing_behind_them()
+    {
+        int pressed = 0;
+        var main = page.First.Parent!.Add(new Block { Height = 60, IsDefault = true, Pressed = () => pressed++ });
+        screen.Focus.Set(null);
+        screen.Press(Key.Enter);
+        Assert.Same(main, screen.Focus.Node);
+        var words = screen.Above.Add(new Dialog());
+        words.Yes.Pressed = words.Leave;
+        for (int i = 0; i < 5; i++)
+        {
+            screen.Step(.5f);
+            screen.Press(Key.Enter);
+        }
+        Assert.Equal((main, 0), (screen.Focus.Node, pressed));
+        screen.Step(1);
         screen.Press(Key.Enter);
         Assert.Equal(1, pressed);
     }
