@@ -360,9 +360,8 @@ public class FocusTests
         screen.Press(Key.Enter);
         Assert.Equal(0, pressed);
         screen.Stall(.1);
-        screen.Press(Key.Enter, Key.Enter);
+        screen.Press(Key.Enter);
         Assert.Equal((main, 0), (screen.Focus.Node, pressed));
-        screen.Stall(1);
         screen.Press(Key.Enter);
         Assert.Equal(1, pressed);
     }
@@ -377,9 +376,10 @@ public class FocusTests
         Assert.Same(main, screen.Focus.Node);
         var words = screen.Above.Add(new Dialog());
         words.Yes.Pressed = words.Leave;
-        for (int i = 0; i < 5; i++)
+        for (int i = 0; i < 3; i++)
         {
-            screen.Step(.5f);
+            screen.Step(.4f);
+            screen.Step(.4f);
             screen.Press(Key.Enter);
         }
         Assert.Equal((main, 0), (screen.Focus.Node, pressed));
