@@ -19,7 +19,7 @@ sealed class AccountManual() : ManualSection(ManualPart.Account, "Your account",
      "Yes. Tab and the arrow keys lead from one thing to the next, and a white ring shows where you are. Enter presses it, Escape goes back, and Control "
          + "(on a Mac, Command) with Enter leads to the main button of a page, and the up arrow from there back to where you were. Control with Tab opens the "
          + "next tab of a page. In a wide window, F6 leads to your next match and your tasks, on to the menu, and back to the page. In your batting order, "
-         + "Shift with an arrow key moves the batsman up or down, and so it moves the powerplay. F2 leads to urgent news while it lies over the page."),
+         + "Shift with an arrow key moves the batsman up or down, and so it moves the powerplay. F2 leads to urgent news, also when it has just gone."),
     ("What are classic pages?",
      "Home, line-up, players, academy, friends and shop as painted boards, with more on one page. The settings have a switch for them under \"Game\": "
          + "change it as often as you like, nothing is lost."),

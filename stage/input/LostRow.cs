@@ -28,12 +28,17 @@ sealed class LostRow
     /// <summary>What stands in its place now; null: the list hasn't that row any more, or not yet.</summary>
     public Node? Successor => Same is { } same ? way.Aggregate((Node?)same, (node, order) => node?.Children.ElementAtOrDefault(order)) : null;
 
-    /// <summary>What it says can have changed too: then it is known by a name that no other row has.</summary>
-    Node? Same => List.Children.FirstOrDefault(other => words != "" && other.GetType() == kind && Words(other) == words)
-        ?? (name != "" && List.Children.Where(other => other.Named && other.Name == name).ToArray() is [var only] ? only : null);
+    /// <summary>
+    /// What it says can have changed too: then it is known by a name that no other row has. Where several say the same, nobody knows which of them it was.
+    /// </summary>
+    Node? Same => Only(other => words != "" && Words(other) == words) ?? Only(other => name != "" && other.Named && other.Name == name);
+
+    Node? Only(Func<Node, bool> isSame) => List.Children.Where(other => other.GetType() == kind && isSame(other)).Take(2).ToArray() is [var only] ? only : null;
 
     /// <summary>Figures are left out: prices and times go on. A row that draws its words itself is known by its name.</summary>
     static string Words(Node row) =>
-        string.Concat(row.All().OfType<Label>().SelectMany(label => label.Text).Where(char.IsLetter)) is not "" and var words ? words
+        string.Concat(row.All().SelectMany(TextOf).Where(char.IsLetter)) is not "" and var words ? words
         : row.Named ? row.Name : "";
+
+    static string TextOf(Node part) => part switch { Label label => label.Text, Paragraph paragraph => paragraph.Text, _ => "" };
 }

@@ -16,7 +16,7 @@ public abstract partial class PageLayoutController
     {
         var desk = View.Desk;
         Wire(desk.Match, () => Game.Go(HomeDocument.WayTo(desk.Match.Match)));
-        Wire(desk.News, new ToNotifications());
+        Wire(desk.News, new ToNotifications(ToNotifications.News));
         Wire(desk.Chat, () => Game.Go(new ToChats(ChatRoom)));
         foreach (var line in desk.News.Lines) line.Pressed = () => Follow(line.Meant);
         foreach (var line in desk.Tasks.Lines) line.Pressed = () => Follow(line.Task);
@@ -101,7 +101,7 @@ public abstract partial class PageLayoutController
     void Follow(VantrelNotification news)
     {
         Game.MarkAsRead(news);
-        if (news.PrefabPath == "" && news.BrowserLink == "") Game.Go(new ToNotifications());
+        if (news.PrefabPath == "" && news.BrowserLink == "") Game.Go(new ToNotifications(ToNotifications.News));
         else Game.Follow(news);
     }
 

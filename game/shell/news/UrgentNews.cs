@@ -11,7 +11,11 @@ sealed class UrgentNews(GameManager game)
     /// <summary>What the open page shows by itself needn't be told: as soon as it has asked for that, the server takes the message for read.</summary>
     const double AheadOfThePage = .5;
 
+    /// <summary>Seconds for which its key leads there once the banner has gone: whoever reads it to the end comes too late.</summary>
+    const double Afterwards = 15;
+
     bool isTelling;
+    (VantrelNotification News, double Until)? told;
 
     /// <summary>The latest that the manager hasn't seen. Each answer brings it.</summary>
     VantrelNotification Latest => game.Manager.UrgentUniversalNotification;
@@ -25,7 +29,7 @@ sealed class UrgentNews(GameManager game)
 
     public void Tell()
     {
-        if (!isTelling && IsNews(told: 0)) game.Run(TellAll);
+        if (!isTelling && IsNews(last: 0)) game.Run(TellAll);
     }
 
     async Task TellAll()
@@ -33,23 +37,33 @@ sealed class UrgentNews(GameManager game)
         isTelling = true;
         try
         {
-            for (int told = 0; IsNews(told);)
+            for (int last = 0; IsNews(last);)
             {
                 await game.Screen!.Time.RealSeconds(AheadOfThePage);
                 await game.Screen.Time.Until(() => game.CanBeCalled && !game.Dialogs.ShowsToast && game.Device.IsSeen(), BetweenLooks);
-                if (!IsNews(told)) return;
-                told = Latest.Id;
-                var banner = game.PopupCanvas.Add(new UrgentBanner(Latest, Top, forKeys: game.Screen.Focus.ByKey));
-                await MarkSeen(told);
+                if (!IsNews(last)) return;
+                var news = Latest;
+                last = news.Id;
+                var banner = game.PopupCanvas.Add(new UrgentBanner(news, Top, forKeys: game.Screen.Focus.ByKey));
+                await MarkSeen(last);
                 // whoever logs out meanwhile leaves it behind
                 for (; !banner.Destroyed && CanTell; await game.Screen.Time.RealSeconds(BetweenLooks)) banner.Shift = new(0, Top);
                 if (!banner.Destroyed) banner.Destroy();
+                told = (news, game.Screen.Time.Real + Afterwards);
             }
         }
         finally
         {
             isTelling = false;
         }
+    }
+
+    /// <summary>Leads to what he is told, or has just been told.</summary>
+    public void Follow()
+    {
+        if (game.PopupCanvas.FindDeep<UrgentBanner>() is { } banner) banner.Press();
+        else if (told is var (news, until) && game.Screen!.Time.Real < until && CanTell && !IsWatched(news)) game.Follow(news);
+        told = null;
     }
 
     public void Call(VantrelNotification news) => game.Reminders.Tell(news.Message, () => game.Run(() => MarkSeen(news.Id)), () => game.Follow(news));
@@ -62,7 +76,7 @@ sealed class UrgentNews(GameManager game)
             game.Server.Update(read.CurrentUserData);
     }
 
-    bool IsNews(int told) => Latest.Id > 0 && Latest.Id != told && CanTell && !IsWatched(Latest);
+    bool IsNews(int last) => Latest.Id > 0 && Latest.Id != last && CanTell && !IsWatched(Latest);
 
     /// <summary>It is about the match or the auction that the manager sees: he shall learn it there.</summary>
     bool IsWatched(VantrelNotification news)

@@ -74,7 +74,7 @@ public sealed partial class ServerLink
         own?.Dispose();
         calls?.Dispose();
         own = Listen(Rooms.OfManager(game.Manager.UserId), news => Update(news.CurrentUserData));
-        calls = Listen(Rooms.CallsOf(game.Manager.UserId), news => urgent.Call(news.Notification));
+        calls = Listen(Rooms.CallsOf(game.Manager.UserId), news => UrgentNews.Call(news.Notification));
         foreach (var ear in ears) line.Enter(ear.Room);
         line.Open();
         presence ??= game.Run(ShowPresence);

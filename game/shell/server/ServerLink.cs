@@ -8,7 +8,7 @@ public sealed partial class ServerLink(GameManager game)
 {
     const string SomethingWentWrong = "Something went wrong, please try again later!";
 
-    readonly UrgentNews urgent = new(game);
+    internal UrgentNews UrgentNews { get; } = new(game);
 
     /// <summary>Whether the server knows the manager: one who is still in his first steps has no account.</summary>
     public bool SignedIn => game.Device.Identity.AuthToken != null;
@@ -95,7 +95,7 @@ public sealed partial class ServerLink(GameManager game)
         game.Device.Identity.UserId = data.UserId;
         Connect();
         game.Frame?.ShowManager();
-        urgent.Tell();
+        UrgentNews.Tell();
         if (data.UniversalPopupsCounter > 0) game.ShowUniversalPopups();
     }
 

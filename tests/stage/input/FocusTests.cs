@@ -199,8 +199,8 @@ public class FocusTests
         Assert.Same(page.Second, screen.Focus.Node);
     }
 
-    [Fact]
-    public void The_ring_stays_on_its_row_when_the_list_is_drawn_anew()
+    [Theory, InlineData(false), InlineData(true)]
+    public void The_ring_stays_on_its_row_when_the_list_is_drawn_anew(bool wraps)
     {
         var list = screen.Add(new Column());
         Show(("Leeds", 3), ("Cork", 9));
@@ -210,6 +210,9 @@ public class FocusTests
         // another one that has come to its place isn't meant
         Show(("Galle", 5), ("Leeds", 2), ("Delhi", 8));
         Assert.Null(screen.Focus.Node);
+        screen.Focus.Set(AcceptOf(1), byKey: true);
+        Show(("Leeds", 5), ("Leeds", 2));
+        Assert.Null(screen.Focus.Node);
 
         Node AcceptOf(int row) => list.Children[row].Children[1];
 
@@ -218,8 +221,9 @@ public class FocusTests
             list.DestroyChildren();
             foreach (var (club, seconds) in requests)
             {
-                var label = new Label($"{club} 0:0{seconds}", new(Face.Text, 22, SKColors.White));
-                list.Add(new Row { Children = [label, new Block { Width = 90, Height = 60 }] });
+                var style = new TextStyle(Face.Text, 22, SKColors.White);
+                Node words = wraps ? new Paragraph(club, style) : new Label(club, style);
+                list.Add(new Row { Children = [words, new Block { Width = 90, Height = 60 }, new Label($"{seconds} s ago", style)] });
             }
             screen.Step(0);
         }
@@ -358,6 +362,28 @@ public class FocusTests
         screen.Stall(.1);
         screen.Press(Key.Enter);
         Assert.Equal((main, 0), (screen.Focus.Node, pressed));
+        screen.Press(Key.Enter);
+        Assert.Equal(1, pressed);
+    }
+
+    [Fact]
+    public void Enter_that_goes_on_after_the_last_words_presses_nothing_behind_them()
+    {
+        int pressed = 0;
+        var main = page.First.Parent!.Add(new Block { Height = 60, IsDefault = true, Pressed = () => pressed++ });
+        screen.Focus.Set(null);
+        screen.Press(Key.Enter);
+        Assert.Same(main, screen.Focus.Node);
+        var words = screen.Above.Add(new Dialog());
+        words.Yes.Pressed = words.Leave;
+        for (int i = 0; i < 3; i++)
+        {
+            screen.Step(.4f);
+            screen.Step(.4f);
+            screen.Press(Key.Enter);
+        }
+        Assert.Equal((main, 0), (screen.Focus.Node, pressed));
+        screen.Step(1);
         screen.Press(Key.Enter);
         Assert.Equal(1, pressed);
     }
