@@ -143,7 +143,12 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
         await Bid(amount);
     }
 
-    string Warn(long amount) => amount > Transfer.MostBesideSalaries ? "\nThat leaves too little for the next salaries!" : "";
+    string Warn(long amount)
+    {
+        long most = Transfer.MostBesideSalaries;
+        return amount <= most ? ""
+            : "\nThat leaves too little for the next salaries!" + (most < Transfer.MinAllowedBidAmount ? "" : $" You can spare {Format.Number(most)}.");
+    }
 
     async Task Bid(long amount)
     {

@@ -629,6 +629,34 @@ public sealed class MarketTests : ManagerTests
     }
 
     [Fact]
+    public void The_tip_is_somebody_whom_the_club_can_pay_when_others_bid_too()
+    {
+        var (dream, good) = (PutUp(stars: 10), PutUp(stars: 6));
+        Change(() =>
+        {
+            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(Server.Market.LevelForAnybody);
+            World.Clubs.Change(Own).Money = World.Budgets.DueOf(Own) + PriceOf(good) + Ratings.Salary(good);
+        });
+        Assert.Equal(good.Id, World.MarketTips.For(Own, World.Auctions)?.PlayerId);
+        Change(() => World.Clubs.Change(Own).Money += PriceOf(dream) + Ratings.Salary(dream));
+        Assert.Equal(dream.Id, World.MarketTips.For(Own, World.Auctions)?.PlayerId);
+
+        long PriceOf(Cricketer player) => World.MarketPrices.Of(player);
+
+        Cricketer PutUp(float stars)
+        {
+            Cricketer player = null!;
+            Change(() =>
+            {
+                player = World.Cricketers.Change(World.Squads.CreateFree(Role.Batsman, stars, years: 22));
+                player.Fitness = Cricketer.UsualFitness;
+                new Dealers(World).PutUp(player, 1000, WorldClock.Day, fee: 0);
+            });
+            return player;
+        }
+    }
+
+    [Fact]
     public void An_auction_can_be_reported_once()
     {
         MoveOn();
