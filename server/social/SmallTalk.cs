@@ -97,7 +97,7 @@ sealed class SmallTalk(World world) : IHappening, IDaily
             if (world.Managers[conversation.With(writer)] is { IsComputer: true } other) Plan(other, message.Box, Topics.Of(message.Text), message.Id);
         }
         // a question is never left hanging
-        else if (!IsToAPerson(message) && (message.Text.Contains('?') || dice.Chance(ChanceOfARoom)) && SomebodyIn(message.Box, writer) is { } listener)
+        else if ((message.Text.Contains('?') || dice.Chance(ChanceOfARoom)) && !IsToAPerson(message) && SomebodyIn(message.Box, writer) is { } listener)
             Plan(listener, message.Box, Topics.Of(message.Text), message.Id);
     }
 
@@ -105,7 +105,8 @@ sealed class SmallTalk(World world) : IHappening, IDaily
     bool IsToAPerson(ChatMessage message)
     {
         var words = message.Text.Split(' ').Select(word => word.Trim(',', '.', '!', '?', ':')).ToHashSet();
-        return world.ChatMessages.Find(message.AnsweredId) is { } earlier && !world.Managers[earlier.ManagerId].IsComputer
+        // nobody has written what the server itself has said
+        return world.ChatMessages.Find(message.AnsweredId) is { } earlier && world.Managers.Find(earlier.ManagerId) is { IsComputer: false }
             || world.Managers.Any(other => !other.IsComputer && other.Id != message.ManagerId && words.Contains(CallOf(other)));
     }
 
