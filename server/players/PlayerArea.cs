@@ -82,7 +82,7 @@ sealed partial class PlayerArea : Area
             CannotSellMsg = isOwn && auction == null ? World.Market.WhyNotSell(club!) : "",
             LowerPrice = whyLower == "" ? 0 : World.MarketPrices.Of(player), WhyLowerPrice = whyLower,
             WhoCantBuy = isOwn && auction == null ? WhoCantBuy(manager, player) : "",
-            CannotFireMsg = isOwn && auction == null ? World.Market.WhyNotLose(club!) : "",
+            CannotFireMsg = isOwn && auction == null ? World.SquadSizes.WhyNotLose(club!) : "",
         };
 
         string Fee(int duration)
@@ -203,7 +203,7 @@ sealed partial class PlayerArea : Area
     ResponseDataModel Release(Manager manager, int id)
     {
         var player = FindOwnPlayer(manager, id);
-        World.Market.Release(ClubOf(manager), player);
+        World.Squads.Release(ClubOf(manager), player);
         return new() { Message = $"{player.Name} has left the club." };
     }
 

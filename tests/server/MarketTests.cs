@@ -68,7 +68,7 @@ public sealed class MarketTests : ManagerTests
         Change(() =>
         {
             World.Clubs.Change(Own).Money = wanted.MinAllowedBidAmount + 100 * Stadiums.SeatCharge - 1;
-            while (Own.PlayerIds.Count < Server.Market.MostPlayers - 1) World.Squads.AddYouth(World.Clubs.Change(Own), 1, 18 * Core.Player.DaysAYear);
+            while (Own.PlayerIds.Count < Server.SquadSizes.Most - 1) World.Squads.AddYouth(World.Clubs.Change(Own), 1, 18 * Core.Player.DaysAYear);
             World.Managers.Change(Manager).Glintcoins = 100;
         });
         Assert.Equal("SUCCESS", Bid(wanted.Player.Id, wanted.MinAllowedBidAmount).Status);
@@ -260,7 +260,7 @@ public sealed class MarketTests : ManagerTests
     {
         Change(() =>
         {
-            while (World.Market.CanLose(Own)) World.Market.Release(Own, World.Cricketers[Own.PlayerIds[^1]]);
+            while (World.SquadSizes.CanLose(Own)) World.Squads.Release(Own, World.Cricketers[Own.PlayerIds[^1]]);
         });
         int id = Own.PlayerIds[0];
         Assert.Equal("ERROR", Sell(id, 50_000).Status);
@@ -275,7 +275,7 @@ public sealed class MarketTests : ManagerTests
         });
         MoveOn();
         Assert.DoesNotContain(id, Own.PlayerIds);
-        Assert.Equal(Server.Market.FewestPlayers, Own.PlayerIds.Count);
+        Assert.Equal(Server.SquadSizes.Fewest, Own.PlayerIds.Count);
         Assert.True(Own.Money > -1_000_000);
     }
 
