@@ -151,10 +151,10 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
     protected IEnumerable<Player> MissedFirst(IEnumerable<Player> players) => players.OrderByDescending(player => Data.Missed.Contains(player.Id));
 
     /// <summary>The same, and who would be looked for in vain.</summary>
-    protected string Missing => string.Join('\n', new[]
+    protected IEnumerable<string> Missing => new[]
     {
         Advice == "" ? "" : $"{Advice}.", Data.Student == "" ? "" : Refusals.IsAtAcademy(Data.Student),
-    }.Where(text => text != ""));
+    }.Where(text => text != "");
 
     /// <summary>The opponent's; null while nobody knows who plays there.</summary>
     protected (float Batting, float Bowling)? OpponentStrength(bool inForm = false) =>
