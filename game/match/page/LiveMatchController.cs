@@ -28,8 +28,8 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
 
     readonly Queue<MatchEvent> coming = [];
 
-    /// <summary>Events that have been told in all.</summary>
-    int known;
+    /// <summary>The events that have been told in all, by their numbers.</summary>
+    readonly HashSet<long> known = [];
 
     /// <summary>How many there had been at which moment.</summary>
     readonly List<(double At, int Events)> told = [];
@@ -183,7 +183,8 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
         if (!Given.Again) await this.CompleteCards(told.Match);
         page = told;
         coming.Clear();
-        known = Match.Events.Count;
+        known.Clear();
+        known.UnionWith(Match.Events.Select(step => step.Id));
         hasEnded = Match.Status == MatchStatus.Ended;
         chat.Show(Given.Again ? 0 : Match.ChatBoxId, page.UnreadMessages, () =>
         {
@@ -260,10 +261,14 @@ public sealed class LiveMatchController : BaseController<LiveMatchView, ToLiveMa
     {
         // the match may have been taken anew meanwhile; whoever asks again and again gets the rest the next time
         if (hasEnded || from > Match.LoadedTillTimestamp || IsAsked && from < Match.LoadedTillTimestamp) return;
-        MatchEvent[] steps = [.. events.Skip(Match.LoadedTillTimestamp - from)];
-        foreach (var step in steps) coming.Enqueue(step);
-        (Match.LoadedTillTimestamp, hasEnded, known) = (Math.Max(Match.LoadedTillTimestamp, till), ends, known + steps.Length);
-        told.Add((Game.Screen!.Time.Real, known));
+        foreach (var step in events.Where(step => known.Add(step.Id)))
+        {
+            // some servers don't say where a ball went
+            step.FieldSegment = Math.Max(1, step.FieldSegment);
+            coming.Enqueue(step);
+        }
+        (Match.LoadedTillTimestamp, hasEnded) = (Math.Max(Match.LoadedTillTimestamp, till), ends);
+        told.Add((Game.Screen!.Time.Real, known.Count));
     }
 
     async Task Play(MatchEvent step)
