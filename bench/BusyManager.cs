@@ -76,7 +76,7 @@ sealed class BusyManager
     public void Join()
     {
         if (world.Alliances.Of(manager) == null && world.AllianceTable.FirstOrDefault(one => one.IsOpen && world.Alliances.HasRoom(one)) is { } alliance)
-            Try(() => world.Alliances.Join(manager, alliance));
+            Try(() => world.AllianceDoors.Join(manager, alliance));
         foreach (var cup in world.CupsThatAreOpen[true])
             if (world.CupRounds.KindOf(cup) is not (AllianceCups or WorldCup) && world.CupRounds.EntryOf(cup, Club) == null)
                 Try(() => world.CupRounds.Enter(cup, manager));

@@ -96,8 +96,7 @@ public sealed partial class LineupController
         bool inForm = ElevenStep.Form.On = Game.SeesForm;
         var strength = ShowSide(ElevenStep.Photo);
         ElevenStep.Toss.Chosen = First.Toss;
-        string gloves = Lineup.OverlookedKeeper is var (better, keeper) ? $"{better.Name} keeps better than {keeper.Name}." : "";
-        ElevenStep.Missing.Text = string.Join('\n', new[] { Missing, gloves }.Where(text => text != ""));
+        ElevenStep.Missing.Text = string.Join('\n', new[] { Missing, new LineupAdvice(Lineup).Keeping }.Where(text => text != ""));
         ElevenStep.Missing.Active = ElevenStep.Missing.Text != "";
         ElevenStep.Choose(leaving, coming);
         ElevenStep.Keeper.Offer(leaving?.Player is not { } chosen || !Lineup.Bowls(chosen), "You cannot select a bowler as your wicket keeper.");

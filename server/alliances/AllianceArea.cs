@@ -14,8 +14,8 @@ sealed class AllianceArea : Area
         On(ApiHelper.AllianceSearch).Answer(Search);
         On(ApiHelper.SendAllianceCreateRequest).Answer(Found);
         On(ApiHelper.SendAllianceJoinRequest).Answer(Join);
-        On(ApiHelper.AllianceRequestAccept).Answer((manager, id) => Answer(manager, id, World.Alliances.Accept, "is in!"));
-        On(ApiHelper.AllianceRequestReject).Answer((manager, id) => Answer(manager, id, request => World.Alliances.Reject(request), "has been told."));
+        On(ApiHelper.AllianceRequestAccept).Answer((manager, id) => Answer(manager, id, World.AllianceDoors.Accept, "is in!"));
+        On(ApiHelper.AllianceRequestReject).Answer((manager, id) => Answer(manager, id, request => World.AllianceDoors.Reject(request), "has been told."));
         On(ApiHelper.RemoveUserFromAlliance).Answer(Remove);
         On(ApiHelper.AllianceSettingsPage).Answer(ShowSettings);
         On(ApiHelper.CoFounderRequest).Answer(Appoint);
@@ -51,10 +51,10 @@ sealed class AllianceArea : Area
             PendingRegistrationRequests = isMember ? World.JoinRequestsTo[alliance.Id].ConvertAll(Write) : [],
             CreditsRequiredForCreatingAlliance = Alliances.Price,
             ChatBoxId = isMember ? alliance.ChatBox : -1,
-            ShowChatRedDot = isMember && World.Chats.HasNews(manager, alliance.ChatBox),
+            ShowChatRedDot = isMember && World.ChatNews.HasNews(manager, alliance.ChatBox),
             MatchDay = isMember && World.MatchDays.Today(alliance) is { } day ? MatchDayCards.Create(day, alliance.Id, World) : new(),
-            IsInvited = World.Alliances.IsInvited(manager, alliance),
-            WhyNotJoin = World.Alliances.WhyNotJoin(manager, alliance),
+            IsInvited = World.AllianceDoors.IsInvited(manager, alliance),
+            WhyNotJoin = World.AllianceDoors.WhyNotJoin(manager, alliance),
             WhyNotAskForPlayer = isMember ? World.Lenders.WhyNotAsk(manager) : "",
             HasAsked = World.JoinRequestsOf[manager.Id].Exists(request => request.AllianceId == alliance.Id),
         };
@@ -89,7 +89,7 @@ sealed class AllianceArea : Area
         if (type is Elite or Rising) members = Math.Max(1, members);
         var found = World.Alliances.Ranking()
             .Where(alliance => alliance.Name.Contains(name.Trim(), StringComparison.OrdinalIgnoreCase) && CountOf(alliance) >= members)
-            .OrderByDescending(World.Alliances.HasRoom).ThenByDescending(alliance => World.Alliances.HasFriendOf(manager, alliance))
+            .OrderByDescending(World.Alliances.HasRoom).ThenByDescending(alliance => World.AllianceDoors.HasFriendOf(manager, alliance))
             .ThenByDescending(alliance => alliance.Id == manager.Alliances.WelcomeIn).ToList();
         return new()
         {
@@ -112,7 +112,7 @@ sealed class AllianceArea : Area
     ResponseDataModel Join(Manager manager, int id)
     {
         var alliance = World.Alliances.Find(id);
-        if (!World.Alliances.Join(manager, alliance)) return new() { Message = $"{alliance.Name} has been asked. You'll read the answer in your inbox." };
+        if (!World.AllianceDoors.Join(manager, alliance)) return new() { Message = $"{alliance.Name} has been asked. You'll read the answer in your inbox." };
         World.AllianceLife.Speak(alliance, Topic.AllianceMember, about: manager);
         return new() { Message = $"Welcome to {alliance.Name}!" };
     }

@@ -80,7 +80,7 @@ public partial class AllianceTests : ManagerTests
         Game.Ask(ApiHelper.FollowRequest(Person("Bob Ray").ClubId));
         bob.Ask(ApiHelper.FollowRequest(Ann.ClubId));
         var alliance = FoundOwn(isOpen: true);
-        Assert.Equal(alliance, Assert.Single(World.AllianceTable, one => Alliances.HasFriendOf(Person("Bob Ray"), one)));
+        Assert.Equal(alliance, Assert.Single(World.AllianceTable, one => World.AllianceDoors.HasFriendOf(Person("Bob Ray"), one)));
         Change(() =>
         {
             foreach (var played in World.MatchesOf(Person("Bob Ray").ClubId).Where(match => match.Status == MatchStatus.Ended))
@@ -136,7 +136,7 @@ public partial class AllianceTests : ManagerTests
             var alliance = world.Alliances.Open(ann, "Tea Before Two", "", isOpen: false);
             world.Alliances.Enter(alliance, bob);
             world.Alliances.Appoint(alliance, bob);
-            world.Alliances.Join(cat, alliance);
+            world.AllianceDoors.Join(cat, alliance);
             SetAway(ann, 8);
             SetAway(bob, 8);
             Assert.True(world.Alliances.IsAwayFor(ann, 7));
@@ -184,7 +184,7 @@ public partial class AllianceTests : ManagerTests
         Assert.DoesNotContain(World.Notices.Of(Ann), notice => notice.Message.Contains("has waited at the door"));
 
         var guest = World.Managers.First(manager => manager.IsComputer && Alliances.Of(manager) == null && World.JoinRequestsOf[manager.Id].Count == 0);
-        Change(() => Alliances.Join(guest, alliance));
+        Change(() => World.AllianceDoors.Join(guest, alliance));
         for (int look = 0; look < 3; look++)
         {
             Page();
@@ -193,7 +193,7 @@ public partial class AllianceTests : ManagerTests
         Assert.DoesNotContain(World.JoinRequestsTo[alliance.Id], request => request.ManagerId == guest.Id);
         // one line says it, however many have gone
         Assert.Single(World.Notices.Of(Ann), notice => notice.Message.Contains("has waited at the door"));
-        Assert.NotEqual("", Alliances.WhyNot(guest, alliance));
+        Assert.NotEqual("", World.AllianceDoors.WhyNot(guest, alliance));
     }
 
     [Fact]
@@ -338,7 +338,7 @@ public partial class AllianceTests : ManagerTests
         var (alliance, ray) = (FoundOwn(isOpen: true), Person("Bob Ray"));
         var others = World.Managers.Where(manager => manager.IsComputer && Alliances.Of(manager) == null).Take(ClubRules.MostMembers - 1).ToList();
         Change(() => others.ForEach(manager => Alliances.Enter(alliance, manager)));
-        Assert.Equal("Tea Before Two is full: 10 members.", Alliances.WhyNot(ray, alliance));
+        Assert.Equal("Tea Before Two is full: 10 members.", World.AllianceDoors.WhyNot(ray, alliance));
 
         Game.Ask(ApiHelper.FollowRequest(ray.ClubId));
         bob.Ask(ApiHelper.FollowRequest(Ann.ClubId));
@@ -372,13 +372,13 @@ public partial class AllianceTests : ManagerTests
         // computer managers talk there all the time
         var computer = World.Managers.First(manager => manager.IsComputer);
         Change(() => World.Chats.Write(alliance.ChatBox, computer, "Tea, anybody?"));
-        Assert.Equal(0, World.Chats.CountNews(ray));
+        Assert.Equal(0, World.ChatNews.CountNews(ray));
         Game.Ask(ApiHelper.SubmitChatBoxMessage(alliance.ChatBox, "Who lends me a bowler?", 0, "", ""));
-        Assert.Equal((0, 1), (World.Chats.CountNews(Ann), World.Chats.CountNews(ray)));
+        Assert.Equal((0, 1), (World.ChatNews.CountNews(Ann), World.ChatNews.CountNews(ray)));
         // he is too new to see the count
         Assert.Equal("Ann Lee has written to all in Tea Before Two.", World.Notices.Urgent(ray)!.Message);
         bob.Ask(ApiHelper.GetConversationList(-1));
-        Assert.Equal(0, World.Chats.CountNews(ray));
+        Assert.Equal(0, World.ChatNews.CountNews(ray));
     }
 
     [Fact]

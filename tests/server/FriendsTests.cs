@@ -279,10 +279,10 @@ public class FriendsTests : ManagerTests
         foreach (var other in others) Game.Ask(ApiHelper.FollowRequest(other.ClubId));
         Ground.Play(2 * aWhile);
         Assert.Equal(Many, Count(Friends(Game)));
-        Assert.InRange(World.Chats.CountNews(Manager), 1, 3);
+        Assert.InRange(World.ChatNews.CountNews(Manager), 1, 3);
         // who has looked at the list knows who has written: it isn't counted any more, though it waits to be read
         Assert.Contains(Game.Ask(ApiHelper.GetConversationList(-1)).ChatBoxDataList, chat => chat.ShowRedDot);
-        Assert.Equal(0, World.Chats.CountNews(Manager));
+        Assert.Equal(0, World.ChatNews.CountNews(Manager));
     }
 
     [Theory]

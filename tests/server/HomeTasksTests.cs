@@ -203,9 +203,9 @@ public sealed class HomeTasksTests : ManagerTests
         });
         int wait = Called().TimeLeft;
         Ground.Play(TimeSpan.FromSeconds(wait - 5));
-        Assert.Equal("GYM", Called().Type);
+        Assert.True(Called().IsLater);
         Ground.Play(TimeSpan.FromSeconds(6));
-        Assert.Equal("TIRED", Called().Type);
+        Assert.False(Called().IsLater);
 
         DashboardUrgentTask Called() => Game.Dashboard().DashboardCounters.Single(task => task.PrefabPath == PageNames.Gym);
     }

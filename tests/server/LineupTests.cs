@@ -314,15 +314,13 @@ public sealed class LineupTests : ManagerTests
         Assert.Equal((Card().LineupAdvice, star.Id), (page.Advice, Assert.Single(page.Missed)));
         Assert.Equal(before, Strength.Of(Club, World).Total);
 
-        var best = Game.Ask(ApiHelper.GetDefaultMatchOrderAttributes(Next.Id, Orders.BestNow.Type)).MatchOrder;
-        int goes = Assert.Single(PlayersOf(page.MatchOrder).Except(PlayersOf(best)));
+        Game.Ask(ApiHelper.IncludePlayer(star.Id));
+        int goes = Assert.Single(page.MatchOrder.BattingOrder.Except(Game.Ask(ApiHelper.MatchSetOrder(Next.Id)).MatchOrder.BattingOrder));
         Assert.Equal($"{star.Name} is better than {World.Cricketers[goes].Name}", advice);
-        World.Orders.Save(Club, Next.Id, "", best, best);
         Assert.Equal((true, ""), (Card().HasSetLineup, Card().LineupAdvice));
         Assert.True(Strength.Of(Club, World).Total > before + 5);
 
         Match Card() => Game.Ask(ApiHelper.MatchView(Next.Id, 0)).Match;
-        static IEnumerable<int> PlayersOf(MatchOrder order) => order.BattingPositions.Select(place => place.PlayerId);
     }
 
     [Theory]

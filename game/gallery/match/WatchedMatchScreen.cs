@@ -30,7 +30,7 @@ public sealed class WatchedMatchScreen(bool? home) : KeyScreen
         {
             while (Celebrates && game.FindDeep<MatchView>(_ => true) == null) await Screen!.Time.NextFrame();
             if (Celebrates && game.FindDeep<MatchView>(_ => true) is { } view)
-                _ = MomentBand.Show(game, view.Ground, view.StadiumContainer, Moment.OfPowerplay(match));
+                _ = view.Celebrate(Moment.OfPowerplay(match));
             while (game.Match != null) await Screen!.Time.RealSeconds(.2);
             Back();
         });

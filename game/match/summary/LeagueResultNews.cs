@@ -13,7 +13,7 @@ sealed class LeagueResultNews : News
     public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
     {
         var (game, data) = (desk.Game, popup.LeagueMatchResultData);
-        int read = game.Page?.Way switch { ToLiveMatch way => way.Id, ToPlayedMatch way => way.Id, ToMatchSummary way => way.Id, _ => 0 };
+        int read = game.Page?.Way switch { ToWatch way => way.Id, ToPlayedMatch way => way.Id, ToMatchSummary way => way.Id, _ => 0 };
         if (read == data.Match.Id) return;
         game.Events.LogNewUser("MATCH_SUMMARY_POPUP_SEEN");
         var view = new LeagueResultView(data, game.Manager.ClubId);

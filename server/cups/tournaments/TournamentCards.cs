@@ -109,7 +109,7 @@ sealed class TournamentCards(World world)
             IsSpecialTournament = Tournaments.IsSpecial(cup), TournamentCard = Card(cup, manager),
             QuarterFinalsTime = TimeOf(0), SemiFinalsTime = TimeOf(1), FinalsTime = TimeOf(2),
         };
-        if (entry != null) (tree.ChatBoxId, tree.UnreadMessages) = (cup.ChatBox, world.Chats.CountUnread(manager, cup.ChatBox));
+        if (entry != null) (tree.ChatBoxId, tree.UnreadMessages) = (cup.ChatBox, world.ChatNews.CountUnread(manager, cup.ChatBox));
         if (cup.IsOpen)
         {
             (tree.TournamentStageNumber, tree.UserStageNumber, tree.SettingUpDeadline) =

@@ -75,8 +75,8 @@ public class OtherServersTests
                 told.LoadedTillTimestamp += Start;
                 return told;
             })));
-        play.Until(() => play.Screen.FindDeep<LiveMatchView>() is { Controller: LiveMatchController { Match.SecondInnings.TotalBalls: > 24 } });
-        var match = ((LiveMatchController)play.Screen.FindDeep<LiveMatchView>()!.Controller!).Match;
+        play.Until(() => play.Screen.FindDeep<LiveMatchView>() is { Match.SecondInnings.TotalBalls: > 24 });
+        var match = play.Screen.FindDeep<LiveMatchView>()!.Match;
         Assert.Equal(match.Events.Count, match.Events.DistinctBy(step => step.Id).Count());
         Assert.Equal(match.SecondInnings.TotalRuns, match.SecondInnings.BattingScoreCard.Sum(batsman => batsman.RunsScored) + match.SecondInnings.Wides
             + match.SecondInnings.Byes);
