@@ -61,7 +61,7 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
             Icon = Icon.ClipboardText, Grow = 1.3f, Active = data.RedirectToMatchPage,
             Pressed = Lead(new ToPlayedMatch(match.Id), "GO_TO_MATCH_CLICKED"),
         };
-        var revenge = MatchSummaryView.Revenge(data);
+        var revenge = ResultParts.Revenge(data);
         revenge.Active = match.OutcomeFor(ownTeamId) == MatchOutcome.Lost && data is { CanRedeemChest: false, GlintcoinsForRevenge: >= 1 };
         revenge.Pressed = Lead(new ToRevenge(match.Id, "challenge_from_match_summary_revenge"), "REVENGE_BUTTON_CLICKED");
         var kit = new VictoryKitPanel(match.OutcomeFor(ownTeamId), data);
@@ -84,7 +84,7 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
             Gap = Space.Medium,
             Children =
             [
-                MatchSummaryView.Shout(match.OutcomeFor(ownTeamId)),
+                ResultParts.Shout(match.OutcomeFor(ownTeamId)),
                 new Paragraph($"{match.Title} · {Format.Capitalized(match.ResultMessage)}", Letter.Body.In(Palette.Quiet)) { Align = .5f, Lines = 2 },
                 new Paragraph(match.Consequence, Letter.SmallName.In(Palette.Gold)) { Align = .5f, Lines = 3, Active = match.Consequence != "" },
                 new Row { Gap = Space.Medium, Children = [Side(own, isOwn: true), Side(other, isOwn: false)] },
