@@ -72,10 +72,7 @@ sealed class ChallengeArea : Area
         return page;
     }
 
-    void RespectFriendly(Manager manager, int otherId)
-    {
-        if (World.Challenges.WhyNoFriendly(ClubOf(manager), FindClub(otherId)) is not "" and var why) throw new Refusal(why);
-    }
+    void RespectFriendly(Manager manager, int otherId) => Refusal.ThrowIf(World.Challenges.WhyNoFriendly(ClubOf(manager), FindClub(otherId)));
 
     /// <summary>What a match against the club can be about.</summary>
     TeamPage Offer(Manager manager, int id, int fee)

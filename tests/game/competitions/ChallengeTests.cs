@@ -11,7 +11,7 @@ public sealed class ChallengeTests : ClubTests
     {
         lock (World.Gate)
             return World.Leagues[Own.LeagueId].Table.Select(standing => World.Clubs[standing.ClubId])
-                .First(club => club != Own && World.ComputerRivals.WhyNot(club, new() { ChallengerId = Own.Id, ChallengedId = club.Id }) == null);
+                .First(club => club != Own && World.ComputerRivals.WhyNot(club, new() { ChallengerId = Own.Id, ChallengedId = club.Id }) == "");
     }
 
     [Fact]
