@@ -98,7 +98,7 @@ sealed class AllianceArea : Area
 
     ResponseDataModel Answer(Manager manager, int id, Action<JoinRequest> answer, string outcome)
     {
-        var request = World.JoinRequestsTo[Led(manager).Id].Find(request => request.Id == id) ?? throw new Refusal("He isn't waiting any more.");
+        var request = World.JoinRequestsTo[Led(manager).Id].Find(request => request.Id == id) ?? throw new Refusal("This manager isn't waiting any more.");
         string name = World.Managers[request.ManagerId].Name;
         answer(request);
         return new() { Message = $"{name} {outcome}" };
@@ -107,7 +107,7 @@ sealed class AllianceArea : Area
     ResponseDataModel Remove(Manager manager, int id)
     {
         var alliance = World.Alliances.Need(manager);
-        var member = World.MembersIn[alliance.Id].Find(member => member.Id == id) ?? throw new Refusal("He isn't a member any more.");
+        var member = World.MembersIn[alliance.Id].Find(member => member.Id == id) ?? throw new Refusal("This manager isn't a member any more.");
         var other = World.Managers[member.ManagerId];
         if (!AllianceCards.MaySendAway(manager, other, alliance)) throw new Refusal("Only the founders decide this.");
         if (other == manager)

@@ -74,10 +74,8 @@ sealed class MarketArea : Area
     {
         (_, 0) => "",
         (0, 1) => "He wouldn't get into your eleven",
-        (1, 1) => "He would get into your eleven",
         (0, _) => "None whom you can buy would get into your eleven",
-        _ when helping == all => "All of them would get into your eleven",
-        _ => $"{helping} of them would get into your eleven" + (isSorted ? "" : $", and {(helping == 1 ? "stands" : "stand")} on top"),
+        _ => isSorted && helping < all ? $"{helping} of them would get into your eleven" : "",
     };
 
     /// <summary>Homes and traits are for members to ask. What somebody was looking for as one of them stays.</summary>

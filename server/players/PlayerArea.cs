@@ -88,8 +88,7 @@ sealed partial class PlayerArea : Area
 
         string Fee(int duration)
         {
-            var (hours, fee) = Market.Durations[duration];
-            return $"You'll know in {Wait(hours)}. {(duration == 0 ? "The" : "More clubs see him, and the")} agent takes {fee}% of the price.";
+            return $"{(duration == 0 ? "The" : "More clubs see him, and the")} agent takes {Market.Durations[duration].Fee}% of the price.";
         }
     }
 
@@ -101,7 +100,7 @@ sealed partial class PlayerArea : Area
             .Select(friend => friend.Name).ToList();
         if (names.Count == 0) return "";
         if (names.Count > Named) names = [.. names.Take(Named - 1), $"{names.Count - Named + 1} other friends"];
-        return $"{Format.List(names)} can't buy him yet: he asks for manager level {Market.LevelFor(player)}.";
+        return $"{Format.List(names)} {(names.Count == 1 ? "needs" : "need")} manager level {Market.LevelFor(player)} to buy him.";
     }
 
     /// <summary>In real seconds. Who is on loan or on sale keeps his name.</summary>

@@ -58,7 +58,7 @@ public sealed class MarketPricesTests : ManagerTests
             World.MarketPrices.Note(bargain, paid);
         });
         Assert.InRange(Profile().LowerPrice, paid, paid + 1);
-        Assert.Contains("(0 so far)", Profile().WhyLowerPrice);
+        Assert.Contains($"after {MarketPrices.Proof} more", Profile().WhyLowerPrice);
         Change(() => World.Cricketers.Change(bargain).Season.Matches = MarketPrices.Proof / 2);
         Assert.InRange(Profile().LowerPrice, worth * 3 / 4, worth * 3 / 4 + 2);
 
@@ -71,7 +71,7 @@ public sealed class MarketPricesTests : ManagerTests
         Assert.Equal((0, ""), (Profile().LowerPrice, Profile().WhyLowerPrice));
         // but nothing from before he was sold and bought back
         Change(() => World.MarketPrices.Note(bargain, paid));
-        Assert.Contains("(0 so far)", Profile().WhyLowerPrice);
+        Assert.Contains($"after {MarketPrices.Proof} more", Profile().WhyLowerPrice);
         // nor does a small saving make him cheap
         Change(() => World.MarketPrices.Note(bargain, worth * 97 / 100));
         Assert.Equal((0, ""), (Profile().LowerPrice, Profile().WhyLowerPrice));

@@ -6,7 +6,7 @@ namespace Vantrel.Game;
 public sealed record ToLiveMatch(int Id, bool Talks = false) : ToWatch(Id);
 
 /// <summary>Whoever comes later joins where the match stands, and who falls behind catches up.</summary>
-public sealed class LiveMatchController : WatchController<ToLiveMatch>
+public sealed class LiveMatchController : WatchController<ToLiveMatch>, ILiveMatch
 {
     /// <summary>More balls than that aren't played any more when they have to wait, but only told.</summary>
     const int TooMany = 4;
@@ -15,18 +15,17 @@ public sealed class LiveMatchController : WatchController<ToLiveMatch>
     /// <summary>How many events had been told at which moment.</summary>
     readonly List<(double At, int Events)> told = [];
 
-    public override int Seen => Match.Events.Count;
+    public int Seen => Match.Events.Count;
 
     /// <summary>Who watches the same match can be some balls ahead. Whatever he has seen has been told here too.</summary>
-    public override async Task UntilSeen(int seen, double ago)
+    public async Task UntilSeen(int seen, double ago)
     {
         double moment = Game.Screen!.Time.Real - ago;
         int known = told.FindLast(news => news.At <= moment).Events, events = seen > 0 ? Math.Min(seen, known) : known;
         await Game.Screen.Time.Until(() => Match.Events.Count >= events, BetweenLooks);
     }
 
-    /// <summary>The score is what he watches.</summary>
-    public override void HoldBack(Match card)
+    public void HoldBack(Match card)
     {
         if (card.Id != Match.Id) return;
         (card.Status, card.WinnerTeamId, card.RecentEvents) = (Match.Status, Match.WinnerTeamId, Match.LastBallsOf(Match.Events));

@@ -73,7 +73,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
     /// <summary>Nobody reads of a wicket that he is just about to see.</summary>
     async Task Tell(LeagueMessage message)
     {
-        if (!message.ShowMessageRight && Game.Page is { } page) await page.UntilSeen(message.Seen, Math.Max(0, message.SecondsAgo));
+        if (!message.ShowMessageRight && Game.Page is ILiveMatch match) await match.UntilSeen(message.Seen, Math.Max(0, message.SecondsAgo));
         // what comes late stands above others, and moves them down
         bool follows = View.IsAtNewest;
         Messages.Add([message]);
@@ -135,7 +135,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
         if (words == "") return;
         string tag = View.Answered is { } answered ? TagOf(answered) : "";
         if (sent.Words != words + tag) sent = (words + tag, ApiHelper.MarkMessage(Given.Id, Game.Clock.GetUtcNow()));
-        var message = ApiHelper.SubmitChatBoxMessage(Given.Id, words, Messages.Newest, tag, sent.Mark, seen: Game.Page?.Seen ?? 0);
+        var message = ApiHelper.SubmitChatBoxMessage(Given.Id, words, Messages.Newest, tag, sent.Mark, seen: (Game.Page as ILiveMatch)?.Seen ?? 0);
         if (await Request(message) is not { } answer) return;
         View.Clear(words);
         (View.Answered, sent) = (null, default);

@@ -207,7 +207,7 @@ public sealed class WatchingTests : ClubTests
     [Fact]
     public void Whoever_is_no_further_in_the_match_is_read_at_once()
     {
-        int balls = ReadInChat(() => Game.Page!.Seen);
+        int balls = ReadInChat(() => ((ILiveMatch)Game.Page!).Seen);
         Assert.InRange(Shown.FirstInnings.TotalBalls, 1, balls - 1);
     }
 
