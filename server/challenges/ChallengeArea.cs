@@ -247,13 +247,12 @@ sealed class ChallengeArea : Area
         World.Challenges.RespectOpen(ClubOf(manager), other, isSeries: true);
         var free = MomentsOfASeries(manager, other);
         var moments = free.ConvertAll(World.Clock.UnixOf);
-        var challenged = TeamCards.Create(other, World);
-        challenged.User.SeriesAfterQualifiers = World.FreeMoments.AfterQualifiers(ClubOf(manager), other);
         return new()
         {
             StartingTime = moments[0], EndingTime = moments[^1], TimeSlots = moments, TimeSlotsTimeLeft = TimeToChoose(free),
             TimeSlotDropdownData = [.. moments.Select(moment => moment / WorldClock.Day * WorldClock.Day).Distinct()],
-            ChallengedTeam = challenged,
+            IsAfterQualifiers = new[] { ClubOf(manager), other }.Any(club => World.Leagues.Find(club.LeagueId) is { Level: 1, IsOver: false }),
+            ChallengedTeam = TeamCards.Create(other, World),
             BountyChoices = [.. Challenges.Bounties.Select(bounty => new LabelValueInt { Value = bounty, Label = BountyText(bounty) })],
             PitchTypes = Pitches.Choices().ConvertAll(pitch => new IdNamePair { Id = pitch.Id, Name = pitch.Name }),
         };
