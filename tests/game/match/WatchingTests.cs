@@ -66,9 +66,9 @@ public sealed class WatchingTests : ClubTests
         GoTo(.5);
         Go(new ToHome());
         var info = Play.Screen.FindDeep<DashboardView>()!.MatchInfo;
-        Play.Until(() => info.Watch.Active && !info.IsOn);
+        Play.Until(() => info.Watch.Active && !info.IsAwaited);
         foreach (double part in new[] { .6, .7, .8, .95 }) GoTo(part);
-        Assert.True(info.IsOn);
+        Assert.True(info.IsAwaited);
     }
 
     /// <summary>He can open any chat from the news that comes meanwhile.</summary>
