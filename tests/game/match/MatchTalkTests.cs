@@ -26,8 +26,8 @@ public sealed class MatchTalkTests : LeagueMatchTests
         Assert.InRange(Shown.FirstInnings.TotalBalls, balls, 120);
         // what was said about balls that he has seen doesn't wait
         Play.Press(Key.Escape);
-        // the world has stood still while he waited for these words
-        Turn(TimeSpan.FromSeconds(2));
+        // the world has stood still while he waited for these words, and does so until the server has answered
+        Turn(TimeSpan.FromSeconds(10));
         GoTo(.3);
         Play.Until(() => Shown.FirstInnings.TotalBalls >= balls);
         int seen = Shown.FirstInnings.TotalBalls;
