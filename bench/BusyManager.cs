@@ -212,7 +212,7 @@ sealed class BusyManager
         foreach (var player in spare.Take(Club.PlayerIds.Count - world.AuctionsOf[Club.Id].Count - Wanted))
             Try(() => world.Market.Sell(Club, player, world.MarketPrices.Of(player), hours: 24));
         foreach (var player in spare.Take(Club.PlayerIds.Count - Most).Where(player => world.Market.Of(player) == null))
-            Try(() => world.Market.Release(Club, player));
+            Try(() => world.Squads.Release(Club, player));
     }
 
     /// <summary>Of the tournaments he takes the one with the greatest prize or, when the season allows no more money, a special one.</summary>

@@ -143,10 +143,10 @@ public abstract partial class OrderController<TView>(TView view) : PageControlle
     protected IEnumerable<Player> MissedFirst(IEnumerable<Player> players) => players.OrderByDescending(player => Data.Missed.Contains(player.Id));
 
     /// <summary>The same, and who would be looked for in vain.</summary>
-    protected string Missing => string.Join('\n', new[]
+    protected IEnumerable<string> Missing => new[]
     {
         Advice == "" ? "" : $"{Advice}.", Data.Student == "" ? "" : Refusals.IsAtAcademy(Data.Student),
-    }.Where(text => text != ""));
+    }.Where(text => text != "");
 
     /// <summary>The opponent's; null while nobody knows who plays there.</summary>
     protected (float Batting, float Bowling)? OpponentStrength(bool inForm = false) =>

@@ -144,7 +144,7 @@ sealed class Academy(World world) : IHappening
     public bool IsFree(Manager manager, Cricketer student) => IsFree(manager, student.StudiesUntil - world.Now);
 
     /// <summary>Whether enough players stay when he studies. Who is on sale counts as gone already.</summary>
-    public bool CanMiss(Cricketer player) => world.Market.Of(player) != null || world.Market.CanLose(world.Clubs[player.ClubId]);
+    public bool CanMiss(Cricketer player) => world.Market.Of(player) != null || world.SquadSizes.CanLose(world.Clubs[player.ClubId]);
 
     public void Send(Club club, Cricketer player, Trait trait)
     {

@@ -84,7 +84,7 @@ sealed class Scouts(World world)
     public Cricketer Sign(Manager manager, int id)
     {
         var (recruit, club) = (Find(manager, id), world.Clubs[manager.ClubId]);
-        if (world.Market.IsFull(club)) throw new Refusal(Market.SquadIsFull);
+        world.SquadSizes.NeedRoom(club);
         var player = world.Cricketers[recruit.PlayerId];
         if (GlintcoinsFor(recruit) is > 0 and var glintcoins) world.Bank.ChargeGlintcoins(manager, glintcoins, $"{player.Name} had to wait");
         int bonus = BonusOf(recruit);

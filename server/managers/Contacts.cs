@@ -64,7 +64,7 @@ sealed class Contacts(World world) : IOperated
     string List()
     {
         var all = world.Managers.Where(manager => manager.Contact.Number != "" || manager.Contact.Email != "").ToList();
-        return all.Count == 0 ? "Nobody has said how he can be reached."
+        return all.Count == 0 ? "Nobody has left a number or an e-mail address."
             : string.Join(Environment.NewLine, all.Select(manager =>
                 Operator.Plain($"{manager.Name}: {manager.Contact.Code} {manager.Contact.Number} {manager.Contact.Email}")));
     }

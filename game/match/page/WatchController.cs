@@ -16,6 +16,9 @@ public abstract class WatchController<TWay> : BaseController<LiveMatchView, TWay
     const int Patience = 60;
 
     readonly Queue<MatchEvent> coming = [];
+
+    /// <summary>The events that have been told in all, by their numbers.</summary>
+    readonly HashSet<long> known = [];
     PlayArea ground = null!;
     MatchBook? book;
 
@@ -28,10 +31,9 @@ public abstract class WatchController<TWay> : BaseController<LiveMatchView, TWay
 
     protected MatchSpeed Speed { get; private set; } = null!;
 
-    /// <summary>Events that have been told in all.</summary>
-    protected int Known { get; private set; }
+    protected int Known => known.Count;
 
-    /// <summary>The last of them is among those.</summary>
+    /// <summary>The last event has been told.</summary>
     protected bool HasEnded { get; private set; }
 
     /// <summary>The server tells nothing by itself. It goes by the time, where others count events.</summary>
@@ -131,7 +133,9 @@ public abstract class WatchController<TWay> : BaseController<LiveMatchView, TWay
         await Complete(told.Match);
         Told = told;
         coming.Clear();
-        (Known, HasEnded) = (Match.Events.Count, Match.Status == MatchStatus.Ended);
+        known.Clear();
+        known.UnionWith(Match.Events.Select(step => step.Id));
+        HasEnded = Match.Status == MatchStatus.Ended;
         View.Board.Own = IsOwn ? Game.Manager.ClubId : 0;
         ground.Favourites = IsOwn ? Game.Manager.ClubId : Match.HomeTeamId;
         if (!HasEnded) foreach (var step in Match.Events.TakeLast(WordsBefore)) Say(step);
@@ -179,9 +183,13 @@ public abstract class WatchController<TWay> : BaseController<LiveMatchView, TWay
     {
         // the match may have been taken anew meanwhile; whoever asks again and again gets the rest the next time
         if (HasEnded || from > Match.LoadedTillTimestamp || IsAsked && from < Match.LoadedTillTimestamp) return;
-        MatchEvent[] steps = [.. events.Skip(Match.LoadedTillTimestamp - from)];
-        foreach (var step in steps) coming.Enqueue(step);
-        (Match.LoadedTillTimestamp, HasEnded, Known) = (Math.Max(Match.LoadedTillTimestamp, till), ends, Known + steps.Length);
+        foreach (var step in events.Where(step => known.Add(step.Id)))
+        {
+            // some servers don't say where a ball went
+            step.FieldSegment = Math.Max(1, step.FieldSegment);
+            coming.Enqueue(step);
+        }
+        (Match.LoadedTillTimestamp, HasEnded) = (Math.Max(Match.LoadedTillTimestamp, till), ends);
     }
 
     /// <param name="isPlayed">A ball is seen on the ground, and what it has brought only then. Otherwise it is only told.</param>
