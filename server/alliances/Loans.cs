@@ -30,14 +30,14 @@ sealed class Loans(World world) : IHappening
         : player.Loan != null ? "He is borrowed himself."
         : world.Market.Of(player) != null ? "He is on sale."
         : player.StudiesUntil > 0 ? "He is at the academy."
-        : !world.Market.CanLose(club) ? $"A squad needs {Market.FewestPlayers} players."
+        : !world.SquadSizes.CanLose(club) ? $"A squad needs {SquadSizes.Fewest} players."
         : "";
 
     /// <summary>Why he can't go to this club; empty: he can.</summary>
     public string WhyNot(Cricketer player, Club to) =>
         WhyNot(player) is not "" and var why ? why
         : player.ClubId == to.Id ? "He plays there already."
-        : world.Market.IsFull(to) ? $"{to.Name} are full: {Market.MostPlayers} players."
+        : world.SquadSizes.IsFull(to) ? $"{to.Name} are full: {SquadSizes.Most} players."
         : IsTooGood(player, to) ? TooGood("He is", to)
         : "";
 

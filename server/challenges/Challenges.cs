@@ -52,6 +52,16 @@ sealed class Challenges(World world) : IHappening
             ? $"A friendly against {other.Name} is on its way already."
         : "";
 
+    public DashboardUrgentTask? TaskOf(Manager manager)
+    {
+        var asked = world.AskedOf(manager.ClubId);
+        return asked.Count == 0 ? null : new()
+        {
+            Type = "PENDING_REQUESTS", IconPath = "LevelUp/matches", PrefabPath = PageNames.PendingRequests,
+            Title = asked.Count == 1 ? $"{world.Clubs[asked[0].ChallengerId].Name} want a match" : $"{asked.Count} clubs want a match",
+        };
+    }
+
     /// <summary>Asks the other club's manager.</summary>
     public ClubChallenge Ask(ClubChallenge challenge)
     {
@@ -171,37 +181,6 @@ sealed class Challenges(World world) : IHappening
     {
         if (world.IsManaged(club.Id)) world.Bank.ChargeGlintcoins(world.Managers[club.ManagerId], glintcoins, reason);
         if (challenge.Bounty > 0) world.Bank.Charge(club, challenge.Bounty, MoneyKind.Others, reason);
-    }
-
-    /// <summary>Which of a series a match is; empty: it stands by itself, or all of them have been played.</summary>
-    public string NameOf(LeagueMatch match) => world.ClubChallenges.Find(match.ChallengeId) is { IsSeries: true } series
-        ? $"Series, match {1 + series.Matches.Count(other => other.StartsAt < match.StartsAt)} of {series.Matches.Count}" : "";
-
-    /// <summary>How a series stands for one of the clubs once a match that has just ended counts: "3–1". Null: it is forgotten.</summary>
-    public string? StandingOf(Club club, LeagueMatch ended)
-    {
-        if (world.ClubChallenges.Find(ended.ChallengeId) is not { } series) return null;
-        var (won, lost) = ScoreOf(series, club);
-        return $"{won + (ended.WinnerId == club.Id ? 1 : 0)}–{lost + (ended.WinnerId == ended.OpponentOf(club.Id) ? 1 : 0)}";
-    }
-
-    static (int Won, int Lost) ScoreOf(ClubChallenge series, Club club) =>
-        series.ChallengerId == club.Id ? (series.ChallengerWins, series.ChallengedWins) : (series.ChallengedWins, series.ChallengerWins);
-
-    /// <summary>How a series stands for one of the clubs after a match, and how it goes on. Nothing where that was the last one, or the only one.</summary>
-    public TournamentMatchData Meaning(LeagueMatch match, Club club)
-    {
-        if (world.ClubChallenges.Find(match.ChallengeId) is not { IsSeries: true } series
-            || world.MatchesOf(club.Id).Where(other => other.ChallengeId == series.Id && other.Status != MatchStatus.Ended)
-                .MinBy(other => other.StartsAt) is not { } next) return new();
-        var (won, lost) = ScoreOf(series, club);
-        string standing = won > lost ? $"We lead {won}–{lost}" : won < lost ? $"They lead {lost}–{won}" : $"Level at {won}–{lost}";
-        string goesOn = next.Status == MatchStatus.Future ? $"Next match in {Quantity.OfWait(world.Clock.SecondsTo(next.StartsAt))}" : "The next match is on";
-        return new()
-        {
-            TournamentMatchType = "SERIES", Title = NameOf(match), Next = $"{standing}. {goesOn}",
-            Page = PageNames.Match, BundleData = BundleData.OfId(next.Id),
-        };
     }
 
     /// <summary>One of the matches on which two managers have agreed is over.</summary>

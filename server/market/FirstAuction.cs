@@ -20,7 +20,7 @@ sealed class FirstAuction(World world)
     {
         var club = world.Clubs[manager.ClubId];
         if (manager.Trade.HasBought || Reputations.LevelOf(manager) > LastLevel) return [];
-        if (club.Money < PartOfMoney * Market.CheapestPlayer || world.Market.IsFull(club)) return [];
+        if (club.Money < PartOfMoney * Market.CheapestPlayer || world.SquadSizes.IsFull(club)) return [];
         var offer = world.FirstOffersOf[manager.Id].FirstOrDefault() ?? world.FirstOffers.Add(new()
         {
             ManagerId = manager.Id, PlayerIds = [.. players.Select(player => Create(player.Role, player.Stars, player.Years, club).Id)],
@@ -64,7 +64,7 @@ sealed class FirstAuction(World world)
     {
         if (!Has(manager, playerId)) throw new Refusal("He isn't on sale any more.");
         var (club, player) = (world.Clubs[manager.ClubId], world.Cricketers[playerId]);
-        if (world.Market.IsFull(club)) throw new Refusal(Market.SquadIsFull);
+        world.SquadSizes.NeedRoom(club);
         long price = PriceOf(playerId, manager);
         world.Bank.Need(club, price);
         if (amount < price) throw new Refusal("He costs more by now. Look at the new price!");

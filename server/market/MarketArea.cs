@@ -39,15 +39,14 @@ sealed class MarketArea : Area
         var (club, wanted) = (ClubOf(manager), World.KeptSearches.Of(manager));
         var found = new Search(World, wanted, role).Find();
         var helping = found.Where(auction => World.MarketTips.Helps(club, auction)).ToHashSet();
+        var tip = role == "" && !wanted.InUse ? World.MarketTips.For(club, found) : null;
         bool isSorted = wanted.SortSkill != new FavoriteTransferCriteria().SortSkill;
         // what he bids for he needn't look for, nor those whom he can use
         found =
         [
-            .. found.OrderByDescending(auction => auction.Bids.Exists(bid => bid.ClubId == club.Id))
+            .. found.OrderByDescending(auction => auction == tip).ThenByDescending(auction => auction.Bids.Exists(bid => bid.ClubId == club.Id))
                 .ThenByDescending(auction => !isSorted && helping.Contains(auction)),
         ];
-        var tip = role == "" && !wanted.InUse ? World.MarketTips.For(club, found) : null;
-        if (tip != null) found = [tip, .. found.Where(auction => auction != tip)];
         return new()
         {
             Transfers = [.. found.Skip(offset).Take(Piece).Select(Card)],

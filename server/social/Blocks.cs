@@ -39,7 +39,7 @@ sealed class Blocks(World world)
         foreach (var request in world.PlaceRequestsTo[asked.Id].Where(request => request.AskerId == asker.Id)) world.PlaceRequests.TakeBack(request);
         foreach (var request in world.PointsRequestsTo[asked.Id].Where(request => request.AskerId == asker.Id)) world.Favours.TakeBack(request);
         foreach (var request in world.JoinRequestsOf[asker.Id].Where(request => world.AllianceTable[request.AllianceId].FounderId == asked.Id))
-            world.Alliances.Forget(request);
+            world.AllianceDoors.Forget(request);
     }
 
     public void Remove(Manager manager, Manager other)

@@ -102,6 +102,14 @@ sealed class MatchDays(World world) : IHappening, IDaily
     /// <summary>Whether a club has used its own challenge, or has none.</summary>
     public bool HasPlayed(Club club, CupTie tie) => WhyNot(club, tie) != "" || world.MatchesOfTie[tie.Id].Exists(match => match.HomeId == club.Id);
 
+    /// <summary>He has a challenge left.</summary>
+    public DashboardUrgentTask? TaskOf(Manager manager) =>
+        world.Alliances.Of(manager) is not { } alliance || Today(alliance) is not { } day || HasPlayed(world.Clubs[manager.ClubId], day) ? null : new()
+        {
+            Type = TaskKind.Alliance, Title = "Alliance Cup: challenge somebody today", PrefabPath = PageNames.AllianceMatchDay,
+            BundleData = BundleData.OfId(day.Id), TimeLeft = world.Clock.SecondsTo(EndOf(day)),
+        };
+
     /// <summary>Plays at once.</summary>
     public LeagueMatch Challenge(Club club, CupTie tie, Club other)
     {

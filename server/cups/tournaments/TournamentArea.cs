@@ -31,7 +31,7 @@ sealed class TournamentArea : Area
             Message = World.TournamentInvitations.Ask(manager, World.Managers.Find(invited) ?? throw new Refusal("There is no such manager.")),
         });
         On(ApiHelper.AwardCreditsToInviter).Answer((manager, id, inviter) =>
-            Do(() => World.TournamentInvitations.Thank(manager, Find(manager, id), inviter), "Thank you! We have told him."));
+            Do(() => World.TournamentInvitations.Thank(manager, Find(manager, id), inviter), "Thank you! We have passed it on."));
     }
 
     /// <param name="id">0 or less: the one in which the manager is.</param>
@@ -89,7 +89,7 @@ sealed class TournamentArea : Area
             Leaderboard1 = Rows(boards.Runs), Leaderboard2 = Rows(boards.Hundreds), Leaderboard1ColumnHeading = "Runs", Leaderboard2ColumnHeading = "Hundreds",
             ResetsIn = World.Clock.SecondsTo(World.Seasons.End), LeaderboardTitle = "Special cups",
             LeaderboardDescription =
-                "What clubs make in the special cups of this season. The first of each table gets an epic jersey for his youth scout when it ends.",
+                "What clubs make in the special cups of this season. The first of each table gets an epic jersey for the youth scout when it ends.",
             Prize = new() { RewardType = "scout_jerseys", RewardCounter = 1, RewardLevel = ScoutBook.Rarities },
         };
 

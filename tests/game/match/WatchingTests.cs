@@ -76,7 +76,7 @@ public sealed class WatchingTests : ClubTests
     public void Whoever_watches_a_match_once_more_reads_what_friends_write()
     {
         GoTo(1.01);
-        Go(new ToLiveMatch(match.Id, Again: true));
+        Go(new ToReplay(match.Id));
         Play.Until(() => Live?.Cards.Striker.PlayerId > 0);
         Change(() => World.Chats.Write(GlobalChatResponse.GlobalChatBoxId, World.Managers[1], "Are you there?"));
         Go(new ToChat(GlobalChatResponse.GlobalChatBoxId));
@@ -207,7 +207,7 @@ public sealed class WatchingTests : ClubTests
     [Fact]
     public void Whoever_is_no_further_in_the_match_is_read_at_once()
     {
-        int balls = ReadInChat(() => Game.Page!.Seen);
+        int balls = ReadInChat(() => ((ILiveMatch)Game.Page!).Seen);
         Assert.InRange(Shown.FirstInnings.TotalBalls, 1, balls - 1);
     }
 
@@ -501,5 +501,5 @@ public sealed class WatchingTests : ClubTests
         Play.See(ground);
     }
 
-    Match Shown => ((LiveMatchController)Game.Page!).Match;
+    Match Shown => Live!.Match;
 }
