@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantrel.Server;
 
 /// <summary>A club as everybody may see it.</summary>
@@ -138,7 +136,7 @@ sealed class TeamArea : Area
             story.Add(new()
             {
                 FirstData = $"{founder.Name} founded the club",
-                SecondData = DateTimeOffset.FromUnixTimeSeconds(founder.JoinedAt).ToString("d MMMM yyyy", CultureInfo.InvariantCulture),
+                SecondData = World.Clock.DateOf(founder.JoinedAt, "d MMMM yyyy"),
             });
         return story;
     }
