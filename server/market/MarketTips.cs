@@ -74,7 +74,7 @@ sealed class MarketTips(World world)
         foreach (var notice in world.NoticesOf[(PageNames.PlayerAuction, auction.PlayerId)]) world.Inbox.Remove(notice);
     }
 
-    public static string WordsFor(Cricketer player) => $"{player.Name} is for sale: he would make us stronger";
+    public static string WordsFor(Cricketer player) => $"{player.Name} is for sale, and would help us";
 }
 
 sealed partial class World
