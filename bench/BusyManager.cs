@@ -223,7 +223,7 @@ sealed class BusyManager
             var draws = kind.Levels.Select(level => world.CupRounds.Open(kind, level)).ToList();
             // one ticket is enough for him
             if (kind is IndependenceCup && draws.Exists(cup => world.CupRounds.EntryOf(cup, Club) != null)) continue;
-            draws.RemoveAll(cup => world.CupRounds.EntryOf(cup, Club) != null || kind.WhyNot(Club, cup) != null);
+            draws.RemoveAll(cup => world.CupRounds.EntryOf(cup, Club) != null || kind.WhyNot(Club, cup) != "");
             var best = draws.OrderBy(cup => kind is Tournaments && Tournaments.IsSpecial(cup)).ThenByDescending(kind.FeeOf).FirstOrDefault();
             if (best == null) continue;
             if (kind is not YouthCup) Try(() => world.CupRounds.Enter(best, manager));

@@ -32,7 +32,7 @@ sealed class AllianceDoors(World world)
     /// <returns>Whether he is in.</returns>
     public bool Join(Manager manager, Alliance alliance)
     {
-        if (WhyNotJoin(manager, alliance) is not "" and var why) throw new Refusal(why);
+        Refusal.ThrowIf(WhyNotJoin(manager, alliance));
         var founder = world.Managers[alliance.FounderId];
         if (alliance.IsOpen || IsInvited(manager, alliance))
         {

@@ -29,7 +29,7 @@ sealed class LendingArea : Area
     {
         var request = RequestFor(manager, id);
         var club = World.Clubs[World.Managers[request.ManagerId].ClubId];
-        if (World.Loans.WhyNobodyForMember(ClubOf(manager), club) is not "" and var why) throw new Refusal(why);
+        Refusal.ThrowIf(World.Loans.WhyNobodyForMember(ClubOf(manager), club));
         var squad = World.PlayersOf(ClubOf(manager));
         var able = squad.FindAll(player => World.Loans.WhyNotForMember(player, club) == "");
         var helpful = able.FindAll(player => World.Lenders.WouldPlay(player, club));

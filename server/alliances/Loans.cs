@@ -65,7 +65,7 @@ sealed class Loans(World world) : IHappening
     /// <summary>He plays for the other club until a moment of the world. Whether he can go, <see cref="WhyNot(Cricketer, Club)"/> says.</summary>
     public void Lend(Cricketer player, Club to, long until)
     {
-        if (WhyNot(player, to) is not "" and var why) throw new Refusal(why);
+        Refusal.ThrowIf(WhyNot(player, to));
         var from = world.Clubs[player.ClubId];
         var loan = new Loan { ClubId = from.Id, Until = until, JerseyNumber = player.JerseyNumber, JoinedAt = player.JoinedAt };
         world.Squads.Transfer(player, from, to);

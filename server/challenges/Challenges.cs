@@ -35,10 +35,7 @@ sealed class Challenges(World world) : IHappening
     /// <returns>Empty: they can play for coins.</returns>
     public string WhyApart(Club own, Club other) => AreApart(own, other) ? TeamPage.WhyNoChallenge(isNewcomer: world.Qualifiers.IsNewcomer(own)) : "";
 
-    public void RespectDivisions(Club own, Club other)
-    {
-        if (WhyApart(own, other) is not "" and var why) throw new Refusal(why);
-    }
+    public void RespectDivisions(Club own, Club other) => Refusal.ThrowIf(WhyApart(own, other));
 
     /// <summary>Why neither of two managers can ask the other one now. Empty: none of them has asked already.</summary>
     public string WhyNoRequest(Club own, Club other, bool isSeries = false) =>
@@ -86,10 +83,7 @@ sealed class Challenges(World world) : IHappening
     }
 
     /// <summary>One of two managers asks. Whoever wanted to do so in the same moment has only to answer.</summary>
-    public void RespectOpen(Club own, Club other, bool isSeries)
-    {
-        if (WhyNoRequest(own, other, isSeries) is not "" and var why) throw new Refusal(why);
-    }
+    public void RespectOpen(Club own, Club other, bool isSeries) => Refusal.ThrowIf(WhyNoRequest(own, other, isSeries));
 
     ClubChallenge Find(int id, Func<ClubChallenge, bool> isConcerned) =>
         world.ClubChallenges.Find(id) is { IsAccepted: false } challenge && isConcerned(challenge) ? challenge
@@ -255,9 +249,9 @@ sealed class Challenges(World world) : IHappening
     void Answer(ClubChallenge challenge)
     {
         var club = world.Clubs[challenge.ChallengedId];
-        string? why = CanPay(club, challenge, challenge.Stake) ? world.ComputerRivals.WhyNot(club, challenge) : "We can't afford that.";
+        string why = CanPay(club, challenge, challenge.Stake) ? world.ComputerRivals.WhyNot(club, challenge) : "We can't afford that.";
         if (!CanPay(world.Clubs[challenge.ChallengerId], challenge, challenge.Stake + challenge.Fee)) why = "Come back when you can pay for it!";
-        if (why == null) Accept(club, challenge.Id);
+        if (why == "") Accept(club, challenge.Id);
         else Reject(club, challenge.Id, why);
     }
 }

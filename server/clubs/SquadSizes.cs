@@ -12,10 +12,7 @@ sealed class SquadSizes(World world)
     public bool IsFull(Club club) => WhyNoRoom(club) != "";
 
     /// <exception cref="Refusal">It is full.</exception>
-    public void NeedRoom(Club club)
-    {
-        if (WhyNoRoom(club) is not "" and var why) throw new Refusal(why);
-    }
+    public void NeedRoom(Club club) => Refusal.ThrowIf(WhyNoRoom(club));
 
     int OwnPlayersOf(Club club) => club.PlayerIds.Count(id => world.Cricketers[id].Loan == null);
 

@@ -6,6 +6,7 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class CupNews(World world)
 {
+    /// <summary>The worst place that is celebrated: that of both who have lost their semi-finals.</summary>
     public const int LastCelebrated = 3;
 
     /// <summary>So many opponents write to a manager on a real day: whoever plays in all cups meets many.</summary>
@@ -66,7 +67,7 @@ sealed class CupNews(World world)
     public void TellEnd(Cup cup, CupEntry entry, Club club, int place, int money, int reputation, ChestRewardsData? won)
     {
         if (world.TeamsNews.TellEnd(cup, entry, club, place, money, reputation)) return;
-        if (IsCelebrated(place))
+        if (place <= LastCelebrated)
         {
             // the celebration tells it
             ForgetNews(club, cup);
@@ -80,9 +81,6 @@ sealed class CupNews(World world)
             : prizes == "" ? null : $"The {world.CupRounds.LastOf(cup, entry)} of the {kind.TitleOf(cup)} has brought us {prizes}.";
         if (news != null) world.Notices.Tell(club, news, kind.Page, kind.PageIdOf(cup));
     }
-
-    /// <summary>That of both who have lost their semi-finals is the worst that is.</summary>
-    public static bool IsCelebrated(int place) => place <= LastCelebrated;
 
     /// <summary>A trophy, or nearly. What alliances play for is decided when somebody begins a new day: he has missed the end of the last one.</summary>
     public QueuedPopup? Celebrate(Cup cup, CupEntry entry, Club club, string title, string text = "", int money = 0, int reputation = 0)

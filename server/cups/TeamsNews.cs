@@ -52,7 +52,7 @@ sealed class TeamsNews(World world)
     {
         var (kind, teams) = (world.CupRounds.KindOf(cup), world.CupRounds.TeamsOf(cup, club));
         if (teams.Count <= 1) return false;
-        if (!CupNews.IsCelebrated(place))
+        if (place > CupNews.LastCelebrated)
         {
             // in the knockouts, the results have told which of them are still in
             if (entry.LostIn < kind.GroupRounds) TellWhoIsLeft(kind, club, teams);

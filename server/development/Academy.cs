@@ -151,7 +151,7 @@ sealed class Academy(World world) : IHappening
         world.Loans.Respect(player);
         // asked for once more, as no answer has come
         if (player.Studies == trait.Type) return;
-        if (WhyNot(player, trait) is not "" and var why) throw new Refusal(why);
+        Refusal.ThrowIf(WhyNot(player, trait));
         if (StudentOf(club) is { } student) throw new Refusal($"{student.Name} is at the academy. Wait until he is back!");
         if (!CanMiss(player)) throw new Refusal("Nobody could play in his place. Sign another player first!");
         (world.Cricketers.Change(player).Studies, player.StudiesUntil) = (trait.Type, world.Now + WeeksOf(trait, LevelOf(player, trait) + 1) * (long)Week);
@@ -166,7 +166,7 @@ sealed class Academy(World world) : IHappening
         if (wanted > 0 && LevelOf(player, trait) >= wanted) return;
         bool studies = player.Studies == trait.Type;
         if (!studies && player.StudiesUntil > 0) throw new Refusal(Busy);
-        if (WhyNot(player, trait) is not "" and var why) throw new Refusal(why);
+        Refusal.ThrowIf(WhyNot(player, trait));
         int level = LevelOf(player, trait) + 1;
         long time = studies ? player.StudiesUntil - world.Now : WeeksOf(trait, level) * (long)Week;
         if (IsFree(manager, time)) world.Managers.Change(manager).Academy.FreeWeeks -= WeeksIn(time);

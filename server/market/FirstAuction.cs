@@ -37,12 +37,14 @@ sealed class FirstAuction(World world)
         return player;
     }
 
-    /// <summary>What the manager earns while he thinks it over makes nobody dearer.</summary>
+    /// <summary>
+    /// What the manager earns while he thinks it over makes nobody dearer. What he spends elsewhere makes them cheaper, but nobody comes for nothing.
+    /// </summary>
     long PriceOf(int playerId, Manager manager)
     {
         long worth = Ratings.Worth(world.Cricketers[playerId], world.Now), money = Math.Max(0, world.Clubs[manager.ClubId].Money);
         if (world.FirstOffersOf[manager.Id].FirstOrDefault() is { Money: > 0 and var then }) money = Math.Min(money, then);
-        return (worth > Star ? worth : Math.Min(worth, money / PartOfMoney)) / 100 * 100;
+        return (worth > Star ? worth : Math.Max(Market.CheapestPlayer, Math.Min(worth, money / PartOfMoney))) / 100 * 100;
     }
 
     public Transfer Write(int playerId, Manager manager)

@@ -98,7 +98,7 @@ sealed class Market(World world) : IHappening
         long highest = 5L * Ratings.Worth(player, world.Now) + 10_000;
         if (price < CheapestPlayer) throw new Refusal($"The lowest price is {Format.Number(CheapestPlayer)}.");
         if (price > highest) throw new Refusal($"Ask for at most {Format.Number(highest)}.");
-        if (WhyNotSell(club) is not "" and var why) throw new Refusal(why);
+        Refusal.ThrowIf(WhyNotSell(club));
         world.AuctionNews.Refresh(dealers.PutUp(player, price, hours * WorldClock.Hour, duration.Fee));
         world.Clubs.Change(club).Sales = new() { Season = world.Calendar.Season, Count = SoldBy(club) + 1 };
     }
@@ -137,7 +137,7 @@ sealed class Market(World world) : IHappening
     public void Bid(Club club, Auction auction, long amount)
     {
         if (auction.EndsAt <= world.Now) throw new Refusal(Refusals.AuctionIsOver);
-        if (WhyNot(club, auction) is not "" and var why) throw new Refusal(why);
+        Refusal.ThrowIf(WhyNot(club, auction));
         if (amount != auction.NextBid)
             throw new Refusal(auction.LeaderId == club.Id ? "You have bid most already." : "Somebody else was faster. Look at the new price!");
         Take(auction, club.Id, amount);

@@ -57,11 +57,13 @@ sealed partial class PlayerArea : Area
         return page;
     }
 
-    /// <summary>What his manager can make of him.</summary>
+    /// <summary>What his manager can make of him, and what others would pay.</summary>
     void AddChanges(PlayerProfileData page, Manager manager, Cricketer player)
     {
         int toRename = TimeToRename(player);
         page.Players = World.SquadFor(manager, ClubOf(manager));
+        page.WhyLowerPrice = World.MarketPrices.WhyLower(player);
+        if (page.WhyLowerPrice != "") page.LowerPrice = World.MarketPrices.Of(player);
         (page.CanBeRenamed, page.TimeLeftForPlayerRename, page.RenameCreditsCost) = (toRename > 0, toRename, NewName);
         page.RenameCreditsCustomaryMessage = $"A player can be renamed while he is new to your club: for another {Quantity.OfWait(toRename)}.";
         page.ShowRegionChangeButton = player.Loan == null;
@@ -74,9 +76,8 @@ sealed partial class PlayerArea : Area
     /// <summary>How he can be sold, or sent away.</summary>
     void AddContract(PlayerProfileData page, Manager manager, Cricketer player)
     {
-        var (club, whyLower) = (ClubOf(manager), World.MarketPrices.WhyLower(player));
+        var club = ClubOf(manager);
         (page.CannotSellMsg, page.CannotFireMsg) = (World.Market.WhyNotSell(club), World.SquadSizes.WhyNotLose(club));
-        (page.LowerPrice, page.WhyLowerPrice) = (whyLower == "" ? 0 : World.MarketPrices.Of(player), whyLower);
         page.WhoCantBuy = WhoCantBuy(manager, player);
         (page.CountOfPlayersSold, page.ShowPlayersSoldCount) = (World.Market.SoldBy(club), true);
         page.DurationHrsOptions = [.. Market.Durations.Select(duration => IntKeyValPair.Create(Wait(duration.Hours), duration.Hours))];

@@ -15,10 +15,7 @@ sealed class Blocks(World world)
         Has(manager, other) ? $"You have blocked {other.Name}." : Has(other, manager) ? $"{other.Name} doesn't want to hear from you." : "";
 
     /// <exception cref="Refusal">One of them has blocked the other.</exception>
-    public void Respect(Manager manager, Manager other)
-    {
-        if (WhyNot(manager, other) is not "" and var why) throw new Refusal(why);
-    }
+    public void Respect(Manager manager, Manager other) => Refusal.ThrowIf(WhyNot(manager, other));
 
     public void Add(Manager manager, Manager other)
     {

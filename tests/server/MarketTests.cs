@@ -243,6 +243,10 @@ public sealed class MarketTests : ManagerTests
         // what comes in while he thinks it over changes nothing
         World.Bank.Pay(Own, 50_000, MoneyKind.League, "Won");
         long money = Own.Money;
+        // on another machine he has just spent all that he had
+        World.Clubs.Change(Own).Money = 0;
+        Assert.Equal("INSUFFICIENT_FINANCE", Game.Ask(ApiHelper.BuyFakeAuctionPlayer(id, $"{price}")).Status);
+        World.Clubs.Change(Own).Money = money;
         Assert.Equal("ERROR", Buy(World.Cricketers.First().Id));
         Assert.StartsWith("He costs more by now", Game.Ask(ApiHelper.BuyFakeAuctionPlayer(id, $"{price - 1}")).Message);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.BuyFakeAuctionPlayer(id, $"{price}")).Status);

@@ -117,6 +117,19 @@ public sealed class TrainingTests : ManagerTests
     }
 
     [Fact]
+    public void A_day_ends_at_midnight_where_the_manager_is()
+    {
+        Ground.Clock.Place = TimeZoneInfo.CreateCustomTimeZone("America", TimeSpan.FromHours(-8), "", "");
+        Train(7, Offered(7).Players[0].Id);
+        Ground.Clock.Skip(TimeSpan.FromHours(13)); // five in the afternoon there, and the next day in London
+        Assert.Equal("Today", Told());
+        Ground.Clock.Skip(TimeSpan.FromHours(8));
+        Assert.Equal("Yesterday", Told());
+
+        string Told() => Game.Ask(ApiHelper.GetSquadUpdateData()).TrainingLogs.Single(change => change.ShowSkillIndex).Date;
+    }
+
+    [Fact]
     public void Whoever_has_trained_lately_learns_less_and_others_are_offered_before_him()
     {
         var first = Offered(7).Players[0];

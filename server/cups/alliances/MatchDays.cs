@@ -113,7 +113,7 @@ sealed class MatchDays(World world) : IHappening, IDaily
     /// <summary>Plays at once.</summary>
     public LeagueMatch Challenge(Club club, CupTie tie, Club other)
     {
-        if (WhyNot(club, tie) is not "" and var why) throw new Refusal(why);
+        Refusal.ThrowIf(WhyNot(club, tie));
         if (SideOf(other.Id, tie) is not { } others || others.Clubs.Contains(club.Id)) throw new Refusal($"{other.Name} don't play against us today.");
         if (IsBeaten(other.Id, tie)) throw new Refusal(Refusals.IsBeaten(other.Name));
         return Play(tie, [(club, other)])[0];

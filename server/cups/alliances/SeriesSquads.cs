@@ -60,7 +60,7 @@ sealed class SeriesSquads(World world) : IDaily
     public void Join(Manager manager, int level, int place)
     {
         var alliance = world.Alliances.Need(manager);
-        if (WhyNot(manager, alliance) is not "" and var why) throw new Refusal(why);
+        Refusal.ThrowIf(WhyNot(manager, alliance));
         if (level is < 0 or >= AllianceSeries.Squads || place < 0 || place >= AllianceSeries.Places) throw new Refusal("There is no such place.");
         if (IsClosed(alliance, level)) throw new Refusal(Refusals.ThirdSquadIsClosed);
         var squad = Made(alliance)[level] ?? Open(alliance, level);

@@ -75,7 +75,7 @@ sealed class TournamentCards(World world)
             : world.CupRounds.LastTime(club, Tournaments.Kind, cup.Level) is { } last ? $"Last time: {last}" : "Lose once, and you are out";
         if (card.IsUserAlreadyRegistered || !cup.IsOpen) return;
 
-        string whyNot = kind.WhyNot(club, cup) ?? "";
+        string whyNot = kind.WhyNot(club, cup);
         (card.ReasonForNotJoiningTournament, card.LockDescription) = (whyNot, card.TournamentOpenToUser ? "" : whyNot);
         card.ShowRegistrationButton = whyNot == "";
         if (whyNot != "") return;

@@ -26,7 +26,7 @@ sealed class YouthCup(World world) : GroupCup(world)
     public bool WaitsFor(Club club)
     {
         var open = World.CupRounds.Open(this);
-        return World.CupRounds.EntryOf(open, club) == null && WhyNot(club, open) == null && World.YouthSquads.YoungstersOf(club, open).Count > 0;
+        return World.CupRounds.EntryOf(open, club) == null && WhyNot(club, open) == "" && World.YouthSquads.YoungstersOf(club, open).Count > 0;
     }
 
     /// <summary>The next one waits for his youngsters, or for one who is missing; or there is something to foretell for whoever has begun with that.</summary>

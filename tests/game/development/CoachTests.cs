@@ -25,10 +25,9 @@ public class CoachTests
     [Fact]
     public void Whoever_has_cards_for_others_alone_is_told_how_to_find_them()
     {
-        var data = SampleCoach.Of(SampleTraining.Squad[0]);
-        data.PccCards.RemoveAll(card => card.CanThisCardBeApplied);
         var play = new Play(new RealPage(
-            new ToPersonalCoach(), (ApiHelper.PersonalCoachRevampIndexUrl(0), data), (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())));
+            new ToPersonalCoach(), (ApiHelper.PersonalCoachRevampIndexUrl(0), SampleCoach.Of(SampleTraining.Squad[0], forHim: false)),
+            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())));
         play.See("Press Change to see whom they suit");
     }
 
