@@ -34,7 +34,6 @@ sealed class TeamArea : Area
         team.Type = league is { IsOfNewcomers: true } ? "QUALIFIER_LEAGUE" : "";
         var own = ClubOf(manager);
         bool isOther = club != own;
-        if (isOther) team.User.SeriesAfterQualifiers = World.FreeMoments.AfterQualifiers(own, club);
         World.Notices.See(manager, PageNames.Team, club.Id);
         string whyNoContact = isOther ? World.Blocks.WhyNot(manager, runner) : "", whyNoFriendly = isOther ? World.Challenges.WhyNoFriendly(own, club) : "";
         var page = new TeamPage

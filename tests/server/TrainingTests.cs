@@ -53,7 +53,7 @@ public sealed class TrainingTests : ManagerTests
         Assert.Equal(("Bat v seam", report.PlayerData.PlayerSkills.BattingSeam), (reached.SkillType, reached.SkillLevelName));
 
         // whoever has left makes room, as the page shows
-        Change(() => World.Market.Release(Own, World.Cricketers[offered[2].Id]));
+        Change(() => World.Squads.Release(Own, World.Cricketers[offered[2].Id]));
         Assert.Equal("SUCCESS", Train(focus, offered[3].Id).Status);
     }
 

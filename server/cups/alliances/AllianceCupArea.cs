@@ -268,7 +268,7 @@ sealed class AllianceCupArea : Area
     TeamsListForPlayerDonationData ShowReceivers(Manager manager, int id)
     {
         var (club, side) = (ClubOf(manager), SideOf(manager, id));
-        if (World.Aces.WhyNot(club, side) is not "" and var why) throw new Refusal(why);
+        Refusal.ThrowIf(World.Aces.WhyNot(club, side));
         return new() { TeamIdValueList = World.Aces.ReceiversOf(club, side).ConvertAll(other => new IdValuePair { Id = other.Id, Value = other.Name }) };
     }
 
