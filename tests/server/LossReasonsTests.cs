@@ -120,11 +120,21 @@ public class LossReasonsTests
         Assert.DoesNotContain(ReasonsOf(match), reason => reason.TextMessage.Contains("stronger"));
     }
 
-    [Fact]
-    public void Who_has_done_nothing_badly_hears_it_too()
+    [Theory]
+    [InlineData("You did nothing wrong."), InlineData("You did nothing wrong.", Aggression.Defensive)]
+    [InlineData("You had your batsmen block.", Aggression.UltraDefensive)]
+    public void Only_who_has_done_nothing_badly_hears_so(string first, params int[] told)
     {
         var match = Lost("");
-        (match.FirstInnings.BowlingScoreCard, match.SecondInnings.TotalBalls) = ([], 30);
-        Assert.StartsWith("You did nothing wrong.", Assert.Single(ReasonsOf(match)).TextMessage);
+        (match.FirstInnings.BowlingScoreCard, match.SecondInnings.TotalBalls, match.SecondInnings.TotalWickets) = ([], 30, 4);
+        Assert.StartsWith(first, Assert.Single(ReasonsOf(match, told)).TextMessage);
+    }
+
+    [Fact]
+    public void Whoever_has_left_a_better_player_out_of_his_six_is_led_to_him()
+    {
+        var match = Lost("");
+        match.MaxNumberOfPlayers = Sixes.Size;
+        Assert.Contains(LossReasons.Of(match, new(), wasBold: false, "A could replace B in your six"), reason => reason.PrefabPath == PageNames.F5Lineup);
     }
 }
