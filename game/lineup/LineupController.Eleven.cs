@@ -97,8 +97,7 @@ public sealed partial class LineupController
         var strength = ShowSide(ElevenStep.Photo);
         ElevenStep.Toss.Chosen = First.Toss;
         string gloves = Lineup.OverlookedKeeper is var (better, keeper) ? $"{better.Name} keeps better than {keeper.Name}." : "";
-        ElevenStep.Missing.Text = string.Join('\n', new[] { Missing, gloves }.Where(text => text != ""));
-        ElevenStep.Missing.Active = ElevenStep.Missing.Text != "";
+        ElevenStep.Missing = string.Join('\n', new[] { Missing, gloves }.Where(text => text != ""));
         ElevenStep.Choose(leaving, coming);
         ElevenStep.Keeper.Offer(leaving?.Player is not { } chosen || !Lineup.Bowls(chosen), "You cannot select a bowler as your wicket keeper.");
         var bench = Data.Players.Where(player => !Array.Exists(side, one => one?.Id == player.Id)).ToList();

@@ -78,7 +78,8 @@ sealed class MarketArea : Area
         (1, 1) => "He would get into your eleven",
         (0, _) => "None whom you can buy would get into your eleven",
         _ when helping == all => "All of them would get into your eleven",
-        _ => $"{helping} of them would get into your eleven" + (isSorted ? "" : $", and {(helping == 1 ? "stands" : "stand")} on top"),
+        // who is marked and stands on top needs no word
+        _ => isSorted ? $"{helping} of them would get into your eleven" : "",
     };
 
     /// <summary>Homes and traits are for members to ask. What somebody was looking for as one of them stays.</summary>

@@ -96,7 +96,7 @@ public sealed class MarketTests : ManagerTests
     }
 
     [Fact]
-    public void Whoever_looks_for_players_reads_how_many_would_play_for_him_and_finds_them_on_top()
+    public void Whoever_looks_for_players_finds_those_on_top_who_would_play_for_him()
     {
         MoveOn();
         Change(() =>
@@ -108,12 +108,13 @@ public sealed class MarketTests : ManagerTests
         var star = World.Auctions.MaxBy(auction => auction.EndsAt)!.PlayerId;
         Change(() => World.Cricketers.Change(World.Cricketers[star]).ScaleSkills(1000));
         var found = Market();
-        Assert.Equal(("1 of them would get into your eleven, and stands on top", star), (found.Helping, found.Transfers[0].Player.Id));
+        Assert.Equal(("", star), (found.Helping, found.Transfers[0].Player.Id));
         Assert.Equal(star, found.Transfers.Single(transfer => transfer.WouldPlay).Player.Id);
         Assert.Equal("He would get into your eleven", Market(new() { BattingSeamMin = 20, BowlingMainMin = 20 }).Helping);
         // an order that he has asked for stays
         var byAge = Market(new() { SortSkill = "age" });
         Assert.Equal(byAge.Transfers.OrderBy(transfer => transfer.Player.Age), byAge.Transfers);
+        Assert.Equal("1 of them would get into your eleven", byAge.Helping);
     }
 
     [Fact]

@@ -15,7 +15,6 @@ static class SampleAuctions
             {
                 Transfers = sales.FindAll(transfer => judged == null || transfer.Player.MainCraft() == judged),
                 IsRecommendedTransferAvailable = judged == null && sales.Count > 0,
-                Helping = judged == null && sales.Count > 0 ? "2 of them would get into your eleven, and stand on top" : "",
                 TransferFilterCriteria = new() { AgeMax = 24, AgeDaysMax = 20, ActivePriceMax = 20_000_000, FormMin = 3, BowlingMainMin = 14 },
                 Regions = [new() { Id = 101, Name = "Coast" }, new() { Id = 102, Name = "Highlands" }],
             };
