@@ -76,7 +76,7 @@ sealed class BusyManager
     public void Join()
     {
         if (world.Alliances.Of(manager) == null && world.AllianceTable.FirstOrDefault(one => one.IsOpen && world.Alliances.HasRoom(one)) is { } alliance)
-            Try(() => world.Alliances.Join(manager, alliance));
+            Try(() => world.AllianceDoors.Join(manager, alliance));
         foreach (var cup in world.CupsThatAreOpen[true])
             if (world.CupRounds.KindOf(cup) is not (AllianceCups or WorldCup) && world.CupRounds.EntryOf(cup, Club) == null)
                 Try(() => world.CupRounds.Enter(cup, manager));
@@ -212,7 +212,7 @@ sealed class BusyManager
         foreach (var player in spare.Take(Club.PlayerIds.Count - world.AuctionsOf[Club.Id].Count - Wanted))
             Try(() => world.Market.Sell(Club, player, world.MarketPrices.Of(player), hours: 24));
         foreach (var player in spare.Take(Club.PlayerIds.Count - Most).Where(player => world.Market.Of(player) == null))
-            Try(() => world.Market.Release(Club, player));
+            Try(() => world.Squads.Release(Club, player));
     }
 
     /// <summary>Of the tournaments he takes the one with the greatest prize or, when the season allows no more money, a special one.</summary>
@@ -223,7 +223,7 @@ sealed class BusyManager
             var draws = kind.Levels.Select(level => world.CupRounds.Open(kind, level)).ToList();
             // one ticket is enough for him
             if (kind is IndependenceCup && draws.Exists(cup => world.CupRounds.EntryOf(cup, Club) != null)) continue;
-            draws.RemoveAll(cup => world.CupRounds.EntryOf(cup, Club) != null || kind.WhyNot(Club, cup) != null);
+            draws.RemoveAll(cup => world.CupRounds.EntryOf(cup, Club) != null || kind.WhyNot(Club, cup) != "");
             var best = draws.OrderBy(cup => kind is Tournaments && Tournaments.IsSpecial(cup)).ThenByDescending(kind.FeeOf).FirstOrDefault();
             if (best == null) continue;
             if (kind is not YouthCup) Try(() => world.CupRounds.Enter(best, manager));

@@ -147,7 +147,7 @@ public abstract class InboxController<TWay> : BaseController<InboxView, TWay> wh
 
         void Show()
         {
-            page.Matches.ForEach(match => Game.Page?.HoldBack(match));
+            page.Matches.ForEach(match => (Game.Page as ILiveMatch)?.HoldBack(match));
             View.Matches.Show(page.Matches, Game.Manager.ClubId);
         }
     });

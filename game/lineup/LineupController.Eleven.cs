@@ -96,8 +96,9 @@ public sealed partial class LineupController
         bool inForm = ElevenStep.Form.On = Game.SeesForm;
         var strength = ShowSide(ElevenStep.Photo);
         ElevenStep.Toss.Chosen = First.Toss;
-        string gloves = Lineup.OverlookedKeeper is var (better, keeper) ? $"{better.Name} keeps better than {keeper.Name}." : "";
-        ElevenStep.Missing = string.Join('\n', new[] { Missing, gloves }.Where(text => text != ""));
+        string gloves = new LineupAdvice(Lineup).Keeping;
+        // one thing at a time: the next is told when he has seen to this one
+        ElevenStep.Missing = Missing.Prepend(gloves).FirstOrDefault(text => text != "", "");
         ElevenStep.Choose(leaving, coming);
         ElevenStep.Keeper.Offer(leaving?.Player is not { } chosen || !Lineup.Bowls(chosen), "You cannot select a bowler as your wicket keeper.");
         var bench = Data.Players.Where(player => !Array.Exists(side, one => one?.Id == player.Id)).ToList();

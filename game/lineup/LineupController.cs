@@ -120,9 +120,9 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
         int free = Lineup.FreePlaces, overs = FreeOvers(BowlingOrder), others = Lineup.Orders.Sum(FreeOvers) - overs;
         View.Steps.Tell(Eleven, free);
         View.Steps.Tell(Bowling, overs + others);
-        View.Batting.Advice.Tell(Lineup.Late(BattingOrder) is var (late, early) ? $"{late.Name} bats better than {early.Name}, but comes in later." : "");
-        View.Bowling.Advice.Tell(
-            Lineup.Overlooked(BowlingOrder) is var (idle, other) ? $"{idle.Name} has no over, and bowls better than {other.Name}." : "");
+        var advice = new LineupAdvice(Lineup);
+        View.Batting.Advice.Tell(advice.Batting(BattingOrder));
+        View.Bowling.Advice.Tell(advice.Bowling(BowlingOrder));
         View.Tell(View.Steps.Chosen switch
         {
             Eleven when free > 0 => free == 1 ? "1 place is free" : $"{free} places are free",

@@ -61,31 +61,6 @@ sealed class LineupDraft(SetOrderPageData page)
     public IEnumerable<Player> Bowlers =>
         Side.OfType<Player>().Where(player => player.Id != First.WicketKeeperId).OrderByDescending(player => player.BowlingStars);
 
-    /// <summary>Who has no over, and clearly bowls better than one who has, today too; null: nobody, or there are overs left for him.</summary>
-    public (Player Idle, Player Other)? Overlooked(MatchOrder order)
-    {
-        var bowling = Bowlers.ToLookup(player => order.BowlingPositions.Exists(over => over.PlayerId == player.Id));
-        return order.BowlingPositions.Count == LineupRules.Overs && bowling[false].FirstOrDefault() is { } idle && bowling[true].LastOrDefault() is { } other
-            && IsBetter(idle, other, Craft.Bowling) ? (idle, other) : null;
-    }
-
-    /// <summary>Who comes in after the first five, and clearly bats better than one of them, today too; null: nobody.</summary>
-    public (Player Late, Player Early)? Late(MatchOrder order)
-    {
-        const int Top = 5;
-        var batsmen = order.BattingOrder.Select(PlayerOf).OfType<Player>().ToList();
-        return batsmen.Skip(Top).MaxBy(player => player.BattingStars) is { } late && batsmen.Take(Top).MinBy(player => player.BattingStars) is { } early
-            && IsBetter(late, early, Craft.Batting) ? (late, early) : null;
-    }
-
-    static bool IsBetter(Player one, Player other, Craft craft) =>
-        Array.TrueForAll([false, true], inForm => one.StarsFor(craft, inForm) > LineupRules.Notable * other.StarsFor(craft, inForm));
-
-    /// <summary>Who doesn't bowl, and clearly keeps better than whoever has the gloves; null: nobody.</summary>
-    public (Player Better, Player Keeper)? OverlookedKeeper =>
-        PlayerOf(First.WicketKeeperId) is { } keeper && PlayerOf(LineupRules.Keeper(Side.OfType<Player>().Where(player => !Bowls(player)))) is { } better
-        && better.WicketKeepingStars > LineupRules.Notable * keeper.WicketKeepingStars ? (better, keeper) : null;
-
     /// <summary>The keeping stars of whoever would keep for a side.</summary>
     public float BestGloves(IEnumerable<Player?> side, bool inForm) =>
         side.OfType<Player>().Where(player => !Bowls(player)).Select(player => player.StarsFor(Craft.Keeping, inForm)).DefaultIfEmpty().Max();

@@ -8,7 +8,7 @@ static class LineupTips
             $"At least {LineupRules.FewestBowlers} have to bowl, and the keeper can't be one of them.",
             "Have both seam and spin: the pitch may help one of them.",
             "A bowler who also bats well is worth more than a slightly better one who can't.",
-            "Whoever bowls first knows what he has to chase, and on grass his seamers get all its help. Bat first only where the pitch crumbles.",
+            "The side that bowls first knows what it has to chase, and on grass its seamers get the most help. Bat first only where the pitch crumbles.",
             "A good keeper drops fewer catches.",
             "Form and fitness change what stars are worth in the match: whoever has an orange heart is tired.",
             "A dumbbell marks whoever has trained for the next match.",

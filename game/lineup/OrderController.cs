@@ -4,23 +4,15 @@ namespace Vantrel.Game;
 /// Sets a line-up, however the page looks. It has two orders, one for batting first and one for bowling first; the eleven, their captain
 /// and their keeper are the same in both.
 /// </summary>
-public abstract class OrderController<TView>(TView view) : PageController<TView, ToSetOrder>(view) where TView : View, ILoaded
+public abstract partial class OrderController<TView>(TView view) : PageController<TView, ToSetOrder>(view) where TView : View, ILoaded
 {
     /// <summary>Asked of whoever leaves with changes.</summary>
     protected const string Leaves = "Quit line-up?", Loses = "You will lose your changes if you leave without saving. Are you sure?";
-
-    const string SavedBefore = "first_match_set_order";
 
     /// <summary>The first line-up, as the server counts the first steps.</summary>
     protected const int FtueStep = 2;
 
     string saved = "";
-
-    /// <summary>As what kind the line-up is kept that stands here, or stood here before the game has chosen a better one.</summary>
-    string origin = "";
-
-    /// <summary>What he saves is on its way.</summary>
-    bool isSaving;
 
     protected SetOrderPageData Data { get; private set; } = new();
 
@@ -151,51 +143,24 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
     protected IEnumerable<Player> MissedFirst(IEnumerable<Player> players) => players.OrderByDescending(player => Data.Missed.Contains(player.Id));
 
     /// <summary>The same, and who would be looked for in vain.</summary>
-    protected string Missing => string.Join('\n', new[]
+    protected IEnumerable<string> Missing => new[]
     {
         Advice == "" ? "" : $"{Advice}.", Data.Student == "" ? "" : Refusals.IsAtAcademy(Data.Student),
-    }.Where(text => text != ""));
+    }.Where(text => text != "");
 
     /// <summary>The opponent's; null while nobody knows who plays there.</summary>
     protected (float Batting, float Bowling)? OpponentStrength(bool inForm = false) =>
         Data.OpponentBattingOrderData.Count > 0 ? Strength(Data.OpponentBattingOrderData, inForm) : null;
-
-    /// <summary>Whether there are line-ups to be loaded into this one.</summary>
-    protected bool CanLoad => Data.ShowLoadFromDefaultOptions && !Data.MatchType.Equals("cup", StringComparison.OrdinalIgnoreCase);
 
     /// <summary>How hard the side bats, by phases. What the manager hasn't touched stays as it was, even where the page can't show it.</summary>
     /// <param name="seen">What the page showed for <paramref name="stored"/>.</param>
     protected static List<int> Levels(IReadOnlyList<int> stored, IReadOnlyList<int> seen, IEnumerable<int> chosen) =>
         [.. chosen.Select((level, phase) => level == seen[phase] ? stored[phase] : level)];
 
-    /// <summary>As what kind the line-up is kept, unless the manager says otherwise: a side for cups doesn't take the usual one's place.</summary>
-    protected int OwnKind => Game.Manager.IsMember ? Math.Max(0, KindOfOrigin) : 0;
-
-    /// <summary>Whether it is kept unless the manager says otherwise. Who isn't a member any more would lose his usual side to the one for cups.</summary>
-    protected bool KeepsIt => MatchId == -1 || !Data.IsForThisMatchAlone && OwnKind >= KindOfOrigin;
-
-    /// <summary>The number of the kind that the line-up was kept as before; -1: of none.</summary>
-    int KindOfOrigin => KindOf(origin);
-
-    int KindOf(string type) => Data.DefaultMatchOrderTypes.FindIndex(kind => kind.Type == type);
-
-    /// <summary>Shows that kind, where the page tells of it before the line-up is saved.</summary>
-    protected virtual void ShowKind() { }
-
     /// <summary>Whoever has changed something is asked, whether he leaves the page or the game.</summary>
     public override async Task<bool> MayQuit() => IsSaved || await Game.Dialogs.Confirms(Leaves, Loses, no: "Cancel", loses: true);
 
     protected void LogPitch() => Game.Events.LogNewUser("LINEUP_PITCH_INFO_CLICKED");
-
-    /// <summary>Whether the manager can keep a line-up of this kind: all but the first are for members, which others are told.</summary>
-    protected bool AdmitsKind(int kind)
-    {
-        Game.Events.LogNewUser("LINEUP_CORVY_CLICKED");
-        Game.Events.LogPurchase("CORVY_LINEUP_CLICKED");
-        if (kind == 0 || Game.Manager.IsMember) return true;
-        Game.Dialogs.ShowToast(Refusals.MembersHaveMorePlans);
-        return false;
-    }
 
     /// <param name="log">What the log calls the part of the line-up that they are about.</param>
     protected async Task ShowTips(string tips, string log)
@@ -211,112 +176,5 @@ public abstract class OrderController<TView>(TView view) : PageController<TView,
         bool resets = await Game.Dialogs.Confirms("Reset overs", "Are you sure you want to un-assign all overs?", no: "Cancel", loses: true);
         Game.Events.LogNewUser($"LINEUP_BOWLING_RESET_{(resets ? "POSITIVE" : "NEGATIVE")}");
         return resets;
-    }
-
-    /// <summary>The line-ups of some kinds; null for a kind that is still free.</summary>
-    protected async Task<(string Label, MatchOrder? Order)[]> LoadKept(List<DefaultMatchOrderType> kinds)
-    {
-        var kept = new List<(string, MatchOrder?)>();
-        foreach (var kind in kinds)
-        {
-            bool isKept = Data.AvailableLoadFromDefaultOptions.Exists(one => one.Type == kind.Type);
-            var answer = isKept ? await Request(ApiHelper.GetDefaultMatchOrderAttributes(MatchId, kind.Type)) : null;
-            kept.Add((kind.Label, answer?.MatchOrder));
-        }
-        return [.. kept];
-    }
-
-    protected bool Spins(int playerId) => Lineup.PlayerOf(playerId)?.Spins() == true;
-
-    protected async Task ShowKept()
-    {
-        Game.Events.LogNewUser("LINEUP_LOAD_CLICKED");
-        var kinds = Data.AvailableLoadFromDefaultOptions;
-        var all = await LoadKept(kinds);
-        var kept = all.Index().Where(one => one.Item.Order != null).ToArray();
-        if (kept.Length == 0) return;
-        var view = Show(new KeptLineupsView());
-        view.Show([.. kept.Select(one => (one.Item.Label, one.Item.Order!))], Spins,
-            Array.FindIndex(kept, one => kinds[one.Index].Type == Data.DefaultOrderType));
-        view.Chosen = number =>
-        {
-            view.Leave();
-            Run(() => TakeKept(kinds[kept[number].Index].Type));
-        };
-    }
-
-    async Task TakeKept(string type)
-    {
-        if (type == Data.DefaultOrderType && IsSaved || await Request(ApiHelper.GetDefaultMatchOrderAttributes(MatchId, type)) is not { } kept) return;
-        Data.DefaultOrderType = kept.DefaultOrderType;
-        if (KindOf(kept.DefaultOrderType) != -1) origin = kept.DefaultOrderType;
-        Lineup.Take(kept.MatchOrder, kept.SecondBattingMatchOrder);
-        ShowKind();
-        Show();
-    }
-
-    /// <param name="keeps">Whether it is also kept for other matches.</param>
-    /// <param name="kind">As what; the number of one of the kinds that can be kept.</param>
-    protected async Task<bool> Save(bool keeps, int kind)
-    {
-        var form = LineupForm.Of(First, Data.CanCurrentUserSetBatSecondLineup ? Second : null, Data.CanSetAggressionOrder);
-        string type = IsForAlliance ? LineupRules.ForAllianceCup : Data.DefaultMatchOrderTypes.ElementAtOrDefault(kind)?.Type ?? LineupRules.Usual;
-        (form.IsDefault, form.DefaultType, form.AllianceMatchDayId) = (keeps, type, IsForAlliance ? Given.AllianceMatchDayId : null);
-        isSaving = true;
-        var answer = await Request(MatchId == -1 ? ApiHelper.SaveDefaultOrder(form) : ApiHelper.SaveOrder(MatchId, form));
-        isSaving = false;
-        if (answer == null)
-        {
-            Game.Events.LogNewUser("LINEUP_SAVE_FAILED");
-            // somebody may have left the club meanwhile: then his place is seen to be free
-            await LoadSquad();
-            return false;
-        }
-        Game.Events.LogNewUser("LINEUP_SAVE_SUCCESS");
-        (saved, Data.Advice) = (Lineup.Written, "");
-        LetGo();
-        GoOn(answer);
-        return true;
-    }
-
-    void GoOn(SetOrderResponse answer)
-    {
-        const int LastLevelLedHome = 4;
-        bool isFirst = Game.Preferences.GetInt(SavedBefore) == 0 && Game.Manager.ManagerLevel <= LastLevelLedHome;
-        if (answer.GotoMatchPage) Game.Go(new ToMatch(MatchId));
-        else if (isFirst) Game.Go(new ToHome());
-        else
-        {
-            Return();
-            Game.Dialogs.ShowToast("Changes Saved!");
-        }
-        // who hurries to his match hasn't been led home yet
-        if (!answer.GotoMatchPage) Game.Preferences.SetInt(SavedBefore, 1);
-        if (answer.PreparationBarData.CorrespondingMatchId == MatchId)
-            Game.ShowPreparation(answer, Chore.Lineup, answer.IsFirstQualifierMatch);
-    }
-
-    /// <summary>The match doesn't wait. What the manager has set until now isn't lost: he can keep it for the next ones.</summary>
-    protected async Task MatchBegins()
-    {
-        // it may still have come in time, and leads to the match then
-        while (isSaving) await NextFrame();
-        await View.UntilShown();
-        if (MatchId == -1) return;
-        int match = MatchId;
-        MatchId = -1;
-        // what he still sets is for other matches
-        (Data.OpponentTeamName, Data.OpponentLogoUrl, Data.OpponentBattingOrderData) = ("", "", []);
-        if (IsSaved)
-        {
-            Run(async () =>
-            {
-                if (await Game.Dialogs.Confirms("The match begins", "Your side goes out with this line-up.", "Watch", "Stay here"))
-                    Game.Go(new ToMatch(match, HasMatchStarted: true));
-            });
-            return;
-        }
-        const string Late = "Your side goes out without these changes. You can still finish this line-up, and keep it for other matches.";
-        Game.Dialogs.Tell("The match begins", Late, "Continue");
     }
 }

@@ -88,10 +88,11 @@ public sealed class ListTable<T> : Panel
             bool isName = column.Width == null;
             var style = isName ? Letter.SmallName : column.Main ? Letter.Figure.Sized(30) : Letter.SmallFigure.Sized(22).In(Palette.Quiet);
             var words = new Label("", style) { Align = isName ? 0 : .5f };
-            var note = new Label("", Letter.SmallNote.Sized(16)) { Align = words.Align, Active = column.Note != null };
+            var note = new Label("", Letter.SmallNote.Sized(16)) { Align = words.Align };
             return (new Column { Width = column.Width, Grow = isName ? 1 : 0, Children = [words, note] }, (record, number) =>
             {
                 (words.Text, note.Text) = (column.Write(record, number), column.Note?.Invoke(record) ?? "");
+                note.Active = note.Text != "";
                 words.Style = Lit && (isName || column.Main) ? style.In(Palette.Lime) : style;
             });
         }

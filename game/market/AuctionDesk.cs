@@ -10,22 +10,21 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
     /// <summary>Those in which he isn't sent to other tasks.</summary>
     const int NearTheEnd = 300;
 
-    PlayerProfileData profile = new();
     bool isFollowed;
 
-    // what the manager is about to decide, which is no use any more when the hammer has fallen
+    /// <summary>He is asked whether he bids, which is no use any more when the hammer has fallen.</summary>
     Routine? asking;
-    AutoBidView? auto;
+
+    AutoBidDesk Helper => field ??= new(page, this);
+
+    public PlayerProfileData Profile { get; private set; } = new();
 
     GameManager Game => page.Game;
-    Player Player => profile.Player;
-    Transfer Transfer => profile.ActiveTransfer;
+    Player Player => Profile.Player;
+    Transfer Transfer => Profile.ActiveTransfer;
 
     /// <summary>It isn't over yet.</summary>
     public bool IsOn => Transfer.Id > 0;
-
-    /// <summary>Members have an assistant who bids, and others try it once.</summary>
-    bool HasAutoBid => Game.Manager.IsMember || profile.CanUseTrialCorvyFeatureAutoBid;
 
     bool Sells => Transfer.SellerTeam.Id == Game.Manager.ClubId;
 
@@ -39,10 +38,9 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
     /// <summary>Shows the auction of a player, and how it goes on from now on.</summary>
     public void Open(PlayerProfileData data)
     {
-        profile = data;
+        Profile = data;
         if (!IsOn) return;
         view.BidButton.Pressed = view.RaiseButton.Pressed = () => asking = page.Run(Ask);
-        view.AutoBidButton.Pressed = BidByItself;
         view.RefreshButton.Pressed = () => page.Run(Look);
         view.Advice = Advise();
         Tell();
@@ -54,24 +52,21 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
     void Tell()
     {
         Transfer.EndsAt = Game.Screen!.Time.Real + Transfer.TimeLeft;
-        // when the next bid is more than she may give, she is through
-        bool isHelped = profile.ActiveAutoBid is { Id: > 0, Amount: var most } && most >= Transfer.MinAllowedBidAmount;
         var state = Transfer.CurrentUserIsWinning ? BidState.Leads
-            : isHelped && profile.ActiveAutoBid.DelayedStart && Transfer.CanUserBid ? BidState.Waits
+            : Helper.Waits ? BidState.Waits
             : Transfer.CurrentBid.Id == 0 ? BidState.Open
             : Sells ? BidState.Sells : BidState.Outbid;
         view.Show(Transfer, state, Player.RecommendedPrice, Format.Moment(Game.Clock.UnixSeconds + Transfer.TimeLeft));
-        view.BidButton.Cost = view.RaiseButton.Cost = (Currency.Money, Format.Number(Transfer.MinAllowedBidAmount));
+        bool leads = state == BidState.Leads;
         // who leads has nothing to do but wait
-        (view.BidButton.Active, view.RaiseButton.Active) = (!Sells && state != BidState.Leads, !Sells && state == BidState.Leads);
-        view.BidButton.Offer(WhyNot == "", WhyNot);
-        view.RaiseButton.Offer(WhyNot == "", WhyNot);
-        // he can always change what she does for him already, and others are told who has her help
-        view.AutoBidButton.Offer(WhyNot == "" || !HasAutoBid || profile.ActiveAutoBid.Id > 0 || state == BidState.Leads, WhyNot);
-        view.AutoBidButton.Active = !Sells && (HasAutoBid || Game.Manager.IsExperienced);
-        view.AutoBidButton.Icon = HasAutoBid ? Icon.RobotHappy : Icon.Lock;
-        view.AutoBidButton.Text = isHelped && state != BidState.Outbid ? "Vessi bids" : "Auto-bid";
-        view.CanBeReported = profile.ShowReportCheatingButton && Transfer.CurrentBid.Id > 0 && state is BidState.Outbid or BidState.Waits;
+        (view.BidButton.Active, view.RaiseButton.Active, view.AutoBidButton.Active) = (!Sells && !leads, !Sells && leads, !Sells && Helper.IsOffered);
+        foreach (var button in new[] { view.BidButton, view.RaiseButton })
+        {
+            button.Cost = (Currency.Money, Format.Number(Transfer.MinAllowedBidAmount));
+            button.Offer(WhyNot == "", WhyNot);
+        }
+        Helper.Offer(view.AutoBidButton, state, WhyNot);
+        view.CanBeReported = Profile.ShowReportCheatingButton && Transfer.CurrentBid.Id > 0 && state is BidState.Outbid or BidState.Waits;
     }
 
     /// <summary>Who is new gets advice about players whom he shouldn't buy.</summary>
@@ -93,11 +88,11 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
             + "another team or using Glintcoins to make an inflated bid will lead to locking of both accounts involved.";
         if (!await Game.Dialogs.Confirms("Report cheating", Question, "Submit", "Cancel")) return;
         if (await page.Request(ApiHelper.ReportCheating(Player.Id)) is not { } answer) return;
-        view.CanBeReported = profile.ShowReportCheatingButton = false;
+        view.CanBeReported = Profile.ShowReportCheatingButton = false;
         Game.Dialogs.ShowToast(answer);
     }
 
-    async Task Look()
+    public async Task Look()
     {
         if (!IsOn || await page.Request(ApiHelper.RefreshActiveTransfer(Player.Id), quiet: true) is not { } now || !IsOn) return;
         bool led = Transfer.CurrentUserIsWinning;
@@ -108,8 +103,8 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
         }
         bool isNew = now.ActiveTransfer.TotalBids != Transfer.TotalBids;
         // nobody can have reported him before somebody has bid
-        if (isNew && Transfer.TotalBids == 0) profile.ShowReportCheatingButton = !Sells;
-        (profile.ActiveTransfer, profile.ActiveAutoBid) = (now.ActiveTransfer, now.ActiveAutoBid);
+        if (isNew && Transfer.TotalBids == 0) Profile.ShowReportCheatingButton = !Sells;
+        (Profile.ActiveTransfer, Profile.ActiveAutoBid) = (now.ActiveTransfer, now.ActiveAutoBid);
         Tell();
         if (isNew && led && !Transfer.CurrentUserIsWinning) view.Alarm();
     }
@@ -120,9 +115,9 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
         bool isOurs = !Sells && last.CurrentUserIsWinning, isSold = Transfer.CurrentBid.Id > 0 && !Transfer.CurrentUserIsWinning;
         // whoever has won is celebrated
         if (!isOurs) Game.Dialogs.ShowToast(isSold ? $"{Player.Name} has gone to {Transfer.CurrentBid.Team.Name}." : Refusals.AuctionIsOver);
-        profile.ActiveTransfer = new();
+        Profile.ActiveTransfer = new();
         asking?.Stop();
-        auto?.Leave();
+        Helper.Leave();
         ended(isOurs);
     }
 
@@ -143,7 +138,8 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
         await Bid(amount);
     }
 
-    string Warn(long amount)
+    /// <summary>What is said before so much is bid; empty: he can spare it.</summary>
+    public string Warn(long amount)
     {
         long most = Transfer.MostBesideSalaries;
         return amount <= most ? ""
@@ -172,40 +168,6 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
                 // whoever has been outbid meanwhile stays: he has only been told here
                 if (Transfer.CurrentUserIsWinning) Game.Go(new ToHome());
             });
-        }
-    }
-
-    void BidByItself()
-    {
-        Game.Events.Log("CLICKED_AUTOBID");
-        if (!HasAutoBid && !Game.AdmitsMember("CORVY_AUTOBID_CLICKED", 3, "auto-bid")) return;
-        auto = page.Show(new AutoBidView { IsTrial = !Game.Manager.IsMember });
-        auto.Show(
-            profile.ActiveAutoBid, Math.Min(Player.RecommendedPrice, Transfer.MostBesideSalaries),
-            Transfer.CurrentUserIsWinning ? 0 : Transfer.MinAllowedBidAmount);
-        auto.StartButton.Pressed = () => asking = page.Run(async () =>
-        {
-            if (!long.TryParse(auto.Most.Text, out long most) || most <= 0)
-            {
-                Game.Dialogs.ShowToast("Invalid Amount");
-                return;
-            }
-            if (!await Game.Dialogs.Confirms("Auto-bid", $"Are you sure you want to place an auto-bid of {Format.Number(most)}?{Warn(most)}")) return;
-            // sellers can't bid for their own players
-            if (await page.Request(ApiHelper.SubmitAutoBid(Player.Id, most, dontOutBidSeller: false, auto.LastMinutes.On)) is not { } answer) return;
-            Game.Events.Log("SUBMITTED_AUTOBID");
-            await Leave(answer);
-        });
-        auto.StopButton.Pressed = () => page.Run(async () =>
-        {
-            if (await page.Request(ApiHelper.CancelAutoBid(profile.ActiveAutoBid.Id)) is { } answer) await Leave(answer);
-        });
-
-        async Task Leave(ResponseDataModel answer)
-        {
-            auto.Leave();
-            Game.Dialogs.ShowToast(answer);
-            await Look();
         }
     }
 }

@@ -157,7 +157,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         Game.Events.Log("auction advanced_filters_clicked");
         var filters = Show(new AuctionFiltersView());
         // homes and traits are for members to ask
-        filters.Region.Enabled = IsMember;
+        (filters.Region.Enabled, filters.Region.HasLock) = (IsMember, !IsMember);
         if (!IsMember) filters.Region.Denied = filters.Traits.Refused = () =>
         {
             Game.Events.LogNewUser($"ERROR_TOAST: {Refusals.OnlyForMembers}");

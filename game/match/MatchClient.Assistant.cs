@@ -18,11 +18,8 @@ public sealed partial class MatchClient
         }
     }
 
-    /// <summary>The word of cricket that comes with a step of a match in which the manager decides.</summary>
-    internal void ExplainWord(MatchEvent step)
-    {
-        if (source.Captained != null) words.Explain(Match, step);
-    }
+    /// <summary>The word of cricket that comes with a step of the match.</summary>
+    internal void ExplainWord(MatchEvent step) => words.Explain(Match, step);
 
     /// <param name="then">Called when the manager has pressed it.</param>
     internal bool Point<T>(Gesture<T> gesture, T about, Action? then = null) => IsLearning && Game.Assistant.Point(gesture, about, then);

@@ -79,10 +79,13 @@ public sealed class HomeDocument(GameManager game)
     public bool Asks(Feature feature) => Data?.DashboardCounters.Exists(task => Features.Labelled(task.RedDotElementLabel) == feature) == true;
 
     /// <summary>To the manager's match; to the league, while its match hasn't begun.</summary>
-    public static Way WayTo(Match match)
-    {
-        return match.Id != -1 && (match.IsLive || !match.IsOfLeague) ? new ToMatch(match.Id, match.IsLive) : new ToLeague();
-    }
+    public static Way WayTo(Match match) =>
+        match.Id != -1 && (match.IsLive || !match.IsOfLeague) ? new ToMatch(match.Id, match.IsLive) : new ToLeague();
+
+    /// <summary>What is said in place of a match. What ends with a countdown is said only while there is one.</summary>
+    public static string WhyNoMatch(DashboardData data) =>
+        data.PromotionPendingText != "" && (data.PromotionPendingTimeLeft > 0 || data.Team.League == null) ? data.PromotionPendingText
+        : "No match is planned right now.";
 
     /// <summary>Keeps a new document as the server has written it. One that can't be read changes nothing, and the answer is null.</summary>
     public DashboardData? Keep(string document)

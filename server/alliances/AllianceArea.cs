@@ -14,15 +14,12 @@ sealed class AllianceArea : Area
         On(ApiHelper.AllianceSearch).Answer(Search);
         On(ApiHelper.SendAllianceCreateRequest).Answer(Found);
         On(ApiHelper.SendAllianceJoinRequest).Answer(Join);
-        On(ApiHelper.AllianceRequestAccept).Answer((manager, id) => Answer(manager, id, World.Alliances.Accept, "is in!"));
-        On(ApiHelper.AllianceRequestReject).Answer((manager, id) => Answer(manager, id, request => World.Alliances.Reject(request), "has been told."));
+        On(ApiHelper.AllianceRequestAccept).Answer((manager, id) => Answer(manager, id, World.AllianceDoors.Accept, "is in!"));
+        On(ApiHelper.AllianceRequestReject).Answer((manager, id) => Answer(manager, id, request => World.AllianceDoors.Reject(request), "has been told."));
         On(ApiHelper.RemoveUserFromAlliance).Answer(Remove);
         On(ApiHelper.AllianceSettingsPage).Answer(ShowSettings);
         On(ApiHelper.CoFounderRequest).Answer(Appoint);
         On(ApiHelper.RegistrationType).Answer(Change);
-        On(ApiHelper.PlayerDonationRequest).Answer(AskForPlayer);
-        On(ApiHelper.ActionNewPlayerDonation).Answer(ShowPlayers);
-        On(ApiHelper.DonateLoanPlayer).Answer(Lend);
         On(ApiHelper.DashboardAllianceLeaderboard).Answer(Rank);
     }
 
@@ -47,38 +44,16 @@ sealed class AllianceArea : Area
             LogsData = isMember || own == null ? [.. alliance.Log.AsEnumerable().Reverse().Select(line => AllianceCards.Create(line, World))] : [],
             PendingDonationRequests = isMember
                 ? World.LoanRequestsIn[alliance.Id].FindAll(request => !World.Blocks.Has(manager, World.Managers[request.ManagerId]))
-                    .ConvertAll(request => Write(request, ClubOf(manager))) : [],
-            PendingRegistrationRequests = isMember ? World.JoinRequestsTo[alliance.Id].ConvertAll(Write) : [],
+                    .ConvertAll(request => AllianceCards.Create(request, ClubOf(manager), World)) : [],
+            PendingRegistrationRequests = isMember ? World.JoinRequestsTo[alliance.Id].ConvertAll(request => AllianceCards.Create(request, World)) : [],
             CreditsRequiredForCreatingAlliance = Alliances.Price,
             ChatBoxId = isMember ? alliance.ChatBox : -1,
-            ShowChatRedDot = isMember && World.Chats.HasNews(manager, alliance.ChatBox),
+            ShowChatRedDot = isMember && World.ChatNews.HasNews(manager, alliance.ChatBox),
             MatchDay = isMember && World.MatchDays.Today(alliance) is { } day ? MatchDayCards.Create(day, alliance.Id, World) : new(),
-            IsInvited = World.Alliances.IsInvited(manager, alliance),
-            WhyNotJoin = World.Alliances.WhyNotJoin(manager, alliance),
+            IsInvited = World.AllianceDoors.IsInvited(manager, alliance),
+            WhyNotJoin = World.AllianceDoors.WhyNotJoin(manager, alliance),
             WhyNotAskForPlayer = isMember ? World.Lenders.WhyNotAsk(manager) : "",
             HasAsked = World.JoinRequestsOf[manager.Id].Exists(request => request.AllianceId == alliance.Id),
-        };
-    }
-
-    AllianceUserPendingRequest Write(JoinRequest request)
-    {
-        var club = World.Clubs[World.Managers[request.ManagerId].ClubId];
-        return new()
-        {
-            PendingRequestId = request.Id, UserName = World.Managers[request.ManagerId].Name, TeamId = club.Id, TeamName = club.Name, Rating = club.Rating,
-            UserType = AllianceCards.IsElite(club, World) ? "Elite" : "Rising",
-        };
-    }
-
-    AllianceDonationPendingRequest Write(LoanRequest request, Club reader)
-    {
-        var manager = World.Managers[request.ManagerId];
-        var club = ClubOf(manager);
-        return new()
-        {
-            Id = request.Id, UserName = manager.Name, TeamId = club.Id, TeamName = club.Name, Message = request.Message,
-            UserManagerLevel = Reputations.LevelOf(manager), ManagerPicUrl = TeamCards.FaceOf(manager),
-            WhyNotLend = club == reader ? "" : World.Loans.WhyNobodyForMember(reader, club),
         };
     }
 
@@ -89,7 +64,7 @@ sealed class AllianceArea : Area
         if (type is Elite or Rising) members = Math.Max(1, members);
         var found = World.Alliances.Ranking()
             .Where(alliance => alliance.Name.Contains(name.Trim(), StringComparison.OrdinalIgnoreCase) && CountOf(alliance) >= members)
-            .OrderByDescending(World.Alliances.HasRoom).ThenByDescending(alliance => World.Alliances.HasFriendOf(manager, alliance))
+            .OrderByDescending(World.Alliances.HasRoom).ThenByDescending(alliance => World.AllianceDoors.HasFriendOf(manager, alliance))
             .ThenByDescending(alliance => alliance.Id == manager.Alliances.WelcomeIn).ToList();
         return new()
         {
@@ -112,7 +87,7 @@ sealed class AllianceArea : Area
     ResponseDataModel Join(Manager manager, int id)
     {
         var alliance = World.Alliances.Find(id);
-        if (!World.Alliances.Join(manager, alliance)) return new() { Message = $"{alliance.Name} has been asked. You'll read the answer in your inbox." };
+        if (!World.AllianceDoors.Join(manager, alliance)) return new() { Message = $"{alliance.Name} has been asked. You'll read the answer in your inbox." };
         World.AllianceLife.Speak(alliance, Topic.AllianceMember, about: manager);
         return new() { Message = $"Welcome to {alliance.Name}!" };
     }
@@ -123,7 +98,7 @@ sealed class AllianceArea : Area
 
     ResponseDataModel Answer(Manager manager, int id, Action<JoinRequest> answer, string outcome)
     {
-        var request = World.JoinRequestsTo[Led(manager).Id].Find(request => request.Id == id) ?? throw new Refusal("He isn't waiting any more.");
+        var request = World.JoinRequestsTo[Led(manager).Id].Find(request => request.Id == id) ?? throw new Refusal("This manager isn't waiting any more.");
         string name = World.Managers[request.ManagerId].Name;
         answer(request);
         return new() { Message = $"{name} {outcome}" };
@@ -132,7 +107,7 @@ sealed class AllianceArea : Area
     ResponseDataModel Remove(Manager manager, int id)
     {
         var alliance = World.Alliances.Need(manager);
-        var member = World.MembersIn[alliance.Id].Find(member => member.Id == id) ?? throw new Refusal("He isn't a member any more.");
+        var member = World.MembersIn[alliance.Id].Find(member => member.Id == id) ?? throw new Refusal("This manager isn't a member any more.");
         var other = World.Managers[member.ManagerId];
         if (!AllianceCards.MaySendAway(manager, other, alliance)) throw new Refusal("Only the founders decide this.");
         if (other == manager)
@@ -180,56 +155,6 @@ sealed class AllianceArea : Area
         if (motto.Trim() != alliance.Motto) World.PublicTexts.Check(manager, motto);
         World.Alliances.Change(alliance, motto, IsOpen(door));
         return new() { Message = "Everybody can read it at the door." };
-    }
-
-    ResponseDataModel AskForPlayer(Manager manager, string message)
-    {
-        message = message.Trim();
-        if (message == "") throw new Refusal(Refusals.NoPlayerWanted);
-        PublicTexts.CheckLength(message, Longest.WordToMembers);
-        if (AbusiveWords.AreIn(message)) throw new Refusal("Please ask in a friendly way.");
-        World.PublicTexts.Check(manager, message);
-        World.Lenders.Ask(manager, message);
-        return new() { Message = "The others have been told. Somebody may be on his way soon." };
-    }
-
-    LoanRequest RequestFor(Manager manager, int id) =>
-        World.LoanRequestsIn[World.Alliances.Need(manager).Id].Find(request => request.Id == id && request.ManagerId != manager.Id)
-            ?? throw new Refusal("Somebody else has helped already.");
-
-    PlayerListPage ShowPlayers(Manager manager, int id)
-    {
-        var request = RequestFor(manager, id);
-        var club = World.Clubs[World.Managers[request.ManagerId].ClubId];
-        if (World.Loans.WhyNobodyForMember(ClubOf(manager), club) is not "" and var why) throw new Refusal(why);
-        var squad = World.PlayersOf(ClubOf(manager));
-        var able = squad.FindAll(player => World.Loans.WhyNotForMember(player, club) == "");
-        var helpful = able.FindAll(player => World.Lenders.WouldPlay(player, club));
-        var wanted = able.FindAll(player => Lenders.IsWanted(player, request.Message));
-        int[] needed = [.. World.Orders.Kept(ClubOf(manager), Orders.Usual)?.First.BattingOrder ?? [], .. World.YouthSquads.PlayingFor(ClubOf(manager))];
-        string[] remarks =
-        [
-            squad.Exists(player => World.Loans.IsTooGood(player, club)) ? World.Loans.TooGood("Your best are", club) : "",
-            helpful.Count > 0 ? "" : "None of these would get into their side.",
-        ];
-        // first whoever would play there and is what they ask for. Of all others, nobody offers first whom he would miss himself
-        return new()
-        {
-            Players =
-            [
-                .. able.OrderByDescending(player => helpful.Contains(player) && wanted.Contains(player)).ThenBy(player => needed.Contains(player.Id))
-                    .ThenByDescending(helpful.Contains).ThenByDescending(wanted.Contains).ThenBy(Ratings.SkillIndex).Select(World.CardOf),
-            ],
-            Message = string.Join(' ', remarks.Where(words => words != "")),
-        };
-    }
-
-    ResponseDataModel Lend(Manager manager, int requestId, int playerId)
-    {
-        var request = RequestFor(manager, requestId);
-        var player = FindOwnPlayer(manager, playerId);
-        World.Lenders.Lend(request, player);
-        return new() { Message = $"{player.Name} is on his way. He'll be back in {Quantity.OfWait(World.Clock.SecondsTo(player.Loan!.Until))}." };
     }
 
     CentralisedLeaderboardAllianceData Rank(Manager manager)

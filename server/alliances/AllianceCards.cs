@@ -50,6 +50,32 @@ static class AllianceCards
         };
     }
 
+    /// <summary>Somebody waits at the door.</summary>
+    public static AllianceUserPendingRequest Create(JoinRequest request, World world)
+    {
+        var manager = world.Managers[request.ManagerId];
+        var club = world.Clubs[manager.ClubId];
+        return new()
+        {
+            PendingRequestId = request.Id, UserName = manager.Name, TeamId = club.Id, TeamName = club.Name, Rating = club.Rating,
+            UserType = IsElite(club, world) ? "Elite" : "Rising",
+        };
+    }
+
+    /// <summary>A member needs a player.</summary>
+    /// <param name="reader">The club that could lend one.</param>
+    public static AllianceDonationPendingRequest Create(LoanRequest request, Club reader, World world)
+    {
+        var manager = world.Managers[request.ManagerId];
+        var club = world.Clubs[manager.ClubId];
+        return new()
+        {
+            Id = request.Id, UserName = manager.Name, TeamId = club.Id, TeamName = club.Name, Message = request.Message,
+            UserManagerLevel = Reputations.LevelOf(manager), ManagerPicUrl = TeamCards.FaceOf(manager),
+            WhyNotLend = club == reader ? "" : world.Loans.WhyNobodyForMember(reader, club),
+        };
+    }
+
     /// <summary>Everybody can leave; the founders send others away, but nobody the founder.</summary>
     public static bool MaySendAway(Manager manager, Manager other, Alliance alliance) =>
         manager == other || alliance.IsLedBy(manager) && other.Id != alliance.FounderId;

@@ -75,11 +75,11 @@ sealed class AllianceLife(World world) : IHappening, IDaily
         var alliance = world.AllianceTable[request.AllianceId];
         Manager founder = world.Managers[alliance.FounderId], manager = world.Managers[request.ManagerId];
         if (!founder.IsComputer) world.JoinRequests.Change(request).AnswerAt = 0;
-        else if (!world.Alliances.HasRoomFor(manager, alliance)) world.Alliances.Reject(request, "all places are taken.");
-        else if (!Tempers.Likes(founder, manager)) world.Alliances.Reject(request, $"{founder.Name} wants managers of a higher level.");
+        else if (!world.Alliances.HasRoomFor(manager, alliance)) world.AllianceDoors.Reject(request, "all places are taken.");
+        else if (!Tempers.Likes(founder, manager)) world.AllianceDoors.Reject(request, $"{founder.Name} wants managers of a higher level.");
         else
         {
-            world.Alliances.Accept(request);
+            world.AllianceDoors.Accept(request);
             Speak(alliance, Topic.AllianceMember, founder, manager);
         }
     }
@@ -90,9 +90,9 @@ sealed class AllianceLife(World world) : IHappening, IDaily
     /// <summary>Computer managers don't wait for ever at a door that nobody opens, though somebody is there.</summary>
     void Withdraw(JoinRequest request)
     {
-        world.Alliances.Forget(request);
+        world.AllianceDoors.Forget(request);
         var (manager, alliance) = (world.Managers[request.ManagerId], world.AllianceTable[request.AllianceId]);
-        world.Alliances.Part(manager, alliance);
+        world.AllianceDoors.Part(manager, alliance);
         foreach (var leader in world.Alliances.LeadersOf(alliance).Select(leader => world.Clubs[leader.ClubId]))
         {
             // one line says that the door is closed, however many have gone
@@ -184,8 +184,8 @@ sealed class AllianceLife(World world) : IHappening, IDaily
         var known = world.Friendships.Of(founder).Concat(clubs.Select(club => world.Managers[club.ManagerId]));
         var comes = known.FirstOrDefault(manager =>
             manager.IsComputer && world.Alliances.Of(manager) == null && !world.Blocks.Between(manager, founder) && Tempers.Likes(manager, founder)
-            && world.JoinRequestsOf[manager.Id].Count == 0 && world.Alliances.WhyNot(manager, alliance) == "");
-        if (comes != null && world.Alliances.Join(comes, alliance)) Speak(alliance, Topic.AllianceMember, about: comes);
+            && world.JoinRequestsOf[manager.Id].Count == 0 && world.AllianceDoors.WhyNot(manager, alliance) == "");
+        if (comes != null && world.AllianceDoors.Join(comes, alliance)) Speak(alliance, Topic.AllianceMember, about: comes);
     }
 
     /// <summary>Somebody whom he has played asks a manager who is on his own: after his first win, and once more when he could found his own.</summary>
@@ -202,7 +202,7 @@ sealed class AllianceLife(World world) : IHappening, IDaily
 
     /// <summary>He belongs there, and nobody shall lead him elsewhere.</summary>
     bool CanJoinFriend(Manager manager) =>
-        world.AllianceTable.Any(alliance => world.Alliances.HasFriendOf(manager, alliance) && world.Alliances.WhyNotJoin(manager, alliance) == "");
+        world.AllianceTable.Any(alliance => world.AllianceDoors.HasFriendOf(manager, alliance) && world.AllianceDoors.WhyNotJoin(manager, alliance) == "");
 
     bool HasWon(Manager manager) => world.MatchesOf(manager.ClubId).Exists(match => match.LeagueId != 0 && match.WinnerId == manager.ClubId);
 
@@ -219,7 +219,7 @@ sealed class AllianceLife(World world) : IHappening, IDaily
         return free;
 
         bool Takes(Alliance alliance, int windows) =>
-            world.MembersIn[alliance.Id].Count + windows <= ClubRules.MostMembers && world.Alliances.WhyNot(manager, alliance) == ""
+            world.MembersIn[alliance.Id].Count + windows <= ClubRules.MostMembers && world.AllianceDoors.WhyNot(manager, alliance) == ""
             && world.Managers[alliance.FounderId] is var founder && (alliance.IsOpen || founder.IsComputer && Tempers.Likes(founder, manager));
     }
 }

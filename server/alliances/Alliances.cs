@@ -10,9 +10,6 @@ sealed class Alliances(World world)
     /// <summary>For so many days the log tells of each kind of points.</summary>
     const int KeptDays = 5;
 
-    /// <summary>For so long an alliance stays closed to whoever has left it.</summary>
-    const int Closed = 7 * WorldClock.Day;
-
     /// <summary>Real days after which a founder who hasn't come by is no longer asked.</summary>
     public const int PatienceWithFounders = 7;
 
@@ -41,7 +38,7 @@ sealed class Alliances(World world)
     public bool HasRoomFor(Manager manager, Alliance alliance) => HasRoom(alliance) || WhoMakesRoomFor(manager, alliance) != null;
 
     /// <summary>Friends come together: of the computer managers who lead nobody, the one who has brought least gives a person's friend his place.</summary>
-    Manager? WhoMakesRoomFor(Manager friend, Alliance alliance) => friend.IsComputer || !HasFriendOf(friend, alliance) ? null
+    Manager? WhoMakesRoomFor(Manager friend, Alliance alliance) => friend.IsComputer || !world.AllianceDoors.HasFriendOf(friend, alliance) ? null
         : ManagersOf(alliance).LastOrDefault(member => member.IsComputer && !alliance.IsLedBy(member));
 
     /// <summary>Somebody is in it who reads what is said there.</summary>
@@ -94,112 +91,20 @@ sealed class Alliances(World world)
         return motto;
     }
 
-    /// <summary>Why a manager can't come in, however the door is; empty: he can.</summary>
-    public string WhyNot(Manager manager, Alliance alliance) =>
-        Of(manager) is { } own ? own == alliance ? "You are in already." : $"You are in {own.Name}. Leave it first!"
-        : !HasRoomFor(manager, alliance) ? $"{alliance.Name} is full: {ClubRules.MostMembers} members."
-        : world.FarewellsOf[manager.Id].Find(farewell => farewell.AllianceId == alliance.Id && farewell.Until > world.Now) is { } farewell
-            ? $"The door of {alliance.Name} opens for you again in {Quantity.OfWait(world.Clock.SecondsTo(farewell.Until))}."
-        : "";
-
-    /// <summary>The same for whoever comes by himself: the founder has to get along with him.</summary>
-    public string WhyNotJoin(Manager manager, Alliance alliance) =>
-        WhyNot(manager, alliance) is not "" and var why ? why : world.Blocks.WhyNot(manager, world.Managers[alliance.FounderId]);
-
-    /// <summary>Whether somebody plays there whom he knows as a person.</summary>
-    public bool HasFriendOf(Manager manager, Alliance alliance) =>
-        ManagersOf(alliance).Any(member => !member.IsComputer && world.Friendships.AreFriends(manager, member));
-
-    /// <summary>Whether nobody has to be asked about him. A person who leads an alliance has invited nobody.</summary>
-    public bool IsInvited(Manager manager, Alliance alliance) =>
-        manager.Alliances.WelcomeIn == alliance.Id && world.Managers[alliance.FounderId].IsComputer;
-
-    /// <summary>A manager comes in by an open door or as a guest, or asks to be let in.</summary>
-    /// <returns>Whether he is in.</returns>
-    public bool Join(Manager manager, Alliance alliance)
-    {
-        if (WhyNotJoin(manager, alliance) is not "" and var why) throw new Refusal(why);
-        var founder = world.Managers[alliance.FounderId];
-        if (alliance.IsOpen || IsInvited(manager, alliance))
-        {
-            // whoever leaves again asks the next time
-            world.Managers.Change(manager).Alliances.WelcomeIn = 0;
-            TellLeaders(alliance, $"{manager.Name} has joined {alliance.Name}.");
-            Enter(alliance, manager);
-            return true;
-        }
-        if (world.JoinRequestsOf[manager.Id].Exists(request => request.AllianceId == alliance.Id))
-            throw new Refusal("They already know that you want to join. You'll read the answer in your inbox.");
-        long answerAt = founder.IsComputer ? world.AllianceLife.SoonAfterNow() : 0;
-        world.JoinRequests.Add(new() { AllianceId = alliance.Id, ManagerId = manager.Id, At = world.Now, AnswerAt = answerAt });
-        TellLeaders(alliance, NewsOf(manager, alliance), urgentUntil: manager.IsComputer ? 0 : world.Now + WorldClock.Day);
-        return false;
-    }
-
-    static string NewsOf(Manager asker, Alliance alliance) => $"{asker.Name} would like to join {alliance.Name}.";
-
-    /// <summary>He waits at the door no longer, and no leader needs to read that he does.</summary>
-    public void Forget(JoinRequest request)
-    {
-        world.JoinRequests.Remove(request);
-        var (manager, alliance) = (world.Managers[request.ManagerId], world.AllianceTable[request.AllianceId]);
-        foreach (var leader in LeadersOf(alliance)) world.Notices.Unsay(world.Clubs[leader.ClubId], NewsOf(manager, alliance));
-    }
-
     public void TellLeaders(Alliance alliance, string news, long urgentUntil = 0)
     {
         foreach (var leader in LeadersOf(alliance)) world.Notices.Tell(world.Clubs[leader.ClubId], news, PageNames.Alliance, urgentUntil: urgentUntil);
     }
 
-    /// <summary>The founders let somebody in who has asked.</summary>
-    public void Accept(JoinRequest request)
-    {
-        var (manager, alliance) = (world.Managers[request.ManagerId], world.AllianceTable[request.AllianceId]);
-        if (WhyNot(manager, alliance) != "")
-            throw new Refusal(HasRoomFor(manager, alliance) ? $"{manager.Name} has found another alliance." : $"All {ClubRules.MostMembers} places are taken.");
-        Enter(alliance, manager);
-        // he may be waiting for the answer
-        world.Notices.Tell(
-            world.Clubs[manager.ClubId], $"Welcome to {alliance.Name}! The door is open.", PageNames.Alliance, urgentUntil: world.Now + WorldClock.Day);
-    }
-
-    public void Reject(JoinRequest request, string why = "")
-    {
-        Forget(request);
-        var (manager, alliance) = (world.Managers[request.ManagerId], world.AllianceTable[request.AllianceId]);
-        // people may ask again, others leave the founders in peace
-        if (manager.IsComputer) Part(manager, alliance);
-        world.Notices.Tell(world.Clubs[manager.ClubId], $"{alliance.Name} can't take you in{(why == "" ? "." : $": {why}")}", PageNames.Alliance, alliance.Id,
-            urgentUntil: world.Now + WorldClock.Day);
-    }
-
     public void Enter(Alliance alliance, Manager manager)
     {
-        foreach (var request in world.JoinRequestsOf[manager.Id]) Forget(request);
+        foreach (var request in world.JoinRequestsOf[manager.Id]) world.AllianceDoors.Forget(request);
         if (!HasRoom(alliance) && WhoMakesRoomFor(manager, alliance) is { } other) Leave(other, $"{other.Name} has made room for {manager.Name}");
         world.Memberships.Add(new() { AllianceId = alliance.Id, ManagerId = manager.Id });
         Tell(alliance, manager.Id == alliance.FounderId ? $"{manager.Name} has founded the alliance" : $"{manager.Name} has joined");
         if (manager.IsComputer) return;
-        foreach (var friend in world.Friendships.Of(manager)) ShowTheWay(friend, manager);
+        foreach (var friend in world.Friendships.Of(manager)) world.AllianceDoors.ShowTheWay(friend, manager);
     }
-
-    /// <summary>
-    /// A person who is on his own hears in which alliance a friend of his plays, once for each that he could join. However new he is, he finds it.
-    /// </summary>
-    public void ShowTheWay(Manager manager, Manager friend)
-    {
-        if (manager.IsComputer || friend.IsComputer || Of(manager) != null || Of(friend) is not { } alliance
-            || manager.Alliances.WelcomeIn == alliance.Id || WhyNotJoin(manager, alliance) != "") return;
-        var book = world.Managers.Change(manager).Alliances;
-        (book.InvitedTo, book.WelcomeIn) = (alliance.Id, alliance.Id);
-        world.Notices.Tell(
-            world.Clubs[manager.ClubId], $"Your friend {friend.Name} plays for {alliance.Name}, and there is a place for you.", PageNames.Alliance, alliance.Id,
-            urgentUntil: world.Now + WorldClock.Day);
-    }
-
-    /// <summary>They don't come together again for a while.</summary>
-    public void Part(Manager manager, Alliance alliance) =>
-        world.Farewells.Add(new() { AllianceId = alliance.Id, ManagerId = manager.Id, Until = world.Now + Closed });
 
     public void Leave(Manager manager)
     {
@@ -215,7 +120,7 @@ sealed class Alliances(World world)
         if (MembershipOf(manager) is not { } membership) return;
         var alliance = world.AllianceTable[membership.AllianceId];
         world.Memberships.Remove(membership);
-        Part(manager, alliance);
+        world.AllianceDoors.Part(manager, alliance);
         world.Lenders.Part(manager, alliance);
         world.Loans.EndAllOf(world.Clubs[manager.ClubId]);
         world.SeriesSquads.Free(world.Clubs[manager.ClubId], alliance);
@@ -228,7 +133,7 @@ sealed class Alliances(World world)
     void Close(Alliance alliance)
     {
         world.Chats.Close(alliance.ChatBox);
-        foreach (var request in world.JoinRequestsTo[alliance.Id]) Reject(request, "it has closed its doors.");
+        foreach (var request in world.JoinRequestsTo[alliance.Id]) world.AllianceDoors.Reject(request, "it has closed its doors.");
         foreach (var farewell in world.Farewells.Where(farewell => farewell.AllianceId == alliance.Id).ToList()) world.Farewells.Remove(farewell);
         world.AllianceTable.Remove(alliance);
     }

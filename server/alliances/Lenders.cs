@@ -46,7 +46,7 @@ sealed partial class Lenders(World world) : IHappening, IDaily
     public LoanRequest Ask(Manager manager, string message)
     {
         var alliance = world.Alliances.Need(manager);
-        if (WhyNotAsk(manager) is not "" and var why) throw new Refusal(why);
+        Refusal.ThrowIf(WhyNotAsk(manager));
         var club = world.Clubs[manager.ClubId];
         // whoever has nobody to lend needn't hear of it
         var able = world.Alliances.ManagersOf(alliance)
@@ -88,7 +88,7 @@ sealed partial class Lenders(World world) : IHappening, IDaily
     {
         Manager borrower = world.Managers[request.ManagerId], lender = world.ManagerOf(player.ClubId);
         var club = world.Clubs[borrower.ClubId];
-        if (world.Loans.WhyNotForMember(player, club) is not "" and var why) throw new Refusal(why);
+        Refusal.ThrowIf(world.Loans.WhyNotForMember(player, club));
         world.Loans.Lend(player, club, world.Now + Loans.Usual);
         Forget(request);
         var alliance = world.AllianceTable[request.AllianceId];

@@ -30,14 +30,14 @@ sealed class Loans(World world) : IHappening
         : player.Loan != null ? "He is borrowed himself."
         : world.Market.Of(player) != null ? "He is on sale."
         : player.StudiesUntil > 0 ? "He is at the academy."
-        : !world.Market.CanLose(club) ? $"A squad needs {Market.FewestPlayers} players."
+        : !world.SquadSizes.CanLose(club) ? $"A squad needs {SquadSizes.Fewest} players."
         : "";
 
     /// <summary>Why he can't go to this club; empty: he can.</summary>
     public string WhyNot(Cricketer player, Club to) =>
         WhyNot(player) is not "" and var why ? why
         : player.ClubId == to.Id ? "He plays there already."
-        : world.Market.IsFull(to) ? $"{to.Name} are full: {Market.MostPlayers} players."
+        : world.SquadSizes.IsFull(to) ? $"{to.Name} are full: {SquadSizes.Most} players."
         : IsTooGood(player, to) ? TooGood("He is", to)
         : "";
 
@@ -65,7 +65,7 @@ sealed class Loans(World world) : IHappening
     /// <summary>He plays for the other club until a moment of the world. Whether he can go, <see cref="WhyNot(Cricketer, Club)"/> says.</summary>
     public void Lend(Cricketer player, Club to, long until)
     {
-        if (WhyNot(player, to) is not "" and var why) throw new Refusal(why);
+        Refusal.ThrowIf(WhyNot(player, to));
         var from = world.Clubs[player.ClubId];
         var loan = new Loan { ClubId = from.Id, Until = until, JerseyNumber = player.JerseyNumber, JoinedAt = player.JoinedAt };
         world.Squads.Transfer(player, from, to);

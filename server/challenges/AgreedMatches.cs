@@ -115,6 +115,6 @@ sealed class SeriesMatches(World world) : AgreedMatches(world)
     public override string Initials => "S";
     public override string Title => "Series";
     protected override string TitleFor(Club club, LeagueMatch match) =>
-        World.Challenges.StandingOf(club, match) is { } standing ? $"{Title}, {standing}" : Title;
+        World.ChallengeSeries.StandingOf(club, match) is { } standing ? $"{Title}, {standing}" : Title;
     protected override bool BringsReputation => false;
 }

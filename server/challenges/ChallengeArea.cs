@@ -72,10 +72,7 @@ sealed class ChallengeArea : Area
         return page;
     }
 
-    void RespectFriendly(Manager manager, int otherId)
-    {
-        if (World.Challenges.WhyNoFriendly(ClubOf(manager), FindClub(otherId)) is not "" and var why) throw new Refusal(why);
-    }
+    void RespectFriendly(Manager manager, int otherId) => Refusal.ThrowIf(World.Challenges.WhyNoFriendly(ClubOf(manager), FindClub(otherId)));
 
     /// <summary>What a match against the club can be about.</summary>
     TeamPage Offer(Manager manager, int id, int fee)
@@ -250,13 +247,12 @@ sealed class ChallengeArea : Area
         World.Challenges.RespectOpen(ClubOf(manager), other, isSeries: true);
         var free = MomentsOfASeries(manager, other);
         var moments = free.ConvertAll(World.Clock.UnixOf);
-        var challenged = TeamCards.Create(other, World);
-        challenged.User.SeriesAfterQualifiers = World.FreeMoments.AfterQualifiers(ClubOf(manager), other);
         return new()
         {
             StartingTime = moments[0], EndingTime = moments[^1], TimeSlots = moments, TimeSlotsTimeLeft = TimeToChoose(free),
             TimeSlotDropdownData = [.. moments.Select(moment => moment / WorldClock.Day * WorldClock.Day).Distinct()],
-            ChallengedTeam = challenged,
+            IsAfterQualifiers = new[] { ClubOf(manager), other }.Any(club => World.Leagues.Find(club.LeagueId) is { Level: 1, IsOver: false }),
+            ChallengedTeam = TeamCards.Create(other, World),
             BountyChoices = [.. Challenges.Bounties.Select(bounty => new LabelValueInt { Value = bounty, Label = BountyText(bounty) })],
             PitchTypes = Pitches.Choices().ConvertAll(pitch => new IdNamePair { Id = pitch.Id, Name = pitch.Name }),
         };

@@ -35,10 +35,7 @@ sealed class Challenges(World world) : IHappening
     /// <returns>Empty: they can play for coins.</returns>
     public string WhyApart(Club own, Club other) => AreApart(own, other) ? TeamPage.WhyNoChallenge(isNewcomer: world.Qualifiers.IsNewcomer(own)) : "";
 
-    public void RespectDivisions(Club own, Club other)
-    {
-        if (WhyApart(own, other) is not "" and var why) throw new Refusal(why);
-    }
+    public void RespectDivisions(Club own, Club other) => Refusal.ThrowIf(WhyApart(own, other));
 
     /// <summary>Why neither of two managers can ask the other one now. Empty: none of them has asked already.</summary>
     public string WhyNoRequest(Club own, Club other, bool isSeries = false) =>
@@ -51,6 +48,16 @@ sealed class Challenges(World world) : IHappening
         : world.MatchesOf(own.Id).Exists(match => match.Kind == Friendlies.Kind && match.Has(other.Id) && match.Status != MatchStatus.Ended)
             ? $"A friendly against {other.Name} is on its way already."
         : "";
+
+    public DashboardUrgentTask? TaskOf(Manager manager)
+    {
+        var asked = world.AskedOf(manager.ClubId);
+        return asked.Count == 0 ? null : new()
+        {
+            Type = "PENDING_REQUESTS", IconPath = "LevelUp/matches", PrefabPath = PageNames.PendingRequests,
+            Title = asked.Count == 1 ? $"{world.Clubs[asked[0].ChallengerId].Name} want a match" : $"{asked.Count} clubs want a match",
+        };
+    }
 
     /// <summary>Asks the other club's manager.</summary>
     public ClubChallenge Ask(ClubChallenge challenge)
@@ -76,10 +83,7 @@ sealed class Challenges(World world) : IHappening
     }
 
     /// <summary>One of two managers asks. Whoever wanted to do so in the same moment has only to answer.</summary>
-    public void RespectOpen(Club own, Club other, bool isSeries)
-    {
-        if (WhyNoRequest(own, other, isSeries) is not "" and var why) throw new Refusal(why);
-    }
+    public void RespectOpen(Club own, Club other, bool isSeries) => Refusal.ThrowIf(WhyNoRequest(own, other, isSeries));
 
     ClubChallenge Find(int id, Func<ClubChallenge, bool> isConcerned) =>
         world.ClubChallenges.Find(id) is { IsAccepted: false } challenge && isConcerned(challenge) ? challenge
@@ -173,37 +177,6 @@ sealed class Challenges(World world) : IHappening
         if (challenge.Bounty > 0) world.Bank.Charge(club, challenge.Bounty, MoneyKind.Others, reason);
     }
 
-    /// <summary>Which of a series a match is; empty: it stands by itself, or all of them have been played.</summary>
-    public string NameOf(LeagueMatch match) => world.ClubChallenges.Find(match.ChallengeId) is { IsSeries: true } series
-        ? $"Series, match {1 + series.Matches.Count(other => other.StartsAt < match.StartsAt)} of {series.Matches.Count}" : "";
-
-    /// <summary>How a series stands for one of the clubs once a match that has just ended counts: "3–1". Null: it is forgotten.</summary>
-    public string? StandingOf(Club club, LeagueMatch ended)
-    {
-        if (world.ClubChallenges.Find(ended.ChallengeId) is not { } series) return null;
-        var (won, lost) = ScoreOf(series, club);
-        return $"{won + (ended.WinnerId == club.Id ? 1 : 0)}–{lost + (ended.WinnerId == ended.OpponentOf(club.Id) ? 1 : 0)}";
-    }
-
-    static (int Won, int Lost) ScoreOf(ClubChallenge series, Club club) =>
-        series.ChallengerId == club.Id ? (series.ChallengerWins, series.ChallengedWins) : (series.ChallengedWins, series.ChallengerWins);
-
-    /// <summary>How a series stands for one of the clubs after a match, and how it goes on. Nothing where that was the last one, or the only one.</summary>
-    public TournamentMatchData Meaning(LeagueMatch match, Club club)
-    {
-        if (world.ClubChallenges.Find(match.ChallengeId) is not { IsSeries: true } series
-            || world.MatchesOf(club.Id).Where(other => other.ChallengeId == series.Id && other.Status != MatchStatus.Ended)
-                .MinBy(other => other.StartsAt) is not { } next) return new();
-        var (won, lost) = ScoreOf(series, club);
-        string standing = won > lost ? $"We lead {won}–{lost}" : won < lost ? $"They lead {lost}–{won}" : $"Level at {won}–{lost}";
-        string goesOn = next.Status == MatchStatus.Future ? $"Next match in {Quantity.OfWait(world.Clock.SecondsTo(next.StartsAt))}" : "The next match is on";
-        return new()
-        {
-            TournamentMatchType = "SERIES", Title = NameOf(match), Next = $"{standing}. {goesOn}",
-            Page = PageNames.Match, BundleData = BundleData.OfId(next.Id),
-        };
-    }
-
     /// <summary>One of the matches on which two managers have agreed is over.</summary>
     public void Enter(LeagueMatch match)
     {
@@ -276,9 +249,9 @@ sealed class Challenges(World world) : IHappening
     void Answer(ClubChallenge challenge)
     {
         var club = world.Clubs[challenge.ChallengedId];
-        string? why = CanPay(club, challenge, challenge.Stake) ? world.ComputerRivals.WhyNot(club, challenge) : "We can't afford that.";
+        string why = CanPay(club, challenge, challenge.Stake) ? world.ComputerRivals.WhyNot(club, challenge) : "We can't afford that.";
         if (!CanPay(world.Clubs[challenge.ChallengerId], challenge, challenge.Stake + challenge.Fee)) why = "Come back when you can pay for it!";
-        if (why == null) Accept(club, challenge.Id);
+        if (why == "") Accept(club, challenge.Id);
         else Reject(club, challenge.Id, why);
     }
 }

@@ -28,8 +28,8 @@ sealed class ComputerRivals(World world) : IDaily
     /// <summary>From 0, who is careful, to 1, who plays anybody.</summary>
     static float CourageOf(Temper temper) => temper switch { Temper.Eager => 1, Temper.Proud => .8f, Temper.Warm => .6f, _ => .2f };
 
-    /// <summary>Why a computer manager turns a challenge down; null when he accepts.</summary>
-    public string? WhyNot(Club club, ClubChallenge challenge)
+    /// <summary>Why a computer manager turns a challenge down; empty when he accepts.</summary>
+    public string WhyNot(Club club, ClubChallenge challenge)
     {
         var temper = TemperOf(club);
         var challenger = world.Clubs[challenge.ChallengerId];
@@ -42,7 +42,7 @@ sealed class ComputerRivals(World world) : IDaily
             : challenge.Bounty > club.Money / 4 ? "Our treasurer says no."
             : world.MatchesOf(club.Id).Count(match => match.ChallengeId != 0 && match.Status != MatchStatus.Ended) > 2 * ClubRules.MatchesOfASeries
             ? "We have too many matches as it is."
-            : null;
+            : "";
     }
 
     /// <summary>Whether a computer manager risks anything against another club. He thinks a little too well of his side, but doesn't give anything away.</summary>

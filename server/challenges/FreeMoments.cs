@@ -22,10 +22,6 @@ sealed class FreeMoments(World world)
 
     long NextLeagueOf(Club club) => world.Leagues.Find(club.LeagueId) is { } league ? world.Seasons.NextOf(league) : world.Seasons.End;
 
-    /// <summary>When a series of two clubs can begin, in Unix seconds, if the qualifiers leave no time for it until then; else 0.</summary>
-    public long AfterQualifiers(Club one, Club other) =>
-        new[] { one, other }.Any(club => world.Leagues.Find(club.LeagueId) is { Level: 1, IsOver: false }) ? world.Clock.UnixOf(Of(one, other, 1)[0]) : 0;
-
     /// <summary>When a club plays, also in playoffs and rounds of cups that it may reach, and in matches for which somebody may still say yes.</summary>
     IEnumerable<long> MatchesAhead(Club club, bool besideQualifiers)
     {

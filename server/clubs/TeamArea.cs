@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantrel.Server;
 
 /// <summary>A club as everybody may see it.</summary>
@@ -36,7 +34,6 @@ sealed class TeamArea : Area
         team.Type = league is { IsOfNewcomers: true } ? "QUALIFIER_LEAGUE" : "";
         var own = ClubOf(manager);
         bool isOther = club != own;
-        if (isOther) team.User.SeriesAfterQualifiers = World.FreeMoments.AfterQualifiers(own, club);
         World.Notices.See(manager, PageNames.Team, club.Id);
         string whyNoContact = isOther ? World.Blocks.WhyNot(manager, runner) : "", whyNoFriendly = isOther ? World.Challenges.WhyNoFriendly(own, club) : "";
         var page = new TeamPage
@@ -139,7 +136,7 @@ sealed class TeamArea : Area
             story.Add(new()
             {
                 FirstData = $"{founder.Name} founded the club",
-                SecondData = DateTimeOffset.FromUnixTimeSeconds(founder.JoinedAt).ToString("d MMMM yyyy", CultureInfo.InvariantCulture),
+                SecondData = World.Clock.DateOf(founder.JoinedAt, "d MMMM yyyy"),
             });
         return story;
     }

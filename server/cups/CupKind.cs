@@ -84,13 +84,13 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>So many can enter an edition.</summary>
     public virtual int MostEntries => int.MaxValue;
 
-    /// <summary>Why a club may not enter, in words for its manager; null when it may.</summary>
-    public virtual string? WhyNot(Club club, Cup cup) =>
+    /// <summary>Why a club may not enter, in words for its manager; empty when it may.</summary>
+    public virtual string WhyNot(Club club, Cup cup) =>
         World.IsManaged(club.Id) && Reputations.LevelOf(World.Managers[club.ManagerId]) < FirstLevel ? $"The {Title} opens at manager level {FirstLevel}."
         : club.LeagueId == 0 ? "First we need a place in a league."
         : cup.IsFull ? "All places are taken. The next cup is open!"
         : World.EntriesIn[cup.Id].Count >= MostEntries ? "All places are taken. The next cup comes with the next season."
-        : null;
+        : "";
 
     /// <summary>
     /// The whole field in its places: those who have entered, and others whom <see cref="CupRounds.Enter(Cup, Club)"/> takes in. So many that

@@ -6,8 +6,8 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class CupNews(World world)
 {
-    /// <summary>The worst place that is worth a celebration: that of both who have lost their semi-finals.</summary>
-    const int LastCelebrated = 3;
+    /// <summary>The worst place that is celebrated: that of both who have lost their semi-finals.</summary>
+    public const int LastCelebrated = 3;
 
     /// <summary>So many opponents write to a manager on a real day: whoever plays in all cups meets many.</summary>
     const int MostWords = 3;
@@ -26,13 +26,11 @@ sealed class CupNews(World world)
         foreach (var match in world.TiesIn[(cup.Id, cup.Round)].SelectMany(tie => world.MatchesOfTie[tie.Id]))
             foreach (var club in match.ClubIds.Where(world.IsManaged).Select(id => world.Clubs[id]))
             {
-                string opponent = world.Clubs[match.OpponentOf(club.Id)].Name;
                 long urgentUntil = kind.HasLineups ? match.StartsAt : 0;
-                if (cup.Round == 0)
-                    Tell(club, match, $"We begin the {title} against {opponent}", page, urgentUntil,
-                        together => $"We begin the {kind.Title} with {together.Count} teams");
-                else if (world.CupRounds.TeamsOf(cup, club) is { Count: > 1 } teams) TellWhoIsLeft(kind, club, teams);
-                else world.Notices.Tell(club, $"We go on from our group in the {title}, and meet {opponent}", page, match.Id, urgentUntil);
+                if (world.TeamsNews.TellDraw(cup, match, club, page, urgentUntil)) continue;
+                string opponent = world.Clubs[match.OpponentOf(club.Id)].Name;
+                string news = cup.Round == 0 ? $"We begin the {title} against {opponent}" : $"We go on from our group in the {title}, and meet {opponent}";
+                world.Notices.Tell(club, news, page, match.Id, urgentUntil);
             }
     }
 
@@ -51,33 +49,14 @@ sealed class CupNews(World world)
         if (!world.IsManaged(club.Id) || world.CupRounds.CupOf(match) is not { } cup) return;
         ForgetNews(club, cup);
         var kind = world.CupRounds.KindOf(cup);
-        string round = world.CupRounds.NameOf(cup, match.Round), news = $"{MatchCards.ResultFor(club, match, world)} · {world.CupRounds.NameOf(match)}";
         long urgentUntil = match.Round < kind.GroupRounds || !kind.IsDecidedByOne ? 0 : world.Now + Fresh;
-        if (kind.LacksWinner(match)) news += $". {CupKind.TieRule}";
-        Tell(club, match, news, PageNames.MatchSummary, urgentUntil, together =>
-        {
-            var winners = together.FindAll(one => one.WinnerId == club.Id).ConvertAll(one => world.CupRounds.CupOf(one)!);
-            return $"{Format.Capitalized(CupRounds.TeamsIn(winners, together.Count))} won · {kind.Title}, {round}";
-        });
-    }
-
-    /// <summary>A club can have several teams in a cup. What they do at the same moment is told in one line, which takes the place of the last one.</summary>
-    void Tell(Club club, LeagueMatch match, string news, string page, long urgentUntil, Func<List<LeagueMatch>, string> ofSeveral)
-    {
-        var together = world.CupRounds.Together(match, club);
-        if (together.Count == 1)
-        {
-            world.Notices.Tell(club, news, page, match.Id, urgentUntil);
-            return;
-        }
-        string pageOfAll = world.MatchKinds.Find<CupKind>(match.Kind).Page;
-        foreach (var other in together) world.Notices.TakeBack(club, page, other.Id);
-        world.Notices.TakeBack(club, pageOfAll);
-        world.Notices.Tell(club, ofSeveral(together), pageOfAll, urgentUntil: urgentUntil);
+        if (world.TeamsNews.TellResults(cup, match, club, urgentUntil)) return;
+        string news = $"{MatchCards.ResultFor(club, match, world)} · {world.CupRounds.NameOf(match)}{(kind.LacksWinner(match) ? $". {CupKind.TieRule}" : "")}";
+        world.Notices.Tell(club, news, PageNames.MatchSummary, match.Id, urgentUntil);
     }
 
     /// <summary>Earlier results, and whom the club would meet first, are no news any more.</summary>
-    void ForgetNews(Club club, Cup cup)
+    public void ForgetNews(Club club, Cup cup)
     {
         foreach (var notice in world.Notices.Of(world.Managers[club.ManagerId])
             .Where(notice => notice is { IsRead: false, Page: PageNames.MatchSummary or PageNames.SetOrder or PageNames.Match }))
@@ -87,38 +66,20 @@ sealed class CupNews(World world)
     /// <summary>A club has come so far, and not further. What that has brought is booked already.</summary>
     public void TellEnd(Cup cup, CupEntry entry, Club club, int place, int money, int reputation, ChestRewardsData? won)
     {
-        var (kind, teams) = (world.CupRounds.KindOf(cup), world.CupRounds.TeamsOf(cup, club));
+        if (world.TeamsNews.TellEnd(cup, entry, club, place, money, reputation)) return;
         if (place <= LastCelebrated)
         {
-            // the others can still do better
-            if (place == LastCelebrated && teams.Exists(team => team.IsIn)) return;
             // the celebration tells it
             ForgetNews(club, cup);
-            if (teams.Count > 1) world.Notices.TakeBack(club, kind.Page);
-            if (teams.Count > 1 && Waiting(club, teams) is { } waiting) Join(waiting, entry, teams, money, reputation);
-            else if (Celebrate(cup, entry, club, Words(cup, entry, place), string.Join(" and ", WordsFor(0, won)), money, reputation) is { } popup)
-                popup.Won = won;
+            if (Celebrate(cup, entry, club, Words(cup, entry, place), string.Join(" and ", WordsFor(0, won)), money, reputation) is { } popup) popup.Won = won;
+            return;
         }
-        else if (teams.Count <= 1)
-        {
-            string prizes = string.Join(" and ", WordsFor(money, won));
-            string? news = entry.LostIn < kind.GroupRounds ? Words(cup, entry, place) + (prizes == "" ? "." : $", which brings {prizes}.")
-                // the result of a knockout has told already how far that is
-                : prizes == "" ? null : $"The {world.CupRounds.LastOf(cup, entry)} of the {kind.TitleOf(cup)} has brought us {prizes}.";
-            if (news != null) world.Notices.Tell(club, news, kind.Page, kind.PageIdOf(cup));
-        }
-        // in the knockouts, the results have told which of them are still in
-        else if (entry.LostIn < kind.GroupRounds) TellWhoIsLeft(kind, club, teams);
-    }
-
-    /// <summary>After the groups. Each of a club's teams has been in a cup of its own: the last one that is decided makes the line right.</summary>
-    void TellWhoIsLeft(CupKind kind, Club club, List<CupEntry> teams)
-    {
-        world.Notices.TakeBack(club, kind.Page);
-        bool isAnyIn = teams.Exists(team => team.IsIn);
-        string some = CupRounds.TeamsIn(teams.FindAll(team => team.IsIn == isAnyIn).ConvertAll(team => world.Cups[team.CupId]), teams.Count);
-        world.Notices.Tell(
-            club, isAnyIn ? $"Still in the {kind.Title}: {some}." : $"{Format.Capitalized(some)} are out of the {kind.Title}.", kind.Page);
+        var kind = world.CupRounds.KindOf(cup);
+        string prizes = string.Join(" and ", WordsFor(money, won));
+        string? news = entry.LostIn < kind.GroupRounds ? Words(cup, entry, place) + (prizes == "" ? "." : $", which brings {prizes}.")
+            // the result of a knockout has told already how far that is
+            : prizes == "" ? null : $"The {world.CupRounds.LastOf(cup, entry)} of the {kind.TitleOf(cup)} has brought us {prizes}.";
+        if (news != null) world.Notices.Tell(club, news, kind.Page, kind.PageIdOf(cup));
     }
 
     /// <summary>A trophy, or nearly. What alliances play for is decided when somebody begins a new day: he has missed the end of the last one.</summary>
@@ -130,7 +91,7 @@ sealed class CupNews(World world)
     }
 
     /// <param name="teams">So many have come as far.</param>
-    string Words(Cup cup, CupEntry entry, int place, int teams = 1)
+    public string Words(Cup cup, CupEntry entry, int place, int teams = 1)
     {
         var kind = world.CupRounds.KindOf(cup);
         var (title, who) = teams == 1 ? (kind.TitleOf(cup), "We") : (kind.Title, $"{teams} of our teams");
@@ -141,23 +102,6 @@ sealed class CupNews(World world)
             _ when entry.LostIn < kind.GroupRounds => $"Others go on from our group in the {title}",
             _ => $"{who} went out in the {world.CupRounds.LastOf(cup, entry)} of the {title}",
         };
-    }
-
-    /// <summary>The celebration of another of the club's teams that its manager hasn't seen yet.</summary>
-    QueuedPopup? Waiting(Club club, List<CupEntry> teams) =>
-        world.Popups.Of(world.Managers[club.ManagerId]).Find(popup => popup.Type == NewsKind.CupEnd && teams.Exists(team => team.Id == popup.Value));
-
-    /// <summary>One celebration is for all of them, and tells of the best.</summary>
-    void Join(QueuedPopup popup, CupEntry entry, List<CupEntry> teams, int money, int reputation)
-    {
-        var best = PlaceOf(entry) < PlaceOf(world.CupEntries[popup.Value]) ? entry : world.CupEntries[popup.Value];
-        int place = PlaceOf(best);
-        world.PopupQueue.Change(popup).Value = best.Id;
-        popup.Title = Words(world.Cups[best.CupId], best, place, teams.Count(team => PlaceOf(team) == place));
-        popup.Money += money;
-        popup.Reputation += reputation;
-
-        int PlaceOf(CupEntry team) => CupRounds.PlaceOf(world.Cups[team.CupId], team);
     }
 
     static IEnumerable<string> WordsFor(int money, ChestRewardsData? won)

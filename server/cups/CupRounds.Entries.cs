@@ -27,7 +27,7 @@ sealed partial class CupRounds
         var (kind, club) = (KindOf(cup), world.Clubs[manager.ClubId]);
         if (!cup.IsOpen) throw new Refusal($"This {kind.Title} has already begun. The next one is open!");
         if (EntryOf(cup, club) != null) throw new Refusal("We are in it already.");
-        if (kind.WhyNot(club, cup) is { } reason) throw new Refusal(reason);
+        Refusal.ThrowIf(kind.WhyNot(club, cup));
         int fee = kind.FeeOf(cup);
         world.Bank.ChargeGlintcoins(manager, fee, $"Entry: {kind.Title}");
         var entry = Enter(cup, club);

@@ -55,7 +55,8 @@ sealed class CupWay
         : HasWon ? ("The cup is ours!", 0)
         : IsOut && entry.LostIn is >= 0 and var round && round < firstRound ? ($"We came {Ordinal.Of(PlaceInGroup)} in our group", 0)
         : IsOut ? ($"{(Knockouts.Find(match => match.LoserOfTie == entry.ClubId) is { } lost ? world.Clubs[lost.WinnerOfTie].Name : "Others")} went on", 0)
-        : ("Your next match is being planned", cup.NextAt == long.MaxValue ? 0 : world.Clock.SecondsTo(cup.NextAt));
+        : cup.NextAt == long.MaxValue ? ("Your next match is being planned", 0)
+        : ("Next round in", world.Clock.SecondsTo(cup.NextAt));
 
     /// <summary>The knockouts: what has been played with its score, and what is still to come with its time.</summary>
     public RoundsData Rounds => new()

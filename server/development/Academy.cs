@@ -60,6 +60,14 @@ sealed class Academy(World world) : IHappening
         return StudentOf(club) != null || ready.Exists(player => player.Id == manager.Academy.LookedAt) ? null : ready.MaxBy(Ratings.SkillIndex);
     }
 
+    public DashboardUrgentTask? TaskOf(Manager manager) =>
+        !Reputations.Opens(manager, Feature.EliteAcademy) || NextOf(manager) is not { } player ? null : new()
+        {
+            Type = "ELITE_ACADEMY", Title = $"{player.Name} can learn a trait", IconPath = "LeftMenu/LeftMenuIcons/elite_academy_icon",
+            PrefabPath = PageNames.Player, RedDotElementLabel = "EliteAcademy",
+            BundleData = BundleData.Of(("id", player.Id), ("open_academy_page", true), ("from_my_task", true)),
+        };
+
     public static bool IsReady(Cricketer player) => FreeLevels(player) > 0 && BestSkill(player) >= LeastSkill;
 
     /// <summary>He is ready, not there yet, and his club's own.</summary>
@@ -136,14 +144,14 @@ sealed class Academy(World world) : IHappening
     public bool IsFree(Manager manager, Cricketer student) => IsFree(manager, student.StudiesUntil - world.Now);
 
     /// <summary>Whether enough players stay when he studies. Who is on sale counts as gone already.</summary>
-    public bool CanMiss(Cricketer player) => world.Market.Of(player) != null || world.Market.CanLose(world.Clubs[player.ClubId]);
+    public bool CanMiss(Cricketer player) => world.Market.Of(player) != null || world.SquadSizes.CanLose(world.Clubs[player.ClubId]);
 
     public void Send(Club club, Cricketer player, Trait trait)
     {
         world.Loans.Respect(player);
         // asked for once more, as no answer has come
         if (player.Studies == trait.Type) return;
-        if (WhyNot(player, trait) is not "" and var why) throw new Refusal(why);
+        Refusal.ThrowIf(WhyNot(player, trait));
         if (StudentOf(club) is { } student) throw new Refusal($"{student.Name} is at the academy. Wait until he is back!");
         if (!CanMiss(player)) throw new Refusal("Nobody could play in his place. Sign another player first!");
         (world.Cricketers.Change(player).Studies, player.StudiesUntil) = (trait.Type, world.Now + WeeksOf(trait, LevelOf(player, trait) + 1) * (long)Week);
@@ -158,7 +166,7 @@ sealed class Academy(World world) : IHappening
         if (wanted > 0 && LevelOf(player, trait) >= wanted) return;
         bool studies = player.Studies == trait.Type;
         if (!studies && player.StudiesUntil > 0) throw new Refusal(Busy);
-        if (WhyNot(player, trait) is not "" and var why) throw new Refusal(why);
+        Refusal.ThrowIf(WhyNot(player, trait));
         int level = LevelOf(player, trait) + 1;
         long time = studies ? player.StudiesUntil - world.Now : WeeksOf(trait, level) * (long)Week;
         if (IsFree(manager, time)) world.Managers.Change(manager).Academy.FreeWeeks -= WeeksIn(time);

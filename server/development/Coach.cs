@@ -47,6 +47,14 @@ sealed class Coach(World world)
         return world.CoachCards.Of(manager).Exists(card => players.Exists(player => WhyNot(card, player) == ""));
     }
 
+    public DashboardUrgentTask? TaskOf(Manager manager) =>
+        !Reputations.Opens(manager, Feature.PersonalCoach) || world.Checklist.Next(manager) is { Page: PageNames.PersonalCoach } || !HasUseFor(manager)
+            ? null : new()
+            {
+                Type = TaskKind.CoachCards, IsLater = true, Title = "Your coach cards can make somebody better", PrefabPath = PageNames.PersonalCoach,
+                RedDotElementLabel = "PersonalCoach",
+            };
+
     /// <summary>What a player has already of the skill that a card trains.</summary>
     public int PointsFor(CoachCard card, Cricketer player) => SkillOf(card).Of(player);
 

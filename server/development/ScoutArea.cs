@@ -110,7 +110,7 @@ sealed class ScoutArea : Area
         return new()
         {
             Id = recruit.Id, Player = card, ScoutLevel = recruit.Rarity, SigningBonus = bonus, Glintcoins = glintcoins, CanBeSold = !recruit.IsFromTrip,
-            WhyNoRoom = World.Market.WhyNoRoom(ClubOf(World.Managers[recruit.ManagerId])),
+            WhyNoRoom = World.SquadSizes.WhyNoRoom(ClubOf(World.Managers[recruit.ManagerId])),
             AssistantManagerAdvise = $"{card.Name} {hope} He comes to us for a bonus of {Format.Number(bonus)}{more}.",
         };
     }

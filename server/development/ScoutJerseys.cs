@@ -28,16 +28,16 @@ sealed class ScoutJerseys(World world)
     public static bool HasGoodOne(ScoutBook scouting) =>
         Rarities.Select(scouting.Of).Any(gains => gains.Shirts > 0 && StepsOf(gains.Talent) >= ScoutPlayersData.EnoughStars);
 
-    /// <summary>Null: a jersey can be used.</summary>
-    string? WhyNot(Manager manager, int rarity) =>
+    /// <summary>Empty: a jersey can be used.</summary>
+    string WhyNot(Manager manager, int rarity) =>
         world.Scouts.Waiting(manager) != null ? "Somebody is waiting for your answer already."
         : manager.Scouting.Of(rarity).Shirts == 0
         ? $"You need at least one {ScoutBook.NameOf(rarity)} Jersey. Daily rewards and free kits bring parts of them."
-        : null;
+        : "";
 
     public Recruit Call(Manager manager, int rarity)
     {
-        if (WhyNot(manager, rarity) is { } reason) throw new Refusal(reason);
+        Refusal.ThrowIf(WhyNot(manager, rarity));
         var gains = world.Managers.Change(manager).Scouting.Of(rarity);
         var recruit = world.Scouts.Find(manager, Of(rarity, gains.Talent), rarity: rarity);
         (gains.Shirts, gains.Talent) = (gains.Shirts - 1, 0);
@@ -62,13 +62,13 @@ sealed class ScoutJerseys(World world)
         int talent = manager.Scouting.Of(rarity).Talent;
         var prospect = Of(rarity, talent);
         float figure = world.Scouts.FigureOf(world.Clubs[manager.ClubId]);
-        string? whyNot = WhyNot(manager, rarity);
+        string whyNot = WhyNot(manager, rarity);
         return new()
         {
             ScoutLevelName = ScoutBook.NameOf(rarity).ToUpperInvariant(), Level = rarity, ScoutPoints = talent, MaxScoutPoints = ScoutBook.MostTalent,
             FillPercentage = (float)talent / ScoutBook.MostTalent, Stars = StepsOf(talent), MaxStars = steps.Length,
             PointsToBeShownOverStarsAsTooltip = [.. steps], AgeToBeDisplayed = $"{Written(prospect.Youngest)} – {Written(prospect.Oldest)}",
-            LeastStars = prospect.Least * figure, MostStars = prospect.Most * figure, CanScout = whyNot == null, ReasonForUnableToScout = whyNot ?? "",
+            LeastStars = prospect.Least * figure, MostStars = prospect.Most * figure, CanScout = whyNot == "", ReasonForUnableToScout = whyNot,
         };
     }
 

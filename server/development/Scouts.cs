@@ -29,6 +29,16 @@ sealed class Scouts(World world)
         if (Waiting(manager) != null) throw new Refusal("Somebody is waiting for your answer already.");
     }
 
+    /// <summary>Somebody waits, the scout is paid for a stay abroad and does nothing, or a jersey could call somebody good.</summary>
+    public DashboardUrgentTask? TaskOf(Manager manager)
+    {
+        string? title = !Reputations.Opens(manager, Feature.YouthScout) ? null
+            : Waiting(manager) != null ? "A young player waits for your answer"
+            : world.ScoutTrips.IdleIn(manager) is { } country ? $"Your scout in {country} can look for a player"
+            : ScoutJerseys.HasGoodOne(manager.Scouting) ? "Call a young player with a jersey" : null;
+        return title == null ? null : new() { Type = TaskKind.Scout, Title = title, RedDotElementLabel = "Scout" };
+    }
+
     /// <summary>What the players of a club's league have in the middle in what they do best: recruits are measured by it.</summary>
     public float FigureOf(Club club)
     {
@@ -74,7 +84,7 @@ sealed class Scouts(World world)
     public Cricketer Sign(Manager manager, int id)
     {
         var (recruit, club) = (Find(manager, id), world.Clubs[manager.ClubId]);
-        if (world.Market.IsFull(club)) throw new Refusal(Market.SquadIsFull);
+        world.SquadSizes.NeedRoom(club);
         var player = world.Cricketers[recruit.PlayerId];
         if (GlintcoinsFor(recruit) is > 0 and var glintcoins) world.Bank.ChargeGlintcoins(manager, glintcoins, $"{player.Name} had to wait");
         int bonus = BonusOf(recruit);

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantrel.Server;
 
 /// <summary>Where managers read how their players have changed, and what has come of their training.</summary>
@@ -58,6 +56,5 @@ sealed class SquadLogArea : Area
         };
     }
 
-    string DateOf(long at) => (int)(at / WorldClock.Day) == World.Clock.Today ? "Today" : (int)(at / WorldClock.Day) == World.Clock.Today - 1 ? "Yesterday"
-        : DateTimeOffset.FromUnixTimeSeconds(at).ToString("d MMM", CultureInfo.InvariantCulture);
+    string DateOf(long at) => World.Clock.DaysSince(at) switch { 0 => "Today", 1 => "Yesterday", _ => World.Clock.DateOf(at, "d MMM") };
 }

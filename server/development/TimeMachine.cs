@@ -28,6 +28,13 @@ sealed class TimeMachine(World world)
             && IsWorthIt(player, SkillsOf(player).First(), manager.Glintcoins / Spare))
         .MaxBy(Ratings.SkillIndex);
 
+    /// <summary>A young player has years to give, and the manager the Glintcoins.</summary>
+    public DashboardUrgentTask? TaskOf(Manager manager) => Candidate(manager) is not { } player ? null : new()
+    {
+        Type = "TIME_MACHINE", Title = $"The time machine would make {player.Name} better", IconPath = "LevelUp/players", PrefabPath = PageNames.Player,
+        BundleData = BundleData.Of(("id", player.Id), ("show_arrow_pointer_over_time_machine", true)),
+    };
+
     /// <summary>Who is nearly there needs no machine, and nobody is chosen for his fielding.</summary>
     static bool Tells(Skill skill, Cricketer player) => skill != Skill.Fielding && SkillPoints.PartOf(skill.Of(player)) < .5f;
 

@@ -68,6 +68,24 @@ sealed class Budgets(World world)
 
         long Price(Cricketer player) => world.MarketPrices.Of(player);
     }
+
+    /// <summary>The next salaries are more than the club will have. Whoever is only put up now may be paid for after them.</summary>
+    public DashboardUrgentTask? TaskOf(Manager manager)
+    {
+        var club = world.Clubs[manager.ClubId];
+        if (ToSell(club) is not { } player) return null;
+        bool isLate = Payday - world.Now < Market.Durations[0].Hours * WorldClock.Hour;
+        bool hasBidIt = MoneyAhead(club) + BidBy(club) >= 0;
+        // somebody may still bid more, and no sale would help in time
+        if (hasBidIt && isLate && club.Money >= 0) return null;
+        string trouble = club.Money < 0 ? "We are in debt" : hasBidIt ? "Our bids leave too little for salaries"
+            : isLate ? "Payday puts us in debt" : "Our money runs out";
+        return new()
+        {
+            Type = "MONEY", Title = $"{trouble}: sell {player.Name}?", IconPath = "LevelUp/players", PrefabPath = PageNames.Player,
+            BundleData = BundleData.OfId(player.Id), TimeLeft = club.Money < 0 ? 0 : world.Clock.SecondsTo(Payday),
+        };
+    }
 }
 
 sealed partial class World

@@ -8,4 +8,4 @@ sealed class GlintcoinsManual() : ManualSection(ManualPart.Glintcoins, "Glintcoi
          + "preparation for a match, the shop's free kit, "
          + "several days in a row and your first friends bring a few more."),
     ("Can I get some right now?",
-     $"From level {Sponsors.Level} on, \"Free\" at home shows some more ways. Our sponsor pays for up to {Sponsors.ClipsADay} of his clips a day."));
+     $"From level {Sponsors.Level} on, \"Free\" at home shows some more ways. Our sponsor pays for up to {Sponsors.ClipsADay} clips a day."));

@@ -79,7 +79,7 @@ sealed class Shop(World world)
         Cost = PriceOfAYouth, Available = ClubRules.MostYouths - manager.Shopping.YouthsBought,
         Age = OldestYouth - manager.Shopping.YouthsBought * Player.DaysAYear / 5,
         Stars = Math.Max(1, (int)StarsFor(manager)), Rsp = Ratings.LeastWorthOfYouth(StarsFor(manager)),
-        WhyNoRoom = world.Market.WhyNoRoom(world.Clubs[manager.ClubId]),
+        WhyNoRoom = world.SquadSizes.WhyNoRoom(world.Clubs[manager.ClubId]),
     };
 
     public Player BuyYouth(Manager manager)
@@ -87,7 +87,7 @@ sealed class Shop(World world)
         var club = world.Clubs[manager.ClubId];
         var (offer, stars) = (YouthFor(manager), StarsFor(manager));
         if (offer.Available <= 0) throw new Refusal(Refusals.NoMoreYouths);
-        if (world.Market.IsFull(club)) throw new Refusal(Market.SquadIsFull);
+        world.SquadSizes.NeedRoom(club);
         world.Bank.ChargeGlintcoins(manager, offer.Cost, "A young player");
         world.Managers.Change(manager).Shopping.YouthsBought++;
         return world.CardOf(world.Squads.AddYouth(world.Clubs.Change(club), stars, offer.Age));

@@ -14,5 +14,5 @@ sealed class ShopManual() : ManualSection(ManualPart.Shop, "Shop and membership"
      "No. Glintcoins, one pack a day, and months of membership cost practice money, of which everybody has enough. No real money is ever taken."),
     ("What does a Corvalant get?",
      "Tools: an assistant who bids for players, bookmarks, more form refreshes, longer training plans, your choice of shirts and numbers, rankings of all "
-         + "clubs, players and managers, and an archive of what your players have done. His players are no better than yours. From level "
+         + "clubs, players and managers, and an archive of what your players have done. A member's players are no better than yours. From level "
          + $"{FormRefreshes.TrialLevel} on, everybody may try a form refresh once."));

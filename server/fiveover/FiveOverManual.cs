@@ -21,10 +21,10 @@ sealed class FiveOverManual() : ManualSection(ManualPart.FiveOvers, "Five-over m
          + "wins of a day bring money, reputation and Glintcoins, and the last of them "
          + $"{Format.Money(Goals.RewardForWins)} on top. After that you play for your rating."),
     ("What is the 5-over pool?",
-     "It finds somebody who wants to play now, or a computer manager when nobody does. Each of you leads his own six on his own screen, against the "
+     "It finds somebody who wants to play now, or a computer manager when nobody does. You both lead your own six on your own screen, against the "
          + "other's: so both can win, and you hear who has done better. Wins lift you in the ranking, which begins anew every day, and for "
          + $"newcomers every Sunday. The first {Pool.RewardedWins} of a day are paid. After {Pool.MatchesAnHour} matches in an hour your players rest; our "
-         + $"sponsor brings them back for whoever watches his clip, up to {Pool.ClipsADay} times a day."),
+         + $"sponsor brings them back for whoever watches a clip, up to {Pool.ClipsADay} times a day."),
     ("Can I decide every ball?",
      "On the world tour and in the 5-over pool, yes: turn the switch above the button. Eleven play then. You say where each ball should go when you bat, "
          + "and where it should bounce when you bowl. Gaps in the field bring runs, and every opponent has his habits: you read them when you choose."),

@@ -27,6 +27,11 @@ sealed class WarmUpMatches(World world) : FiveOverKind(world)
     /// <summary>What he plays next, in a few words.</summary>
     public string NextOf(Manager manager) => rounds[manager.WarmUp.Won].Name;
 
+    public DashboardUrgentTask? TaskOf(Manager manager) => !IsOpen(manager) ? null : new()
+    {
+        Type = "WARM_UP", Title = $"Warm-up cup: play the {NextOf(manager).ToLowerInvariant()}", IconPath = "LevelUp/matches", PrefabPath = PageNames.WarmUp,
+    };
+
     /// <summary>The same until he has won.</summary>
     Club OpponentOf(Manager manager)
     {

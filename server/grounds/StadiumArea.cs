@@ -20,7 +20,7 @@ sealed class StadiumArea : Area
         World.Notices.See(manager, PageNames.Stadium);
         var club = ClubOf(manager);
         var (seats, pitch) = (World.Stadiums.SeatsUnderWay(club), World.Stadiums.PitchUnderWay(club));
-        string? whyNoPitch = World.Stadiums.WhyNoPitch(club), whyNoOwnPitch = World.Stadiums.WhyNoOwnPitch(club);
+        string whyNoPitch = World.Stadiums.WhyNoPitch(club), whyNoOwnPitch = World.Stadiums.WhyNoOwnPitch(club);
         var team = TeamCards.Create(club, World);
         team.Stadium = World.Stadiums.CardOf(club);
         team.Stadium.RecentMatches = [.. HomeMatches(club).Take(MatchesShown).Select(Ticket)];
@@ -29,10 +29,10 @@ sealed class StadiumArea : Area
         {
             Team = team,
             CanAddSeats = seats == null && club.Seats < ClubRules.MostSeats,
-            CanRelayPitch = whyNoPitch == null,
-            CannotRelayPitchReason = whyNoPitch ?? "",
-            CanCreateCustomPitch = whyNoOwnPitch == null,
-            CannotCreateCustomPitchReason = whyNoOwnPitch ?? "",
+            CanRelayPitch = whyNoPitch == "",
+            CannotRelayPitchReason = whyNoPitch,
+            CanCreateCustomPitch = whyNoOwnPitch == "",
+            CannotCreateCustomPitchReason = whyNoOwnPitch,
             CustomPitchUnderConstruction = pitch != null,
             CustomPitchUnderConstructionMsg = pitch == null ? "" : "A new pitch is ready in",
             PitchTimeLeft = pitch == null ? 0 : World.Clock.SecondsTo(pitch.EndsAt),

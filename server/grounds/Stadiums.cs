@@ -55,7 +55,7 @@ sealed class Stadiums(World world) : IHappening, IWeekly
     public void RelayPitch(Club club, int pitchId)
     {
         if (!Pitches.Exists(pitchId)) throw new Refusal("There is no such pitch.");
-        if (WhyNoPitch(club) is { } reason) throw new Refusal(reason);
+        Refusal.ThrowIf(WhyNoPitch(club));
         if (club.OwnPitch == null && club.PitchId == pitchId) throw new Refusal(Refusals.SamePitch);
         world.Bank.Charge(club, PriceOfPitch(club), MoneyKind.Stadium, $"{Pitches.NameOf(pitchId)} laid");
         world.Constructions.Add(new() { ClubId = club.Id, PitchId = pitchId, EndsAt = world.Now + TimeOfPitch });
@@ -65,7 +65,7 @@ sealed class Stadiums(World world) : IHappening, IWeekly
     {
         var club = world.Clubs[manager.ClubId];
         if (!IsPitch(pitch)) throw new Refusal($"Choose whom the pitch is to help, by up to {ClubRules.MostBoost}%.");
-        if (WhyNoOwnPitch(club) is { } reason) throw new Refusal(reason);
+        Refusal.ThrowIf(WhyNoOwnPitch(club));
         world.Bank.ChargeGlintcoins(manager, OwnPitchCost, "A pitch of our own");
         world.Constructions.Add(new() { ClubId = club.Id, OwnPitch = pitch, EndsAt = world.Now + TimeOfPitch });
     }
@@ -75,13 +75,13 @@ sealed class Stadiums(World world) : IHappening, IWeekly
 
     public static bool CanBeMade(CustomPitch pitch) => new[] { pitch.Batting, pitch.Seam, pitch.Spin }.All(boost => boost is >= 0 and <= ClubRules.MostBoost);
 
-    /// <summary>Null: a pitch can be laid.</summary>
-    public string? WhyNoPitch(Club club) => PitchUnderWay(club) == null ? null : "The groundsmen are still busy with the last pitch.";
+    /// <summary>Empty: a pitch can be laid.</summary>
+    public string WhyNoPitch(Club club) => PitchUnderWay(club) == null ? "" : "The groundsmen are still busy with the last pitch.";
 
     public static string PitchNameOf(Club club) => club.OwnPitch != null ? CustomPitch.Type : Pitches.NameOf(club.PitchId);
 
     /// <summary>One's own lasts for a season: nobody buys it when it would be ready after the last round.</summary>
-    public string? WhyNoOwnPitch(Club club) =>
+    public string WhyNoOwnPitch(Club club) =>
         world.Qualifiers.IsNewcomer(club) ? "You can order a pitch of your own from Division VII on."
         : world.Leagues.Find(club.LeagueId) is { } league && league.StartOf(league.Rounds - 1) < world.Now + TimeOfPitch
             ? "It would be ready too late for this season. Order your pitch when the next one begins." : WhyNoPitch(club);
@@ -191,7 +191,7 @@ sealed class Stadiums(World world) : IHappening, IWeekly
             long spare = world.Bank.FreeMoneyOf(club) / 4;
             int wanted = Whole(Math.Min(ClubRules.MostSeats, club.Fans)) - club.Seats, seats = Whole((int)Math.Min(wanted, spare / SeatCharge));
             if (seats > 0 && SeatsUnderWay(club) == null) AddSeats(club, seats);
-            if (PitchFor(club) is var pitch && pitch != club.PitchId && WhyNoPitch(club) == null && spare >= PriceOfPitch(club)) RelayPitch(club, pitch);
+            if (PitchFor(club) is var pitch && pitch != club.PitchId && WhyNoPitch(club) == "" && spare >= PriceOfPitch(club)) RelayPitch(club, pitch);
         }
     }
 }

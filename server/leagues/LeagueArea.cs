@@ -47,7 +47,7 @@ sealed class LeagueArea : Area
         if (league.IsOfNewcomers) throw new Refusal("Newcomers play in a league of their own.");
         var next = MatchCards.Next(club, World, league);
         bool isOwn = league.Id == club.LeagueId, isFinalist = World.Playoffs.Finalist(league) == club.Id, isBreak = isOwn && next.Id == -1 && !isFinalist;
-        string? whyNoSwitch = World.LeagueSwitches.WhyNot(club, league);
+        string whyNoSwitch = World.LeagueSwitches.WhyNot(club, league);
         return new()
         {
             League = LeagueCards.Create(league, World),
@@ -61,8 +61,8 @@ sealed class LeagueArea : Area
                 : isBreak ? "Our matches are played. Clubs change divisions when the next season begins" : "",
             PromotionPendingTimeLeft = isFinalist ? World.Playoffs.SecondsToFinal(league) : isBreak ? World.Clock.SecondsTo(World.Seasons.End) : -1,
             ShowLeagueSwapButton = !isOwn && league.Division == Pyramid.Divisions && World.Leagues.Find(club.LeagueId)?.Division == Pyramid.Divisions,
-            CanSwapLeague = whyNoSwitch == null,
-            LeagueSwapReason = whyNoSwitch ?? World.LeagueSwitches.Explain(ClubOf(manager), league),
+            CanSwapLeague = whyNoSwitch == "",
+            LeagueSwapReason = whyNoSwitch != "" ? whyNoSwitch : World.LeagueSwitches.Explain(ClubOf(manager), league),
             ShowPlayoffsTab = true,
         };
     }

@@ -6,15 +6,15 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class LeagueSwitches(World world)
 {
-    /// <summary>Null when the club can go there.</summary>
-    public string? WhyNot(Club club, ClubLeague league) =>
+    /// <summary>Empty: the club can go there.</summary>
+    public string WhyNot(Club club, ClubLeague league) =>
         league.Id == club.LeagueId ? "This is our own league."
         : world.Leagues.Find(club.LeagueId) is not { Division: Pyramid.Divisions } || league.Division != Pyramid.Divisions
             ? $"Only clubs of Division {Format.Roman(Pyramid.Divisions)} can change leagues."
         : league.RoundsPlayed >= LeaguePage.RoundsToMove ? $"Leagues can be changed in the first {LeaguePage.RoundsToMove} rounds of a season."
         : club.LastSwitch == league.Season ? "We have already changed leagues this season."
         : Leaving(league) == null && Last(league) == null ? $"Everybody in {league.Title} has already changed leagues this season."
-        : null;
+        : "";
 
     /// <summary>What the move would cost the club.</summary>
     public string Explain(Club club, ClubLeague league) => ExplainPlace(club, league) + LeftBehind(club);
@@ -35,7 +35,7 @@ sealed class LeagueSwitches(World world)
     /// <returns>What the manager reads of it.</returns>
     public string Switch(Club club, ClubLeague league)
     {
-        if (WhyNot(club, league) is { } reason) throw new Refusal(reason);
+        Refusal.ThrowIf(WhyNot(club, league));
         if (Leaving(league) is not { } leaving)
         {
             var asked = Last(league)!;

@@ -24,18 +24,18 @@ sealed class PlaceRequests(World world) : IDaily
             .Select(club => world.Managers[club.ManagerId]).Where(other => !world.Blocks.Between(manager, other)).ToList();
         if (others.Count == 0) return;
         var asker = world.Dice.Pick(others);
-        if (WhyNot(asker, manager) == null) Ask(asker, manager, world.Dice.Between(LeastOffered, MostOffered + 1));
+        if (WhyNot(asker, manager) == "") Ask(asker, manager, world.Dice.Between(LeastOffered, MostOffered + 1));
     }
 
-    /// <summary>Null when the two can change places.</summary>
-    string? WhyNot(Manager asker, Manager asked)
+    /// <summary>Empty: the two can change places.</summary>
+    string WhyNot(Manager asker, Manager asked)
     {
         Club one = world.Clubs[asker.ClubId], other = world.Clubs[asked.ClubId];
         return world.Leagues.Find(one.LeagueId) is { } his && world.Leagues.Find(other.LeagueId) is { } own
-            ? world.LeagueSwitches.WhyNot(one, own) ?? world.LeagueSwitches.WhyNot(other, his) : "One of you has no league.";
+            ? world.LeagueSwitches.WhyNot(one, own) is not "" and var why ? why : world.LeagueSwitches.WhyNot(other, his) : "One of you has no league.";
     }
 
-    bool IsOpen(PlaceRequest request) => WhyNot(world.Managers[request.AskerId], world.Managers[request.AskedId]) == null;
+    bool IsOpen(PlaceRequest request) => WhyNot(world.Managers[request.AskerId], world.Managers[request.AskedId]) == "";
 
     public void Ask(Manager asker, Manager asked, int glintcoins = 0)
     {

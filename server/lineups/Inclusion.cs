@@ -1,13 +1,41 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Brings a player who has come into the line-ups that his club keeps. They don't know him: without it, he would sit on the bench until his
-/// manager sets them anew.
+/// Whom the line-ups that a club keeps don't know: he has come since, or got better. Says who he is, and brings him in, or else he would sit on the bench
+/// until his manager sets them anew.
 /// </summary>
 sealed class Inclusion(World world)
 {
-    /// <summary>Stars of a bowler. Whoever helps a side by less isn't worth a question; a batsman whom the assistant recommends helps by more.</summary>
+    /// <summary>Whoever helps a side by fewer stars isn't worth a question; whom the assistant recommends on the market helps by more.</summary>
     const float Notable = .3f;
+
+    /// <summary>What is wrong with the side that a manager keeps, when it would play this match.</summary>
+    public string AdviceFor(Club club, LeagueMatch match) => Advise(MissedFor(club, match));
+
+    public static string Advise(List<(Player Missed, Player Playing)> missed) => missed switch
+    {
+        [] => "",
+        [var one] => $"{one.Missed.Name} is better than {one.Playing.Name}",
+        [var best, .. var others] => $"{best.Missed.Name} and {Quantity.Of(others.Count, "other")} are better than some who play",
+    };
+
+    /// <summary>Who wouldn't play there, but should, the best first, and in whose place. Nobody where a line-up was set for this match alone.</summary>
+    public List<(Player Missed, Player Playing)> MissedFor(Club club, LeagueMatch match)
+    {
+        if (world.Orders.KeptFor(club, match) is not { MatchId: 0 }) return [];
+        var squad = world.ReadyOf(club, match).ConvertAll(world.CardOf);
+        var order = world.Orders.Of(club, match, squad, world.Stadiums.PitchOf(club, match));
+        var missed = new List<(Player, Player)>();
+        foreach (int id in Lineups.ChooseForLong(squad).BattingOrder.Except(order.BattingOrder).OrderByDescending(id => Find(id).SkillIndex).ToList())
+        {
+            if (With(world.Cricketers[id], order, club, squad, Notable) is not { } better) continue;
+            missed.Add((Find(id), Find(order.BattingOrder.Except(better.BattingOrder).Single())));
+            order = better;
+        }
+        return missed;
+
+        Player Find(int id) => squad.Find(player => player.Id == id)!;
+    }
 
     /// <summary>What would change, in words for the manager; empty when there is nothing to ask: he plays already, or nobody is worse than he.</summary>
     public string Tell(Club club, Cricketer player)
@@ -97,8 +125,7 @@ sealed class Inclusion(World world)
         float StrengthWithout(int id)
         {
             var side = twelve.FindAll(player => player.Id != id);
-            return Lineups.Strength(side.Select(player => (player.BattingStars, player.BowlingStars)))
-                + Lineups.WorthOfKeeping * side.Max(player => player.WicketKeepingStars);
+            return Strength.Of(side).Total + Lineups.WorthOfKeeping * side.Max(player => player.WicketKeepingStars);
         }
     }
 

@@ -26,20 +26,19 @@ sealed class LineupArea : Area
         var prepared = new Match();
         World.Stadiums.Prepare(prepared, club, match);
         var kept = World.Orders.KeptFor(club, match);
-        var page = Write(manager, club, match == null ? World.ReadyOf(club) : World.ReadyOf(club, match), prepared, kept);
+        var page = Write(manager, club, match == null ? World.ReadyOf(club) : World.ReadyOf(club, match), prepared, kept, match);
         var usual = match == null ? kept : World.Orders.SideFor(club, match);
         page.DefaultOrderType = usual != null && (kept == usual || World.Orders.Follows(kept!, usual, match!)) ? usual.Type : "";
         if (match == null) return page;
 
         World.Notices.See(manager, PageNames.SetOrder, id);
-        var missed = World.Orders.MissedFor(club, match);
-        (page.Advice, page.Missed) = (Orders.Advise(missed), missed.ConvertAll(pair => pair.Missed.Id));
+        var missed = World.Inclusion.MissedFor(club, match);
+        (page.Advice, page.Missed) = (Inclusion.Advise(missed), missed.ConvertAll(pair => pair.Missed.Id));
         // cups have a side of their own; what else isn't of the league is played once, but whoever is missed in a cup is missed everywhere
         bool isMissedEverywhere = missed.Count > 0 && World.ClubMatches.KindOf(match).Lineup == Orders.ForCups;
         bool isOneOff = match.LeagueId == 0 && usual?.Type != Orders.ForCups && !isMissedEverywhere;
         page.IsForThisMatchAlone = usual != null && (isOneOff || page.DefaultOrderType == "");
 
-        Orders.AdaptToss(page.MatchOrder, kept, page.Players, prepared.PitchDetails);
         World.Preparations.Look(manager, match);
         var opponent = World.Clubs[match.OpponentOf(club.Id)];
         var others = World.AvailableOf(opponent, match);
@@ -69,7 +68,8 @@ sealed class LineupArea : Area
 
     /// <param name="prepared">Where it is played.</param>
     /// <param name="kept">What he has left before.</param>
-    SetOrderPageData Write(Manager manager, Club club, List<Cricketer> players, Match prepared, KeptOrder? kept)
+    /// <param name="match">Null: it isn't for a single one.</param>
+    SetOrderPageData Write(Manager manager, Club club, List<Cricketer> players, Match prepared, KeptOrder? kept, LeagueMatch? match = null)
     {
         var squad = players.ConvertAll(player => player.ClubId == club.Id ? World.CardFor(manager, player) : World.CardOf(player));
         var pitch = prepared.PitchDetails;
@@ -84,8 +84,8 @@ sealed class LineupArea : Area
             SeamBoostPercentage = pitch.Seam - 100,
             SpinBoostPercentage = pitch.Spin - 100,
             InfoText = prepared.PitchDescription,
-            MatchOrder = World.Orders.Of(kept, club, squad, pitch),
-            SecondBattingMatchOrder = World.Orders.Of(kept, club, squad, pitch, batsSecond: true),
+            MatchOrder = World.Orders.Of(kept, club, squad, pitch, match),
+            SecondBattingMatchOrder = World.Orders.Of(kept, club, squad, pitch, match, batsSecond: true),
             DefaultMatchOrderTypes = [.. Orders.Kinds],
             AvailableLoadFromDefaultOptions = [Orders.BestNow, .. kinds],
             ShowLoadFromDefaultOptions = true,
@@ -162,9 +162,11 @@ sealed class LineupArea : Area
             return new() { MatchOrder = best, SecondBattingMatchOrder = chase, DefaultOrderType = type };
         }
         var kept = World.Orders.Kept(club, type) ?? throw new Refusal("You haven't kept such a line-up.");
-        var first = World.Orders.Of(kept, club, squad, pitch);
-        if (match != null) Orders.AdaptToss(first, kept, squad, pitch);
-        return new() { MatchOrder = first, SecondBattingMatchOrder = World.Orders.Of(kept, club, squad, pitch, batsSecond: true), DefaultOrderType = type };
+        return new()
+        {
+            MatchOrder = World.Orders.Of(kept, club, squad, pitch, match),
+            SecondBattingMatchOrder = World.Orders.Of(kept, club, squad, pitch, match, batsSecond: true), DefaultOrderType = type,
+        };
     }
 
     ResponseDataModel Include(Manager manager, int playerId)
@@ -186,8 +188,8 @@ sealed class LineupArea : Area
         {
             if (!Array.Exists(Orders.Kinds, kind => kind.Type == type)) type = Orders.Usual;
             if (type != Orders.Usual && !World.IsMember(manager)) throw new Refusal(Refusals.MembersHaveMorePlans);
-            int toss = World.Orders.OwnToss(club, type, match, first);
-            World.Orders.Save(club, 0, type, first, second, match == null ? null : World.ReadyOf(club, match), toss);
+            if (match == null) World.Orders.Save(club, 0, type, first, second);
+            else World.Orders.SaveForAll(club, type, first, second, match);
             if (type != Orders.ForCups) World.Preparations.KeepSide(manager);
         }
         // a side for the alliance prepares no league match

@@ -51,13 +51,8 @@ sealed class Orders(World world)
     /// <param name="match">Null: it isn't meant for any.</param>
     /// <param name="opponent">Against whom, where that is known.</param>
     /// <param name="batsSecond">The order for bowling first.</param>
-    public MatchOrder Of(Club club, LeagueMatch? match, List<Player> squad, PitchDetailsData pitch, Club? opponent = null, bool batsSecond = false)
-    {
-        var kept = KeptFor(club, match);
-        var order = Of(kept, club, squad, pitch, opponent, batsSecond);
-        if (match != null) AdaptToss(order, kept, squad, pitch);
-        return order;
-    }
+    public MatchOrder Of(Club club, LeagueMatch? match, List<Player> squad, PitchDetailsData pitch, Club? opponent = null, bool batsSecond = false) =>
+        Of(KeptFor(club, match), club, squad, pitch, match, opponent, batsSecond);
 
     /// <summary>Those who play for a club in a match that is still to come, or else in its next one; all that there are where they aren't eleven.</summary>
     public List<Player> ElevenOf(Club club, LeagueMatch? match = null)
@@ -79,42 +74,31 @@ sealed class Orders(World world)
     }
 
     /// <param name="kept">What his manager has left; null: nothing.</param>
-    public MatchOrder Of(KeptOrder? kept, Club club, List<Player> squad, PitchDetailsData pitch, Club? opponent = null, bool batsSecond = false)
+    public MatchOrder Of(KeptOrder? kept, Club club, List<Player> squad, PitchDetailsData pitch, LeagueMatch? match = null, Club? opponent = null,
+        bool batsSecond = false)
     {
         if (kept == null)
             return Lineups.Choose(squad, pitch, opponent == null ? 0 : WeaknessAgainstSpin(opponent), temper: world.IsManaged(club.Id) ? 0 : club.Id);
         var order = kept.Copy(batsSecond);
-        order.Toss = kept.OwnToss ?? kept.First.Toss;
         Substitutes.StepIn(order, squad);
         if (kept.MatchId == 0) order = Welcome(order, club, squad);
-        return LineupRules.Problem(order, squad.ConvertAll(player => player.Id)) == null ? order : Substitutes.Mend(order, squad, pitch);
+        if (LineupRules.Problem(order, squad.ConvertAll(player => player.Id)) != null) order = Substitutes.Mend(order, squad, pitch);
+        if (match != null) order.Toss = TossOf(kept, order, squad, pitch);
+        return order;
     }
 
     /// <summary>
     /// A side that is kept for all matches does with the toss what the pitch wants; but no pitch has a side bat first that never slogs. Where it hardly
-    /// matters, his manager has his way.
+    /// matters, its manager has his way.
     /// </summary>
-    public static void AdaptToss(MatchOrder order, KeptOrder? kept, List<Player> squad, PitchDetailsData pitch)
+    static int TossOf(KeptOrder kept, MatchOrder order, List<Player> squad, PitchDetailsData pitch)
     {
-        if (kept is not { MatchId: 0, Type: not (ForSeam or ForSpin) }) return;
-        int? wanted = TossOn(pitch, order, squad);
-        if (wanted == 1 || wanted == 0 && !Lineups.NeverSlogs(kept.First)) order.Toss = wanted.Value;
+        int? wanted = kept is { MatchId: 0, Type: not (ForSeam or ForSpin) } ? TossOn(pitch, order, squad) : null;
+        return wanted == 0 && Lineups.NeverSlogs(kept.First) ? kept.First.Toss : wanted ?? kept.First.Toss;
     }
 
     static int? TossOn(PitchDetailsData pitch, MatchOrder order, List<Player> squad) =>
         Lineups.TossOn(pitch, squad.FindAll(player => order.BowlingPositions.Exists(over => over.PlayerId == player.Id)));
-
-    /// <summary>
-    /// What a manager who keeps a side does with the toss where no pitch asks for anything. What he sets for a pitch that does says nothing about that,
-    /// and it stays as it was.
-    /// </summary>
-    /// <param name="match">For which he sets it; null: for none.</param>
-    public int OwnToss(Club club, string type, LeagueMatch? match, MatchOrder first)
-    {
-        bool isAsked = match != null && type is not (ForSeam or ForSpin)
-            && TossOn(world.Stadiums.PitchOf(club, match), first, world.ReadyOf(club, match).ConvertAll(world.CardOf)) != null;
-        return isAsked && Kept(club, type) is { } before ? before.OwnToss ?? before.First.Toss : first.Toss;
-    }
 
     /// <summary>Whoever has been lent for a match has come to play, and a side that is kept for all doesn't know him.</summary>
     MatchOrder Welcome(MatchOrder order, Club club, List<Player> squad)
@@ -129,48 +113,7 @@ sealed class Orders(World world)
         kept.MatchId == 0 ? kept.Type is not (ForCups or ForAllianceCup) : world.Matches.Find(kept.MatchId) is { LeagueId: not 0 });
 
     /// <summary>Whether a manager has left a line-up that can play a match as it is.</summary>
-    public bool Stands(Club club, LeagueMatch match) => KeptFor(club, match) != null && AdviceFor(club, match) == "";
-
-    /// <summary>
-    /// What is wrong with the line-up that a manager keeps, when it would play this match: it doesn't know who has come since, or got better.
-    /// </summary>
-    public string AdviceFor(Club club, LeagueMatch match) => Advise(MissedFor(club, match));
-
-    public static string Advise(List<(Player Missed, Player Playing)> missed) => missed switch
-    {
-        [] => "",
-        [var one] => $"{one.Missed.Name} is better than {one.Playing.Name}",
-        [var best, .. var others] => $"{best.Missed.Name} and {Quantity.Of(others.Count, "other")} are better than some who play",
-    };
-
-    /// <summary>Who doesn't play there, but should, the best first, and in whose place.</summary>
-    public List<(Player Missed, Player Playing)> MissedFor(Club club, LeagueMatch match)
-    {
-        if (ForMatch(club, match.Id) != null || KeptFor(club, match) == null) return [];
-        var squad = world.ReadyOf(club, match).ConvertAll(world.CardOf);
-        var pitch = world.Stadiums.PitchOf(club, match);
-        var (kept, best) = (Lineups.Batsmen(Of(club, match, squad, pitch), squad), Lineups.Batsmen(Lineups.Choose(squad, pitch), squad));
-        // crafts can't be compared, so bowlers come for bowlers; and the best for the weakest: the others who go may only be tired
-        return
-        [
-            .. best.Except(kept).OrderBy(IsBowler).ThenByDescending(Stars).Zip(kept.Except(best).OrderBy(IsBowler).ThenBy(Stars))
-                .Where(pair => IsBetter(pair.First, pair.Second) && MakesStronger(pair.First, pair.Second)).OrderByDescending(pair => Stars(pair.First)),
-        ];
-
-        // as the manager sees it when he has followed. How well somebody keeps wicket isn't in it
-        bool MakesStronger(Player one, Player other) => one.WicketKeepingStars == Stars(one)
-            || Strength.Of(kept.ConvertAll(player => player == other ? one : player)).Total > Strength.Of(kept).Total;
-
-        static bool IsBowler(Player player) => Lineups.AsBowler(player) == Stars(player);
-
-        // what a bowler bats only counts among bowlers
-        static bool IsBetter(Player one, Player other) => IsBowler(one) == IsBowler(other) ? Stars(one) > LineupRules.Notable * Stars(other)
-            : Best(one) > LineupRules.Notable * Best(other);
-
-        static float Best(Player player) => Math.Max(player.WicketKeepingStars, Math.Max(player.BattingStars, player.BowlingStars));
-
-        static float Stars(Player player) => Math.Max(player.WicketKeepingStars, Math.Max(player.BattingStars, Lineups.AsBowler(player)));
-    }
+    public bool Stands(Club club, LeagueMatch match) => KeptFor(club, match) != null && world.Inclusion.AdviceFor(club, match) == "";
 
     /// <summary>How much worse a club bats against spin than against pace, as a part; below 0: better.</summary>
     float WeaknessAgainstSpin(Club club)
@@ -197,8 +140,7 @@ sealed class Orders(World world)
     /// <summary>Keeps a line-up after checking it.</summary>
     /// <param name="matchId">0: for all matches that have none of their own.</param>
     /// <param name="setFor">Those who can play where he has set it. Who only helps the club there can stand in it too, and is replaced elsewhere.</param>
-    /// <param name="ownToss">What he does with the toss where the pitch has no say; null: as in the first order.</param>
-    public void Save(Club club, int matchId, string type, MatchOrder first, MatchOrder second, List<Cricketer>? setFor = null, int? ownToss = null)
+    public void Save(Club club, int matchId, string type, MatchOrder first, MatchOrder second, List<Cricketer>? setFor = null)
     {
         List<int> squad = setFor == null ? club.PlayerIds : [.. club.PlayerIds.Union(setFor.Select(player => player.Id))];
         foreach (var order in new[] { first, second })
@@ -210,7 +152,7 @@ sealed class Orders(World world)
                                              let match = world.Matches.Find(own.MatchId)
                                              where match != null && SideFor(club, match) == kept && Follows(own, kept, match)
                                              select (own, match)).ToList();
-        (world.KeptOrders.Change(kept).First, kept.Second, kept.OwnToss) = (first, second, ownToss);
+        (world.KeptOrders.Change(kept).First, kept.Second) = (first, second);
         foreach (var (own, match) in followers)
         {
             var side = first.Copy();
@@ -219,17 +161,25 @@ sealed class Orders(World world)
         }
     }
 
+    /// <summary>
+    /// Keeps a side that he has set for one match for all others too. If its pitch asks for something at the toss, that says nothing about what he does on
+    /// others, and stays as it was.
+    /// </summary>
+    public void SaveForAll(Club club, string type, MatchOrder first, MatchOrder second, LeagueMatch match)
+    {
+        var (ready, side) = (world.ReadyOf(club, match), first.Copy());
+        bool isAsked = type is not (ForSeam or ForSpin) && TossOn(world.Stadiums.PitchOf(club, match), first, ready.ConvertAll(world.CardOf)) != null;
+        if (isAsked && Kept(club, type) is { } before) side.Toss = before.First.Toss;
+        Save(club, 0, type, side, second, ready);
+    }
+
     /// <summary>Whether a line-up for a match is the side that is kept, with what that does there at the toss.</summary>
-    public bool Follows(KeptOrder own, KeptOrder kept, LeagueMatch match) => own.IsLike(kept, kept.First.Toss) || own.IsLike(kept, TossIn(match, kept));
+    public bool Follows(KeptOrder own, KeptOrder kept, LeagueMatch match) => own.IsLike(kept) && own.First.Toss == TossIn(match, kept);
 
     int TossIn(LeagueMatch match, KeptOrder kept)
     {
-        var order = kept.First.Copy();
-        order.Toss = kept.OwnToss ?? order.Toss;
         var club = world.Clubs[kept.ClubId];
-        var squad = world.ReadyOf(club, match).ConvertAll(world.CardOf);
-        AdaptToss(order, kept, squad, world.Stadiums.PitchOf(club, match));
-        return order.Toss;
+        return TossOf(kept, kept.First, world.ReadyOf(club, match).ConvertAll(world.CardOf), world.Stadiums.PitchOf(club, match));
     }
 
     /// <summary>Whoever has left it to his assistant how hard his side bats first gets what she proposes once all levels are open to him.</summary>
@@ -259,23 +209,25 @@ sealed class KeptOrder : Entity
     /// <summary>For batting first, and for bowling first.</summary>
     public MatchOrder First = new(), Second = new();
 
-    /// <summary>What he does with the toss where the pitch has no say; null: as in the first order.</summary>
-    public int? OwnToss;
-
-    /// <summary>A copy of one of the orders. Both have the captain and the keeper of the first.</summary>
+    /// <summary>A copy of one of the orders. Both have the captain, the keeper and the toss of the first.</summary>
     public MatchOrder Copy(bool batsSecond)
     {
         var order = (batsSecond ? Second : First).Copy();
-        (order.CaptainId, order.WicketKeeperId) = (First.CaptainId, First.WicketKeeperId);
+        (order.CaptainId, order.WicketKeeperId, order.Toss) = (First.CaptainId, First.WicketKeeperId, First.Toss);
         return order;
     }
 
-    /// <param name="toss">What the other one does with it there.</param>
-    public bool IsLike(KeptOrder other, int toss)
+    /// <summary>Whether both have everybody do the same, whatever they do with the toss.</summary>
+    public bool IsLike(KeptOrder other)
     {
-        var first = other.First.Copy();
-        first.Toss = toss;
-        return First.EncodeToJson() == first.EncodeToJson() && Second.EncodeToJson() == other.Second.EncodeToJson();
+        return Plan(First) == Plan(other.First) && Plan(Second) == Plan(other.Second);
+
+        static string Plan(MatchOrder order)
+        {
+            var plan = order.Copy();
+            plan.Toss = 0;
+            return plan.EncodeToJson();
+        }
     }
 }
 

@@ -23,7 +23,7 @@ sealed class Arrivals(World world)
     /// <summary>Makes a manager and his club what the papers say, whatever they were before.</summary>
     public void TakeOver(Manager manager, ClubPapers papers)
     {
-        if (papers.Players.DistinctBy(player => player.Id).Count() < Market.FewestPlayers) throw new Refusal("Your club couldn't be read. Please try again!");
+        if (papers.Players.DistinctBy(player => player.Id).Count() < SquadSizes.Fewest) throw new Refusal("Your club couldn't be read. Please try again!");
         var club = world.Clubs.Change(world.Clubs[manager.ClubId]);
         // it may have played here already, before an answer reached its manager
         world.Bank.Forget(club);
@@ -42,7 +42,7 @@ sealed class Arrivals(World world)
     {
         float most = Sells ? float.MaxValue : Growth * StartingSquad.Create().Sum(player => SkillsOf(world.Newcomers.Create(player, player, club)));
         foreach (int id in club.PlayerIds.ToList()) world.Squads.Leave(club, world.Cricketers[id]);
-        var players = papers.Players.Take(Market.MostPlayers).DistinctBy(player => player.Id)
+        var players = papers.Players.Take(SquadSizes.Most).DistinctBy(player => player.Id)
             .ToDictionary(player => player.Id, player => Check(player, papers));
         // a club has one player at the academy at a time
         foreach (var student in players.Values.Where(player => player.StudiesUntil > 0).Skip(1)) (student.Studies, student.StudiesUntil) = ("", 0);

@@ -19,6 +19,12 @@ sealed class Contacts(World world) : IOperated
     /// <summary>Whether he is asked, once he has a password that he could forget: at home he can always reach himself.</summary>
     public bool AreMissing(Manager manager) => world.Options.HasOperator && manager.PasswordHash != "" && !manager.Contact.IsAsked;
 
+    public DashboardUrgentTask? TaskOf(Manager manager) => !AreMissing(manager) ? null : new()
+    {
+        Type = "CONTACT_DETAILS", IsLater = true, Title = "How can we reach you if you lose your password?", Credits = Reward,
+        IconPath = "Sprites/Dashboard/save_progress", PrefabPath = PageNames.ContactDetails,
+    };
+
     /// <summary>What he has told, to be changed.</summary>
     public ContactDetails Of(Manager manager) => new()
     {
@@ -58,7 +64,7 @@ sealed class Contacts(World world) : IOperated
     string List()
     {
         var all = world.Managers.Where(manager => manager.Contact.Number != "" || manager.Contact.Email != "").ToList();
-        return all.Count == 0 ? "Nobody has said how he can be reached."
+        return all.Count == 0 ? "Nobody has left a number or an e-mail address."
             : string.Join(Environment.NewLine, all.Select(manager =>
                 Operator.Plain($"{manager.Name}: {manager.Contact.Code} {manager.Contact.Number} {manager.Contact.Email}")));
     }

@@ -68,7 +68,7 @@ sealed class Opinions(World world) : IOperated
     string List()
     {
         var all = world.Managers.Where(manager => manager.Opinion.Stars > 0).OrderBy(manager => manager.Opinion.Stars).ToList();
-        return all.Count == 0 ? "Nobody has said yet how he likes the game."
+        return all.Count == 0 ? "Nobody has given the game any stars yet."
             : string.Join(Environment.NewLine, all.Select(manager => Operator.Plain($"{manager.Opinion.Stars}  {manager.Name}"))
                 .Append($"{all.Average(manager => manager.Opinion.Stars):0.0} stars from {Quantity.Of(all.Count, "manager")}"));
     }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantrel.Server;
 
 /// <summary>What whoever runs the server tells all managers. They can read it again.</summary>
@@ -14,9 +12,9 @@ sealed class Announcements(World world) : IOperated
     /// <summary>The latest first, and then what the game itself has announced.</summary>
     public List<Announcement> All => [.. world.AnnouncementTable.Reverse().Select(Write), .. News.Announcements];
 
-    static Announcement Write(ToldAll told) => new()
+    Announcement Write(ToldAll told) => new()
     {
-        Date = DateTimeOffset.FromUnixTimeSeconds(told.At).ToString("d MMMM yyyy", CultureInfo.InvariantCulture), Content = $"{told.Text}\n{told.Link}",
+        Date = world.Clock.DateOf(told.At, "d MMMM yyyy"), Content = $"{told.Text}\n{told.Link}",
     };
 
     string Tell(string news)

@@ -20,7 +20,7 @@ sealed class FirstAuction(World world)
     {
         var club = world.Clubs[manager.ClubId];
         if (manager.Trade.HasBought || Reputations.LevelOf(manager) > LastLevel) return [];
-        if (club.Money < PartOfMoney * Market.CheapestPlayer || world.Market.IsFull(club)) return [];
+        if (club.Money < PartOfMoney * Market.CheapestPlayer || world.SquadSizes.IsFull(club)) return [];
         var offer = world.FirstOffersOf[manager.Id].FirstOrDefault() ?? world.FirstOffers.Add(new()
         {
             ManagerId = manager.Id, PlayerIds = [.. players.Select(player => Create(player.Role, player.Stars, player.Years, club).Id)],
@@ -37,12 +37,14 @@ sealed class FirstAuction(World world)
         return player;
     }
 
-    /// <summary>What the manager earns while he thinks it over makes nobody dearer.</summary>
+    /// <summary>
+    /// What the manager earns while he thinks it over makes nobody dearer. What he spends elsewhere makes them cheaper, but nobody comes for nothing.
+    /// </summary>
     long PriceOf(int playerId, Manager manager)
     {
         long worth = Ratings.Worth(world.Cricketers[playerId], world.Now), money = Math.Max(0, world.Clubs[manager.ClubId].Money);
         if (world.FirstOffersOf[manager.Id].FirstOrDefault() is { Money: > 0 and var then }) money = Math.Min(money, then);
-        return (worth > Star ? worth : Math.Min(worth, money / PartOfMoney)) / 100 * 100;
+        return (worth > Star ? worth : Math.Max(Market.CheapestPlayer, Math.Min(worth, money / PartOfMoney))) / 100 * 100;
     }
 
     public Transfer Write(int playerId, Manager manager)
@@ -64,7 +66,7 @@ sealed class FirstAuction(World world)
     {
         if (!Has(manager, playerId)) throw new Refusal("He isn't on sale any more.");
         var (club, player) = (world.Clubs[manager.ClubId], world.Cricketers[playerId]);
-        if (world.Market.IsFull(club)) throw new Refusal(Market.SquadIsFull);
+        world.SquadSizes.NeedRoom(club);
         long price = PriceOf(playerId, manager);
         world.Bank.Need(club, price);
         if (amount < price) throw new Refusal("He costs more by now. Look at the new price!");

@@ -4,12 +4,9 @@ namespace Vantrel.Server;
 /// Auctions run on the world's clock. Whoever has bid most at the end gets the player and pays. What computer managers do here is
 /// decided by the <see cref="Dealers"/>.
 /// </summary>
-sealed class Market(World world) : IHappening, IRooms
+sealed class Market(World world) : IHappening
 {
-    public const int MostPlayers = 30, FewestPlayers = 11, CheapestPlayer = 1000;
-
-    public static readonly string SquadIsFull =
-        $"Your squad is full: {MostPlayers} players, with those for whom you have bid most. Sell or fire somebody first!";
+    public const int CheapestPlayer = 1000;
 
     /// <summary>No player asks for a higher manager level.</summary>
     public const int LevelForAnybody = 15;
@@ -49,17 +46,6 @@ sealed class Market(World world) : IHappening, IRooms
         }
     }
 
-    string IRooms.Kind => Rooms.Auctions;
-
-    void IRooms.Enter(Manager manager, int playerId) { }
-
-    void Tell(Auction auction)
-    {
-        world.Lines.Tell(Rooms.OfAuction(auction.PlayerId), () => new());
-        // who sells, and all who have bid, keep an eye on it from other pages
-        world.OwnRooms.Change([auction.SellerId, .. auction.Bids.Select(bid => bid.ClubId)]);
-    }
-
     void LookAt(Auction auction)
     {
         world.AutoBids.Answer(auction);
@@ -81,9 +67,7 @@ sealed class Market(World world) : IHappening, IRooms
     void CallOff(Auction auction)
     {
         End(auction);
-        foreach (int clubId in new[] { auction.SellerId, auction.LeaderId }.Where(id => world.Clubs.Find(id) != null))
-            world.Notices.Tell(world.Clubs[clubId],
-                $"The auction of {world.Cricketers.Find(auction.PlayerId)?.Name ?? "a player"} was called off. We are sorry!");
+        world.AuctionNews.TellCalledOff(auction);
     }
 
     /// <summary>Nobody can bid any more, and whoever looks at it hears so.</summary>
@@ -91,7 +75,7 @@ sealed class Market(World world) : IHappening, IRooms
     {
         foreach (var offer in world.StandingOffersFor[auction.Id]) world.StandingOffers.Remove(offer);
         world.Auctions.Remove(auction);
-        Tell(auction);
+        world.AuctionNews.Refresh(auction);
         world.MarketTips.TakeBack(auction);
     }
 
@@ -99,12 +83,6 @@ sealed class Market(World world) : IHappening, IRooms
 
     /// <summary>What a club has promised to pay.</summary>
     public long PromisedBy(Club club) => world.AuctionsLedBy[club.Id].Sum(auction => auction.Price);
-
-    /// <summary>Whether a club has no room for anybody else: whoever it may win in an auction has his place.</summary>
-    public bool IsFull(Club club) => club.PlayerIds.Count + world.AuctionsLedBy[club.Id].Count >= MostPlayers;
-
-    /// <summary>Empty: one more can join.</summary>
-    public string WhyNoRoom(Club club) => IsFull(club) ? SquadIsFull : "";
 
     /// <summary>Whether somebody is likely to bid for a player at what he is worth.</summary>
     public bool IsInDemand(Cricketer player) => dealers.IsInDemand(player);
@@ -120,39 +98,19 @@ sealed class Market(World world) : IHappening, IRooms
         long highest = 5L * Ratings.Worth(player, world.Now) + 10_000;
         if (price < CheapestPlayer) throw new Refusal($"The lowest price is {Format.Number(CheapestPlayer)}.");
         if (price > highest) throw new Refusal($"Ask for at most {Format.Number(highest)}.");
-        if (WhyNotSell(club) is not "" and var why) throw new Refusal(why);
-        dealers.PutUp(player, price, hours * WorldClock.Hour, duration.Fee);
-        Tell(Of(player)!);
+        Refusal.ThrowIf(WhyNotSell(club));
+        world.AuctionNews.Refresh(dealers.PutUp(player, price, hours * WorldClock.Hour, duration.Fee));
         world.Clubs.Change(club).Sales = new() { Season = world.Calendar.Season, Count = SoldBy(club) + 1 };
     }
 
-    /// <summary>Whether enough players stay when one goes, and all those on sale with him.</summary>
-    public bool CanLose(Club club) =>
-        OwnPlayersOf(club) - world.AuctionsOf[club.Id].Count
-            - (world.Academy.StudentOf(club) == null ? 0 : 1) > FewestPlayers;
-
-    int OwnPlayersOf(Club club) => club.PlayerIds.Count(id => world.Cricketers[id].Loan == null);
-
-    /// <summary>Why a club can't send anybody away; empty: it can.</summary>
-    public string WhyNotLose(Club club) => CanLose(club) ? "" : $"A squad needs {FewestPlayers} players. Sign another one first!";
-
-    /// <summary>Why it can't put up anybody for sale; empty: it can. In debt it always has somebody to sell: see <see cref="Transfer"/>.</summary>
-    public string WhyNotSell(Club club) => club.Money >= 0 && WhyNotLose(club) is not "" and var why ? why
+    /// <summary>Why a club can't put up anybody for sale; empty: it can. In debt it always has somebody to sell: see <see cref="Transfer"/>.</summary>
+    public string WhyNotSell(Club club) => club.Money >= 0 && world.SquadSizes.WhyNotLose(club) is not "" and var why ? why
         : SoldBy(club) >= ClubRules.SalesOfASeason ? $"You have put up {ClubRules.SalesOfASeason} players this season. Wait for the next one!" : "";
 
     /// <summary>Who is on sale goes as he is.</summary>
     public void Respect(Cricketer player)
     {
         if (Of(player) != null) throw new Refusal("He is on sale. Wait until his auction has ended!");
-    }
-
-    /// <summary>Sends a player away.</summary>
-    public void Release(Club club, Cricketer player)
-    {
-        world.Loans.Respect(player);
-        Respect(player);
-        if (WhyNotLose(club) is not "" and var why) throw new Refusal(why);
-        world.Squads.Leave(world.Clubs.Change(club), player);
     }
 
     /// <summary>The manager level that a player asks for: the number of his stars, until anybody comes. Computer managers take whom they can pay.</summary>
@@ -166,11 +124,10 @@ sealed class Market(World world) : IHappening, IRooms
     {
         bool leads = auction.LeaderId == club.Id;
         long promised = PromisedBy(club) - (leads ? auction.Price : 0);
-        int expected = world.AuctionsLedBy[club.Id].Count - (leads ? 1 : 0);
         var player = world.Cricketers[auction.PlayerId];
         return auction.SellerId == club.Id ? "He is your own player."
             : IsClosedTo(club, player) ? Refusals.NeedsLevel(LevelFor(player))
-            : club.PlayerIds.Count + expected >= MostPlayers ? SquadIsFull
+            : !leads && world.SquadSizes.WhyNoRoom(club) is not "" and var full ? full
             : club.Money < auction.NextBid ? Refusals.TooLittleMoney
             : club.Money - promised < auction.NextBid ? Refusals.KeptForBids(promised)
             : "";
@@ -180,7 +137,7 @@ sealed class Market(World world) : IHappening, IRooms
     public void Bid(Club club, Auction auction, long amount)
     {
         if (auction.EndsAt <= world.Now) throw new Refusal(Refusals.AuctionIsOver);
-        if (WhyNot(club, auction) is not "" and var why) throw new Refusal(why);
+        Refusal.ThrowIf(WhyNot(club, auction));
         if (amount != auction.NextBid)
             throw new Refusal(auction.LeaderId == club.Id ? "You have bid most already." : "Somebody else was faster. Look at the new price!");
         Take(auction, club.Id, amount);
@@ -197,12 +154,8 @@ sealed class Market(World world) : IHappening, IRooms
         // everybody gets the chance to answer: whoever plays five overs isn't disturbed before they are over
         auction.EndsAt = Math.Max(auction.EndsAt, Math.Max(world.Now, world.FiveOverMatches.BusyUntil(before)) + LateBid);
         auction.NextLook = dealers.NextLookAt(auction);
-        Tell(auction);
-        if (before == 0 || before == clubId) return;
-        foreach (int id in new[] { before, clubId }) world.Notices.TakeBack(world.Clubs[id], PageNames.AuctionPopup, auction.PlayerId);
-        if (world.AutoBids.WillAnswer(world.Clubs[before], auction)) return;
-        string news = $"{world.Clubs[clubId].Name} have bid more for {world.Cricketers[auction.PlayerId].Name}.";
-        world.Notices.Tell(world.Clubs[before], news, PageNames.AuctionPopup, auction.PlayerId, urgentUntil: auction.EndsAt);
+        world.AuctionNews.Refresh(auction);
+        if (before != 0 && before != clubId) world.AuctionNews.TellOutbid(world.Clubs[before], world.Clubs[clubId], auction);
     }
 
     void Close(Auction auction)
@@ -214,52 +167,31 @@ sealed class Market(World world) : IHappening, IRooms
         world.TransferHistory.Enter(player, auction.SellerId, winner?.Id ?? 0, auction.Price);
         if (winner != null) Transfer(player, seller, winner, auction);
         else if (seller == null) world.Cricketers.Remove(player);
-        else if (world.IsManaged(seller.Id))
-            TellSeller(seller, player, $"Nobody has bid for {player.Name}. He stays with us, unless you ask for less.");
+        else if (world.IsManaged(seller.Id)) world.AuctionNews.TellUnsold(seller, player);
         else dealers.Keep(player, seller);
     }
 
     void Transfer(Cricketer player, Club? seller, Club winner, Auction auction)
     {
         long price = auction.Price;
-        if (seller != null)
-        {
-            world.Bank.Pay(seller, auction.Proceeds, MoneyKind.Auction, $"{player.Name} sold to {winner.Name}");
-            TellSeller(seller, player, $"{player.Name} has gone to {winner.Name} for {Format.Money(price)}.");
-        }
-        TellOthers(player, winner, auction);
+        if (seller != null) world.Bank.Pay(seller, auction.Proceeds, MoneyKind.Auction, $"{player.Name} sold to {winner.Name}");
         world.Bank.Pay(winner, -price, MoneyKind.Auction, $"{player.Name} bought");
+        world.AuctionNews.TellSold(player, seller, winner, auction);
         // two friends can agree on any price: it proves no more than others would pay
         bool isAmongPeople = seller != null && world.IsManaged(seller.Id) && world.IsManaged(winner.Id);
         long counts = isAmongPeople ? Math.Min(price, world.MarketPrices.Of(player)) : price;
         world.Squads.Transfer(player, seller, winner);
         world.MarketPrices.Note(player, counts);
         // a manager's school only helps out when he has had to sell one of his last eleven
-        if (seller != null && (!world.IsManaged(seller.Id) || OwnPlayersOf(seller) < FewestPlayers)) dealers.Replace(player, seller);
+        if (seller != null && (!world.IsManaged(seller.Id) || world.SquadSizes.LacksPlayers(seller))) dealers.Replace(player, seller);
         if (!world.IsManaged(winner.Id))
         {
             dealers.Welcome(player, winner);
             return;
         }
-        var notice = world.Notices.Tell(winner, $"We have won the auction: {player.Name} is ours!", PageNames.Player, player.Id);
-        world.Popups.Add(world.Managers[winner.ManagerId], NewsKind.AuctionWon, player.Id).NoticeId = notice!.Id;
-        world.Managers.Change(world.Managers[winner.ManagerId]).Trade.HasBought = true;
-        world.Deeds.Note(world.Managers[winner.ManagerId], Deeds.AuctionWon);
-    }
-
-    /// <summary>He waits for it: often the next salaries hang on it.</summary>
-    void TellSeller(Club seller, Cricketer player, string news) =>
-        world.Notices.Tell(seller, news, PageNames.Player, player.Id, urgentUntil: world.Now + WorldClock.Day);
-
-    /// <summary>Whoever hasn't read yet that somebody has bid more reads where the player has gone.</summary>
-    void TellOthers(Cricketer player, Club winner, Auction auction)
-    {
-        foreach (var club in auction.Bids.Select(bid => world.Clubs.Find(bid.ClubId)).OfType<Club>().Distinct())
-        {
-            if (world.Notices.UnreadOf(world.Managers[club.ManagerId], PageNames.AuctionPopup, player.Id).Count == 0) continue;
-            world.Notices.TakeBack(club, PageNames.AuctionPopup, player.Id);
-            world.Notices.Tell(club, $"{player.Name} has gone to {winner.Name} for {Format.Money(auction.Price)}.", PageNames.Player, player.Id);
-        }
+        var buyer = world.Managers.Change(world.Managers[winner.ManagerId]);
+        buyer.Trade.HasBought = true;
+        world.Deeds.Note(buyer, Deeds.AuctionWon);
     }
 }
 

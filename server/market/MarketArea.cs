@@ -39,15 +39,14 @@ sealed class MarketArea : Area
         var (club, wanted) = (ClubOf(manager), World.KeptSearches.Of(manager));
         var found = new Search(World, wanted, role).Find();
         var helping = found.Where(auction => World.MarketTips.Helps(club, auction)).ToHashSet();
+        var tip = role == "" && !wanted.InUse ? World.MarketTips.For(club, found) : null;
         bool isSorted = wanted.SortSkill != new FavoriteTransferCriteria().SortSkill;
         // what he bids for he needn't look for, nor those whom he can use
         found =
         [
-            .. found.OrderByDescending(auction => auction.Bids.Exists(bid => bid.ClubId == club.Id))
+            .. found.OrderByDescending(auction => auction == tip).ThenByDescending(auction => auction.Bids.Exists(bid => bid.ClubId == club.Id))
                 .ThenByDescending(auction => !isSorted && helping.Contains(auction)),
         ];
-        var tip = role == "" && !wanted.InUse ? World.MarketTips.For(club, found) : null;
-        if (tip != null) found = [tip, .. found.Where(auction => auction != tip)];
         return new()
         {
             Transfers = [.. found.Skip(offset).Take(Piece).Select(Card)],
@@ -75,11 +74,8 @@ sealed class MarketArea : Area
     {
         (_, 0) => "",
         (0, 1) => "He wouldn't get into your eleven",
-        (1, 1) => "He would get into your eleven",
         (0, _) => "None whom you can buy would get into your eleven",
-        _ when helping == all => "All of them would get into your eleven",
-        // who is marked and stands on top needs no word
-        _ => isSorted ? $"{helping} of them would get into your eleven" : "",
+        _ => isSorted && helping < all ? $"{helping} of them would get into your eleven" : "",
     };
 
     /// <summary>Homes and traits are for members to ask. What somebody was looking for as one of them stays.</summary>

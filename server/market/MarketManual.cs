@@ -4,7 +4,7 @@ sealed class MarketManual() : ManualSection(ManualPart.Market, "The market", "pl
     ("How do I buy a player?",
      "Choose somebody on sale and bid the next price. Whoever has bid most when the time is up gets him. A late bid gives the others time to answer, "
          + "and whoever is playing five overs can finish them first. A "
-         + $"price is green once somebody has bid it. You can have {Market.MostPlayers} players, with those for whom you have bid most, "
+         + $"price is green once somebody has bid it. You can have {SquadSizes.Most} players, with those for whom you have bid most, "
          + $"and somebody with ten stars wants a manager of level 10. From level {Market.LevelForAnybody} on, everybody comes."),
     ("Can somebody bid for me?",
      "Your assistant does, up to the amount that you name, at once or only in the last five minutes. Press \"Auto-bid\" where a player is on sale. She "

@@ -30,7 +30,7 @@ sealed class MarketPrices(World world)
     {
         int missing = MatchesToProve(player);
         return player.Saved == 0 || missing == 0 ? ""
-            : $"He was a bargain, and others know it. After {Proof} league matches for us ({Proof - missing} so far) they pay his full worth.";
+            : $"He was a bargain: full price after {missing} more league match{(missing == 1 ? "" : "es")}.";
     }
 
     /// <summary>His club has bought him, and he hasn't played a season there yet.</summary>

@@ -9,6 +9,9 @@ sealed class MarketTips(World world)
     /// <summary>The stars by which he has to be better: nobody should spend a season's money and see no difference.</summary>
     const float Lead = .5f;
 
+    /// <summary>The money with which to look for new players.</summary>
+    const int Rich = 500_000;
+
     /// <summary>
     /// The one with whom the club saves most against what he is worth: by shares it would be somebody cheap who hardly helps, however much there is to spend.
     /// Nobody is advised to spend what the next salaries need. Others bid in the last minute: whom the club can pay even then comes first.
@@ -21,6 +24,18 @@ sealed class MarketTips(World world)
             .OrderByDescending(sale => world.MarketPrices.Of(sale.Player) <= most(sale.Player))
             .ThenByDescending(sale => Ratings.Worth(sale.Player, world.Now) - sale.Auction.NextBid)
             .FirstOrDefault(sale => IsFor(club, sale.Auction)).Auction;
+    }
+
+    /// <summary>The one who comes first on the market too.</summary>
+    public DashboardUrgentTask? TaskOf(Manager manager)
+    {
+        var club = world.Clubs[manager.ClubId];
+        if (!Reputations.Opens(manager, Feature.Auction) || club.Money <= Rich || world.Checklist.Next(manager) is { Page: PageNames.Auctions }) return null;
+        return For(club, world.Auctions) is not { } auction ? null : new()
+        {
+            Type = TaskKind.PlayerForSale, Title = WordsFor(world.Cricketers[auction.PlayerId]), PrefabPath = PageNames.PlayerAuction,
+            BundleData = BundleData.OfId(auction.PlayerId), TimeLeft = world.Clock.SecondsTo(auction.EndsAt),
+        };
     }
 
     /// <summary>Whether he would come, and play, and a new manager isn't advised against him on his own page.</summary>
@@ -59,7 +74,7 @@ sealed class MarketTips(World world)
         foreach (var notice in world.NoticesOf[(PageNames.PlayerAuction, auction.PlayerId)]) world.Inbox.Remove(notice);
     }
 
-    public static string WordsFor(Cricketer player) => $"{player.Name} is for sale: he would make us stronger";
+    public static string WordsFor(Cricketer player) => $"{player.Name} is for sale, and would help us";
 }
 
 sealed partial class World

@@ -13,33 +13,37 @@ sealed class Search(World world, FavoriteTransferCriteria wanted, string role = 
 
     public List<Auction> Find() => [.. Sorted(world.Auctions.Where(Fits))];
 
-    bool Fits(Auction auction)
+    bool Fits(Auction auction) => world.Cricketers.Find(auction.PlayerId) is { } player && world.CardOf(player) is var card
+        && Costs(auction.Price) && HasRole(card) && HasStyle(player) && IsOfAge(card) && IsFit(card) && HasSkills(player)
+        && (wanted.RegionId == 0 || wanted.RegionId == player.RegionId)
+        && (traits.Length == 0 || player.Traits.Exists(learnt => traits.Contains(learnt.Type, StringComparer.OrdinalIgnoreCase)));
+
+    bool Costs(long price) => price >= wanted.ActivePriceMin && (wanted.ActivePriceMax < 0 || price <= wanted.ActivePriceMax);
+
+    bool HasRole(Player card) => role switch
     {
-        if (world.Cricketers.Find(auction.PlayerId) is not { } player) return false;
-        var card = world.CardOf(player);
-        bool isSeamer = card.GetBowlingStyleShortForm() == "Seam";
-        return role switch
-            {
-                "BATTING" => card.GetClassification() is PlayerRole.Batsman or PlayerRole.AllRounder,
-                "BOWLING" => card.GetClassification() is PlayerRole.Bowler or PlayerRole.AllRounder,
-                "WICKET_KEEPING" => card.GetClassification() == PlayerRole.Keeper,
-                _ => true,
-            }
-            && (traits.Length == 0 || player.Traits.Exists(learnt => traits.Contains(learnt.Type, StringComparer.OrdinalIgnoreCase)))
-            && (wanted.RegionId == 0 || wanted.RegionId == player.RegionId)
-            && wanted.BattingStyle switch { 1 => !player.IsLeftHanded, 2 => player.IsLeftHanded, _ => true }
-            && wanted.BowlingStyle switch { 1 => isSeamer, 2 => !isSeamer, _ => true }
-            && card.GetFormValue() > wanted.FormMin && card.GetFitnessValue() > wanted.FitnessMin
-            && SkillPoints.LevelOf(player.Experience) >= wanted.ExperienceMin
-            && auction.Price >= wanted.ActivePriceMin && (wanted.ActivePriceMax < 0 || auction.Price <= wanted.ActivePriceMax)
-            && card.Age >= Days(wanted.AgeMin, wanted.AgeDaysMin, 0) && (wanted.AgeMax < 0
-                || card.Age <= Days(wanted.AgeMax, wanted.AgeDaysMax, Player.DaysAYear - 1))
-            && IsBetween(player.BattingSeam, wanted.BattingSeamMin, wanted.BattingSeamMax)
-            && IsBetween(player.BattingSpin, wanted.BattingSpinMin, wanted.BattingSpinMax)
-            && IsBetween(player.BowlingMain, wanted.BowlingMainMin, wanted.BowlingMainMax)
-            && IsBetween(player.BowlingVariation, wanted.BowlingVariationMin, wanted.BowlingVariationMax)
-            && IsBetween(player.Keeping, wanted.WicketKeeperMin, wanted.WicketKeeperMax) && IsBetween(player.Fielding, wanted.FieldingMin, wanted.FieldingMax);
-    }
+        "BATTING" => card.GetClassification() is PlayerRole.Batsman or PlayerRole.AllRounder,
+        "BOWLING" => card.GetClassification() is PlayerRole.Bowler or PlayerRole.AllRounder,
+        "WICKET_KEEPING" => card.GetClassification() == PlayerRole.Keeper,
+        _ => true,
+    };
+
+    bool HasStyle(Cricketer player) =>
+        wanted.BattingStyle switch { 1 => !player.IsLeftHanded, 2 => player.IsLeftHanded, _ => true }
+        && wanted.BowlingStyle switch { 1 => !player.Spins, 2 => player.Spins, _ => true };
+
+    bool IsOfAge(Player card) => card.Age >= Days(wanted.AgeMin, wanted.AgeDaysMin, 0)
+        && (wanted.AgeMax < 0 || card.Age <= Days(wanted.AgeMax, wanted.AgeDaysMax, Player.DaysAYear - 1));
+
+    bool IsFit(Player card) => card.GetFormValue() > wanted.FormMin && card.GetFitnessValue() > wanted.FitnessMin;
+
+    bool HasSkills(Cricketer player) =>
+        SkillPoints.LevelOf(player.Experience) >= wanted.ExperienceMin
+        && IsBetween(player.BattingSeam, wanted.BattingSeamMin, wanted.BattingSeamMax)
+        && IsBetween(player.BattingSpin, wanted.BattingSpinMin, wanted.BattingSpinMax)
+        && IsBetween(player.BowlingMain, wanted.BowlingMainMin, wanted.BowlingMainMax)
+        && IsBetween(player.BowlingVariation, wanted.BowlingVariationMin, wanted.BowlingVariationMax)
+        && IsBetween(player.Keeping, wanted.WicketKeeperMin, wanted.WicketKeeperMax) && IsBetween(player.Fielding, wanted.FieldingMin, wanted.FieldingMax);
 
     static bool IsBetween(int points, int least, int most) => SkillPoints.LevelOf(points) is var level && level >= least && (most < 0 || level <= most);
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantrel.Server;
 
 /// <summary>Who has gone from one club to another, and for how much.</summary>
@@ -27,7 +25,7 @@ sealed class TransferHistory(World world) : IDaily
     public PlayerTransfer Write(Sale sale) => new()
     {
         Amount = sale.Amount, SkillIndex = sale.SkillIndex, AuctionLessValue = sale.Amount < sale.Worth,
-        EndsAt = DateTimeOffset.FromUnixTimeSeconds(sale.At).ToString("d MMM yyyy", CultureInfo.InvariantCulture), FromTeam = TeamOf(sale.FromClubId),
+        EndsAt = world.Clock.DateOf(sale.At, "d MMM yyyy"), FromTeam = TeamOf(sale.FromClubId),
     };
 
     /// <summary>The same among all that a club has bought and sold.</summary>

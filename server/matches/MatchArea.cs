@@ -25,7 +25,7 @@ sealed class MatchArea : Area
         {
             Match = fixture.Status == MatchStatus.Future ? MatchCards.CreateFor(ClubOf(manager), fixture, World)
                 : till > 0 ? ToldAgain(fixture, till) : Told(fixture),
-            BookmarkId = World.Bookmarks.IdOf(manager, "Match", id), UnreadMessages = World.Chats.CountUnread(manager, Chats.BoxOf(fixture)),
+            BookmarkId = World.Bookmarks.IdOf(manager, "Match", id), UnreadMessages = World.ChatNews.CountUnread(manager, Chats.BoxOf(fixture)),
         };
         if (fixture.Status == MatchStatus.Ended && till == 0) World.LeagueNews.HasSeenResult(manager, fixture);
         World.Notices.See(manager, PageNames.SetOrder, id);

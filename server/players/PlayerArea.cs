@@ -14,16 +14,9 @@ sealed partial class PlayerArea : Area
     [GeneratedRegex(@"^[\p{L}\p{M} .'’-]+\z")]
     private static partial Regex NameSigns();
 
-    const string Career = "CAREER", Season = PlayerStatisticsOption.OfASeason;
-
     public PlayerArea(World world) : base(world)
     {
         On(ApiHelper.PlayerProfileUrl).Answer(Show);
-        On(ApiHelper.GetPlayerStatistics).Answer((_, id, kind, season) =>
-            new PlayerProfileData { Statistics = Write(FiguresOf(FindPlayer(id), kind, season)) });
-        On(ApiHelper.GetPerformanceHistory).Answer((_, id, season) => ShowMatches(FindPlayer(id), season));
-        On(ApiHelper.GetPlayerTransferHistoryData).Answer(ShowTransfers);
-        On(ApiHelper.GetPlayerTrainingHistoryData).Answer(ShowTraining);
         On(ApiHelper.CreateRenameRequest).Answer(Rename);
         On(ApiHelper.UpdateJerseyNumber).Answer(ChangeNumber);
         On(ApiHelper.SubmitFire).Answer(Release);
@@ -46,50 +39,56 @@ sealed partial class PlayerArea : Area
             World.Notices.See(manager, PageNames.PlayerAuction, id);
         }
         World.Notices.See(manager, PageNames.Player, id);
-        bool isOwn = player.ClubId == manager.ClubId, canTravel = isOwn && World.TimeMachine.IsOpenTo(player);
-        string whyLower = isOwn ? World.MarketPrices.WhyLower(player) : "";
-        var skills = canTravel ? TimeMachine.SkillsOf(player).ToList() : [];
-        return new()
+        bool isOwn = player.ClubId == manager.ClubId;
+        var page = new PlayerProfileData
         {
             Player = World.CardFor(manager, player),
-            Players = isOwn ? World.SquadFor(manager, club!) : [],
             Team = club == null ? new() : TeamCards.Create(club, World),
             ActiveTransfer = auction == null ? new() : AuctionCards.Write(auction, manager, World),
             ActiveAutoBid = AuctionCards.Write(auction == null ? null : World.AutoBids.Of(ClubOf(manager), auction)),
             CanUseTrialCorvyFeatureAutoBid = auction != null && AutoBids.CanTry(manager, auction),
             ShowReportCheatingButton = auction is { LeaderId: not 0 } && !isOwn && !World.SuspiciousTransfers.HasReported(manager, auction),
-            PlayerStatisticsOptions =
-            [
-                new() { ActionItemType = Career, Label = "All seasons" },
-                .. SeasonsOf(player).Select(season => new PlayerStatisticsOption { ActionItemType = Season, ActionId = season, Label = $"Season {season}" }),
-            ],
-            CanBeRenamed = isOwn && TimeToRename(player) > 0,
-            TimeLeftForPlayerRename = isOwn ? TimeToRename(player) : 0,
-            ShowRegionChangeButton = isOwn && player.Loan == null,
-            CanUseTimeMachine = canTravel,
-            SortedSkillToBeDisplayed = skills.ConvertAll(skill => skill.CardKey),
-            SortedSkillToBeDisplayedForDropDown = skills.ConvertAll(skill => skill.FullName),
-            RenameCreditsCost = NewName,
-            RenameCreditsCustomaryMessage = $"A player can be renamed while he is new to your club: for another {Quantity.OfWait(TimeToRename(player))}.",
+            PlayerStatisticsOptions = PlayerFiguresArea.OptionsFor(player, World),
             BookmarkId = World.Bookmarks.IdOf(manager, "Player", id),
-            DurationHrsOptions =
-                [.. Market.Durations.Select(
-                    duration => IntKeyValPair.Create(Quantity.OfTime(World.Clock.SecondsTo(World.Now + duration.Hours * WorldClock.Hour)), duration.Hours))],
-            DefaultDurationHrs = $"{Market.Durations[0].Hours}",
-            AgentFeeMsg24 = Fee(0), AgentFeeMsg48 = Fee(1), AgentFeeMsg72 = Fee(2),
-            CountOfPlayersSold = World.Market.SoldBy(ClubOf(manager)),
-            ShowPlayersSoldCount = true,
-            CannotSellMsg = isOwn && auction == null ? World.Market.WhyNotSell(club!) : "",
-            LowerPrice = whyLower == "" ? 0 : World.MarketPrices.Of(player), WhyLowerPrice = whyLower,
-            WhoCantBuy = isOwn && auction == null ? WhoCantBuy(manager, player) : "",
-            CannotFireMsg = isOwn && auction == null ? World.Market.WhyNotLose(club!) : "",
         };
+        if (!isOwn) return page;
+        AddChanges(page, manager, player);
+        if (auction == null) AddContract(page, manager, player);
+        return page;
+    }
+
+    /// <summary>What his manager can make of him, and what others would pay.</summary>
+    void AddChanges(PlayerProfileData page, Manager manager, Cricketer player)
+    {
+        int toRename = TimeToRename(player);
+        page.Players = World.SquadFor(manager, ClubOf(manager));
+        page.WhyLowerPrice = World.MarketPrices.WhyLower(player);
+        if (page.WhyLowerPrice != "") page.LowerPrice = World.MarketPrices.Of(player);
+        (page.CanBeRenamed, page.TimeLeftForPlayerRename, page.RenameCreditsCost) = (toRename > 0, toRename, NewName);
+        page.RenameCreditsCustomaryMessage = $"A player can be renamed while he is new to your club: for another {Quantity.OfWait(toRename)}.";
+        page.ShowRegionChangeButton = player.Loan == null;
+        page.CanUseTimeMachine = World.TimeMachine.IsOpenTo(player);
+        var skills = page.CanUseTimeMachine ? TimeMachine.SkillsOf(player).ToList() : [];
+        (page.SortedSkillToBeDisplayed, page.SortedSkillToBeDisplayedForDropDown) =
+            (skills.ConvertAll(skill => skill.CardKey), skills.ConvertAll(skill => skill.FullName));
+    }
+
+    /// <summary>How he can be sold, or sent away.</summary>
+    void AddContract(PlayerProfileData page, Manager manager, Cricketer player)
+    {
+        var club = ClubOf(manager);
+        (page.CannotSellMsg, page.CannotFireMsg) = (World.Market.WhyNotSell(club), World.SquadSizes.WhyNotLose(club));
+        page.WhoCantBuy = WhoCantBuy(manager, player);
+        (page.CountOfPlayersSold, page.ShowPlayersSoldCount) = (World.Market.SoldBy(club), true);
+        page.DurationHrsOptions = [.. Market.Durations.Select(duration => IntKeyValPair.Create(Wait(duration.Hours), duration.Hours))];
+        page.DefaultDurationHrs = $"{Market.Durations[0].Hours}";
+        (page.AgentFeeMsg24, page.AgentFeeMsg48, page.AgentFeeMsg72) = (Fee(0), Fee(1), Fee(2));
+
+        string Wait(int hours) => Quantity.OfTime(World.Clock.SecondsTo(World.Now + hours * WorldClock.Hour));
 
         string Fee(int duration)
         {
-            var (hours, fee) = Market.Durations[duration];
-            string wait = Quantity.OfTime(World.Clock.SecondsTo(World.Now + hours * WorldClock.Hour));
-            return $"You'll know in {wait}. {(duration == 0 ? "The" : "More clubs see him, and the")} agent takes {fee}% of the price.";
+            return $"{(duration == 0 ? "The" : "More clubs see him, and the")} agent takes {Market.Durations[duration].Fee}% of the price.";
         }
     }
 
@@ -101,75 +100,12 @@ sealed partial class PlayerArea : Area
             .Select(friend => friend.Name).ToList();
         if (names.Count == 0) return "";
         if (names.Count > Named) names = [.. names.Take(Named - 1), $"{names.Count - Named + 1} other friends"];
-        return $"{Format.List(names)} can't buy him yet: he asks for manager level {Market.LevelFor(player)}.";
+        return $"{Format.List(names)} {(names.Count == 1 ? "needs" : "need")} manager level {Market.LevelFor(player)} to buy him.";
     }
 
     /// <summary>In real seconds. Who is on loan or on sale keeps his name.</summary>
     int TimeToRename(Cricketer player) => player.JoinedAt == 0 || player.Loan != null || World.Market.Of(player) != null
         ? 0 : World.Clock.SecondsTo(player.JoinedAt + DaysForANewName * WorldClock.Day);
-
-    IEnumerable<SeasonFigures> PastOf(Cricketer player) => World.PlayerBooks.Find(player.Id)?.Seasons ?? [];
-
-    int PresentFor(Cricketer player) => World.Statistics.SeasonOf(World.Clubs.Find(player.ClubId));
-
-    /// <summary>The latest first.</summary>
-    IEnumerable<int> SeasonsOf(Cricketer player) =>
-        PastOf(player).Select(kept => kept.Season).Where(season => season > 0).Append(PresentFor(player)).Distinct().OrderDescending();
-
-    /// <param name="season">0: his latest, whenever they were; below: the present one.</param>
-    MatchPerformanceData ShowMatches(Cricketer player, int season)
-    {
-        if (season < 0) season = PresentFor(player);
-        return new()
-        {
-            // the one that was asked for stands among them, though he may not have played in it
-            SeasonId = season,
-            Seasons = [.. SeasonsOf(player).Append(season).Where(one => one > 0).Distinct().OrderDescending().Select(LeagueCards.Season)],
-            LeaguePerformances = World.MatchBook.Of(player, inLeagues: true, season), OtherPerformances = World.MatchBook.Of(player, inLeagues: false, season),
-        };
-    }
-
-    Figures FiguresOf(Cricketer player, string kind, int season)
-    {
-        var past = PastOf(player).Where(kept => kind != Season || kept.Season == season).Select(kept => kept.Figures);
-        return Figures.Sum(kind != Season || season == PresentFor(player) ? past.Append(player.Season) : past);
-    }
-
-    static PlayerStatistics Write(Figures figures) => new()
-    {
-        Matches = $"{figures.Matches}", BattingInnings = $"{figures.Innings}", BowlingInnings = $"{figures.Spells}", ManOfMatch = $"{figures.Awards}",
-        Catches = $"{figures.Catches}", Stumpings = $"{figures.Stumpings}", Duck = $"{figures.Ducks}", RunsScored = $"{figures.Runs}",
-        NotOut = $"{figures.Innings - figures.Outs}",
-        BallsFaced = $"{figures.BallsFaced}", Average = Format.Ratio(figures.Runs, figures.Outs),
-        StrikeRate = Format.Ratio(100 * figures.Runs, figures.BallsFaced),
-        BattingBest = $"{figures.Best}{(figures.IsBestNotOut ? "*" : "")}", Hundred = $"{figures.Hundreds}", Fifty = $"{figures.Fifties}",
-        Four = $"{figures.Fours}",
-        Six = $"{figures.Sixes}", Wickets = $"{figures.Wickets}", OversBowled = Format.Overs(figures.BallsBowled),
-        RunsConceded = $"{figures.RunsConceded}",
-        BestBowling = figures.BestWickets == 0 ? "-" : Format.Bowling(figures.BestWickets, figures.RunsOfBest),
-        BowlingAvg = Format.Ratio(figures.RunsConceded, figures.Wickets),
-        Economy = Format.Ratio(6 * figures.RunsConceded, figures.BallsBowled), BowlingSr = Format.Ratio(figures.BallsBowled, figures.Wickets),
-        FourWickets = $"{figures.FourWickets}", FiveWickets = $"{figures.FiveWickets}", BallsBowled = $"{figures.BallsBowled}",
-    };
-
-    PlayerProfileData ShowTransfers(Manager manager, int id) =>
-        new() { Transfers = [.. World.SalesOfPlayer[id].Where(sale => sale.ToClubId != 0).Reverse().Select(World.TransferHistory.Write)] };
-
-    PlayerProfileData ShowTraining(Manager manager, int id)
-    {
-        var player = FindOwnPlayer(manager, id);
-        return new()
-        {
-            Logs =
-            [
-                .. World.SquadLog.MilestonesOf(player).Select(change => new PlayerLevelLog
-                {
-                    PlayerId = id, SkillType = Skill.NameOf(change.Skill), SkillLevelName = Skill.LevelOf(change.Skill, change.To), ToLevel = change.To,
-                    CreatedAt = Quantity.Ago(World.Clock.Unix - change.At),
-                }),
-            ],
-        };
-    }
 
     ResponseDataModel Rename(Manager manager, int id, string first, string last)
     {
@@ -203,7 +139,7 @@ sealed partial class PlayerArea : Area
     ResponseDataModel Release(Manager manager, int id)
     {
         var player = FindOwnPlayer(manager, id);
-        World.Market.Release(ClubOf(manager), player);
+        World.Squads.Release(ClubOf(manager), player);
         return new() { Message = $"{player.Name} has left the club." };
     }
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantrel.Server;
 
 /// <summary>How a member's club shows itself: its shirt, and what stands in the papers about it. Everybody reads them.</summary>
@@ -48,7 +46,6 @@ sealed class PressArea : Area
     PressRelease Write(PressStory story) => new()
     {
         Id = story.Id, Title = story.Title, Content = story.Text,
-        Date = DateTimeOffset.FromUnixTimeSeconds(story.At).ToString(
-            World.Clock.Unix - story.At < Recent ? "ddd d MMM" : "d MMM yyyy", CultureInfo.InvariantCulture),
+        Date = World.Clock.DateOf(story.At, World.Clock.Unix - story.At < Recent ? "ddd d MMM" : "d MMM yyyy"),
     };
 }

@@ -97,6 +97,14 @@ sealed class Achievements(World world)
         ];
     }
 
+    /// <summary>One that is reached counts on only when it has been collected.</summary>
+    public DashboardUrgentTask? TaskOf(Manager manager) =>
+        !Reputations.Opens(manager, Feature.Achievements) || Of(manager).Find(state => state.IsReached) is not { } state ? null : new()
+        {
+            Type = "ACHIEVEMENT", Title = $"Collect your achievement: {state.Achievement.Title}", IconPath = "LevelUp/achievements",
+            PrefabPath = PageNames.Achievements, Cash = Achievement.Money(state.Level), Credits = Achievement.Glintcoins(state.Level),
+        };
+
     public void Collect(Manager manager, int id)
     {
         var state = Find(world.Managers.Change(manager), id);

@@ -11,6 +11,12 @@ sealed class DailyKits(World world)
     /// <summary>It waits, and he is told so. Newcomers shall play first.</summary>
     public bool IsOffered(Manager manager) => Reputations.LevelOf(manager) >= SpecialOffers.Level && IsWaiting(manager);
 
+    public DashboardUrgentTask? TaskOf(Manager manager) => !IsOffered(manager) ? null : new()
+    {
+        Type = TaskKind.FreeKit, Title = "Today's free kit waits in the shop", IconPath = "LevelUp/achievements", PrefabPath = PageNames.Shop,
+        RedDotElementLabel = "Shop",
+    };
+
     public NewDailyRewardsData Open(Manager manager)
     {
         if (!IsWaiting(manager)) throw new Refusal("You have opened today's kit. Come back tomorrow!");

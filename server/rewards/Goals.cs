@@ -108,6 +108,25 @@ sealed class Goals(World world)
 
     public static bool IsOpen(Manager manager, DailyGoal goal) => Reputations.Opens(manager, goal.Feature);
 
+    /// <summary>The goal of the five-over matches is a task by itself.</summary>
+    public DashboardUrgentTask? MatchTaskOf(Manager manager) => MatchGoalOf(manager) is not { } goal ? null : new()
+    {
+        Type = TaskKind.FiveOver, Title = goal.Title, FillPercentage = (float)manager.Goals.Done / goal.Of, Description = $"{manager.Goals.Done}/{goal.Of}",
+        Cash = goal.Money, Credits = goal.Glintcoins,
+    };
+
+    /// <summary>What fills the kit of the day counts only when it is collected.</summary>
+    public DashboardUrgentTask? DailyTaskOf(Manager manager)
+    {
+        int reached = ReachedOf(manager);
+        return !HasFullKit(manager) && reached == 0 ? null : new()
+        {
+            Type = "DAILY_GOALS", Title = HasFullKit(manager) ? "Your kit of the day is full: open it" : $"Collect {Quantity.Of(reached, "daily goal")}",
+            IconPath = "LevelUp/achievements", PrefabPath = PageNames.DailyQuest,
+            BundleData = BundleData.Of(("matchId", world.Preparations.Next(manager)?.Id ?? -1)),
+        };
+    }
+
     public void Collect(Manager manager, string type)
     {
         if (HasFullKit(manager)) throw new Refusal(Refusals.KitIsFull);

@@ -7,19 +7,19 @@ sealed class Sponsors(World world)
 
     public FreeGlintcoinsData Offer(Manager manager) => new()
     {
-        IsWatchVideoCreditsAllowed = WhyNot(manager) == null, WatchVideoCreditsDisabledReason = WhyNot(manager) ?? "", WatchVideoCredits = Glintcoins,
+        IsWatchVideoCreditsAllowed = WhyNot(manager) == "", WatchVideoCreditsDisabledReason = WhyNot(manager), WatchVideoCredits = Glintcoins,
     };
 
-    string? WhyNot(Manager manager) =>
+    string WhyNot(Manager manager) =>
         Reputations.LevelOf(manager) < Level ? $"Sponsors look for managers of level {Level} and above."
         : SeenToday(manager) >= ClipsADay ? $"You have seen all {ClipsADay} clips of today. New ones come tomorrow!"
-        : null;
+        : "";
 
     int SeenToday(Manager manager) => world.Deeds.Today(manager).Of(Deeds.SponsorsClip);
 
     public string Pay(Manager manager)
     {
-        if (WhyNot(manager) is { } reason) throw new Refusal(reason);
+        Refusal.ThrowIf(WhyNot(manager));
         world.Deeds.Note(manager, Deeds.SponsorsClip);
         world.Bank.PayGlintcoins(manager, Glintcoins, "A sponsor's clip");
         return $"{Quantity.Of(Glintcoins, "Glintcoin")} from our sponsor!";

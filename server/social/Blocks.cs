@@ -15,10 +15,7 @@ sealed class Blocks(World world)
         Has(manager, other) ? $"You have blocked {other.Name}." : Has(other, manager) ? $"{other.Name} doesn't want to hear from you." : "";
 
     /// <exception cref="Refusal">One of them has blocked the other.</exception>
-    public void Respect(Manager manager, Manager other)
-    {
-        if (WhyNot(manager, other) is not "" and var why) throw new Refusal(why);
-    }
+    public void Respect(Manager manager, Manager other) => Refusal.ThrowIf(WhyNot(manager, other));
 
     public void Add(Manager manager, Manager other)
     {
@@ -39,7 +36,7 @@ sealed class Blocks(World world)
         foreach (var request in world.PlaceRequestsTo[asked.Id].Where(request => request.AskerId == asker.Id)) world.PlaceRequests.TakeBack(request);
         foreach (var request in world.PointsRequestsTo[asked.Id].Where(request => request.AskerId == asker.Id)) world.Favours.TakeBack(request);
         foreach (var request in world.JoinRequestsOf[asker.Id].Where(request => world.AllianceTable[request.AllianceId].FounderId == asked.Id))
-            world.Alliances.Forget(request);
+            world.AllianceDoors.Forget(request);
     }
 
     public void Remove(Manager manager, Manager other)

@@ -7,7 +7,7 @@ sealed partial class Chats : IRooms
 
     void IRooms.Leave(Manager manager, int box)
     {
-        if (TakesPart(manager, box)) See(manager, box);
+        if (TakesPart(manager, box)) world.ChatNews.See(manager, box);
     }
 
     /// <summary>Whoever listens hears it at once. Those who have blocked somebody don't hear what he has said before either.</summary>

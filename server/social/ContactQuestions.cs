@@ -29,7 +29,7 @@ sealed class ContactQuestions(World world)
         {
             if (world.Chats.For(manager, box).FirstOrDefault() is not { Text: OnFacebook or OnWhatsapp } question) continue;
             var (asker, onWhatsapp) = (world.Managers[question.ManagerId], question.Text == OnWhatsapp);
-            if (!MayAsk(asker, manager, onWhatsapp) || !world.Chats.HasNews(manager, box)) continue;
+            if (!MayAsk(asker, manager, onWhatsapp) || !world.ChatNews.HasNews(manager, box)) continue;
             string number = $"{manager.Contact.Code} {manager.Contact.Number}".Trim();
             return new()
             {

@@ -105,7 +105,6 @@ sealed class FriendsArea : Area
             .ThenByDescending(match => World.Lines.Listens(manager, Rooms.OfMatch(match.Id))).FirstOrDefault()?.Id ?? 0;
         user.CannotChallengeForFriendlyReason = World.Challenges.WhyNoFriendly(own, club);
         user.CanBeChallengedForFriendly = user.CannotChallengeForFriendlyReason == "";
-        user.SeriesAfterQualifiers = World.FreeMoments.AfterQualifiers(own, club);
         user.CannotChallengeReason = World.Challenges.WhyApart(own, club);
         user.WillAchievementsGetCount = World.Challenges.Counts(own, club);
         user.AllowsFacebookIdRequest = World.ContactQuestions.MayAsk(reader, manager, onWhatsapp: false);

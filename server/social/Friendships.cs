@@ -49,6 +49,14 @@ sealed class Friendships(World world) : IHappening, IDaily
     public List<Manager> Waiting(Manager manager) =>
         world.FollowersOf[manager.Id].ConvertAll(follow => world.Managers[follow.ManagerId]).FindAll(other => !other.IsComputer && !Follows(manager, other));
 
+    /// <summary>Somebody waits for him to follow back, and he hasn't looked yet.</summary>
+    public DashboardUrgentTask? TaskOf(Manager manager) =>
+        Waiting(manager).Find(other => world.Notices.UnreadOf(manager, PageNames.Team, other.ClubId).Count > 0) is not { } follower ? null : new()
+        {
+            Type = "FOLLOWER", Title = $"{follower.Name} wants to be your friend", IconPath = "LevelUp/players", PrefabPath = PageNames.Team,
+            BundleData = BundleData.OfId(follower.ClubId),
+        };
+
     /// <summary>He himself is among them.</summary>
     HashSet<int> FollowedBy(Manager manager) => [.. world.FollowsOf[manager.Id].Select(follow => follow.OtherId), manager.Id];
 
@@ -139,7 +147,7 @@ sealed class Friendships(World world) : IHappening, IDaily
         foreach (var (friend, his) in new[] { (one, other), (other, one) }.Where(pair => !pair.Item1.IsComputer))
         {
             world.FriendRewards.Pay(friend);
-            world.Alliances.ShowTheWay(friend, his);
+            world.AllianceDoors.ShowTheWay(friend, his);
         }
     }
 

@@ -20,7 +20,7 @@ sealed class PublicTexts(World world) : IOperated
         new("reports", "what managers have reported, with its numbers", _ => List()),
         new("remove NUMBER", "removes what was reported", number => Decide(number, (place, text) => Remove(place, text))),
         new("keep NUMBER", "leaves it, and it can't be reported again", number => Decide(number, (place, text) => place.Keep(text))),
-        new("silence NAME HOURS", "he can read, but not write; 0 hours: he can write again", Silence),
+        new("silence NAME HOURS", "a manager can read, but not write; with 0 hours, write again", Silence),
     ];
 
     /// <exception cref="Refusal">A person can't write this here, or nothing at all for now.</exception>

@@ -65,7 +65,7 @@ sealed class SmallTalk(World world) : IHappening, IDaily
     {
         int coming = world.PlannedWords.Count(word =>
             world.Chats.ConversationOf(word.Box) is { } talk && (talk.FirstId == reader.Id || talk.SecondId == reader.Id));
-        if (world.Chats.CountNews(reader) + coming < MostUnread) Write(friend, reader, Topic.Befriended);
+        if (world.ChatNews.CountNews(reader) + coming < MostUnread) Write(friend, reader, Topic.Befriended);
     }
 
     /// <summary>A computer manager says something in a room.</summary>

@@ -68,5 +68,14 @@ static class Migrations
             foreach (string name in gone) world.Remove($"FiveOverPoolRecord.{name}");
         },
         BroughtSalaries.Find,
+        // what a manager does with the toss by himself is that of the side which he keeps
+        world =>
+        {
+            world.Change("KeptOrder", kept =>
+            {
+                if (kept["OwnToss"] is { } own) kept["First"]!["toss"] = (int)own;
+            });
+            world.Remove("KeptOrder.OwnToss");
+        },
     ];
 }

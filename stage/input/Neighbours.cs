@@ -3,6 +3,24 @@ namespace Vantrel.Stage;
 /// <summary>Finds what lies nearest to a thing where an arrow key points, of all that can be seen.</summary>
 static class Neighbours
 {
+    /// <summary>In another part of the page only when there is none in this one.</summary>
+    /// <inheritdoc cref="Beside"/>
+    public static Node? Next(Node from, KeyPress arrow, Node within, float column)
+    {
+        if (arrow.Down > 0 && Inside(from).FirstOrDefault() is { } first) return first;
+        Node? next = null;
+        for (var part = within.Holds(from) ? from.Parent : within; next == null && part != null; part = part == within ? null : part.Parent)
+            next = Beside(from, arrow, part.InReach(), column) ?? (arrow.Across != 0 && part is Row row ? InNextCell(row, from, arrow) : null);
+        if (next == null) return null;
+        // beside a card lies the next one, not what explains it
+        if (arrow.Across != 0 && from.Holds(next)) return Beside(from, arrow, Alike(from)) ?? next;
+        // up leads into a panel at its foot, as down has come out of it
+        return arrow.Down < 0 && !next.Holds(from) ? Inside(next).LastOrDefault(next) : next;
+    }
+
+    static IEnumerable<Node> Alike(Node node) =>
+        node.Parent is { } list ? list.InReach().Where(other => other.Parent == list && other.GetType() == node.GetType()) : [];
+
     /// <param name="column">Up and down lead to what is nearest to it. Null: to the middle of the thing.</param>
     public static T? Beside<T>(Node from, KeyPress arrow, IEnumerable<T> among, float? column = null) where T : Node
     {
@@ -19,19 +37,19 @@ static class Neighbours
     }
 
     /// <summary>What lies in the next cell of a row, at whatever height.</summary>
-    public static Node? InNextCell(Row row, Node from, KeyPress arrow, IEnumerable<Node> among)
+    static Node? InNextCell(Row row, Node from, KeyPress arrow)
     {
         var cell = row.Children.First(child => child.Holds(from));
-        return Beside(cell, arrow, among.Where(node => !cell.Holds(node)));
+        return Beside(cell, arrow, row.InReach().Where(node => !cell.Holds(node)));
     }
 
     /// <summary>
     /// What stands alone in the middle of a panel which is pressed as a whole, from top to bottom. What stands at its side, or in a row with
     /// others, lies beside what the panel does.
     /// </summary>
-    public static IEnumerable<Node> Inside(Node panel, IEnumerable<Node> among)
+    static IEnumerable<Node> Inside(Node panel)
     {
-        Node[] parts = [.. among.Where(node => node != panel && node.Focusable && !InSight(node, panel).IsEmpty)];
+        Node[] parts = [.. panel.InReach().Where(node => node != panel && node.Focusable && !InSight(node, panel).IsEmpty)];
         return parts.Where(node => Math.Abs(node.OnScreen.MidX - panel.OnScreen.MidX) < 1 && !parts.Any(other => AreLevel(node.OnScreen, other.OnScreen)))
             .OrderBy(node => node.OnScreen.Top);
 

@@ -15,7 +15,7 @@ public class AllianceSeriesTests : ManagerTests
 
     void Join()
     {
-        var open = World.AllianceTable.First(alliance => World.Alliances.WhyNot(Manager, alliance) == "");
+        var open = World.AllianceTable.First(alliance => World.AllianceDoors.WhyNot(Manager, alliance) == "");
         Change(() => World.Alliances.Enter(open, Manager));
     }
 
@@ -140,7 +140,7 @@ public class AllianceSeriesTests : ManagerTests
     {
         var newcomer = SignUp();
         var bob = Person("Bob Ray");
-        Change(() => World.Alliances.Enter(World.AllianceTable.First(alliance => World.Alliances.WhyNot(bob, alliance) == ""), bob));
+        Change(() => World.Alliances.Enter(World.AllianceTable.First(alliance => World.AllianceDoors.WhyNot(bob, alliance) == ""), bob));
         Assert.StartsWith("Join a league", newcomer.Ask(ApiHelper.AllianceNewSeriesPage(0)).InfoText);
     }
 

@@ -86,9 +86,9 @@ public partial class AllianceTests
         Change(() => World.Blocks.Remove(borrower, Manager));
         Change(() =>
         {
-            while (World.Market.CanLose(Own)) World.Squads.Leave(World.Clubs.Change(Own), World.PlayersOf(Own)[^1]);
+            while (World.SquadSizes.CanLose(Own)) World.Squads.Leave(World.Clubs.Change(Own), World.PlayersOf(Own)[^1]);
         });
-        Assert.Equal($"A squad needs {Market.FewestPlayers} players.", Assert.Single(Page().PendingDonationRequests).WhyNotLend);
+        Assert.Equal($"A squad needs {SquadSizes.Fewest} players.", Assert.Single(Page().PendingDonationRequests).WhyNotLend);
     }
 
     [Fact]

@@ -18,7 +18,7 @@ public sealed partial class ChallengeTests : ManagerTests
     {
         var strong = World.Clubs.Where(club => !World.IsManaged(club.Id)).OrderByDescending(club => Strength.Of(club, World).Total).ElementAt(40);
         var rivals = World.Clubs.Where(club => club != strong
-            && World.ComputerRivals.WhyNot(club, new() { ChallengerId = strong.Id, ChallengedId = club.Id, Bounty = 100_000 }) == null).ToList();
+            && World.ComputerRivals.WhyNot(club, new() { ChallengerId = strong.Id, ChallengedId = club.Id, Bounty = 100_000 }) == "").ToList();
         Assert.NotEmpty(rivals);
         var (own, others) = (Strength.Of(strong, World, inMatch: true), rivals.ConvertAll(club => Strength.Of(club, World, inMatch: true)));
         Assert.All(others, other => Assert.InRange(Odds.Of((own.Batting, own.Bowling), (other.Batting, other.Bowling)), 0, .61));
@@ -35,9 +35,9 @@ public sealed partial class ChallengeTests : ManagerTests
         });
         ways.Add(Answers());
         Assert.Equal(ways[0], ways[1]);
-        Assert.Contains(ways[0], answer => answer != null);
+        Assert.Contains(ways[0], answer => answer != "");
 
-        string?[] Answers() => [.. World.Clubs.Where(club => club != Own).Take(200)
+        string[] Answers() => [.. World.Clubs.Where(club => club != Own).Take(200)
             .Select(club => World.ComputerRivals.WhyNot(club, new() { ChallengerId = Own.Id, ChallengedId = club.Id, Stake = 1 }))];
     }
 
@@ -46,12 +46,12 @@ public sealed partial class ChallengeTests : ManagerTests
     {
         var rivals = World.Clubs.Where(club => club != Own).OrderBy(club => Math.Abs(Strength.Of(club, World).Total - Strength.Of(Own, World).Total)).Take(20);
         var offered = rivals.ToLookup(club => Game.Ask(ApiHelper.TeamExhibitionChallengeActivity(club.Id)).BetOptions.Count > 1);
-        Assert.All(offered[true], club => Assert.Null(Answer(club)));
-        Assert.All(offered[false], club => Assert.NotNull(Answer(club)));
+        Assert.All(offered[true], club => Assert.Equal("", Answer(club)));
+        Assert.All(offered[false], club => Assert.NotEqual("", Answer(club)));
         Assert.NotEmpty(offered[true]);
         Assert.NotEmpty(offered[false]);
 
-        string? Answer(Club club) => World.ComputerRivals.WhyNot(club, new() { ChallengerId = Own.Id, ChallengedId = club.Id, Stake = 1 });
+        string Answer(Club club) => World.ComputerRivals.WhyNot(club, new() { ChallengerId = Own.Id, ChallengedId = club.Id, Stake = 1 });
     }
 
     [Fact]
@@ -92,7 +92,7 @@ public sealed partial class ChallengeTests : ManagerTests
         var chances = (from own in clubs
                        from other in clubs
                        where own != other
-                       where World.ComputerRivals.WhyNot(other, new() { ChallengerId = own.Id, ChallengedId = other.Id, Stake = 2 }) == null
+                       where World.ComputerRivals.WhyNot(other, new() { ChallengerId = own.Id, ChallengedId = other.Id, Stake = 2 }) == ""
                        select Strength.Of(own, World).ChanceAgainst(Strength.Of(other, World))).ToList();
         Assert.InRange(chances.Max(), 50, 75);
         var giant = World.Clubs.Where(club => club != Own && World.Challenges.WhyApart(Own, club) == "").MaxBy(club => Strength.Of(club, World).Total)!;

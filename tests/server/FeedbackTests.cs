@@ -79,7 +79,7 @@ public sealed class FeedbackTests
         Assert.DoesNotContain(Tasks(), task => task.PrefabPath == PageNames.ContactDetails);
         Assert.False(IsAskedOnLadder());
         Tell(code, "", "");
-        Assert.Equal(("Nobody has said how he can be reached.", before + Contacts.Reward), (ground.Order("contacts"), manager.Glintcoins));
+        Assert.Equal(("Nobody has left a number or an e-mail address.", before + Contacts.Reward), (ground.Order("contacts"), manager.Glintcoins));
 
         ResponseDataModel Tell(string code, string number, string email) => ground.Game.Ask(ApiHelper.StoreUserContactDetails(manager.Id, code, number, email));
         List<DashboardUrgentTask> Tasks() => ground.Game.Dashboard().DashboardCounters;

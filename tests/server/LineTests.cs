@@ -137,8 +137,8 @@ public class LineTests : ManagerTests
         using var ann = new Listener(Game).Enter(own);
         Action[] changes =
         [
-            () => World.Alliances.Change(alliance, "One kettle", isOpen: false), () => World.Alliances.Join(Person("Bob Ray"), alliance),
-            () => World.Alliances.Reject(World.JoinRequestsTo[alliance.Id][^1]),
+            () => World.Alliances.Change(alliance, "One kettle", isOpen: false), () => World.AllianceDoors.Join(Person("Bob Ray"), alliance),
+            () => World.AllianceDoors.Reject(World.JoinRequestsTo[alliance.Id][^1]),
             () => World.CupTies.Add(new() { HomeId = World.CupEntries.Add(new() { AllianceId = alliance.Id }).Id }),
             // somebody has challenged in vain
             () => World.Matches.Add(new() { TieId = World.CupTies.Last().Id, Status = MatchStatus.Ended }),

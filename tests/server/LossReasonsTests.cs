@@ -22,21 +22,15 @@ public class LossReasonsTests
         },
     };
 
-    /// <param name="told">How boldly the manager had his batsmen play, one choice after the other.</param>
-    static List<LossReasonDataRow> ReasonsOf(Match match, params int[] told) => ReasonsOf(match, wasBold: false, told);
-
-    static List<LossReasonDataRow> ReasonsOf(Match match, bool wasBold, params int[] told)
-    {
-        if (told.Length > 0) match.Events = [.. told.Select(_ => new MatchEvent { Inning = 2, EventType = EventKind.ChooseAggression })];
-        return LossReasons.Of(match, new() { Given = [.. told.Select(level => new MatchAnswer { Aggression = level, OwnInnings = 2 })] }, wasBold);
-    }
+    /// <param name="strayed">How much more boldly than advised the manager had his batsmen play, one choice after the other.</param>
+    static List<LossReasonDataRow> ReasonsOf(Match match, params int[] strayed) => new LossReasons(match, strayed).Tell();
 
     [Theory]
     [InlineData("", "calmly")]
     [InlineData(Match.Roulette, "wheel")]
     public void What_is_advised_fits_what_has_happened(string type, string advice)
     {
-        string[] said = [.. ReasonsOf(Lost(type), wasBold: true).Select(reason => reason.TextMessage)];
+        string[] said = [.. ReasonsOf(Lost(type), 1).Select(reason => reason.TextMessage)];
         Assert.Contains(said, text => text.Contains("6 balls to spare") && text.Contains(advice));
         Assert.Contains("Good is a better bowler than Worst, and bowled less.", said);
         Assert.DoesNotContain(said, text => text.Contains("Best"));
@@ -50,18 +44,14 @@ public class LossReasonsTests
         Assert.DoesNotContain(ReasonsOf(match), reason => reason.TextMessage.Contains("better bowler"));
     }
 
-    [Fact]
-    public void Who_was_all_out_without_being_bolder_than_advised_is_not_told_to_be_calmer() =>
-        Assert.DoesNotContain(ReasonsOf(Lost("")), reason => reason.TextMessage.Contains("calmly"));
-
     [Theory]
-    [InlineData(false), InlineData(false, Aggression.Neutral, Aggression.UltraAggressive)]
-    [InlineData(true, Aggression.Neutral), InlineData(true, Aggression.Defensive, Aggression.UltraAggressive)]
-    public void Only_who_has_held_his_batsmen_back_is_told_to_attack_earlier(bool isTold, params int[] told)
+    [InlineData(24, 5, "calmly", 1), InlineData(30, 1, "Attack earlier", -1)]
+    public void Only_who_hasnt_followed_the_advice_is_told_to_play_more_calmly_or_boldly(int balls, int wickets, string words, int strayed)
     {
         var match = Lost("");
-        (match.SecondInnings.TotalBalls, match.SecondInnings.TotalWickets) = (30, 1);
-        Assert.Equal(isTold, ReasonsOf(match, told).Exists(reason => reason.TextMessage.Contains("Attack earlier")));
+        (match.SecondInnings.TotalBalls, match.SecondInnings.TotalWickets) = (balls, wickets);
+        Assert.Contains(ReasonsOf(match, 0, strayed), reason => reason.TextMessage.Contains(words));
+        Assert.DoesNotContain(ReasonsOf(match, 0, -strayed), reason => reason.TextMessage.Contains(words));
     }
 
     [Fact]
@@ -121,13 +111,12 @@ public class LossReasonsTests
     }
 
     [Theory]
-    [InlineData("You did nothing wrong."), InlineData("You did nothing wrong.", Aggression.Defensive)]
-    [InlineData("You had your batsmen block.", Aggression.UltraDefensive)]
-    public void Only_who_has_done_nothing_badly_hears_so(string first, params int[] told)
+    [InlineData("You did nothing wrong.", 0), InlineData("You held your batsmen back", -2)]
+    public void Only_who_has_done_nothing_badly_hears_so(string words, int strayed)
     {
         var match = Lost("");
         (match.FirstInnings.BowlingScoreCard, match.SecondInnings.TotalBalls, match.SecondInnings.TotalWickets) = ([], 30, 4);
-        Assert.StartsWith(first, Assert.Single(ReasonsOf(match, told)).TextMessage);
+        Assert.StartsWith(words, Assert.Single(ReasonsOf(match, strayed)).TextMessage);
     }
 
     [Fact]
@@ -135,6 +124,6 @@ public class LossReasonsTests
     {
         var match = Lost("");
         match.MaxNumberOfPlayers = Sixes.Size;
-        Assert.Contains(LossReasons.Of(match, new(), wasBold: false, "A could replace B in your six"), reason => reason.PrefabPath == PageNames.F5Lineup);
+        Assert.Contains(new LossReasons(match, [], "A could replace B in your six").Tell(), reason => reason.PrefabPath == PageNames.F5Lineup);
     }
 }

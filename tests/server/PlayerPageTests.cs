@@ -22,7 +22,7 @@ public sealed class PlayerPageTests : ManagerTests
         bob.Ask(ApiHelper.FollowRequest(ann.ClubId));
         int star = 0;
         Change(() => star = new Squads(World).AddYouth(World.Clubs.Change(World.Clubs[ann.ClubId]), stars: 9.5f, days: 25 * Vantrel.Core.Player.DaysAYear).Id);
-        Assert.Equal("Bob Ray can't buy him yet: he asks for manager level 9.", Asked());
+        Assert.Equal("Bob Ray needs manager level 9 to buy him.", Asked());
         Change(() => World.Managers.Change(ray).Reputation = Reputations.PointsOf(9));
         Assert.Equal("", Asked());
 

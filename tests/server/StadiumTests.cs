@@ -77,12 +77,12 @@ public sealed class StadiumTests : ManagerTests
     {
         var club = Own;
         Change(() => World.Pyramid.TakeIn(club));
-        Assert.Null(World.Stadiums.WhyNoOwnPitch(club));
+        Assert.Equal("", World.Stadiums.WhyNoOwnPitch(club));
         Change(() =>
         {
             var league = World.Leagues.Change(World.Leagues[club.LeagueId]);
             league.StartsAt -= league.StartOf(league.Rounds - 1) - World.Now - WorldClock.Day / 4;
         });
-        Assert.NotNull(World.Stadiums.WhyNoOwnPitch(club));
+        Assert.NotEqual("", World.Stadiums.WhyNoOwnPitch(club));
     }
 }

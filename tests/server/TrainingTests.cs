@@ -53,7 +53,7 @@ public sealed class TrainingTests : ManagerTests
         Assert.Equal(("Bat v seam", report.PlayerData.PlayerSkills.BattingSeam), (reached.SkillType, reached.SkillLevelName));
 
         // whoever has left makes room, as the page shows
-        Change(() => World.Market.Release(Own, World.Cricketers[offered[2].Id]));
+        Change(() => World.Squads.Release(Own, World.Cricketers[offered[2].Id]));
         Assert.Equal("SUCCESS", Train(focus, offered[3].Id).Status);
     }
 
@@ -114,6 +114,19 @@ public sealed class TrainingTests : ManagerTests
                 Assert.Equal(SkillPoints.LevelOf(skill switch { "form" => player.Form, "fitness" => player.Fitness, _ => player.Experience }), change.ToLevel);
             }
         }
+    }
+
+    [Fact]
+    public void A_day_ends_at_midnight_where_the_manager_is()
+    {
+        Ground.Clock.Place = TimeZoneInfo.CreateCustomTimeZone("America", TimeSpan.FromHours(-8), "", "");
+        Train(7, Offered(7).Players[0].Id);
+        Ground.Clock.Skip(TimeSpan.FromHours(13)); // five in the afternoon there, and the next day in London
+        Assert.Equal("Today", Told());
+        Ground.Clock.Skip(TimeSpan.FromHours(8));
+        Assert.Equal("Yesterday", Told());
+
+        string Told() => Game.Ask(ApiHelper.GetSquadUpdateData()).TrainingLogs.Single(change => change.ShowSkillIndex).Date;
     }
 
     [Fact]

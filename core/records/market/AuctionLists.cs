@@ -17,7 +17,7 @@ public sealed class AuctionListPage : ResponseDataModel
     /// <summary>The first one is the assistant's tip.</summary>
     public bool IsRecommendedTransferAvailable;
 
-    /// <summary>How many of all who were found would play for the manager, in words.</summary>
+    /// <summary>How many of all who were found would play for the manager, in words. Empty: they stand on top.</summary>
     public string Helping = "";
 }
 

@@ -50,6 +50,7 @@ public sealed class SupportController : BaseController<SupportView, ToSupport>
         if (answer == null) return;
         Game.Dialogs.ShowToast(answer);
         (View.Issue.Text, View.Attached) = ("", null);
+        View.Choose(-1);
         View.Views.Choose(1);
         LoadTickets();
     }

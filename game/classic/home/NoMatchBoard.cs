@@ -18,7 +18,7 @@ public sealed class NoMatchBoard : Board
 
     public void Show(DashboardData data)
     {
-        words.Text = data.PromotionPendingText == "" ? "No match is planned right now." : data.PromotionPendingText;
+        words.Text = HomeDocument.WhyNoMatch(data);
         timer.Show(Math.Max(0, data.PromotionPendingTimeLeft));
         (clock.Active, JoinLeague.Active) = (data.PromotionPendingTimeLeft > 0, data.Team.League == null);
     }

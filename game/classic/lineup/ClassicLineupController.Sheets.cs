@@ -31,7 +31,7 @@ public sealed partial class ClassicLineupController
         var draft = new ElevenDraft(First, Data.Players, Lineup.Bowls);
         var missing = !IsLearning || PointsOut(ClassicLessons.ElevenTold, sheet.Done) ? null : MakeRoom(draft);
         sheet.Part.ShowContents();
-        (sheet.Others.Text, sheet.Others.Active) = (Missing, Missing != "");
+        (sheet.Others.Text, sheet.Others.Active) = (string.Join('\n', Missing), Missing.Any());
         // by batting stars
         sheet.Squad.Head.By = (2, true);
         draft.Squad = [.. MissedFirst(draft.Squad)];

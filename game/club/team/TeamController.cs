@@ -88,7 +88,7 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
         var popup = Show(new ChallengePopup(manager.ClubLogoUrl, team.User.ClubLogoUrl, team.Name));
         popup.Blitz.Cost = data.BlitzMatchCreditsMultiplier;
         popup.Series.Active = data.CanRequestForBilateralSeries;
-        popup.Lead(team.User, manager, "challenge_from_team", $"_{Given.TeamPageReferral}");
+        popup.Lead(team.Id, manager, "challenge_from_team", $"_{Given.TeamPageReferral}");
         if (!data.CanUserChallengeOtherTeam) popup.CloseAllForCoins(TeamPage.WhyNoChallenge(manager.IsNewcomer));
         if (data.AlreadyScheduledFriendly) popup.Close(popup.Friendly, data.AlreadyScheduledFriendlyMsg);
     }

@@ -20,7 +20,7 @@ public sealed class SeriesController : BaseController<SeriesView, ToSeries>
             View.ShowPitches([.. offer.PitchTypes.Select(pitch => new PitchType { Id = pitch.Id, Name = pitch.Name })]);
             View.Bounty.Show(offer.BountyChoices.Select(bounty => (bounty.Label, "")));
             View.SeriesName.Text = $"{own.TeamName} v {rival.Name}";
-            if (rival.User.SeriesAfterQualifiers is > 0 and var first) View.TellOfQualifiers(Game.WhenIs(first));
+            if (offer.IsAfterQualifiers) View.TellOfQualifiers(Game.WhenIs(offer.TimeSlots[0]));
             // at first the matches follow each other
             ShowTimes(offer, offer.TimeSlots.Take(ClubRules.MatchesOfASeries));
             Run(FollowTimes);

@@ -20,7 +20,7 @@ public sealed class MatchTrackerController : BaseController<MatchTrackerView, To
 
         void Show()
         {
-            page.Matches.ForEach(match => Game.Page?.HoldBack(match));
+            page.Matches.ForEach(match => (Game.Page as ILiveMatch)?.HoldBack(match));
             View.Show(page.Matches, Game.Manager.ClubId);
         }
     });

@@ -20,8 +20,8 @@ public sealed class SkillCoachView : LoadedPopup
     readonly Heading heading = new("");
     readonly Row hand = new() { Gap = Space.Small, Padding = new Inset(Side, Space.Medium), Cross = Cross.Start };
     readonly Node strip;
-    readonly Paragraph advice = new("", Letter.Body.In(Palette.Quiet)) { Grow = 1, Lines = 6 };
-    readonly Row none;
+    readonly Paragraph advice = new("", Letter.Body.In(Palette.Quiet)) { Lines = 6 };
+    readonly Column none;
 
     public SkillCoachView() : base("Train a skill")
     {

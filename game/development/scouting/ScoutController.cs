@@ -107,64 +107,15 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
     {
         if (isMeeting) return;
         isMeeting = true;
-        var meeting = new RecruitView(recruit, recruit.ScoutLevel) { Play = Game.Audio.PlayOneShot, CanSell = recruit.CanBeSold };
-        bool isDecided = false;
-        string done = "";
-        Way? next = null;
-        meeting.SignButton.Cost = (Currency.Money, Format.Money(recruit.SigningBonus));
-        string whyNot = recruit.WhyNoRoom != "" ? recruit.WhyNoRoom : recruit.SigningBonus > Game.Manager.CurrentBalance ? Refusals.TooLittleMoney : "";
-        meeting.SignButton.Offer(whyNot == "", whyNot);
-        meeting.SignButton.Pressed = () => Run(async () =>
-        {
-            if (!recruit.CanBeSold && !await AgreesToPrice()) return;
-            Log("YS_SIGN_CLICKED");
-            if (await Decide(ApiHelper.SignYouthPlayerUrl(recruit.Id)) is not { } answer) return;
-            (next, done) = (new ToPlayer(answer.PlayerId), "The player has been added to your squad.");
-            await meeting.Welcome(Game.Shirt);
-        });
-        meeting.SellButton.Pressed = () => Run(async () =>
-        {
-            Log("YS_RELEASE_CLICKED");
-            if (await Decide(ApiHelper.SellThePlayerBackToTheSystem(recruit.Id)) == null) return;
-            done = "Your player has been sold and finance has been added to your account.";
-            await meeting.SendHome();
-        });
-        meeting.RejectButton.Pressed = () => Run(async () =>
-        {
-            if (await Game.Dialogs.Confirms("Reject Player", "You are about to reject this player", "Continue", "Cancel", loses: true)
-                && await Decide(ApiHelper.RejectYouthPlayerUrl(recruit.Id)) != null) await meeting.SendHome();
-        });
-        meeting.GreatButton.Pressed = meeting.Leave;
-        await Show(meeting).Left();
+        var desk = new RecruitDesk(this, recruit, Log);
+        await desk.Meet();
         isMeeting = false;
-        if (next != null && !recruit.CanBeSold) Game.Go(next);
-        else if (isDecided)
+        if (!desk.IsDecided) LeadBack();
+        else if (desk.Next is { } next) Game.Go(next);
+        else
         {
             Look();
-            if (done != "") Game.Dialogs.ShowToast($"Congratulations! {done}");
-        }
-        else if (Game.Frame?.GoBack() != true) Game.Go(new ToHome());
-
-        async Task<bool> AgreesToPrice()
-        {
-            if (await Request(ApiHelper.YouthScoutPageUrl()) is not { } page) return false;
-            // he may have stood there for so long that he wants more now
-            var now = page.YouthScoutData.WaitingRecruitedPlayers.Find(one => one.Id == recruit.Id) ?? recruit;
-            string more = now.Glintcoins > 0 ? $" and {now.Glintcoins} Glintcoins" : "";
-            string price = $"You are about to sign this player with a signing bonus of {Format.Number(now.SigningBonus)}{more}";
-            return await Game.Dialogs.Confirms("Sign Player", price, "Continue", "Cancel");
-        }
-
-        async Task<ScoutSignInPlayerModel?> Decide(Address<ScoutSignInPlayerModel> address)
-        {
-            var answer = await Request(address, loading: "Loading..");
-            isDecided = answer != null;
-            if (isDecided) return answer;
-            // an answer may have been lost: then he has been decided about, and nobody stands here any more
-            isDecided = await Request(ApiHelper.YouthScoutPageUrl(), quiet: true) is { } now
-                && !now.YouthScoutData.WaitingRecruitedPlayers.Exists(one => one.Id == recruit.Id);
-            if (isDecided) meeting.Leave();
-            return null;
+            if (desk.Done != "") Game.Dialogs.ShowToast($"Congratulations! {desk.Done}");
         }
     }
 

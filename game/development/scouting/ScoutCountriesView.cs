@@ -7,11 +7,13 @@ public sealed class ScoutCountriesView(IEnumerable<YouthScoutCountry> countries,
     protected override Node Build()
     {
         var table = new ListTable<YouthScoutCountry>(
+            new("#", country => $"{country.IccRank}", 44) { By = country => country.IccRank },
             new("", _ => "", 54) { Picture = Flag },
             new("Country", country => country.Name) { Note = Tell },
             new("Talent", country => $"{country.LeastPotential} – 100%", 140) { Main = true, By = country => country.LeastPotential },
             new("A week", country => Format.Money(country.WeeklyExpenses), 96) { By = country => country.WeeklyExpenses })
         {
+            RowHeight = 78,
             Own = country => country.CurrentlyPlaced,
             Chosen = country =>
             {
@@ -23,8 +25,7 @@ public sealed class ScoutCountriesView(IEnumerable<YouthScoutCountry> countries,
         return new Sheet("Where should he look?", CloseButton, new Scroll { Grow = 1, Child = table });
     }
 
-    static string Tell(YouthScoutCountry country) =>
-        country.CurrentlyPlaced ? "Your scout is here" : country.Unlocked ? $"Number {country.IccRank} in the world" : country.CanScout;
+    static string Tell(YouthScoutCountry country) => country.CurrentlyPlaced ? "Your scout is here" : country.Unlocked ? "" : country.CanScout;
 
     static (Node, Action<YouthScoutCountry>) Flag()
     {

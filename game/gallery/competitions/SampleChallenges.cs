@@ -17,7 +17,7 @@ static class SampleChallenges
     static readonly Team rival = new()
     {
         Id = 2, Name = Sample.Flames.Name,
-        User = new() { ClubLogoUrl = $"logo_{Sample.Flames.Crest}", TeamName = Sample.Flames.Name, SeriesAfterQualifiers = Times.First() },
+        User = new() { ClubLogoUrl = $"logo_{Sample.Flames.Crest}", TeamName = Sample.Flames.Name },
     };
 
     public static TeamPage Offer => new()
@@ -54,7 +54,7 @@ static class SampleChallenges
 
     public static BilateralChallengePopupData Series => new()
     {
-        CurrentUserData = SampleGame.Manager, ChallengedTeam = rival, TimeSlots = [.. Times],
+        CurrentUserData = SampleGame.Manager, ChallengedTeam = rival, TimeSlots = [.. Times], IsAfterQualifiers = true,
         PitchTypes = Offer.PitchChoices.ConvertAll(pitch => new IdNamePair { Id = pitch.Id, Name = pitch.Name }),
         BountyChoices = [.. Bounties.Select(bounty => new LabelValueInt { Label = bounty })],
     };

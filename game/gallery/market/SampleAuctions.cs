@@ -15,6 +15,7 @@ static class SampleAuctions
             {
                 Transfers = sales.FindAll(transfer => judged == null || transfer.Player.MainCraft() == judged),
                 IsRecommendedTransferAvailable = judged == null && sales.Count > 0,
+                Helping = judged == Craft.Keeping ? "He wouldn't get into your eleven" : "",
                 TransferFilterCriteria = new() { AgeMax = 24, AgeDaysMax = 20, ActivePriceMax = 20_000_000, FormMin = 3, BowlingMainMin = 14 },
                 Regions = [new() { Id = 101, Name = "Coast" }, new() { Id = 102, Name = "Highlands" }],
             };

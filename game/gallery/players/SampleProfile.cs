@@ -48,8 +48,8 @@ static class SampleProfile
                 DurationHrsOptions = [IntKeyValPair.Create("15 minutes", 24), IntKeyValPair.Create("30 minutes", 48), IntKeyValPair.Create("45 minutes", 72)],
                 AgentFeeMsg24 = Fee(2), AgentFeeMsg48 = Fee(4), AgentFeeMsg72 = Fee(6), ShowPlayersSoldCount = true, CountOfPlayersSold = 7,
                 LowerPrice = player.RecommendedPrice * 6L / 10,
-                WhyLowerPrice = "We got him cheaply, and others know it. After 18 league matches for us (4 so far) they pay his full worth.",
-                WhoCantBuy = "Ann Lee and Bob Ray can't buy him yet: he asks for manager level 13.",
+                WhyLowerPrice = "He was a bargain: full price after 14 more league matches.",
+                WhoCantBuy = "Ann Lee and Bob Ray need manager level 13 to buy him.",
                 PlayerStatisticsOptions = [new() { Label = "Season 14" }, new() { Label = "Season 13" }],
                 CanUseTimeMachine = own, SortedSkillToBeDisplayed = ["bowling_main", "bowling_variation", "fielding", "wicket_keeper", "batting_spin"],
                 SortedSkillToBeDisplayedForDropDown = ["Bowling Main", "Bowling Variation", "Fielding", "Wicket-Keeping", "Batting vs Spin"],
@@ -64,8 +64,7 @@ static class SampleProfile
             (ApiHelper.GetPlayerRegionChangeData(0), new PlayerRegionChangeData { CreditsRequired = 50, Countries = [.. Countries.Create()] }),
         ];
 
-        static string Fee(int part) =>
-            $"You'll know in {part / 2 * 15} minutes. {(part == 2 ? "The" : "More clubs see him, and the")} agent takes {part}% of the price.";
+        static string Fee(int part) => $"{(part == 2 ? "The" : "More clubs see him, and the")} agent takes {part}% of the price.";
     }
 
     /// <summary>What he has done and where he has been.</summary>

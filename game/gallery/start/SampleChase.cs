@@ -17,7 +17,7 @@ public sealed class SampleChase(bool isFirst) : KeyScreen
     {
         base.OnStart();
         game.Manager = SampleGame.Newcomer;
-        game.Go(new ToMatchScene(MatchSimulationType: "LocalCaptMode", MatchData: Page().EncodeToJson()));
+        SampleMatch.Open(game, Page());
         if (PlaysItself) Run(Play);
         Run(async () =>
         {
@@ -39,7 +39,7 @@ public sealed class SampleChase(bool isFirst) : KeyScreen
         (match.UseScriptedRunsForFirstF5, match.ShowLongOverMatch, match.MakeUserWin, match.FirstInningsExpectedScore) = (isFirst, !isFirst, true, 120);
         match.AwayTeamMatchOrder.BowlingPositions =
             [.. Enumerable.Range(0, Overs).Select(over => BowlingPosition.Create(over + 1, match.AwayTeamPlayers[^(1 + over % Bowlers)].Id))];
-        (page.Seed, page.EngineVersion, page.CountOfCompletedF5PoolMatches) = (8, MatchCourse.Version, isFirst ? 0 : 1);
+        (page.Seed, page.CountOfCompletedF5PoolMatches) = (8, isFirst ? 0 : 1);
         return page;
     }
 

@@ -29,7 +29,7 @@ public sealed class MatchAfterController : BaseController<MatchAfterView, ToPlay
             View.Show(page, Game.Manager.ClubId);
             View.Parts.Choose(Math.Max(MatchAfterView.Story, Given.Part));
             Wire(View.ChallengeButton, new ToChallenge(match.WinnerTeamId, "Instant", "challenge_from_match_view_instant"));
-            Wire(View.WatchButton, new ToLiveMatch(match.Id, Again: true));
+            Wire(View.WatchButton, new ToReplay(match.Id));
             // who looks at both in turn still comes back with one step
             View.SummaryButton.Pressed = () => Game.Go(new ToMatchSummary(match.Id) { DontAddLastPageToStack = true });
             WireBookmark(View.BookmarkButton, "Match", match.Id, page.BookmarkId);

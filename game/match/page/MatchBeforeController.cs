@@ -40,7 +40,7 @@ public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMa
     {
         var match = page.Match;
         if (match.Status == MatchStatus.Ended)
-            LeadOn(waiting == null ? new ToPlayedMatch(Given.Id) { DontAddLastPageToStack = true } : new ToLiveMatch(Given.Id, Again: true));
+            LeadOn(waiting == null ? new ToPlayedMatch(Given.Id) { DontAddLastPageToStack = true } : new ToReplay(Given.Id));
         else if (match.Status == MatchStatus.Forfeited) View.Part.ShowInstead(match.GetForfeit(), new Button("Back") { Pressed = LeadBack });
         else if (match.HasMatchStarted) LeadOn(new ToLiveMatch(Given.Id));
         else Render(page);

@@ -35,7 +35,7 @@ sealed class ChallengeCard : RequestCard
                 new Pill(SimpleHtml.ToText(request.VenueString, lineBreak: " · "), Palette.Blue) { Icon = Icon.Stadium },
                 request.PitchType == "" ? null : new Pill(request.PitchType, Palette.Green) { Icon = Icon.Grass },
                 request.BetCredits > 0
-                    ? new Pill($"Each puts in {Quantity.Of(request.BetCredits, "Glintcoin")}", Palette.Violet) { Icon = Icon.DiamondStone }
+                    ? new Pill($"{Quantity.Of(request.BetCredits, "Glintcoin")} each", Palette.Violet) { Icon = Icon.DiamondStone }
                     : request.Bounty > 0 ? null : new Pill("Free", Palette.Quiet) { Icon = Icon.DiamondOutline },
                 request.Bounty > 0 ? Bounty(request.Bounty) : null,
                 request.IsCaptainMode ? new Pill("You captain", Palette.Orange) { Icon = Icon.ShipWheel } : null,

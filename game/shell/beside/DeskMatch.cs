@@ -30,7 +30,7 @@ public sealed class DeskMatch : Touchable
         (own.Active, opponent.Active, words.Active) = (isPlanned, isPlanned, !isPlanned);
         kind.Text = Match.IsLive ? "Live now" : isPlanned ? Match.Title : "League";
         kind.Style = Letter.Label.In(Match.IsLive ? Palette.Lime : Palette.Text);
-        words.Text = data.PromotionPendingText == "" ? "No match is planned right now." : data.PromotionPendingText;
+        words.Text = HomeDocument.WhyNoMatch(data);
         timer.Show(isPlanned && !Match.IsLive ? Match.TimeLeft : 0);
         // the words end with it
         nextSeason.Active = !isPlanned && data.PromotionPendingTimeLeft > 0;

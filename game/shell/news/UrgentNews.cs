@@ -21,7 +21,7 @@ sealed class UrgentNews(GameManager game)
     VantrelNotification Latest => game.Manager.UrgentUniversalNotification;
 
     /// <summary>Whoever plays isn't disturbed. Whoever only watches a match, or reads how his own has gone, is told.</summary>
-    bool CanTell => game.Frame != null || game.Page?.Way is ToLiveMatch
+    bool CanTell => game.Frame != null || game.Page?.Way is ToWatch
         || game.PopupCanvas.Children.Any(page => page is View { Controller: BaseController { Way: ToMatchSummary } });
 
     /// <summary>The scores of a match stay free. Whoever goes on from there finds it where other pages have it.</summary>
@@ -83,9 +83,9 @@ sealed class UrgentNews(GameManager game)
     {
         return (news.PrefabPath, game.Page?.Way) switch
         {
-            (PageNames.MatchSummary, ToLiveMatch match) => IsAbout(match.Id),
+            (PageNames.MatchSummary, ToWatch match) => IsAbout(match.Id),
             // it comes as soon as the matches of the day are over, and he may still see the last balls of one
-            (PageNames.FantasyDay, ToLiveMatch) => true,
+            (PageNames.FantasyDay, ToWatch) => true,
             (PageNames.PlayerAuction or PageNames.AuctionPopup, ToPlayerAuction auction) => IsAbout(auction.Id),
             (PageNames.PlayerAuction or PageNames.AuctionPopup, ToPlayer player) when game.Display.IsClassic => IsAbout(player.Id),
             _ => false,

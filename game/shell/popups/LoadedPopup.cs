@@ -3,10 +3,15 @@ namespace Vantrel.Game;
 /// <summary>A popup whose contents come from the server. What it is about and the way out are there at once.</summary>
 public abstract class LoadedPopup(string title) : PopupView, ILoaded
 {
+    readonly Label note = new("", Letter.Note) { Active = false };
+
     public LoadedPart Part => field ??= new(BuildContents());
 
     /// <summary>It is only as high as its contents.</summary>
     protected bool Low { get; init; }
+
+    /// <summary>A line under the title; empty: none.</summary>
+    protected string Note { set => (note.Text, note.Active) = (value, value != ""); }
 
     /// <summary>Stands between the title and the way out.</summary>
     protected Node? Besides { get; init; }
@@ -15,7 +20,7 @@ public abstract class LoadedPopup(string title) : PopupView, ILoaded
 
     protected override Node Build()
     {
-        var heading = new Row { Grow = 1, Gap = Space.Medium, Children = [new Label(title, Letter.Title) { Grow = 1 }] };
+        var heading = new Row { Grow = 1, Gap = Space.Medium, Children = [new Column { Grow = 1, Children = [new Label(title, Letter.Title), note] }] };
         if (Besides != null) heading.Add(Besides);
         return new Sheet(heading, CloseButton, Part) { Low = Low };
     }

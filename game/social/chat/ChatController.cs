@@ -15,19 +15,13 @@ public sealed record ToChat([property: JsonPropertyName("chat_box_id")] int Id, 
 /// <summary>What is said meanwhile comes by itself while the chat is open.</summary>
 public sealed class ChatController : BaseController<ChatView, ToChat>
 {
-    /// <summary>In the order in which they were written.</summary>
-    readonly List<LeagueMessage> shown = [];
-
-    /// <summary>What has been taken away, maybe before he could read it.</summary>
-    readonly HashSet<int> gone = [];
+    Conversation Messages => field ??= new(View, Ask);
 
     /// <summary>What he sends, and the mark by which the server knows it again if its answer is lost.</summary>
     (string Words, string Mark) sent;
 
     /// <summary>He has had enough of all chats, or wants to see the others; null: he has only gone back.</summary>
     public bool? LeavesAll { get; private set; }
-
-    int Newest => shown.Count == 0 ? 0 : shown[^1].Id;
 
     protected override void Start()
     {
@@ -65,62 +59,35 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
 
     void Look()
     {
-        int known = Newest;
+        int known = Messages.Newest;
         Load(View, ApiHelper.GetSpecificChatBox(Given.Id, 0), data =>
         {
             if (data.Room != "") Game.Frame?.FollowChat(Given.Id);
-            int oldest = data.HasMoreMessages ? data.Messages[^1].Id : 0;
-            bool hasAll = oldest == 0 || shown.Exists(message => message.Id == oldest);
-            // after a long break more is missing than comes at once: it is found among the older ones. What has been taken away meanwhile is gone
-            foreach (var message in shown.FindAll(
-                message => message.Id < oldest ? !hasAll : message.Id <= known && !data.Messages.Exists(other => other.Id == message.Id)))
-                Remove(message);
+            bool isWhole = Messages.Keep(data.Messages, data.HasMoreMessages, known);
             foreach (var message in data.Messages.OrderBy(message => message.Id)) Run(() => Tell(message));
             (View.IsEmpty, View.WhyClosed) = (data.Messages.Count == 0, data.WhyClosed);
-            View.OlderButton.Active |= !hasAll;
+            View.OlderButton.Active |= !isWhole;
         });
     }
 
     /// <summary>Nobody reads of a wicket that he is just about to see.</summary>
     async Task Tell(LeagueMessage message)
     {
-        if (!message.ShowMessageRight && Game.Page is { } page) await page.UntilSeen(message.Seen, Math.Max(0, message.SecondsAgo));
-        if (gone.Contains(message.Id)) return;
+        if (!message.ShowMessageRight && Game.Page is ILiveMatch match) await match.UntilSeen(message.Seen, Math.Max(0, message.SecondsAgo));
         // what comes late stands above others, and moves them down
         bool follows = View.IsAtNewest;
-        Add([message]);
+        Messages.Add([message]);
         if (follows) View.ToNewest();
     }
 
     /// <summary>Whoever listens gets the same words, and knows himself which are his.</summary>
     async Task Hear(NewMessage news)
     {
-        if (news.IsGone && gone.Add(news.MessageId) && shown.Find(message => message.Id == news.MessageId) is { } read) Remove(read);
+        if (news.IsGone) Messages.TakeAway(news.MessageId);
         if (news.IsGone || news.Message.Id == 0) return;
         bool isOwn = news.Message.Sender.Id == Game.Manager.UserId;
         (news.Message.ShowMessageRight, news.Message.ShowReportAbuse) = (isOwn, !isOwn && news.Message.Sender.Id > 0);
         await Tell(news.Message);
-    }
-
-    /// <summary>Each is shown once, whichever way it has come, and where it belongs.</summary>
-    void Add(IEnumerable<LeagueMessage> messages)
-    {
-        foreach (var message in messages.OrderBy(message => message.Id))
-        {
-            int place = shown.FindLastIndex(other => other.Id <= message.Id) + 1;
-            if (place > 0 && shown[place - 1].Id == message.Id) continue;
-            shown.Insert(place, message);
-            View.Add(message, message.ShowMessageRight, Ask, place);
-        }
-        View.IsEmpty = shown.Count == 0;
-    }
-
-    void Remove(LeagueMessage message)
-    {
-        View.Remove(shown.IndexOf(message));
-        shown.Remove(message);
-        if (View.Answered == message) View.Answered = null;
-        View.IsEmpty = shown.Count == 0;
     }
 
     void Ask(LeagueMessage message)
@@ -131,9 +98,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
         menu.ReportLink.Pressed = () => Run(async () =>
         {
             if (await Request(ApiHelper.ReportAbuse(message.Id)) is not { } answer) return;
-            message.HasUserReportedAbuse = true;
-            // it may have been taken away meanwhile
-            if (shown.Contains(message)) View.MarkReported(shown.IndexOf(message));
+            Messages.MarkReported(message);
             menu.Leave();
             Game.Dialogs.ShowToast(answer);
         });
@@ -148,16 +113,15 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
         if (await Request(ApiHelper.TeamIgnore(sender.TeamId), loading: "Blocking User...") == null) return;
         menu.Leave();
         Game.Dialogs.ShowToast($"{sender.UserName} has been added to your Block list.");
-        foreach (var message in shown.FindAll(message => message.Sender.TeamId == sender.TeamId)) Remove(message);
-        if (shown.Count == 0) await ShowOlder();
-        if (shown.Count == 0) Look();
+        Messages.Remove(message => message.Sender.TeamId == sender.TeamId);
+        if (Messages.IsEmpty) await ShowOlder();
+        if (Messages.IsEmpty) Look();
     }
 
     async Task ShowOlder()
     {
-        int newest = shown.Count == 0 ? -1 : shown[0].Id - 1;
-        if (await Request(ApiHelper.GetChatBoxMessages(Given.Id, 0, newest)) is not { } answer) return;
-        Add(answer.Messages);
+        if (await Request(ApiHelper.GetChatBoxMessages(Given.Id, 0, Messages.Oldest - 1)) is not { } answer) return;
+        Messages.Add(answer.Messages);
         View.OlderButton.Active = answer.HasMoreMessages;
     }
 
@@ -171,10 +135,11 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
         if (words == "") return;
         string tag = View.Answered is { } answered ? TagOf(answered) : "";
         if (sent.Words != words + tag) sent = (words + tag, ApiHelper.MarkMessage(Given.Id, Game.Clock.GetUtcNow()));
-        if (await Request(ApiHelper.SubmitChatBoxMessage(Given.Id, words, Newest, tag, sent.Mark, seen: Game.Page?.Seen ?? 0)) is not { } answer) return;
+        var message = ApiHelper.SubmitChatBoxMessage(Given.Id, words, Messages.Newest, tag, sent.Mark, seen: (Game.Page as ILiveMatch)?.Seen ?? 0);
+        if (await Request(message) is not { } answer) return;
         View.Clear(words);
         (View.Answered, sent) = (null, default);
         // what others have said meanwhile comes as ever
-        Add(answer.Messages.Where(message => message.ShowMessageRight));
+        Messages.Add(answer.Messages.Where(message => message.ShowMessageRight));
     }
 }

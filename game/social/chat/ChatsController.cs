@@ -43,7 +43,7 @@ public sealed class ChatsController : BaseController<ChatsView, ToChats>
     /// <summary>Whoever talks about a match that is on is found there. Nobody is taken away from a match that he plays.</summary>
     void Open(ConversationChatBox chat)
     {
-        if (chat.LiveMatchId == 0 || Game.Frame == null && Game.Page?.Way is not ToLiveMatch)
+        if (chat.LiveMatchId == 0 || Game.Frame == null && Game.Page?.Way is not ToWatch)
         {
             Read(chat.Id, ConversationRow.TitleOf(chat));
             return;

@@ -35,6 +35,8 @@ public sealed class ForumController : BaseController<ForumView, ToForum>
         };
         View.Words.Changed += _ =>
         {
+            // they may stand under any topic
+            topic = All;
             search?.Stop();
             search = Run(async () =>
             {
@@ -68,7 +70,7 @@ public sealed class ForumController : BaseController<ForumView, ToForum>
         Load(View.Mine, ApiHelper.GetUserForumPostList(Given.UserId > 0 ? Given.UserId : Game.Manager.UserId), data => Show(View.Mine, data));
     }
 
-    /// <summary>Shows the posts of the chosen topic in which the words stand.</summary>
+    /// <summary>Shows the posts of the chosen topic, or those in which the words stand.</summary>
     void Look()
     {
         search?.Stop();

@@ -206,7 +206,7 @@ public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, T
         var manager = Game.Manager;
         var popup = Show(new ChallengePopup(manager.ClubLogoUrl, friend.ClubLogoUrl, friend.TeamName));
         popup.Blitz.Cost = page.BlitzMatchCreditsMultiplier;
-        popup.Lead(friend, manager, "challenge_from_fb");
+        popup.Lead(friend.TeamId, manager, "challenge_from_fb");
         if (friend.CannotChallengeReason != "") popup.CloseAllForCoins(friend.CannotChallengeReason);
         if (page.UserAlreadyScheduledFriendly || !friend.CanBeChallengedForFriendly)
             popup.Close(

@@ -90,7 +90,7 @@ sealed class Aces(World world)
     {
         var from = world.Clubs[player.ClubId];
         world.Blocks.Respect(world.Managers[from.ManagerId], world.Managers[to.ManagerId]);
-        if (WhyNotYet(from, entry) is not "" and var why) throw new Refusal(why);
+        Refusal.ThrowIf(WhyNotYet(from, entry));
         if (!AloneIn(from, entry).Contains(to)) throw new Refusal($"{to.Name} have a player already.");
         if (!FreeOf(from, entry).Contains(player)) throw new Refusal($"{player.Name} can't go.");
         if (!WhoWouldPlay([player], to, entry).Any()) throw new Refusal($"{to.Name} have better players than {player.Name}. Lend him to somebody else!");

@@ -36,7 +36,7 @@ sealed class AllianceCupArea : Area
         int prize = kind.PrizeOf(ClubOf(manager));
         return $"The winners get a trophy, and each of their clubs money by its division: yours {Format.Money(prize)}, "
             + $"and {Prizes.Reputation} reputation. The clubs that lose the final get half of the money.\n\n"
-            + $"Whoever wins his own challenge gets {AllianceLevels.ReputationOfAWin} reputation at once.";
+            + $"Whoever wins a challenge of their own gets {AllianceLevels.ReputationOfAWin} reputation at once.";
     }
 
     ChallengeData Challenge(Manager manager, int day, int club) =>
@@ -268,7 +268,7 @@ sealed class AllianceCupArea : Area
     TeamsListForPlayerDonationData ShowReceivers(Manager manager, int id)
     {
         var (club, side) = (ClubOf(manager), SideOf(manager, id));
-        if (World.Aces.WhyNot(club, side) is not "" and var why) throw new Refusal(why);
+        Refusal.ThrowIf(World.Aces.WhyNot(club, side));
         return new() { TeamIdValueList = World.Aces.ReceiversOf(club, side).ConvertAll(other => new IdValuePair { Id = other.Id, Value = other.Name }) };
     }
 

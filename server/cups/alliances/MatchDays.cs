@@ -102,10 +102,18 @@ sealed class MatchDays(World world) : IHappening, IDaily
     /// <summary>Whether a club has used its own challenge, or has none.</summary>
     public bool HasPlayed(Club club, CupTie tie) => WhyNot(club, tie) != "" || world.MatchesOfTie[tie.Id].Exists(match => match.HomeId == club.Id);
 
+    /// <summary>He has a challenge left.</summary>
+    public DashboardUrgentTask? TaskOf(Manager manager) =>
+        world.Alliances.Of(manager) is not { } alliance || Today(alliance) is not { } day || HasPlayed(world.Clubs[manager.ClubId], day) ? null : new()
+        {
+            Type = TaskKind.Alliance, Title = "Alliance Cup: challenge somebody today", PrefabPath = PageNames.AllianceMatchDay,
+            BundleData = BundleData.OfId(day.Id), TimeLeft = world.Clock.SecondsTo(EndOf(day)),
+        };
+
     /// <summary>Plays at once.</summary>
     public LeagueMatch Challenge(Club club, CupTie tie, Club other)
     {
-        if (WhyNot(club, tie) is not "" and var why) throw new Refusal(why);
+        Refusal.ThrowIf(WhyNot(club, tie));
         if (SideOf(other.Id, tie) is not { } others || others.Clubs.Contains(club.Id)) throw new Refusal($"{other.Name} don't play against us today.");
         if (IsBeaten(other.Id, tie)) throw new Refusal(Refusals.IsBeaten(other.Name));
         return Play(tie, [(club, other)])[0];

@@ -49,10 +49,18 @@ sealed class SeriesSquads(World world) : IDaily
         : Made(alliance).Any(squad => squad?.Clubs.Contains(manager.ClubId) == true) ? "You are already part of a squad in the current alliance series"
         : "";
 
+    /// <summary>His alliance makes its squads, and he plays in none yet.</summary>
+    public DashboardUrgentTask? TaskOf(Manager manager) =>
+        world.Alliances.Of(manager) is not { } alliance || WhyNot(manager, alliance) != "" ? null : new()
+        {
+            Type = TaskKind.Alliance, Title = $"Play for {alliance.Name}: take a place in a squad", PrefabPath = PageNames.AllianceSeries,
+            TimeLeft = world.Clock.SecondsTo(Next().DrawnAt),
+        };
+
     public void Join(Manager manager, int level, int place)
     {
         var alliance = world.Alliances.Need(manager);
-        if (WhyNot(manager, alliance) is not "" and var why) throw new Refusal(why);
+        Refusal.ThrowIf(WhyNot(manager, alliance));
         if (level is < 0 or >= AllianceSeries.Squads || place < 0 || place >= AllianceSeries.Places) throw new Refusal("There is no such place.");
         if (IsClosed(alliance, level)) throw new Refusal(Refusals.ThirdSquadIsClosed);
         var squad = Made(alliance)[level] ?? Open(alliance, level);

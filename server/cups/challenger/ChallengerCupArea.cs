@@ -48,7 +48,7 @@ sealed class ChallengerCupArea : Area
         page.NextCup.CanViewTournament &= !page.NextCup.CanRegister;
         if (EntryOf(club, World) is not { } entry)
         {
-            (page.ShowRegistration, page.Reason) = (page.NextCup.CanRegister, kind.WhyNot(club, open) ?? "");
+            (page.ShowRegistration, page.Reason) = (page.NextCup.CanRegister, kind.WhyNot(club, open));
             page.TimeLeft = World.Clock.SecondsTo(open.DrawnAt);
             return page;
         }
@@ -93,7 +93,7 @@ sealed class ChallengerCupArea : Area
         var (kind, club) = (KindIn(world), world.Clubs[manager.ClubId]);
         var open = world.CupRounds.Open(kind);
         var entry = EntryOf(club, world);
-        bool hasEntered = world.CupRounds.EntryOf(open, club) != null, canEnter = !hasEntered && kind.WhyNot(club, open) == null;
+        bool hasEntered = world.CupRounds.EntryOf(open, club) != null, canEnter = !hasEntered && kind.WhyNot(club, open) == "";
         bool hasPlayed = entry != null && !world.Cups[entry.CupId].IsOpen;
         string draw = $"The draw is in {Quantity.OfWait(world.Clock.SecondsTo(open.DrawnAt))}.";
         return new()

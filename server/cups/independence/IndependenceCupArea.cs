@@ -16,7 +16,7 @@ sealed class IndependenceCupArea : Area
     static IndependenceCup KindIn(World world) => world.MatchKinds.Find<IndependenceCup>();
 
     /// <summary>Whether home shows the cup to a club's manager.</summary>
-    public static bool Concerns(Club club, World world) => KindIn(world) is var kind && kind.WhyNot(club, world.CupRounds.Open(kind)) == null;
+    public static bool Concerns(Club club, World world) => KindIn(world) is var kind && kind.WhyNot(club, world.CupRounds.Open(kind)) == "";
 
     /// <summary>Those of the cup that is played or has been in this season, then those of the next one, in the order in which he has got them.</summary>
     List<CupEntry> TicketsOf(Club club) =>
@@ -60,20 +60,20 @@ sealed class IndependenceCupArea : Area
         var club = ClubOf(manager);
         var tickets = TicketsOf(club);
         var draw = NextDraw(club);
-        string? why = draw == null ? null : kind.WhyNot(club, draw);
+        string why = draw == null ? "" : kind.WhyNot(club, draw);
         var page = new IndependenceCupDetailsData
         {
             TournamentTitle = kind.Title, BoostData = Boosts.Names, BoostHelps = Boosts.HelpedAt(club, World),
             Prize = kind.PrizeOfTheCup(club), TicketPrice = IndependenceCup.Fee,
             LastTime = World.CupRounds.LastTime(club, kind.Name) ?? "", TotalTicketsBought = tickets.Count, HasRegisteredAlready = tickets.Count > 0,
-            AreRegistrationsOpen = draw != null && why == null,
+            AreRegistrationsOpen = draw != null && why == "",
         };
         page.CanBuyMoreTickets = page.AreRegistrationsOpen;
         if (draw != null)
         {
             if (Reputations.LevelOf(manager) < kind.FirstLevel) why += " Every match brings you closer to it.";
-            page.OtherTeamRegisterText = why
-                ?? $"Groups of four, then knockouts. Every ticket brings a team of its own into the cup: you can have {IndependenceCup.Tickets}.";
+            page.OtherTeamRegisterText = why != "" ? why
+                : $"Groups of four, then knockouts. Every ticket brings a team of its own into the cup: you can have {IndependenceCup.Tickets}.";
             page.OtherTeamTimerHeading = "Draw in";
             page.TimeLeft = page.OtherTeamRegistrationTimeLeft = World.Clock.SecondsTo(draw.DrawnAt);
             string price = Quantity.Of(IndependenceCup.Fee, "Glintcoin");

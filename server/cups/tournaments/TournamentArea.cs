@@ -31,7 +31,7 @@ sealed class TournamentArea : Area
             Message = World.TournamentInvitations.Ask(manager, World.Managers.Find(invited) ?? throw new Refusal("There is no such manager.")),
         });
         On(ApiHelper.AwardCreditsToInviter).Answer((manager, id, inviter) =>
-            Do(() => World.TournamentInvitations.Thank(manager, Find(manager, id), inviter), "Thank you! We have told him."));
+            Do(() => World.TournamentInvitations.Thank(manager, Find(manager, id), inviter), "Thank you! We have passed it on."));
     }
 
     /// <param name="id">0 or less: the one in which the manager is.</param>
@@ -49,7 +49,7 @@ sealed class TournamentArea : Area
         var levels = special.Select(prize => Tournaments.LevelOf(prize, tier)).Concat(Enumerable.Range(0, TournamentTier.All.Length)).ToList();
         // one in which he plays takes the place of the next of its kind, unless he can come into that too
         var shown = levels.ConvertAll(level => World.CupRounds.Open(kind, level))
-            .Where(cup => !own.Exists(other => other.Level == cup.Level && other != cup) || kind.WhyNot(club, cup) == null)
+            .Where(cup => !own.Exists(other => other.Level == cup.Level && other != cup) || kind.WhyNot(club, cup) == "")
             .Union(own).OrderBy(cup => levels.IndexOf(cup.Level)).ToList();
         var playing = shown.Where(own.Contains).MinBy(cup => cup.IsOpen);
         var (next, lost) = (playing == null ? null : cards.Next(playing, club), kind.LostBy(club));
@@ -57,7 +57,7 @@ sealed class TournamentArea : Area
         {
             TournamentCards = [cards.CardOfChallengerCup(club), .. shown.Select(cup => cards.Card(cup, manager))],
             HelpMessage = GameManual.TextOf<TournamentManual>(),
-            CustomMessage = own.Exists(cup => cup.IsOpen) ? "" : kind.WhyNot(club, World.CupRounds.Open(kind, tier)) ?? "",
+            CustomMessage = own.Exists(cup => cup.IsOpen) ? "" : kind.WhyNot(club, World.CupRounds.Open(kind, tier)),
             CurrentSeasonTotalAmountWon = kind.WonBy(club), SeasonCashLimit = kind.LimitOf(club),
             LtmTimeLeft = World.Clock.SecondsTo(kind.EndOfSpecial),
             LeaderboardData = [.. kind.WonLately().Select(Write)],
@@ -89,7 +89,7 @@ sealed class TournamentArea : Area
             Leaderboard1 = Rows(boards.Runs), Leaderboard2 = Rows(boards.Hundreds), Leaderboard1ColumnHeading = "Runs", Leaderboard2ColumnHeading = "Hundreds",
             ResetsIn = World.Clock.SecondsTo(World.Seasons.End), LeaderboardTitle = "Special cups",
             LeaderboardDescription =
-                "What clubs make in the special cups of this season. The first of each table gets an epic jersey for his youth scout when it ends.",
+                "What clubs make in the special cups of this season. The first of each table gets an epic jersey for the youth scout when it ends.",
             Prize = new() { RewardType = "scout_jerseys", RewardCounter = 1, RewardLevel = ScoutBook.Rarities },
         };
 
@@ -113,7 +113,7 @@ sealed class TournamentArea : Area
             Type = Tournaments.IsSpecial(cup) ? "SPECIAL_KNOCKOUTS" : "CREDITS_KNOCKOUTS", ShowFinalsTab = true,
             HeaderCustomText = !cup.IsOpen ? "" : cup.IsFull ? $"{ThoseIn(cup)}. All places are taken."
                 : $"{ThoseIn(cup)} so far. Computer managers take the free places.",
-            ShowRegistrationButton = entry == null && cup.IsOpen && kind.WhyNot(club, cup) == null,
+            ShowRegistrationButton = entry == null && cup.IsOpen && kind.WhyNot(club, cup) == "",
             ShowRewardsButton = gains.PlayersExperienceData.Count > 0, RewardsData = gains,
             ChallengerCupPrizeMoneyString = Tournaments.PrizeOf(cup) switch
             {
@@ -139,7 +139,7 @@ sealed class TournamentArea : Area
             Id = -1, Type = "CORPORATE", Rules = GameManual.TextOf<ChallengerCupManual>(),
             ShowFinalsTab = ChallengerCupArea.LastEightFor(club, World).QuarterFinals.Count > 0,
             ChallengerCupPrizeMoneyString = $"{Format.Money(challenger.PrizeOfTheCup(club))} for the winner",
-            ShowRegistrationButton = World.CupRounds.EntryOf(open, club) == null && challenger.WhyNot(club, open) == null,
+            ShowRegistrationButton = World.CupRounds.EntryOf(open, club) == null && challenger.WhyNot(club, open) == "",
         };
     }
 

@@ -13,67 +13,81 @@ sealed class TournamentCards(World world)
 
     public RewardedTournamentCard Card(Cup cup, Manager manager)
     {
-        var (kind, club, tier, prize) = (Kind, world.Clubs[manager.ClubId], Tournaments.TierOf(cup), Tournaments.PrizeOf(cup));
-        bool isIn = world.CupRounds.EntryOf(cup, club) != null, isFor = kind.IsFor(cup, club), isSpecial = Tournaments.IsSpecial(cup);
-        long toWin = kind.LeftToWin(club);
-        string whyNot = isIn || !cup.IsOpen ? "" : kind.WhyNot(club, cup) ?? "";
-        bool mayEnter = cup.IsOpen && !isIn && whyNot == "";
-        string call = mayEnter ? CallTo(cup, manager) : "";
-        var earlier = mayEnter ? world.TournamentInvitations.OpenTo(manager) : null;
-        string left = earlier == null ? "" : kind.TitleOf(earlier), change = left == "" ? "" : $"We leave the {left} for it";
-        int back = earlier == null ? 0 : world.CupRounds.EntryOf(earlier, club)!.Fee;
-        return new()
+        var (kind, tier, isSpecial) = (Kind, Tournaments.TierOf(cup), Tournaments.IsSpecial(cup));
+        var card = new RewardedTournamentCard
         {
             RewardedTournamentId = cup.Id, Type = isSpecial ? Special.ToUpperInvariant() : Usual,
             TournamentType = isSpecial ? Special : Usual, IsSpecialTournament = isSpecial,
-            InfoTitle = kind.TitleOf(cup), InfoDescription = prize switch
-            {
-                TournamentPrize.CoachCards => "It brings cards for your personal coach.",
-                TournamentPrize.ShirtPoints => "It brings points for the jerseys of your youth scout.",
-                _ => $"It is meant for {tier.Clubs}.",
-            },
-            TournamentTitle = kind.TitleOf(cup), Stars = tier.Stars, EntryFee = kind.FeeOf(cup), Description = tier.Divisions,
-            LeftTournament = left, FeeBack = back,
-            Title = change != "" ? $"{change}, and have {Quantity.Of(back, "Glintcoin")} back"
-                : !isSpecial && toWin < tier.Prize ? $"We can still win {Format.Money(toWin)} this season"
-                : world.CupRounds.LastTime(club, Tournaments.Kind, cup.Level) is { } last ? $"Last time: {last}" : "Lose once, and you are out",
+            TournamentTitle = kind.TitleOf(cup), InfoTitle = kind.TitleOf(cup), Description = tier.Divisions, Stars = tier.Stars, EntryFee = kind.FeeOf(cup),
             SlotsLeft = $"{SlotsLeftIn(cup)}", TimeLeft = cup.IsOpen ? world.Clock.SecondsTo(cup.DrawnAt) : 0,
-            IsUserAlreadyRegistered = isIn, ShowRegistrationButton = mayEnter,
-            CustomMessage = call == "" ? "" : Format.Facts(call, change),
-            TournamentOpenToUser = isFor, LockDescription = isFor ? "" : whyNot, ReasonForNotJoiningTournament = whyNot,
-            WinnerReward = Money(1), FirstRunnerUpReward = Money(2), ThirdRunnerUpReward = Money(3), FifthToEightReward = Money(5),
-            SubType = prize == TournamentPrize.ShirtPoints ? "jersey_points" : "",
-            SureAndLuckyRewards = prize != TournamentPrize.ShirtPoints ? new() : new()
-            {
-                SureRewards = Kit(TournamentPrizes.SureRarity, TournamentPrizes.SurePoints),
-                LuckyRewards = Kit(TournamentPrizes.LuckyRarity, TournamentPrizes.LuckyPoints),
-            },
-            Rewards = new() { DataSet = isSpecial ? 1 : 0, Winner = Things(1), Runner = Things(2), Pos34 = Things(3), Complimentary = Things(5) },
         };
+        AddPrizes(card, cup);
+        AddEntry(card, cup, manager);
+        return card;
+    }
 
-        TournamentRewardsDetails Money(int place) => new() { Finances = isSpecial ? 0 : TournamentPrizes.Money(tier, place) };
-
-        IndividualRewardData Things(int place)
+    static void AddPrizes(RewardedTournamentCard card, Cup cup)
+    {
+        var tier = Tournaments.TierOf(cup);
+        switch (Tournaments.PrizeOf(cup))
         {
-            var cards = TournamentPrizes.CoachCards(cup.Level % TournamentTier.All.Length, place);
-            return prize switch
-            {
-                TournamentPrize.CoachCards => new()
+            case TournamentPrize.Money:
+                card.InfoDescription = $"It is meant for {tier.Clubs}.";
+                (card.WinnerReward, card.FirstRunnerUpReward, card.ThirdRunnerUpReward, card.FifthToEightReward) = (Money(1), Money(2), Money(3), Money(5));
+                break;
+            case TournamentPrize.CoachCards:
+                card.InfoDescription = "It brings cards for your personal coach.";
+                int rank = cup.Level % TournamentTier.All.Length;
+                card.Rewards = Things(place => new() { PersonalCoachCards = Coaches(TournamentPrizes.CoachCards(rank, place)) });
+                break;
+            case TournamentPrize.ShirtPoints:
+                card.InfoDescription = "It brings points for the jerseys of your youth scout.";
+                card.Rewards = Things(place => new() { JerseyPoints = Points(TournamentPrizes.SureRarity, TournamentPrizes.ShirtPoints(place)) });
+                card.SubType = "jersey_points";
+                card.SureAndLuckyRewards = new()
                 {
-                    PersonalCoachCards = new()
-                    {
-                        Level = cards.Level, Count = cards.Count, CardName = $"{CoachCards.NameOf(cards.Level)} {(cards.Count == 1 ? "coach" : "coaches")}",
-                    },
-                },
-                TournamentPrize.ShirtPoints => new() { JerseyPoints = Points(TournamentPrizes.SureRarity, TournamentPrizes.ShirtPoints(place)) },
-                _ => new(),
-            };
+                    SureRewards = new() { JerseyPoints = Points(TournamentPrizes.SureRarity, TournamentPrizes.SurePoints) },
+                    LuckyRewards = new() { JerseyPoints = Points(TournamentPrizes.LuckyRarity, TournamentPrizes.LuckyPoints) },
+                };
+                break;
         }
 
-        static TournamentKitRewards Kit(int rarity, int points) => new() { JerseyPoints = Points(rarity, points) };
+        TournamentRewardsDetails Money(int place) => new() { Finances = TournamentPrizes.Money(tier, place) };
+
+        static RewardedTournamentRewardData Things(Func<int, IndividualRewardData> of) =>
+            new() { DataSet = 1, Winner = of(1), Runner = of(2), Pos34 = of(3), Complimentary = of(5) };
+
+        static PersonalCoachRewardData Coaches(CardsOf cards) =>
+            new() { Level = cards.Level, Count = cards.Count, CardName = $"{CoachCards.NameOf(cards.Level)} {(cards.Count == 1 ? "coach" : "coaches")}" };
 
         static JerseyPointsRewardData Points(int rarity, int points) =>
             new() { Level = rarity, Points = points, JerseyName = ScoutBook.NameOf(rarity).ToUpperInvariant() };
+    }
+
+    /// <summary>Whether a manager can enter, who waits for him there, and what he would leave for it.</summary>
+    void AddEntry(RewardedTournamentCard card, Cup cup, Manager manager)
+    {
+        var (kind, club) = (Kind, world.Clubs[manager.ClubId]);
+        card.IsUserAlreadyRegistered = world.CupRounds.EntryOf(cup, club) != null;
+        card.TournamentOpenToUser = kind.IsFor(cup, club);
+        card.Title = !card.IsSpecialTournament && kind.LeftToWin(club) is var toWin && toWin < Tournaments.TierOf(cup).Prize
+            ? $"We can still win {Format.Money(toWin)} this season"
+            : world.CupRounds.LastTime(club, Tournaments.Kind, cup.Level) is { } last ? $"Last time: {last}" : "Lose once, and you are out";
+        if (card.IsUserAlreadyRegistered || !cup.IsOpen) return;
+
+        string whyNot = kind.WhyNot(club, cup);
+        (card.ReasonForNotJoiningTournament, card.LockDescription) = (whyNot, card.TournamentOpenToUser ? "" : whyNot);
+        card.ShowRegistrationButton = whyNot == "";
+        if (whyNot != "") return;
+
+        string call = CallTo(cup, manager), change = "";
+        if (world.TournamentInvitations.OpenTo(manager) is { } earlier)
+        {
+            (card.LeftTournament, card.FeeBack) = (kind.TitleOf(earlier), world.CupRounds.EntryOf(earlier, club)!.Fee);
+            change = $"We leave the {card.LeftTournament} for it";
+            card.Title = $"{change}, and have {Quantity.Of(card.FeeBack, "Glintcoin")} back";
+        }
+        if (call != "") card.CustomMessage = Format.Facts(call, change);
     }
 
     /// <summary>Who waits for a manager in a cup; empty: nobody does.</summary>
@@ -109,7 +123,7 @@ sealed class TournamentCards(World world)
             IsSpecialTournament = Tournaments.IsSpecial(cup), TournamentCard = Card(cup, manager),
             QuarterFinalsTime = TimeOf(0), SemiFinalsTime = TimeOf(1), FinalsTime = TimeOf(2),
         };
-        if (entry != null) (tree.ChatBoxId, tree.UnreadMessages) = (cup.ChatBox, world.Chats.CountUnread(manager, cup.ChatBox));
+        if (entry != null) (tree.ChatBoxId, tree.UnreadMessages) = (cup.ChatBox, world.ChatNews.CountUnread(manager, cup.ChatBox));
         if (cup.IsOpen)
         {
             (tree.TournamentStageNumber, tree.UserStageNumber, tree.SettingUpDeadline) =

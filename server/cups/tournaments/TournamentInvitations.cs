@@ -29,7 +29,7 @@ sealed class TournamentInvitations(World world)
 
     bool IsFree(Cup cup, Manager manager, Manager other) =>
         !cup.Invitations.Exists(invitation => invitation.InviterId == manager.Id && invitation.InvitedId == other.Id) && !world.Blocks.Between(manager, other)
-        && world.Clubs.Find(other.ClubId) is { } club && Kind.WhyNot(club, cup) == null;
+        && world.Clubs.Find(other.ClubId) is { } club && Kind.WhyNot(club, cup) == "";
 
     /// <summary>Whom he may want to ask: people who were here lately, his friends first, and then the managers of his league.</summary>
     public List<Manager> KnownTo(Manager manager)
@@ -78,9 +78,9 @@ sealed class TournamentInvitations(World world)
     /// <summary>A computer manager whom he knows enters the tournament that is meant for clubs like his, and asks him to come along.</summary>
     public void CallAlong(Manager manager)
     {
-        if (CupFor(manager) is not { } cup || Kind.WhyNot(world.Clubs[manager.ClubId], cup) != null) return;
+        if (CupFor(manager) is not { } cup || Kind.WhyNot(world.Clubs[manager.ClubId], cup) != "") return;
         var hosts = KnownTo(manager).FindAll(host => host.IsComputer && Tempers.Likes(host, manager) && IsFree(cup, host, manager)
-            && Kind.WhyNot(world.Clubs[host.ClubId], cup) == null);
+            && Kind.WhyNot(world.Clubs[host.ClubId], cup) == "");
         if (hosts.Count == 0) return;
         var host = world.Dice.Pick(hosts);
         world.CupRounds.Enter(cup, world.Clubs[host.ClubId]);

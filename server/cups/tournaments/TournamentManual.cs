@@ -13,6 +13,6 @@ sealed class TournamentManual() : ManualSection(ManualPart.Tournaments, "Tournam
     ("Who plays for me?",
      "Your cup side, or else your usual one. Nobody gets tired."),
     ("Can my friends come along?",
-     $"Invite them until the draw. Who names you there gives you {Quantity.Of(TournamentInvitations.Reward, "Glintcoin")} of his fee."),
+     $"Invite them until the draw. Who names you there gives you {Quantity.Of(TournamentInvitations.Reward, "Glintcoin")} of their fee."),
     ("When are the matches?",
      "Between two league matches. They wait for the playoffs, but not for the qualifiers."));

@@ -91,16 +91,15 @@ sealed class Tournaments(World world) : CupKind(world)
         return IsSpecial(cup) ? TournamentTier.All[TournamentTier.Of(division)] == TierOf(cup) : division >= TierOf(cup).Highest;
     }
 
-    public override string? WhyNot(Club club, Cup cup) => base.WhyNot(club, cup)
-        ?? (!IsFor(cup, club) ? $"This cup is for {TierOf(cup).Clubs}."
-            : World.CupRounds.EntryOf(cup, club) != null ? "We are in it already."
-            : Of(club).Find(other => KeepsFrom(cup, other, club)) is { } other
-                ? $"One tournament at a time: we play in the {TitleOf(other)}."
-            : IsSpecial(cup) && Special != PrizeOf(cup)
-                ? $"The {TitleOf(cup)} opens in {Quantity.OfWait(World.Clock.SecondsTo(EndOfSpecial))}."
-            : !IsSpecial(cup) && LeftToWin(club) == 0
-                ? $"We have won {Format.Money(LimitOf(club))}, and a season allows no more. The special cup is still open to us."
-            : null);
+    public override string WhyNot(Club club, Cup cup) =>
+        base.WhyNot(club, cup) is not "" and var why ? why
+        : !IsFor(cup, club) ? $"This cup is for {TierOf(cup).Clubs}."
+        : World.CupRounds.EntryOf(cup, club) != null ? "We are in it already."
+        : Of(club).Find(other => KeepsFrom(cup, other, club)) is { } other ? $"One tournament at a time: we play in the {TitleOf(other)}."
+        : IsSpecial(cup) && Special != PrizeOf(cup) ? $"The {TitleOf(cup)} opens in {Quantity.OfWait(World.Clock.SecondsTo(EndOfSpecial))}."
+        : !IsSpecial(cup) && LeftToWin(club) == 0
+            ? $"We have won {Format.Money(LimitOf(club))}, and a season allows no more. The special cup is still open to us."
+        : "";
 
     /// <summary>
     /// Whether a club can't enter a cup because of another one. Until the draw a manager can change over, and whoever began earlier than others needn't

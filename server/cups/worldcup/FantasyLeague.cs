@@ -64,6 +64,19 @@ sealed class FantasyLeague(World world)
 
     public FantasySquad? Of(Manager manager, FantasyDay day) => world.FantasySquadsOf[day.Id].Find(squad => squad.ManagerId == manager.Id);
 
+    /// <summary>Whoever plays in it needs an eleven for each match day.</summary>
+    public DashboardUrgentTask? TaskOf(Manager manager)
+    {
+        var days = Days;
+        return days is not [.., var last] || !IsOpen(last) || HasEleven(last) || !days.Exists(HasEleven) ? null : new()
+        {
+            Type = "FANTASY_ELEVEN", Title = "Choose your fantasy eleven", IconPath = "LevelUp/players", PrefabPath = PageNames.FantasyLeague,
+            TimeLeft = world.Clock.SecondsTo(last.StartsAt),
+        };
+
+        bool HasEleven(FantasyDay day) => Of(manager, day) is { Players.Count: > 0 };
+    }
+
     /// <summary>A manager's last eleven in the same cup.</summary>
     FantasySquad? LastBefore(FantasyDay day, Manager manager) => world.FantasyDaysOf[day.CupId].Where(before => before.Round < day.Round)
         .Select(before => Of(manager, before)).LastOrDefault(squad => squad is { Players.Count: > 0 });

@@ -22,6 +22,10 @@ sealed class Tips(World world)
     /// <summary>The matches of the next day, as long as they haven't begun.</summary>
     public List<CupTie> OpenTo(Manager manager, Cup cup) => AskedOf(manager, cup, cup.Round).FindAll(tie => tie.MatchesLeft > 0 && tie.StartsAt > world.Now);
 
+    /// <summary>Those about which he hasn't said anything yet. Who has never foretold anything in this cup isn't asked to.</summary>
+    public List<CupTie> MissingOf(Manager manager, Cup cup) =>
+        SheetOf(manager, cup) is not { } sheet ? [] : OpenTo(manager, cup).FindAll(tie => !sheet.Tips.Exists(tip => tip.TieId == tie.Id));
+
     int ClubOf(int entryId) => world.CupEntries[entryId].ClubId;
 
     /// <summary>Whether it can end without a winner.</summary>

@@ -26,7 +26,26 @@ sealed class YouthCup(World world) : GroupCup(world)
     public bool WaitsFor(Club club)
     {
         var open = World.CupRounds.Open(this);
-        return World.CupRounds.EntryOf(open, club) == null && WhyNot(club, open) == null && World.YouthSquads.YoungstersOf(club, open).Count > 0;
+        return World.CupRounds.EntryOf(open, club) == null && WhyNot(club, open) == "" && World.YouthSquads.YoungstersOf(club, open).Count > 0;
+    }
+
+    /// <summary>The next one waits for his youngsters, or for one who is missing; or there is something to foretell for whoever has begun with that.</summary>
+    public DashboardUrgentTask? TaskOf(Manager manager)
+    {
+        var (club, current, next) = (World.Clubs[manager.ClubId], Current(World), World.CupRounds.Open(this));
+        bool plays = !current.IsOver && World.CupRounds.EntryOf(current, club) is { IsIn: true };
+        var missed = World.CupRounds.EntryOf(next, club) is { } entry ? World.YouthSquads.MissingIn(entry) : null;
+        string? squad = missed != null ? $"{missed.Name} could play in the Youth Cup"
+            : !plays && WaitsFor(club) ? "Enter your youngsters in the Youth Cup" : null;
+        if (squad != null) return Task(squad, next.DrawnAt, BundleData.Of(("open_squad_tab", true)));
+        var open = World.Tips.MissingOf(manager, current);
+        return open.Count == 0 ? null : Task($"Who wins? {Quantity.Of(open.Count, "tip")} for the Youth Cup", open[0].StartsAt, new());
+
+        DashboardUrgentTask Task(string title, long until, BundleData way) => new()
+        {
+            Type = "YOUTH_CUP", Title = title, IconPath = "LeftMenu/LeftMenuIcons/left_menu_u20_cup", PrefabPath = Page, BundleData = way,
+            TimeLeft = World.Clock.SecondsTo(until),
+        };
     }
 
     /// <summary>The trainer of the school lines them up.</summary>

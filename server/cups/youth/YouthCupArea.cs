@@ -35,10 +35,10 @@ sealed class YouthCupArea : Area
         World.Notices.See(manager, kind.Page);
         var (club, cup, open) = (ClubOf(manager), YouthCup.Current(World), Open);
         var (next, now) = (World.CupRounds.EntryOf(open, club), cup == open ? null : World.CupRounds.EntryOf(cup, club));
-        string? whyNot = next == null ? kind.WhyNot(club, open) : null;
+        string whyNot = next == null ? kind.WhyNot(club, open) : "";
         var page = new YouthCupData
         {
-            RegistrationAllowed = whyNot == null, CanRegister = kind.WaitsFor(club),
+            RegistrationAllowed = whyNot == "", CanRegister = kind.WaitsFor(club),
             YouthCup = Card(cup), Stages = StagesOf(cup), Prize = kind.PrizeOfTheCup(club), LastTime = World.CupRounds.LastTime(club, kind.Name) ?? "",
         };
         var way = now == null ? null : new CupWay(now, World);
@@ -48,7 +48,7 @@ sealed class YouthCupArea : Area
             page.CurrentRound = Format.Capitalized(World.CupRounds.NameOf(cup, match.Round));
         }
         else if (way != null && next == null) (page.Reason, page.TimeLeft) = way.Waiting;
-        else if (whyNot != null) page.Reason = whyNot;
+        else if (whyNot != "") page.Reason = whyNot;
         else (page.Reason, page.TimeLeft) = (next == null ? "Draw in" : "We are in! Draw in", World.Clock.SecondsTo(open.DrawnAt));
         return page;
     }

@@ -51,6 +51,18 @@ sealed class NetworkAccounts(World world)
     /// <summary>Whether nothing but the machine on which he plays leads to his club, or not enough for whoever runs the server.</summary>
     public bool IsGuest(Manager manager) =>
         world.Options.Networks.Count > 0 && !manager.IsConnected && (manager.PasswordHash == "" || !world.Options.WelcomesGuests);
+
+    /// <summary>Without an account or a password, only the machine on which he plays leads to his club. Inside the game that is where his club is, too.</summary>
+    public DashboardUrgentTask? TaskOf(Manager manager)
+    {
+        bool isGuest = IsGuest(manager);
+        return !isGuest && (!world.Options.HasOperator || manager.PasswordHash != "" || manager.IsConnected) ? null : new()
+        {
+            Type = isGuest ? TaskKind.Account : TaskKind.Password,
+            Title = $"Keep your club safe: {(isGuest ? "connect an account" : "choose a password")}", IconPath = "Sprites/Dashboard/save_progress",
+            PrefabPath = PageNames.Settings, BundleData = BundleData.Of(("open_password_tab", true)),
+        };
+    }
 }
 
 sealed partial class Manager

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantrel.Server;
 
 /// <summary>Players, sales and managers for members, the best first.</summary>
@@ -55,7 +53,7 @@ sealed class PeopleRankings : Area
         {
             Player = World.CardFor(manager, player), Team = team, League = team.League ?? new(), Power = (int)MathF.Round(1000 * stars),
             LastTransferAmount = sale?.Amount ?? 0,
-            LastTransferDate = sale == null ? "" : DateTimeOffset.FromUnixTimeSeconds(sale.At).ToString("d MMM yyyy", CultureInfo.InvariantCulture),
+            LastTransferDate = sale == null ? "" : World.Clock.DateOf(sale.At, "d MMM yyyy"),
         };
     }
 

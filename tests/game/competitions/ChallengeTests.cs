@@ -11,7 +11,7 @@ public sealed class ChallengeTests : ClubTests
     {
         lock (World.Gate)
             return World.Leagues[Own.LeagueId].Table.Select(standing => World.Clubs[standing.ClubId])
-                .First(club => club != Own && World.ComputerRivals.WhyNot(club, new() { ChallengerId = Own.Id, ChallengedId = club.Id }) == null);
+                .First(club => club != Own && World.ComputerRivals.WhyNot(club, new() { ChallengerId = Own.Id, ChallengedId = club.Id }) == "");
     }
 
     [Fact]
@@ -182,8 +182,8 @@ public sealed class ChallengeTests : ClubTests
     {
         JoinLeague();
         Go(new ToTeam(Willing().Id));
-        Play.Tap("Challenge", wanted: "After the qualifiers, at ");
-        Play.Tap("After the qualifiers, at ");
+        Play.Tap("Challenge", wanted: "Several matches, one bounty");
+        Play.Tap("Several matches, one bounty");
         Play.See("The qualifiers leave no time for a series");
         var moments = World.FreeMoments.Of(Own, Willing(), 10);
         Play.See($"at {Game.WhenIs(World.Clock.UnixOf(moments[0])).Text}.");

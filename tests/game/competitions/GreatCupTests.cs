@@ -30,7 +30,7 @@ public sealed class GreatCupTests : ClubTests
         Go(new ToHome());
         LeaveNews();
         Go(new ToChallengerCup());
-        Play.See("Round of 128 against");
+        Play.See("Round of 128 in");
         Play.See("Set line-up");
     }
 

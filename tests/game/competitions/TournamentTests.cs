@@ -169,7 +169,7 @@ public sealed class TournamentTests : ClubTests
         Play.Tap("Who invited you?");
         Play.Tap(World.ManagerOf(World.EntriesIn[cup.Id][0].ClubId).Name);
         Play.Tap("Confirm");
-        Play.See("Thank you! We have told him.");
+        Play.See("Thank you! We have passed it on.");
         Play.DontSee("Who invited you?");
         Change(() => World.Chats.Write(cup.ChatBox, World.Managers[1], "Who is afraid of the draw?"));
         Play.Tap("Chat · 1 new");

@@ -23,6 +23,15 @@ public class CoachTests
     }
 
     [Fact]
+    public void Whoever_has_cards_for_others_alone_is_told_how_to_find_them()
+    {
+        var play = new Play(new RealPage(
+            new ToPersonalCoach(), (ApiHelper.PersonalCoachRevampIndexUrl(0), SampleCoach.Of(SampleTraining.Squad[0], forHim: false)),
+            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())));
+        play.See("Press Change to see whom they suit");
+    }
+
+    [Fact]
     public void The_arrow_keys_lead_from_the_player_to_his_cards_and_back()
     {
         var play = Open(0);

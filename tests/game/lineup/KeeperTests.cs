@@ -9,7 +9,8 @@ public class KeeperTests
     public void Whoever_bowls_in_either_plan_does_not_take_over_the_gloves()
     {
         const int Keeper = 1, Bowler = 2, Next = 3, Captain = 5;
-        List<Player> squad = [.. Enumerable.Range(1, LineupRules.Eleven + 1).Select(id => new Player { Id = id, WicketKeepingStars = 20 - id })];
+        List<Player> squad =
+            [.. Enumerable.Range(1, LineupRules.Eleven + 1).Select(id => new Player { Id = id, Name = $"{id}", WicketKeepingStars = 20 - id })];
         squad[^1].WicketKeepingStars = 0;
         var page = new SetOrderPageData
         {
@@ -36,9 +37,10 @@ public class KeeperTests
         Assert.Equal(Keeper, lineup.First.WicketKeeperId);
 
         // who should have them, though the manager has given them to somebody else
-        Assert.Null(lineup.OverlookedKeeper);
+        var advice = new LineupAdvice(lineup);
+        Assert.Equal("", advice.Keeping);
         lineup.First.WicketKeeperId = Captain;
-        Assert.Equal((squad[Keeper - 1], squad[Captain - 1]), lineup.OverlookedKeeper);
+        Assert.Equal($"{Keeper} keeps better than {Captain}.", advice.Keeping);
 
         // nor where the keeper has left the club since
         var (first, second) = (Order(), Order());

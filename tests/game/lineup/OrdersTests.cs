@@ -156,7 +156,7 @@ public sealed class OrdersTests : ClubTests
             var squad = World.SquadOf(Club);
             World.Orders.Save(Club, 0, Orders.Usual, Lineups.Choose(squad), Lineups.Choose(squad));
             star = new Squads(World).AddYouth(World.Clubs.Change(Club), stars: 9, days: 25 * Player.DaysAYear).Name;
-            advice = World.Orders.AdviceFor(Club, NextMatch);
+            advice = World.Inclusion.AdviceFor(Club, NextMatch);
         });
         Assert.StartsWith(star, advice);
         Go(new ToHome());

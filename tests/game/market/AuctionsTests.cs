@@ -12,7 +12,7 @@ public sealed class AuctionsTests : MarketTests
         var tracker = new AuctionTrackerView();
         var play = new Play(tracker);
         for (int times = 0; times < 2; times++) tracker.Show(new() { HasHiddenActiveTransfers = true }, _ => { }, () => { });
-        play.See("Members see all of their bids here");
+        play.See("Members see all their bids");
         play.See("Your sales");
 
         bool isOver = false;

@@ -254,7 +254,7 @@ public sealed class BiddingTests : MarketTests
     public void Whoever_looks_at_a_player_sees_when_his_club_sells_him()
     {
         BeExperienced();
-        var club = World.Clubs.First(club => club.Id != Own.Id && World.Market.CanLose(club));
+        var club = World.Clubs.First(club => club.Id != Own.Id && World.SquadSizes.CanLose(club));
         var player = World.Cricketers[club.PlayerIds.First(id => World.Market.Of(World.Cricketers[id]) == null)];
         Go(new ToPlayer(player.Id));
         Play.See("Compare");

@@ -10,10 +10,10 @@ public sealed class CreaseTests
     [Fact]
     public void Every_ball_is_bowled_to_who_faces_it_while_his_partner_waits_at_the_other_end()
     {
-        var play = new Play(new RealPage(new ToLiveMatch(504, Again: true), new SampleBroadcast(ball: 20, seed: 5) { IsOver = true }.Answers));
-        play.Until(() => play.Screen.FindDeep<LiveMatchView>() is { Controller: LiveMatchController });
+        var play = new Play(new RealPage(new ToReplay(504), new SampleBroadcast(ball: 20, seed: 5) { IsOver = true }.Answers));
+        play.Until(() => play.Screen.FindDeep<LiveMatchView>() is { Match.HasMatchStarted: true });
         var view = play.Screen.FindDeep<LiveMatchView>()!;
-        var match = ((LiveMatchController)view.Controller!).Match;
+        var match = view.Match;
         GroundPerson[] atCrease = [];
         bool runsIn = false;
         int balls = match.Events.Count(step => step.IsDelivery()), wickets = match.SecondInnings.TotalWickets + Wickets;

@@ -75,7 +75,7 @@ public class MatchPageTests
         var play = new Play(page);
         play.See("If they win the toss");
         page.Game.Server.Hear(Rooms.OfMatch(504), new());
-        play.Until(() => play.Screen.FindDeep<LiveMatchView>() is { Controller: LiveMatchController });
+        play.Until(() => play.Screen.FindDeep<LiveMatchView>() != null);
 
         static MatchViewPage At(string status) => new() { Match = new() { Id = 504, Status = status, TimeLeft = 1 } };
     }
@@ -89,8 +89,8 @@ public class MatchPageTests
         int asked = 0;
         var tells = answers[^1].Give;
         answers[^1] = answers[^1] with { Give = address => asked++ is >= First and <= Last ? new() { Status = AnswerStatus.Error } : tells(address) };
-        var play = new Play(new RealPage(new ToLiveMatch(504, again), answers));
-        play.Until(() => play.Screen.FindDeep<LiveMatchView>() is { Controller: LiveMatchController { Match.SecondInnings.TotalBalls: > 20 } });
+        var play = new Play(new RealPage(again ? new ToReplay(504) : new ToLiveMatch(504), answers));
+        play.Until(() => play.Screen.FindDeep<LiveMatchView>() is { Match.SecondInnings.TotalBalls: > 20 });
     }
 
     /// <summary>Whoever was bowled out early was fast, and the others can take their time.</summary>

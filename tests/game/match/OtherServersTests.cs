@@ -48,7 +48,9 @@ public class OtherServersTests
         play.Tap("Commentary", () => play.Screen.FindDeep<OverByOver>() is { Shown: true, Children.Count: > 20 });
     }
 
-    /// <summary>They go by moments instead of counting events, wait to be asked, and have the scorecards apart.</summary>
+    /// <summary>
+    /// They go by moments instead of counting events, wait to be asked, and have the scorecards apart. What happens just then may come twice.
+    /// </summary>
     [Fact]
     public void A_league_match_goes_on_and_has_its_scorecards()
     {
@@ -68,12 +70,13 @@ public class OtherServersTests
                 ? new MatchSummaryInnings { InningsData = new() { FirstInnings = match.FirstInnings, SecondInnings = match.SecondInnings } } : new()),
             new(answers[1].Path, address =>
             {
-                var told = (MatchEventsData)tells(ApiHelper.GetMatchEvents(504, CountAt(address, "loaded_till_timestamp"), CountAt(address, "current_time")));
+                int from = Math.Max(0, CountAt(address, "loaded_till_timestamp") - 1);
+                var told = (MatchEventsData)tells(ApiHelper.GetMatchEvents(504, from, CountAt(address, "current_time")));
                 told.LoadedTillTimestamp += Start;
                 return told;
             })));
-        play.Until(() => play.Screen.FindDeep<LiveMatchView>() is { Controller: LiveMatchController { Match.SecondInnings.TotalBalls: > 24 } });
-        var match = ((LiveMatchController)play.Screen.FindDeep<LiveMatchView>()!.Controller!).Match;
+        play.Until(() => play.Screen.FindDeep<LiveMatchView>() is { Match.SecondInnings.TotalBalls: > 24 });
+        var match = play.Screen.FindDeep<LiveMatchView>()!.Match;
         Assert.Equal(match.Events.Count, match.Events.DistinctBy(step => step.Id).Count());
         Assert.Equal(match.SecondInnings.TotalRuns, match.SecondInnings.BattingScoreCard.Sum(batsman => batsman.RunsScored) + match.SecondInnings.Wides
             + match.SecondInnings.Byes);

@@ -6,28 +6,8 @@ using Icon = Material.Icons.MaterialIconKind;
 namespace Vantrel.Game.Tests;
 
 /// <summary>A league match from the page before it to the book about it.</summary>
-public sealed class WatchingTests : ClubTests
+public sealed class WatchingTests : LeagueMatchTests
 {
-    readonly LeagueMatch match;
-
-    public WatchingTests()
-    {
-        JoinLeague();
-        Game.Told.Add("t20_intro_vessi_popups");
-        lock (World.Gate) match = World.Matches.Where(match => match.Has(Manager.ClubId)).MinBy(match => match.StartsAt)!;
-    }
-
-    /// <summary>Lets the world go on to a moment of the match.</summary>
-    /// <param name="part">0: it begins, 1: it ends.</param>
-    void GoTo(double part)
-    {
-        double seconds;
-        lock (World.Gate) seconds = World.Clock.SecondsTo(match.StartsAt + (long)(part * (match.EndsAt - match.StartsAt)));
-        Pass((int)seconds + 1);
-    }
-
-    LiveMatchView? Live => Play.Screen.FindDeep<LiveMatchView>();
-
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -66,22 +46,9 @@ public sealed class WatchingTests : ClubTests
         GoTo(.5);
         Go(new ToHome());
         var info = Play.Screen.FindDeep<DashboardView>()!.MatchInfo;
-        Play.Until(() => info.Watch.Active && !info.IsOn);
+        Play.Until(() => info.Watch.Active && !info.IsAwaited);
         foreach (double part in new[] { .6, .7, .8, .95 }) GoTo(part);
-        Assert.True(info.IsOn);
-    }
-
-    /// <summary>He can open any chat from the news that comes meanwhile.</summary>
-    [Fact]
-    public void Whoever_watches_a_match_once_more_reads_what_friends_write()
-    {
-        GoTo(1.01);
-        Go(new ToLiveMatch(match.Id, Again: true));
-        Play.Until(() => Live?.Cards.Striker.PlayerId > 0);
-        Change(() => World.Chats.Write(GlobalChatResponse.GlobalChatBoxId, World.Managers[1], "Are you there?"));
-        Go(new ToChat(GlobalChatResponse.GlobalChatBoxId));
-        Play.Wait(5);
-        Assert.True(Play.Says("Are you there?"));
+        Assert.True(info.IsAwaited);
     }
 
     [Fact]
@@ -169,23 +136,6 @@ public sealed class WatchingTests : ClubTests
     }
 
     [Fact]
-    public void Nobody_reads_in_the_chat_of_a_ball_that_he_hasnt_seen()
-    {
-        int balls = ReadInChat(() => 0);
-        Assert.InRange(Shown.FirstInnings.TotalBalls, balls, 120);
-        // what was said about balls that he has seen doesn't wait
-        Play.Press(Key.Escape);
-        // the world has stood still while he waited for these words
-        Turn(TimeSpan.FromSeconds(2));
-        GoTo(.3);
-        Play.Until(() => Shown.FirstInnings.TotalBalls >= balls);
-        int seen = Shown.FirstInnings.TotalBalls;
-        Live!.ChatButton.Press();
-        Play.See("What a catch!");
-        Assert.InRange(Shown.FirstInnings.TotalBalls, seen, seen + 1);
-    }
-
-    [Fact]
     public void The_result_of_the_fantasy_league_waits_until_he_has_seen_the_last_ball()
     {
         GoTo(.3);
@@ -202,77 +152,6 @@ public sealed class WatchingTests : ClubTests
         Assert.False(Play.Says("1st of 90"));
         Go(new ToFinances());
         Play.See("1st of 90");
-    }
-
-    [Fact]
-    public void Whoever_is_no_further_in_the_match_is_read_at_once()
-    {
-        int balls = ReadInChat(() => Game.Page!.Seen);
-        Assert.InRange(Shown.FirstInnings.TotalBalls, 1, balls - 1);
-    }
-
-    /// <summary>He watches with the chat open until he reads there what somebody has written some balls later.</summary>
-    /// <param name="seen">So far the writer is; 0: nobody knows.</param>
-    /// <returns>How many balls had been bowled when it was written.</returns>
-    int ReadInChat(Func<int> seen)
-    {
-        GoTo(.25);
-        Go(new ToLiveMatch(match.Id));
-        Play.Until(() => Live?.Cards.Striker.PlayerId > 0);
-        AwaitListening(Rooms.OfMatch(match.Id));
-        Live!.ChatButton.Press();
-        Play.Wait(1);
-        GoTo(.27);
-        Await(() =>
-        {
-            lock (World.Gate) return Shown.LoadedTillTimestamp == World.Broadcasts.Of(match).Events.Count;
-        });
-        int balls = 0;
-        Change(() =>
-        {
-            balls = World.Broadcasts.Of(match).Match.FirstInnings.TotalBalls;
-            World.Chats.Write(Chats.BoxOf(match), World.Managers[1], "What a catch!", seen: seen());
-        });
-        Play.See("What a catch!");
-        return balls;
-    }
-
-    [Fact]
-    public void Whoever_is_written_to_about_a_match_reads_it_there()
-    {
-        GoTo(.3);
-        Change(() => World.Chats.Write(Chats.BoxOf(match), World.Managers[1], "What a catch!"));
-        Go(new ToChats(Chats.BoxOf(match)));
-        Play.Until(() => Live != null);
-        Play.See("What a catch!");
-    }
-
-    [Fact]
-    public void Who_has_found_a_match_in_a_list_over_a_page_is_led_back_there()
-    {
-        GoTo(.3);
-        Go(new ToFinances());
-        Go(new ToMatchTrackers());
-        Leave();
-        Play.Press(Key.Escape);
-        Play.DontSee("All matches");
-        Assert.IsType<FinancesController>(Game.Page);
-
-        Go(new ToHome());
-        Go(new ToMatchTrackers());
-        Leave();
-        Assert.IsType<ToHome>(Game.Page!.Way);
-
-        void Leave()
-        {
-            Play.See("All matches");
-            Go(new ToMatch(match.Id, HasMatchStarted: true));
-            Play.Until(() => Live != null);
-            Play.DontSee("All matches");
-            Play.Wait(1);
-            Play.Press(Key.Escape);
-            Play.See("All matches");
-        }
     }
 
     /// <summary>The page's cards are those of the balls that it has shown, whatever comes between.</summary>
@@ -351,21 +230,6 @@ public sealed class WatchingTests : ClubTests
     }
 
     [Fact]
-    public void Who_looks_up_a_player_comes_back_to_the_match()
-    {
-        GoTo(.25);
-        Go(new ToLiveMatch(match.Id));
-        Play.Until(() => Live?.Cards.Striker.PlayerId > 0);
-        Play.Tap(Live!.Cards.Striker);
-        Play.Tap("About the player");
-        Play.Until(() => Game.Page is PlayerController);
-        // the page to which he goes back, and which leads on to the match, has had its answer by then
-        Play.Wait(1);
-        Play.Screen.Guarded(() => Game.Frame!.GoBack());
-        Play.Until(() => Live != null);
-    }
-
-    [Fact]
     public void A_list_over_the_match_is_not_ahead_of_it()
     {
         GoTo(.25);
@@ -378,22 +242,6 @@ public sealed class WatchingTests : ClubTests
         lock (World.Gate) known = $"{World.Broadcasts.Of(match).Match.FirstInnings.TotalRuns}/";
         Assert.False(seen.StartsWith(known));
         Assert.Contains(Play.Screen.FindDeep<MatchTrackerView>()!.All().OfType<Label>(), label => label.Text.StartsWith(seen));
-    }
-
-    [Fact]
-    public void Nobody_goes_back_through_the_results_of_earlier_matches()
-    {
-        int earlier;
-        lock (World.Gate) earlier = World.MatchesOf(Manager.ClubId).First(other => other.Id != match.Id).Id;
-        Go(new ToForum());
-        Go(new ToMatchSummary(earlier));
-        GoTo(.25);
-        Go(new ToLiveMatch(match.Id));
-        Play.Until(() => Live != null);
-        GoTo(1.01);
-        Play.Until(() => Game.Page?.Way is ToMatchSummary { Id: var id } && id == match.Id);
-        Play.Screen.Guarded(() => Game.Frame!.GoBack());
-        Play.Until(() => Game.Page?.Way is ToForum);
     }
 
     [Fact]
@@ -425,65 +273,6 @@ public sealed class WatchingTests : ClubTests
     }
 
     [Fact]
-    public void Who_has_watched_a_match_goes_back_the_way_he_came_to_where_he_was()
-    {
-        const int Matches = 4;
-        Go(new ToLeague());
-        Play.Until(() => League is { Part.HasContents: true });
-        League!.Views.Choose(Matches);
-        Play.Until(() => InList is { IsAtEnd: false });
-        InList!.Position = 1;
-        float place = InList.At;
-        Go(new ToTeam(match.AwayId));
-        GoTo(.25);
-        Go(new ToMatch(match.Id));
-        Play.Until(() => Live != null);
-        Play.Press(Key.Escape);
-        Play.Until(() => Game.Page?.Way is ToTeam);
-        Play.Press(Key.Escape);
-        Play.Until(() => Game.Page?.Way is ToLeague);
-        Play.Wait(1);
-        Assert.Equal((Matches, place), (League!.Views.Chosen, InList?.At));
-    }
-
-    LeagueView? League => Play.Screen.FindDeep<LeagueView>();
-
-    /// <summary>What he scrolls under the tab that is open.</summary>
-    Scroll? InList => League?.FindDeep<Scroll>(scroll => scroll is { Shown: true, Across: false });
-
-    [Fact]
-    public void Whoever_has_looked_at_a_match_and_its_summary_in_turn_goes_back_in_one_step()
-    {
-        GoTo(.25);
-        Go(new ToLeague());
-        Go(new ToLiveMatch(match.Id));
-        Play.Until(() => Live != null);
-        GoTo(1.01);
-        Play.Until(() => Game.Page is MatchSummaryController);
-        Play.ScrollTo("Scorecards");
-        Play.Tap("Scorecards", () => Game.Page is MatchAfterController { Page: MatchAfterView { Part.HasContents: true } });
-        Play.Tap(((MatchAfterView)Game.Page!.Page).SummaryButton.Text, () => Game.Page is MatchSummaryController);
-        Play.Press(Key.Escape);
-        Play.Until(() => Game.Page is not MatchSummaryController);
-    }
-
-    [Fact]
-    public void Whom_the_inbox_has_led_to_a_match_finds_it_as_he_left_it()
-    {
-        GoTo(.25);
-        Go(new ToNotifications());
-        Play.Tap("Requests", "No requests");
-        Go(new ToMatch(match.Id));
-        Play.Until(() => Live != null);
-        Play.Press(Key.Escape);
-        Play.Until(() => Live == null && Inbox != null);
-        Play.Wait(.5);
-        Assert.Equal(InboxView.OfRequests, Inbox!.Boxes.Chosen);
-    }
-
-    InboxView? Inbox => Play.Screen.FindDeep<InboxView>();
-
-    [Fact]
     public void Of_a_match_by_other_rules_the_result_is_still_known()
     {
         GoTo(1.01);
@@ -500,6 +289,4 @@ public sealed class WatchingTests : ClubTests
         lock (World.Gate) ground = Stadiums.NameOf(World.Clubs[match.HomeId]);
         Play.See(ground);
     }
-
-    Match Shown => ((LiveMatchController)Game.Page!).Match;
 }

@@ -42,7 +42,7 @@ public sealed class OwnPlayerTests : ClubTests
     {
         Change(() =>
         {
-            while (World.Market.CanLose(Own)) World.Market.Release(Own, World.Cricketers[Own.PlayerIds[^1]]);
+            while (World.SquadSizes.CanLose(Own)) World.Squads.Release(Own, World.Cricketers[Own.PlayerIds[^1]]);
         });
         Go(new ToPlayer(Own.PlayerIds[0]));
         var view = Game.FindDeep<PlayerView>()!;

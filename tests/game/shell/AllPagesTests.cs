@@ -10,7 +10,8 @@ public sealed class AllPagesTests : ClubTests
     /// <summary>Those that need more than a club that has just begun.</summary>
     static readonly Type[] special =
     [
-        typeof(ToMatchScene), typeof(ToLiveMatch), typeof(ToLanding), typeof(ToSignup), typeof(ToFrame), typeof(ToLendPlayer), typeof(ToOpponentSide),
+        typeof(ToMatchScene), typeof(ToLiveMatch), typeof(ToReplay), typeof(ToLanding), typeof(ToSignup), typeof(ToFrame), typeof(ToLendPlayer),
+        typeof(ToOpponentSide),
     ];
 
     static readonly string? pictures = Environment.GetEnvironmentVariable("TOUR");

@@ -146,7 +146,7 @@ public sealed class ShopTests : ClubTests
         Change(() =>
         {
             World.Bank.PayGlintcoins(World.Managers.Change(Manager), 50, "A present");
-            while (!World.Market.IsFull(Own)) World.Squads.AddYouth(World.Clubs.Change(Own), stars: 1, days: 1300);
+            while (!World.SquadSizes.IsFull(Own)) World.Squads.AddYouth(World.Clubs.Change(Own), stars: 1, days: 1300);
         });
         Go(new ToShop());
         Play.Tap("Youth player", wanted: "Your squad is full");

@@ -34,7 +34,7 @@ public sealed class AllianceTests : ClubTests
     [Fact]
     public void Whoever_has_just_left_reads_at_the_door_when_it_opens_for_him_again()
     {
-        var alliance = World.AllianceTable.First(alliance => World.Alliances.WhyNot(Manager, alliance) == "");
+        var alliance = World.AllianceTable.First(alliance => World.AllianceDoors.WhyNot(Manager, alliance) == "");
         Change(() =>
         {
             World.Alliances.Enter(alliance, Manager);
@@ -154,7 +154,7 @@ public sealed class AllianceTests : ClubTests
     public void Whoever_comes_too_late_for_the_last_place_sees_that_it_is_taken()
     {
         JoinLeague();
-        var house = World.AllianceTable.First(alliance => alliance.IsOpen && World.Alliances.WhyNot(Manager, alliance) == "");
+        var house = World.AllianceTable.First(alliance => alliance.IsOpen && World.AllianceDoors.WhyNot(Manager, alliance) == "");
         Change(() => Fill(ClubRules.MostMembers - 1));
         Go(new ToAlliance(house.Id));
         Play.See("Join");
@@ -177,10 +177,10 @@ public sealed class AllianceTests : ClubTests
         int house = 0;
         Change(() =>
         {
-            var alliance = World.AllianceTable.First(alliance => World.Alliances.WhyNot(Manager, alliance) == "");
+            var alliance = World.AllianceTable.First(alliance => World.AllianceDoors.WhyNot(Manager, alliance) == "");
             // he had asked before the founders opened the door
             World.AllianceTable.Change(alliance).IsOpen = false;
-            World.Alliances.Join(Manager, alliance);
+            World.AllianceDoors.Join(Manager, alliance);
             alliance.IsOpen = true;
             house = alliance.Id;
         });

@@ -66,6 +66,17 @@ public sealed class ForumTests : ClubTests
     }
 
     [Fact]
+    public void Words_are_found_under_every_topic()
+    {
+        Change(() => World.Forum.Post(Manager, ForumTopics.Help, "Green or flat?", "My seamers are tired."));
+        Go(new ToForum(CategoryId: ForumTopics.All[^1].Id));
+        Play.DontSee("Green or flat?");
+        Play.Tap(((ForumView)Game.Page!.Page).Words);
+        Play.Type("seamers");
+        Play.See("Green or flat?");
+    }
+
+    [Fact]
     public void Changing_an_answer_leads_back_to_a_new_one()
     {
         int id = 0;

@@ -36,13 +36,13 @@ public class LadderPageTests
             (ApiHelper.GetLadderTierRewardsData(), new F5LadderRewardsData()),
             (ApiHelper.CreateF5LadderMatch(0), new ResponseDataModel { Status = AnswerStatus.Error, Message = Busy }));
         var play = new Play(page);
-        play.See("White marks: yours");
+        play.See("New opponents");
         play.Screen.Guarded(() => page.Game.Go(new ToSettings()));
-        play.DontSee("White marks: yours");
+        play.DontSee("New opponents");
 
         isFull = false;
         play.Screen.Guarded(() => page.Game.Frame!.GoBack());
-        play.See("White marks: yours");
+        play.See("New opponents");
         play.Wait(1);
         play.Tap("Play", Busy);
     }

@@ -108,7 +108,7 @@ public sealed class ChaseMatch : CaptainMatch
         if (turn == null && (leftAlone == Over || Skips && Match.IsDecided || !await Begin()))
         {
             // his batsmen play it without him
-            Settle(ball, null);
+            Captained.Settle(ball, null);
             return await Pass(ball, seen);
         }
         // the last of six balls ends it
@@ -117,7 +117,7 @@ public sealed class ChaseMatch : CaptainMatch
         await turn!.Bat(ball, tap =>
         {
             Commit(tap);
-            Settle(ball, decision = tap);
+            Captained.Settle(ball, decision = tap);
             seen();
         });
         if (Match.CountOwnBalls() == 0 || Match.HasInningsEnded()) await End(over);

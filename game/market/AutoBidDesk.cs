@@ -1,0 +1,75 @@
+namespace Vantrel.Game;
+
+/// <summary>The assistant bids for the manager, up to a limit. Members have her help, and others try it once.</summary>
+sealed class AutoBidDesk(BaseController page, AuctionDesk auction)
+{
+    // what the manager is about to decide, which is no use any more when the hammer has fallen
+    AutoBidView? view;
+    Routine? asking;
+
+    GameManager Game => page.Game;
+    Transfer Transfer => auction.Profile.ActiveTransfer;
+    AutoBid Order => auction.Profile.ActiveAutoBid;
+    bool IsUnlocked => Game.Manager.IsMember || auction.Profile.CanUseTrialCorvyFeatureAutoBid;
+
+    /// <summary>When the next bid is more than she may give, she is through.</summary>
+    public bool IsOn => Order.Id > 0 && Order.Amount >= Transfer.MinAllowedBidAmount;
+
+    /// <summary>She only begins in the last minutes.</summary>
+    public bool Waits => IsOn && Order.DelayedStart && Transfer.CanUserBid;
+
+    /// <summary>Newcomers learn to bid by themselves first.</summary>
+    public bool IsOffered => IsUnlocked || Game.Manager.IsExperienced;
+
+    /// <param name="whyNot">Why nobody can begin to bid now; empty: he can.</param>
+    public void Offer(Button button, BidState state, string whyNot)
+    {
+        button.Pressed = Open;
+        // he can always change what she does for him already, and others are told who has her help
+        button.Offer(whyNot == "" || !IsUnlocked || Order.Id > 0 || state == BidState.Leads, whyNot);
+        button.Icon = IsUnlocked ? Icon.RobotHappy : Icon.Lock;
+        button.Text = IsOn && state != BidState.Outbid ? "Vessi bids" : "Auto-bid";
+    }
+
+    /// <summary>The auction is over.</summary>
+    public void Leave()
+    {
+        asking?.Stop();
+        view?.Leave();
+    }
+
+    void Open()
+    {
+        Game.Events.Log("CLICKED_AUTOBID");
+        if (!IsUnlocked && !Game.AdmitsMember("CORVY_AUTOBID_CLICKED", 3, "auto-bid")) return;
+        view = page.Show(new AutoBidView { IsTrial = !Game.Manager.IsMember });
+        view.Show(
+            Order, Math.Min(auction.Profile.Player.RecommendedPrice, Transfer.MostBesideSalaries),
+            Transfer.CurrentUserIsWinning ? 0 : Transfer.MinAllowedBidAmount);
+        view.StartButton.Pressed = () => asking = page.Run(() => Begin(view));
+        view.StopButton.Pressed = () => page.Run(async () => await End(view, await page.Request(ApiHelper.CancelAutoBid(Order.Id))));
+    }
+
+    async Task Begin(AutoBidView view)
+    {
+        if (!long.TryParse(view.Most.Text, out long most) || most <= 0)
+        {
+            Game.Dialogs.ShowToast("Invalid Amount");
+            return;
+        }
+        string question = $"Are you sure you want to place an auto-bid of {Format.Number(most)}?{auction.Warn(most)}";
+        if (!await Game.Dialogs.Confirms("Auto-bid", question)) return;
+        // sellers can't bid for their own players
+        var answer = await page.Request(ApiHelper.SubmitAutoBid(auction.Profile.Player.Id, most, dontOutBidSeller: false, view.LastMinutes.On));
+        if (answer != null) Game.Events.Log("SUBMITTED_AUTOBID");
+        await End(view, answer);
+    }
+
+    async Task End(AutoBidView view, ResponseDataModel? answer)
+    {
+        if (answer == null) return;
+        view.Leave();
+        Game.Dialogs.ShowToast(answer);
+        await auction.Look();
+    }
+}

@@ -1,0 +1,49 @@
+namespace Vantrel.Game;
+
+/// <summary>A match that is over is shown once more from its first ball.</summary>
+[Page("ReplayPage", "Match", Icon.Broadcast, Place = PagePlace.Whole)]
+public sealed record ToReplay(int Id) : ToWatch(Id);
+
+/// <summary>Goes as fast as the manager likes, and on to the next great moment.</summary>
+public sealed class ReplayController : WatchController<ToReplay>
+{
+    static readonly Icon[] speeds = [Icon.Numeric1BoxOutline, Icon.Numeric2BoxOutline, Icon.Numeric3BoxOutline];
+
+    bool skips;
+
+    protected override void Start()
+    {
+        base.Start();
+        WaysBack = [new ToPlayedMatch(Given.Id), .. Before];
+        (View.Board.Sign, View.ChatButton.Active, View.Again.Active) = ("Replay", false, true);
+        View.SpeedButton.Pressed = () =>
+        {
+            Speed.Factor = Speed.Factor % speeds.Length + 1;
+            View.SpeedButton.Icon = speeds[(int)Speed.Factor - 1];
+        };
+        View.SkipButton.Pressed = () => skips = true;
+    }
+
+    /// <summary>All of it can be told at once.</summary>
+    protected override async Task<bool> Arrive()
+    {
+        if (!await Join(till: 1)) return false;
+        await CatchUp();
+        return true;
+    }
+
+    protected override async Task ShowNext(MatchEvent step, int waiting)
+    {
+        skips &= !step.IsGreat();
+        if (skips) Pass(step);
+        else await Show(step, isPlayed: true);
+    }
+
+    protected override void Leave() => GoOn(new ToPlayedMatch(Given.Id));
+
+    protected override Task LeadOn()
+    {
+        Leave();
+        return Task.CompletedTask;
+    }
+}

@@ -1,0 +1,24 @@
+namespace Vantrel.Game;
+
+/// <summary>What is said of a match that is over, on its page and in the news of it.</summary>
+static class ResultParts
+{
+    public static Button Revenge(KitAndRevenge match) =>
+        new(match.OffOnGlintcoin < 0 ? "Take revenge" : $"Take revenge · {match.OffOnGlintcoin}% off", ButtonKind.Secondary)
+        {
+            Tip = match.RevengeMessage == "" ? null : () => new Hint(SimpleHtml.ToWords(match.RevengeMessage)),
+            Icon = Icon.Sword, Height = Space.MainButton,
+            Cost = match.GlintcoinsForRevenge < 1 ? null : (Currency.Glintcoins, $"{match.GlintcoinsForRevenge}"),
+        };
+
+    public static ShinyText Shout(MatchOutcome outcome)
+    {
+        var (words, light, deep) = outcome switch
+        {
+            MatchOutcome.Won => ("Victory", Palette.GoldLight, Palette.Gold),
+            MatchOutcome.Lost => ("Defeat", SKColors.White, Palette.Quiet.Darker(.15f)),
+            _ => (outcome == MatchOutcome.Tied ? "A tie" : "The result", SKColors.White, Palette.Cyan),
+        };
+        return new(words, Letter.Shout, Fill.Down(light, deep, deep.Darker(.15f)), outcome == MatchOutcome.Won ? new(0xFF5A2A08) : Palette.Ink);
+    }
+}

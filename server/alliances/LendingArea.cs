@@ -1,0 +1,62 @@
+namespace Vantrel.Server;
+
+/// <summary>Where members of an alliance ask each other for players, and lend them.</summary>
+sealed class LendingArea : Area
+{
+    public LendingArea(World world) : base(world)
+    {
+        On(ApiHelper.PlayerDonationRequest).Answer(Ask);
+        On(ApiHelper.ActionNewPlayerDonation).Answer(ShowPlayers);
+        On(ApiHelper.DonateLoanPlayer).Answer(Lend);
+    }
+
+    ResponseDataModel Ask(Manager manager, string message)
+    {
+        message = message.Trim();
+        if (message == "") throw new Refusal(Refusals.NoPlayerWanted);
+        PublicTexts.CheckLength(message, Longest.WordToMembers);
+        if (AbusiveWords.AreIn(message)) throw new Refusal("Please ask in a friendly way.");
+        World.PublicTexts.Check(manager, message);
+        World.Lenders.Ask(manager, message);
+        return new() { Message = "The others have been told. Somebody may be on his way soon." };
+    }
+
+    LoanRequest RequestFor(Manager manager, int id) =>
+        World.LoanRequestsIn[World.Alliances.Need(manager).Id].Find(request => request.Id == id && request.ManagerId != manager.Id)
+            ?? throw new Refusal("Somebody else has helped already.");
+
+    PlayerListPage ShowPlayers(Manager manager, int id)
+    {
+        var request = RequestFor(manager, id);
+        var club = World.Clubs[World.Managers[request.ManagerId].ClubId];
+        Refusal.ThrowIf(World.Loans.WhyNobodyForMember(ClubOf(manager), club));
+        var squad = World.PlayersOf(ClubOf(manager));
+        var able = squad.FindAll(player => World.Loans.WhyNotForMember(player, club) == "");
+        var helpful = able.FindAll(player => World.Lenders.WouldPlay(player, club));
+        var wanted = able.FindAll(player => Lenders.IsWanted(player, request.Message));
+        int[] needed = [.. World.Orders.Kept(ClubOf(manager), Orders.Usual)?.First.BattingOrder ?? [], .. World.YouthSquads.PlayingFor(ClubOf(manager))];
+        string[] remarks =
+        [
+            squad.Exists(player => World.Loans.IsTooGood(player, club)) ? World.Loans.TooGood("Your best are", club) : "",
+            helpful.Count > 0 ? "" : "None of these would get into their side.",
+        ];
+        // first whoever would play there and is what they ask for. Of all others, nobody offers first whom he would miss himself
+        return new()
+        {
+            Players =
+            [
+                .. able.OrderByDescending(player => helpful.Contains(player) && wanted.Contains(player)).ThenBy(player => needed.Contains(player.Id))
+                    .ThenByDescending(helpful.Contains).ThenByDescending(wanted.Contains).ThenBy(Ratings.SkillIndex).Select(World.CardOf),
+            ],
+            Message = string.Join(' ', remarks.Where(words => words != "")),
+        };
+    }
+
+    ResponseDataModel Lend(Manager manager, int requestId, int playerId)
+    {
+        var request = RequestFor(manager, requestId);
+        var player = FindOwnPlayer(manager, playerId);
+        World.Lenders.Lend(request, player);
+        return new() { Message = $"{player.Name} is on his way. He'll be back in {Quantity.OfWait(World.Clock.SecondsTo(player.Loan!.Until))}." };
+    }
+}

@@ -1,0 +1,41 @@
+namespace Vantrel.Server;
+
+/// <summary>How a series of matches on which two managers have agreed stands, and goes on.</summary>
+sealed class ChallengeSeries(World world)
+{
+    /// <summary>Which of a series a match is; empty: it stands by itself, or all of them have been played.</summary>
+    public string NameOf(LeagueMatch match) => world.ClubChallenges.Find(match.ChallengeId) is { IsSeries: true } series
+        ? $"Series, match {1 + series.Matches.Count(other => other.StartsAt < match.StartsAt)} of {series.Matches.Count}" : "";
+
+    /// <summary>How a series stands for one of the clubs once a match that has just ended counts: "3–1". Null: it is forgotten.</summary>
+    public string? StandingOf(Club club, LeagueMatch ended)
+    {
+        if (world.ClubChallenges.Find(ended.ChallengeId) is not { } series) return null;
+        var (won, lost) = ScoreOf(series, club);
+        return $"{won + (ended.WinnerId == club.Id ? 1 : 0)}–{lost + (ended.WinnerId == ended.OpponentOf(club.Id) ? 1 : 0)}";
+    }
+
+    static (int Won, int Lost) ScoreOf(ClubChallenge series, Club club) =>
+        series.ChallengerId == club.Id ? (series.ChallengerWins, series.ChallengedWins) : (series.ChallengedWins, series.ChallengerWins);
+
+    /// <summary>How a series stands for one of the clubs after a match, and how it goes on. Nothing where that was the last one, or the only one.</summary>
+    public TournamentMatchData Meaning(LeagueMatch match, Club club)
+    {
+        if (world.ClubChallenges.Find(match.ChallengeId) is not { IsSeries: true } series
+            || world.MatchesOf(club.Id).Where(other => other.ChallengeId == series.Id && other.Status != MatchStatus.Ended)
+                .MinBy(other => other.StartsAt) is not { } next) return new();
+        var (won, lost) = ScoreOf(series, club);
+        string standing = won > lost ? $"We lead {won}–{lost}" : won < lost ? $"They lead {lost}–{won}" : $"Level at {won}–{lost}";
+        string goesOn = next.Status == MatchStatus.Future ? $"Next match in {Quantity.OfWait(world.Clock.SecondsTo(next.StartsAt))}" : "The next match is on";
+        return new()
+        {
+            TournamentMatchType = "SERIES", Title = NameOf(match), Next = $"{standing}. {goesOn}",
+            Page = PageNames.Match, BundleData = BundleData.OfId(next.Id),
+        };
+    }
+}
+
+sealed partial class World
+{
+    public ChallengeSeries ChallengeSeries => field ??= Part<ChallengeSeries>();
+}

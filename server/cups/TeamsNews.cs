@@ -1,0 +1,88 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// Cups in which a club can have several teams, each in a draw of its own: what they do at the same moment is told in one line, and celebrated once. Where
+/// the club has only one, all of this leaves it to the <see cref="CupNews"/>.
+/// </summary>
+sealed class TeamsNews(World world)
+{
+    /// <summary>With how many they begin, and after the groups, who of them is still in.</summary>
+    public bool TellDraw(Cup cup, LeagueMatch match, Club club, string page, long urgentUntil)
+    {
+        var kind = world.CupRounds.KindOf(cup);
+        if (cup.Round == 0)
+            return TellTogether(match, club, page, urgentUntil, together => $"We begin the {kind.Title} with {together.Count} teams");
+        if (world.CupRounds.TeamsOf(cup, club) is not { Count: > 1 } teams) return false;
+        TellWhoIsLeft(kind, club, teams);
+        return true;
+    }
+
+    public bool TellResults(Cup cup, LeagueMatch match, Club club, long urgentUntil) =>
+        TellTogether(match, club, PageNames.MatchSummary, urgentUntil, together =>
+        {
+            var winners = together.FindAll(one => one.WinnerId == club.Id).ConvertAll(one => world.CupRounds.CupOf(one)!);
+            string round = $"{world.CupRounds.KindOf(cup).Title}, {world.CupRounds.NameOf(cup, match.Round)}";
+            return $"{Format.Capitalized(CupRounds.TeamsIn(winners, together.Count))} won · {round}";
+        });
+
+    /// <summary>The line takes the place of the last one.</summary>
+    bool TellTogether(LeagueMatch match, Club club, string page, long urgentUntil, Func<List<LeagueMatch>, string> news)
+    {
+        var together = world.CupRounds.Together(match, club);
+        if (together.Count == 1) return false;
+        string pageOfAll = world.MatchKinds.Find<CupKind>(match.Kind).Page;
+        foreach (var other in together) world.Notices.TakeBack(club, page, other.Id);
+        world.Notices.TakeBack(club, pageOfAll);
+        world.Notices.Tell(club, news(together), pageOfAll, urgentUntil: urgentUntil);
+        return true;
+    }
+
+    /// <summary>The last one that is decided makes the line right.</summary>
+    void TellWhoIsLeft(CupKind kind, Club club, List<CupEntry> teams)
+    {
+        world.Notices.TakeBack(club, kind.Page);
+        bool isAnyIn = teams.Exists(team => team.IsIn);
+        string some = CupRounds.TeamsIn(teams.FindAll(team => team.IsIn == isAnyIn).ConvertAll(team => world.Cups[team.CupId]), teams.Count);
+        world.Notices.Tell(
+            club, isAnyIn ? $"Still in the {kind.Title}: {some}." : $"{Format.Capitalized(some)} are out of the {kind.Title}.", kind.Page);
+    }
+
+    /// <summary>One of them has come so far, and not further.</summary>
+    public bool TellEnd(Cup cup, CupEntry entry, Club club, int place, int money, int reputation)
+    {
+        var (kind, teams) = (world.CupRounds.KindOf(cup), world.CupRounds.TeamsOf(cup, club));
+        if (teams.Count <= 1) return false;
+        if (place > CupNews.LastCelebrated)
+        {
+            // in the knockouts, the results have told which of them are still in
+            if (entry.LostIn < kind.GroupRounds) TellWhoIsLeft(kind, club, teams);
+            return true;
+        }
+        // the others can still do better
+        if (place == CupNews.LastCelebrated && teams.Exists(team => team.IsIn)) return true;
+        world.Notices.TakeBack(club, kind.Page);
+        if (world.Popups.Of(world.Managers[club.ManagerId])
+            .Find(popup => popup.Type == NewsKind.CupEnd && teams.Exists(team => team.Id == popup.Value)) is not { } waiting) return false;
+        world.CupNews.ForgetNews(club, cup);
+        Join(waiting, entry, teams, money, reputation);
+        return true;
+    }
+
+    /// <summary>The celebration that he hasn't seen yet is for all of them, and tells of the best.</summary>
+    void Join(QueuedPopup popup, CupEntry entry, List<CupEntry> teams, int money, int reputation)
+    {
+        var best = PlaceOf(entry) < PlaceOf(world.CupEntries[popup.Value]) ? entry : world.CupEntries[popup.Value];
+        int place = PlaceOf(best);
+        world.PopupQueue.Change(popup).Value = best.Id;
+        popup.Title = world.CupNews.Words(world.Cups[best.CupId], best, place, teams.Count(team => PlaceOf(team) == place));
+        popup.Money += money;
+        popup.Reputation += reputation;
+
+        int PlaceOf(CupEntry team) => CupRounds.PlaceOf(world.Cups[team.CupId], team);
+    }
+}
+
+sealed partial class World
+{
+    public TeamsNews TeamsNews => field ??= Part<TeamsNews>();
+}

@@ -1,0 +1,58 @@
+namespace Vantrel.Server;
+
+/// <summary>What those hear of an auction who sell there, bid, or look at it.</summary>
+sealed class AuctionNews(World world) : IRooms
+{
+    string IRooms.Kind => Rooms.Auctions;
+
+    void IRooms.Enter(Manager manager, int playerId) { }
+
+    /// <summary>Its page shows how it stands. Who sells, and all who have bid, keep an eye on it from other pages.</summary>
+    public void Refresh(Auction auction)
+    {
+        world.Lines.Tell(Rooms.OfAuction(auction.PlayerId), () => new());
+        world.OwnRooms.Change([auction.SellerId, .. auction.Bids.Select(bid => bid.ClubId)]);
+    }
+
+    /// <summary>Nobody is told whose assistant answers for him.</summary>
+    public void TellOutbid(Club club, Club leader, Auction auction)
+    {
+        foreach (var one in new[] { club, leader }) world.Notices.TakeBack(one, PageNames.AuctionPopup, auction.PlayerId);
+        if (world.AutoBids.WillAnswer(club, auction)) return;
+        string news = $"{leader.Name} have bid more for {world.Cricketers[auction.PlayerId].Name}.";
+        world.Notices.Tell(club, news, PageNames.AuctionPopup, auction.PlayerId, urgentUntil: auction.EndsAt);
+    }
+
+    public void TellCalledOff(Auction auction)
+    {
+        string news = $"The auction of {world.Cricketers.Find(auction.PlayerId)?.Name ?? "a player"} was called off. We are sorry!";
+        foreach (var club in new[] { auction.SellerId, auction.LeaderId }.Select(world.Clubs.Find).OfType<Club>()) world.Notices.Tell(club, news);
+    }
+
+    public void TellUnsold(Club seller, Cricketer player) =>
+        TellSeller(seller, player, $"Nobody has bid for {player.Name}. He stays with us, unless you ask for less.");
+
+    /// <summary>He waits for it: often the next salaries hang on it.</summary>
+    void TellSeller(Club seller, Cricketer player, string news) =>
+        world.Notices.Tell(seller, news, PageNames.Player, player.Id, urgentUntil: world.Now + WorldClock.Day);
+
+    /// <summary>Who hasn't read yet that somebody has bid more reads where the player has gone.</summary>
+    public void TellSold(Cricketer player, Club? seller, Club winner, Auction auction)
+    {
+        string gone = $"{player.Name} has gone to {winner.Name} for {Format.Money(auction.Price)}.";
+        if (seller != null) TellSeller(seller, player, gone);
+        foreach (var club in auction.Bids.Select(bid => world.Clubs.Find(bid.ClubId)).OfType<Club>().Distinct())
+        {
+            if (world.Notices.UnreadOf(world.Managers[club.ManagerId], PageNames.AuctionPopup, player.Id).Count == 0) continue;
+            world.Notices.TakeBack(club, PageNames.AuctionPopup, player.Id);
+            world.Notices.Tell(club, gone, PageNames.Player, player.Id);
+        }
+        if (world.Notices.Tell(winner, $"We have won the auction: {player.Name} is ours!", PageNames.Player, player.Id) is { } won)
+            world.Popups.Add(world.Managers[winner.ManagerId], NewsKind.AuctionWon, player.Id).NoticeId = won.Id;
+    }
+}
+
+sealed partial class World
+{
+    public AuctionNews AuctionNews => field ??= Part<AuctionNews>();
+}

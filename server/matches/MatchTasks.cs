@@ -1,0 +1,62 @@
+namespace Vantrel.Server;
+
+/// <summary>What home asks a manager to do for the matches that his club plays next.</summary>
+sealed class MatchTasks(World world)
+{
+    /// <summary>For the next one in the league, and for the next one outside it; the sooner first.</summary>
+    /// <param name="match">The one that the club plays now or next in its league.</param>
+    public DashboardUrgentTask?[] Of(Manager manager, Match match, PreparationBarData preparation)
+    {
+        var (inLeague, outside) = (Lineup(match) ?? Preparation(preparation, match), Outside(manager));
+        return outside != null && outside.TimeLeft < match.TimeLeft ? [outside, inLeague] : [inLeague, outside];
+    }
+
+    static DashboardUrgentTask? Lineup(Match match) => match is not { Id: not -1, HasSetLineup: false, Status: MatchStatus.Future } ? null : new()
+    {
+        Type = TaskKind.Lineup, Title = match.LineupAdvice == "" ? "Set your line-up for the next match" : match.LineupAdvice, TimeLeft = match.TimeLeft,
+        RedDotElementLabel = "Fixtures", PrefabPath = PageNames.SetOrder, BundleData = BundleData.OfId(match.Id),
+    };
+
+    /// <summary>What is left to do once the line-up is set.</summary>
+    static DashboardUrgentTask? Preparation(PreparationBarData preparation, Match match) =>
+        preparation is not { PreparationBarFillPercentage: >= 0 and < 1 } || preparation.CorrespondingMatchId != match.Id ? null : new()
+        {
+            Type = TaskKind.Preparation, Title = "Prepare your next match", FillPercentage = preparation.PreparationBarFillPercentage,
+            Description = $"{preparation.ToolTipList.Count(task => task.Value == 1)}/{preparation.ToolTipList.Count}",
+            Credits = preparation.CreditsToBeGivenAfterCompletion, RedDotElementLabel = preparation.TrainingDone ? "" : "Training",
+        };
+
+    /// <summary>The next match in a cup, or one on which he has agreed. When his line-up stands, he only looks forward to it.</summary>
+    DashboardUrgentTask? Outside(Manager manager)
+    {
+        var club = world.Clubs[manager.ClubId];
+        if (world.MatchesAheadOf(club.Id).FirstOrDefault(match => match.LeagueId == 0 && world.ClubMatches.KindOf(match).HasLineups) is not { } match)
+            return null;
+        var (occasion, opponent) = (world.CupRounds.NameOf(match), MatchCards.OpponentOf(club.Id, match, world));
+        var task = new DashboardUrgentTask
+        {
+            Type = "OTHER_MATCH", Title = occasion == "" ? $"Match against {opponent}" : $"{occasion}: {opponent}", IsLater = world.Orders.Stands(club, match),
+            IconPath = "LevelUp/matches", PrefabPath = PageNames.Match, BundleData = BundleData.OfId(match.Id),
+            TimeLeft = world.Clock.SecondsTo(match.StartsAt),
+        };
+        if (world.CupRounds.CupOf(match) is { } cup && ForCupPage(match, cup, club) is { } title)
+            (task.Title, task.IsLater, task.PrefabPath, task.BundleData) = (title, false, world.CupRounds.KindOf(cup).Page, new());
+        return task;
+    }
+
+    /// <summary>What has to be seen on the cup's own page: a boost is to be chosen, or several teams play at the same moment. Null: nothing.</summary>
+    string? ForCupPage(LeagueMatch match, Cup cup, Club club)
+    {
+        var (cups, kind) = (world.CupRounds, world.CupRounds.KindOf(cup));
+        // once the first match has begun it would be too late
+        if (kind.HasBoosts && match.Round == 0 && cups.EntryOf(match, club) is { Boost: 0 }) return $"{kind.Title}: choose what lifts our team";
+        var draws = cups.Together(match, club).ConvertAll(other => cups.CupOf(other)!);
+        return draws.Count == 1 ? null
+            : $"{kind.Title}, {cups.NameOf(cup, match.Round)}: {CupRounds.TeamsIn(draws, cups.TeamsOf(cup, club).Count)}";
+    }
+}
+
+sealed partial class World
+{
+    public MatchTasks MatchTasks => field ??= Part<MatchTasks>();
+}

@@ -1,0 +1,86 @@
+namespace Vantrel.Server;
+
+/// <summary>What a player has done and learnt, and where he has played.</summary>
+sealed class PlayerFiguresArea : Area
+{
+    const string Career = "CAREER", Season = PlayerStatisticsOption.OfASeason;
+
+    public PlayerFiguresArea(World world) : base(world)
+    {
+        On(ApiHelper.GetPlayerStatistics).Answer((_, id, kind, season) =>
+            new PlayerProfileData { Statistics = Write(FiguresOf(FindPlayer(id), kind, season)) });
+        On(ApiHelper.GetPerformanceHistory).Answer((_, id, season) => ShowMatches(FindPlayer(id), season));
+        On(ApiHelper.GetPlayerTransferHistoryData).Answer(ShowTransfers);
+        On(ApiHelper.GetPlayerTrainingHistoryData).Answer(ShowTraining);
+    }
+
+    /// <summary>What figures there are of him.</summary>
+    public static List<PlayerStatisticsOption> OptionsFor(Cricketer player, World world) =>
+    [
+        new() { ActionItemType = Career, Label = "All seasons" },
+        .. SeasonsOf(player, world).Select(season => new PlayerStatisticsOption { ActionItemType = Season, ActionId = season, Label = $"Season {season}" }),
+    ];
+
+    static IEnumerable<SeasonFigures> PastOf(Cricketer player, World world) => world.PlayerBooks.Find(player.Id)?.Seasons ?? [];
+
+    static int PresentFor(Cricketer player, World world) => world.Statistics.SeasonOf(world.Clubs.Find(player.ClubId));
+
+    /// <summary>The latest first.</summary>
+    static IEnumerable<int> SeasonsOf(Cricketer player, World world) =>
+        PastOf(player, world).Select(kept => kept.Season).Where(season => season > 0).Append(PresentFor(player, world)).Distinct().OrderDescending();
+
+    /// <param name="season">0: his latest, whenever they were; below: the present one.</param>
+    MatchPerformanceData ShowMatches(Cricketer player, int season)
+    {
+        if (season < 0) season = PresentFor(player, World);
+        return new()
+        {
+            // the one that was asked for stands among them, though he may not have played in it
+            SeasonId = season,
+            Seasons = [.. SeasonsOf(player, World).Append(season).Where(one => one > 0).Distinct().OrderDescending().Select(LeagueCards.Season)],
+            LeaguePerformances = World.MatchBook.Of(player, inLeagues: true, season), OtherPerformances = World.MatchBook.Of(player, inLeagues: false, season),
+        };
+    }
+
+    Figures FiguresOf(Cricketer player, string kind, int season)
+    {
+        var past = PastOf(player, World).Where(kept => kind != Season || kept.Season == season).Select(kept => kept.Figures);
+        return Figures.Sum(kind != Season || season == PresentFor(player, World) ? past.Append(player.Season) : past);
+    }
+
+    static PlayerStatistics Write(Figures figures) => new()
+    {
+        Matches = $"{figures.Matches}", BattingInnings = $"{figures.Innings}", BowlingInnings = $"{figures.Spells}", ManOfMatch = $"{figures.Awards}",
+        Catches = $"{figures.Catches}", Stumpings = $"{figures.Stumpings}", Duck = $"{figures.Ducks}", RunsScored = $"{figures.Runs}",
+        NotOut = $"{figures.Innings - figures.Outs}",
+        BallsFaced = $"{figures.BallsFaced}", Average = Format.Ratio(figures.Runs, figures.Outs),
+        StrikeRate = Format.Ratio(100 * figures.Runs, figures.BallsFaced),
+        BattingBest = $"{figures.Best}{(figures.IsBestNotOut ? "*" : "")}", Hundred = $"{figures.Hundreds}", Fifty = $"{figures.Fifties}",
+        Four = $"{figures.Fours}",
+        Six = $"{figures.Sixes}", Wickets = $"{figures.Wickets}", OversBowled = Format.Overs(figures.BallsBowled),
+        RunsConceded = $"{figures.RunsConceded}",
+        BestBowling = figures.BestWickets == 0 ? "-" : Format.Bowling(figures.BestWickets, figures.RunsOfBest),
+        BowlingAvg = Format.Ratio(figures.RunsConceded, figures.Wickets),
+        Economy = Format.Ratio(6 * figures.RunsConceded, figures.BallsBowled), BowlingSr = Format.Ratio(figures.BallsBowled, figures.Wickets),
+        FourWickets = $"{figures.FourWickets}", FiveWickets = $"{figures.FiveWickets}", BallsBowled = $"{figures.BallsBowled}",
+    };
+
+    PlayerProfileData ShowTransfers(Manager manager, int id) =>
+        new() { Transfers = [.. World.SalesOfPlayer[id].Where(sale => sale.ToClubId != 0).Reverse().Select(World.TransferHistory.Write)] };
+
+    PlayerProfileData ShowTraining(Manager manager, int id)
+    {
+        var player = FindOwnPlayer(manager, id);
+        return new()
+        {
+            Logs =
+            [
+                .. World.SquadLog.MilestonesOf(player).Select(change => new PlayerLevelLog
+                {
+                    PlayerId = id, SkillType = Skill.NameOf(change.Skill), SkillLevelName = Skill.LevelOf(change.Skill, change.To), ToLevel = change.To,
+                    CreatedAt = Quantity.Ago(World.Clock.Unix - change.At),
+                }),
+            ],
+        };
+    }
+}

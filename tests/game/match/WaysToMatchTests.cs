@@ -1,0 +1,126 @@
+using Vantrel.Core;
+using Vantrel.Server;
+
+namespace Vantrel.Game.Tests;
+
+/// <summary>Whoever has watched a match goes back to where he was.</summary>
+public sealed class WaysToMatchTests : LeagueMatchTests
+{
+    [Fact]
+    public void Who_has_found_a_match_in_a_list_over_a_page_is_led_back_there()
+    {
+        GoTo(.3);
+        Go(new ToFinances());
+        Go(new ToMatchTrackers());
+        Leave();
+        Play.Press(Key.Escape);
+        Play.DontSee("All matches");
+        Assert.IsType<FinancesController>(Game.Page);
+
+        Go(new ToHome());
+        Go(new ToMatchTrackers());
+        Leave();
+        Assert.IsType<ToHome>(Game.Page!.Way);
+
+        void Leave()
+        {
+            Play.See("All matches");
+            Go(new ToMatch(match.Id, HasMatchStarted: true));
+            Play.Until(() => Live != null);
+            Play.DontSee("All matches");
+            Play.Wait(1);
+            Play.Press(Key.Escape);
+            Play.See("All matches");
+        }
+    }
+
+    [Fact]
+    public void Who_looks_up_a_player_comes_back_to_the_match()
+    {
+        GoTo(.25);
+        Go(new ToLiveMatch(match.Id));
+        Play.Until(() => Live?.Cards.Striker.PlayerId > 0);
+        Play.Tap(Live!.Cards.Striker);
+        Play.Tap("About the player");
+        Play.Until(() => Game.Page is PlayerController);
+        // the page to which he goes back, and which leads on to the match, has had its answer by then
+        Play.Wait(1);
+        Play.Screen.Guarded(() => Game.Frame!.GoBack());
+        Play.Until(() => Live != null);
+    }
+
+    [Fact]
+    public void Nobody_goes_back_through_the_results_of_earlier_matches()
+    {
+        int earlier;
+        lock (World.Gate) earlier = World.MatchesOf(Manager.ClubId).First(other => other.Id != match.Id).Id;
+        Go(new ToForum());
+        Go(new ToMatchSummary(earlier));
+        GoTo(.25);
+        Go(new ToLiveMatch(match.Id));
+        Play.Until(() => Live != null);
+        GoTo(1.01);
+        Play.Until(() => Game.Page?.Way is ToMatchSummary { Id: var id } && id == match.Id);
+        Play.Screen.Guarded(() => Game.Frame!.GoBack());
+        Play.Until(() => Game.Page?.Way is ToForum);
+    }
+
+    [Fact]
+    public void Who_has_watched_a_match_goes_back_the_way_he_came_to_where_he_was()
+    {
+        const int Matches = 4;
+        Go(new ToLeague());
+        Play.Until(() => League is { Part.HasContents: true });
+        League!.Views.Choose(Matches);
+        Play.Until(() => InList is { IsAtEnd: false });
+        InList!.Position = 1;
+        float place = InList.At;
+        Go(new ToTeam(match.AwayId));
+        GoTo(.25);
+        Go(new ToMatch(match.Id));
+        Play.Until(() => Live != null);
+        Play.Press(Key.Escape);
+        Play.Until(() => Game.Page?.Way is ToTeam);
+        Play.Press(Key.Escape);
+        Play.Until(() => Game.Page?.Way is ToLeague);
+        Play.Wait(1);
+        Assert.Equal((Matches, place), (League!.Views.Chosen, InList?.At));
+    }
+
+    LeagueView? League => Play.Screen.FindDeep<LeagueView>();
+
+    /// <summary>What he scrolls under the tab that is open.</summary>
+    Scroll? InList => League?.FindDeep<Scroll>(scroll => scroll is { Shown: true, Across: false });
+
+    [Fact]
+    public void Whoever_has_looked_at_a_match_and_its_summary_in_turn_goes_back_in_one_step()
+    {
+        GoTo(.25);
+        Go(new ToLeague());
+        Go(new ToLiveMatch(match.Id));
+        Play.Until(() => Live != null);
+        GoTo(1.01);
+        Play.Until(() => Game.Page is MatchSummaryController);
+        Play.ScrollTo("Scorecards");
+        Play.Tap("Scorecards", () => Game.Page is MatchAfterController { Page: MatchAfterView { Part.HasContents: true } });
+        Play.Tap(((MatchAfterView)Game.Page!.Page).SummaryButton.Text, () => Game.Page is MatchSummaryController);
+        Play.Press(Key.Escape);
+        Play.Until(() => Game.Page is not MatchSummaryController);
+    }
+
+    [Fact]
+    public void Whom_the_inbox_has_led_to_a_match_finds_it_as_he_left_it()
+    {
+        GoTo(.25);
+        Go(new ToNotifications());
+        Play.Tap("Requests", "No requests");
+        Go(new ToMatch(match.Id));
+        Play.Until(() => Live != null);
+        Play.Press(Key.Escape);
+        Play.Until(() => Live == null && Inbox != null);
+        Play.Wait(.5);
+        Assert.Equal(InboxView.OfRequests, Inbox!.Boxes.Chosen);
+    }
+
+    InboxView? Inbox => Play.Screen.FindDeep<InboxView>();
+}

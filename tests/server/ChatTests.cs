@@ -1,0 +1,163 @@
+namespace Vantrel.Server.Tests;
+
+/// <summary>What managers write to each other, and how they hear of it.</summary>
+public sealed class ChatTests : ManagerTests
+{
+    static readonly TimeSpan aWhile = TimeSpan.FromMinutes(1);
+
+    Manager Computer(Temper temper) =>
+        World.Managers.First(manager => manager.IsComputer && Tempers.Of(manager) == temper && World.Clubs[manager.ClubId].LeagueId != 0);
+
+    DashboardFbFriendsData Friends(GameClient game) => game.Ask(ApiHelper.FriendsInvite(20, 0));
+
+    static int Count(DashboardFbFriendsData page) => page.OnlineFriends.Count + page.OfflineFriends.Count;
+
+    GlobalChatResponse Talk(GameClient game, Manager with) =>
+        game.Ask(ApiHelper.GetSpecificChatBox(game.Ask(ApiHelper.CheckAndReturnUserUserChatId(with.ClubId)).ChatBoxId, 0));
+
+    static ResponseDataModel Write(GameClient game, int box, string text, string tags = "") => game.Ask(
+        ApiHelper.SubmitChatBoxMessage(box, text, 0, tags, ""));
+
+    [Fact]
+    public void A_friend_is_asked_for_his_number_only_where_he_allows_it_and_answers_himself()
+    {
+        var bob = SignUp();
+        Manager ann = Person("Ann Lee"), ray = Person("Bob Ray");
+        Change(() => World.Managers.Change(ann).Contact = new() { Code = "+44", Number = "7700 900123" });
+        Allow("1");
+        Assert.Equal("Ann Lee doesn't want to be asked.", Ask().Message);
+        Game.Ask(ApiHelper.FollowRequest(ray.ClubId));
+        bob.Ask(ApiHelper.FollowRequest(ann.ClubId));
+        Allow("0");
+        Assert.Equal((false, "ERROR"), (Friends(bob).OnlineFriends[0].AllowsWhatsappIdRequest, Ask().Status));
+        Allow("1");
+        Assert.Equal((true, "SUCCESS"), (Friends(bob).OnlineFriends[0].AllowsWhatsappIdRequest, Ask().Status));
+        Assert.Equal("Ann Lee hasn't answered yet.", Ask().Message);
+        var task = Game.Dashboard().DashboardCounters.Single(task => task.PrefabPath == "chat_redirect");
+        Assert.Equal(("Bob Ray asks for your WhatsApp number", "My number is +44 7700 900123"), (task.Title, task.ChatBoxString));
+        Game.Ask(ApiHelper.GetSpecificChatBox(task.BundleData.IntVals[0].Value, 0));
+        Assert.DoesNotContain(Game.Dashboard().DashboardCounters, other => other.PrefabPath == task.PrefabPath);
+
+        void Allow(string value) => Game.Ask(ApiHelper.UserEditProfileUpdate(ProfileField.AllowWhatsappIdRequest, value));
+        ResponseDataModel Ask() => bob.Ask(ApiHelper.RequestSocialId(ann.ClubId, true));
+    }
+
+    [Fact]
+    public void Whoever_plays_hears_what_a_person_says_about_his_match()
+    {
+        var bob = SignUp();
+        Game.JoinLeague();
+        var match = World.MatchesOf(Person("Ann Lee").ClubId)[0];
+        int box = Server.Chats.BoxOf(match);
+        using (var watching = new Listener(Game).Enter(Rooms.OfTalk(box))) Write(bob, box, "Good luck!");
+        Assert.DoesNotContain(World.Notices.Of(Person("Ann Lee")), IsAboutIt);
+        Assert.Single(Game.Ask(ApiHelper.GetConversationList(box)).ChatBoxDataList, chat => chat.Id == box);
+        // home too follows the score of his match
+        using (var atHome = new Listener(Game).Enter(Rooms.OfMatch(match.Id))) Write(bob, box, "And now?");
+        Assert.Single(World.Notices.Of(Person("Ann Lee")), IsAboutIt);
+
+        // who has missed the call finds it among his chats
+        int other = Server.Chats.BoxOf(World.MatchesOf(Person("Ann Lee").ClubId)[1]);
+        Write(bob, other, "Are you there?");
+        Assert.Single(Game.Ask(ApiHelper.GetConversationList(-1)).ChatBoxDataList, chat => chat.Id == other);
+
+        static bool IsAboutIt(Notice notice) => notice.Message.StartsWith("Bob Ray has written about ");
+    }
+
+    [Theory]
+    [InlineData(Newcomers.Reputation)]
+    [InlineData(5000)]
+    public void Whoever_plays_is_told_once_that_a_person_has_written(int reputation)
+    {
+        var bob = SignUp();
+        Change(() => World.Managers.Change(Person("Bob Ray")).Reputation = reputation);
+        int box = Talk(Game, Person("Bob Ray")).ChatBoxId;
+        Write(Game, box, "Hello");
+        Write(Game, box, "Are you there?");
+        var told = Called();
+        Assert.Equal(("Ann Lee has written to you: “Are you there?”", box), (told.Message, told.BundleData.IntVals[0].Value));
+        Assert.Single(World.Notices.Of(Person("Bob Ray")), notice => notice.Message == "Ann Lee has written to you.");
+        bob.Ask(ApiHelper.MarkPushNotificationSeen(told.Id));
+
+        using (var listener = new Listener(bob).Enter(Rooms.OfChat(box)))
+        {
+            Write(Game, box, "Now you hear me");
+            Assert.Equal(0, Called().Id);
+        }
+
+        VantrelNotification Called() => bob.Ask(ApiHelper.GetUserPopups()).CurrentUserData!.UrgentUniversalNotification;
+    }
+
+    [Fact]
+    public void Not_everybody_writes_to_whoever_makes_many_friends_at_once()
+    {
+        const int Many = 12;
+        var others = World.Managers.Where(manager => manager.IsComputer && Tempers.Of(manager) == Temper.Warm && World.Clubs[manager.ClubId].LeagueId != 0)
+            .Take(Many).ToList();
+        foreach (var other in others) Game.Ask(ApiHelper.FollowRequest(other.ClubId));
+        Ground.Play(2 * aWhile);
+        Assert.Equal(Many, Count(Friends(Game)));
+        Assert.InRange(World.ChatNews.CountNews(Manager), 1, 3);
+        // who has looked at the list knows who has written: it isn't counted any more, though it waits to be read
+        Assert.Contains(Game.Ask(ApiHelper.GetConversationList(-1)).ChatBoxDataList, chat => chat.ShowRedDot);
+        Assert.Equal(0, World.ChatNews.CountNews(Manager));
+    }
+
+    [Theory]
+    [InlineData("Thanks! Any tips?", nameof(Topic.Question)), InlineData("Hi! How do I get better bowlers?", nameof(Topic.Question)),
+        InlineData("Hello! Do you want a match?", nameof(Topic.Match)), InlineData("Thanks a lot, well played", nameof(Topic.Thanks))]
+    public void Whoever_asks_something_is_answered_more_than_his_greeting(string text, string topic) => Assert.Equal(topic, $"{Topics.Of(text)}");
+
+    [Fact]
+    public void Whoever_is_written_to_answers_and_nobody_else_reads_it()
+    {
+        var other = Computer(Temper.Dry);
+        int box = Talk(Game, other).ChatBoxId;
+        Write(Game, box, "Hello there");
+        Write(Game, box, "Do you want a match?");
+        Ground.Play(aWhile);
+        var chat = Talk(Game, other);
+        // one answer to both
+        Assert.Equal(["", "Do you want a match?", "Hello there"], chat.Messages.Select(message => message.ShowMessageRight ? message.Message : ""));
+        Assert.Equal("You don't take part in this conversation.", SignUp().Ask(ApiHelper.GetSpecificChatBox(box, 0)).Message);
+
+        Write(Game, box, "I mean it", $"@{{{{{{{chat.Messages[0].Id}:ChatBoxMessage}}}}}}");
+        Assert.Equal((chat.Messages[0].Message, other.Name), (Talk(Game, other).Messages[0].ReplyMessage, Talk(Game, other).Messages[0].ReplyTitle));
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.ReportAbuse(chat.Messages[0].Id)).Status);
+        Assert.True(Talk(Game, other).Messages[1].HasUserReportedAbuse);
+        Game.Ask(ApiHelper.ChatSubscriptionChange(box));
+        Assert.Empty(Game.Ask(ApiHelper.GetConversationList(-1)).ChatBoxDataList);
+        Assert.Equal(box, Assert.Single(Game.Ask(ApiHelper.GetConversationList(box)).ChatBoxDataList).Id);
+    }
+
+    [Fact]
+    public void Computer_managers_do_not_repeat_themselves()
+    {
+        var other = Computer(Temper.Proud);
+        int box = Talk(Game, other).ChatBoxId;
+        for (int i = 0; i < 10; i++)
+        {
+            Write(Game, box, "Hm");
+            Ground.Play(aWhile);
+        }
+        var heard = Talk(Game, other).Messages.Where(message => !message.ShowMessageRight).Select(message => message.Message).ToList();
+        Assert.Equal(10, heard.Distinct().Count());
+        Assert.DoesNotContain(heard, text => text.Contains('{'));
+    }
+
+    /// <summary>A manager at a loss for words would stop the world.</summary>
+    [Fact]
+    public void Every_temper_has_something_to_say_about_every_topic()
+    {
+        string[] always = ["club", "star", "young"];
+        string[] sometimes = ["name", "place", "next", "opponent", "result", "hero", "villain", "points", "alliance", "level", "borrowed"];
+        string[] needs = ["player", "defeats", "wanted"];
+        foreach (var temper in Enum.GetValues<Temper>())
+            foreach (var topic in Enum.GetValues<Topic>())
+            {
+                string[] known = topic switch { Topic.Welcome => [.. always, "name"], >= Topic.NeedsKeeper => [.. always, .. needs], _ => always };
+                Assert.NotEmpty(Phrases.Of(temper, topic, known.ToDictionary(fact => fact)));
+                Assert.Equal(Phrases.Of(temper, topic), Phrases.Of(temper, topic, always.Concat(sometimes).Concat(needs).ToDictionary(fact => fact)));
+            }
+    }
+}

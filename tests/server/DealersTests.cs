@@ -1,0 +1,121 @@
+namespace Vantrel.Server.Tests;
+
+/// <summary>What computer managers do on the market.</summary>
+public sealed class DealersTests : ManagerTests
+{
+    public DealersTests() => World.Managers.Change(Manager).Trade.HasBought = true;
+
+    void MoveOn() => Ground.Play(TimeSpan.FromMinutes(4));
+
+    [Fact]
+    public void An_early_bid_leads_until_just_before_the_end()
+    {
+        MoveOn();
+        var wanted = World.Auctions.Where(auction => auction.LeaderId == 0 && World.Clock.SecondsTo(auction.EndsAt) > 600).ToList();
+        Change(() =>
+        {
+            foreach (var auction in wanted)
+            {
+                World.Market.Take(auction, Own.Id, auction.NextBid);
+                auction.Estimate = 2 * Ratings.Worth(World.Cricketers[auction.PlayerId], World.Now);
+            }
+        });
+        MoveOn();
+        Assert.All(wanted, auction => Assert.Equal(Own.Id, auction.LeaderId));
+        Ground.Play(TimeSpan.FromHours(1));
+        Assert.Contains(wanted, auction => auction.LeaderId != Own.Id);
+    }
+
+    [Fact]
+    public void Clubs_that_need_the_same_player_leave_him_to_nobody_for_half_his_worth()
+    {
+        var (dealers, player) = (new Dealers(World), World.Squads.CreateFree(Role.Batsman, stars: 9, years: 25));
+        int worth = Ratings.Worth(player, World.Now);
+        Auction auction = null!;
+        Change(() =>
+        {
+            auction = dealers.PutUp(player, worth / 2, seconds: 60, fee: 0);
+            World.Market.Take(auction, Own.Id, auction.NextBid);
+            auction.EndsAt = World.Now + 60;
+        });
+        var (club, amount) = Answer();
+        Assert.InRange(amount, .69f * worth, worth);
+        // whoever is alone in needing him has no reason to offer more than the next price
+        Change(() =>
+        {
+            foreach (var other in World.Clubs.Where(other => other != club)) World.Clubs.Change(other).Money = 0;
+        });
+        Assert.Equal((club, auction.NextBid), Answer());
+
+        (Club, long) Answer()
+        {
+            for (int look = 0; look < 100; look++)
+                if (dealers.BidFor(auction) is { } bid) return bid;
+            throw new InvalidOperationException("Nobody bids.");
+        }
+    }
+
+    /// <summary>Pages propose this price, and a club in need has no time to ask for less.</summary>
+    [Fact]
+    public void No_computer_manager_finds_what_a_player_is_worth_too_much() => Change(() =>
+    {
+        foreach (var player in World.PlayersOf(Own).ToList())
+        {
+            int worth = Ratings.Worth(player, World.Now);
+            World.Market.Sell(Own, player, worth, hours: 24);
+            Assert.InRange(World.Market.Of(player)!.Estimate, worth, 2L * worth);
+            World.Market.Withdraw(player);
+        }
+    });
+
+    [Fact]
+    public void Computer_managers_trade_and_their_squads_stay_whole()
+    {
+        Ground.Play(TimeSpan.FromHours(2));
+        Assert.InRange(World.Auctions.Count, 60, 130);
+        Assert.Contains(World.Sales, sale => sale.FromClubId != 0 && sale.ToClubId != 0);
+        Assert.All(World.Clubs.Where(club => !World.IsManaged(club.Id)), club => Assert.InRange(club.PlayerIds.Count, 15, 18));
+        Assert.All(World.Clubs.SelectMany(club => club.PlayerIds.Select(id => (id, club.Id))),
+            place => Assert.Equal(place.Item2, World.Cricketers[place.id].ClubId));
+        Assert.All(World.Auctions.Where(auction => World.Cricketers.Find(auction.PlayerId) != null),
+            auction => Assert.Equal(auction.SellerId, World.Cricketers[auction.PlayerId].ClubId));
+        // they go where they play: six in ten would by chance
+        var bought = World.Sales.Select(sale => World.Cricketers.Find(sale.PlayerId)).OfType<Cricketer>()
+            .Where(player => World.Clubs.Find(player.ClubId) is { } club && !World.IsManaged(club.Id)).ToList();
+        int playing = bought.Count(player => Lineups.ChooseForLong(World.SquadOf(World.Clubs[player.ClubId])).BattingOrder.Contains(player.Id));
+        Assert.InRange(playing / (float)bought.Count, .7f, 1);
+    }
+
+    [Fact]
+    public void A_computers_club_lets_nobody_go_who_plays()
+    {
+        var dealers = new Dealers(World);
+        foreach (var club in World.Pyramid.Of(1)[0].Table.ConvertAll(standing => World.Clubs[standing.ClubId]))
+        {
+            var newcomer = World.Squads.CreateFree(Role.AllRounder, stars: 12, years: 25);
+            Change(() => World.Squads.Transfer(newcomer, from: null, club));
+            var eleven = Lineups.ChooseForLong(World.SquadOf(club)).BattingOrder.ToList();
+            Change(() => dealers.Welcome(newcomer, club));
+            Assert.DoesNotContain(World.AuctionsOf[club.Id], auction => eleven.Contains(auction.PlayerId));
+            Assert.Empty(eleven.Except(club.PlayerIds));
+        }
+    }
+
+    [Fact]
+    public void Nobody_sells_a_star_whom_he_has_just_bought()
+    {
+        var rivals = World.Pyramid.Of(1)[0].Table.ConvertAll(standing => World.Clubs[standing.ClubId]);
+        var bought = rivals.SelectMany(World.PlayersOf).ToList();
+        Change(() =>
+        {
+            World.Clubs.Change(Own).Money = 50_000_000;
+            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(15);
+            bought.ForEach(player => World.MarketPrices.Note(player, Ratings.Worth(player, World.Now)));
+        });
+        var dealers = new Dealers(World);
+        for (int round = 0; round < 300; round++) Change(dealers.OfferPlayers);
+        // only stars cost all that they are worth
+        Assert.DoesNotContain(rivals.SelectMany(club => World.AuctionsOf[club.Id]),
+            auction => auction.AskingPrice > Ratings.Worth(World.Cricketers[auction.PlayerId], World.Now) - 100);
+    }
+}

@@ -1,0 +1,300 @@
+namespace Vantrel.Server.Tests;
+
+/// <summary>Who should play and doesn't, and how he comes into a line-up that is kept.</summary>
+public sealed class InclusionTests : ManagerTests
+{
+    Club Club => Own;
+
+    LeagueMatch Next => World.MatchesOf(Club.Id).Where(match => match.Status == MatchStatus.Future).MinBy(match => match.StartsAt)!;
+
+    void Make(Cricketer player, int batting, int bowling, int keeping = 0)
+    {
+        World.Cricketers.Change(player);
+        (player.Form, player.Fitness, player.Experience, player.Fielding, player.Keeping) = (3500, Cricketer.UsualFitness, 0, 0, keeping);
+        player.BattingSeam = player.BattingSpin = batting;
+        player.BowlingMain = player.BowlingVariation = bowling;
+    }
+
+    [Fact]
+    public void A_kept_side_is_as_strong_as_those_who_play_and_says_who_sits_out()
+    {
+        var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        World.Orders.Save(Club, 0, Orders.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
+        Assert.Equal((true, ""), (Card().HasSetLineup, Card().LineupAdvice));
+        float before = Strength.Of(Club, World).Total;
+        var star = new Squads(World).AddYouth(World.Clubs.Change(Club), stars: 9, days: 25 * Vantrel.Core.Player.DaysAYear);
+        World.Commit();
+        string advice = Card().LineupAdvice;
+        Assert.False(Card().HasSetLineup);
+        page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        Assert.Equal((Card().LineupAdvice, star.Id), (page.Advice, Assert.Single(page.Missed)));
+        Assert.Equal(before, Strength.Of(Club, World).Total);
+
+        Game.Ask(ApiHelper.IncludePlayer(star.Id));
+        int goes = Assert.Single(page.MatchOrder.BattingOrder.Except(Game.Ask(ApiHelper.MatchSetOrder(Next.Id)).MatchOrder.BattingOrder));
+        Assert.Equal($"{star.Name} is better than {World.Cricketers[goes].Name}", advice);
+        Assert.Equal((true, ""), (Card().HasSetLineup, Card().LineupAdvice));
+        Assert.True(Strength.Of(Club, World).Total > before + 5);
+
+        Match Card() => Game.Ask(ApiHelper.MatchView(Next.Id, 0)).Match;
+    }
+
+    [Theory]
+    [InlineData(8000, false), InlineData(11_000, true)]
+    public void A_bowler_is_missed_in_place_of_an_all_rounder_if_the_side_gets_stronger(int bowling, bool isMissed)
+    {
+        const int Batsmen = 6, AllRounder = 10;
+        var squad = Club.PlayerIds.ConvertAll(id => World.Cricketers.Change(World.Cricketers[id]));
+        foreach (var (i, player) in squad.Index())
+        {
+            (player.Form, player.Fitness, player.Experience, player.Keeping) = (3500, Cricketer.UsualFitness, 0, i == 0 ? 9000 : 0);
+            player.BattingSeam = player.BattingSpin = i < Batsmen ? 9000 : i == AllRounder ? 5000 : 0;
+            player.BowlingMain = player.BowlingVariation = i is >= Batsmen and < AllRounder ? 9000 : i == AllRounder ? 5000 : 0;
+        }
+        World.Commit();
+        var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        World.Orders.Save(Club, 0, Orders.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
+        var bowler = World.Cricketers.Change(squad[^1]);
+        bowler.BowlingMain = bowler.BowlingVariation = bowling;
+        World.Commit();
+        Assert.Equal(isMissed ? $"{bowler.Name} is better than {squad[AllRounder].Name}" : "", Game.Ask(ApiHelper.MatchView(Next.Id, 0)).Match.LineupAdvice);
+    }
+
+    [Fact]
+    public void Who_is_missed_comes_for_the_weakest_even_if_somebody_better_is_tired()
+    {
+        const int Tired = 4, Weakest = 5, Keeper = 0;
+        var squad = Club.PlayerIds.ConvertAll(id => World.Cricketers.Change(World.Cricketers[id]));
+        foreach (var (i, player) in squad.Index())
+        {
+            (player.Form, player.Fitness, player.Experience, player.Keeping) =
+                (3500, i == Tired ? Cricketer.UsualFitness / 3 : Cricketer.UsualFitness, 0, i == Keeper ? 9000 : 0);
+            player.BattingSeam = player.BattingSpin = i switch { < Tired => 9000, Tired => 7000, Weakest => 6000, _ => 0 };
+            player.BowlingMain = player.BowlingVariation = i is > Weakest and < LineupRules.Eleven ? 9000 : 0;
+        }
+        World.Commit();
+        var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        World.Orders.Save(Club, 0, Orders.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
+        var star = World.Cricketers.Change(squad[^1]);
+        star.BattingSeam = star.BattingSpin = 9000;
+        var fresh = new Squads(World).AddYouth(World.Clubs.Change(Club), stars: 6, days: 25 * Vantrel.Core.Player.DaysAYear);
+        fresh.BattingSeam = fresh.BattingSpin = 6200;
+        (fresh.Form, fresh.Fitness, fresh.BowlingMain, fresh.BowlingVariation, fresh.Keeping) = (3500, Cricketer.UsualFitness, 0, 0, 0);
+        World.Commit();
+        Assert.Equal($"{star.Name} is better than {squad[Weakest].Name}", Game.Ask(ApiHelper.MatchView(Next.Id, 0)).Match.LineupAdvice);
+    }
+
+    [Fact]
+    public void Who_is_hardly_better_than_others_of_his_craft_isnt_missed_however_much_better_than_the_rest()
+    {
+        const int Batsmen = 7, Bowlers = 6;
+        while (Club.PlayerIds.Count < Batsmen + Bowlers)
+            new Squads(World).AddYouth(World.Clubs.Change(Club), stars: 1, days: 20 * Vantrel.Core.Player.DaysAYear);
+        var squad = Club.PlayerIds.ConvertAll(id => World.Cricketers.Change(World.Cricketers[id]));
+        foreach (var (i, player) in squad.Index())
+        {
+            (player.Form, player.Fitness, player.Keeping) = (3500, Cricketer.UsualFitness, i == 0 ? 3000 : 0);
+            player.BattingSeam = player.BattingSpin = i < Batsmen ? 2000 : 0;
+            player.BowlingMain = player.BowlingVariation = i is >= Batsmen and < Batsmen + Bowlers ? 4000 : 0;
+        }
+        World.Commit();
+        var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        World.Orders.Save(Club, 0, Orders.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
+        // one of each craft has stayed out
+        var others = squad.Take(Batsmen + Bowlers).Where(player => !page.MatchOrder.BattingOrder.Contains(player.Id)).ToList();
+        Assert.Equal([2000, 0], others.ConvertAll(player => player.BattingSeam));
+        (World.Cricketers.Change(others[0]).BattingSeam, World.Cricketers.Change(others[1]).BowlingMain) = (2100, 4100);
+        World.Commit();
+        Assert.Equal("", Game.Ask(ApiHelper.MatchView(Next.Id, 0)).Match.LineupAdvice);
+    }
+
+    /// <summary>A keeper bats and bowls less than anybody, which says nothing about the others.</summary>
+    [Theory]
+    [InlineData(9000), InlineData(6000)]
+    public void Nobody_is_called_better_because_a_keeper_and_a_bowler_are_tired(int keeping)
+    {
+        var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        World.Orders.Save(Club, 0, Orders.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
+        int keeper = page.MatchOrder.WicketKeeperId;
+        List<int> bowlers = [.. page.MatchOrder.BowlingPositions.Select(over => over.PlayerId).Distinct()];
+        foreach (int id in bowlers) Make(World.Cricketers[id], 9000, keeps: false, isTired: id == bowlers[0]);
+        Make(World.Cricketers[keeper], keeping, keeps: true, isTired: true);
+        Make(Somebody(), keeping - 300, keeps: true, isTired: false);
+        Make(Somebody(), 8700, keeps: false, isTired: false);
+        World.Commit();
+        Assert.Equal("", Game.Ask(ApiHelper.MatchView(Next.Id, 0)).Match.LineupAdvice);
+
+        Cricketer Somebody() => new Squads(World).AddYouth(World.Clubs.Change(Club), stars: 5, days: 25 * Vantrel.Core.Player.DaysAYear);
+
+        void Make(Cricketer player, int skill, bool keeps, bool isTired)
+        {
+            World.Cricketers.Change(player);
+            (player.Fitness, player.Experience, player.BattingSeam, player.BattingSpin) = (isTired ? 500 : 5000, 0, 500, 500);
+            (player.Keeping, player.BowlingMain, player.BowlingVariation) = keeps ? (skill, 0, 0) : (0, skill, skill);
+        }
+    }
+
+    /// <summary>The manager is asked once; all else of his plan stays.</summary>
+    [Fact]
+    public void A_bought_player_plays_and_bowls_if_his_manager_wants_it()
+    {
+        var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        World.Orders.Save(Club, 0, Orders.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
+        World.Managers.Change(Manager).FiveOvers.PlayerIds = World.Sixes.Of(Club).ConvertAll(one => one.Id);
+        World.Commit();
+        // an all-rounder, better than anybody whom a new club has
+        var player = World.Cricketers[World.FirstAuction.Show(Manager)[1].Id];
+        Game.Ask(ApiHelper.BuyFakeAuctionPlayer(player.Id, $"{Club.Money}"));
+        Assert.Matches(@"He would bat at \d+ and bowl 4 overs, and .+ would make room for him\. In five-over matches he would play in place of .+\.", Role());
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.IncludePlayer(player.Id)).Status);
+
+        var now = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        foreach (var (order, before) in new[] { (now.MatchOrder, page.MatchOrder), (now.SecondBattingMatchOrder, page.SecondBattingMatchOrder) })
+        {
+            Assert.Null(LineupRules.Problem(order, Club.PlayerIds));
+            Assert.Equal(4, order.BowlingPositions.Count(over => over.PlayerId == player.Id));
+            Assert.Equal(16, order.BowlingPositions.Zip(before.BowlingPositions).Count(over => over.First.PlayerId == over.Second.PlayerId));
+        }
+        Assert.Contains(player, World.Sixes.Of(Club));
+        Assert.Equal("", Role());
+
+        string Role() => Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList.Single(popup => popup.Type == NewsKind.AuctionWon).AuctionWonData.Role;
+    }
+
+    [Fact]
+    public void A_batsman_who_comes_into_the_side_leaves_the_bowling_as_it_is()
+    {
+        var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        World.Orders.Save(Club, 0, Orders.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
+        var batsman = new Squads(World).AddYouth(World.Clubs.Change(Club), stars: 9, days: 25 * Vantrel.Core.Player.DaysAYear);
+        (batsman.BattingSeam, batsman.BattingSpin, batsman.BowlingMain, batsman.BowlingVariation, batsman.Keeping) = (9000, 9000, 0, 0, 0);
+        World.Commit();
+
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.IncludePlayer(batsman.Id)).Status);
+        var now = Game.Ask(ApiHelper.MatchSetOrder(Next.Id)).MatchOrder;
+        Assert.Contains(now.BattingPositions, place => place.PlayerId == batsman.Id);
+        Assert.Equal(page.MatchOrder.BowlingPositions.ConvertAll(over => over.PlayerId), now.BowlingPositions.ConvertAll(over => over.PlayerId));
+    }
+
+    /// <param name="opener">Who has the new ball before.</param>
+    [Theory]
+    [InlineData("Right-arm fast", "Off break", 10)]
+    [InlineData("Off break", "Right-arm fast", 7)]
+    public void When_a_bowler_comes_into_the_side_the_new_ball_goes_to_seamers(string ofTheWorst, string ofTheNewcomer, int opener)
+    {
+        const int Batsmen = 6;
+        foreach (var (i, player) in World.PlayersOf(Club).Index())
+        {
+            bool isWorst = i == LineupRules.Eleven - 1;
+            if (i < Batsmen) Make(player, batting: 12_000, bowling: 0, keeping: i == 0 ? 9000 : 0);
+            else Make(player, batting: 3000, bowling: isWorst ? 11_000 : i < LineupRules.Eleven ? 12_000 : 1000);
+            player.BowlingStyle = isWorst ? ofTheWorst : i % 2 == 0 ? "Right-arm fast" : "Off break";
+        }
+        World.Commit();
+        var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        int first = page.MatchOrder.BowlingPositions[0].PlayerId, other = World.PlayersOf(Club)[opener].Id;
+        foreach (var over in page.MatchOrder.BowlingPositions)
+            over.PlayerId = over.PlayerId == first ? other : over.PlayerId == other ? first : over.PlayerId;
+        World.Orders.Save(Club, 0, Orders.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
+        var newcomer = new Squads(World).AddYouth(World.Clubs.Change(Club), stars: 9, days: 20 * Vantrel.Core.Player.DaysAYear);
+        Make(newcomer, batting: 3000, bowling: 13_000);
+        newcomer.BowlingStyle = ofTheNewcomer;
+        World.Commit();
+
+        Game.Ask(ApiHelper.IncludePlayer(newcomer.Id));
+        var now = Game.Ask(ApiHelper.MatchSetOrder(Next.Id)).MatchOrder;
+        Assert.Null(LineupRules.Problem(now, Club.PlayerIds));
+        Assert.Equal(4, now.BowlingPositions.Count(over => over.PlayerId == newcomer.Id));
+        Assert.All(now.BowlingPositions.Take(4), over => Assert.Equal("Seam", BowlingStyles.Kind(World.Cricketers[over.PlayerId].BowlingStyle)));
+    }
+
+    [Fact]
+    public void A_better_bowler_takes_the_place_of_a_bowler_and_not_of_an_all_rounder()
+    {
+        const int AllRounder = 6;
+        foreach (var (i, player) in World.PlayersOf(Club).Index())
+        {
+            if (i < AllRounder) Make(player, batting: 12_000, bowling: 0, keeping: i == 0 ? 9000 : 0);
+            else if (i == AllRounder) Make(player, batting: 9000, bowling: 9000);
+            else Make(player, batting: 3000, bowling: i < LineupRules.Eleven ? 12_000 : 1000);
+        }
+        var newcomer = new Squads(World).AddYouth(World.Clubs.Change(Club), stars: 9, days: 20 * Vantrel.Core.Player.DaysAYear);
+        Make(newcomer, batting: 3000, bowling: 1000);
+        World.Commit();
+        var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        World.Orders.Save(Club, 0, Orders.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
+        Make(newcomer, batting: 3000, bowling: 13_000);
+        World.Commit();
+
+        string change = World.Inclusion.Tell(Club, newcomer);
+        Assert.Contains("would make room for him", change);
+        Assert.DoesNotContain(World.PlayersOf(Club)[AllRounder].Name, change);
+    }
+
+    [Fact]
+    public void Whoever_was_bought_on_advice_is_offered_a_place()
+    {
+        const int Batsmen = 6, Stars = 4;
+        foreach (var (i, player) in World.PlayersOf(Club).Index())
+        {
+            if (i < Batsmen) Make(player, batting: i < Stars ? 14_000 : 12_000, bowling: 0, keeping: i == 0 ? 9000 : 0);
+            else Make(player, batting: 3000, bowling: i < LineupRules.Eleven ? 12_000 : 1000);
+        }
+        World.Commit();
+        var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        World.Orders.Save(Club, 0, Orders.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
+        var newcomer = new Squads(World).AddYouth(World.Clubs.Change(Club), stars: 9, days: 20 * Vantrel.Core.Player.DaysAYear);
+        Make(newcomer, batting: 12_600, bowling: 0);
+        World.Commit();
+
+        Assert.True(World.MarketTips.IsFor(Club, newcomer));
+        Assert.Contains("would make room for him", World.Inclusion.Tell(Club, newcomer));
+    }
+
+    [Fact]
+    public void Nobody_is_offered_a_place_in_which_a_better_player_steps_in()
+    {
+        foreach (var (i, player) in World.PlayersOf(Club).Index())
+            Make(player, batting: i < 6 ? 12_000 : 3000, bowling: i < 6 ? 0 : 12_000, keeping: i == 0 ? 9000 : 0);
+        World.Commit();
+        var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        World.Orders.Save(Club, 0, Orders.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
+        World.Squads.Leave(World.Clubs.Change(Club), World.Cricketers[page.MatchOrder.BowlingPositions[0].PlayerId]);
+        var newcomer = new Squads(World).AddYouth(World.Clubs.Change(Club), stars: 9, days: 20 * Vantrel.Core.Player.DaysAYear);
+        Make(newcomer, batting: 3000, bowling: 6000);
+        World.Commit();
+        Assert.DoesNotContain("would bat", World.Inclusion.Tell(Club, newcomer));
+
+        Make(newcomer, batting: 3000, bowling: 18_000);
+        World.Commit();
+        Assert.Contains("would bat", World.Inclusion.Tell(Club, newcomer));
+    }
+
+    [Fact]
+    public void A_keeper_who_comes_into_the_side_gets_the_gloves_and_his_manager_reads_it()
+    {
+        var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        World.Orders.Save(Club, 0, Orders.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
+        var keeper = new Squads(World).AddYouth(World.Clubs.Change(Club), stars: 9, days: 25 * Vantrel.Core.Player.DaysAYear);
+        (keeper.BattingSeam, keeper.BattingSpin, keeper.BowlingMain, keeper.BowlingVariation, keeper.Keeping) = (8000, 8000, 0, 0, 9000);
+        World.Commit();
+
+        Assert.Contains("and keep wicket", World.Inclusion.Tell(Club, keeper));
+        Game.Ask(ApiHelper.IncludePlayer(keeper.Id));
+        var now = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        Assert.All([now.MatchOrder, now.SecondBattingMatchOrder], order => Assert.Equal(keeper.Id, order.WicketKeeperId));
+    }
+
+    [Fact]
+    public void Whoever_is_better_stays_in_the_side_however_tired_he_is_today()
+    {
+        var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        World.Orders.Save(Club, 0, Orders.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
+        foreach (var player in World.PlayersOf(Club)) World.Cricketers.Change(player).Fitness = 500;
+        var worst = page.MatchOrder.BattingOrder.Select(id => World.Cricketers[id]).MinBy(Ratings.Best)!;
+        var newcomer = new Squads(World).AddYouth(World.Clubs.Change(Club), stars: .95f * Ratings.Best(worst), days: 25 * Vantrel.Core.Player.DaysAYear);
+        newcomer.Fitness = 5900;
+        World.Commit();
+        Assert.DoesNotContain("would make room", World.Inclusion.Tell(Club, newcomer));
+    }
+}

@@ -1,0 +1,84 @@
+namespace Vantrel.Server.Tests;
+
+/// <summary>The eleven that is proposed, and that computer managers send out.</summary>
+public sealed class LineupsTests : ManagerTests
+{
+    Club Club => Own;
+
+    void Make(Cricketer player, int batting, int bowling, int keeping = 0)
+    {
+        World.Cricketers.Change(player);
+        (player.Form, player.Fitness, player.Experience, player.Fielding, player.Keeping) = (3500, Cricketer.UsualFitness, 0, 0, keeping);
+        player.BattingSeam = player.BattingSpin = batting;
+        player.BowlingMain = player.BowlingVariation = bowling;
+    }
+
+    /// <summary>Where both kinds of bowler are helped, it is up to who bowls. Only where hardly anything tells, captains follow their temper.</summary>
+    [Theory]
+    [InlineData(108, 100, null, 1)]
+    [InlineData(100, 108, null, 0)]
+    [InlineData(110, 110, "Right-arm fast", 1)]
+    [InlineData(110, 110, "Off break", 0)]
+    [InlineData(100, 100, null, 0, 1)]
+    public void The_toss_is_used_as_the_pitch_and_the_bowlers_want_it(int seam, int spin, string? style, params int[] tosses)
+    {
+        var squad = World.SquadOf(Club);
+        // as many bowl seam as spin
+        foreach (var (i, player) in squad.Index()) player.BowlingStyle = style ?? (i % 2 == 0 ? "Right-arm fast" : "Off break");
+        var chosen = Enumerable.Range(0, 12).Select(temper => Lineups.Choose(squad, new() { Seam = seam, Spin = spin }, temper: temper).Toss);
+        Assert.Equal(tosses, chosen.Distinct().Order());
+    }
+
+    [Fact]
+    public void The_new_ball_is_proposed_for_seamers()
+    {
+        foreach (var club in World.Leagues[Club.LeagueId].Table.ConvertAll(standing => World.Clubs[standing.ClubId]))
+        {
+            var squad = World.SquadOf(club);
+            var order = Lineups.Choose(squad);
+            Assert.Null(LineupRules.Problem(order, club.PlayerIds));
+            if (Lineups.Bowlers(order, squad).Count(bowler => bowler.GetBowlingStyleShortForm() == "Seam") < 2) continue;
+            Assert.All(order.BowlingPositions.Take(MatchInning.NewBallOvers),
+                over => Assert.Equal("Seam", squad.Find(player => player.Id == over.PlayerId)!.GetBowlingStyleShortForm()));
+        }
+    }
+
+    [Fact]
+    public void The_best_all_rounder_bowls_while_somebody_else_can_keep()
+    {
+        var star = new Squads(World).AddYouth(World.Clubs.Change(Club), stars: 9, days: 25 * Vantrel.Core.Player.DaysAYear);
+        (star.BattingSeam, star.BattingSpin, star.BowlingMain, star.BowlingVariation) = (9000, 9000, 9000, 9000);
+        var keeper = World.PlayersOf(Club).Where(player => player != star).MaxBy(Ratings.Keeping)!;
+        (star.Keeping, star.Fielding) = (keeper.Keeping, keeper.Fielding);
+        World.Commit();
+        Assert.Equal(4, Lineups.Choose(World.SquadOf(Club)).BowlingPositions.Count(over => over.PlayerId == star.Id));
+    }
+
+    [Fact]
+    public void A_great_batsman_doesnt_bowl_while_others_of_the_eleven_do_it_better()
+    {
+        var star = new Squads(World).AddYouth(World.Clubs.Change(Club), stars: 9, days: 25 * Vantrel.Core.Player.DaysAYear);
+        (star.BattingSeam, star.BattingSpin, star.BowlingMain, star.BowlingVariation, star.Keeping) = (9000, 9000, 100, 100, 0);
+        World.Commit();
+        var order = Lineups.Choose(World.SquadOf(Club));
+        Assert.Contains(star.Id, order.BattingOrder);
+        Assert.DoesNotContain(order.BowlingPositions, over => over.PlayerId == star.Id);
+    }
+
+    /// <summary>He bats less well than the batsmen, and bowls less well than the bowlers.</summary>
+    [Theory]
+    [InlineData(9000, true, true), InlineData(5000, true, false), InlineData(3000, false, false)]
+    public void A_bowler_who_bats_too_is_proposed_before_a_slightly_better_one_and_recommended_if_it_is_worth_it(int batting, bool plays, bool isWorthIt)
+    {
+        const int Batsmen = 6, Bowlers = 6;
+        while (Club.PlayerIds.Count < 1 + Batsmen + Bowlers)
+            new Squads(World).AddYouth(World.Clubs.Change(Club), stars: 1, days: 20 * Vantrel.Core.Player.DaysAYear);
+        foreach (var (i, player) in World.PlayersOf(Club).Index())
+            Make(player, batting: i is > 0 and <= Batsmen ? 11_000 : 1000, bowling: i is > Batsmen and <= Batsmen + Bowlers ? 10_000 : 0, i == 0 ? 9000 : 0);
+        var newcomer = World.Squads.CreateFree(Role.AllRounder, stars: 9, years: 25);
+        Make(newcomer, batting, bowling: 9000);
+        World.Commit();
+        Assert.Equal(plays, Lineups.Needs(World.AvailableOf(Club), World.CardOf(newcomer)));
+        Assert.Equal(isWorthIt, World.MarketTips.IsFor(Club, newcomer));
+    }
+}

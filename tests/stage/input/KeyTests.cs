@@ -1,0 +1,40 @@
+namespace Vantrel.Stage.Tests;
+
+/// <summary>A page with two things on it. The keys have come to the second.</summary>
+public abstract class KeyTests
+{
+    protected sealed class Things : View
+    {
+        public readonly Block First = new() { Height = 60 }, Second = new() { Height = 60 };
+
+        protected override Node Build() => new Column { Children = [First, Second] };
+    }
+
+    protected sealed class Dialog : Popup
+    {
+        public readonly Block Out = new() { Height = 60 }, Yes = new() { Height = 60, IsDefault = true };
+
+        protected internal override Node KeysBeginAfter => Out;
+
+        protected override Node Build() => new Column { Width = 400, Children = [Out, Yes] };
+    }
+
+    protected readonly Screen screen = new();
+    protected readonly Things page;
+
+    protected KeyTests()
+    {
+        page = screen.Add(new Things());
+        screen.Step(0);
+        screen.Press(Key.Tab, Key.Tab);
+    }
+
+    protected void Follow(params (Key Key, Node Reached)[] way)
+    {
+        foreach (var (key, reached) in way)
+        {
+            screen.Press(key);
+            Assert.Same(reached, screen.Focus.Node);
+        }
+    }
+}

@@ -1,0 +1,144 @@
+namespace Vantrel.Stage.Tests;
+
+public class PressMemoryTests : KeyTests
+{
+    sealed class Offer : Pressable
+    {
+        protected override bool Costs => true;
+    }
+
+    [Fact]
+    public void Enter_that_is_pressed_twice_does_not_press_what_it_has_led_to()
+    {
+        int answered = 0;
+        page.Second.Pressed = () =>
+        {
+            var dialog = screen.Above.Add(new Dialog());
+            dialog.Yes.Pressed = () =>
+            {
+                answered++;
+                dialog.Leave();
+            };
+        };
+        screen.Press(Key.Enter, Key.Enter);
+        Assert.Equal(0, answered);
+        screen.Rest();
+        screen.Step(.4f);
+        screen.Press(Key.Enter, Key.Enter);
+        Assert.Equal(1, answered);
+        screen.Rest();
+        Assert.Empty(screen.Above.Children);
+    }
+
+    [Fact]
+    public void Enter_that_is_pressed_twice_in_a_menu_does_not_press_what_is_on_the_page()
+    {
+        var (menu, main, pressed) = (new Block { Height = 60 }, new Block { Height = 60, IsDefault = true }, 0);
+        main.Pressed = () => pressed++;
+        menu.Pressed = () => screen.Focus.LeadOn(screen.Add(new Column { Children = [main] }));
+        screen.Add(menu);
+        screen.Focus.Set(menu, byKey: true);
+        screen.Press(Key.Enter, Key.Enter);
+        Assert.Equal((null, 0), (screen.Focus.Node, pressed));
+        screen.Stall(1);
+        screen.Press(Key.Enter);
+        Assert.Equal(0, pressed);
+        screen.Stall(.1);
+        screen.Press(Key.Enter);
+        Assert.Equal((main, 0), (screen.Focus.Node, pressed));
+        screen.Press(Key.Enter);
+        Assert.Equal(1, pressed);
+    }
+
+    [Fact]
+    public void Enter_that_goes_on_after_the_last_words_presses_nothing_behind_them()
+    {
+        int pressed = 0;
+        var main = page.First.Parent!.Add(new Block { Height = 60, IsDefault = true, Pressed = () => pressed++ });
+        screen.Focus.Set(null);
+        screen.Press(Key.Enter);
+        Assert.Same(main, screen.Focus.Node);
+        var words = screen.Above.Add(new Dialog());
+        words.Yes.Pressed = words.Leave;
+        for (int i = 0; i < 3; i++)
+        {
+            screen.Step(.4f);
+            screen.Step(.4f);
+            screen.Press(Key.Enter);
+        }
+        Assert.Equal((main, 0), (screen.Focus.Node, pressed));
+        screen.Step(1);
+        screen.Press(Key.Enter);
+        Assert.Equal(1, pressed);
+    }
+
+    [Fact]
+    public void Enter_answers_a_popup_but_only_leads_to_what_comes_then_or_lies_in_its_list()
+    {
+        var (answered, accepted) = (0, 0);
+        var dialog = screen.Add(new Dialog());
+        dialog.Yes.Pressed = () => answered++;
+        screen.Stall(1);
+        screen.Press(Key.Enter);
+        Assert.Equal(1, answered);
+        // what takes its place hasn't been seen yet
+        dialog.Yes.Active = false;
+        var (more, asked) = (dialog.Out.Parent!.Add(new Block { Height = 60, IsDefault = true }), 0);
+        more.Pressed = () => asked++;
+        screen.Stall(1);
+        screen.Stall(.1);
+        screen.Press(Key.Enter);
+        Assert.Equal((more, 0), (screen.Focus.Node, asked));
+        more.Destroy();
+
+        var accept = new Block { Height = 60, IsDefault = true, Pressed = () => accepted++ };
+        dialog.Out.Parent.Add(new Scroll { Height = 60, Children = [accept] });
+        screen.Stall(1);
+        screen.Stall(.1);
+        screen.Press(Key.Enter);
+        Assert.Equal((accept, 0), (screen.Focus.Node, accepted));
+    }
+
+    [Fact]
+    public void Enter_pays_only_for_what_the_ring_is_on()
+    {
+        int paid = 0;
+        var dialog = screen.Add(new Dialog());
+        dialog.Yes.Active = false;
+        var offer = dialog.Out.Parent!.Add(new Offer { Height = 60, IsDefault = true, Pressed = () => paid++ });
+        screen.Stall(1);
+        screen.Press(Key.Enter);
+        Assert.Equal((offer, 0), (screen.Focus.Node, paid));
+        screen.Stall(1);
+        screen.Press(Key.Enter);
+        Assert.Equal(1, paid);
+    }
+
+    [Fact]
+    public void Control_with_Enter_leads_to_the_main_button_from_anywhere_and_up_back_there()
+    {
+        page.Destroy();
+        var (listed, saved) = (0, 0);
+        Block row = new() { Height = 60, Pressed = () => listed++ }, save = new() { Height = 60, IsDefault = true, Pressed = () => saved++ };
+        screen.Add(new Column { Children = [row, new Block { Height = 60 }, save] });
+        screen.Step(0);
+        screen.Focus.Set(row, byKey: true);
+        screen.Focus.Press(new(Key.Enter, Command: true));
+        Assert.Equal((save, 0, 0), (screen.Focus.Node, listed, saved));
+        screen.Focus.Press(new(Key.Enter, Command: true));
+        Assert.Equal((0, 1), (listed, saved));
+        Follow((Key.Up, row));
+    }
+
+    [Fact]
+    public void From_a_main_button_among_others_up_leads_to_the_next_of_them()
+    {
+        page.Destroy();
+        Block first = new() { Height = 60 }, easy = new() { Height = 60 }, main = new() { Height = 60, IsDefault = true };
+        screen.Add(new Column { Children = [first, new Column { Children = [easy, main] }] });
+        screen.Step(0);
+        screen.Focus.Set(first, byKey: true);
+        screen.Focus.Press(new(Key.Enter, Command: true));
+        Follow((Key.Up, easy));
+    }
+}
