@@ -14,7 +14,11 @@ public sealed class UniversalPopupController : NewsDesk<ToUniversalPopups>
 
     readonly HashSet<int> told = [];
     List<UniversalPopup> waiting = [];
-    BaseController? followed, heldUp;
+    BaseController? followed;
+
+    /// <summary>The page on which he has been told something that he had to read.</summary>
+    BaseController? heldUp;
+
     int? counted;
 
     /// <summary>Whether there is something that can be told over the page that he is on.</summary>
@@ -30,7 +34,12 @@ public sealed class UniversalPopupController : NewsDesk<ToUniversalPopups>
     {
         do
         {
-            while (!HasNews || !IsWelcome) await RealSeconds(BetweenLooks);
+            while (!HasNews || !IsWelcome)
+            {
+                // when he comes back, he is at rest again
+                if (Game.Page != heldUp) heldUp = null;
+                await RealSeconds(BetweenLooks);
+            }
             // each time anew: what has come meanwhile may matter more
             if (await Request(ApiHelper.GetUniversalPopupDetails(), quiet: true) is not { PopupList: var queue }) break;
             (counted, waiting) = (Counted, queue.FindAll(popup => !told.Contains(popup.Id)));
