@@ -44,7 +44,7 @@ static class AllianceCards
             ArpContribution = member.Points,
             IsAFounder = manager.Id == alliance.FounderId,
             IsACofounder = manager.Id == alliance.CofounderId,
-            LastSeenAt = manager.IsOnline(world.Clock.Unix) ? "Online" : manager.LastSeen(world.Clock.Unix),
+            LastSeenAt = manager.IsOnline(world.Clock.Unix) ? "Online" : manager.LastSeen(world.Clock.Unix, world.Clock.Today),
             ShowButton = MaySendAway(reader, manager, alliance),
             Value = manager.Name,
         };

@@ -70,7 +70,7 @@ sealed class SquadLog(World world)
     }
 
     SquadChange? EarlierToday(SquadChange change) => world.SquadChangesOf[change.ClubId].FindLast(one =>
-        one.PlayerId == change.PlayerId && one.Skill == change.Skill && one.At / WorldClock.Day == change.At / WorldClock.Day);
+        one.PlayerId == change.PlayerId && one.Skill == change.Skill && world.Clock.DayOf(one.At) == world.Clock.DayOf(change.At));
 }
 
 /// <summary>A level that has changed or, with a focus, a training and the level at which it has left what was trained most.</summary>

@@ -56,5 +56,5 @@ sealed class SquadLogArea : Area
         };
     }
 
-    string DateOf(long at) => World.Clock.DaysSince(at) switch { 0 => "Today", 1 => "Yesterday", _ => World.Clock.DateOf(at, "d MMM") };
+    string DateOf(long at) => (World.Clock.Today - World.Clock.DayOf(at)) switch { 0 => "Today", 1 => "Yesterday", _ => World.Clock.DateOf(at, "d MMM") };
 }

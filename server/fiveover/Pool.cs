@@ -33,8 +33,7 @@ sealed class Pool(World world)
 
     int FirstDayOf(PoolRound round) => world.Clock.Today - (world.Clock.Today - FirstSunday) % round.Days;
 
-    public int SecondsLeftOf(PoolRound round) =>
-        (FirstDayOf(round) + round.Days - 1 - world.Clock.Today) * WorldClock.Day + world.Clock.SecondsToTomorrow;
+    public int SecondsLeftOf(PoolRound round) => world.Clock.SecondsToDay(FirstDayOf(round) + round.Days);
 
     /// <summary>The match of the pool that the manager hasn't ended yet.</summary>
     public FiveOverMatch? LiveMatchOf(Manager manager) => MatchesOf(manager).Find(match => match.Status == MatchStatus.Live);

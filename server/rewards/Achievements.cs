@@ -128,7 +128,7 @@ sealed class Achievements(World world)
     int Week => world.Clock.Today / 7;
 
     /// <summary>Real seconds until a new week begins.</summary>
-    public int SecondsToSwaps => (int)((Week + 1L) * 7 * WorldClock.Day - world.Clock.Unix);
+    public int SecondsToSwaps => world.Clock.SecondsToDay((Week + 1) * 7);
 
     /// <summary>What may take an active achievement's place.</summary>
     public List<AchievementState> OptionsFor(Manager manager, int id)

@@ -40,7 +40,7 @@ sealed class GoalEvents(World world)
 
     public QuestLiveOpsProgress Show(Manager manager) => new()
     {
-        ShowLiveOps = true, TimeLeft = (int)((Number + 1L) * Days * WorldClock.Day - world.Clock.Unix),
+        ShowLiveOps = true, TimeLeft = world.Clock.SecondsToDay((Number + 1) * Days),
         CurrentProgress = BookOf(manager).Done, RequiredProgress = Now.Of,
         TooltipHeader = Now.Name,
         TooltipText = $"{Now.Task}, and {Quantity.Of(Now.Reward, "Glintcoin")} are yours at once. The next event begins when this one ends.",

@@ -41,7 +41,7 @@ sealed class PeopleDays(World world)
 
     /// <summary>When a day begins, on the world's clock: now, for one that has begun already, and the earliest moment for one that is to come.</summary>
     public long StartOf(int day) =>
-        day <= Today ? world.Now : world.Clock.WhenCaughtUpAfter(world.Clock.SecondsToTomorrow + (day - Today - 1) * WorldClock.Day);
+        day <= Today ? world.Now : world.Clock.WhenCaughtUpAfter(world.Clock.SecondsToDay(world.Clock.Today + day - Today));
 }
 
 sealed partial class World

@@ -113,6 +113,8 @@ public class ForumTests : ManagerTests
         Assert.Equal("ERROR", bob.Ask(ApiHelper.CreateComment("Still rubbish", nice, [])).Status);
 
         var cat = SignUp("Cat Orr", "Hull Hawks", 3);
+        cat.Ask(ApiHelper.CreateComment("Please stop", rude, []));
+        bob.Ask(ApiHelper.CreateComment("Never", rude, []));
         int answer = Read(cat, nice).Comments.Single().Id;
         Assert.Equal("SUCCESS", cat.Ask(ApiHelper.ForumCommentReportForSpam(answer)).Status);
         Assert.Equal("SUCCESS", cat.Ask(ApiHelper.ReportForSpam(rude)).Status);
@@ -122,6 +124,8 @@ public class ForumTests : ManagerTests
         World.Operator.Do($"remove F{rude}");
         Assert.Empty(Read(cat, nice).Comments);
         Assert.Equal("This post has been taken down.", cat.Ask(ApiHelper.ForumViewActivity(rude)).Message);
+        // what she has read of it leads there no more
+        Assert.Equal("", cat.Ask(ApiHelper.NotificationUrl(0)).Notifications.Single(news => news.Message.Contains("Rude words")).PrefabPath);
     }
 
     [Theory]

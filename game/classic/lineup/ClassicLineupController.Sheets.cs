@@ -12,6 +12,7 @@ public sealed partial class ClassicLineupController
     }
 
     /// <summary>Whoever has changed something on a sheet is asked before he closes it.</summary>
+    /// <param name="log">What the log calls the sheet.</param>
     /// <param name="read">All that can be set there, in numbers.</param>
     void Guard(PopupView sheet, string log, Func<IEnumerable<int>> read)
     {
@@ -22,7 +23,15 @@ public sealed partial class ClassicLineupController
             PointOn();
         });
         Game.Dialogs.Guard(sheet, "They only count when you press Done.", () => string.Join(' ', read()));
-        Wire(sheet.CloseButton, sheet.Dismiss, log, onlyNew: true);
+        Wire(sheet.CloseButton, sheet.Dismiss, $"{log}_CLOSE_CLICKED", onlyNew: true);
+    }
+
+    /// <param name="log">What the log calls the sheet.</param>
+    void WireTools(ToolButton tips, ToolButton opponent, string words, string log)
+    {
+        tips.Pressed = () => Run(() => ShowTips(words, log));
+        opponent.Active &= HasOpponent;
+        Wire(opponent, OpenOpponent, $"{log}_OPPONENT_CLICKED", onlyNew: true);
     }
 
     void OpenEleven()
@@ -51,9 +60,7 @@ public sealed partial class ClassicLineupController
             line.Keeper.Pressed = line.Keeper.Denied = () => Do(draft.NameKeeper(line.Player!));
             line.About.Pressed = () => Show(new PlayerPopup(line.Player!));
         }
-        sheet.Tips.Pressed = () => Run(() => ShowTips(LineupTips.Eleven, "LINEUP_XI"));
-        sheet.Opponent.Active = HasOpponent;
-        Wire(sheet.Opponent, OpenOpponent, "LINEUP_XI_OPPONENT_CLICKED", onlyNew: true);
+        WireTools(sheet.Tips, sheet.Opponent, LineupTips.Eleven, "LINEUP_XI");
         sheet.Sort.Pressed = () => PlayerSort.Ask(Game, sheet.SortBy);
         sheet.Squad.Sorted += (by, down) =>
         {
@@ -64,7 +71,7 @@ public sealed partial class ClassicLineupController
         {
             if (column is >= 2 and <= 4) Game.Events.LogNewUser($"LINEUP_XI_{new[] { "BAT", "BALL", "WK" }[column - 2]}SORT_CLICKED");
         };
-        Guard(sheet, "LINEUP_XI_CLOSE_CLICKED", () => [draft.CaptainId, draft.KeeperId, .. draft.Chosen.Order()]);
+        Guard(sheet, "LINEUP_XI", () => [draft.CaptainId, draft.KeeperId, .. draft.Chosen.Order()]);
         sheet.Done.Pressed = () =>
         {
             if (draft.Problem is { } problem)
@@ -117,10 +124,8 @@ public sealed partial class ClassicLineupController
         sheet.Show(Batsmen(order), stored, order.PowerplayOver, chases: isSecond);
         int[] seen = [.. sheet.Levels];
         var lesson = TeachBatting(sheet);
-        sheet.Tips.Pressed = () => Run(() => ShowTips(LineupTips.Batting, "LINEUP_BATTING"));
-        sheet.Opponent.Active &= HasOpponent;
-        Wire(sheet.Opponent, OpenOpponent, "LINEUP_BATTING_OPPONENT_CLICKED", onlyNew: true);
-        Guard(sheet, "LINEUP_BATTING_CLOSE_CLICKED", () =>
+        WireTools(sheet.Tips, sheet.Opponent, LineupTips.Batting, "LINEUP_BATTING");
+        Guard(sheet, "LINEUP_BATTING", () =>
             [sheet.Powerplay.Start, .. sheet.Levels, .. sheet.Players.Select(player => player.Id)]);
         sheet.Tuned += () => Game.Events.LogNewUser("LINEUP_BATTING_AGGRESSION_CLICKED");
         sheet.Places.Sorted += (_, _) => Game.Events.LogNewUser("LINEUP_BATTING_PLAYER_PLACED");
@@ -157,11 +162,9 @@ public sealed partial class ClassicLineupController
         };
         sheet.BowlerPressed += () => Game.Events.LogNewUser("LINEUP_BOWLING_PLAYER_CLICKED");
         sheet.OverPressed += () => Game.Events.LogNewUser("LINEUP_BOWLING_OVER_CLICKED");
-        sheet.Tips.Pressed = () => Run(() => ShowTips(LineupTips.Bowling, "LINEUP_BOWLING"));
-        sheet.Opponent.Active &= HasOpponent;
-        Wire(sheet.Opponent, OpenOpponent, "LINEUP_BOWLING_OPPONENT_CLICKED", onlyNew: true);
+        WireTools(sheet.Tips, sheet.Opponent, LineupTips.Bowling, "LINEUP_BOWLING");
         TeachBowling(sheet);
-        Guard(sheet, "LINEUP_BOWLING_CLOSE_CLICKED", () =>
+        Guard(sheet, "LINEUP_BOWLING", () =>
             Enumerable.Range(1, OversPlan.Overs).Select(over => sheet.Plan[over]?.Id ?? 0));
         sheet.Copy.Pressed = () =>
         {

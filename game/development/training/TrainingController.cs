@@ -27,11 +27,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     /// <summary>Between two seasons there is no match to train for. The next one may begin while he is here.</summary>
     bool rests = true;
 
-    /// <summary>Those who are put down for a later match.</summary>
-    readonly HashSet<int> chosen = [];
-
-    /// <summary>What each of them will train, as the server knows it.</summary>
-    Dictionary<int, int> scheduled = [];
+    readonly TrainingPlan plan = new();
 
     TrainableMatchData Match => page.TrainableMatch;
     bool IsMember => Game.Manager.IsMember;
@@ -88,23 +84,16 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         bool keepsChoice = KeepsChoice(data.TrainableMatch);
         if (keepsChoice) data.TrainableMatch.CurrentTrainingType = Match.CurrentTrainingType;
         (page, rests) = (data, false);
-        scheduled = Match.ScheduledTrainingPlayersData.ToDictionary(one => one.Player.Id, one => one.TrainingTypeId);
-        if (!keepsChoice) TakePlan();
+        plan.Read(Match, keepsChoice);
+        if (!keepsChoice)
+            foreach (var scheduled in Match.ScheduledTrainingPlayersData)
+                View.SetOwnFocus(scheduled.Player, Math.Max(0, Array.IndexOf(ownCodes, scheduled.TrainingTypeId)));
         ShowOffered();
     }
 
     /// <summary>Whoever comes back finds what he has chosen for the match, though the server doesn't know it yet.</summary>
     bool KeepsChoice(TrainableMatchData now) => !rests && now.MatchId == Match.MatchId && now.CanChangeTrainingFocus
         && now.IsMatchFutureMatch == Match.IsMatchFutureMatch && (now.IsMatchFutureMatch || now.ScheduledTrainingPlayersData.Count == 0);
-
-    /// <summary>Takes over who is put down for the match at the server.</summary>
-    void TakePlan()
-    {
-        chosen.Clear();
-        chosen.UnionWith(Match.ScheduledTrainingPlayersData.Select(scheduled => scheduled.Player.Id));
-        foreach (var scheduled in Match.ScheduledTrainingPlayersData)
-            View.SetOwnFocus(scheduled.Player, Math.Max(0, Array.IndexOf(ownCodes, scheduled.TrainingTypeId)));
-    }
 
     /// <summary>Who can train depends on the focus. When the match has just begun, it is about the next one.</summary>
     void ShowOffered()
@@ -122,8 +111,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
                 Players = [.. answer.Players.ExceptBy(trained, IdOf).OrderByDescending(player => player.Id == Given.PlayerId)],
                 IneligiblePlayers = [.. answer.IneligiblePlayers.ExceptBy(answer.Players.Select(IdOf), IdOf)],
             };
-            // somebody may have left
-            chosen.IntersectWith(offered.Players.Select(player => player.Id));
+            plan.KeepOnly(offered.Players);
             Show();
             if (page.ShowFakeTraining && !Game.Told.Has(DevelopmentLessons.Training.Told)) Run(Explain);
         }, refused: _ => Run(LookAgain));
@@ -140,20 +128,17 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
 
     void Show()
     {
-        View.Show(page, offered, Game.Shirt, IsMember, chosen);
+        View.Show(page, offered, Game.Shirt, IsMember, plan.Chosen);
         ShowSchedule();
     }
 
     void ShowSchedule()
     {
-        var now = Chosen();
-        bool isUnsent = now.Count != scheduled.Count || now.Except(scheduled).Any();
+        var now = plan.Of(offered.Players, CodeOf);
+        bool isUnsent = !plan.IsSent(now);
         View.ShowSchedule(now.Count, Match.CurrentTrainingType.MaxPlayersAllowed, isUnsent);
         Farewell = isUnsent && Match.IsMatchFutureMatch ? new("Forget your plan?", "They only train for the match when you schedule it. Are you sure?") : null;
     }
-
-    /// <summary>Those who are put down, and what each will train.</summary>
-    Dictionary<int, int> Chosen() => offered.Players.Where(player => chosen.Contains(player.Id)).ToDictionary(player => player.Id, CodeOf);
 
     void ChooseMatch()
     {
@@ -186,7 +171,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
                 return;
             }
             Match.CurrentTrainingType = focus;
-            chosen.Clear();
+            plan.Clear();
             ShowOffered();
         }));
         if (page.ShowFakeTraining) choice.CloseButton.Pressed = choice.Dismissed = () =>
@@ -204,12 +189,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
 
     void PutDown(Player player)
     {
-        int places = Match.CurrentTrainingType.MaxPlayersAllowed;
-        if (!chosen.Remove(player.Id))
-        {
-            if (chosen.Count < places) chosen.Add(player.Id);
-            else Game.Dialogs.ShowToast("Max players limit reached.");
-        }
+        if (!plan.Toggle(player.Id, Match.CurrentTrainingType.MaxPlayersAllowed)) Game.Dialogs.ShowToast("Max players limit reached.");
         View.Part.Renew(Show);
     }
 
@@ -264,10 +244,10 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
 
     async Task Schedule()
     {
-        var codes = Chosen();
+        var codes = plan.Of(offered.Players, CodeOf);
         var address = ApiHelper.SubmitSchedulerTrainingDataForRevampedTraining(Match.CurrentTrainingType.Id, codes, Match.MatchId);
         if (await Request(address) is not { } answer) return;
-        scheduled = codes;
+        plan.MarkSent(codes);
         ShowSchedule();
         Game.Dialogs.ShowToast(answer);
     }

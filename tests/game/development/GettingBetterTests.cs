@@ -193,7 +193,7 @@ public sealed class GettingBetterTests : ClubTests
             Play.ScrollTo(last);
             Assert.Equal(profile[0], Beside(last));
 
-            SquadCard HisCard() => squad.All().OfType<SquadCard>().First(card => Texts(card).Contains(name));
+            SquadCard HisCard() => squad.All().OfType<SquadCard>().First(card => card.FindDeep<Label>(label => label.Text == name) != null);
         }
     }
 
