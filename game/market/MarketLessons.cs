@@ -4,7 +4,7 @@ static class MarketLessons
 {
     public static readonly Gesture<Node> FirstAuction = new("first_time_auction_row_button", row => row, Direction.Up);
 
-    public static readonly Gesture<IAuctionView> FirstBid = new("first_time_bid_at_auction", auction => auction.BidButton, Direction.Down);
+    public static readonly Gesture<IAuctionView> FirstBid = new("first_time_bid_at_auction", auction => auction.BidButton, Direction.DownRight);
 
     public static readonly Lesson<Node> PlayerToBuy = new("",
         [new("Buy Players from the Auctions to improve your team", row => row) { IsPressed = true, Log = "TUTORIAL_AUCTION_VESSI_DISMISSED" }]);

@@ -37,11 +37,6 @@ static class MatchLessons
             new("Now let me show you the match controls: speed, a pause and all the scores are in the corners of the ground.",
                 match => match.Stadium.Everything),
         ]),
-        ElixirWorks = new("elixir_intro_arrow_seen",
-        [
-            new("Great! Our Batsman's ability has increased", match => match.Cards.Striker),
-            new("The longer you wait, the more stars the elixir gives!", match => match.AggressionStrip.FindDeep<ElixirBar>()!),
-        ]),
         Chase = new("",
         [
             new("Our opponent has batted: now we chase their score. Our first two matches have 20 overs: you bat a few balls yourself, the others "
@@ -53,6 +48,14 @@ static class MatchLessons
             new("You can change your player's aggression to make them score more runs quickly", match => match.AggressionStrip)
                 { IsUsable = true, Log = "AGGRESSION_PANEL_VESSI_DISMISSED" },
         ]);
+
+    /// <param name="isFull">He has waited as long as it pays: nobody has to tell him.</param>
+    public static Lesson<MatchView> ElixirWorks(bool isFull)
+    {
+        LessonStep<MatchView> works = new("Great! Our Batsman's ability has increased", match => match.Cards.Striker),
+            grows = new("The longer you wait, the more stars the elixir gives!", match => match.AggressionStrip.FindDeep<ElixirBar>()!);
+        return new("elixir_intro_arrow_seen", isFull ? [works] : [works, grows]);
+    }
 
     /// <summary>Runs from which on a score of five overs is a good one.</summary>
     const int GoodScore = 45;

@@ -10,9 +10,9 @@ sealed class Entrance(World world) : IOperated
     [
         new("close TEXT", "keeps all managers out until \"open\": they read the text", text => text == "" ? null : Close(text)),
         new("open", "lets them in again", _ => Close(null)),
-        new("expel NAME: TEXT", "keeps a manager out for good, who reads the text",
+        new("expel NAME: TEXT", "this manager can't play here any more, and reads the text",
             wish => wish.Split(": ", 2) is [var name, var text] ? Expel(name, text) : null),
-        new("readmit NAME", "lets that manager in again", name => Expel(name, "")),
+        new("readmit NAME", "this manager can play here again", name => Expel(name, "")),
     ];
 
     string Close(string? text)

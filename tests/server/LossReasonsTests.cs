@@ -110,11 +110,20 @@ public class LossReasonsTests
         Assert.DoesNotContain(ReasonsOf(match), reason => reason.TextMessage.Contains("stronger"));
     }
 
-    [Fact]
-    public void Who_has_done_nothing_badly_hears_it_too()
+    [Theory]
+    [InlineData("You did nothing wrong.", 0), InlineData("You held your batsmen back", -2)]
+    public void Only_who_has_done_nothing_badly_hears_so(string words, int strayed)
     {
         var match = Lost("");
-        (match.FirstInnings.BowlingScoreCard, match.SecondInnings.TotalBalls) = ([], 30);
-        Assert.StartsWith("You did nothing wrong.", Assert.Single(ReasonsOf(match)).TextMessage);
+        (match.FirstInnings.BowlingScoreCard, match.SecondInnings.TotalBalls, match.SecondInnings.TotalWickets) = ([], 30, 4);
+        Assert.StartsWith(words, Assert.Single(ReasonsOf(match, strayed)).TextMessage);
+    }
+
+    [Fact]
+    public void Whoever_has_left_a_better_player_out_of_his_six_is_led_to_him()
+    {
+        var match = Lost("");
+        match.MaxNumberOfPlayers = Sixes.Size;
+        Assert.Contains(new LossReasons(match, [], "A could replace B in your six").Tell(), reason => reason.PrefabPath == PageNames.F5Lineup);
     }
 }

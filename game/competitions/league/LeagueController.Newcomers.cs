@@ -59,8 +59,14 @@ public sealed partial class LeagueController
         DoneBanner.Show(Game, DoneRow.Of(new() { Message = "We play in a league now", Mrp = ClubRules.JoiningPays }));
         Game.Events.MarkFtueStep(FtueStep);
         if (page.NextLeagueMatch is { Id: -1 } or { IsLive: true }) return;
-        string wait = Quantity.Of(Math.Max(1, View.Season.TimeToMatch / 60), "min");
-        Game.Assistant.Advise(LeagueLessons.FirstLeagueMatch(page.League.LeagueStatuses.Count, ClubRules.Risers(level), GoalOf(level), wait), GoOn);
+        Run(async () =>
+        {
+            // he reads first what he has done, and may have gone on by himself
+            await Page.Screen!.Time.Until(() => !Game.HasNews && !Game.IsOccupied, every: .2);
+            if (!Page.Shown) return;
+            string wait = Quantity.Of(Math.Max(1, View.Season.TimeToMatch / 60), "min");
+            Game.Assistant.Advise(LeagueLessons.FirstLeagueMatch(page.League.LeagueStatuses.Count, ClubRules.Risers(level), GoalOf(level), wait), GoOn);
+        });
     }
 
     /// <summary>Where the best of a league go.</summary>

@@ -10,6 +10,9 @@ public class CaptainMatch
     /// <summary>Seconds for a ball that the manager doesn't want to see.</summary>
     const double Counted = .08;
 
+    /// <summary>So few balls are over before he has read whether he wants to play them.</summary>
+    const int SoonPlayed = 3;
+
     readonly KeptMatch kept;
     bool isEndOffered;
 
@@ -94,7 +97,7 @@ public class CaptainMatch
         Captained.Settle(ball, decision);
         await Client.PlayOnGround(ball, seen);
         // he may have played on for a star alone
-        if (Match is { IsDecided: true, BallsLeft: > 1 } && (!isEndOffered || star != null && Match.OpenStar == null)) await OfferEnd(ball);
+        if (Match is { IsDecided: true, BallsLeft: > SoonPlayed } && (!isEndOffered || star != null && Match.OpenStar == null)) await OfferEnd(ball);
         return decision;
     }
 

@@ -26,7 +26,7 @@ public sealed class MatchAfterController : BaseController<MatchAfterView, ToPlay
         Load(View, ApiHelper.MatchView(Given.Id), page =>
         {
             var match = page.Match;
-            View.Show(page, isOwn: match.IsOf(Game.Manager.ClubId));
+            View.Show(page, Game.Manager.ClubId);
             View.Parts.Choose(Math.Max(MatchAfterView.Story, Given.Part));
             Wire(View.ChallengeButton, new ToChallenge(match.WinnerTeamId, "Instant", "challenge_from_match_view_instant"));
             Wire(View.WatchButton, new ToReplay(match.Id));

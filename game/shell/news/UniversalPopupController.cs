@@ -15,6 +15,10 @@ public sealed class UniversalPopupController : NewsDesk<ToUniversalPopups>
     readonly HashSet<int> told = [];
     List<UniversalPopup> waiting = [];
     BaseController? followed;
+
+    /// <summary>The page on which he has been told something that he had to read.</summary>
+    BaseController? heldUp;
+
     int? counted;
 
     /// <summary>Whether there is something that can be told over the page that he is on.</summary>
@@ -30,7 +34,12 @@ public sealed class UniversalPopupController : NewsDesk<ToUniversalPopups>
     {
         do
         {
-            while (!HasNews || !IsWelcome) await RealSeconds(BetweenLooks);
+            while (!HasNews || !IsWelcome)
+            {
+                // when he comes back, he is at rest again
+                if (Game.Page != heldUp) heldUp = null;
+                await RealSeconds(BetweenLooks);
+            }
             // each time anew: what has come meanwhile may matter more
             if (await Request(ApiHelper.GetUniversalPopupDetails(), quiet: true) is not { PopupList: var queue }) break;
             (counted, waiting) = (Counted, queue.FindAll(popup => !told.Contains(popup.Id)));
@@ -40,9 +49,12 @@ public sealed class UniversalPopupController : NewsDesk<ToUniversalPopups>
         while (waiting.Count > 0 || Counted > 0);
     }
 
-    /// <summary>Whoever has followed some news isn't called away from there. What only a later server knows is passed over anywhere.</summary>
+    /// <summary>
+    /// Whoever has followed some news isn't called away from there, and an idea doesn't come right after other news. What only a later server knows is
+    /// passed over anywhere.
+    /// </summary>
     bool MayBeTold(UniversalPopup popup) => News.Of(popup.Type) is not { } news || news.GoesByItself(popup)
-        || Game.Page != followed && Game.Attention <= news.MostAttention(popup);
+        || Game.Page != followed && (news.Worth != Worth.Idea || Game.Page != heldUp) && Game.Attention <= news.MostAttention(popup);
 
     /// <summary>Tells it, with all that is told along with it.</summary>
     async Task Tell(UniversalPopup next)
@@ -63,6 +75,7 @@ public sealed class UniversalPopupController : NewsDesk<ToUniversalPopups>
             else if (news != null) await news.Tell(this, next);
         });
         if (Game.Page != page) followed = Game.Page;
+        if (news?.GoesByItself(next) == false) heldUp = page;
         waiting.RemoveAll(together.Contains);
         foreach (var popup in together)
         {

@@ -103,7 +103,7 @@ public sealed class WaysToMatchTests : LeagueMatchTests
         Play.Until(() => Game.Page is MatchSummaryController);
         Play.ScrollTo("Scorecards");
         Play.Tap("Scorecards", () => Game.Page is MatchAfterController { Page: MatchAfterView { Part.HasContents: true } });
-        Play.Tap("Summary", () => Game.Page is MatchSummaryController);
+        Play.Tap(((MatchAfterView)Game.Page!.Page).SummaryButton.Text, () => Game.Page is MatchSummaryController);
         Play.Press(Key.Escape);
         Play.Until(() => Game.Page is not MatchSummaryController);
     }
