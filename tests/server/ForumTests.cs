@@ -105,7 +105,11 @@ public class ForumTests : ManagerTests
         var bob = SignUp();
         int rude = Post(bob, "Rude words", "Very").Id, nice = Post(Game, "Kind words", "Very").Id;
         bob.Ask(ApiHelper.CreateComment("Rubbish", nice, []));
+        Game.Ask(ApiHelper.CreateComment("Please stop", rude, []));
+        bob.Ask(ApiHelper.CreateComment("Never", rude, []));
+        Assert.Equal(PageNames.ForumPost, WayOfNews());
         Game.Ask(ApiHelper.TeamIgnore(Person("Bob Ray").ClubId));
+        Assert.Equal("", WayOfNews());
         Assert.Equal(["Kind words"], Latest(Game, "words").Select(post => post.Title));
         Assert.Equal("You have blocked Bob Ray, who has written this.", Game.Ask(ApiHelper.ForumViewActivity(rude)).Message);
         Assert.Empty(Read(Game, nice).Comments);
@@ -113,8 +117,6 @@ public class ForumTests : ManagerTests
         Assert.Equal("ERROR", bob.Ask(ApiHelper.CreateComment("Still rubbish", nice, [])).Status);
 
         var cat = SignUp("Cat Orr", "Hull Hawks", 3);
-        cat.Ask(ApiHelper.CreateComment("Please stop", rude, []));
-        bob.Ask(ApiHelper.CreateComment("Never", rude, []));
         int answer = Read(cat, nice).Comments.Single().Id;
         Assert.Equal("SUCCESS", cat.Ask(ApiHelper.ForumCommentReportForSpam(answer)).Status);
         Assert.Equal("SUCCESS", cat.Ask(ApiHelper.ReportForSpam(rude)).Status);
@@ -124,8 +126,8 @@ public class ForumTests : ManagerTests
         World.Operator.Do($"remove F{rude}");
         Assert.Empty(Read(cat, nice).Comments);
         Assert.Equal("This post has been taken down.", cat.Ask(ApiHelper.ForumViewActivity(rude)).Message);
-        // what she has read of it leads there no more
-        Assert.Equal("", cat.Ask(ApiHelper.NotificationUrl(0)).Notifications.Single(news => news.Message.Contains("Rude words")).PrefabPath);
+
+        string WayOfNews() => Game.Ask(ApiHelper.NotificationUrl(0)).Notifications.Single(news => news.Message.Contains("Rude words")).PrefabPath;
     }
 
     [Theory]
