@@ -12,8 +12,8 @@ sealed class FormRefreshes(World world)
     /// <summary>The day on which the week has begun: a Monday. The calendar itself began on a Thursday.</summary>
     int Monday => (world.Clock.Today + 3) / Week * Week - 3;
 
-    public long WeekStart => Monday * (long)WorldClock.Day;
-    public long WeekEnd => (Monday + Week) * (long)WorldClock.Day - 1;
+    public long WeekStart => world.Clock.StartOf(Monday);
+    public long WeekEnd => world.Clock.StartOf(Monday + Week) - 1;
 
     public bool IsLeft(Manager manager) => manager.Form.RefreshedOn < Monday;
 

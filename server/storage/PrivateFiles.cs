@@ -12,9 +12,10 @@ static class PrivateFiles
     }
 
     /// <summary>Makes an empty file, or takes the rights of others from one that is there.</summary>
-    public static void Make(string path)
+    /// <param name="room">How many bytes the disk has to have free for a new one.</param>
+    public static void Make(string path, long room = 0)
     {
-        var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
+        var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write, PreallocationSize = room };
         if (!OperatingSystem.IsWindows()) options.UnixCreateMode = Owner;
         // an open file isn't touched: that would end SQLite's hold of it
         if (!File.Exists(path)) new FileStream(path, options).Dispose();

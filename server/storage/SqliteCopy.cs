@@ -3,7 +3,10 @@ using SQLitePCL;
 
 namespace Vantrel.Server;
 
-/// <summary>A copy of an open file while it is made, step by step: whatever is stored meanwhile is in it at the end.</summary>
+/// <summary>
+/// A copy of an open file while it is made, step by step: whatever is stored meanwhile is in it at the end. On a disk that is nearly full it
+/// takes no room that the file itself may need: it is only begun when all of it fits, and what is left lying when it ends goes.
+/// </summary>
 sealed class SqliteCopy : IDisposable
 {
     readonly SqliteConnection connection;
@@ -15,7 +18,7 @@ sealed class SqliteCopy : IDisposable
     {
         (this.from, this.path) = (from, path);
         File.Delete(path);
-        PrivateFiles.Make(path);
+        PrivateFiles.Make(path, from.Length);
         connection = new(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
         connection.Open();
         // the copy counts when it is whole and on the disk, which Finish sees to
@@ -53,5 +56,6 @@ sealed class SqliteCopy : IDisposable
     {
         backup.Dispose();
         connection.Dispose();
+        File.Delete(path);
     }
 }

@@ -31,6 +31,9 @@ sealed class SqliteFile : IDisposable
 
     internal sqlite3 Handle => connection.Handle!;
 
+    /// <summary>In bytes, without the log.</summary>
+    public long Length => (long)Run("PRAGMA page_count")! * (long)Run("PRAGMA page_size")!;
+
     /// <summary>Whether the file and its log are left as they are when they are closed; else the log goes into the file then.</summary>
     public bool StaysAsItIs
     {

@@ -24,7 +24,7 @@ public sealed class StandingMenu : Glass
 
     /// <summary>From pages with main buttons in the place of the menu at the foot, too.</summary>
     public IconButton Home { get; } = new(Icon.HomeVariant) { Name = nameof(Home) };
-    public Button FindMatch { get; } = new("Find a match", ButtonKind.Secondary) { Name = nameof(FindMatch), Icon = Icon.Play, Small = true, Grow = 1 };
+    public Button FindMatch { get; } = new("Find a match", ButtonKind.Secondary) { Name = nameof(FindMatch), Small = true, Grow = 1 };
     public IconButton Messages { get; } = new(Icon.Email) { Name = nameof(Messages) };
     public IReadOnlyList<PlaceTile> Tiles { get; } = [.. MenuEntry.All.Select(entry => new PlaceTile(entry) { Slim = true })];
 

@@ -125,6 +125,15 @@ public class StorageTests
     }
 
     [Fact]
+    public void A_copy_that_is_given_up_leaves_its_room_to_the_world()
+    {
+        using var ground = new Playground();
+        ground.Game.SignUp();
+        ground.World.KeepCopy(atOnce: true, new(canceled: true));
+        Assert.Empty(Directory.GetFiles(Path.Combine(ground.Folder, "copies")));
+    }
+
+    [Fact]
     public void A_world_of_a_newer_game_is_left_as_it_is()
     {
         using var ground = new Playground();
