@@ -7,6 +7,7 @@ sealed class FiveOverManual() : ManualSection(ManualPart.FiveOvers, "Five-over m
          + "the white mark is your side. Ask for new opponents if you like none of them."),
     ("Whose stars count most?",
      "Those of your two best batsmen and your two best bowlers: they play most of the balls. A third of each counts half, and the others hardly at all. "
+         + "A batsman who is far ahead of your others counts for more than his stars tell: so a new club can beat sides that have more of them. "
          + "Who is tired or out of form plays below his stars, in your six as in theirs: that is why one of two equal sides can be the easier one."),
     ("Why do my first matches have 20 overs?",
      "In your first two matches on the ladder, the opponent has batted already, and you chase. Most balls pass quickly, but some are yours: press the arrow "

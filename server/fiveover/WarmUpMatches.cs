@@ -12,8 +12,8 @@ sealed class WarmUpMatches(World world) : FiveOverKind(world)
 
     static readonly Round[] rounds =
     [
-        new("QUATERFINAL", "Quarter-final", -9, Pitches.Sporting, 20_000, 5), new("SEMIFINAL", "Semi-final", -5, Pitches.Green, 30_000, 5),
-        new("FINAL", WarmUpRound.Final, -1, Pitches.Flat, 50_000, 10),
+        new("QUATERFINAL", "Quarter-final", -5, Pitches.Sporting, 20_000, 5), new("SEMIFINAL", "Semi-final", 0, Pitches.Green, 30_000, 5),
+        new("FINAL", WarmUpRound.Final, 5, Pitches.Flat, 50_000, 10),
     ];
 
     public static int Rounds => rounds.Length;

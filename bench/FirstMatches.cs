@@ -1,0 +1,108 @@
+using Vantrel.Server;
+
+namespace Vantrel.Bench;
+
+/// <summary>How often newcomers win their first matches: ten on the ladder, and the warm-up cup among them.</summary>
+static class FirstMatches
+{
+    const int Worlds = 4, Careers = 60, Matches = 10;
+
+    /// <summary>After so many the cup is played. They have columns of their own: a new manager is helped in most of them.</summary>
+    const int BeforeTheCup = 4;
+
+    static readonly string[] offers = ["easier", "even", "harder"];
+
+    /// <param name="Error">His hand is late or early by so many seconds, in two stops out of three.</param>
+    /// <param name="Listens">How often his side plays as boldly as he is advised to.</param>
+    sealed record Newcomer(string Name, float Error, float Listens);
+
+    static readonly Newcomer[] newcomers = [new("blind", 5, 0), new("fair", .12f, .7f), new("good", .05f, 1)];
+
+    /// <param name="Place">The number of a match on the ladder, from 0; behind them come the rounds of the cup.</param>
+    readonly record struct Played(int Place, bool IsWon);
+
+    public static void Run()
+    {
+        Table.Head("won by newcomers, match by match",
+            [.. Enumerable.Range(1, BeforeTheCup).Select(number => $"{number}"), $"{BeforeTheCup + 1} to {Matches}", "quarter", "semi", "final"]);
+        foreach (var newcomer in newcomers)
+            for (int offer = 0; offer < offers.Length; offer++)
+            {
+                var played = Enumerable.Range(1, Worlds).AsParallel().SelectMany(seed => Play(newcomer, offer, (ulong)seed))
+                    .ToLookup(match => match.Place is >= BeforeTheCup and < Matches ? BeforeTheCup : match.Place, match => match.IsWon);
+                Table.Row($"{newcomer.Name} hand, {offers[offer]}",
+                    [.. played.OrderBy(matches => matches.Key).Select(matches => $"{matches.Average(isWon => isWon ? 1 : 0):P0}")]);
+            }
+    }
+
+    static List<Played> Play(Newcomer newcomer, int offer, ulong seed)
+    {
+        using var fast = new FastWorld(seed);
+        var (world, dice, hand, all) = (fast.World, new Dice(seed), new Hand(newcomer.Error), new List<Played>());
+        var (ladder, cup) = (world.MatchKinds.Find<LadderMatches>(), world.MatchKinds.Find<WarmUpMatches>());
+        var manager = new BusyManager(world).Manager;
+        for (int career = 0; career < Careers; career++)
+        {
+            BeginAnew(world, manager);
+            for (int i = 0; i < Matches; i++)
+            {
+                if (i == BeforeTheCup)
+                    while (cup.IsOpen(manager)) all.Add(new(Matches + manager.WarmUp.Won, IsWon(cup.Start(manager))));
+                var opponents = world.Ladder.OpponentsOf(manager, wantsOthers: true, ladder.IsChase(manager) ? LineupRules.Eleven : Sixes.Size);
+                all.Add(new(i, IsWon(world.Ladder.Challenge(manager, opponents[offer].Id))));
+            }
+        }
+        return all;
+
+        bool IsWon(FiveOverMatch match)
+        {
+            var answers = Captain(world.FiveOverMatches.Begin(match), newcomer, hand, dice);
+            world.FiveOvers.Change(match).BegunAt -= WorldClock.Hour;
+            world.FiveOverMatches.Report(match, answers);
+            world.FiveOverMatches.Pay(match);
+            return match.IsWon;
+        }
+    }
+
+    /// <summary>The same club, as if its manager had never played.</summary>
+    static void BeginAnew(World world, Manager manager)
+    {
+        foreach (var match in world.FiveOverMatches.Of(manager))
+        {
+            world.PlayedMatches.Remove(world.PlayedMatches[match.Id]);
+            world.FiveOvers.Remove(match);
+        }
+        (manager.FiveOvers, manager.WarmUp, manager.Reputation) = (new() { Season = world.Calendar.Season }, new(), Newcomers.Reputation);
+        foreach (var player in world.PlayersOf(world.Clubs[manager.ClubId])) player.Experience = 0;
+    }
+
+    static MatchAnswers Captain(MatchViewPage page, Newcomer newcomer, Hand hand, Dice dice)
+    {
+        var (captained, answers) = (new CaptainedMatch(page), new MatchAnswers());
+        while (captained.TakeEvent() is { } step)
+        {
+            var decision = step.Runs switch
+            {
+                BallOutcome.Roulette => hand.Stop(captained.Wheel!, step, dice),
+                BallOutcome.Own => OwnBall.Tap(OwnBall.SideOf(step), newcomer.Error * (2 * (dice.Part() + dice.Part() + dice.Part()) - 3)),
+                _ => step.EventType == EventKind.ChooseAggression ? Tactic() : null,
+            };
+            if (step.IsBall())
+            {
+                captained.Settle(step, decision);
+                captained.Enter(step);
+                // who listens has heard of the elixir, and uses it when it is worth two stars
+                if (newcomer.Listens > 0 && page.Match is { ShowElixirInF5: true } match && match.GetCurrentInnings().ElixirLevel > 1) captained.UseElixir();
+            }
+            answers.Given.Add(captained.Answer(step, decision));
+        }
+        return answers;
+
+        Bundle Tactic()
+        {
+            int level = dice.Chance(newcomer.Listens) ? CaptainsAdvice.Of(page.Match, page.ManagerLevel >= Aggression.ExtremesFrom)
+                : dice.Between(Aggression.Defensive, Aggression.Aggressive + 1);
+            return page.Match.GetCurrentInnings().IsHomeTeam ? Tactics.OfBatsmen(level) : Tactics.OfBowler(level);
+        }
+    }
+}
