@@ -120,7 +120,7 @@ public class MatchPageTests
         play.ScrollTo("TRAIN PLAYERS");
         play.Until(() => Target() == "TRAIN PLAYERS");
         // nothing of the longest task is cut off
-        play.See("TWICE");
+        play.See("MATCHES");
 
         string? Target() => play.Screen.FindDeep<HandPointer>(hand => hand.Points)?.Target.Name;
     }
