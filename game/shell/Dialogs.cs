@@ -131,6 +131,9 @@ public sealed class Dialogs(GameManager game)
         game.PopupCanvas.Add(toast);
     }
 
+    /// <summary>Brings it above what has opened since.</summary>
+    internal void RaiseToast() => toast?.Order = game.PopupCanvas.Children.Count - 1;
+
     public bool ShowsToast => toast is { Destroyed: false };
 
     public void HideToast() => toast?.Destroy();

@@ -33,7 +33,7 @@ sealed class Preparations(World world)
             ("TRAIN PLAYERS", PageNames.Training, trains),
             (Lineup, PageNames.SetOrder, hasLineup),
             Reputations.LevelOf(manager) < LevelOfGym
-                ? (since.FiveOvers == 1 ? "PLAY FIVE OVERS ONCE MORE" : "PLAY FIVE OVERS TWICE", Ground(manager), since.FiveOvers >= FiveOvers)
+                ? (since.FiveOvers == 1 ? "PLAY ONE MORE 5-OVER MATCH" : "PLAY TWO 5-OVER MATCHES", Ground(manager), since.FiveOvers >= FiveOvers)
                 : ("USE GYM", PageNames.Gym, since.HasWorkedOut),
         ];
     }

@@ -32,7 +32,9 @@ public sealed partial class LeagueController
         }, rounds: 2 * (league.LeagueStatuses.Count - 1), LeagueZones.OfQualifier(league.LeagueLevel));
         View.Title = league.DisplayName();
         int untilPromotion = data.TimeLeftToEndQualifierLeague;
-        View.Promotions.Show(untilPromotion > 0 ? $"Promotions to {GoalOf(league.LeagueLevel)} will happen in" : "", untilPromotion);
+        // when all matches are played, the season's panel counts down to the same
+        bool isTold = View.Season.Active && data.PromotionPendingTimeLeft > 0;
+        View.Promotions.Show(untilPromotion > 0 && !isTold ? $"Promotions to {GoalOf(league.LeagueLevel)} will happen in" : "", untilPromotion);
         if (league.Id == 0)
         {
             Introduce(others: league.LeagueStatuses.Count - 1);

@@ -112,7 +112,7 @@ public class MatchPageTests
     public void A_hand_leads_on_to_the_rest_of_the_preparation_once_it_is_in_sight()
     {
         var summary = Json.CreateFromJson<MatchSummaryData>(SampleSummary.Lost.EncodeToJson());
-        foreach (var task in summary.PreparationBarData.ToolTipList) task.Value = task.Name == "PLAY FIVE OVERS TWICE" ? 1 : 0;
+        foreach (var task in summary.PreparationBarData.ToolTipList) task.Value = task.Name == "PLAY TWO 5-OVER MATCHES" ? 1 : 0;
         var play = new Play(new RealPage(new ToMatchSummary(504), (ApiHelper.MatchSummaryData(504), summary)));
         play.See("Defeat");
         play.Wait(3);
@@ -120,7 +120,7 @@ public class MatchPageTests
         play.ScrollTo("TRAIN PLAYERS");
         play.Until(() => Target() == "TRAIN PLAYERS");
         // nothing of the longest task is cut off
-        play.See("TWICE");
+        play.See("MATCHES");
 
         string? Target() => play.Screen.FindDeep<HandPointer>(hand => hand.Points)?.Target.Name;
     }
