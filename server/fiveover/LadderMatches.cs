@@ -22,7 +22,8 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
     static readonly (float A, float B) firstWheel = (3, 18);
 
     public override bool IsChase(Manager manager) =>
-        manager.FiveOvers.Chases < Chases && World.Sixes.Of(World.Clubs[manager.ClubId], LineupRules.Eleven).Count == LineupRules.Eleven;
+        manager.FiveOvers.Chases < Chases && World.Clubs[manager.ClubId] is var club && World.Qualifiers.IsNewcomer(club)
+        && World.Sixes.Of(club, LineupRules.Eleven).Count == LineupRules.Eleven;
 
     /// <summary>There is elixir from the second match on, but the wheel has no use for stars that are added.</summary>
     public override void Prepare(MatchViewPage page, Manager manager)
