@@ -39,7 +39,9 @@ public sealed class UniversalPopupView : View
     /// <param name="sound">Heard in place of the pages' music.</param>
     public async Task Show(PopupView popup, string? sound = null)
     {
-        var audio = GameManager.Of(this)!.Audio;
+        var game = GameManager.Of(this)!;
+        var audio = game.Audio;
+        game.Frame?.WasInterrupted = true;
         Order = int.MaxValue;
         if (sound != null)
         {
