@@ -41,7 +41,6 @@ public sealed class UniversalPopupView : View
     {
         var game = GameManager.Of(this)!;
         var audio = game.Audio;
-        game.Frame?.WasInterrupted = true;
         Order = int.MaxValue;
         if (sound != null)
         {
@@ -49,6 +48,8 @@ public sealed class UniversalPopupView : View
             audio.PlayOneShot(sound);
         }
         await Add(popup).Left();
+        // it may have come on another page
+        game.Frame?.WasInterrupted = true;
         if (sound != null) audio.RunBgMusic(true);
     }
 
