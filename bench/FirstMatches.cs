@@ -2,13 +2,13 @@ using Vantrel.Server;
 
 namespace Vantrel.Bench;
 
-/// <summary>How often newcomers win their first matches: ten on the ladder, and the warm-up cup among them.</summary>
+/// <summary>How often newcomers win their first matches: ten on the ladder, and the warm-up cup, to which the game leads them after the first.</summary>
 static class FirstMatches
 {
     const int Worlds = 4, Careers = 60, Matches = 10;
 
-    /// <summary>After so many the cup is played. They have columns of their own: a new manager is helped in most of them.</summary>
-    const int BeforeTheCup = 4;
+    /// <summary>The first matches on the ladder have columns of their own: a new manager is helped there.</summary>
+    const int Chases = 2;
 
     static readonly string[] offers = ["easier", "even", "harder"];
 
@@ -23,13 +23,12 @@ static class FirstMatches
 
     public static void Run()
     {
-        Table.Head("won by newcomers, match by match",
-            [.. Enumerable.Range(1, BeforeTheCup).Select(number => $"{number}"), $"{BeforeTheCup + 1} to {Matches}", "quarter", "semi", "final"]);
+        Table.Head("won by newcomers, match by match", "chase 1", "chase 2", $"{Chases + 1} to {Matches}", "quarter", "semi", "final");
         foreach (var newcomer in newcomers)
             for (int offer = 0; offer < offers.Length; offer++)
             {
                 var played = Enumerable.Range(1, Worlds).AsParallel().SelectMany(seed => Play(newcomer, offer, (ulong)seed))
-                    .ToLookup(match => match.Place is >= BeforeTheCup and < Matches ? BeforeTheCup : match.Place, match => match.IsWon);
+                    .ToLookup(match => match.Place is >= Chases and < Matches ? Chases : match.Place, match => match.IsWon);
                 Table.Row($"{newcomer.Name} hand, {offers[offer]}",
                     [.. played.OrderBy(matches => matches.Key).Select(matches => $"{matches.Average(isWon => isWon ? 1 : 0):P0}")]);
             }
@@ -46,7 +45,7 @@ static class FirstMatches
             BeginAnew(world, manager);
             for (int i = 0; i < Matches; i++)
             {
-                if (i == BeforeTheCup)
+                if (i == 1)
                     while (cup.IsOpen(manager)) all.Add(new(Matches + manager.WarmUp.Won, IsWon(cup.Start(manager))));
                 var opponents = world.Ladder.OpponentsOf(manager, wantsOthers: true, ladder.IsChase(manager) ? LineupRules.Eleven : Sixes.Size);
                 all.Add(new(i, IsWon(world.Ladder.Challenge(manager, opponents[offer].Id))));

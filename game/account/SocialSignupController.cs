@@ -9,7 +9,7 @@ public sealed class SocialSignupController : BaseController<SocialSignupView, To
     protected override void Start()
     {
         Game.Events.Log("VISITED_SOCIAL_SIGNUP_PAGE");
-        Game.Surroundings.GiveWay();
+        Game.Surroundings.GiveWay = true;
         foreach (var network in Game.Networks.All)
         {
             var way = network.Button("Continue with");

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>What the shop sells the manager for a while.</summary>
+/// <summary>What the shop sells the manager for a while, and what home offers him by itself.</summary>
 public abstract partial class HomeController
 {
     /// <summary>The kind of connection of which a desktop knows.</summary>
@@ -11,9 +11,6 @@ public abstract partial class HomeController
     /// <summary>Whoever has just been led to the shop isn't called to the offers as well: they wait until home opens anew.</summary>
     bool hasOpenedShop;
 
-    /// <summary>Something else was told when new offers wanted to show themselves: they wait until the manager comes home again.</summary>
-    bool offersWait;
-
     /// <summary>On the screen's real clock.</summary>
     double offersToldAt;
 
@@ -21,15 +18,35 @@ public abstract partial class HomeController
 
     void ShowSpecialOffers(DashboardData data)
     {
-        offering?.Stop();
         offersToldAt = Page.Screen!.Time.Real;
         Offers.List(data);
-        var offers = data.EligibleOffers;
-        Show(offers);
-        bool opensByItself = !hasOpenedShop && !offersWait && !Offers.HasLookedToday
-            && data.AutoTriggerOfferPopupForNetworks.Exists(kind => kind is "All" or Network);
-        if (opensByItself && offers.Exists(Offers.IsNew)) offering = Run(() => ShowNewOffers(offers));
+        Show(data.EligibleOffers);
     }
+
+    /// <summary>
+    /// It opens once, when the manager is free, and one thing at a time: whoever was interrupted since he came home finds it when he comes again.
+    /// </summary>
+    void OfferWhatIsNew()
+    {
+        offering?.Stop();
+        if (NewOffer != null) offering = Run(async () =>
+        {
+            // what the server has to tell comes first
+            await RealSeconds(1);
+            await WhenFree(() =>
+            {
+                if (Game.Frame!.WasInterrupted || NewOffer is not { } open) return;
+                Game.Frame.WasInterrupted = true;
+                open();
+            });
+        });
+    }
+
+    /// <summary>Opens a cup that is new to him, or else what the shop has, but that no more than once a day. Null: there is nothing new.</summary>
+    Action? NewOffer => Game.Home.NewCup is { } cup ? () => Offer(cup)
+        : !hasOpenedShop && !Offers.HasLookedToday && Data!.EligibleOffers is var offers && offers.Exists(Offers.IsNew)
+            && Data.AutoTriggerOfferPopupForNetworks.Exists(kind => kind is "All" or Network) ? () => OpenOffers(offers, byItself: true)
+        : null;
 
     /// <summary>
     /// The shop opens by itself once a day, at the first start or when a club has spent its money, if a free kit waits there. Whatever else there
@@ -58,15 +75,6 @@ public abstract partial class HomeController
     {
         (View.Offer.Active, View.Offer.HasNews) = (offers.Count > 0, offers.Exists(Offers.IsNew));
         Wire(View.Offer, () => OpenOffers(offers), "DASHBOARD_OFFER_CLICKED", sells: true);
-    }
-
-    /// <summary>New offers show themselves once, but not on the heels of anything else, nor twice a day.</summary>
-    async Task ShowNewOffers(List<ApplicableOffer> offers)
-    {
-        await RealSeconds(1);
-        offersWait = Game.Attention != Attention.None || Game.HasNews;
-        // he may have gone, or looked at them meanwhile
-        if (!offersWait && View.Shown && offers.Exists(Offers.IsNew)) OpenOffers(offers, byItself: true);
     }
 
     void OpenOffers(List<ApplicableOffer> offers, bool byItself = false)

@@ -3,8 +3,6 @@ namespace Vantrel.Game;
 /// <summary>Where home leads, however it looks.</summary>
 public abstract partial class HomeController
 {
-    Routine? announcing;
-
     /// <summary>Who is no newcomer has lost his place while he was away.</summary>
     protected void JoinLeague() => Game.Go(Game.Manager is { LeagueQualificationPending: false } ? new ToReclaimLeague() : new ToLeagueJoin());
 
@@ -87,20 +85,9 @@ public abstract partial class HomeController
 
     void Offer(QuestLiveOpsData cup) => Run(async () =>
     {
+        Game.Preferences.CupShown = cup.IconIdentifier;
         await Game.Open(new ToChallengerCupPopup(cup)).Left();
         // whoever has taken the place finds his way to the cup here
         Look();
     });
-
-    /// <summary>A new cup opens by itself, once. Until the manager is free to read of it, what is newer takes its place.</summary>
-    void ShowNewCup()
-    {
-        announcing?.Stop();
-        if (Game.Home.NewCup is not { } cup) return;
-        announcing = Run(() => WhenFree(() =>
-        {
-            Game.Preferences.CupShown = cup.IconIdentifier;
-            Offer(cup);
-        }));
-    }
 }

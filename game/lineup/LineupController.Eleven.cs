@@ -98,7 +98,8 @@ public sealed partial class LineupController
         ElevenStep.Toss.Chosen = First.Toss;
         string gloves = new LineupAdvice(Lineup).Keeping;
         // one thing at a time: the next is told when he has seen to this one
-        ElevenStep.Missing = Missing.Prepend(gloves).FirstOrDefault(text => text != "", "");
+        ElevenStep.Missing.Text = Missing.Prepend(gloves).FirstOrDefault(text => text != "", "");
+        ElevenStep.Missing.Active = ElevenStep.Missing.Text != "";
         ElevenStep.Choose(leaving, coming);
         ElevenStep.Keeper.Offer(leaving?.Player is not { } chosen || !Lineup.Bowls(chosen), "You cannot select a bowler as your wicket keeper.");
         var bench = Data.Players.Where(player => !Array.Exists(side, one => one?.Id == player.Id)).ToList();

@@ -6,6 +6,9 @@ namespace Vantrel.Game;
 /// </summary>
 public sealed class HomeDocument(GameManager game)
 {
+    /// <summary>Seconds that the server has to do what it was waited for.</summary>
+    const int Grace = 1;
+
     const string DashboardDocument = "dashboard_data", ReadMessage = "global_chat_read_to";
 
     /// <summary>The preferences by which home shows that the league wants a line-up, and that the ladder has something to win.</summary>
@@ -86,6 +89,12 @@ public sealed class HomeDocument(GameManager game)
     public static string WhyNoMatch(DashboardData data) =>
         data.PromotionPendingText != "" && (data.PromotionPendingTimeLeft > 0 || data.Team.League == null) ? data.PromotionPendingText
         : "No match is planned right now.";
+
+    /// <summary>Seconds until something has come that it counts down to, and there is a newer one. Null: nothing is counted down to.</summary>
+    public static int? UntilNews(DashboardData data) =>
+        new[] { data.CurrentlyPlayingMatch.TimeLeft, data.PromotionPendingTimeLeft, data.F5DailyWinTimerResetIn }
+        .Concat(data.DashboardCounters.Select(task => task.TimeLeft)).Concat(data.EligibleOffers.Select(offer => offer.TimeLeftToBuyOffer))
+        .Where(seconds => seconds > 0).Select(seconds => (int?)(seconds + Grace)).Min();
 
     /// <summary>Keeps a new document as the server has written it. One that can't be read changes nothing, and the answer is null.</summary>
     public DashboardData? Keep(string document)

@@ -117,8 +117,7 @@ sealed class AllianceArea : Area
         }
         World.Alliances.Leave(other, $"{manager.Name} has sent {other.Name} away");
         // he may be in the house, and see it close before him
-        World.Notices.Tell(
-            World.Clubs[other.ClubId], $"{manager.Name} has sent you away from {alliance.Name}.", PageNames.Alliance, urgentUntil: World.Now + WorldClock.Day);
+        World.Notices.Tell(other, $"{manager.Name} has sent you away from {alliance.Name}.", PageNames.Alliance, urgentUntil: World.Now + WorldClock.Day);
         return new() { Message = $"{other.Name} has to go." };
     }
 

@@ -57,7 +57,7 @@ sealed class AllianceDoors(World world)
     {
         world.JoinRequests.Remove(request);
         var (manager, alliance) = (world.Managers[request.ManagerId], world.AllianceTable[request.AllianceId]);
-        foreach (var leader in Alliances.LeadersOf(alliance)) world.Notices.Unsay(world.Clubs[leader.ClubId], NewsOf(manager, alliance));
+        foreach (var leader in Alliances.LeadersOf(alliance)) world.Notices.Unsay(leader, NewsOf(manager, alliance));
     }
 
     /// <summary>The founders let somebody in who has asked.</summary>
@@ -69,8 +69,7 @@ sealed class AllianceDoors(World world)
                 : $"All {ClubRules.MostMembers} places are taken.");
         Alliances.Enter(alliance, manager);
         // he may be waiting for the answer
-        world.Notices.Tell(
-            world.Clubs[manager.ClubId], $"Welcome to {alliance.Name}! The door is open.", PageNames.Alliance, urgentUntil: world.Now + WorldClock.Day);
+        world.Notices.Tell(manager, $"Welcome to {alliance.Name}! The door is open.", PageNames.Alliance, urgentUntil: world.Now + WorldClock.Day);
     }
 
     public void Reject(JoinRequest request, string why = "")
@@ -79,7 +78,7 @@ sealed class AllianceDoors(World world)
         var (manager, alliance) = (world.Managers[request.ManagerId], world.AllianceTable[request.AllianceId]);
         // people may ask again, others leave the founders in peace
         if (manager.IsComputer) Part(manager, alliance);
-        world.Notices.Tell(world.Clubs[manager.ClubId], $"{alliance.Name} can't take you in{(why == "" ? "." : $": {why}")}", PageNames.Alliance, alliance.Id,
+        world.Notices.Tell(manager, $"{alliance.Name} can't take you in{(why == "" ? "." : $": {why}")}", PageNames.Alliance, alliance.Id,
             urgentUntil: world.Now + WorldClock.Day);
     }
 
@@ -92,8 +91,7 @@ sealed class AllianceDoors(World world)
             || manager.Alliances.WelcomeIn == alliance.Id || WhyNotJoin(manager, alliance) != "") return;
         var book = world.Managers.Change(manager).Alliances;
         (book.InvitedTo, book.WelcomeIn) = (alliance.Id, alliance.Id);
-        world.Notices.Tell(
-            world.Clubs[manager.ClubId], $"Your friend {friend.Name} plays for {alliance.Name}, and there is a place for you.", PageNames.Alliance, alliance.Id,
+        world.Notices.Tell(manager, $"Your friend {friend.Name} plays for {alliance.Name}, and there is a place for you.", PageNames.Alliance, alliance.Id,
             urgentUntil: world.Now + WorldClock.Day);
     }
 

@@ -93,7 +93,7 @@ sealed class AllianceLife(World world) : IHappening, IDaily
         world.AllianceDoors.Forget(request);
         var (manager, alliance) = (world.Managers[request.ManagerId], world.AllianceTable[request.AllianceId]);
         world.AllianceDoors.Part(manager, alliance);
-        foreach (var leader in world.Alliances.LeadersOf(alliance).Select(leader => world.Clubs[leader.ClubId]))
+        foreach (var leader in world.Alliances.LeadersOf(alliance))
         {
             // one line says that the door is closed, however many have gone
             world.Notices.TakeBack(leader, PageNames.Alliance, alliance.Id);
@@ -111,8 +111,7 @@ sealed class AllianceLife(World world) : IHappening, IDaily
             if (!world.Alliances.HasRoom(alliance) && world.Alliances.IsAwayFor(manager, LongestAbsence))
             {
                 world.Alliances.Leave(manager);
-                world.Notices.Tell(
-                    world.Clubs[manager.ClubId], $"You were away for {LongestAbsence} days. {alliance.Name} has given your place to somebody else.",
+                world.Notices.Tell(manager, $"You were away for {LongestAbsence} days. {alliance.Name} has given your place to somebody else.",
                     PageNames.Alliance);
             }
             else if (alliance.FounderId == manager.Id && world.Alliances.IsAwayFor(manager, Alliances.PatienceWithFounders)) world.Alliances.HandOver(alliance);
@@ -197,7 +196,7 @@ sealed class AllianceLife(World world) : IHappening, IDaily
         int invitations = Reputations.LevelOf(manager) >= Alliances.LevelToFound ? 2 : 1;
         world.Managers.Change(manager).Alliances = new() { InvitedTo = alliance.Id, WelcomeIn = alliance.Id, Invitations = invitations };
         world.SmallTalk.Write(host, manager, Topic.Alliance);
-        world.Notices.Tell(world.Clubs[manager.ClubId], $"{host.Name} invites you to join {alliance.Name}.", PageNames.Alliance, alliance.Id);
+        world.Notices.Tell(manager, $"{host.Name} invites you to join {alliance.Name}.", PageNames.Alliance, alliance.Id);
     }
 
     /// <summary>He belongs there, and nobody shall lead him elsewhere.</summary>

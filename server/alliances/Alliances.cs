@@ -93,7 +93,7 @@ sealed class Alliances(World world)
 
     public void TellLeaders(Alliance alliance, string news, long urgentUntil = 0)
     {
-        foreach (var leader in LeadersOf(alliance)) world.Notices.Tell(world.Clubs[leader.ClubId], news, PageNames.Alliance, urgentUntil: urgentUntil);
+        foreach (var leader in LeadersOf(alliance)) world.Notices.Tell(leader, news, PageNames.Alliance, urgentUntil: urgentUntil);
     }
 
     public void Enter(Alliance alliance, Manager manager)
@@ -153,10 +153,9 @@ sealed class Alliances(World world)
         if (next.IsComputer)
             foreach (var request in world.JoinRequestsTo[alliance.Id]) world.JoinRequests.Change(request).AnswerAt = world.AllianceLife.SoonAfterNow();
         Tell(alliance, $"{next.Name} leads the alliance now");
-        world.Notices.Tell(world.Clubs[next.ClubId], $"You lead {alliance.Name} now. You decide who joins.", PageNames.Alliance);
+        world.Notices.Tell(next, $"You lead {alliance.Name} now. You decide who joins.", PageNames.Alliance);
         if (isAway)
-            world.Notices.Tell(
-                world.Clubs[former.ClubId], $"You were away for {PatienceWithFounders} days, so {next.Name} leads {alliance.Name} now.", PageNames.Alliance);
+            world.Notices.Tell(former, $"You were away for {PatienceWithFounders} days, so {next.Name} leads {alliance.Name} now.", PageNames.Alliance);
     }
 
     /// <summary>Whether somebody hasn't come by for so many real days. Where the world waits for its managers, nobody is ever away.</summary>
@@ -167,10 +166,10 @@ sealed class Alliances(World world)
     public void Appoint(Alliance alliance, Manager helper)
     {
         if (world.Managers.Find(alliance.CofounderId) is { } former)
-            world.Notices.Tell(world.Clubs[former.ClubId], $"{helper.Name} is co-founder of {alliance.Name} now, in your place.", PageNames.Alliance);
+            world.Notices.Tell(former, $"{helper.Name} is co-founder of {alliance.Name} now, in your place.", PageNames.Alliance);
         world.AllianceTable.Change(alliance).CofounderId = helper.Id;
         Tell(alliance, $"{helper.Name} is co-founder now");
-        world.Notices.Tell(world.Clubs[helper.ClubId], $"You are co-founder of {alliance.Name} now.", PageNames.Alliance);
+        world.Notices.Tell(helper, $"You are co-founder of {alliance.Name} now.", PageNames.Alliance);
     }
 
     public void Change(Alliance alliance, string motto, bool isOpen) =>

@@ -52,9 +52,7 @@ sealed partial class Lenders(World world) : IHappening, IDaily
         var able = world.Alliances.ManagersOf(alliance)
             .Where(other => other != manager && world.Loans.WhyNobodyForMember(world.Clubs[other.ClubId], club) == "").ToList();
         foreach (var other in able)
-            world.Notices.Tell(
-                world.Clubs[other.ClubId], NewsOf(manager, message), PageNames.Alliance,
-                urgentUntil: manager.IsComputer ? 0 : world.Now + WorldClock.Day);
+            world.Notices.Tell(other, NewsOf(manager, message), PageNames.Alliance, urgentUntil: manager.IsComputer ? 0 : world.Now + WorldClock.Day);
         int wait = dice.Between(Soonest, Latest) + (able.Exists(other => !other.IsComputer && other.IsOnline(world.Clock.Unix)) ? LeftToFriends : 0);
         return world.LoanRequests.Add(new()
         {
@@ -81,7 +79,7 @@ sealed partial class Lenders(World world) : IHappening, IDaily
     }
 
     void Unsay(LoanRequest request, Manager reader) =>
-        world.Notices.Unsay(world.Clubs[reader.ClubId], NewsOf(world.Managers[request.ManagerId], request.Message));
+        world.Notices.Unsay(reader, NewsOf(world.Managers[request.ManagerId], request.Message));
 
     /// <summary>A member lends one of his players to whoever has asked.</summary>
     public void Lend(LoanRequest request, Cricketer player)

@@ -70,9 +70,10 @@ sealed class Loans(World world) : IHappening
         var loan = new Loan { ClubId = from.Id, Until = until, JerseyNumber = player.JerseyNumber, JoinedAt = player.JoinedAt };
         world.Squads.Transfer(player, from, to);
         player.Loan = loan;
-        string stay = Quantity.OfWait(world.Clock.SecondsTo(until));
-        if (world.Notices.Tell(to, $"{player.Name} has come from {from.Name} for {stay}. Put him in your line-up!", PageNames.Player, player.Id) is { } notice)
-            world.Popups.Add(world.Managers[to.ManagerId], NewsKind.Borrowed, player.Id).NoticeId = notice.Id;
+        var borrower = world.ManagerOf(to.Id);
+        string news = $"{player.Name} has come from {from.Name} for {Quantity.OfWait(world.Clock.SecondsTo(until))}. Put him in your line-up!";
+        if (world.Notices.Tell(borrower, news, PageNames.Player, player.Id) is { } notice)
+            world.Popups.Add(borrower, NewsKind.Borrowed, player.Id).NoticeId = notice.Id;
     }
 
     /// <summary>He goes home, however full it is there.</summary>
@@ -86,8 +87,8 @@ sealed class Loans(World world) : IHappening
         world.Squads.Transfer(player, from, home);
         (player.Loan, player.JoinedAt) = (null, loan.JoinedAt);
         if (!home.PlayerIds.Exists(id => world.Cricketers[id].JerseyNumber == loan.JerseyNumber)) player.JerseyNumber = loan.JerseyNumber;
-        world.Notices.Tell(home, $"{player.Name} is back from {from.Name}: {Tell(done)}.", PageNames.Player, player.Id);
-        world.Notices.Tell(from, $"{player.Name} has gone home to {home.Name}.", PageNames.Player, player.Id);
+        world.Notices.Tell(world.ManagerOf(home.Id), $"{player.Name} is back from {from.Name}: {Tell(done)}.", PageNames.Player, player.Id);
+        world.Notices.Tell(world.ManagerOf(from.Id), $"{player.Name} has gone home to {home.Name}.", PageNames.Player, player.Id);
     }
 
     static string Tell(Figures done) => done.Matches == 0 ? "he hasn't played"

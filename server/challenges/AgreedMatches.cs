@@ -27,12 +27,13 @@ abstract class AgreedMatches(World world) : ClubMatchKind(world)
         // who leads the all-stars has nothing of it
         if (match.AllStarsOf != 0 && club.Id == match.AwayId) return;
         // that it would be played is no news any more
-        World.Notices.TakeBack(club, PageNames.Match, match.Id);
+        var manager = World.ManagerOf(club.Id);
+        World.Notices.TakeBack(manager, PageNames.Match, match.Id);
         // people who play each other wait for it
-        if (IsTold) World.Notices.Tell(club, $"{MatchCards.ResultFor(club, match, World)} · {TitleFor(club, match)}", PageNames.MatchSummary, match.Id,
+        if (IsTold) World.Notices.Tell(manager, $"{MatchCards.ResultFor(club, match, World)} · {TitleFor(club, match)}", PageNames.MatchSummary, match.Id,
             urgentUntil: World.IsManaged(match.OpponentOf(club.Id)) ? World.Now + WorldClock.Day : 0);
         if (!BringsReputation) return;
-        var (manager, opponent) = (World.Managers[club.ManagerId], World.Clubs[match.OpponentOf(club.Id)]);
+        var opponent = World.Clubs[match.OpponentOf(club.Id)];
         bool hasWon = match.WinnerId == club.Id && World.Challenges.Counts(club, Strength.Of(opponent, World, match)), isTie = match.WinnerId == Match.NoTeam;
         int reputation = match.ScoreOf(club.Id).Reputation = Reputations.OfAResult(hasWon, isTie);
         World.Reputations.Earn(manager, reputation, $"{Title} against {MatchCards.OpponentOf(club.Id, match, World)}");

@@ -77,7 +77,7 @@ sealed class Challenges(World world) : IHappening
         if (!world.IsManaged(other.Id)) challenge.AnswerAt = Math.Min(challenge.LastsUntil - 1, world.Now + ComputerRivals.Thinks(world.Dice));
         world.ClubChallenges.Add(challenge);
         // a person waits for the answer, or he wants to play now and doesn't want to look for it
-        world.Notices.Tell(other, $"{own.Name} would like to play us. What do we say?", PageNames.PendingRequests, own.Id,
+        world.Notices.Tell(world.ManagerOf(other.Id), $"{own.Name} would like to play us. What do we say?", PageNames.PendingRequests, own.Id,
             urgentUntil: world.IsManaged(own.Id) || world.PlayNowPool.Has(world.Managers[other.ManagerId]) ? challenge.LastsUntil : 0);
         return challenge;
     }
@@ -109,7 +109,8 @@ sealed class Challenges(World world) : IHappening
         if (challenge.IsSeries) world.Chats.Join(matches);
         string when = challenge.IsSeries ? "The series is planned." : challenge.Matches[0].StartsAt == 0 ? "The match is about to begin!"
             : "The match is planned.";
-        world.Notices.Tell(challenger, $"{club.Name} will play us. {when}", PageNames.Match, matches[0].Id, urgentUntil: matches[0].StartsAt);
+        world.Notices.Tell(world.ManagerOf(challenger.Id), $"{club.Name} will play us. {when}", PageNames.Match, matches[0].Id,
+            urgentUntil: matches[0].StartsAt);
         return matches[0];
     }
 
@@ -132,7 +133,7 @@ sealed class Challenges(World world) : IHappening
         var challenge = Find(id, challenge => challenge.ChallengedId == club.Id);
         TakeBack(challenge);
         // he may be waiting for the answer
-        world.Notices.Tell(world.Clubs[challenge.ChallengerId], $"{club.Name} won't play us.{(why == "" ? "" : $" “{why}”")}", PageNames.Team, club.Id,
+        world.Notices.Tell(world.ManagerOf(challenge.ChallengerId), $"{club.Name} won't play us.{(why == "" ? "" : $" “{why}”")}", PageNames.Team, club.Id,
             urgentUntil: world.Now + WorldClock.Day);
     }
 
@@ -146,7 +147,7 @@ sealed class Challenges(World world) : IHappening
     }
 
     /// <summary>What the inbox still asks has been answered, or is of no use.</summary>
-    void Forget(ClubChallenge challenge) => world.Notices.TakeBack(world.Clubs[challenge.ChallengedId], PageNames.PendingRequests, challenge.ChallengerId);
+    void Forget(ClubChallenge challenge) => world.Notices.TakeBack(world.ManagerOf(challenge.ChallengedId), PageNames.PendingRequests, challenge.ChallengerId);
 
     /// <summary>Whether a club can ask for revenge: its first team has lost a match to another club.</summary>
     public bool CanAvenge(Club own, LeagueMatch match) => match.IsLostBy(own.Id) && world.ClubMatches.KindOf(match).HasLineups;
@@ -215,7 +216,7 @@ sealed class Challenges(World world) : IHappening
                 string stake = shares == 1 || challenge.Bounty == 0 ? ""
                     : $", which {(shares == 2 ? "brings" : "costs us")} {Format.Money(Math.Abs(score.Money))}";
                 string told = $"{challenge.Message}: {result} {won}–{lost}{stake}.";
-                int noticeId = world.Notices.Tell(club, told, PageNames.Team, other.Id)?.Id ?? 0;
+                int noticeId = world.Notices.Tell(world.ManagerOf(club.Id), told, PageNames.Team, other.Id)?.Id ?? 0;
                 if (world.Popups.Celebrate(club, NewsKind.SeriesEnd, "", told, value: other.Id) is { } news) news.NoticeId = noticeId;
             }
             // what is lost has been paid before the match
@@ -242,7 +243,7 @@ sealed class Challenges(World world) : IHappening
     void Expire(ClubChallenge challenge)
     {
         TakeBack(challenge);
-        world.Notices.Tell(world.Clubs[challenge.ChallengerId], $"{world.Clubs[challenge.ChallengedId].Name} have never answered our challenge.",
+        world.Notices.Tell(world.ManagerOf(challenge.ChallengerId), $"{world.Clubs[challenge.ChallengedId].Name} have never answered our challenge.",
             PageNames.Team, challenge.ChallengedId);
     }
 

@@ -19,7 +19,7 @@ sealed class QuickMatches(World world)
         MakeSureNoneIsOn(club);
         world.Bank.ChargeGlintcoins(manager, ClubRules.InstantFee, $"Instant match against {other.Name}");
         var match = world.Challenges.Arrange(InstantMatches.Kind, club, other, plan);
-        world.Notices.Tell(other, $"{club.Name} play us at once!", PageNames.Match, match.Id, urgentUntil: match.StartsAt);
+        world.Notices.Tell(world.ManagerOf(other.Id), $"{club.Name} play us at once!", PageNames.Match, match.Id, urgentUntil: match.StartsAt);
         return match;
     }
 
@@ -81,8 +81,9 @@ sealed class QuickMatches(World world)
     void TellOfBlitz(Club club, Club other)
     {
         var played = LatestBlitzes(club).FindAll(match => match.AwayId == other.Id);
-        if (played.Count > 1) world.Notices.Unsay(other, News(played[..^1]));
-        world.Notices.Tell(other, News(played), PageNames.Team, club.Id);
+        var manager = world.ManagerOf(other.Id);
+        if (played.Count > 1) world.Notices.Unsay(manager, News(played[..^1]));
+        world.Notices.Tell(manager, News(played), PageNames.Team, club.Id);
 
         string News(List<LeagueMatch> matches) =>
             (matches is [var only] ? MatchCards.ResultFor(other, only, world)

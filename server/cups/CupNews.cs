@@ -30,7 +30,7 @@ sealed class CupNews(World world)
                 if (world.TeamsNews.TellDraw(cup, match, club, page, urgentUntil)) continue;
                 string opponent = world.Clubs[match.OpponentOf(club.Id)].Name;
                 string news = cup.Round == 0 ? $"We begin the {title} against {opponent}" : $"We go on from our group in the {title}, and meet {opponent}";
-                world.Notices.Tell(club, news, page, match.Id, urgentUntil);
+                world.Notices.Tell(world.ManagerOf(club.Id), news, page, match.Id, urgentUntil);
             }
     }
 
@@ -39,8 +39,8 @@ sealed class CupNews(World world)
     {
         var kind = world.CupRounds.KindOf(cup);
         string news = $"The {world.CupRounds.NameOf(cup, cup.Round)} of the {kind.TitleOf(cup)} waits for the playoffs.";
-        foreach (var club in left.Select(entry => world.Clubs[entry.ClubId]).Where(club => world.IsManaged(club.Id)))
-            world.Notices.Tell(club, news, kind.Page, kind.PageIdOf(cup), urgentUntil: world.Now + Fresh);
+        foreach (var entry in left)
+            world.Notices.Tell(world.ManagerOf(entry.ClubId), news, kind.Page, kind.PageIdOf(cup), urgentUntil: world.Now + Fresh);
     }
 
     /// <summary>Only the latest result of a cup waits to be read: whoever comes back finds the one that counts.</summary>
@@ -52,7 +52,7 @@ sealed class CupNews(World world)
         long urgentUntil = match.Round < kind.GroupRounds || !kind.IsDecidedByOne ? 0 : world.Now + Fresh;
         if (world.TeamsNews.TellResults(cup, match, club, urgentUntil)) return;
         string news = $"{MatchCards.ResultFor(club, match, world)} · {world.CupRounds.NameOf(match)}{(kind.LacksWinner(match) ? $". {CupKind.TieRule}" : "")}";
-        world.Notices.Tell(club, news, PageNames.MatchSummary, match.Id, urgentUntil);
+        world.Notices.Tell(world.ManagerOf(club.Id), news, PageNames.MatchSummary, match.Id, urgentUntil);
     }
 
     /// <summary>Earlier results, and whom the club would meet first, are no news any more.</summary>
@@ -79,7 +79,7 @@ sealed class CupNews(World world)
         string? news = entry.LostIn < kind.GroupRounds ? Words(cup, entry, place) + (prizes == "" ? "." : $", which brings {prizes}.")
             // the result of a knockout has told already how far that is
             : prizes == "" ? null : $"The {world.CupRounds.LastOf(cup, entry)} of the {kind.TitleOf(cup)} has brought us {prizes}.";
-        if (news != null) world.Notices.Tell(club, news, kind.Page, kind.PageIdOf(cup));
+        if (news != null) world.Notices.Tell(world.ManagerOf(club.Id), news, kind.Page, kind.PageIdOf(cup));
     }
 
     /// <summary>A trophy, or nearly. What alliances play for is decided when somebody begins a new day: he has missed the end of the last one.</summary>

@@ -139,7 +139,7 @@ sealed partial class CupRounds(World world) : IHappening
         Leave(entry);
         string news = $"Only clubs with a place in a league play in the {KindOf(cup).TitleOf(cup)}.";
         if (entry.Fee > 0) news += $" You have your {Quantity.Of(entry.Fee, "Glintcoin")} back.";
-        world.Notices.Tell(world.Clubs[entry.ClubId], news, PageNames.League);
+        world.Notices.Tell(world.ManagerOf(entry.ClubId), news, PageNames.League);
     }
 
     /// <summary>Finds out how strong those are who take part, once for the whole cup.</summary>

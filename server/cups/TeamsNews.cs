@@ -30,21 +30,21 @@ sealed class TeamsNews(World world)
     {
         var together = world.CupRounds.Together(match, club);
         if (together.Count == 1) return false;
-        string pageOfAll = world.MatchKinds.Find<CupKind>(match.Kind).Page;
-        foreach (var other in together) world.Notices.TakeBack(club, page, other.Id);
-        world.Notices.TakeBack(club, pageOfAll);
-        world.Notices.Tell(club, news(together), pageOfAll, urgentUntil: urgentUntil);
+        var (manager, pageOfAll) = (world.ManagerOf(club.Id), world.MatchKinds.Find<CupKind>(match.Kind).Page);
+        foreach (var other in together) world.Notices.TakeBack(manager, page, other.Id);
+        world.Notices.TakeBack(manager, pageOfAll);
+        world.Notices.Tell(manager, news(together), pageOfAll, urgentUntil: urgentUntil);
         return true;
     }
 
     /// <summary>The last one that is decided makes the line right.</summary>
     void TellWhoIsLeft(CupKind kind, Club club, List<CupEntry> teams)
     {
-        world.Notices.TakeBack(club, kind.Page);
+        var manager = world.ManagerOf(club.Id);
+        world.Notices.TakeBack(manager, kind.Page);
         bool isAnyIn = teams.Exists(team => team.IsIn);
         string some = CupRounds.TeamsIn(teams.FindAll(team => team.IsIn == isAnyIn).ConvertAll(team => world.Cups[team.CupId]), teams.Count);
-        world.Notices.Tell(
-            club, isAnyIn ? $"Still in the {kind.Title}: {some}." : $"{Format.Capitalized(some)} are out of the {kind.Title}.", kind.Page);
+        world.Notices.Tell(manager, isAnyIn ? $"Still in the {kind.Title}: {some}." : $"{Format.Capitalized(some)} are out of the {kind.Title}.", kind.Page);
     }
 
     /// <summary>One of them has come so far, and not further.</summary>
@@ -60,8 +60,9 @@ sealed class TeamsNews(World world)
         }
         // the others can still do better
         if (place == CupNews.LastCelebrated && teams.Exists(team => team.IsIn)) return true;
-        world.Notices.TakeBack(club, kind.Page);
-        if (world.Popups.Of(world.Managers[club.ManagerId])
+        var manager = world.ManagerOf(club.Id);
+        world.Notices.TakeBack(manager, kind.Page);
+        if (world.Popups.Of(manager)
             .Find(popup => popup.Type == NewsKind.CupEnd && teams.Exists(team => team.Id == popup.Value)) is not { } waiting) return false;
         world.CupNews.ForgetNews(club, cup);
         Join(waiting, entry, teams, money, reputation);

@@ -30,9 +30,9 @@ sealed class Academy(World world) : IHappening
         {
             var trait = Trait.Find(student.Studies)!;
             Learn(student, trait);
-            if (world.Clubs.Find(student.ClubId) is { } club)
-                world.Notices.Tell(club, $"{student.Name} is back from the academy: {trait.Title}, level {LevelOf(student, trait)}!", PageNames.Player,
-                    student.Id);
+            if (student.ClubId == 0) continue;
+            string news = $"{student.Name} is back from the academy: {trait.Title}, level {LevelOf(student, trait)}!";
+            world.Notices.Tell(world.ManagerOf(student.ClubId), news, PageNames.Player, student.Id);
         }
     }
 

@@ -212,7 +212,7 @@ sealed class ScoutTrips(World world) : IWeekly
             {
                 var book = world.Managers.Change(manager).Scouting;
                 (book.CountryId, book.TravelsTo, book.ArrivesAt) = (0, 0, 0);
-                world.Notices.Tell(club, $"We can't pay for our scout's stay in {country.Name}: he is back home.", PageNames.Scout);
+                world.Notices.Tell(manager, $"We can't pay for our scout's stay in {country.Name}: he is back home.", PageNames.Scout);
             }
         }
     }

@@ -56,5 +56,8 @@ sealed class SquadLogArea : Area
         };
     }
 
-    string DateOf(long at) => (World.Clock.Today - World.Clock.DayOf(at)) switch { 0 => "Today", 1 => "Yesterday", _ => World.Clock.DateOf(at, "d MMM") };
+    string DateOf(long at) => (World.Clock.DayOf(World.Clock.Unix) - World.Clock.DayOf(at)) switch
+    {
+        0 => "Today", 1 => "Yesterday", _ => World.Clock.DateOf(at, "d MMM"),
+    };
 }

@@ -18,13 +18,14 @@ sealed class Bank(World world) : IDaily, IWeekly
         if (amount == 0) return;
         long before = club.Money;
         world.Clubs.Change(club).Money += amount;
-        if (!world.IsManaged(club.Id)) return;
+        var manager = world.ManagerOf(club.Id);
+        if (manager.IsComputer) return;
         Enter(club.Id, Coin.Money, before, amount, category, description);
         world.ClubRecords.EnterMoney(club, Math.Max(before, club.Money));
         if (before >= 0 && club.Money < 0)
-            world.Notices.Tell(club, $"{description}: this has put us in debt. We can't buy anything until we have money again.", PageNames.Finances);
+            world.Notices.Tell(manager, $"{description}: this has put us in debt. We can't buy anything until we have money again.", PageNames.Finances);
         // the match that ends on payday pays just after the club has
-        else if (before < 0 && club.Money >= 0) world.Notices.TakeBack(club, PageNames.Finances);
+        else if (before < 0 && club.Money >= 0) world.Notices.TakeBack(manager, PageNames.Finances);
     }
 
     /// <summary>What a club can spend: it keeps what it has bid for players.</summary>

@@ -12,9 +12,6 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
 
     const int Chases = 2, Bowlers = 5;
 
-    /// <summary>Managers who have played more matches than this aren't new any more.</summary>
-    const int FirstMatches = 4;
-
     // what an opponent makes against bowlers as good as his batsmen, and what a star more brings him
     const int EvenTarget = 120, RunsOfAStar = 2, LeastTarget = 90, MostTarget = 150;
 
@@ -25,8 +22,8 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
     static readonly (float A, float B) firstWheel = (3, 18);
 
     public override bool IsChase(Manager manager) =>
-        manager.FiveOvers is { Chases: < Chases, Matches: <= FirstMatches }
-        && World.Sixes.Of(World.Clubs[manager.ClubId], LineupRules.Eleven).Count == LineupRules.Eleven;
+        manager.FiveOvers.Chases < Chases && World.Clubs[manager.ClubId] is var club && World.Qualifiers.IsNewcomer(club)
+        && World.Sixes.Of(club, LineupRules.Eleven).Count == LineupRules.Eleven;
 
     /// <summary>There is elixir from the second match on, but the wheel has no use for stars that are added.</summary>
     public override void Prepare(MatchViewPage page, Manager manager)

@@ -40,7 +40,7 @@ sealed class PoolMatches(World world) : FiveOverKind(world)
         string name = World.ManagerOf(other.HomeId).Name;
         // as the ranking counts
         int lead = (own.IsWon, RunsOf(own)).CompareTo((other.IsWon, RunsOf(other)));
-        World.Notices.Tell(World.Clubs[own.HomeId], lead switch
+        World.Notices.Tell(World.ManagerOf(own.HomeId), lead switch
         {
             > 0 => $"You did better than {name} in the pool: {Words(own)} runs against {Words(other)}.",
             < 0 => $"{name} did better than you in the pool: {Words(other)} runs against {Words(own)}.",

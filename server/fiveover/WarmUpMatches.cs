@@ -70,6 +70,10 @@ sealed class WarmUpMatches(World world) : FiveOverKind(world)
         return match;
     }
 
+    /// <summary>Nobody is helped to win, however new he is: its rounds are as hard as they say.</summary>
+    public override void Prepare(MatchViewPage page, Manager manager) =>
+        page.CountOfCompletedF5PoolMatches = Math.Max(CaptainedMatch.HelpedMatches, manager.FiveOvers.Matches);
+
     public override void Reward(FiveOverMatch match, Manager manager)
     {
         // the result of one that was left may come in when the round has been won

@@ -188,12 +188,12 @@ sealed partial class Forum(World world)
             bool isTold = world.Notices.UnreadOf(follower, PageNames.ForumPost, thread.Id).Count > 0;
             if (isTold || writer != null && world.Blocks.Between(follower, writer)) continue;
             string news = $"{writer?.Name ?? "Vantrel"} has answered \"{thread.Title}\".";
-            world.Notices.Tell(world.Clubs[follower.ClubId], news, PageNames.ForumPost, thread.Id);
+            world.Notices.Tell(follower, news, PageNames.ForumPost, thread.Id);
         }
     }
 
     void TellTagged(ForumThread thread, Manager writer, int id) =>
-        world.Notices.Tell(world.Clubs[world.Managers[id].ClubId], $"{writer.Name} speaks to you in \"{thread.Title}\".", PageNames.ForumPost, thread.Id);
+        world.Notices.Tell(world.Managers[id], $"{writer.Name} speaks to you in \"{thread.Title}\".", PageNames.ForumPost, thread.Id);
 
     /// <summary>Takes down what is too old.</summary>
     public void Forget()

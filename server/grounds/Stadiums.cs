@@ -152,7 +152,8 @@ sealed class Stadiums(World world) : IHappening, IWeekly
         var club = world.Clubs.Change(world.Clubs[work.ClubId]);
         if (work.Seats > 0) club.Seats += work.Seats;
         else (club.PitchId, club.OwnPitch) = (work.OwnPitch == null ? work.PitchId : club.PitchId, work.OwnPitch);
-        world.Notices.Tell(club, work.Seats > 0 ? $"{Format.Number(work.Seats)} new seats are ready!" : "Our new pitch is ready.", PageNames.Stadium);
+        world.Notices.Tell(
+            world.ManagerOf(club.Id), work.Seats > 0 ? $"{Format.Number(work.Seats)} new seats are ready!" : "Our new pitch is ready.", PageNames.Stadium);
     }
 
     /// <summary>Pitches of the managers' own are gone with the season.</summary>

@@ -11,7 +11,7 @@ sealed class LeagueNews(World world)
     {
         foreach (var club in match.ClubIds.Where(world.IsManaged).Select(id => world.Clubs[id]))
             if (!world.MatchesOf(club.Id).Exists(other => other.LeagueId != 0 && other.Status == MatchStatus.Ended))
-                world.Notices.Tell(club, $"Our first league match has begun, against {world.Clubs[match.OpponentOf(club.Id)].Name}!",
+                world.Notices.Tell(world.ManagerOf(club.Id), $"Our first league match has begun, against {world.Clubs[match.OpponentOf(club.Id)].Name}!",
                     PageNames.Match, match.Id, urgentUntil: match.EndsAt);
     }
 
@@ -22,8 +22,8 @@ sealed class LeagueNews(World world)
         var manager = world.Managers[club.ManagerId];
         string round = match.Round < league.Rounds ? RoundOf(match) : $"{world.Playoffs.NameOf(match)}: {world.Playoffs.MeaningFor(club, match)}";
         world.Popups.Skip(manager, NewsKind.LeagueResult);
-        world.Notices.TakeBack(club, PageNames.Match, match.Id);
-        var notice = world.Notices.Tell(club, $"{MatchCards.ResultFor(club, match, world)} · {round}", PageNames.MatchSummary, match.Id);
+        world.Notices.TakeBack(manager, PageNames.Match, match.Id);
+        var notice = world.Notices.Tell(manager, $"{MatchCards.ResultFor(club, match, world)} · {round}", PageNames.MatchSummary, match.Id);
         world.Popups.Add(manager, NewsKind.LeagueResult, match.Id).NoticeId = notice!.Id;
         var results = world.Notices.Of(manager).FindAll(one => one.Page == PageNames.MatchSummary && world.Matches.Find(one.PageId) is { LeagueId: not 0 });
         foreach (var old in results.Skip(MostResults)) world.Inbox.Remove(old);
@@ -37,8 +37,8 @@ sealed class LeagueNews(World world)
     {
         foreach (var club in league.Table.Select(standing => world.Clubs[standing.ClubId]).Where(club => world.IsManaged(club.Id)))
             if (last.Find(match => match.Has(club.Id)) is { } match)
-                world.Notices.Reword(
-                    club, $"{MatchCards.ResultFor(club, match, world)} · {RoundOf(match)}: we {world.FinalPlaces.MeaningFor(club.Id, league)}",
+                world.Notices.Reword(world.ManagerOf(club.Id),
+                    $"{MatchCards.ResultFor(club, match, world)} · {RoundOf(match)}: we {world.FinalPlaces.MeaningFor(club.Id, league)}",
                     PageNames.MatchSummary, match.Id);
     }
 
@@ -110,8 +110,9 @@ sealed class LeagueNews(World world)
         int reputation = money > 0 ? Prizes.Reputation : 0;
         if (world.Popups.Celebrate(club, type, title, text, money, reputation, value) is { } popup && news != "")
         {
-            world.Notices.TakeBack(club, PageNames.League);
-            popup.NoticeId = world.Notices.Tell(club, news, PageNames.League)!.Id;
+            var manager = world.ManagerOf(club.Id);
+            world.Notices.TakeBack(manager, PageNames.League);
+            popup.NoticeId = world.Notices.Tell(manager, news, PageNames.League)!.Id;
         }
         if (reputation > 0) world.Reputations.Earn(world.Managers[club.ManagerId], reputation, reason);
     }

@@ -40,7 +40,7 @@ sealed class LeaguePlaces(World world)
     void Tell(Club left, Club came)
     {
         foreach (int id in world.Leagues[came.LeagueId].Table.Select(standing => standing.ClubId).Where(id => id != came.Id && world.IsManaged(id)))
-            world.Notices.Tell(world.Clubs[id], $"{came.Name} play in our league now, in the place of {left.Name}.", PageNames.League);
+            world.Notices.Tell(world.ManagerOf(id), $"{came.Name} play in our league now, in the place of {left.Name}.", PageNames.League);
     }
 
     void Give(ClubLeague league, Club leaves, Club enters)

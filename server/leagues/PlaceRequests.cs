@@ -43,7 +43,7 @@ sealed class PlaceRequests(World world) : IDaily
         if (To(asked).Exists(request => request.AskerId == asker.Id)) throw new Refusal($"You have asked {asked.Name} already.");
         world.PlaceRequestTable.Add(new() { AskerId = asker.Id, AskedId = asked.Id, Glintcoins = glintcoins });
         // a person waits for the answer
-        world.Notices.Tell(world.Clubs[asked.ClubId], $"{asker.Name} would like to swap leagues with you.", PageNames.PendingRequests, asker.ClubId,
+        world.Notices.Tell(asked, $"{asker.Name} would like to swap leagues with you.", PageNames.PendingRequests, asker.ClubId,
             urgentUntil: asker.IsComputer ? 0 : world.Now + WorldClock.Day);
     }
 
@@ -63,7 +63,7 @@ sealed class PlaceRequests(World world) : IDaily
         world.Bank.PayGlintcoins(manager, request.Glintcoins, $"{asker.Name} plays in our old league");
         TakeBack(request);
         string league = world.Leagues[other.LeagueId].Title;
-        world.Notices.Tell(one, $"{manager.Name} has swapped leagues with you. We play in {world.Leagues[one.LeagueId].Called} now.", PageNames.League,
+        world.Notices.Tell(asker, $"{manager.Name} has swapped leagues with you. We play in {world.Leagues[one.LeagueId].Called} now.", PageNames.League,
             urgentUntil: world.Now + WorldClock.Day);
         return $"Welcome to {league}!";
     }
@@ -72,7 +72,7 @@ sealed class PlaceRequests(World world) : IDaily
     {
         var request = Find(world.PlaceRequestsTo[manager.Id], id);
         TakeBack(request);
-        world.Notices.Tell(world.Clubs[world.Managers[request.AskerId].ClubId], $"{manager.Name} doesn't want to swap leagues.",
+        world.Notices.Tell(world.Managers[request.AskerId], $"{manager.Name} doesn't want to swap leagues.",
             urgentUntil: world.Now + WorldClock.Day);
     }
 
@@ -82,7 +82,7 @@ sealed class PlaceRequests(World world) : IDaily
     public void TakeBack(PlaceRequest request)
     {
         world.PlaceRequestTable.Remove(request);
-        world.Notices.TakeBack(world.Clubs[world.Managers[request.AskedId].ClubId], PageNames.PendingRequests, world.Managers[request.AskerId].ClubId);
+        world.Notices.TakeBack(world.Managers[request.AskedId], PageNames.PendingRequests, world.Managers[request.AskerId].ClubId);
     }
 
     static PlaceRequest Find(List<PlaceRequest> requests, int id) =>

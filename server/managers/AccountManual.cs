@@ -27,6 +27,6 @@ sealed class AccountManual() : ManualSection(ManualPart.Account, "Your account",
      "While its window is behind others, your desktop tells you when the gym is full, when there's a new goal of the day, and when it's time to train for a "
          + "match; and at once when you are outbid, a cup needs you, or another person waits for your answer. The settings have a switch for that."),
     ("Who runs the server?",
-     "Inside the game it runs by itself. Where you play with others, somebody does, who reads what you ask under \"Support\" and how many stars you give "
-         + "the game, and can give you a new password. Say in the settings, under \"Privacy\", how you can be reached, and "
+     "Inside the game it runs by itself. Where you play with others, somebody does: whoever it is reads what you ask under \"Support\" and how many "
+         + "stars you give the game, and can give you a new password. Say in the settings, under \"Privacy\", how you can be reached, and "
          + "whether you want e-mails about the game."));

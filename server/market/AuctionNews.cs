@@ -17,16 +17,17 @@ sealed class AuctionNews(World world) : IRooms
     /// <summary>Nobody is told whose assistant answers for him.</summary>
     public void TellOutbid(Club club, Club leader, Auction auction)
     {
-        foreach (var one in new[] { club, leader }) world.Notices.TakeBack(one, PageNames.AuctionPopup, auction.PlayerId);
+        foreach (var one in new[] { club, leader }) world.Notices.TakeBack(world.ManagerOf(one.Id), PageNames.AuctionPopup, auction.PlayerId);
         if (world.AutoBids.WillAnswer(club, auction)) return;
         string news = $"{leader.Name} have bid more for {world.Cricketers[auction.PlayerId].Name}.";
-        world.Notices.Tell(club, news, PageNames.AuctionPopup, auction.PlayerId, urgentUntil: auction.EndsAt);
+        world.Notices.Tell(world.ManagerOf(club.Id), news, PageNames.AuctionPopup, auction.PlayerId, urgentUntil: auction.EndsAt);
     }
 
     public void TellCalledOff(Auction auction)
     {
         string news = $"The auction of {world.Cricketers.Find(auction.PlayerId)?.Name ?? "a player"} was called off. We are sorry!";
-        foreach (var club in new[] { auction.SellerId, auction.LeaderId }.Select(world.Clubs.Find).OfType<Club>()) world.Notices.Tell(club, news);
+        foreach (var club in new[] { auction.SellerId, auction.LeaderId }.Select(world.Clubs.Find).OfType<Club>())
+            world.Notices.Tell(world.ManagerOf(club.Id), news);
     }
 
     public void TellUnsold(Club seller, Cricketer player) =>
@@ -34,20 +35,20 @@ sealed class AuctionNews(World world) : IRooms
 
     /// <summary>He waits for it: often the next salaries hang on it.</summary>
     void TellSeller(Club seller, Cricketer player, string news) =>
-        world.Notices.Tell(seller, news, PageNames.Player, player.Id, urgentUntil: world.Now + WorldClock.Day);
+        world.Notices.Tell(world.ManagerOf(seller.Id), news, PageNames.Player, player.Id, urgentUntil: world.Now + WorldClock.Day);
 
     /// <summary>Who hasn't read yet that somebody has bid more reads where the player has gone.</summary>
     public void TellSold(Cricketer player, Club? seller, Club winner, Auction auction)
     {
         string gone = $"{player.Name} has gone to {winner.Name} for {Format.Money(auction.Price)}.";
         if (seller != null) TellSeller(seller, player, gone);
-        foreach (var club in auction.Bids.Select(bid => world.Clubs.Find(bid.ClubId)).OfType<Club>().Distinct())
+        foreach (var bidder in auction.Bids.Select(bid => bid.ClubId).Distinct().Select(world.ManagerOf))
         {
-            if (world.Notices.UnreadOf(world.Managers[club.ManagerId], PageNames.AuctionPopup, player.Id).Count == 0) continue;
-            world.Notices.TakeBack(club, PageNames.AuctionPopup, player.Id);
-            world.Notices.Tell(club, gone, PageNames.Player, player.Id);
+            if (world.Notices.UnreadOf(bidder, PageNames.AuctionPopup, player.Id).Count == 0) continue;
+            world.Notices.TakeBack(bidder, PageNames.AuctionPopup, player.Id);
+            world.Notices.Tell(bidder, gone, PageNames.Player, player.Id);
         }
-        if (world.Notices.Tell(winner, $"We have won the auction: {player.Name} is ours!", PageNames.Player, player.Id) is { } won)
+        if (world.Notices.Tell(world.ManagerOf(winner.Id), $"We have won the auction: {player.Name} is ours!", PageNames.Player, player.Id) is { } won)
             world.Popups.Add(world.Managers[winner.ManagerId], NewsKind.AuctionWon, player.Id).NoticeId = won.Id;
     }
 }

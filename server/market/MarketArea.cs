@@ -122,7 +122,7 @@ sealed class MarketArea : Area
     ActiveTransferData Refresh(Manager manager, int playerId)
     {
         // whoever looks sees the new price
-        World.Notices.TakeBack(ClubOf(manager), PageNames.AuctionPopup, playerId);
+        World.Notices.TakeBack(manager, PageNames.AuctionPopup, playerId);
         if (World.Cricketers.Find(playerId) is not { } player || World.Market.Of(player) is not { } auction)
             return new() { Transferred = true, ActiveTransfer = new() { CurrentUserIsWinning = World.Cricketers.Find(playerId)?.ClubId == manager.ClubId } };
         return new()

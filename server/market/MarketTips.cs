@@ -64,8 +64,9 @@ sealed class MarketTips(World world)
     public void TellOf(Auction star)
     {
         var player = world.Cricketers[star.PlayerId];
-        foreach (var club in world.Managers.Where(world.IsThere).Select(manager => world.Clubs.Find(manager.ClubId)).OfType<Club>())
-            if (For(club, [star]) != null) world.Notices.Tell(club, WordsFor(player), PageNames.PlayerAuction, player.Id, urgentUntil: star.EndsAt);
+        foreach (var manager in world.Managers.Where(world.IsThere))
+            if (world.Clubs.Find(manager.ClubId) is { } club && For(club, [star]) != null)
+                world.Notices.Tell(manager, WordsFor(player), PageNames.PlayerAuction, player.Id, urgentUntil: star.EndsAt);
     }
 
     /// <summary>He isn't for sale any more: whoever looks into his inbox later needn't regret it, and isn't sent to him once more.</summary>

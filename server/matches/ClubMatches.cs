@@ -58,7 +58,7 @@ sealed class ClubMatches(World world) : IHappening
         if (!wasPlanned || KindOf(match).IsAtOnce) return;
         string occasion = match.TieId != 0 ? world.CupRounds.NameOf(match) : (KindOf(match) as AgreedMatches)?.Title ?? "League match";
         foreach (int clubId in match.ClubIds)
-            world.Notices.Tell(world.Clubs[clubId], $"We play {world.Clubs[match.OpponentOf(clubId)].Name} now! · {occasion}",
+            world.Notices.Tell(world.ManagerOf(clubId), $"We play {world.Clubs[match.OpponentOf(clubId)].Name} now! · {occasion}",
                 PageNames.Match, match.Id, urgentUntil: match.EndsAt);
     }
 
@@ -85,7 +85,7 @@ sealed class ClubMatches(World world) : IHappening
         foreach (int clubId in fixture.ClubIds)
         {
             var opponent = world.Clubs[fixture.OpponentOf(clubId)];
-            world.Notices.Tell(world.Clubs[clubId], $"Our match against {opponent.Name} couldn't be played, and nobody has won it. We are sorry!",
+            world.Notices.Tell(world.ManagerOf(clubId), $"Our match against {opponent.Name} couldn't be played, and nobody has won it. We are sorry!",
                 PageNames.Team, opponent.Id);
         }
         world.Orders.Forget(fixture.Id);

@@ -29,7 +29,7 @@ sealed class MatchArea : Area
         };
         if (fixture.Status == MatchStatus.Ended && till == 0) World.LeagueNews.HasSeenResult(manager, fixture);
         World.Notices.See(manager, PageNames.SetOrder, id);
-        if (fixture.Status == MatchStatus.Live) World.Notices.TakeBack(ClubOf(manager), PageNames.Match, id);
+        if (fixture.Status == MatchStatus.Live) World.Notices.TakeBack(manager, PageNames.Match, id);
         if (fixture.Status == MatchStatus.Future)
         {
             World.Notices.See(manager, PageNames.Match, id);

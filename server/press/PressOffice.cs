@@ -37,7 +37,7 @@ sealed class PressOffice(World world) : IPublicPlace
         var readers = world.FollowersOf[manager.Id].Select(follow => world.Managers[follow.ManagerId]).Union(rivals)
             .Where(reader => reader != manager && !world.Blocks.Between(manager, reader)).ToList();
         foreach (var reader in readers)
-            world.Notices.Tell(world.Clubs[reader.ClubId], $"{club.Name} in the papers: \"{story.Title}\"", PageNames.PressRelease, story.Id);
+            world.Notices.Tell(reader, $"{club.Name} in the papers: \"{story.Title}\"", PageNames.PressRelease, story.Id);
         // the first story of a day is talked about
         if (world.Deeds.Today(manager).Of(Deeds.PressStory) == 1 && readers.FindAll(reader => reader.IsComputer) is { Count: > 0 } talkers)
             world.SmallTalk.Write(world.Dice.Pick(talkers), manager, Topic.Press);

@@ -53,9 +53,9 @@ sealed class DayBook : IManagerBook
 
     public int Of(string deed) => Deeds.GetValueOrDefault(deed);
 
-    public IManagerBook Arrive(Arrival arrival) => Day != arrival.Today ? new() : new DayBook
+    public IManagerBook Arrive(Arrival arrival) => Day < arrival.Today ? new() : new DayBook
     {
-        Day = Day, Collected = Arrival.Names(Collected), Deeds = Arrival.Counts(Deeds),
+        Day = arrival.Today, Collected = Arrival.Names(Collected), Deeds = Arrival.Counts(Deeds),
     };
 }
 

@@ -41,16 +41,15 @@ sealed class ChatNews(World world)
     {
         int box = message.Box;
         if (!Chats.CanRead(reader, message) || VisitOf(reader, box) is { HasLeft: true } || world.Lines.Listens(reader, Rooms.OfChat(box))) return;
-        var club = world.Clubs[reader.ClubId];
         bool isCalled = world.Notices.UnreadOf(reader, PageNames.Chats, box).Count > 0;
         int silence = Chats.ConversationOf(box) == null ? CalledAgainByMany : CalledAgain;
         if (isCalled && !message.IsNews && WordsOfPeople(reader, box).Any(other => other != message && other.At > message.At - silence))
         {
-            world.Notices.Reword(club, news, PageNames.Chats, box);
+            world.Notices.Reword(reader, news, PageNames.Chats, box);
             return;
         }
-        world.Notices.TakeBack(club, PageNames.Chats, box);
-        world.Notices.Tell(club, news, PageNames.Chats, box, urgentUntil: world.Now + WorldClock.Day);
+        world.Notices.TakeBack(reader, PageNames.Chats, box);
+        world.Notices.Tell(reader, news, PageNames.Chats, box, urgentUntil: world.Now + WorldClock.Day);
     }
 
     /// <summary>Where somebody has written to him, as his inbox still tells.</summary>

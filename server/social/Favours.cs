@@ -39,8 +39,7 @@ sealed class Favours(World world) : IDaily
         if (!isNear || world.PointsRequestsTo[friend.Id].Exists(request => request.AskerId == asker.Id)) return;
         world.PointsRequests.Add(new() { AskerId = asker.Id, AskedId = friend.Id, Level = Reputations.LevelOf(asker) + 1 });
         // how many are missing changes by the hour, and stands in the request
-        world.Notices.Tell(
-            world.Clubs[friend.ClubId], $"{asker.Name} has nearly reached the next level. Would you help?", PageNames.PendingRequests, asker.ClubId);
+        world.Notices.Tell(friend, $"{asker.Name} has nearly reached the next level. Would you help?", PageNames.PendingRequests, asker.ClubId);
     }
 
     /// <summary>Proud managers keep their points.</summary>
@@ -65,7 +64,7 @@ sealed class Favours(World world) : IDaily
 
     /// <summary>Nobody waits for an answer any more.</summary>
     void TakeBackNews(PointsRequest request) => world.Notices.TakeBack(
-        world.Clubs[world.Managers[request.AskedId].ClubId], PageNames.PendingRequests, world.Managers[request.AskerId].ClubId);
+        world.Managers[request.AskedId], PageNames.PendingRequests, world.Managers[request.AskerId].ClubId);
 
     int Half(PointsRequest request) => MissingTo(request) / 2;
 
@@ -87,7 +86,7 @@ sealed class Favours(World world) : IDaily
         world.Reputations.Pass(manager, half, asker, missing);
         world.Managers.Change(manager).Helped++;
         Settle(asker);
-        world.Notices.Tell(world.Clubs[asker.ClubId], $"{manager.Name} has helped you to your next level.", PageNames.Team, manager.ClubId);
+        world.Notices.Tell(asker, $"{manager.Name} has helped you to your next level.", PageNames.Team, manager.ClubId);
         if (asker.IsComputer) world.SmallTalk.Write(asker, manager, Topic.Points);
         return $"{asker.Name} has reached the next level. Thank you!";
     }

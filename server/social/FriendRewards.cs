@@ -16,10 +16,9 @@ sealed class FriendRewards(World world)
             var (friends, glintcoins) = all[world.Managers.Change(manager).Friends.Rewards++];
             world.Bank.PayGlintcoins(manager, glintcoins, $"{Quantity.Of(friends, "friend")} on this server");
             // many may come at once: the latest line says it all
-            var club = world.Clubs[manager.ClubId];
-            world.Notices.TakeBack(club, PageNames.Friends);
+            world.Notices.TakeBack(manager, PageNames.Friends);
             string paid = Quantity.Of(all.Take(manager.Friends.Rewards).Sum(reward => reward.Glintcoins), "Glintcoin");
-            world.Notices.Tell(club, $"You have {Quantity.Of(friends, "friend")} here. The council has given you {paid} for them!", PageNames.Friends);
+            world.Notices.Tell(manager, $"You have {Quantity.Of(friends, "friend")} here. The council has given you {paid} for them!", PageNames.Friends);
         }
     }
 

@@ -9,8 +9,8 @@ sealed class FriendsManual() : ManualSection(ManualPart.Friends, "Friends and ta
      "You see who is there, play against them at once, and can give them Glintcoins that you have bought. The league's council, which looks after all "
          + $"managers, pays for your first {FriendRewards.Most} friends too."),
     ("Why do friends ask for points?",
-     "Friends who are close to their next level can ask for the points that are missing. You give half of it, the council the other half. When you are close "
-         + "yourself, your friends are asked for you."),
+     "Friends who are close to their next level can ask for the points that are missing. You give half of them, the council the other half. When you are "
+         + "close yourself, your friends are asked for you."),
     ("How do I reach a friend elsewhere?",
      "Press your friend on the friends page, and ask for a name on Facebook or a WhatsApp number. That works with those who allow it in their settings, "
          + "and they decide what they answer."),

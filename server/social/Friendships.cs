@@ -118,10 +118,10 @@ sealed class Friendships(World world) : IHappening, IDaily
         string news = isAnswer ? $"You and {manager.Name} are friends now!" : waits ? CallOf(manager) : $"{manager.Name} follows you now.";
         // a computer manager who follows back writes it himself, and whoever comes and goes would fill the other one's inbox
         if (!(isAnswer && manager.IsComputer) && !world.InboxOf[other.Id].Exists(notice => notice.Message == news))
-            world.Notices.Tell(world.Clubs[other.ClubId], news, PageNames.Team, manager.ClubId, urgentUntil: waits ? world.Now + WorldClock.Day : 0);
+            world.Notices.Tell(other, news, PageNames.Team, manager.ClubId, urgentUntil: waits ? world.Now + WorldClock.Day : 0);
         if (isAnswer)
         {
-            world.Notices.Unsay(world.Clubs[manager.ClubId], CallOf(other));
+            world.Notices.Unsay(manager, CallOf(other));
             Welcome(manager, other);
         }
         return isAnswer ? $"You and {other.Name} are friends now!" : $"You follow {other.Name} now.";
@@ -136,7 +136,7 @@ sealed class Friendships(World world) : IHappening, IDaily
         if (manager == other || AreFriends(manager, other) || world.Blocks.Between(manager, other)) return false;
         foreach (var (one, friend) in new[] { (manager, other), (other, manager) })
             if (!Follows(one, friend)) world.Follows.Add(new() { ManagerId = one.Id, OtherId = friend.Id });
-        world.Notices.Tell(world.Clubs[other.ClubId], $"{manager.Name} is your friend on {place}, and plays here too!", PageNames.Team, manager.ClubId);
+        world.Notices.Tell(other, $"{manager.Name} is your friend on {place}, and plays here too!", PageNames.Team, manager.ClubId);
         Welcome(manager, other);
         return true;
     }

@@ -19,7 +19,7 @@ sealed class Gifts(World world)
         world.Bank.PayGlintcoins(manager, -glintcoins, $"A gift to {other.Name}");
         manager.BoughtGlintcoins = bought - glintcoins;
         world.Bank.PayGlintcoins(other, glintcoins, $"A gift from {manager.Name}");
-        world.Notices.Tell(world.Clubs[other.ClubId], $"{manager.Name} has given you {Quantity.Of(glintcoins, "Glintcoin")}!", PageNames.Team, manager.ClubId,
+        world.Notices.Tell(other, $"{manager.Name} has given you {Quantity.Of(glintcoins, "Glintcoin")}!", PageNames.Team, manager.ClubId,
             urgentUntil: world.Now + WorldClock.Day);
         if (other.IsComputer) world.SmallTalk.Write(other, manager, Topic.Gift);
     }

@@ -97,8 +97,7 @@ sealed class PublicTexts(World world) : IOperated
 
     void Remove(IPublicPlace place, PublicText text)
     {
-        world.Notices.Tell(world.Clubs[world.Managers[text.ManagerId].ClubId],
-            $"Whoever runs this server has removed something that you wrote {place.NameOf(text)}.");
+        world.Notices.Tell(world.Managers[text.ManagerId], $"Whoever runs this server has removed something that you wrote {place.NameOf(text)}.");
         place.Remove(text);
     }
 
@@ -110,7 +109,7 @@ sealed class PublicTexts(World world) : IOperated
         world.Managers.Change(manager).SilentUntil = hours == 0 ? 0 : world.Clock.Unix + hours * WorldClock.Hour;
         string told = hours == 0 ? "You can write to others again."
             : $"Whoever runs this server has silenced you for {Quantity.Of(hours, "hour")}. You can read, but not write.";
-        world.Notices.Tell(world.Clubs[manager.ClubId], told);
+        world.Notices.Tell(manager, told);
         return $"{manager.Name} has been told.";
     }
 }

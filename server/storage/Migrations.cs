@@ -77,5 +77,10 @@ static class Migrations
             });
             world.Remove("KeptOrder.OwnToss");
         },
+        // what was told as later versions belongs to the first one, and the next have the same numbers
+        world => world.Change("Manager", manager =>
+        {
+            if ((int?)manager["News"]?["Version"] > 7283) manager["News"]!["Version"] = 7283;
+        }),
     ];
 }

@@ -123,7 +123,7 @@ public class LineTests : ManagerTests
         var own = Rooms.OfManager(Manager.Id);
         using var ann = new Listener(Game).Enter(own);
         Game.Set(ProfileField.City, "Leeds");
-        Change(() => World.Notices.Tell(Own, "Somebody is here."));
+        Change(() => World.Notices.Tell(Manager, "Somebody is here."));
         Listener.Wait(() => ann.Heard(own).Count > 0);
         Assert.Equal(World.Notices.Of(Manager).Count(notice => !notice.IsRead), Assert.Single(ann.Heard(own)).CurrentUserData.NotificationCounter);
     }

@@ -45,10 +45,10 @@ public class LossReasonsTests
     }
 
     [Theory]
-    [InlineData(24, 5, "calmly", 1), InlineData(30, 1, "Attack earlier", -1)]
-    public void Only_who_hasnt_followed_the_advice_is_told_to_play_more_calmly_or_boldly(int balls, int wickets, string words, int strayed)
+    [InlineData("", 24, 5, "calmly", 1), InlineData("", 30, 1, "Attack earlier", -1), InlineData(Match.Chase, 120, 1, "Attack earlier", -1)]
+    public void Only_who_hasnt_followed_the_advice_is_told_to_play_more_calmly_or_boldly(string type, int balls, int wickets, string words, int strayed)
     {
-        var match = Lost("");
+        var match = Lost(type);
         (match.SecondInnings.TotalBalls, match.SecondInnings.TotalWickets) = (balls, wickets);
         Assert.Contains(ReasonsOf(match, 0, strayed), reason => reason.TextMessage.Contains(words));
         Assert.DoesNotContain(ReasonsOf(match, 0, -strayed), reason => reason.TextMessage.Contains(words));

@@ -12,7 +12,7 @@ public sealed class NewsTests : ManagerTests
     {
         Game.Ask(ApiHelper.NotificationUrl(0));
         World.LeagueNews.Promoted(Club, 7);
-        World.Notices.Tell(Club, "Somebody has bid more.");
+        World.Notices.Tell(Manager, "Somebody has bid more.");
         World.Commit();
         var promotion = Assert.Single(Popups, popup => popup.Type == NewsKind.LeagueMove);
         Assert.Equal(1, Game.Ask(ApiHelper.MarkUniversalPopupIdSeen(promotion.Id)).CurrentUserData.NotificationCounter);
@@ -27,8 +27,8 @@ public sealed class NewsTests : ManagerTests
     public void A_night_of_results_pushes_out_no_words_of_a_friend()
     {
         const int NotKept = 500_000_000;
-        World.Notices.Tell(Club, "Bob Ray has given you 3 Glintcoins!", PageNames.Team);
-        for (int match = 1; match <= 100; match++) World.Notices.Tell(Club, $"Match {match}", PageNames.MatchSummary, NotKept + match);
+        World.Notices.Tell(Manager, "Bob Ray has given you 3 Glintcoins!", PageNames.Team);
+        for (int match = 1; match <= 100; match++) World.Notices.Tell(Manager, $"Match {match}", PageNames.MatchSummary, NotKept + match);
         World.Commit();
         var kept = World.Notices.Of(Manager).ConvertAll(notice => notice.Message);
         Assert.Contains("Bob Ray has given you 3 Glintcoins!", kept);
@@ -40,10 +40,10 @@ public sealed class NewsTests : ManagerTests
     public void What_has_been_seen_in_the_inbox_makes_room_for_news()
     {
         string[] pages = [PageNames.Team, PageNames.Stadium, PageNames.Scout, PageNames.League, PageNames.Player];
-        for (int old = 0; old < 50; old++) World.Notices.Tell(Club, "Old", pages[old % pages.Length]);
+        for (int old = 0; old < 50; old++) World.Notices.Tell(Manager, "Old", pages[old % pages.Length]);
         World.Commit();
         Game.Ask(ApiHelper.NotificationUrl(0));
-        for (int match = 1; match <= 20; match++) World.Notices.Tell(Club, $"Match {match}", PageNames.MatchSummary);
+        for (int match = 1; match <= 20; match++) World.Notices.Tell(Manager, $"Match {match}", PageNames.MatchSummary);
         World.Commit();
         Assert.Equal(20, World.Notices.CountNew(Manager));
     }
@@ -52,7 +52,7 @@ public sealed class NewsTests : ManagerTests
     public void Whoever_has_been_on_the_page_of_a_cup_is_not_called_there_again()
     {
         string[] cups = [PageNames.ChallengerCup, PageNames.YouthCup, PageNames.IndependenceCup, PageNames.FantasyLeague, PageNames.AllianceCup];
-        foreach (string page in cups) World.Notices.Tell(Club, "We are in it!", page);
+        foreach (string page in cups) World.Notices.Tell(Manager, "We are in it!", page);
         World.Commit();
         Game.Ask(ApiHelper.ChallengerCupOverview());
         Game.Ask(ApiHelper.GetYouthCupActivity());

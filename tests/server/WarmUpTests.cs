@@ -28,4 +28,19 @@ public sealed class WarmUpTests : ManagerTests
 
         WarmUpPage Cup() => Game.Ask(ApiHelper.GetTournamentData());
     }
+
+    /// <summary>A side that is helped to win loses no wickets.</summary>
+    [Fact]
+    public void Nobody_is_helped_in_it_who_has_just_played_his_first_match()
+    {
+        int first = Player.Start();
+        Player.Report(first, Player.Play(first));
+        var quarter = World.PlayedMatches[Game.Ask(ApiHelper.GetLocalSimulationData()).Match.Id];
+        Assert.Contains(Enumerable.Range(1, 9), seed =>
+        {
+            var page = quarter.Open();
+            page.Seed = seed;
+            return PlayedOut.Of(page).Match.InningsOf(home: true).Own.TotalWickets > 0;
+        });
+    }
 }

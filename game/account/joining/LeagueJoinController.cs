@@ -18,7 +18,7 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
     protected override void Start()
     {
         Game.Events.Log("VISITED_JOIN_LEAGUE_WHEN_LVL_3");
-        Game.Surroundings.GiveWay();
+        Game.Surroundings.GiveWay = true;
         View.BackButton.Pressed = () => Game.Go(new ToHome());
         View.Join.Pressed = () => Run(Join);
         Run(() => View.Show(

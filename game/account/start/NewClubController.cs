@@ -16,7 +16,7 @@ public sealed class NewClubController : BaseController<NewClubView, ToNewClub>
 
     protected override void Start()
     {
-        Game.Surroundings.GiveWay();
+        Game.Surroundings.GiveWay = true;
         View.EnterButton.Pressed = Enter;
         View.Spun = () => Game.Events.Log("SLOT_MACHINE_BUTTON_CLICKED");
         Run(Present);

@@ -40,16 +40,16 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         View.PlayOne.Pressed = () => Run(() => Blitz(1, "PLAY_1"));
         Wire(View.ToRequest, new ToPendingRequests());
         Open();
-        Follow(Rooms.OfManager(Game.Manager.UserId), LookForRequests);
+        Follow(Rooms.OfManager(Game.Manager.UserId), LookAgain);
     }
 
-    /// <summary>The other one may ask him meanwhile, or take back what he has asked.</summary>
-    async Task LookForRequests()
+    /// <summary>His team may get better or worse meanwhile, and the other one may ask him, or take back what he has asked.</summary>
+    async Task LookAgain()
     {
         var asked = Setup;
         if (Rival.Id == 0 || View.Send.Locked) return;
         var terms = await Request(asked, quiet: true, refused: _ => { });
-        if (asked.Equals(Setup) && terms is { WhyNoRequest: "" } != View.Send.Enabled) FollowTerms(terms);
+        if (asked.Equals(Setup) && (terms != null || View.Send.Enabled)) FollowTerms(terms);
     }
 
     /// <summary>Whom he can't play for coins he can still ask for a friendly.</summary>

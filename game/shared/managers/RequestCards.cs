@@ -35,7 +35,7 @@ sealed class ChallengeCard : RequestCard
                 new Pill(SimpleHtml.ToText(request.VenueString, lineBreak: " · "), Palette.Blue) { Icon = Icon.Stadium },
                 request.PitchType == "" ? null : new Pill(request.PitchType, Palette.Green) { Icon = Icon.Grass },
                 request.BetCredits > 0
-                    ? new Pill($"{Quantity.Of(request.BetCredits, "Glintcoin")} each", Palette.Violet) { Icon = Icon.DiamondStone }
+                    ? new Pill($"Stake {Quantity.Of(request.BetCredits, "Glintcoin")}", Palette.Violet) { Icon = Icon.DiamondStone }
                     : request.Bounty > 0 ? null : new Pill("Free", Palette.Quiet) { Icon = Icon.DiamondOutline },
                 request.Bounty > 0 ? Bounty(request.Bounty) : null,
                 request.IsCaptainMode ? new Pill("You captain", Palette.Orange) { Icon = Icon.ShipWheel } : null,
@@ -80,7 +80,7 @@ sealed class SeriesCard : RequestCard
         var team = series.ChallengerTeamModel;
         Fill(team.User.ClubLogoUrl, team.Name, team.User.UserName, new Pill("Series", Palette.Orange) { Icon = Icon.Tournament, Filled = true },
             new Row { Gap = Space.Small, Cross = Cross.Stretch, Children = [.. series.Matches.Select(match => new MatchDay(match))] },
-            Facts(series.Bounty > 0 ? Bounty(series.Bounty) : new Pill("No bounty", Palette.Quiet) { Icon = Icon.TreasureChest }));
+            Facts(series.Bounty > 0 ? Bounty(series.Bounty) : new Pill("No stake", Palette.Quiet) { Icon = Icon.TreasureChest }));
     }
 
     sealed class MatchDay : Panel

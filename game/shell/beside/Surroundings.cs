@@ -9,9 +9,6 @@ public sealed class Surroundings : Node
     /// <summary>Seconds in which they give way to what fills the window.</summary>
     const float Giving = .22f;
 
-    /// <summary>Wider than any window.</summary>
-    const float Everything = 100_000;
-
     readonly GameManager game;
     readonly Terrace left = new(isLeft: true), right = new(isLeft: false);
 
@@ -27,13 +24,13 @@ public sealed class Surroundings : Node
     /// <summary>So much of the room on both sides is the page's own: the stands go on beyond. It goes with the page.</summary>
     public (float Left, float Right) Taken { get; set { field = value; Resize(); } }
 
-    /// <summary>The page fills the window itself: see <see cref="WideGround.FillsWindow"/>.</summary>
-    public void GiveWay() => Taken = (Everything, Everything);
+    /// <summary>The page fills the window itself, for a moment or for as long as it is there: see <see cref="WideGround.FillsWindow"/>.</summary>
+    public bool GiveWay { private get; set { field = value; Resize(); } }
 
     /// <summary>The page is the ground itself, darkened as <see cref="Arena.Darken"/> does: it goes on beside it without a break.</summary>
     public bool GoOn { set => left.GoesOn = right.GoesOn = value; }
 
-    internal void Clear() => (left.Content, right.Content, Taken, GoOn) = (null, null, default, false);
+    internal void Clear() => (left.Content, right.Content, Taken, GiveWay, GoOn) = (null, null, default, false, false);
 
     protected override void OnStart()
     {
@@ -55,7 +52,7 @@ public sealed class Surroundings : Node
     protected override void Arrange()
     {
         var seen = Screen!.Seen;
-        (left.Taken, right.Taken) = Taken;
+        (left.Taken, right.Taken) = GiveWay ? (-seen.Left, seen.Right - W) : Taken;
         left.Place(seen.Left, 0, -seen.Left, H);
         right.Place(W, 0, seen.Right - W, H);
     }

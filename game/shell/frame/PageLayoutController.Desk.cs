@@ -7,7 +7,7 @@ public abstract partial class PageLayoutController
     const double AfterDeed = 1;
     const string LastRoom = "last_chat_room";
 
-    Routine? lookingAfterDeed, listening;
+    Routine? lookingAfterDeed, lookingWhenDue, listening;
 
     /// <summary>The chat in which he was last, of those that go on day after day.</summary>
     int ChatRoom => Game.Preferences.GetInt(LastRoom, GlobalChatResponse.GlobalChatBoxId);
@@ -22,7 +22,7 @@ public abstract partial class PageLayoutController
         foreach (var line in desk.Tasks.Lines) line.Pressed = () => Follow(line.Task);
         Game.Home.Changed += ShowDocument;
         ShowDocument();
-        FollowClub();
+        Follow(Rooms.OfManager(Game.Manager.UserId), LookWhenSeen);
         desk.Chat.SightChanged = ListenToChat;
     }
 
@@ -36,6 +36,8 @@ public abstract partial class PageLayoutController
         FitDesk();
         // when it ends, there is another document
         FollowScores([data.CurrentlyPlayingMatch], _ => View.Desk.Match.Show(data));
+        lookingWhenDue?.Stop();
+        if (HomeDocument.UntilNews(data) is { } seconds) lookingWhenDue = LookIn(seconds);
     }
 
     /// <summary>What the page shows isn't repeated beside it.</summary>
@@ -53,22 +55,23 @@ public abstract partial class PageLayoutController
         };
     }
 
-    void FollowClub() => Follow(Rooms.OfManager(Game.Manager.UserId), async () =>
-    {
-        await View.Desk.UntilShown();
-        await Look();
-    });
-
     /// <summary>The manager has done something, and may have less to do now. The server only tells his other machines of it.</summary>
     internal void LookAfterDeed()
     {
         lookingAfterDeed?.Stop();
-        lookingAfterDeed = Run(async () =>
-        {
-            await RealSeconds(AfterDeed);
-            await View.Desk.UntilShown();
-            await Look();
-        });
+        lookingAfterDeed = LookIn(AfterDeed);
+    }
+
+    Routine LookIn(double seconds) => Run(async () =>
+    {
+        await Due(seconds);
+        await LookWhenSeen();
+    });
+
+    async Task LookWhenSeen()
+    {
+        await View.Desk.UntilShown();
+        await Look();
     }
 
     /// <summary>Home asks itself.</summary>

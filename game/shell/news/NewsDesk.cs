@@ -39,7 +39,8 @@ public sealed class UniversalPopupView : View
     /// <param name="sound">Heard in place of the pages' music.</param>
     public async Task Show(PopupView popup, string? sound = null)
     {
-        var audio = GameManager.Of(this)!.Audio;
+        var game = GameManager.Of(this)!;
+        var audio = game.Audio;
         Order = int.MaxValue;
         if (sound != null)
         {
@@ -47,6 +48,8 @@ public sealed class UniversalPopupView : View
             audio.PlayOneShot(sound);
         }
         await Add(popup).Left();
+        // it may have come on another page
+        game.Frame?.WasInterrupted = true;
         if (sound != null) audio.RunBgMusic(true);
     }
 

@@ -15,10 +15,6 @@ public sealed class UniversalPopupController : NewsDesk<ToUniversalPopups>
     readonly HashSet<int> told = [];
     List<UniversalPopup> waiting = [];
     BaseController? followed;
-
-    /// <summary>The page on which he has been told something that he had to read.</summary>
-    BaseController? heldUp;
-
     int? counted;
 
     /// <summary>Whether there is something that can be told over the page that he is on.</summary>
@@ -34,12 +30,7 @@ public sealed class UniversalPopupController : NewsDesk<ToUniversalPopups>
     {
         do
         {
-            while (!HasNews || !IsWelcome)
-            {
-                // when he comes back, he is at rest again
-                if (Game.Page != heldUp) heldUp = null;
-                await RealSeconds(BetweenLooks);
-            }
+            while (!HasNews || !IsWelcome) await RealSeconds(BetweenLooks);
             // each time anew: what has come meanwhile may matter more
             if (await Request(ApiHelper.GetUniversalPopupDetails(), quiet: true) is not { PopupList: var queue }) break;
             (counted, waiting) = (Counted, queue.FindAll(popup => !told.Contains(popup.Id)));
@@ -54,7 +45,7 @@ public sealed class UniversalPopupController : NewsDesk<ToUniversalPopups>
     /// passed over anywhere.
     /// </summary>
     bool MayBeTold(UniversalPopup popup) => News.Of(popup.Type) is not { } news || news.GoesByItself(popup)
-        || Game.Page != followed && (news.Worth != Worth.Idea || Game.Page != heldUp) && Game.Attention <= news.MostAttention(popup);
+        || Game.Page != followed && (news.Worth != Worth.Idea || Game.Frame?.WasInterrupted != true) && Game.Attention <= news.MostAttention(popup);
 
     /// <summary>Tells it, with all that is told along with it.</summary>
     async Task Tell(UniversalPopup next)
@@ -75,7 +66,6 @@ public sealed class UniversalPopupController : NewsDesk<ToUniversalPopups>
             else if (news != null) await news.Tell(this, next);
         });
         if (Game.Page != page) followed = Game.Page;
-        if (news?.GoesByItself(next) == false) heldUp = page;
         waiting.RemoveAll(together.Contains);
         foreach (var popup in together)
         {

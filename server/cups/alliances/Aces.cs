@@ -100,7 +100,7 @@ sealed class Aces(World world)
         var (page, id) = kind.LineupPageOf(entry);
         var lender = world.Managers[from.ManagerId];
         // who is about to play had better know it
-        world.Notices.Tell(to, $"{lender.Name} lends you {player.Name} for the {kind.Title}. Have a look at your line-up!", page, id,
+        world.Notices.Tell(world.ManagerOf(to.Id), $"{lender.Name} lends you {player.Name} for the {kind.Title}. Have a look at your line-up!", page, id,
             urgentUntil: lender.IsComputer ? 0 : world.Now + WorldClock.Day);
     }
 

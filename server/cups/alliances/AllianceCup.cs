@@ -70,7 +70,7 @@ sealed class AllianceCup(World world) : AllianceCups(world)
             {
                 long end = World.MatchDays.EndOf(tie);
                 foreach (int clubId in World.CupEntries[own].Clubs)
-                    World.Notices.Tell(World.Clubs[clubId], CallAgainst(cup, other), PageNames.AllianceMatchDay, tie.Id, urgentUntil: end);
+                    World.Notices.Tell(World.ManagerOf(clubId), CallAgainst(cup, other), PageNames.AllianceMatchDay, tie.Id, urgentUntil: end);
             }
     }
 
@@ -122,10 +122,10 @@ sealed class AllianceCup(World world) : AllianceCups(world)
             string news = $"{ending} against {World.MatchDays.NameOf(otherId)}, {won}–{lost} · {TitleOf(cup)}, {World.CupRounds.NameOf(cup, cup.Round)}";
             if (isKnockout && isLevel) news += $". {TieRule}";
             World.Alliances.Tell(alliance, news);
-            foreach (var club in entry.Clubs.Select(clubId => World.Clubs[clubId]))
+            foreach (var manager in entry.Clubs.Select(World.ManagerOf))
             {
-                World.Notices.Unsay(club, CallAgainst(cup, otherId));
-                World.Notices.Tell(club, news, Page);
+                World.Notices.Unsay(manager, CallAgainst(cup, otherId));
+                World.Notices.Tell(manager, news, Page);
             }
         }
     }

@@ -89,7 +89,7 @@ sealed class AllianceSeries(World world) : AllianceCups(world)
         var entry = World.CupEntries[entryId];
         if (World.AllianceTable.Find(entry.AllianceId) is not { } alliance) return;
         World.Alliances.Tell(alliance, news);
-        foreach (int id in entry.Clubs) World.Notices.Tell(World.Clubs[id], $"{news}. {next}", Page, urgentUntil: World.Now + CupNews.Fresh);
+        foreach (int id in entry.Clubs) World.Notices.Tell(World.ManagerOf(id), $"{news}. {next}", Page, urgentUntil: World.Now + CupNews.Fresh);
     }
 
     public override void Reward(Cup cup, CupEntry entry, int place)

@@ -43,8 +43,9 @@ sealed class SpecialTournaments(World world) : IDaily
         foreach (var (name, of) in kinds)
             if (Rank(of) is [var (club, total), ..] && world.IsManaged(club.Id))
             {
-                world.Managers.Change(world.Managers[club.ManagerId]).Scouting.Of(Epic).Shirts++;
-                world.Notices.Tell(club,
+                var manager = world.Managers.Change(world.ManagerOf(club.Id));
+                manager.Scouting.Of(Epic).Shirts++;
+                world.Notices.Tell(manager,
                     $"No club made more {name} in last season's special cups: {Format.Number(total)}! Our scout gets an epic jersey.", PageNames.Scout);
             }
         // a cup may go on: what is made from now on counts for the next season

@@ -95,14 +95,13 @@ sealed class TournamentInvitations(World world)
         if (world.CupRounds.EntryOf(cup, world.Clubs[other.ClubId]) != null) throw new Refusal($"{other.Name} is in it already.");
         if (!MayAsk(manager, other)) throw new Refusal($"{other.Name} can't come along this time.");
         world.Cups.Change(cup).Invitations.Add(new() { InviterId = manager.Id, InvitedId = other.Id });
-        var (club, title) = (world.Clubs[other.ClubId], Kind.TitleOf(cup));
         if (!other.IsComputer)
         {
-            world.Notices.Tell(club, NewsOf(manager, title), PageNames.Tournament, cup.Id, urgentUntil: manager.IsComputer ? 0 : cup.DrawnAt);
+            world.Notices.Tell(other, NewsOf(manager, Kind.TitleOf(cup)), PageNames.Tournament, cup.Id, urgentUntil: manager.IsComputer ? 0 : cup.DrawnAt);
             return $"{other.Name} will read it.";
         }
         if (!Tempers.Likes(other, manager) || !world.Dice.Chance(ReadinessOf(other))) return $"{other.Name} has no time.";
-        world.CupRounds.Enter(cup, club);
+        world.CupRounds.Enter(cup, world.Clubs[other.ClubId]);
         return $"{other.Name} comes along!";
     }
 
@@ -122,7 +121,7 @@ sealed class TournamentInvitations(World world)
     {
         foreach (var invitation in invitations)
             if (world.Managers.Find(invitation.InviterId) is { } inviter && world.Managers.Find(invitation.InvitedId) is { } invited)
-                world.Notices.Unsay(world.Clubs[invited.ClubId], NewsOf(inviter, Kind.TitleOf(cup)));
+                world.Notices.Unsay(invited, NewsOf(inviter, Kind.TitleOf(cup)));
     }
 
     /// <summary>Those who have asked him into a tournament in which he is now, while he hasn't named one of them.</summary>
@@ -144,8 +143,7 @@ sealed class TournamentInvitations(World world)
         var entry = world.CupEntries.Change(world.CupRounds.EntryOf(cup, world.Clubs[manager.ClubId])!);
         (entry.InviterId, entry.Fee) = (inviter.Id, entry.Fee - Reward);
         world.Bank.PayGlintcoins(inviter, Reward, $"{manager.Name} came into the {Kind.TitleOf(cup)}");
-        world.Notices.Tell(world.Clubs[inviter.ClubId],
-            $"{manager.Name} has come into the {Kind.TitleOf(cup)} because of you. That is worth {Quantity.Of(Reward, "Glintcoin")}.",
+        world.Notices.Tell(inviter, $"{manager.Name} has come into the {Kind.TitleOf(cup)} because of you. That is worth {Quantity.Of(Reward, "Glintcoin")}.",
                 PageNames.Tournament, cup.Id);
     }
 }

@@ -161,10 +161,7 @@ sealed class FantasyLeague(World world)
     {
         var before = world.FantasyDays.Where(day => day.CupId != cup.Id).ToList();
         foreach (int managerId in before.SelectMany(day => world.FantasySquadsOf[day.Id]).Select(squad => squad.ManagerId).Distinct())
-        {
-            var club = world.Clubs[world.Managers[managerId].ClubId];
-            world.Notices.Tell(club, "A new world cup begins. Choose your eleven for its first match day!", PageNames.FantasyLeague);
-        }
+            world.Notices.Tell(world.Managers[managerId], "A new world cup begins. Choose your eleven for its first match day!", PageNames.FantasyLeague);
         foreach (var day in before)
         {
             foreach (var squad in world.FantasySquadsOf[day.Id]) world.FantasySquads.Remove(squad);

@@ -77,7 +77,7 @@ sealed class FantasyPrizes(World world)
         string news = $"Fantasy league, {league.NameOf(day).ToLowerInvariant()}: {Quantity.Of(squad.Points, "point")}, {PlaceIn(ranking)}";
         if (squad.Group > 0) news += $", and {PlaceIn(league.Ranking(day, squad.Group))} in our group";
         if (won.Count > 0) news += $". That brings {string.Join(" and ", won)}!";
-        world.Notices.Tell(world.Clubs[world.Managers[squad.ManagerId].ClubId], news, PageNames.FantasyDay, day.Id, world.Now + Fresh);
+        world.Notices.Tell(world.Managers[squad.ManagerId], news, PageNames.FantasyDay, day.Id, world.Now + Fresh);
 
         string PlaceIn(List<FantasyRank> ranked) => $"{Ordinal.Of(ranked.FindIndex(one => one.ManagerId == squad.ManagerId) + 1)} of {ranked.Count}";
     }

@@ -99,6 +99,24 @@ public sealed class ChallengeTests : ClubTests
     }
 
     [Fact]
+    public void The_chance_goes_with_what_becomes_of_the_team_meanwhile()
+    {
+        const int Soon = 60;
+        Go(new ToChallenge(World.Clubs.First(club => club != Own).Id, "Instant"));
+        Play.See("We would win about");
+        string before = Chance();
+        double from = Play.Screen.Time.Real;
+        Change(() =>
+        {
+            foreach (var player in World.PlayersOf(Own)) World.Cricketers.Change(player).ScaleSkills(7);
+        });
+        Play.Until(() => Chance() != before);
+        Assert.InRange(Play.Screen.Time.Real - from, 0, Soon);
+
+        string Chance() => Reading.Of(Play.Screen).First(line => line.Text.StartsWith("We would win about")).Text;
+    }
+
+    [Fact]
     public void A_computer_manager_s_challenge_is_accepted_with_one_tap()
     {
         JoinLeague();

@@ -40,6 +40,29 @@ public sealed partial class HomeTests
     }
 
     [Fact]
+    public void Home_offers_one_thing_a_visit_and_nothing_after_a_defeat()
+    {
+        const string Defeat = "That one got away.", Cup = "Take part", Shop = "Today's offers";
+        Go(new ToStadium());
+        Change(() =>
+        {
+            (World.Managers.Change(Manager).Reputation, Manager.Glintcoins, Manager.FiveOvers.Wins) = (Reputations.PointsOf(9), 50, 10);
+            World.Popups.Add(Manager, NewsKind.FirstLoss, text: Defeat);
+        });
+        foreach (string offer in new[] { Defeat, Cup, Shop })
+        {
+            Go(new ToHome());
+            Play.See(offer);
+            Play.Wait(.5);
+            Play.Press(Key.Escape);
+            Play.DontSee(offer);
+            Play.Wait(4);
+            Assert.False(Game.IsOccupied);
+            Go(new ToStadium());
+        }
+    }
+
+    [Fact]
     public void A_cup_that_home_is_about_to_offer_isnt_introduced_before()
     {
         Change(() =>

@@ -13,7 +13,7 @@ public sealed class EveryBallTests : ClubTests
     {
         Game.Matches.DecidesEveryBall = true;
         Go(new ToWorldTourRoute());
-        Play.See("1 of 10");
+        Play.See("Decide every ball");
         Play.Tap("Play");
         Play.Until(() => Game.Match is { UnderWay: true });
         PlayWhile(() => Game.Match!.Match.FirstInnings.TotalBalls < 15);

@@ -143,8 +143,8 @@ public sealed class WatchingTests : LeagueMatchTests
         Play.Until(() => Live != null);
         Change(() =>
         {
-            World.Notices.Tell(Own, "Fantasy league: 1st of 90", PageNames.FantasyDay, 1, World.Now + WorldClock.Day);
-            World.Notices.Tell(Own, "York Rams have bid more.", urgentUntil: World.Now + WorldClock.Day);
+            World.Notices.Tell(Manager, "Fantasy league: 1st of 90", PageNames.FantasyDay, 1, World.Now + WorldClock.Day);
+            World.Notices.Tell(Manager, "York Rams have bid more.", urgentUntil: World.Now + WorldClock.Day);
         });
         Play.See("York Rams");
         Play.DontSee("York Rams");
@@ -262,7 +262,7 @@ public sealed class WatchingTests : LeagueMatchTests
         GoTo(.25);
         Go(new ToLiveMatch(match.Id));
         Play.Until(() => Live != null);
-        Change(() => World.Notices.Tell(Own, "York Rams have bid more.", urgentUntil: World.Now + WorldClock.Day));
+        Change(() => World.Notices.Tell(Manager, "York Rams have bid more.", urgentUntil: World.Now + WorldClock.Day));
         Await(() => Play.Says("York Rams have bid more."));
         var banner = Play.Screen.FindDeep<UrgentBanner>()!;
         Assert.True(banner.OnScreen.Top >= Live!.Overs.OnScreen.Bottom, "The score is hidden");

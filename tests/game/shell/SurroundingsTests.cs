@@ -142,7 +142,7 @@ public class SurroundingsTests : ClubTests
     {
         JoinLeague();
         int rival = World.Leagues[Own.LeagueId].Table.First(standing => standing.ClubId != Own.Id).ClubId;
-        Change(() => World.Notices.Tell(Own, "They have never answered.", PageNames.Team, rival));
+        Change(() => World.Notices.Tell(Manager, "They have never answered.", PageNames.Team, rival));
         LeaveNews();
         Play.Screen.Margin = 300;
         Go(new ToLeague());
@@ -151,7 +151,7 @@ public class SurroundingsTests : ClubTests
         var place = Line("They have never answered.")!.OnScreen;
         Play.Screen.Pointer.Down(new(place.MidX, place.MidY));
         // something newer takes its place before he lets go
-        Change(() => World.Notices.Tell(Own, "They have answered after all.", PageNames.Player, Own.PlayerIds[0]));
+        Change(() => World.Notices.Tell(Manager, "They have answered after all.", PageNames.Player, Own.PlayerIds[0]));
         Play.Until(() => Line("They have answered after all.") != null);
         Play.Screen.Pointer.Up(new(place.MidX, place.MidY));
         Play.Until(() => Game.Page!.Way is ToTeam { Id: var id } && id == rival);

@@ -85,4 +85,26 @@ public sealed class TwoMachinesTests : ClubTests
 
         void Join(int days) => Change(() => World.Managers.Change(Manager).MemberUntil = World.Clock.Unix + days * WorldClock.Day);
     }
+
+    [Fact]
+    public void What_is_to_do_beside_a_page_goes_with_what_he_does_elsewhere_and_with_the_time()
+    {
+        const string Kit = "Today's free kit waits in the shop", Rests = "The gym can help somebody again", Tired = "1 of your players is tired";
+        Change(() =>
+        {
+            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(Reputations.LevelOf(Feature.Gym));
+            // a session helps him
+            World.Cricketers.Change(World.PlayersOf(Own)[0]).Fitness = 4 * SkillPoints.OfALevel - 1;
+            World.Clubs.Change(Own).GymFullAt = World.Now + 50L * Gym.TimeOfASlot;
+        });
+        Play.Screen.Margin = 300;
+        Go(new ToFinances());
+        Play.Until(() => Asks(Kit) && Asks(Rests));
+        StartOtherMachine().Game.Server.Send(ApiHelper.CollectDailyKit());
+        Play.Until(() => !Asks(Kit));
+        Pass(90);
+        Play.Until(() => Asks(Tired));
+
+        bool Asks(string title) => Game.FindDeep<DeskTasks>()!.Lines.Any(line => line.Shown && line.Task.Title == title);
+    }
 }

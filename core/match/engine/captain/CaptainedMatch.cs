@@ -6,8 +6,8 @@ namespace Vantrel.Core;
 /// </summary>
 public sealed class CaptainedMatch
 {
-    /// <summary>In so many of a manager's matches the wheel is gentle, and lets him win. Then it is up to his hand.</summary>
-    const int FirstMatches = 3;
+    /// <summary>In so many of his first matches a manager is helped to win. Then it is up to his hand.</summary>
+    public const int HelpedMatches = 3;
 
     const int Fields = 3;
 
@@ -63,7 +63,7 @@ public sealed class CaptainedMatch
 
     RouletteWheel NewWheel(MatchViewPage page)
     {
-        bool isFirst = page.CountOfCompletedF5PoolMatches < FirstMatches;
+        bool isFirst = page.CountOfCompletedF5PoolMatches < HelpedMatches;
         var wheel = new RouletteWheel(dice) { MakeUserWin = isFirst, IsFirstMatch = isFirst };
         if (page.RouletteSpeedTypeA != 0) (wheel.MatchSpeedA, wheel.MatchSpeedB) = (page.RouletteSpeedTypeA, page.RouletteSpeedTypeB);
         return wheel;
