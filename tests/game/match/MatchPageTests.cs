@@ -93,6 +93,14 @@ public class MatchPageTests
         play.Until(() => play.Screen.FindDeep<LiveMatchView>() is { Match.SecondInnings.TotalBalls: > 20 });
     }
 
+    [Theory]
+    [InlineData(5, "You lose"), InlineData(4, "You win!"), InlineData(9, "It's over!")]
+    public void Whoever_watches_a_match_to_its_end_reads_how_it_went_for_his_own_club(int club, string told)
+    {
+        var page = new RealPage(new ToLiveMatch(504), new SampleBroadcast(ball: 112, seed: 5) { IsOver = true }.Answers) { Manager = new() { TeamId = club } };
+        new Play(page).See(told);
+    }
+
     /// <summary>Whoever was bowled out early was fast, and the others can take their time.</summary>
     [Theory]
     [InlineData(120, true), InlineData(51, false)]

@@ -44,7 +44,7 @@ public sealed class AllianceCupTests : ClubTests
         Play.DontSee("lend your best");
         Play.Tap("Knockouts", "Who takes it?");
         Play.Tap("Series");
-        Play.Tap("Set line-up", "Bench");
+        Play.Tap("Set line-up", "Eleven");
     }
 
     [Fact]
