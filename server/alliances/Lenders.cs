@@ -107,8 +107,9 @@ sealed partial class Lenders(World world) : IHappening, IDaily
     bool IsInReach(Alliance alliance, Manager manager, string message)
     {
         var club = world.Clubs[manager.ClubId];
+        var squad = world.AvailableOf(club);
         return world.Alliances.ManagersOf(alliance).Where(world.IsThere).SelectMany(other => world.PlayersOf(world.Clubs[other.ClubId]))
-            .Any(player => world.Loans.WhyNotForMember(player, club) == "" && IsWanted(player, message) && WouldPlay(player, club));
+            .Any(player => world.Loans.WhyNotForMember(player, club) == "" && IsWanted(player, message) && Lineups.Needs(squad, world.CardOf(player)));
     }
 
     string NeedOf(Manager manager)
@@ -149,9 +150,6 @@ sealed partial class Lenders(World world) : IHappening, IDaily
     }
 
     public static bool IsWanted(Cricketer player, string message) => RoleIn(message) is not { } wanted || Squads.RoleOf(player) == wanted;
-
-    /// <summary>Whether somebody would be in the eleven of a club that borrows him.</summary>
-    public bool WouldPlay(Cricketer player, Club club) => Lineups.Needs(world.AvailableOf(club), world.CardOf(player));
 
     /// <summary>Whom a message asks for, by its words; null: anybody.</summary>
     internal static Role? RoleIn(string message) =>

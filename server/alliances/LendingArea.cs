@@ -30,9 +30,9 @@ sealed class LendingArea : Area
         var request = RequestFor(manager, id);
         var club = World.Clubs[World.Managers[request.ManagerId].ClubId];
         Refusal.ThrowIf(World.Loans.WhyNobodyForMember(ClubOf(manager), club));
-        var squad = World.PlayersOf(ClubOf(manager));
+        var (squad, theirs) = (World.PlayersOf(ClubOf(manager)), World.AvailableOf(club));
         var able = squad.FindAll(player => World.Loans.WhyNotForMember(player, club) == "");
-        var helpful = able.FindAll(player => World.Lenders.WouldPlay(player, club));
+        var helpful = able.FindAll(player => Lineups.Needs(theirs, World.CardOf(player)));
         var wanted = able.FindAll(player => Lenders.IsWanted(player, request.Message));
         int[] needed = [.. World.Orders.Kept(ClubOf(manager), Orders.Usual)?.First.BattingOrder ?? [], .. World.YouthSquads.PlayingFor(ClubOf(manager))];
         string[] remarks =

@@ -24,9 +24,11 @@ sealed class Inclusion(World world)
     {
         if (world.Orders.KeptFor(club, match) is not { MatchId: 0 }) return [];
         var squad = world.ReadyOf(club, match).ConvertAll(world.CardOf);
-        var order = world.Orders.Of(club, match, squad, world.Stadiums.PitchOf(club, match));
+        var pitch = world.Stadiums.PitchOf(club, match);
+        var order = world.Orders.Of(club, match, squad, pitch);
         var missed = new List<(Player, Player)>();
-        foreach (int id in Lineups.ChooseForLong(squad).BattingOrder.Except(order.BattingOrder).OrderByDescending(id => Find(id).SkillIndex).ToList())
+        // who is better, but too tired to help today, may well rest
+        foreach (int id in Lineups.Choose(squad, pitch).BattingOrder.Except(order.BattingOrder).OrderByDescending(id => Find(id).SkillIndex).ToList())
         {
             if (With(world.Cricketers[id], order, club, squad, Notable) is not { } better) continue;
             missed.Add((Find(id), Find(order.BattingOrder.Except(better.BattingOrder).Single())));

@@ -84,6 +84,26 @@ public sealed class InclusionTests : ManagerTests
         Assert.Equal($"{star.Name} is better than {squad[Weakest].Name}", Game.Ask(ApiHelper.MatchView(Next.Id, 0)).Match.LineupAdvice);
     }
 
+    /// <summary>The server itself proposes so.</summary>
+    [Fact]
+    public void Who_rests_because_he_is_tired_isnt_missed_until_he_would_play_better_than_others()
+    {
+        const int Batsmen = 6;
+        var squad = Club.PlayerIds.ConvertAll(id => World.Cricketers[id]);
+        foreach (var (i, player) in squad.Index()) Make(player, i < Batsmen ? 6000 : 0, i is >= Batsmen and < LineupRules.Eleven ? 9000 : 0, i == 0 ? 9000 : 0);
+        Make(squad[^1], batting: 5000, bowling: 0);
+        var tired = squad[1];
+        tired.Fitness = 500;
+        World.Commit();
+        var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        World.Orders.Save(Club, 0, Orders.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
+        Assert.Equal("", Advice());
+        Change(() => World.Cricketers.Change(tired).Fitness = Cricketer.UsualFitness);
+        Assert.Equal($"{tired.Name} is better than {squad[^1].Name}", Advice());
+
+        string Advice() => Game.Ask(ApiHelper.MatchView(Next.Id, 0)).Match.LineupAdvice;
+    }
+
     [Fact]
     public void Who_is_hardly_better_than_others_of_his_craft_isnt_missed_however_much_better_than_the_rest()
     {
