@@ -34,7 +34,7 @@ public sealed class FirstDayRoadTests() : ClubTests(isFirst: true)
     [
         // something has come between
         Tap("was cut off", "Play on"), Tap("No connection", "OK"), Tap("Retry"), Tap("Try again"),
-        Tap("You will forfeit", "No"), Tap("want to exit?", "Cancel"),
+        Tap("You will forfeit", "No"), Tap("want to exit?", "Cancel"), Tap("While you were away", "OK"),
         ("Today's offers", () => Play.Press(Key.Escape)),
 
         // the final
