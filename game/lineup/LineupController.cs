@@ -46,6 +46,8 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
         await MatchBegins();
         View.Match.Show(Data, Use);
         ShowEleven();
+        ShowSaving();
+        ProposeKeeping();
     }
 
     protected override void LetGo() => Close();
