@@ -61,6 +61,8 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
         ShowBowling();
         ShowSaving();
         Tell();
+        // somebody may have left the club while he sets who bats when
+        if (View.Steps.Chosen == Batting && Lineup.FreePlaces > 0) Open(Batting);
     }
 
     /// <summary>The later steps need eleven players.</summary>
