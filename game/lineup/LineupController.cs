@@ -71,6 +71,8 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
         int free = Lineup.FreePlaces;
         if (step == Eleven || free == 0)
         {
+            // the photo follows the batting order
+            if (step == Eleven && !Unchoose()) ShowEleven();
             if (step == Batting) ShowBatting();
             if (step == Bowling) ShowBowling();
             Tell();
