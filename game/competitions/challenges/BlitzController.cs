@@ -27,6 +27,14 @@ public sealed class BlitzController : BaseController<BlitzResultsView, ToBlitz>
         Run(() => Play(Given.Matches, Given.Pitch));
     }
 
+    /// <summary>What lies below tells of both clubs.</summary>
+    protected override void Ended()
+    {
+        if (View.Score.IsEmpty) return;
+        Game.Home.Outdate();
+        Game.Frame?.LookAgain();
+    }
+
     /// <summary>Whatever pitch was made for the first ones, the others are played at home.</summary>
     void Again(int matches, string log)
     {

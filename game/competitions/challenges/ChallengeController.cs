@@ -187,11 +187,12 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         Game.Dialogs.ShowToast(planned);
     }
 
-    Task Blitz(int matches, string log)
+    async Task Blitz(int matches, string log)
     {
-        if (Game.CanPlayBlitz(matches, offer.BlitzMatchCreditsMultiplier, log))
-            Game.Go(new ToBlitz(Rival.Id, Rival.Name, Rival.User.ClubLogoUrl, matches, offer.BlitzMatchCreditsMultiplier,
-                View.Pitch.Id == -1 ? View.Pitch.Own : null));
-        return Task.CompletedTask;
+        if (!Game.CanPlayBlitz(matches, offer.BlitzMatchCreditsMultiplier, log)) return;
+        var pitch = View.Pitch.Id == -1 ? View.Pitch.Own : null;
+        await Game.Open(new ToBlitz(Rival.Id, Rival.Name, Rival.User.ClubLogoUrl, matches, offer.BlitzMatchCreditsMultiplier, pitch)).Left();
+        // fewer are left, and they may cost more
+        await LookAgain();
     }
 }

@@ -365,12 +365,32 @@ public sealed class ChallengeTests : ClubTests
         Play.DontSee("had enough for now");
         Play.Press(Stage.Key.Escape);
         Play.Until(() => Results == null);
-        Play.Tap("Play 9");
+        // the challenge below knows it too
+        var send = Game.FindDeep<ChallengeView>()!.Send;
+        Play.Until(() => !send.Enabled);
+        Play.Tap(send);
         Play.See("had enough for now");
         Play.Screen.Guarded(() => Game.Open(new ToBlitz(rival.Id, rival.Name, "", 1, QuickMatches.BlitzFee)));
         Play.Until(() => Results != null);
         Play.Until(() => Results == null);
         Play.Until(() => Game.Audio.Sound.Music.Volume > 0);
+    }
+
+    [Fact]
+    public void The_club_below_a_blitz_counts_its_matches()
+    {
+        JoinLeague();
+        var rival = Willing();
+        Change(() => World.Bank.PayGlintcoins(Manager, 40, "Test"));
+        Go(new ToTeam(rival.Id));
+        Play.Screen.Guarded(() => Game.Open(new ToChallenge(rival.Id, "Blitz")));
+        Play.Tap("Play 1");
+        Play.Until(() => Results is { PlayOne.Enabled: true });
+        Play.Press(Stage.Key.Escape);
+        Play.Until(() => Results == null);
+        Play.Press(Stage.Key.Escape);
+        var match = World.MatchesOf(Own.Id).Single(match => match.Kind == BlitzMatches.Kind);
+        Play.See($"{(match.HomeId == Own.Id ? match.Home : match.Away).Runs}");
     }
 
     BlitzResultsView? Results => Play.Screen.All().OfType<BlitzResultsView>().LastOrDefault();
