@@ -12,8 +12,7 @@ public sealed partial class LineupController
         popup.Photo.Shirt = Game.Shirt;
         ShowSaving();
         popup.CanKeep = !IsForAlliance && kinds.Length > 0;
-        // without a match, it can only be kept
-        (popup.KeepIt.On, popup.KeepIt.Enabled) = (KeepsIt, MatchId != -1);
+        ProposeKeeping();
         if (popup.CanKeep) popup.ShowKinds(kinds, open: Game.Manager.IsMember ? kinds.Length : 1, Spins);
         if (popup.Kinds is { } choices)
         {
@@ -31,6 +30,12 @@ public sealed partial class LineupController
         });
         if (isLed) Game.Assistant.PointAt(popup.Save, Direction.Left);
     });
+
+    /// <summary>Without a match, or when it has begun while he is asked, the line-up can only be kept.</summary>
+    void ProposeKeeping()
+    {
+        if (saving is { Destroyed: false }) saving.Propose(KeepsIt, isFree: MatchId != -1);
+    }
 
     /// <summary>The side may change while he is asked.</summary>
     void ShowSaving()

@@ -46,6 +46,8 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
         await MatchBegins();
         View.Match.Show(Data, Use);
         ShowEleven();
+        ShowSaving();
+        ProposeKeeping();
     }
 
     protected override void LetGo() => Close();
@@ -61,6 +63,8 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
         ShowBowling();
         ShowSaving();
         Tell();
+        // somebody may have left the club while he sets who bats when
+        if (View.Steps.Chosen == Batting && Lineup.FreePlaces > 0) Open(Batting);
     }
 
     /// <summary>The later steps need eleven players.</summary>
@@ -69,6 +73,8 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
         int free = Lineup.FreePlaces;
         if (step == Eleven || free == 0)
         {
+            // the photo follows the batting order
+            if (step == Eleven && !Unchoose()) ShowEleven();
             if (step == Batting) ShowBatting();
             if (step == Bowling) ShowBowling();
             Tell();

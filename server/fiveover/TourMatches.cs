@@ -46,7 +46,7 @@ sealed class TourMatches(World world) : FiveOverKind(world)
         int before = WorldTour.StarsOf(manager, team);
         if (match.Stars <= before) return;
 
-        int more = WorldTour.Reward(team.Country, match.Stars) - WorldTour.Reward(team.Country, before);
+        int more = WorldTour.Reward(team.Country, match.Stars, before);
         (match.Money, match.Reputation) = WorldTour.PaysMoney(team.Country) ? (more, 0) : (0, more);
         if (team.IsLast && before == 0)
             (match.Glintcoins, match.CoachCardId) = (WorldTour.GlintcoinsOfACountry, World.CoachCards.Draw(manager, WorldTour.CardOf(team.Country)).Id);

@@ -15,8 +15,13 @@ sealed class WorldTour(World world)
     /// <summary>Every third country pays reputation instead of money.</summary>
     public static bool PaysMoney(int country) => country % 3 != 2;
 
-    /// <summary>What so many stars against a team of a country bring in all.</summary>
-    public static int Reward(int country, int stars) => (int)((PaysMoney(country) ? money : reputation)[stars] * (1 + More * country));
+    /// <summary>What so many stars against a team of a country bring to who has had some before.</summary>
+    public static int Reward(int country, int stars, int before = 0)
+    {
+        return InAll(stars) - InAll(before);
+
+        int InAll(int stars) => (int)((PaysMoney(country) ? money : reputation)[stars] * (1 + More * country));
+    }
 
     /// <summary>The level of the coach card that a conquered country brings.</summary>
     public static int CardOf(int country) => 2 + country / 2;

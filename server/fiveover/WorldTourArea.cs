@@ -49,10 +49,12 @@ sealed class WorldTourArea : Area
     {
         var club = team.ClubFor(ClubOf(manager));
         var (aims, stars) = (team.Aims, Sixes.StarsOf(World.WorldTour.SideOf(team, ClubOf(manager), size)));
+        int won = WorldTour.StarsOf(manager, team);
         return new()
         {
             Id = club.Id, Rank = team.Rank, Name = club.Name, ClubLogoUrl = club.Logo,
-            IsTeamLocked = !WorldTour.IsOpen(manager, team), Stars = WorldTour.StarsOf(manager, team),
+            IsTeamLocked = !WorldTour.IsOpen(manager, team), Stars = won,
+            Rewards = [.. Enumerable.Range(1, WorldTour.MostStars).Select(more => Format.Money(WorldTour.Reward(team.Country, more, more > won ? won : 0)))],
             BattingStars = Rounding.WholeStars(stars.Batting), BowlingStars = Rounding.WholeStars(stars.Bowling),
             OneStarText = $"{aims[0]}", TwoStarsText = $"{aims[1]}", ThreeStarsText = $"{aims[2]}",
             DescriptionText = team.Style.Words,

@@ -39,9 +39,10 @@ public sealed class WorldTourTests : ManagerTests
         int team = Route().TeamsData[0].Id, stars = 0, paid = 0;
         for (int i = 0; i < 12; i++)
         {
+            var told = Route().TeamsData[0].Rewards;
             var won = Beat(team);
             paid += won.F5MatchRewardsFinance;
-            Assert.Equal(won.StarsWon > stars, won.F5MatchRewardsFinance > 0);
+            Assert.Equal(won.StarsWon > stars ? told[won.StarsWon - 1] : "0", Format.Money(won.F5MatchRewardsFinance));
             stars = Math.Max(stars, won.StarsWon);
             Assert.Equal((stars, stars switch { 1 => 8_000, 2 => 12_000, _ => 20_000 }), (Route().TeamsData[0].Stars, paid));
         }
