@@ -30,7 +30,6 @@ public sealed class BlitzController : BaseController<BlitzResultsView, ToBlitz>
     /// <summary>What lies below tells of both clubs.</summary>
     protected override void Ended()
     {
-        if (View.Score.IsEmpty) return;
         Game.Home.Outdate();
         Game.Frame?.LookAgain();
     }
