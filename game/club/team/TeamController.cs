@@ -38,13 +38,6 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
         // between him and whoever runs another club, something may change too
         Follow(Rooms.OfManager(Game.Manager.UserId), Club == Game.Manager.ClubId ? ShownAgain : Look);
         if (Club != Game.Manager.ClubId) ShownAgain();
-        Load(View.Views[Rivals], ApiHelper.TeamRivalsUrl(Club), rivals =>
-        {
-            if (Game.Manager.ManagerLevel < TeamPageRivalsData.FirstLevel) View.Rivals.Show(rivals, locked, locked);
-            else View.Rivals.Show(rivals, "Clubs become rivals when they meet again and again.", "Nobody loses to them every time.");
-            foreach (var row in View.Rivals.Rows) row.Pressed = () => Game.Go(new ToTeam(row.Rival.RivalTeam.Id, "team_page"));
-        });
-        Load(View.Views[History], ApiHelper.TeamClubHistory(Club), history => View.Record.Show(history, Club));
     }
 
     protected override void ShownAgain()
@@ -52,6 +45,13 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
         Look();
         ShowMatches();
         ShowSquad();
+        Load(View.Views[Rivals], ApiHelper.TeamRivalsUrl(Club), rivals =>
+        {
+            if (Game.Manager.ManagerLevel < TeamPageRivalsData.FirstLevel) View.Rivals.Show(rivals, locked, locked);
+            else View.Rivals.Show(rivals, "Clubs become rivals when they meet again and again.", "Nobody loses to them every time.");
+            foreach (var row in View.Rivals.Rows) row.Pressed = () => Game.Go(new ToTeam(row.Rival.RivalTeam.Id, "team_page"));
+        });
+        Load(View.Views[History], ApiHelper.TeamClubHistory(Club), history => View.Record.Show(history, Club));
     }
 
     void Look() => Load(View, ApiHelper.TeamPageUrl(Club), page =>
