@@ -104,8 +104,13 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
         int step = View.Steps.Chosen;
         if (step == Batting) Game.Events.LogNewUser("SET_LINEUP_BATTING_CLOSE_CLICKED");
         if (step == Bowling && Lineup.Problem != null) Game.Events.LogNewUser("LINEUP_BATTING_CLOSE_CLICKED");
-        if (step == Eleven) Run(Leave);
-        else View.Steps.Choose(step - 1);
+        if (step == Eleven)
+        {
+            Run(Leave);
+            return;
+        }
+        View.Steps.Choose(step - 1);
+        Page.Screen!.Pointer.LeadFurther();
 
         async Task Leave()
         {
