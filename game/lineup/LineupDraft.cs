@@ -9,7 +9,7 @@ sealed class LineupDraft(SetOrderPageData page)
     /// <summary>Who leads and who keeps as the manager wants it, and who does it while he is on the bench.</summary>
     (int Wanted, int Deputy) captains, keepers;
 
-    /// <summary>The overs of players who have been taken out since.</summary>
+    /// <summary>The overs of players who have been taken out since the manager has planned any.</summary>
     readonly Dictionary<(int Player, MatchOrder Order), int[]> overs = [];
 
     /// <summary>When the side bats first, and so bowls second.</summary>
@@ -127,6 +127,7 @@ sealed class LineupDraft(SetOrderPageData page)
     /// <summary>Sets who bowls when. What isn't planned otherwise for bowling first follows the plan for bowling second.</summary>
     public void Bowl(MatchOrder order, OversPlan plan)
     {
+        overs.Clear();
         bool isShared = order == First && OversOf(First).SetEquals(OversOf(Second));
         foreach (var one in isShared ? Orders : [order]) one.BowlingPositions = plan.Positions;
 
