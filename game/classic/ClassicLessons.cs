@@ -40,11 +40,12 @@ static class ClassicLessons
     public static Lesson<Node> Batting(Player best) => new(BattingTold,
         [new($"{best.GetDisplayName()} is our best batsman, but he comes in fourth.\nDrag him to the top of the order!", place => place)]);
 
-    public static Lesson<BowlingSheet> Bowling(Player bowler, int over) => new(BowlingTold,
-    [
-        new("Select the bowler to assign overs to him.", sheet => sheet.PlaceOf(bowler)) { IsPressed = true },
-        new($"Assign over number {over} to {bowler.GetDisplayName()} before making further changes.", sheet => sheet.PlaceOf(over)) { IsPressed = true },
-    ]);
+    public static Lesson<BowlingSheet> Bowler(Player bowler) => new(BowlingTold,
+        [new("Select the bowler to assign overs to him.", sheet => sheet.PlaceOf(bowler)) { IsPressed = true }]);
+
+    /// <param name="bowler">Who has been selected.</param>
+    public static Lesson<BowlingSheet> Over(Player bowler, int over) => new("",
+        [new($"Assign over number {over} to {bowler.GetDisplayName()} before making further changes.", sheet => sheet.PlaceOf(over)) { IsPressed = true }]);
 
     public static readonly Gesture<Node> WorldTour = new("opened_play_match_first_time", tile => tile, Direction.DownLeft);
 }

@@ -91,8 +91,8 @@ public sealed class RealPage : KeyScreen
     /// <summary>What a wide window shows on the right of any page.</summary>
     ResponseDataModel? Beside(Address address) =>
         address.Path == ApiHelper.GetSpecificChatBox(0, 0).Path ? SampleTalk.Everybody
-        : address.Path == ApiHelper.RefreshDashboard().Path && game.Home.Data == null
-            ? new RefreshedDashboardData { DashboardDataJsonFormat = SampleDashboard.Busy.EncodeToJson() }
+        : address.Path == ApiHelper.RefreshDashboard().Path // which has nothing new to tell when it is asked again
+            ? new RefreshedDashboardData { DashboardDataJsonFormat = game.Home.Data == null ? SampleDashboard.Busy.EncodeToJson() : "" }
         : null;
 
     async Task Tell()

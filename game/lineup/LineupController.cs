@@ -63,6 +63,8 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
         ShowBowling();
         ShowSaving();
         Tell();
+        // somebody may have left the club while he sets who bats when
+        if (View.Steps.Chosen == Batting && Lineup.FreePlaces > 0) Open(Batting);
     }
 
     /// <summary>The later steps need eleven players.</summary>
@@ -71,6 +73,8 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
         int free = Lineup.FreePlaces;
         if (step == Eleven || free == 0)
         {
+            // the photo follows the batting order
+            if (step == Eleven && !Unchoose()) ShowEleven();
             if (step == Batting) ShowBatting();
             if (step == Bowling) ShowBowling();
             Tell();
@@ -100,8 +104,13 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
         int step = View.Steps.Chosen;
         if (step == Batting) Game.Events.LogNewUser("SET_LINEUP_BATTING_CLOSE_CLICKED");
         if (step == Bowling && Lineup.Problem != null) Game.Events.LogNewUser("LINEUP_BATTING_CLOSE_CLICKED");
-        if (step == Eleven) Run(Leave);
-        else View.Steps.Choose(step - 1);
+        if (step == Eleven)
+        {
+            Run(Leave);
+            return;
+        }
+        View.Steps.Choose(step - 1);
+        Page.Screen!.Pointer.LeadFurther();
 
         async Task Leave()
         {

@@ -73,7 +73,8 @@ static class MatchLessons
     public static readonly Lesson<Wheel> Wheel = new("select_sector_tutorial_2",
     [
         new("The chance of Runs or Wicket is determined by the fielders in the sector", wheel => wheel),
-        new("Press Stop to play the ball. Aim for Green and avoid the Red zone!", wheel => wheel.Spin) { Log = "select_sector_tutorial_3_VESSI_DISMISSED" },
+        new("Press Stop, and the wheel rolls on into the light. Aim for Green there, and avoid the Red zone!", wheel => wheel.Spin)
+            { Log = "select_sector_tutorial_3_VESSI_DISMISSED" },
     ]);
 
     public static readonly Gesture<Wheel> FirstStop = new("select_sector_tutorial_3", wheel => wheel.Spin, Direction.Up);

@@ -51,7 +51,7 @@ public sealed class Dialogs(GameManager game)
     internal async Task<bool> ConfirmsQuitting()
     {
         const string Yes = "Yes";
-        var question = Show("Exit Vantrel?", "Are you sure you want to exit?", [Yes, "Cancel"], again: Yes);
+        var question = Show("Exit Vantrel?", "Are you sure you want to exit? Escape once more means yes.", [Yes, "Cancel"], again: Yes);
         await question.Left();
         return question.Answer == Yes;
     }

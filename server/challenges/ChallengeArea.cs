@@ -81,6 +81,7 @@ sealed class ChallengeArea : Area
         var runner = World.Managers[other.ManagerId];
         bool isAway = !runner.IsComputer && runner.Logins.LastDay < World.Clock.Today - DaysAway;
         var moments = World.FreeMoments.Of(own, other, MomentsOffered, besideQualifiers: true);
+        var (blitzesLeft, timeToRest) = World.QuickMatches.BlitzesLeft(own);
         return new()
         {
             ChallengedTeam = TeamCards.Create(other, World),
@@ -93,6 +94,8 @@ sealed class ChallengeArea : Area
             BountyChoices = [.. Challenges.Bounties.Select(bounty => new ChallengeBountyChoice { Value = bounty, Label = BountyText(bounty) })],
             DefaultCreditCost = fee,
             BlitzMatchCreditsMultiplier = QuickMatches.BlitzFee,
+            BlitzesLeft = blitzesLeft,
+            TimeToRest = timeToRest,
             HideBlitz = Reputations.LevelOf(manager) < BlitzData.Level,
             WillAchievementsGetCount = World.Challenges.Counts(own, other),
             ChanceOfWinning = Strength.Of(own, World, inMatch: true).ChanceAgainst(Strength.Of(other, World, inMatch: true)),

@@ -16,10 +16,10 @@ sealed class PasswordGuesses(World world)
     /// <summary>Counts as wrong until <see cref="WasRight"/>, so that asking many times at once is no way round the wait.</summary>
     public void Try(Call call, string account)
     {
-        long now = world.Clock.Unix, wait = Math.Max(WaitFor($"{call.Address}"), WaitFor(account));
+        long now = world.Clock.Unix, wait = Math.Max(WaitFor(call.Origin), WaitFor(account));
         if (wait > 0) throw new Refusal($"Too many wrong passwords. Please try again in {Quantity.Of(wait, "second")}.");
         if (tries.Count > MostRemembered) foreach (var (key, known) in tries) if (now - known.LastAt > Forgotten) tries.Remove(key);
-        Count($"{call.Address}", LongestForAddress);
+        Count(call.Origin, LongestForAddress);
         Count(account, LongestForAccount);
 
         // a longer wait than any comes from a clock that was wrong
@@ -37,7 +37,7 @@ sealed class PasswordGuesses(World world)
     public void WasRight(Call call, string account)
     {
         tries.Remove(account);
-        if (tries.TryGetValue($"{call.Address}", out var known)) tries[$"{call.Address}"] = known with { Wrong = known.Wrong - 1, NextAt = 0 };
+        if (tries.TryGetValue(call.Origin, out var known)) tries[call.Origin] = known with { Wrong = known.Wrong - 1, NextAt = 0 };
     }
 }
 

@@ -17,7 +17,7 @@ sealed class GoalEvents(World world)
     [
         new("Festival of sixes", "Hit {0} sixes in five-over matches", Deeds.Six, 15, 5),
         new("Bowlers' days", "Take {0} wickets in five-over matches", Deeds.Wicket, 20, 5),
-        new("Winning streak", "Win {0} five-over matches", Deeds.FiveOverWin, 6, 8),
+        new("Winners' days", "Win {0} five-over matches", Deeds.FiveOverWin, 6, 8),
         new("Feast of runs", "Score {0} runs in five-over matches", Deeds.Run, 300, 5),
     ];
 

@@ -9,6 +9,9 @@ sealed partial class World
     /// <summary>Until a happening that has failed is tried again.</summary>
     const int Respite = WorldClock.Day;
 
+    /// <summary>Until the world tries again to go on after there was no room to store it: a day of matches is much work to do in vain.</summary>
+    static readonly TimeSpan untilThereIsRoom = TimeSpan.FromSeconds(10);
+
     /// <summary>The rests after which the world still knows when things were.</summary>
     const int KeptAwakenings = 100;
 
@@ -19,6 +22,11 @@ sealed partial class World
 
     /// <summary>What comes about next, as it was after so many commits.</summary>
     (long Commits, IHappening Happening, long Due) next = (-1, null!, 0);
+
+    /// <summary>When it couldn't be stored last.</summary>
+    long? stuckAt;
+
+    bool IsStuck => stuckAt is { } then && Options.Clock.GetElapsedTime(then) < untilThereIsRoom;
 
     /// <summary>Lets happen what has become due, and tells in how long to look again.</summary>
     public TimeSpan MoveOn(bool somebodyAsks)
@@ -31,7 +39,7 @@ sealed partial class World
             if (wakes) NoteAwakening(until);
             PeopleDays.Look(somebodyAsks);
             var (_, happening, due) = Next;
-            for (int i = 0; due <= until; i++)
+            for (int i = 0; due <= until && !IsStuck; i++)
             {
                 if (i == MostAtOnce)
                 {
@@ -51,6 +59,7 @@ sealed partial class World
         catch (StorageFault fault)
         {
             Undo();
+            stuckAt = Options.Clock.GetTimestamp();
             Options.Log($"The world is stuck: {fault.Message}");
         }
         Clock.Now = until;

@@ -111,6 +111,7 @@ public class AllianceCupTests : ManagerTests
         Assert.Equal(day, World.Notices.Urgent(Manager)?.PageId);
         Ground.Clock.Turn(TimeSpan.FromDays(1));
         Assert.Null(Game.Ask(ApiHelper.RefreshDashboard()).CurrentUserData.UrgentUniversalNotification.BundleData.IntVals.Find(value => value.Value == day));
+        Assert.Equal("Being decided", Today.TimerText);
         const int Piece = 2 * (ClubRules.MostMembers + MatchDays.Extra);
         int played = Played();
         for (int second = 0; second < 60; second++)

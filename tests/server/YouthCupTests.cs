@@ -32,6 +32,14 @@ public sealed class YouthCupTests : ManagerTests
     }
 
     [Fact]
+    public void Whoever_has_nobody_young_enough_finds_the_way_to_where_he_reads_it()
+    {
+        foreach (int id in ComeFar()) World.Cricketers.Change(World.Cricketers[id]).BornAt = -40 * Year;
+        World.Commit();
+        Assert.True(Game.Ask(ApiHelper.GetYouthCupActivity()).CanRegister);
+    }
+
+    [Fact]
     public void Only_the_young_can_be_ticked_and_until_the_draw_everything_can_be_changed()
     {
         var young = ComeFar();

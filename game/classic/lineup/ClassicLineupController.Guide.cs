@@ -103,9 +103,13 @@ public sealed partial class ClassicLineupController
         sheet.Tell();
         int free = plan.Free.FirstOrDefault();
         if (free > 0 && sheet.Bowlers.FirstOrDefault(bowler => plan.Obstacle(bowler, free) == null) is { } next)
-            Teach(ClassicLessons.Bowling(next, free), sheet, () =>
+            Teach(ClassicLessons.Bowler(next), sheet, () =>
             {
-                if (!plan.Free.Any()) PointAt(sheet.Done);
+                // he may have pressed others before
+                if (sheet.Chosen == next && plan[free] == null && plan.Obstacle(next, free) == null) Teach(ClassicLessons.Over(next, free), sheet, () =>
+                {
+                    if (!plan.Free.Any()) PointAt(sheet.Done);
+                });
             });
     }
 }

@@ -98,7 +98,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
             {
                 ShowTerms(terms);
                 if (terms.TimeSlotsTimeLeft == 0) return;
-                await Due(terms.TimeSlotsTimeLeft);
+                await Due(terms.TimeToRest > 0 ? Math.Min(terms.TimeToRest, terms.TimeSlotsTimeLeft) : terms.TimeSlotsTimeLeft);
                 terms = await Request(Setup, quiet: true, refused: _ => { });
             }
         });
@@ -108,6 +108,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
     {
         this.offer = offer;
         View.ShowTimes([.. offer.TimeSlots.Select(slot => (slot.TimeSlot, Game.WhenIs(slot.Timestamp)))]);
+        if (offer.BlitzesLeft > 0) View.Count.Most = offer.BlitzesLeft;
         View.Show(offer.DefaultCreditCost, offer.BlitzMatchCreditsMultiplier);
         View.Chance = offer.ChanceOfWinning;
         View.Stake.Show([.. offer.BetOptions.OrderBy(option => option.Credits)], offer.DefaultCreditCost);
@@ -118,6 +119,9 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
             View.Remark(offer.WhyNoRequest);
             return;
         }
+        string tired = View.Kind == ChallengeKind.Blitz && offer.TimeToRest > 0 ? BlitzData.Tired(offer.TimeToRest) : "";
+        View.Send.Offer(tired == "", tired);
+        View.PlayOne.Offer(tired == "", tired);
         string away = offer.ShowOneMonthOldMessage ? offer.OneMonthOldMessage : "";
         string weak = View.Kind != ChallengeKind.Friendly && !offer.WillAchievementsGetCount
             ? "They are much weaker than we are: a win hardly counts, and not for achievements." : "";

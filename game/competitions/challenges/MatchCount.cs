@@ -3,17 +3,29 @@ namespace Vantrel.Game;
 /// <summary>So many matches at once, each a ball.</summary>
 public sealed class MatchCount : Captioned
 {
-    const int Most = ClubRules.BlitzesOfADay;
+    const int Places = ClubRules.BlitzesOfADay;
 
     readonly Balls balls;
 
     public MatchCount() : base("Matches") => Add(balls = new(this));
 
+    /// <summary>So many can be played now.</summary>
+    public int Most
+    {
+        get;
+        set
+        {
+            // who wants all of them still does when there are more
+            int wanted = Value == field ? value : Math.Min(Value, value);
+            (field, Value) = (value, wanted);
+        }
+    } = Places;
+
     public int Value
     {
         get;
         private set { field = Math.Clamp(value, 1, Most); balls?.Invalidate(); Note.Text = value == 1 ? "One match" : $"{Value} matches at once"; }
-    } = Most;
+    } = Places;
 
     public event Action? Changed;
 
@@ -23,13 +35,13 @@ public sealed class MatchCount : Captioned
 
         protected override bool OnTap(SKPoint at)
         {
-            Choose((int)(at.X / W * Most) + 1);
+            Choose((int)(at.X / W * Places) + 1);
             return true;
         }
 
         protected override bool TakesDrag(SKPoint moved) => MathF.Abs(moved.X) > MathF.Abs(moved.Y);
 
-        protected override void OnDrag(SKPoint at, SKPoint by) => Choose((int)(at.X / W * Most) + 1);
+        protected override void OnDrag(SKPoint at, SKPoint by) => Choose((int)(at.X / W * Places) + 1);
 
         protected override bool OnKey(KeyPress key)
         {
@@ -41,7 +53,7 @@ public sealed class MatchCount : Captioned
 
         void Choose(int value)
         {
-            if (Math.Clamp(value, 1, Most) == count.Value) return;
+            if (Math.Clamp(value, 1, count.Most) == count.Value) return;
             count.Value = value;
             count.Changed?.Invoke();
         }
@@ -49,8 +61,8 @@ public sealed class MatchCount : Captioned
         protected override void Draw(SKCanvas canvas)
         {
             Panel.Paint(canvas, Box, Tone.Well, Space.SmallCorner);
-            float step = W / Most;
-            for (int i = 0; i < Most; i++)
+            float step = W / Places;
+            for (int i = 0; i < Places; i++)
             {
                 float x = (i + .5f) * step;
                 if (i < count.Value) Equipment.Ball(canvas, x, H / 2, 50);

@@ -25,6 +25,9 @@ static partial class SampleCups
                 : $"in {Quantity.Of((i - won) / 2, "hour")}"),
     ];
 
+    /// <summary>The round after those that have been won is lost, and nothing more comes.</summary>
+    public static List<string> LastTimes(int won, int count) => [.. Times(won, count).Take(won), "118 v 131", .. Enumerable.Repeat("", count - won - 1)];
+
     public static QuestLiveOpsData Offer() => new()
     {
         CanRegister = true, GlintcoinsNeeded = 3, StatusText = "1.2M for the winner", RegClose = "128 clubs from all divisions. The draw is in 55 minutes.",

@@ -99,7 +99,7 @@ public sealed partial class AllianceController
 
     async Task LendAce(AllianceSquad squad)
     {
-        if (await Request(ApiHelper.GetPlayersListForDonationInAllianceSeries()) is not { } able) return;
+        if (await Request(ApiHelper.GetPlayersListForDonationInAllianceSeries()) is not { } able || !View.Shown) return;
         await Game.Open(new ToLendPlayer(
             $"You can lend {ClubRules.MostAces} players for a series, one to a club. They still play for you in your league.",
             squad.ReceivableTeams.ConvertAll(team => new User { TeamId = team.Id, TeamName = team.Name, ClubLogoUrl = team.ClubLogoUrl }),

@@ -136,7 +136,7 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
 
     async Task Lend(AllianceDonationPendingRequest request)
     {
-        if (await Request(ApiHelper.ActionNewPlayerDonation(request.Id)) is not { } able) return;
+        if (await Request(ApiHelper.ActionNewPlayerDonation(request.Id)) is not { } able || !View.Shown) return;
         var borrower = data.AllianceMembersData.Find(member => member.User.TeamId == request.TeamId)?.User
             ?? new() { TeamId = request.TeamId, TeamName = request.TeamName };
         await Game.Open(new ToLendPlayer(

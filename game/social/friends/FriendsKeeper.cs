@@ -158,7 +158,7 @@ public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, T
 
     async Task InviteFrom(FriendsNetwork network)
     {
-        if (await new NetworkDesk(this).TellsFriends(network)) Game.Open(new ToInviteFromNetwork());
+        if (await new NetworkDesk(this).TellsFriends(network) && View.Shown) Game.Open(new ToInviteFromNetwork());
     }
 
     async Task Answer(Address<ChallengeRequestData> address)

@@ -149,12 +149,16 @@ sealed class AllianceCupArea : Area
         ];
     }
 
-    MatchesData WriteNext(Cup cup, int round, CupEntry one, CupEntry other) => new()
+    MatchesData WriteNext(Cup cup, int round, CupEntry one, CupEntry other)
     {
-        ParticipantADetails = new() { AllianceId = one.AllianceId, AllianceName = Days.NameOf(one.Id) },
-        ParticipantBDetails = new() { AllianceId = other.AllianceId, AllianceName = Days.NameOf(other.Id) },
-        RoundName = NameOf(cup, round), TimerText = "Starts in", CanShowTimer = true, TimeLeft = World.Clock.SecondsTo(BeginningOf(cup, round)),
-    };
+        int left = World.Clock.SecondsTo(BeginningOf(cup, round));
+        return new()
+        {
+            ParticipantADetails = new() { AllianceId = one.AllianceId, AllianceName = Days.NameOf(one.Id) },
+            ParticipantBDetails = new() { AllianceId = other.AllianceId, AllianceName = Days.NameOf(other.Id) },
+            RoundName = NameOf(cup, round), TimerText = left > 0 ? "Starts in" : "Starts soon", CanShowTimer = true, TimeLeft = left,
+        };
+    }
 
     /// <summary>A match day begins when the one before is over.</summary>
     long BeginningOf(Cup cup, int round) => World.CupRounds.StartOf(cup, round - 1);

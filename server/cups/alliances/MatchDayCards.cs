@@ -9,11 +9,13 @@ static class MatchDayCards
         var sides = world.MatchDays.SidesOf(tie).OrderByDescending(side => side.Entry.AllianceId == own).ToList();
         var cup = world.Cups[tie.CupId];
         bool isOn = world.MatchDays.IsOn(tie), isLevel = tie.HomeWins == tie.AwayWins && tie.Round < world.CupRounds.KindOf(cup).GroupRounds;
+        // a day that is over waits for some seconds until all have played
+        int left = isOn ? world.Clock.SecondsTo(world.MatchDays.EndOf(tie)) : 0;
         return new()
         {
             AllianceMatchDayId = tie.Id, ParticipantADetails = Side(0), ParticipantBDetails = Side(1),
             RoundName = Format.Capitalized(world.CupRounds.NameOf(cup, tie.Round)),
-            TimerText = isOn ? "Time left" : "Level", CanShowTimer = isOn, TimeLeft = isOn ? world.Clock.SecondsTo(world.MatchDays.EndOf(tie)) : 0,
+            TimerText = !isOn ? "Level" : left > 0 ? "Time left" : "Being decided", CanShowTimer = isOn, TimeLeft = left,
             WinnerAllianceId = isOn || isLevel ? 0 : world.CupEntries[tie.WinnerId].AllianceId,
         };
 

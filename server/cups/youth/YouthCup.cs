@@ -23,7 +23,7 @@ sealed class YouthCup(World world) : GroupCup(world)
     public static bool IsKnownTo(Manager manager) => Reputations.Opens(manager, Feature.U20Cup);
 
     /// <summary>Whether the next one waits for a manager's youngsters.</summary>
-    public bool WaitsFor(Club club)
+    bool WaitsFor(Club club)
     {
         var open = World.CupRounds.Open(this);
         return World.CupRounds.EntryOf(open, club) == null && WhyNot(club, open) == "" && World.YouthSquads.YoungstersOf(club, open).Count > 0;

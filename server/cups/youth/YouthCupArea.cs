@@ -38,7 +38,7 @@ sealed class YouthCupArea : Area
         string whyNot = next == null ? kind.WhyNot(club, open) : "";
         var page = new YouthCupData
         {
-            RegistrationAllowed = whyNot == "", CanRegister = kind.WaitsFor(club),
+            RegistrationAllowed = whyNot == "", CanRegister = next == null && whyNot == "",
             YouthCup = Card(cup), Stages = StagesOf(cup), Prize = kind.PrizeOfTheCup(club), LastTime = World.CupRounds.LastTime(club, kind.Name) ?? "",
         };
         var way = now == null ? null : new CupWay(now, World);

@@ -350,7 +350,11 @@ public sealed class ChallengeTests : ClubTests
         var rival = Willing();
         Change(() => World.Bank.PayGlintcoins(Manager, 40, "Test"));
         Play.Screen.Guarded(() => Game.Open(new ToChallenge(rival.Id, "Blitz")));
-        Play.Tap("Play 10");
+        Play.Tap("Play 1");
+        Play.Until(() => Results is { PlayOne.Enabled: true });
+        Play.Press(Stage.Key.Escape);
+        Play.Until(() => Results == null);
+        Play.Tap("Play 9");
         Play.Until(() => Game.Audio.Sound.Music.Volume == 0);
         Play.Until(() => Results is { PlayOne.Tip: not null });
         Play.Tap(Results!.PlayOne);
@@ -361,7 +365,9 @@ public sealed class ChallengeTests : ClubTests
         Play.DontSee("had enough for now");
         Play.Press(Stage.Key.Escape);
         Play.Until(() => Results == null);
-        Play.Tap("Play 10");
+        Play.Tap("Play 9");
+        Play.See("had enough for now");
+        Play.Screen.Guarded(() => Game.Open(new ToBlitz(rival.Id, rival.Name, "", 1, QuickMatches.BlitzFee)));
         Play.Until(() => Results != null);
         Play.Until(() => Results == null);
         Play.Until(() => Game.Audio.Sound.Music.Volume > 0);

@@ -15,7 +15,9 @@ public sealed class FirstOverTests
         play.Tap("We are in the last over");
         play.Tap("Sen");
         play.See("There's a better batsman available!");
-        play.Tap("Mehra");
+        // he stands beside him
+        play.Press(Vantrel.Stage.Key.Right);
+        play.Press(Vantrel.Stage.Key.Enter);
         play.See("Simulation is based");
     }
 

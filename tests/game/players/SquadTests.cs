@@ -18,4 +18,21 @@ public class SquadTests
         play.Until(() => play.Screen.FindDeep<SquadView>()!.Sort.Text == "Form");
         play.See("Ann Ray");
     }
+
+    [Fact]
+    public void Players_stay_where_they_are_when_something_of_the_manager_s_has_changed()
+    {
+        var real = new RealPage(
+            new ToPlayers(), (ApiHelper.PlayerListPageUrl(0), new PlayerListPage { Players = [new() { Id = 7, Name = "Ann Ray" }] }),
+            (ApiHelper.GetPlayerStats(0, "", 0), new PlayerStatisticsData())) { Seen = ["first_visit_to_squad_page"] };
+        var play = new Play(real);
+        play.See("Ann Ray");
+        play.Wait(1);
+        play.Screen.Guarded(() => real.Game.Server.Hear(Rooms.OfManager(real.Manager.UserId), new()));
+        for (int frame = 0; frame < 20; frame++)
+        {
+            play.Wait(0);
+            Assert.Equal(1, play.Screen.FindDeep<SquadCard>()!.Alpha);
+        }
+    }
 }

@@ -31,6 +31,7 @@ public class StorageTests
     [InlineData("gone", "Bradford")]
     [InlineData("without some players", "Bradford")]
     [InlineData("without its clubs", "Bradford")]
+    [InlineData("with a damaged name", "Bradford")]
     [InlineData("killed, its log gone", "Leeds")]
     [InlineData("killed, its log damaged", "Leeds")]
     public void A_world_that_can_not_be_read_whole_goes_on_from_the_newest_that_can(string what, string city)
@@ -58,6 +59,7 @@ public class StorageTests
             case "gone": File.Delete(file); break;
             case "without some players": Run(file, "DELETE FROM Cricketer WHERE id > 1400"); break;
             case "without its clubs": Run(file, "DROP TABLE Club"); break;
+            case "with a damaged name": Run(file, "UPDATE world_names SET name = 'Club.Mon' || char(7) || 'y number' WHERE name = 'Club.Money number'"); break;
             case "killed, its log gone": File.Delete(log); break;
             case "killed, its log damaged": Damage(log); break;
         }
