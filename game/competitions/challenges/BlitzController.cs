@@ -40,7 +40,7 @@ public sealed class BlitzController : BaseController<BlitzResultsView, ToBlitz>
         View.Admit(false);
         Game.Audio.PlayAlone(Sounds.ClapIn);
         int reputation = Game.Manager.ReputationPoints, left = next, timeToRest = 0;
-        for (int i = 0; i < matches; i++)
+        for (int i = 0; i < matches && !View.IsLeaving; i++)
         {
             var address = ApiHelper.RecentMatchPlayNowBlitzChallenge(Given.TeamId, pitch == null ? 0 : 1, pitch?.Batting ?? 0, pitch?.Seam ?? 0,
                 pitch?.Spin ?? 0, 1);

@@ -318,6 +318,23 @@ public sealed class ChallengeTests : ClubTests
     }
 
     [Fact]
+    public void Who_closes_a_blitz_pays_for_no_more_matches()
+    {
+        JoinLeague();
+        var rival = Willing();
+        Change(() => World.Bank.PayGlintcoins(Manager, 20, "Test"));
+        Play.Screen.Guarded(() => Game.Open(new ToChallenge(rival.Id, "Blitz")));
+        Play.Tap("Play 10");
+        Play.Until(() => Results is { Score.IsEmpty: false });
+        // the next one would begin while the results are still on their way out
+        Play.Wait(.2f);
+        int left = Manager.Glintcoins;
+        Play.Press(Key.Escape);
+        Play.Until(() => Results == null);
+        Assert.Equal(left, Manager.Glintcoins);
+    }
+
+    [Fact]
     public void Whoever_wants_revenge_reads_that_a_blitz_wins_no_victory_kit()
     {
         var offer = SampleChallenges.Offer;
