@@ -5,6 +5,11 @@ public sealed partial class LineupController
 {
     SaveLineupView? saving;
 
+    /// <summary>Whether and as what he wants to keep it, while he goes back to change something; null: he hasn't said so.</summary>
+    (bool? Keeps, int? Kind) wish;
+
+    protected override void ShowKind() => wish = default;
+
     void AskToSave() => Run(async () =>
     {
         var kinds = await LoadKept(Data.DefaultMatchOrderTypes);
@@ -13,13 +18,15 @@ public sealed partial class LineupController
         ShowSaving();
         popup.CanKeep = !IsForAlliance && kinds.Length > 0;
         ProposeKeeping();
+        popup.KeepIt.Changed += on => wish.Keeps = on;
         if (popup.CanKeep) popup.ShowKinds(kinds, open: Game.Manager.IsMember ? kinds.Length : 1, Spins);
         if (popup.Kinds is { } choices)
         {
-            choices.Chosen = OwnKind;
+            choices.Chosen = wish.Kind ?? OwnKind;
             choices.Changed += kind =>
             {
                 if (!AdmitsKind(kind)) choices.Chosen = 0;
+                wish.Kind = choices.Chosen;
             };
         }
         popup.Save.Pressed = () => Run(async () =>
@@ -34,7 +41,7 @@ public sealed partial class LineupController
     /// <summary>Without a match, or when it has begun while he is asked, the line-up can only be kept.</summary>
     void ProposeKeeping()
     {
-        if (saving is { Destroyed: false }) saving.Propose(KeepsIt, isFree: MatchId != -1);
+        if (saving is { Destroyed: false }) saving.Propose(MatchId == -1 || (wish.Keeps ?? KeepsIt), isFree: MatchId != -1);
     }
 
     /// <summary>The side may change while he is asked.</summary>

@@ -6,8 +6,11 @@ namespace Vantrel.Game;
 /// </summary>
 sealed class LineupDraft(SetOrderPageData page)
 {
-    /// <summary>Who has led and kept until he was taken out, and who does it for him.</summary>
-    (int Gone, int Deputy) captains, keepers;
+    /// <summary>Who leads and who keeps as the manager wants it, and who does it while he is on the bench.</summary>
+    (int Wanted, int Deputy) captains, keepers;
+
+    /// <summary>The overs of players who have been taken out since the manager has planned any.</summary>
+    readonly Dictionary<(int Player, MatchOrder Order), int[]> overs = [];
 
     /// <summary>When the side bats first, and so bowls second.</summary>
     public MatchOrder First => page.MatchOrder;
@@ -70,6 +73,7 @@ sealed class LineupDraft(SetOrderPageData page)
     /// <summary>Goes on with other orders, fitted to the present squad.</summary>
     public void Take(MatchOrder first, MatchOrder second)
     {
+        if (first != First) captains = keepers = default;
         (page.MatchOrder, page.SecondBattingMatchOrder) = (first, second);
         LineupRules.Clean(first, page.Players, Orders);
         if (second.BattingPositions.Count == 0)
@@ -82,24 +86,33 @@ sealed class LineupDraft(SetOrderPageData page)
         LineupRules.Merge(second, [.. first.BattingPositions.Select(place => place.PlayerId)], first.WicketKeeperId);
     }
 
-    /// <summary>Somebody gets a place, and whoever had it goes to the bench. His overs are free then.</summary>
+    /// <summary>Somebody gets a place, and whoever had it goes to the bench. His overs are free then, until he comes back or somebody else has them.</summary>
     public void Exchange(int place, Player player)
     {
         int gone = Side[place]?.Id ?? 0;
+        foreach (var order in Orders)
+            overs[(gone, order)] = [.. order.BowlingPositions.Where(over => over.PlayerId == gone).Select(over => over.OverNumber)];
         int[] eleven = [.. First.BattingPositions.Select(one => one.PlayerId).Where(id => id != gone), player.Id];
-        foreach (var order in Orders) LineupRules.Merge(order, eleven, First.WicketKeeperId);
+        foreach (var order in Orders)
+        {
+            LineupRules.Merge(order, eleven, First.WicketKeeperId);
+            if (!overs.TryGetValue((player.Id, order), out var his) || order.BowlingPositions.Exists(over => his.Contains(over.OverNumber))) continue;
+            order.BowlingPositions.AddRange(his.Select(over => BowlingPosition.Create(over, player.Id)));
+            order.BowlingPositions = [.. order.BowlingPositions.OrderBy(over => over.OverNumber)];
+        }
         var side = Side.OfType<Player>().ToList();
         // where nobody stands out, the newcomer leads or keeps
         First.CaptainId = Follow(ref captains, First.CaptainId, () => LineupRules.Captain(side));
         First.WicketKeeperId = Follow(ref keepers, First.WicketKeeperId, () => LineupRules.Keeper(side.Where(one => !Bowls(one))));
         foreach (var order in Orders) order.BowlingPositions.RemoveAll(over => over.PlayerId == First.WicketKeeperId);
 
-        int Follow(ref (int Gone, int Deputy) change, int now, Func<int> best)
+        int Follow(ref (int Wanted, int Deputy) role, int now, Func<int> best)
         {
-            if (change == (player.Id, now)) return player.Id;
-            if (Plays(now)) return now;
-            change = (now, best() is > 0 and var other ? other : player.Id);
-            return change.Deputy;
+            // the manager has named somebody himself since
+            if (now != role.Deputy) role.Wanted = now;
+            return role.Deputy = player.Id == role.Wanted ? player.Id
+                : Plays(now) ? now
+                : best() is > 0 and var other ? other : player.Id;
         }
     }
 
@@ -114,6 +127,7 @@ sealed class LineupDraft(SetOrderPageData page)
     /// <summary>Sets who bowls when. What isn't planned otherwise for bowling first follows the plan for bowling second.</summary>
     public void Bowl(MatchOrder order, OversPlan plan)
     {
+        overs.Clear();
         bool isShared = order == First && OversOf(First).SetEquals(OversOf(Second));
         foreach (var one in isShared ? Orders : [order]) one.BowlingPositions = plan.Positions;
 

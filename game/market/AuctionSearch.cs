@@ -27,15 +27,14 @@ sealed class AuctionSearch
         BaseController page, AuctionFiltersView view, FavoriteTransferCriteria known, List<RegionData> regions, List<SkillCharacteristics> traits,
         Action<FavoriteTransferCriteria> found, Action<FavoriteTransferCriteria> begun)
     {
-        var opened = new AuctionSearch(known);
-        var search = opened;
+        var search = new AuctionSearch(known);
         search.Fill(view, regions, traits);
-        view.ResetButton.Pressed = () => (search = new(new())).Fill(view, regions, traits);
+        view.ResetButton.Pressed = () => (search = new(new() { CriteriaId = known.CriteriaId })).Fill(view, regions, traits);
         view.ShowButton.Pressed = () => found(Read());
         page.Run(async () =>
         {
             await view.Left();
-            if (search == opened) begun(Read());
+            begun(Read());
         });
 
         FavoriteTransferCriteria Read()

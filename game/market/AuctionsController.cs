@@ -85,7 +85,6 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         (View.TrackerButton.Icon, View.LookButton.Active) = (IsMember ? Icon.Radar : Icon.Lock, Game.Manager.IsExperienced);
         (regions, traits, wanted) =
             (page.Regions, page.HidePlayerTraitsFilter ? [] : page.PlayerCharacteristicsOptions, page.IsFakeAuction ? null : page.TransferFilterCriteria);
-        begun = null;
         // whoever comes back asks for the same in these words
         View.Part.Source = AddressFrom(0);
         View.Helping = page.Helping;
@@ -163,12 +162,13 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
             Game.Events.LogNewUser($"ERROR_TOAST: {Refusals.OnlyForMembers}");
             Game.Dialogs.ShowToast(Refusals.OnlyForMembers);
         };
+        FavoriteTransferCriteria? asked = null;
         AuctionSearch.Edit(this, filters, begun ?? wanted, regions, traits, found: criteria =>
         {
-            wanted = criteria;
+            wanted = asked = criteria;
             filters.Leave();
             Show();
-        }, criteria => begun = criteria);
+        }, criteria => begun = criteria == asked ? null : criteria);
     }
 
     async Task FillSquad()

@@ -12,12 +12,19 @@ public sealed class PitchChoice : Captioned
 
     IReadOnlyList<PitchType> all = [], shown = [];
 
+    /// <summary>The name of the one that the manager has chosen, whether or not it is offered now.</summary>
+    string wanted = Usual;
+
     public PitchChoice() : base("Pitch")
     {
         Add(tiles);
         foreach (var boost in Boosts) boosts.Add(boost);
         Add(boosts);
-        group.Changed += _ => Tell();
+        group.Changed += _ =>
+        {
+            wanted = Name;
+            Tell();
+        };
     }
 
     public BoostSlider Batting { get; } = new("Batsmen");
@@ -54,15 +61,13 @@ public sealed class PitchChoice : Captioned
     void Lay(IReadOnlyList<PitchType> pitches)
     {
         if (shown == pitches) return;
-        // a pitch that is offered here too stays chosen
-        string chosen = tiles.Children.Count == 0 ? Usual : Name;
         shown = pitches;
         tiles.DestroyChildren();
         group.Clear();
         foreach (var pitch in pitches) tiles.Add(new PitchTile(pitch.Name) { Group = group });
         if (!NoCustom) tiles.Add(new PitchTile(Custom) { Group = group });
         var names = pitches.Select(pitch => pitch.Name).Append(NoCustom ? "" : Custom).ToList();
-        group.Chosen = names.IndexOf(chosen) is >= 0 and var place ? place : Math.Max(0, names.IndexOf(Usual));
+        group.Chosen = names.IndexOf(wanted) is >= 0 and var place ? place : Math.Max(0, names.IndexOf(Usual));
         Tell();
     }
 

@@ -210,6 +210,8 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
         // what he has saved would be lost if he began before it is here
         if (sides.Count == 0 || !squad.ShowCreateFantasyTeam) return;
         if (side >= sides.Count) side = 0;
+        // the page may go on to the next day while he chooses
+        int matchDay = Day;
         var eleven = squad.PlayersList.Count > 0 ? squad.PlayersList : squad.Proposed;
         var popup = new FantasySquadView(eleven, sides, side) { Refused = why => Game.Dialogs.ShowToast(why) };
         Routine? looks = null;
@@ -219,19 +221,19 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
             looks?.Stop();
             looks = Run(async () =>
             {
-                if (await Request(ApiHelper.GetFantasyLeagueTeamPlayers(sides[number].Id, Day)) is { } players) popup.Show(players);
+                if (await Request(ApiHelper.GetFantasyLeagueTeamPlayers(sides[number].Id, matchDay)) is { } players) popup.Show(players);
             });
         };
-        popup.SaveButton.Pressed = () => Run(() => Save(popup));
+        popup.SaveButton.Pressed = () => Run(() => Save(popup, matchDay));
         Game.Dialogs.Guard(popup, "They only count when you save them.", () => string.Join(' ', popup.Squad.Select(player => player.Id).Order()));
         popup.SideChosen(side);
         await Show(popup).Left();
     }
 
     /// <summary>What he has chosen stays there until the server has it.</summary>
-    async Task Save(FantasySquadView popup)
+    async Task Save(FantasySquadView popup, int matchDay)
     {
-        if (await Request(ApiHelper.CreateFantasyLeagueUserTeam(Day, [.. popup.Squad.Select(player => player.Id)])) is not { } saved) return;
+        if (await Request(ApiHelper.CreateFantasyLeagueUserTeam(matchDay, [.. popup.Squad.Select(player => player.Id)])) is not { } saved) return;
         popup.Leave();
         Game.Dialogs.ShowToast(saved);
         LookAtSquad();

@@ -15,12 +15,20 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
     Player player = new();
     bool isReadOnly;
 
+    /// <summary>What he has looked at in the tree that isn't seen.</summary>
+    SkillCharacteristics? aside;
+
     protected override void Start()
     {
         player.Id = Given.PlayerId;
         View.HelpButton.Pressed = () => Show(new AcademyGuideView());
         View.Stage.Squad.Pressed = Choose;
-        View.Trees.Changed += tree => Tell(bowling: tree == 1);
+        View.Trees.Changed += tree =>
+        {
+            var looked = aside;
+            aside = View.Tree.Chosen;
+            Tell(bowling: tree == 1, looked);
+        };
         View.Learnt = Show;
         new TraitDesk(this, _ => Show()) { SendsAtOnce = true }.Wire(View.Actions, View.Stage, () => new(player, View.Tree.Chosen!, trees));
         Follow(Rooms.SquadOf(Game.Manager.UserId), Show);
@@ -61,6 +69,7 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
     {
         // whoever has done something about a trait goes on looking at it
         bool isSame = next.Id == player.Id && View.Tree.Chosen != null;
+        if (!isSame) aside = null;
         (player, trees) = (next, data);
         bool bowls = trees.Studied is { } studied ? studied.TreeType == "bowling" : player.BowlingStars > player.BattingStars;
         Tell(isSame ? View.Trees.Chosen == 1 : bowls, isSame ? View.Tree.Chosen : null);

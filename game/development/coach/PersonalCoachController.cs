@@ -19,8 +19,12 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     CoachPlan plan = null!;
     string skill = AllSkills;
 
+    /// <summary>Whom he has chosen, also before the page shows him.</summary>
+    int wanted;
+
     protected override void Start()
     {
+        wanted = Given.PlayerId;
         View.Chosen = Choose;
         View.UpgradeButton.Pressed = () => Run(Upgrade);
         View.UpgradeButton.Denied = () =>
@@ -36,28 +40,32 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         plan = new(Game, data);
         Log("VISITED");
         Game.Events.LogNewUser("PERSONAL_COACH_VISITED");
-        Follow(Rooms.OfManager(Game.Manager.UserId), () => Open(data.PlayerData.Id > 0 ? data.PlayerData.Id : Given.PlayerId, leads: true));
+        Follow(Rooms.OfManager(Game.Manager.UserId), () => Open(wanted, leads: true));
     }
 
     void Log(string what) => CoachPlan.Log(Game, what);
 
-    protected override void ShownAgain() => Open(data.PlayerData.Id, leads: true);
+    protected override void ShownAgain() => Open(wanted, leads: true);
 
     static Address<PersonalCoachData> Source(int playerId) =>
         playerId > 0 ? ApiHelper.PersonalCoachRevampIndexUrl(playerId) : ApiHelper.PersonalCoachRevampUrl(ftueFlow: false, isFirstTime: false);
 
     /// <param name="leads">The manager has just come here, and may need to be shown how it goes.</param>
-    void Open(int playerId, bool leads = false) => Load(View, Source(playerId), answer =>
+    void Open(int playerId, bool leads = false)
     {
-        bool isSame = answer.PlayerData.Id == data.PlayerData.Id;
-        var before = isSame ? plan.Chosen : [];
-        (data, plan) = (answer, new(Game, answer));
-        View.Show(data, Game.Manager.IsNewcomer);
-        plan.Resume(before);
-        ListCards(isSame && View.FilterLink.Active && data.PccCards.Exists(card => card.SkillType == skill) ? skill : AllSkills);
-        if (plan.Chosen.Count > 0) ShowPlan();
-        else if (leads) Explain();
-    });
+        wanted = playerId;
+        Load(View, Source(playerId), answer =>
+        {
+            bool isSame = answer.PlayerData.Id == data.PlayerData.Id;
+            var before = isSame ? plan.Chosen : [];
+            (data, plan, wanted) = (answer, new(Game, answer), answer.PlayerData.Id);
+            View.Show(data, Game.Manager.IsNewcomer);
+            plan.Resume(before);
+            ListCards(isSame && View.FilterLink.Active && data.PccCards.Exists(card => card.SkillType == skill) ? skill : AllSkills);
+            if (plan.Chosen.Count > 0) ShowPlan();
+            else if (leads) Explain();
+        });
+    }
 
     /// <summary>He has chosen some cards, and comes back from elsewhere, or something has changed meanwhile.</summary>
     void ShowPlan()

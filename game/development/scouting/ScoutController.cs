@@ -128,6 +128,9 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         wishes.Refused = OfferMembership;
         wishes.MembershipButton.Pressed = () => OfferMembership("REGION");
         wishes.Show(page.YouthScoutData);
+        Game.Dialogs.Guard(
+            wishes, "He only looks for them when you save it.",
+            () => $"{wishes.Type} {wishes.Bats} {wishes.Bowls} {wishes.Country?.Id} {wishes.Home?.Id}");
         wishes.SaveButton.Pressed = () => Run(async () =>
         {
             var address = ApiHelper.SaveScoutPreferencesUrl(wishes.Type, wishes.Bowls, wishes.Bats, wishes.Country?.Id ?? 0, wishes.Home?.Id ?? 0);

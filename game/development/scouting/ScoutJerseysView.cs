@@ -53,6 +53,7 @@ public sealed class ScoutJerseysView : Column
 
     public void Show(ScoutPageData data)
     {
+        bool couldScout = Level.CanScout;
         this.data = data;
         foreach (var (i, gate) in gates.Index())
         {
@@ -63,8 +64,9 @@ public sealed class ScoutJerseysView : Column
         Preferences.Show(data.YouthScoutData);
         // while a recruit stands there, nobody else can be had
         if (data.YouthScoutData.WaitingRecruitedPlayers.Count > 0) return;
-        // what he looked at, or the best that can be had now
-        Choose(Level.CanScout ? Chosen : data.ScoutPlayersData.Where(level => level.CanScout).Select(level => level.Level).DefaultIfEmpty(1).Max());
+        // what he looked at or, when he has spent the last shirt for it, the best that can be had now
+        bool goesOn = Chosen > 0 && (Level.CanScout || !couldScout);
+        Choose(goesOn ? Chosen : data.ScoutPlayersData.Where(level => level.CanScout).Select(level => level.Level).DefaultIfEmpty(1).Max());
     }
 
     JerseyData ShirtsOf(int level) => data.JerseysData.Find(shirts => shirts.JerseyLevel == level) ?? new();

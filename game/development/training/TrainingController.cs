@@ -53,7 +53,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         View.OwnFocusChosen = ShowSchedule;
         Listen(Rooms.SquadOf(Game.Manager.UserId), () =>
         {
-            if (View.Part.HasContents) ShowOffered();
+            if (View.Part.HasContents) Run(LookAgain);
         });
         Follow(Rooms.OfManager(Game.Manager.UserId), () =>
         {
@@ -81,10 +81,10 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     void Take(TeamTrainingPage data)
     {
         Game.Events.LogNewUser("TRAINING_PAGE_VISITED");
-        bool keepsChoice = KeepsChoice(data.TrainableMatch);
+        bool isUnsent = !plan.IsSent(Plan), keepsChoice = KeepsChoice(data.TrainableMatch, isUnsent);
         if (keepsChoice) data.TrainableMatch.CurrentTrainingType = Match.CurrentTrainingType;
         (page, rests) = (data, false);
-        plan.Read(Match, keepsChoice);
+        plan.Read(Match, keepsChoice && isUnsent);
         if (!keepsChoice)
             foreach (var scheduled in Match.ScheduledTrainingPlayersData)
                 View.SetOwnFocus(scheduled.Player, Math.Max(0, Array.IndexOf(ownCodes, scheduled.TrainingTypeId)));
@@ -92,8 +92,13 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     }
 
     /// <summary>Whoever comes back finds what he has chosen for the match, though the server doesn't know it yet.</summary>
-    bool KeepsChoice(TrainableMatchData now) => !rests && now.MatchId == Match.MatchId && now.CanChangeTrainingFocus
-        && now.IsMatchFutureMatch == Match.IsMatchFutureMatch && (now.IsMatchFutureMatch || now.ScheduledTrainingPlayersData.Count == 0);
+    /// <param name="isUnsent">What he hasn't sent counts more than what he has planned on another machine.</param>
+    bool KeepsChoice(TrainableMatchData now, bool isUnsent) => !rests && now.MatchId == Match.MatchId && now.CanChangeTrainingFocus
+        && now.IsMatchFutureMatch == Match.IsMatchFutureMatch
+        && (now.ScheduledTrainingPlayersData.Count == 0 || now.IsMatchFutureMatch && isUnsent);
+
+    /// <summary>What those will train who are put down, whether the server knows it or not.</summary>
+    Dictionary<int, int> Plan => plan.Of(offered.Players, CodeOf);
 
     /// <summary>Who can train depends on the focus. When the match has just begun, it is about the next one.</summary>
     void ShowOffered()
@@ -134,7 +139,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
 
     void ShowSchedule()
     {
-        var now = plan.Of(offered.Players, CodeOf);
+        var now = Plan;
         bool isUnsent = !plan.IsSent(now);
         View.ShowSchedule(now.Count, Match.CurrentTrainingType.MaxPlayersAllowed, isUnsent);
         Farewell = isUnsent && Match.IsMatchFutureMatch ? new("Forget your plan?", "They only train for the match when you schedule it. Are you sure?") : null;
@@ -170,6 +175,8 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
                 Game.Dialogs.ShowToast(focus.NotAllowedString);
                 return;
             }
+            // whoever has only looked at the others keeps those whom he has put down
+            if (focus.Id == Match.CurrentTrainingType.Id) return;
             Match.CurrentTrainingType = focus;
             plan.Clear();
             ShowOffered();
@@ -244,7 +251,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
 
     async Task Schedule()
     {
-        var codes = plan.Of(offered.Players, CodeOf);
+        var codes = Plan;
         var address = ApiHelper.SubmitSchedulerTrainingDataForRevampedTraining(Match.CurrentTrainingType.Id, codes, Match.MatchId);
         if (await Request(address) is not { } answer) return;
         plan.MarkSent(codes);

@@ -318,6 +318,23 @@ public sealed class ChallengeTests : ClubTests
     }
 
     [Fact]
+    public void Whoever_looks_at_other_kinds_of_match_comes_back_to_his_pitch()
+    {
+        var offer = SampleChallenges.Offer;
+        var play = new Play(new RealPage(
+            new ToChallenge(2, "Challenge"), (ApiHelper.TeamExhibitionChallengeActivity(2), offer), (ApiHelper.TeamChallengeActivity(2), offer),
+            (ApiHelper.RecentMatchPlayNowInstantChallenge(2), offer), (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())));
+        play.Tap("Green");
+        var challenge = play.Screen.FindDeep<ChallengeView>()!;
+        foreach (var kind in new[] { ChallengeKind.Blitz, ChallengeKind.Friendly, ChallengeKind.Exhibition })
+        {
+            play.Tap(challenge.Kinds.Children[(int)kind]);
+            play.Wait(1);
+        }
+        Assert.Equal("Green pitch", challenge.Pitch.Name);
+    }
+
+    [Fact]
     public void Who_closes_a_blitz_pays_for_no_more_matches()
     {
         JoinLeague();

@@ -129,6 +129,12 @@ public class TrainingTests
         play.Wait(1);
         play.See("Schedule 1 of 3");
 
+        // he looks at what else they could train, and leaves it as it is
+        play.Tap("Change");
+        play.Tap(play.Screen.FindDeep<ChoiceTile>(tile => tile.Lit)!);
+        play.Wait(1);
+        play.See("Schedule 1 of 3");
+
         // and he is asked before he goes
         play.Screen.Guarded(() => real.Game.Go(new ToSquadUpdate()));
         play.Tap("No");
@@ -136,5 +142,24 @@ public class TrainingTests
         play.Tap(play.Screen.FindDeep<TrainingView>()!.Players[0]!.Tick);
         play.See("Schedule 0 of 3");
         Assert.Null(real.Game.Page!.Farewell);
+    }
+
+    [Fact]
+    public void Whom_he_has_put_down_on_another_machine_is_there_when_he_comes_back()
+    {
+        var (page, later) = (SampleTraining.Later, SampleTraining.Later);
+        var offered = SampleTraining.Offered(page);
+        bool isPlanned = false;
+        var real = new RealPage(
+            new ToTraining(), (ApiHelper.GetPlayersEligibleForSchedulerTrainingDataForRevampedTraining(0, 0), offered),
+            new(ApiHelper.GetTrainingData(0).Path, _ => isPlanned ? later : page));
+        var play = new Play(real);
+        play.See("Schedule 0 of 3");
+        int focus = later.TrainableMatch.CurrentTrainingType.Id;
+        later.TrainableMatch.ScheduledTrainingPlayersData =
+            [.. offered.Players.Take(2).Select(player => new SelectedTrainingPlayerData { Player = player, TrainingTypeId = focus })];
+        isPlanned = true;
+        play.Screen.Guarded(real.Game.Frame!.ShowAgain);
+        play.See("2 of 3 scheduled");
     }
 }

@@ -4,6 +4,30 @@ namespace Vantrel.Game.Tests;
 
 public class KeeperTests
 {
+    [Fact]
+    public void Whoever_takes_back_what_he_has_exchanged_has_the_same_side_as_before()
+    {
+        List<Player> squad =
+            [.. Enumerable.Range(1, LineupRules.Eleven + 3).Select(id => new Player { Id = id, WicketKeepingStars = 20 - id, ExperienceValue = 20 - id })];
+        var lineup = new LineupDraft(new()
+        {
+            Players = squad,
+            MatchOrder = new()
+            {
+                CaptainId = 1, WicketKeeperId = 2,
+                BattingPositions = [.. Enumerable.Range(1, LineupRules.Eleven).Select(id => BattingPosition.Create(id, id))],
+                BowlingPositions = [.. Enumerable.Range(1, LineupRules.Overs).Select(over => BowlingPosition.Create(over, 7 + over % 5))],
+            },
+        });
+        string before = lineup.Written;
+        // those who lead and keep for them go too, and a bowler
+        int[] gone = [1, 2, 3, 4, 8];
+        foreach (int place in gone) lineup.Exchange(place - 1, squad.Find(player => !lineup.Side.Contains(player))!);
+        Assert.NotEqual(before, lineup.Written);
+        foreach (int place in gone.Reverse()) lineup.Exchange(place - 1, squad[place - 1]);
+        Assert.Equal(before, lineup.Written);
+    }
+
     /// <summary>The second best keeper has an over in one of the two plans.</summary>
     [Fact]
     public void Whoever_bowls_in_either_plan_does_not_take_over_the_gloves()

@@ -188,8 +188,17 @@ public sealed class OrdersTests : ClubTests
         }
         Play.Tap("Bowling");
         Play.Tap("Save line-up", wanted: "Keep it for other matches");
-        Assert.Equal(Orders.ForSpin, Orders.Kinds[Play.Screen.FindDeep<SaveLineupView>()!.Kinds!.Chosen].Type);
+        Assert.Equal(Orders.ForSpin, Kind);
+
+        // whoever goes back to change something needn't say again what it is for
+        Play.Screen.FindDeep<SaveLineupView>()!.Kinds!.Choose(0);
+        Play.Press(Key.Escape);
+        Play.Until(() => Play.Screen.FindDeep<SaveLineupView>() == null);
+        Play.Tap("Save line-up", wanted: "Keep it for other matches");
+        Assert.Equal(Orders.Usual, Kind);
     }
+
+    string Kind => Orders.Kinds[Play.Screen.FindDeep<SaveLineupView>()!.Kinds!.Chosen].Type;
 
     [Fact]
     public void Changes_are_asked_for_before_they_are_lost()

@@ -149,8 +149,13 @@ public sealed class AuctionsTests : MarketTests
             Assert.Equal(style, Play.Screen.Focus.Node?.Name);
         }
         // whoever closes them goes on where he stopped
+        Play.Tap("Right-hand");
+        Play.Tap("Reset");
         Play.Tap("Left-hand");
         Play.Press(Key.Escape);
+        Play.Wait(1);
+        Play.Tap("Bowlers");
+        Play.Tap("All");
         Play.Wait(1);
         Play.Tap("Filter");
         Play.Wait(1);
