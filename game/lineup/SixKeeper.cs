@@ -57,18 +57,18 @@ public abstract class SixKeeper<TView>(TView view) : PageController<TView, ToF5L
 
     void Begin(F5SetOrderData data)
     {
-        (isNextOfEleven, student, missed, advice) = (data.IsElevenPlayerMatch, data.Student, data.Missed, data.Advice);
-        Take(data.PlayersData);
+        Take(data);
         View.Part.ShowContents();
         Prepare();
         ShowChoice();
     }
 
-    void Take(List<Player> squad)
+    void Take(F5SetOrderData data)
     {
+        (isNextOfEleven, student, missed, advice) = (data.IsElevenPlayerMatch, data.Student, data.Missed, data.Advice);
         bool isSaved = saved.SetEquals(chosen);
         Squad.Clear();
-        Squad.AddRange(squad);
+        Squad.AddRange(data.PlayersData);
         Player.TellApart(Squad);
         chosen.RemoveAll(id => !Squad.Exists(player => player.Id == id));
         if (!isSaved) return;
@@ -81,7 +81,7 @@ public abstract class SixKeeper<TView>(TView view) : PageController<TView, ToF5L
     async Task LookAtSquad()
     {
         if (await Request(ApiHelper.F5SetOrder(), quiet: true) is not { } now) return;
-        Take(now.PlayersData);
+        Take(now);
         ShowChoice();
     }
 

@@ -112,6 +112,8 @@ public class AllianceCupTests : ManagerTests
         Ground.Clock.Turn(TimeSpan.FromDays(1));
         Assert.Null(Game.Ask(ApiHelper.RefreshDashboard()).CurrentUserData.UrgentUniversalNotification.BundleData.IntVals.Find(value => value.Value == day));
         Assert.Equal("Being decided", Today.TimerText);
+        // whoever looks at it is told when to look again
+        Assert.InRange(Today.TimeLeft, 1, 10);
         const int Piece = 2 * (ClubRules.MostMembers + MatchDays.Extra);
         int played = Played();
         for (int second = 0; second < 60; second++)

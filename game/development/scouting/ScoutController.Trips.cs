@@ -16,7 +16,7 @@ public sealed partial class ScoutController
         View.Points.CollectButton.Pressed = () => Run(Collect);
         View.Points.WakeButton.Pressed = () => Run(() => Wake(isTooEarly: page.ShowWarningMessage));
         View.Map.WakeButton.Pressed = () => Run(() => Wake(isTooEarly: false));
-        View.Points.Rested = View.Map.Ready = Look;
+        View.Points.TimeHasCome = View.Map.Ready = Look;
         View.Map.Preferences.Pressed = () =>
         {
             if (Game.AdmitsMember("CORVY_SCOUT_MESSAGE_POPUP_CLICKED", MemberChapter, MembershipOffer.ScoutAbroad)) ChooseWishes();

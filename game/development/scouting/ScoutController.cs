@@ -10,7 +10,7 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
     const int MemberChapter = 2;
 
     YouthScoutPage page = new();
-    bool isMeeting;
+    bool isMeeting, isFinding;
 
     protected override void Start()
     {
@@ -21,7 +21,11 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         Wire(View.HelpButton, new ToGameManualCategory(ManualPart.Scout));
         StartTrips();
         if (Given.ShowPoints) View.Ways.Chosen = ScoutingView.ByPoints;
-        Look();
+        // a season's end or a kit can bring jerseys and points
+        Follow(Rooms.OfManager(Game.Manager.UserId), () =>
+        {
+            if (!isFinding) Look();
+        });
     }
 
     protected override void ShownAgain() => Look();
@@ -92,14 +96,13 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
     /// <param name="coming">What is seen before he comes.</param>
     async Task Find(Address<RecruitPlayerData> address, Func<RecruitPlayerData, Task>? coming = null)
     {
-        if (await Request(address) is not { } answer)
-        {
-            // somebody may be waiting already
-            Look();
-            return;
-        }
-        if (coming != null) await coming(answer);
-        await Meet(answer.NewRecruit);
+        isFinding = true;
+        var answer = await Request(address);
+        if (answer != null && coming != null) await coming(answer);
+        isFinding = false;
+        if (answer != null) await Meet(answer.NewRecruit);
+        // somebody may be waiting already
+        else Look();
     }
 
     /// <summary>He comes out, and the manager decides. Whoever leaves him standing there leaves the page.</summary>

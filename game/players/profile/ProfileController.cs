@@ -32,6 +32,8 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
         if (Given.OpenAcademyPage) View.OpenTraits();
         if (Given.FromMyTask) Game.Server.Tell(ApiHelper.MarkEliteAcademyUrgentTaskClicked(Given.Id));
         Show();
+        // a loan may end while somebody looks
+        Listen(Rooms.SquadOf(Game.Manager.UserId), Show);
     }
 
     protected override void ShownAgain() => Show();

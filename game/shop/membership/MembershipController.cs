@@ -17,9 +17,13 @@ public sealed class MembershipController : BaseController<MembershipView, ToMemb
         Wire(house.PerformanceArchive, new ToPerformanceArchive());
         Wire(house.MarketResearch, new ToMarketResearch());
         Wire(house.AllFeatures, new ToMemberFeatures(0, "members_house"));
-        // he may renew it in the shop, also on another machine
+        // he may renew it in the shop, also on another machine, and it may end
         Follow(Rooms.OfManager(Game.Manager.UserId), ShownAgain);
     }
 
-    protected override void ShownAgain() => View.Show(Game.Manager);
+    protected override void ShownAgain()
+    {
+        if (Given.For(Game) == Given) View.Show(Game.Manager);
+        else Game.Go(Given);
+    }
 }

@@ -3,6 +3,9 @@ namespace Vantrel.Server;
 /// <summary>Match days of the alliance cup as pages show them.</summary>
 static class MatchDayCards
 {
+    /// <summary>Real seconds after which it is worth looking whether a day that is over has been decided.</summary>
+    const int UntilDecided = 5;
+
     /// <param name="own">The alliance that stands first when it takes part.</param>
     public static MatchesData Create(CupTie tie, int own, World world)
     {
@@ -15,7 +18,7 @@ static class MatchDayCards
         {
             AllianceMatchDayId = tie.Id, ParticipantADetails = Side(0), ParticipantBDetails = Side(1),
             RoundName = Format.Capitalized(world.CupRounds.NameOf(cup, tie.Round)),
-            TimerText = !isOn ? "Level" : left > 0 ? "Time left" : "Being decided", CanShowTimer = isOn, TimeLeft = left,
+            TimerText = !isOn ? "Level" : left > 0 ? "Time left" : "Being decided", CanShowTimer = isOn, TimeLeft = isOn ? Math.Max(left, UntilDecided) : 0,
             WinnerAllianceId = isOn || isLevel ? 0 : world.CupEntries[tie.WinnerId].AllianceId,
         };
 

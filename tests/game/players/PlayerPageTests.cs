@@ -102,11 +102,13 @@ public sealed class PlayerPageTests : ClubTests
     public void Whoever_has_lent_a_player_reads_when_the_academy_is_open_to_him()
     {
         var player = World.Cricketers[Own.PlayerIds[0]];
-        Change(() => World.Loans.Lend(player, World.Clubs.First(club => club.Id != Manager.ClubId && club.PlayerIds.Count > 0), World.Now + WorldClock.Day));
+        Change(() => World.Loans.Lend(player, World.Clubs.First(club => club.Id != Manager.ClubId && club.PlayerIds.Count > 0), World.Clock.After(60)));
         Open(player.Id);
         Play.Tap("Traits");
         Play.See("He is on loan.");
         Play.DontSee("Only Owner of this Player can access this");
+        Turn(TimeSpan.FromMinutes(2));
+        Await(() => !Play.Says("He is on loan."));
     }
 
     [Fact]

@@ -80,6 +80,10 @@ public sealed class TwoMachinesTests : ClubTests
         there.See("10 days left");
         Join(days: 40);
         there.See("40 days left");
+        Change(() => World.Managers.Change(Manager).MemberUntil = World.Clock.Unix + 60);
+        there.See("1 day left");
+        Turn(TimeSpan.FromMinutes(2));
+        there.See("Become a member");
 
         void Open(Way way) => there.Screen.Guarded(() => other.Go(way));
 
