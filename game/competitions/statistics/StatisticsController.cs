@@ -35,12 +35,7 @@ public sealed class StatisticsController : BaseController<StatisticsView, ToStat
         };
         foreach (var filter in View.Filters) filter.Changed += _ => Rank();
         View.SalesOrder.By = (StatisticsView.Balance, true);
-        View.SalesOrder.Sorted += (_, _) =>
-        {
-            // without a podium, the list stands where it did
-            Page.Screen!.Pointer.LeadFurther();
-            Rank();
-        };
+        View.SalesOrder.Sorted += (_, _) => Rank();
         View.HelpButton.Pressed = () => Game.Dialogs.ShowHelpPopup(Help);
         ShowKind();
     }

@@ -56,6 +56,24 @@ public class PointerTests
     }
 
     [Fact]
+    public void The_second_press_of_a_double_click_is_not_for_what_has_moved_into_its_place()
+    {
+        var screen = new Screen();
+        int onNext = 0;
+        Block above = new() { Height = 100 }, pressed = new() { Height = 100, Pressed = () => above.Active = false };
+        screen.Add(new Column { Width = 200, Children = [above, pressed, new Block { Height = 100, Pressed = () => onNext++ }] });
+        for (int i = 0; i < 2; i++)
+        {
+            screen.Step(.1f);
+            screen.Tap(new SKPoint(100, 150));
+        }
+        Assert.Equal((false, 0), (above.Active, onNext));
+        screen.Step(.4f);
+        screen.Tap(new SKPoint(100, 150));
+        Assert.Equal(1, onNext);
+    }
+
+    [Fact]
     public void What_is_not_seen_yet_can_not_be_pressed()
     {
         var screen = new Screen();
