@@ -22,7 +22,7 @@ public static class SideStrength
 
     /// <summary>
     /// What decides a match between two elevens: their stars as form and fitness leave them, and of two sides whose batsmen have as many in all, the one
-    /// that has more of them at the top of its order is ahead.
+    /// that has more of them at the top of its order is ahead. Of two with as many stars among their bowlers, the one without a weak bowler is.
     /// </summary>
     public static (float Batting, float Bowling) InMatch(IEnumerable<Player> eleven)
     {
@@ -30,7 +30,9 @@ public static class SideStrength
         var players = eleven.ToList();
         float batting = players.Select(player => player.CalculateFormAndFitnessEffect("batting_stars")).OrderDescending()
             .Select((stars, place) => stars * (First - LessForEachPlace * place)).Sum();
-        return (batting, Of(players, inForm: true).Bowling);
+        double bowling = players.Select(player => TwentyOverMatchEngine.Worth(player.CalculateFormAndFitnessEffect("bowling_stars"))).OrderDescending()
+            .Take(LineupRules.FewestBowlers).Sum() / LineupRules.FewestBowlers;
+        return (batting, Bowlers * (float)TwentyOverMatchEngine.StarsOf(bowling));
     }
 
     /// <param name="inForm">As form and fitness leave their stars.</param>

@@ -18,7 +18,10 @@ public sealed class MessagesController : BaseController<MessagesView, ToMessages
         View.Follow.Pressed = Follow;
         View.CanChat = Game.OpensAt(Feature.Chat) == null;
         Wire(View.Chats, new ToChats());
-        Look();
+        Follow(Rooms.OfManager(Game.Manager.UserId), () =>
+        {
+            if (messages.Count == 0) Look();
+        });
     }
 
     void Look() => Load(View, ApiHelper.GetUserPopups(), data =>

@@ -36,6 +36,9 @@ sealed class OpenLine(WebSocket socket) : IDisposable
     /// <summary>The <see cref="Server.Session.Hash"/> of the session to which it belongs.</summary>
     public string Session = "";
 
+    /// <summary>What is on its way to the game.</summary>
+    public ChannelReader<byte[]> Said => waiting.Reader;
+
     /// <summary>Null for a request that opens no line.</summary>
     public static async Task<OpenLine?> Accept(HttpContext context)
     {
@@ -106,7 +109,7 @@ sealed class OpenLine(WebSocket socket) : IDisposable
     {
         try
         {
-            await foreach (byte[] packet in waiting.Reader.ReadAllAsync(end.Token))
+            await foreach (byte[] packet in Said.ReadAllAsync(end.Token))
                 await socket.SendAsync(packet, WebSocketMessageType.Text, endOfMessage: true, end.Token);
         }
         catch (Exception fault) when (fault is WebSocketException or IOException or OperationCanceledException) { }

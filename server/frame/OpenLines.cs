@@ -123,23 +123,7 @@ sealed class OpenLines(World world)
     {
         try
         {
-            var manager = world.Managers[line.ManagerId];
-            switch (wish)
-            {
-                case ["joinRoom", var room] when line.Rooms.Count < MostRooms && KeeperOf(room) is var (rooms, id):
-                    rooms.Enter(manager, id);
-                    Enter(line, room);
-                    break;
-                case ["leaveRoom", var room] when KeeperOf(room) is var (rooms, id) && line.Rooms.Remove(room):
-                    Leave(line, room);
-                    rooms.Leave(manager, id);
-                    break;
-                case ["here"]:
-                    world.MoveOn(somebodyAsks: true);
-                    world.OwnRooms.See(manager);
-                    break;
-                default: return false;
-            }
+            if (!Grant(line, wish)) return false;
             world.Commit();
             return true;
         }
@@ -148,6 +132,28 @@ sealed class OpenLines(World world)
             world.Undo();
             if (fault is not Refusal) world.Options.Log($"{string.Join(' ', wish)} has failed: {fault}");
             return false;
+        }
+    }
+
+    /// <exception cref="Refusal">The room isn't open to him.</exception>
+    public bool Grant(OpenLine line, string[] wish)
+    {
+        var manager = world.Managers[line.ManagerId];
+        switch (wish)
+        {
+            case ["joinRoom", var room] when line.Rooms.Count < MostRooms && KeeperOf(room) is var (rooms, id):
+                rooms.Enter(manager, id);
+                Enter(line, room);
+                return true;
+            case ["leaveRoom", var room] when KeeperOf(room) is var (rooms, id) && line.Rooms.Remove(room):
+                Leave(line, room);
+                rooms.Leave(manager, id);
+                return true;
+            case ["here"]:
+                world.MoveOn(somebodyAsks: true);
+                world.OwnRooms.See(manager);
+                return true;
+            default: return false;
         }
     }
 

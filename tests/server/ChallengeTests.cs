@@ -44,7 +44,7 @@ public sealed partial class ChallengeTests : ManagerTests
     [Fact]
     public void A_stake_is_offered_where_it_would_be_accepted()
     {
-        var rivals = World.Clubs.Where(club => club != Own).OrderBy(club => Math.Abs(Strength.Of(club, World).Total - Strength.Of(Own, World).Total)).Take(20);
+        var rivals = World.Clubs.Where(club => club != Own).OrderBy(club => Strength.Of(club, World).Total).Take(60);
         var offered = rivals.ToLookup(club => Game.Ask(ApiHelper.TeamExhibitionChallengeActivity(club.Id)).BetOptions.Count > 1);
         Assert.All(offered[true], club => Assert.Equal("", Answer(club)));
         Assert.All(offered[false], club => Assert.NotEqual("", Answer(club)));

@@ -9,10 +9,8 @@ public sealed class ClassicAllianceCupController() : PageController<ClassicAllia
         View.AllianceChosen = alliance => Game.Go(new ToAlliance(alliance.Id));
         View.SeriesChosen = day => Run(() => ShowSeries(day));
         View.TimeHasCome = Look;
-        Follow(Rooms.OfManager(Game.Manager.UserId), Look);
+        FollowOwn(Look);
     }
-
-    protected override void ShownAgain() => Look();
 
     void Look() => Load(View, ApiHelper.AllianceWorldCupOverview(), cup =>
     {

@@ -9,10 +9,8 @@ public sealed class ClassicShopController() : ShopKeeper<ClassicShopView>(new())
         base.Start();
         View.Chosen = kit => ShowKit(Data.CardsData[kit], kit);
         View.PowerUps.More.Pressed = GetMorePowerUps;
-        Follow(Rooms.OfManager(Game.Manager.UserId), Look);
+        FollowOwn(Look);
     }
-
-    protected override void ShownAgain() => Look();
 
     protected override void Show(OneStopShopOfferData data) => View.Show(data, Game.Manager);
 

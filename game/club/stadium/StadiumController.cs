@@ -21,10 +21,8 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
         View.Ground.NameButton.Pressed = Rename;
         View.Pitch.RelayButton.Pressed = RelayPitch;
         View.Pitch.CustomButton.Pressed = OrderPitch;
-        Follow(Rooms.OfManager(Game.Manager.UserId), Look);
+        FollowOwn(Look);
     }
-
-    protected override void ShownAgain() => Look();
 
     void Look() => Load(View, ApiHelper.StadiumPageUrl(), answer =>
     {

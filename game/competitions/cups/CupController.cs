@@ -21,9 +21,7 @@ public abstract class CupController<TView, TWay> : BaseController<TView, TWay> w
     /// <summary>Asks for all that the page shows.</summary>
     protected abstract void Look();
 
-    protected override void Start() => Follow(Rooms.OfManager(Game.Manager.UserId), Look);
-
-    protected override void ShownAgain() => Look();
+    protected override void Start() => FollowOwn(Look);
 
     /// <summary>Before it begins a match leads to its line-up; then it can be watched, and the page goes on with it.</summary>
     /// <param name="logs">What is logged when he follows.</param>

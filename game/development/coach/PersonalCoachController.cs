@@ -40,12 +40,10 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         plan = new(Game, data);
         Log("VISITED");
         Game.Events.LogNewUser("PERSONAL_COACH_VISITED");
-        Follow(Rooms.OfManager(Game.Manager.UserId), () => Open(wanted, leads: true));
+        FollowOwn(() => Open(wanted, leads: true));
     }
 
     void Log(string what) => CoachPlan.Log(Game, what);
-
-    protected override void ShownAgain() => Open(wanted, leads: true);
 
     static Address<PersonalCoachData> Source(int playerId) =>
         playerId > 0 ? ApiHelper.PersonalCoachRevampIndexUrl(playerId) : ApiHelper.PersonalCoachRevampUrl(ftueFlow: false, isFirstTime: false);

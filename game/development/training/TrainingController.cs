@@ -51,17 +51,12 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         };
         View.ScheduleButton.Pressed = () => Run(Schedule);
         View.OwnFocusChosen = ShowSchedule;
-        Listen(Rooms.SquadOf(Game.Manager.UserId), () =>
-        {
-            if (View.Part.HasContents) Run(LookAgain);
-        });
-        Follow(Rooms.OfManager(Game.Manager.UserId), () =>
+        FollowOwn(() =>
         {
             if (rests) Open(0);
+            else Run(LookAgain);
         });
     }
-
-    protected override void ShownAgain() => Run(LookAgain);
 
     /// <param name="matchId">0: the next one.</param>
     void Open(int matchId) => Load(View, ApiHelper.GetTrainingData(matchId), Take, refused: answer =>

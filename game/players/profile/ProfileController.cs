@@ -31,12 +31,9 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
         if (Given.ComingFromAuctionListPage) Game.Events.LogNewUser("AUCTION_PLAYER_DETAILS_VISITED");
         if (Given.OpenAcademyPage) View.OpenTraits();
         if (Given.FromMyTask) Game.Server.Tell(ApiHelper.MarkEliteAcademyUrgentTaskClicked(Given.Id));
-        Show();
-        // a loan may end while somebody looks
-        Listen(Rooms.SquadOf(Game.Manager.UserId), Show);
+        // he may play, or come home, while somebody looks
+        FollowOwn(Show);
     }
-
-    protected override void ShownAgain() => Show();
 
     /// <summary>Asks how he is now.</summary>
     protected void Show() => Load(View, ApiHelper.PlayerProfileUrl(Given.Id, Given.ComingFromAuctionListPage), data =>

@@ -10,6 +10,6 @@ public sealed class SquadUpdateController : BaseController<SquadUpdateView, ToSq
     {
         View.Asked = player => Show(new PlayerPopup(player) { Leads = true });
         View.ToTraining = () => Game.Go(new ToTraining());
-        Load(View, ApiHelper.GetSquadUpdateData(), View.Show);
+        FollowOwn(() => Load(View, ApiHelper.GetSquadUpdateData(), View.Show));
     }
 }

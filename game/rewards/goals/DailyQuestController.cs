@@ -41,10 +41,8 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
         {
             if (tab == 1 && Game.Manager.ManagerLevel < AchievementsPage.Level) Game.Events.Log("ACHIEVEMENTS_LOCK_MSG_SEEN");
         };
-        Follow(Rooms.OfManager(Game.Manager.UserId), LookAtAll);
+        FollowOwn(LookAtAll);
     }
-
-    protected override void ShownAgain() => LookAtAll();
 
     void LookAtAll()
     {

@@ -13,6 +13,7 @@ public abstract partial class BaseController
     const double Together = .3;
 
     Routine? scores;
+    Action? lookAgain;
 
     /// <summary>The cards of matches that are on go on with them.</summary>
     /// <param name="changed">A card says something new.</param>
@@ -74,6 +75,13 @@ public abstract partial class BaseController
             await look();
         }
     });
+
+    /// <summary>Asks for what is the manager's own: at first, whenever something of his has changed, and when he comes back to the page.</summary>
+    protected void FollowOwn(Action look)
+    {
+        lookAgain = look;
+        Follow(Rooms.OfManager(Game.Manager.UserId), look);
+    }
 
     /// <summary>The same for what only matters once something has been told there.</summary>
     protected void Listen<T>(Room<T> room, Action told) where T : RoomNews, new() => Run(async () =>

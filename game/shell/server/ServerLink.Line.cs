@@ -40,6 +40,9 @@ public sealed partial class ServerLink
         return ear;
     }
 
+    /// <summary>The rooms in which it listens.</summary>
+    internal IEnumerable<string> ListensIn => ears.Select(ear => ear.Room).Distinct();
+
     /// <summary>Something has been told: by the server or, in tests, in its place.</summary>
     public void Hear<T>(Room<T> room, T news) where T : RoomNews, new()
     {
@@ -47,7 +50,7 @@ public sealed partial class ServerLink
         Hear(room.News, news.EncodeToJson(brief: true));
     }
 
-    void Hear(string name, string json)
+    internal void Hear(string name, string json)
     {
         if (Json.TryFromJson<AnyNews>(json) is not { } news) return;
         foreach (var ear in ears.FindAll(ear => ear.Room == news.Room && ear.News == name)) ear.Hear(json);

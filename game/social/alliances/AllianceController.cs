@@ -36,7 +36,7 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
         View.Perks.TimeHasCome = View.MatchDay.TimeHasCome = Look;
         WireSeries();
         // whoever asks to join, and whoever is let in, hears of it at once
-        Follow(Rooms.OfManager(Game.Manager.UserId), Look);
+        FollowOwn(Look);
         Run(GrowOlder);
     }
 
@@ -49,8 +49,6 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
             Look();
         }
     }
-
-    protected override void ShownAgain() => Look();
 
     void Look() => Load(View, ApiHelper.AllianceHomePage(Given.Id), Show);
 

@@ -54,11 +54,8 @@ public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, T
             Look();
         };
         // who follows him back is there at once
-        Follow(Rooms.OfManager(Game.Manager.UserId), Look);
+        FollowOwn(Look);
     }
-
-    /// <summary>Somebody may have come, or gone.</summary>
-    protected override void ShownAgain() => Look();
 
     /// <summary>Who has looked through many isn't sent back to the first.</summary>
     protected void Look()

@@ -66,6 +66,27 @@ public sealed class OwnPlayerTests : ClubTests
     }
 
     [Fact]
+    public void What_happens_to_a_player_is_seen_on_every_page_that_shows_him()
+    {
+        JoinLeague();
+        var player = World.Cricketers[Own.PlayerIds[0]];
+        Change(() =>
+        {
+            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(16);
+            World.SquadLog.Watch(World.Cricketers.Change(player), () => player.Experience = 0);
+        });
+        LeaveNews();
+        (Way, string)[] pages = [(new ToPlayer(player.Id), "Albee"), (new ToTraining(player.Id), "Boothe"), (new ToSquadUpdate(), "Crumb")];
+        foreach (var (way, name) in pages)
+        {
+            Go(way);
+            Play.See(player.Name.Split(' ')[^1]);
+            Change(() => World.Cricketers.Change(player).Name = $"Edward {name}");
+            Await(() => Play.Says(name));
+        }
+    }
+
+    [Fact]
     public void A_player_grows_older_and_better_in_the_time_machine()
     {
         JoinLeague();

@@ -22,10 +22,8 @@ public sealed class AllianceCupController : BaseController<AllianceCupView, ToAl
         };
         View.Views.Changed += _ => LookAtRounds();
         View.TimeHasCome = Look;
-        Follow(Rooms.OfManager(Game.Manager.UserId), Look);
+        FollowOwn(Look);
     }
-
-    protected override void ShownAgain() => Look();
 
     void Look() => Load(View, ApiHelper.GetAllianceData(), data =>
     {

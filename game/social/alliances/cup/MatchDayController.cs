@@ -14,11 +14,8 @@ public sealed class MatchDayController : BaseController<MatchDayView, ToAlliance
         View.ViewButton.Pressed = () => Run(ShowOpponents);
         View.MatchesLink.Pressed = () => Run(ShowMatches);
         // others of both alliances play at the same time
-        Follow(Rooms.OfManager(Game.Manager.UserId), Look);
+        FollowOwn(Look);
     }
-
-    /// <summary>He has lined up, and goes on to challenge somebody.</summary>
-    protected override void ShownAgain() => Look();
 
     void Look() => Load(View, ApiHelper.GetAlliancePopupData(Given.Id), data =>
     {

@@ -1,0 +1,161 @@
+namespace Vantrel.Trials;
+
+/// <summary>A state in which a club can be, made from a kept world: what is true of one may be false of another.</summary>
+/// <param name="World">One of the <see cref="KeptWorlds"/>.</param>
+sealed record ClubKind(string Name, string World, params Action<World, Manager>[] Changes)
+{
+    public bool IsClassic { get; init; }
+    public bool IsWide { get; init; }
+
+    public static readonly ClubKind[] All =
+    [
+        new("newcomer", "1", Level(5), Alone, Money(12_000)),
+        new("newcomer-wide", "1", Level(3)) { IsWide = true },
+        new("newcomer-rewards", "1", Rewards),
+        new("newcomer-break", "1-break"),
+        new("seventh", "2"),
+        new("sixth-in-debt", "2", Level(9), Division(6), Money(-300_000)),
+        new("classic-rewards", "2", Rewards) { IsClassic = true },
+        new("founder", "4", Level(12), Member, Founder, Money(400_000_000), Glintcoins(3000)),
+        new("poor-full-squad", "4", Level(12), NoMember, Ally, FullSquad, Money(0), Glintcoins(0)),
+        new("rich-full-squad", "4", Level(15), FullSquad, Money(400_000_000), Glintcoins(3000)),
+        new("rested", "4", Level(12), Room, Money(80_000_000), Glintcoins(500)),
+        new("rewards", "4", Level(14), Rewards),
+        new("brimful", "4", Level(14), Member, Rewards, Brimful),
+        new("deals", "4", Level(16), Money(40_000_000), Glintcoins(300), Deals),
+        new("member-for-minutes", "4", Level(14), (world, manager) => manager.MemberUntil = world.Clock.Unix + 400),
+        new("break", "4-break", Level(12)),
+        new("wide", "4", Level(12)) { IsWide = true },
+        new("classic", "4", Level(12)) { IsClassic = true },
+        new("top-small-squad", "7", Level(30), Member, Division(1), SmallSquad, Money(90_000_000), Glintcoins(500)),
+        new("second-match-on", "7", Level(18), Member, Division(2), AwaitMatch),
+        new("third-debts", "7", Level(30), NoMember, Alone, Division(3), Money(-2_000_000), Glintcoins(1)),
+        new("classic-top", "7", Level(30), Member, Division(1)) { IsClassic = true },
+    ];
+
+    static Club Own(World world, Manager manager) => world.Clubs.Change(world.Clubs[manager.ClubId]);
+
+    static Action<World, Manager> Level(int level) => (_, manager) => manager.Reputation = Reputations.PointsOf(Math.Min(level, Reputations.Highest)) + 5;
+
+    static Action<World, Manager> Money(long money) => (world, manager) => Own(world, manager).Money = money;
+
+    static Action<World, Manager> Glintcoins(int coins) => (_, manager) => (manager.Glintcoins, manager.BoughtGlintcoins) = (coins, 0);
+
+    static Action<World, Manager> Division(int division) => (world, manager) =>
+    {
+        var club = Own(world, manager);
+        if (world.Leagues[club.LeagueId].Division != division)
+            world.LeaguePlaces.Swap(club, world.Clubs.Change(world.Clubs[world.Pyramid.Of(division)[0].Table[4].ClubId]));
+    };
+
+    static void Member(World world, Manager manager) => manager.MemberUntil = world.Clock.Unix + 30 * 86400;
+
+    static void NoMember(World world, Manager manager) => manager.MemberUntil = 0;
+
+    static void Alone(World world, Manager manager)
+    {
+        if (world.Alliances.Of(manager) != null) world.Alliances.Leave(manager);
+        foreach (var farewell in world.Farewells.ToList()) world.Farewells.Remove(farewell);
+    }
+
+    static void Ally(World world, Manager manager)
+    {
+        Alone(world, manager);
+        world.Alliances.Enter(world.AllianceTable.First(world.Alliances.HasRoom), manager);
+    }
+
+    static void Founder(World world, Manager manager)
+    {
+        Alone(world, manager);
+        world.Alliances.Open(manager, "Own Alliance", "Together", isOpen: false);
+        foreach (var other in world.Managers.Where(other => other.IsComputer && world.Alliances.Of(other) == null).Take(5).ToList())
+            world.Alliances.Enter(world.Alliances.Of(manager)!, other);
+    }
+
+    static void FullSquad(World world, Manager manager)
+    {
+        while (!world.SquadSizes.IsFull(Own(world, manager))) world.Squads.AddYouth(Own(world, manager), 3, 20 * Player.DaysAYear);
+    }
+
+    static void SmallSquad(World world, Manager manager) => Leave(world, manager, SquadSizes.Fewest);
+
+    static void Leave(World world, Manager manager, int players)
+    {
+        var club = Own(world, manager);
+        while (club.PlayerIds.Count > players) world.Squads.Leave(club, world.PlayersOf(club).MinBy(Ratings.SkillIndex)!);
+    }
+
+    /// <summary>Nothing has been done today, nobody is away, and there is room for everything.</summary>
+    static void Room(World world, Manager manager)
+    {
+        var club = Own(world, manager);
+        Leave(world, manager, 17);
+        foreach (var training in world.MatchTrainingsOf[club.Id]) world.MatchTrainings.Remove(training);
+        foreach (var player in world.PlayersOf(club))
+        {
+            world.Cricketers.Change(player);
+            (player.Fitness, player.Experience, player.Studies, player.StudiesUntil, player.RestedAt) = (1500, 9900, "", 0, 0);
+        }
+        (manager.Academy.FreeWeeks, club.GymFullAt, manager.Shopping.HasHadFreeKit) = (0, 0, true);
+        (manager.Scouting.RestsUntil, manager.Scouting.LookedOn) = (0, 0);
+        foreach (int rarity in new[] { 1, 2, 3 }) manager.Scouting.Of(rarity).Shirts = 3;
+        foreach (var entry in world.EntriesOf[club.Id].Where(entry => world.Cups[entry.CupId].IsOpen).ToList()) world.CupEntries.Remove(entry);
+    }
+
+    /// <summary>All that can be collected waits for him.</summary>
+    static void Rewards(World world, Manager manager)
+    {
+        (manager.Goals.Done, manager.Goals.NextAt, manager.Goals.Points, manager.Glintcoins) = (1000, 0, Goals.FullKit, 300);
+        foreach (var state in world.Achievements.Of(manager).Where(state => state is { IsActive: true, IsDone: false }))
+            state.Value = state.Achievement.Of(state.Level);
+        for (int i = 0; i < 3; i++) world.PowerUps.Give(manager);
+        world.Deeds.Note(manager, Server.Deeds.GymSession, 10);
+        world.Deeds.Note(manager, Server.Deeds.Training);
+        world.Deeds.Note(manager, Server.Deeds.SetLineup);
+        foreach (int rarity in new[] { 1, 2, 3 }) manager.Scouting.Of(rarity).AddAll(500, 2000);
+        var club = Own(world, manager);
+        club.Money = 60_000_000;
+        foreach (var player in world.PlayersOf(club)) world.Cricketers.Change(player).Fitness = 1500;
+        foreach (var player in world.PlayersOf(club).Take(6)) player.Experience = 9000;
+    }
+
+    /// <summary>He has nearly as much of everything as he may.</summary>
+    static void Brimful(World world, Manager manager)
+    {
+        while (world.CoachCards.Of(manager).Count < CoachCards.Limit - 2) world.CoachCards.Draw(manager, 2);
+        foreach (int rarity in new[] { 1, 2, 3 }) manager.Scouting.Of(rarity).AddAll(5000, 999);
+        foreach (var skill in Skill.All) manager.Scouting.Points.Of(skill) = 30;
+        manager.FiveOvers.Wins = 50;
+        manager.Shopping.HasHadFreeKit = true;
+    }
+
+    /// <summary>Two players on sale, a bid, one lent and one borrowed: all end within minutes.</summary>
+    static void Deals(World world, Manager manager)
+    {
+        var club = Own(world, manager);
+        while (club.PlayerIds.Count < 20) world.Squads.AddYouth(club, 3, 20 * Player.DaysAYear);
+        var free = world.PlayersOf(club).Where(player => player.Loan == null && player.StudiesUntil == 0 && world.Market.Of(player) == null)
+            .TakeLast(3).ToList();
+        foreach (var player in free.Take(2)) world.Market.Sell(club, player, Ratings.Worth(player, world.Now) / 100 * 100, hours: 72);
+        foreach (var auction in world.AuctionsOf[club.Id]) world.Auctions.Change(auction).EndsAt = world.Clock.After(240);
+        var wanted = world.Auctions.Where(auction => auction.SellerId == 0 && auction.Bids.Count == 0 && auction.EndsAt > world.Clock.After(300)
+            && world.Market.WhyNot(club, auction) == "").MinBy(auction => auction.EndsAt)!;
+        world.Market.Bid(club, world.Auctions.Change(wanted), wanted.NextBid);
+        var other = world.Clubs.First(one => one.LeagueId == club.LeagueId && one.Id != club.Id);
+        world.Loans.Lend(free[2], other, world.Clock.After(420));
+        world.Loans.Lend(world.PlayersOf(other).Last(player => player.Loan == null), club, world.Clock.After(540));
+    }
+
+    /// <summary>Until a match of his club is on.</summary>
+    static void AwaitMatch(World world, Manager manager)
+    {
+        world.Commit();
+        while (!world.MatchesOf(manager.ClubId).Any(match => match.Status == MatchStatus.Live))
+        {
+            ((Bench.HandClock)world.Options.Clock).Now += TimeSpan.FromSeconds(10);
+            manager.SeenAt = world.Clock.Unix;
+            world.MoveOn(somebodyAsks: true);
+        }
+        world.Managers.Change(manager);
+    }
+}

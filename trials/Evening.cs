@@ -1,0 +1,214 @@
+using System.Text;
+using Microsoft.AspNetCore.WebUtilities;
+using Microsoft.Extensions.Primitives;
+using Vantrel.Bench;
+
+namespace Vantrel.Trials;
+
+/// <summary>
+/// A manager's evening at his games, in a world of his own. The server is in the same program: it answers as a real one does, tells his games what
+/// happens, and can forget what he has done.
+/// </summary>
+sealed class Evening : IDisposable
+{
+    readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("evening");
+    readonly DateTime end;
+    readonly Dictionary<string, Func<Call, ResponseDataModel>> operations;
+    readonly List<Seat> seats = [];
+
+    /// <summary>When the world has to go on next.</summary>
+    DateTimeOffset next;
+
+    public Evening(ClubKind club, int seed, TimeSpan time, Findings findings)
+    {
+        (Kind, Findings, Dice, end) = (club, findings, new(seed), DateTime.Now + time);
+        Clock = KeptWorlds.CopyTo(folder.FullName, club.World);
+        World = World.Open(new()
+        {
+            Folder = folder.FullName, Seed = (ulong)seed, Clock = Clock, WaitsForManagers = false, Log = line => findings.Tell("SERVER", line),
+        });
+        Manager = World.Managers.Single(manager => !manager.IsComputer);
+        World.Managers.Change(Manager).SeenAt = World.Clock.Unix;
+        foreach (var change in club.Changes) change(World, Manager);
+        World.Commit();
+        operations = Types.Of<Area>().Select(area => (Area)Activator.CreateInstance(area, World)!).SelectMany(area => area.Operations).ToDictionary();
+        Pages = [.. Places.Of(World, Manager)];
+    }
+
+    public World World { get; }
+    public Manager Manager { get; }
+    public Club Club => World.Clubs[Manager.ClubId];
+    public HandClock Clock { get; }
+    public ClubKind Kind { get; }
+    public Random Dice { get; }
+    public Findings Findings { get; }
+
+    /// <summary>Where he can go, and shall in this evening.</summary>
+    public List<Way> Pages { get; }
+
+    public bool IsOver => DateTime.Now > end;
+
+    /// <summary>Whatever is done now is forgotten afterwards: time stands still meanwhile.</summary>
+    public bool Forgets { get; private set; }
+
+    /// <summary>The manager opens a game of his.</summary>
+    /// <param name="remembered">What it has stored before; null: it knows that he has played before, and nothing else.</param>
+    public Seat Sit(MemoryPreferences? remembered = null)
+    {
+        string token = "";
+        Change(() => token = Session.Open(World.Managers.Change(Manager)));
+        var seat = new Seat(this, token, remembered);
+        seats.Add(seat);
+        seat.Begin();
+        return seat;
+    }
+
+    public void Leave(Seat seat)
+    {
+        seats.Remove(seat);
+        lock (World.Gate)
+            foreach (string room in seat.Line.Rooms.ToList()) World.Lines.Grant(seat.Line, ["leaveRoom", room]);
+        seat.Screen.Guarded(seat.Game.Destroy);
+    }
+
+    /// <summary>Something happens in the world, as if somebody else had done it.</summary>
+    public void Change(Action change)
+    {
+        lock (World.Gate)
+        {
+            change();
+            Keep();
+        }
+        Tell();
+    }
+
+    /// <summary>Does something, and has never done it.</summary>
+    public void Forget(Action deed)
+    {
+        Forgets = true;
+        try
+        {
+            deed();
+        }
+        finally
+        {
+            lock (World.Gate) World.Undo();
+            Forgets = false;
+        }
+    }
+
+    /// <summary>Time goes by in the world and before all games.</summary>
+    public void Pass(double seconds, float step = .25f)
+    {
+        for (double passed = 0; passed < seconds; passed += step)
+        {
+            Turn(step);
+            foreach (var seat in seats.ToList()) seat.Live(step, step);
+        }
+    }
+
+    /// <summary>Time goes by in the world alone.</summary>
+    public void Turn(double seconds)
+    {
+        if (Forgets) throw new InvalidOperationException("What has happened can't be forgotten");
+        Clock.Now += TimeSpan.FromSeconds(seconds);
+        if (Clock.Now < next) return;
+        lock (World.Gate) next = Clock.Now + World.MoveOn(somebodyAsks: true);
+        Tell();
+    }
+
+    /// <summary>What the manager has done since the last time that anything was stored.</summary>
+    public List<(string Entity, string Before, string Now)> Changes
+    {
+        get { lock (World.Gate) return [.. World.Tables.Where(table => table.IsChanged).SelectMany(table => table.Changes())]; }
+    }
+
+    void Keep(string asker = "")
+    {
+        if (!Forgets)
+        {
+            World.Commit(asker);
+            return;
+        }
+        World.EndStep();
+        World.Lines.LetOut();
+    }
+
+    public ResponseDataModel Answer(Seat seat, Address address)
+    {
+        if (address.Host != ApiHost.Game) return new();
+        seat.Asked.Add(address.Path);
+        if (!operations.TryGetValue(ApiHelper.Prefix + address.Path, out var operation)) return Refuse("UNKNOWN", "Nothing answers this");
+        var query = QueryHelpers.ParseQuery(new Uri(ApiHelper.GetUrl(address, seat.Identity)).Query);
+        var form = (address.Form ?? []).GroupBy(field => field.Key, field => field.Value).ToDictionary(same => same.Key, same => new StringValues([.. same]));
+        var call = new Call(new(query), new(form), []);
+        try
+        {
+            while (true)
+            {
+                ResponseDataModel answer;
+                lock (World.Gate)
+                {
+                    if (!Forgets) World.MoveOn(somebodyAsks: true);
+                    Listen();
+                    call.Manager = Session.Find(World.Managers, call.Query["auth_token"]);
+                    answer = operation(call);
+                    if (call.Manager != null)
+                    {
+                        World.Checklist.Pay(call.Manager);
+                        answer.CurrentUserData = Summaries.Create(call.Manager, World);
+                        // news would lie over every page
+                        (answer.CurrentUserData.UniversalPopupsCounter, answer.CurrentUserData.UrgentUniversalNotification) = (0, new());
+                    }
+                    Keep(call.Query["auth_token"]);
+                }
+                Tell();
+                if (call.Aside is not { } work) return answer;
+                call.Aside = null;
+                operation = work().GetAwaiter().GetResult();
+            }
+        }
+        catch (Refusal refusal)
+        {
+            return Refuse(refusal.Status, refusal.Message);
+        }
+        catch (Exception fault)
+        {
+            Findings.Tell("SERVER", $"{address.Path}: {fault}");
+            return Refuse("SERVER_FAULT", fault.Message);
+        }
+
+        ResponseDataModel Refuse(string status, string message)
+        {
+            if (!Forgets) lock (World.Gate) World.Undo();
+            seat.Refused.Add($"{address.Path}: {message}");
+            return new() { Status = status, Message = message };
+        }
+    }
+
+    /// <summary>Each game is in the rooms in which its pages listen.</summary>
+    void Listen()
+    {
+        foreach (var seat in seats)
+        {
+            var wanted = seat.Game.Server.ListensIn.ToHashSet();
+            foreach (string room in seat.Line.Rooms.Except(wanted).ToList()) World.Lines.Grant(seat.Line, ["leaveRoom", room]);
+            foreach (string room in wanted.Except(seat.Line.Rooms).ToList()) World.Lines.Grant(seat.Line, ["joinRoom", room]);
+        }
+    }
+
+    /// <summary>All games hear what has been told in their rooms.</summary>
+    void Tell()
+    {
+        foreach (var seat in seats)
+            while (seat.Line.Said.TryRead(out byte[]? packet))
+                if (Encoding.UTF8.GetString(packet) is ['4', '2', '[', '"', .. var said, ']'] && said.IndexOf("\",") is var end)
+                    seat.Screen.Post(() => seat.Game.Server.Hear(said[..end], said[(end + 2)..]));
+    }
+
+    public void Dispose()
+    {
+        World.Dispose();
+        folder.Delete(recursive: true);
+    }
+}

@@ -1,0 +1,56 @@
+using Vantrel.Bench;
+
+namespace Vantrel.Trials;
+
+/// <summary>Worlds in which a busy manager has played for some seasons. They are grown once: whoever deletes the folder gets new ones.</summary>
+static class KeptWorlds
+{
+    const string Folder = "artifacts/trials";
+    const int MiddleOfASeason = 9;
+
+    static readonly int[] seasons = [1, 2, 4, 7];
+
+    static string PathOf(string name) => Path.Combine(Folder, $"{name}.db");
+
+    /// <param name="name">Such as "4", or "4-break" for the days after that season.</param>
+    /// <returns>A clock that stands where that of the world did.</returns>
+    public static HandClock CopyTo(string folder, string name)
+    {
+        File.Copy(PathOf(name), Path.Combine(folder, "world.db"));
+        return new() { Now = File.GetLastWriteTimeUtc(PathOf(name)) };
+    }
+
+    public static void Grow()
+    {
+        if (File.Exists(PathOf($"{seasons[^1]}-break"))) return;
+        Console.WriteLine("Some worlds have to grow first, which takes a minute.");
+        Directory.CreateDirectory(Folder);
+        using var years = new FastWorld(seed: 3);
+        var world = years.World;
+        var manager = new BusyManager(world);
+        for (int day = -1; !File.Exists(PathOf($"{seasons[^1]}-break")); years.Pass())
+        {
+            world.Managers.Change(manager.Manager).SeenAt = world.Clock.Unix;
+            if (world.Calendar.Days == day) continue;
+            day = world.Calendar.Days;
+            manager.LogIn();
+            manager.Prepare();
+            manager.Join();
+            world.Commit();
+            int season = world.Calendar.Season;
+            if (!seasons.Contains(season)) continue;
+            if (world.Seasons.IsBreak) Keep(world, $"{season}-break");
+            else if (world.Now - world.Calendar.SeasonStart > MiddleOfASeason * WorldClock.Day) Keep(world, $"{season}");
+        }
+    }
+
+    static void Keep(World world, string name)
+    {
+        if (File.Exists(PathOf(name))) return;
+        world.KeepTime();
+        world.KeepCopy(atOnce: true);
+        string copy = Path.Combine(world.Options.Folder, "copies", "latest.db");
+        File.SetLastWriteTimeUtc(copy, world.Options.Clock.GetUtcNow().UtcDateTime);
+        File.Copy(copy, PathOf(name));
+    }
+}
