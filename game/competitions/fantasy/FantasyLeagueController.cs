@@ -179,13 +179,13 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
     /// <summary>He reads how it goes, and decides for what he plays.</summary>
     async Task AskWhatFor()
     {
-        // he may still look at a day that he has missed
-        if (chosen < days.MatchDaysId.Count - 1) ChooseDay(days.MatchDaysId.Count - 1);
         string forCoins = $"For {days.BetCreditsAmount} Glintcoins";
         string words = $"Choose the best eleven out of all clubs. {days.Rules}\n\nReputation costs nothing. "
             + $"Who puts in {days.BetCreditsAmount} Glintcoins can win more of them. What do you play for?";
         bool? joined = null;
         while (joined == null && await Game.Dialogs.Ask("The world cup is on!", words, forCoins, ForReputation) == forCoins) joined = await Join();
+        // he may still look at a day that he has missed
+        if (chosen < days.MatchDaysId.Count - 1) ChooseDay(days.MatchDaysId.Count - 1);
         // when he comes back with the coins that he lacked he is asked once more
         if (joined != false) Game.Preferences.SetInt(Answered + days.MatchDaysId[^1], 1);
     }
