@@ -55,8 +55,8 @@ sealed class Evening : IDisposable
     /// <param name="remembered">What it has stored before; null: it knows that he has played before, and nothing else.</param>
     public Seat Sit(MemoryPreferences? remembered = null)
     {
-        string token = "";
-        Change(() => token = Session.Open(World.Managers.Change(Manager)));
+        string token = remembered?.AuthToken ?? "";
+        if (token == "") Change(() => token = Session.Open(World.Managers.Change(Manager)));
         var seat = new Seat(this, token, remembered);
         seats.Add(seat);
         seat.Begin();
