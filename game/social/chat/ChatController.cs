@@ -121,8 +121,11 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
     async Task ShowOlder()
     {
         if (await Request(ApiHelper.GetChatBoxMessages(Given.Id, 0, Messages.Oldest - 1)) is not { } answer) return;
-        Messages.Add(answer.Messages);
-        View.OlderButton.Active = answer.HasMoreMessages;
+        View.AddAbove(() =>
+        {
+            Messages.Add(answer.Messages);
+            View.OlderButton.Active = answer.HasMoreMessages;
+        });
     }
 
     static string TagOf(LeagueMessage message) => $"@{{{{{{{message.Id}:{(ChatMessage.IsNews(message) ? "LeagueActivity" : "ChatBoxMessage")}}}}}}}";
