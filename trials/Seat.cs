@@ -77,7 +77,7 @@ sealed class Seat
             Screen.Use();
             Screen.Step(step);
             // what is only explained is in nobody's way
-            foreach (var lesson in Game.PopupCanvas.Children.OfType<Spotlight>().ToList()) Screen.Guarded(lesson.Destroy);
+            foreach (var lesson in Game.PopupCanvas.Children.Where(popup => popup is Spotlight or AdvicePopup).ToList()) Screen.Guarded(lesson.Destroy);
         }
     }
 
