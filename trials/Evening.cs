@@ -163,7 +163,11 @@ sealed class Evening : IDisposable
                     Keep(call.Query["auth_token"]);
                 }
                 Tell();
-                if (call.Aside is not { } work) return answer;
+                if (call.Aside is not { } work)
+                {
+                    seat.Heard?.Invoke(answer);
+                    return answer;
+                }
                 call.Aside = null;
                 operation = work().GetAwaiter().GetResult();
             }

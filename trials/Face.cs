@@ -11,6 +11,8 @@ static partial class Face
 
     [GeneratedRegex(@"\s+")] private static partial Regex Gaps { get; }
 
+    [GeneratedRegex(@"\d+([.,]\d+)*[KMB]?")] private static partial Regex Figures { get; }
+
     /// <summary>All texts, one after the other.</summary>
     public static List<string> TextsOf(Node part)
     {
@@ -26,6 +28,9 @@ static partial class Face
     }
 
     public static string WordsOf(Node part) => string.Join(" | ", TextsOf(part));
+
+    /// <summary>All numbers, as they are written.</summary>
+    public static IEnumerable<string> FiguresIn(string text) => Figures.Matches(text).Select(figure => figure.Value);
 
     /// <summary>What is chosen or set there; null where nothing can be.</summary>
     public static string? ValueOf(Node node) => node switch
