@@ -55,8 +55,8 @@ sealed class Evening : IDisposable
     /// <param name="remembered">What it has stored before; null: it knows that he has played before, and nothing else.</param>
     public Seat Sit(MemoryPreferences? remembered = null)
     {
-        string token = "";
-        Change(() => token = Session.Open(World.Managers.Change(Manager)));
+        string token = remembered?.AuthToken ?? "";
+        if (token == "") Change(() => token = Session.Open(World.Managers.Change(Manager)));
         var seat = new Seat(this, token, remembered);
         seats.Add(seat);
         seat.Begin();
@@ -113,7 +113,11 @@ sealed class Evening : IDisposable
         if (Forgets) throw new InvalidOperationException("What has happened can't be forgotten");
         Clock.Now += TimeSpan.FromSeconds(seconds);
         if (Clock.Now < next) return;
-        lock (World.Gate) next = Clock.Now + World.MoveOn(somebodyAsks: true);
+        lock (World.Gate)
+        {
+            Listen();
+            next = Clock.Now + World.MoveOn(somebodyAsks: true);
+        }
         Tell();
     }
 
@@ -162,7 +166,7 @@ sealed class Evening : IDisposable
                     }
                     Keep(call.Query["auth_token"]);
                 }
-                Tell();
+                Tell(seat);
                 if (call.Aside is not { } work)
                 {
                     seat.Heard?.Invoke(answer);
@@ -197,16 +201,25 @@ sealed class Evening : IDisposable
         {
             var wanted = seat.Game.Server.ListensIn.ToHashSet();
             foreach (string room in seat.Line.Rooms.Except(wanted).ToList()) World.Lines.Grant(seat.Line, ["leaveRoom", room]);
-            foreach (string room in wanted.Except(seat.Line.Rooms).ToList()) World.Lines.Grant(seat.Line, ["joinRoom", room]);
+            foreach (string room in wanted.Except(seat.Line.Rooms).ToList())
+                try
+                {
+                    World.Lines.Grant(seat.Line, ["joinRoom", room]);
+                }
+                catch (Refusal)
+                {
+                    // it is closed by now
+                }
         }
     }
 
-    /// <summary>All games hear what has been told in their rooms.</summary>
-    void Tell()
+    /// <summary>All games hear what has been told in their rooms. What is forgotten afterwards, only he hears who does it.</summary>
+    void Tell(Seat? asker = null)
     {
         foreach (var seat in seats)
             while (seat.Line.Said.TryRead(out byte[]? packet))
-                if (Encoding.UTF8.GetString(packet) is ['4', '2', '[', '"', .. var said, ']'] && said.IndexOf("\",") is var end)
+                if ((!Forgets || seat == asker)
+                    && Encoding.UTF8.GetString(packet) is ['4', '2', '[', '"', .. var said, ']'] && said.IndexOf("\",") is var end)
                     seat.Screen.Post(() => seat.Game.Server.Hear(said[..end], said[(end + 2)..]));
     }
 

@@ -5,6 +5,9 @@ sealed class Hand(Seat seat)
 {
     const int MostWords = 70;
 
+    /// <summary>Seconds for which he holds down what goes on meanwhile.</summary>
+    const float LongestHold = 3;
+
     /// <summary>What ends the game or the club isn't tried.</summary>
     static readonly string[] never = ["Log out", "Quit", "Delete", "Update", "Exit", "Create a new club", "Play online"];
 
@@ -32,7 +35,7 @@ sealed class Hand(Seat seat)
     public Deed Choose(Random dice)
     {
         var page = seat.Popup ?? seat.Game.Page?.Page;
-        var all = Offered.FindAll(one => one.Control is { Enabled: true } and not Pressable { Pressed: null, Tip: null } and not Pressable { Locked: true });
+        var all = Offered.FindAll(one => DoesSomething(one.Control));
         // the bar and the menu are the same on every page
         if (dice.Next(12) > 0 && all.FindAll(one => page?.Holds(one.Control) == true) is { Count: > 0 } own) all = own;
         if (dice.Next(3) == 0 && all.FindAll(one => one.Control is Button { Kind: ButtonKind.Primary }) is { Count: > 0 } main) all = main;
@@ -41,6 +44,9 @@ sealed class Hand(Seat seat)
         var kind = kinds[dice.Next(kinds.Count)].ToList();
         return kind[dice.Next(kind.Count)].Deed with { At = dice.NextSingle() };
     }
+
+    static bool DoesSomething(Control control) =>
+        control is { Enabled: true } and not Pressable { Locked: true } and (Toggle or Dropdown or not Pressable { Pressed: null, Tip: null });
 
     /// <summary>The same control, or the one that stands in its place.</summary>
     public Control? Find(Deed deed)
@@ -75,7 +81,7 @@ sealed class Hand(Seat seat)
                 if (areas.Count == 0) return false;
                 Drag(Middle(control), Middle(areas[(int)(deed.At * .999f * areas.Count)]));
                 break;
-            case Pressable: Press(Middle(control)); break;
+            case Pressable button: Press(Middle(control), button.Repeats == null ? .05f : LongestHold * deed.At); break;
             default: Press(new(place.Left + place.Width * (.05f + .9f * deed.At), place.MidY)); break;
         }
         seat.Settle();
@@ -84,10 +90,10 @@ sealed class Hand(Seat seat)
 
     static SKPoint Middle(Node node) => new(node.OnScreen.MidX, node.OnScreen.MidY);
 
-    void Press(SKPoint at)
+    void Press(SKPoint at, float seconds = .05f)
     {
         Screen.Pointer.Down(at);
-        seat.Live(.05f);
+        seat.Live(seconds);
         Screen.Pointer.Up(at);
     }
 

@@ -6,6 +6,9 @@ sealed class Seat
     /// <summary>Seconds until a page has taken in what was done there.</summary>
     const float Settled = .6f;
 
+    /// <summary>Those until a page stands.</summary>
+    public const float Opening = 2 * Settled;
+
     const float Frame = 1 / 20f;
 
     readonly Evening evening;

@@ -23,7 +23,11 @@ sealed class Deeds(World world)
         (Six, own.BattingScoreCard.Sum(record => record.Sixes)), (Fifty, own.BattingScoreCard.Count(record => record.RunsScored >= 50)),
     ];
 
-    public DayBook Today(Manager manager) => manager.Today.Day == world.Clock.Today ? manager.Today : new() { Day = world.Clock.Today };
+    public DayBook Today(Manager manager)
+    {
+        int today = world.Clock.Today;
+        return manager.Today.Day == today ? manager.Today : manager.DayBefore.Day == today ? manager.DayBefore : new() { Day = today };
+    }
 
     public void Note(Manager manager, string deed, int times = 1)
     {
@@ -37,7 +41,12 @@ sealed class Deeds(World world)
     }
 
     /// <summary>The manager's book of today, to be written into.</summary>
-    public DayBook Open(Manager manager) => world.Managers.Change(manager).Today = Today(manager);
+    public DayBook Open(Manager manager)
+    {
+        var today = Today(world.Managers.Change(manager));
+        if (today != manager.Today) (manager.Today, manager.DayBefore) = (today, manager.Today);
+        return today;
+    }
 }
 
 /// <summary>What a manager has done on one day of the real calendar.</summary>
@@ -51,6 +60,9 @@ sealed class DayBook : IManagerBook
     /// <summary>The types of the goals whose points he has.</summary>
     public List<string> Collected = [];
 
+    /// <summary>What his <see cref="LoginBook"/> said when he had come by; 0: he hasn't yet.</summary>
+    public int DaysInARow, Streak;
+
     public int Of(string deed) => Deeds.GetValueOrDefault(deed);
 
     public IManagerBook Arrive(Arrival arrival) => Day < arrival.Today ? new() : new DayBook
@@ -61,8 +73,8 @@ sealed class DayBook : IManagerBook
 
 sealed partial class Manager
 {
-    /// <summary>The last day on which he has done something that counts.</summary>
-    public DayBook Today = new();
+    /// <summary>The last day on which he has come by, and the one before it: that is there again when a wrong clock has been put right.</summary>
+    public DayBook Today = new(), DayBefore = new();
 }
 
 sealed partial class World

@@ -37,6 +37,19 @@ public sealed class AuctionsTests : MarketTests
     }
 
     [Fact]
+    public void A_tip_whose_time_is_up_takes_nobody_else_off_the_list()
+    {
+        var (view, sales) = (new AuctionsView(), SampleMarket.Sales);
+        var play = new Play(view);
+        view.Part.ShowContents();
+        sales[0].TimeLeft = 1;
+        view.Show([sales[0]], judged: null, recommended: true);
+        view.Show([sales[5]], judged: null, recommended: false);
+        play.Wait(4);
+        play.See(sales[5].Player.GetDisplayName());
+    }
+
+    [Fact]
     public void The_hand_at_the_first_player_is_forgotten_as_soon_as_the_manager_goes_on()
     {
         var page = SampleAuctions.Market([.. SampleMarket.Sales]);

@@ -1,0 +1,98 @@
+namespace Vantrel.Trials;
+
+/// <summary>Has a manager's matches played, and holds those who did against what his pages had said just before.</summary>
+sealed class Sides(Evening evening, Seat seat)
+{
+    /// <summary>So many real seconds before a match he looks at his line-up.</summary>
+    const int Before = 8;
+
+    readonly World world = evening.World;
+
+    Club Club => evening.Club;
+
+    public void Play()
+    {
+        PlaySix();
+        if (world.Alliances.Of(evening.Manager) is { } alliance && world.MatchDays.Today(alliance) is { } day && world.MatchDays.WhyNot(Club, day) == "")
+        {
+            var others = world.MatchDays.SidesOf(day).Single(side => !side.Clubs.Contains(Club.Id)).Clubs;
+            var other = world.Clubs[others.Find(id => !world.MatchDays.IsBeaten(id, day))];
+            LeagueMatch? match = null;
+            Hold(new(AllianceMatchDayId: day.Id), () => evening.Change(() => match = world.MatchDays.Challenge(Club, day, other)), () => match!);
+        }
+        if (world.NextOf(Club) is not { } next) return;
+        while (world.Clock.SecondsTo(next.StartsAt) > Before) evening.Turn(world.Clock.SecondsTo(next.StartsAt) - Before);
+        var trainees = world.Trainings.Waiting(Club.Id, next.Id).ConvertAll(player => player.PlayerId);
+        Hold(new(next.Id), () => Start(next), () => next);
+        var trained = world.Trainings.Of(Club.Id, next.Id)?.Trained ?? [];
+        Tell("trainees", trainees, trainees.Where(id => trained.Exists(player => player.PlayerId == id)));
+    }
+
+    void Start(LeagueMatch match)
+    {
+        while (match.Status == MatchStatus.Future) evening.Turn(1);
+    }
+
+    void PlaySix()
+    {
+        seat.Go(new ToF5Lineup());
+        var shown = seat.Top.All().OfType<LineupSlot>().Select(slot => slot.Player?.Id ?? 0).ToList();
+        evening.Forget(() => evening.Change(() =>
+        {
+            var match = world.FiveOverMatches.Start(PoolMatches.Kind, evening.Manager, world.Clubs.First(club => club != Club).Id);
+            var played = world.FiveOverMatches.Begin(match).Match.HomeTeamPlayers;
+            Tell("six", shown, shown.Where(id => played.Exists(player => player.Id == id)));
+        }));
+    }
+
+    void Hold(ToSetOrder page, Action play, Func<LeagueMatch> match)
+    {
+        seat.Go(page);
+        if (seat.Top is not LineupView { Part.HasContents: true } view) return;
+        var (shown, squad) = (Read(view), world.ReadyOf(Club));
+        play();
+        if (world.PlayedMatches.Find(match().Id)?.Open().Match is not { } played) return;
+        var (first, second) = played.HomeTeamId == Club.Id ? (played.HomeTeamMatchOrder, played.HomeTeamBowlFirstOrder)
+            : (played.AwayTeamMatchOrder, played.AwayTeamBowlFirstOrder);
+        // where nobody has left anything, a trainer lines up; and somebody may just have come back
+        if (first.AggressionOrderGroup1 < 0 || second == null || !world.ReadyOf(Club).SequenceEqual(squad)) return;
+        int[][] done =
+        [
+            [first.CaptainId, first.WicketKeeperId], .. Plan(first), .. Plan(second),
+        ];
+        // for the alliance cup nobody knows the pitch before
+        if (page.Id > 0) Tell("toss", [view.Eleven.Toss.Chosen], [first.Toss]);
+        foreach (var (i, part) in shown.Index()) Tell($"line-up, part {i}", part, done[i]);
+
+        static int[][] Plan(MatchOrder order) =>
+            [[.. order.BattingOrder], [order.PowerplayOver, .. order.GetAggressionValues()], Overs(order.BowlingPositions)];
+    }
+
+    /// <summary>Who leads and who keeps; then of both plans who bats, how, and who bowls.</summary>
+    List<int[]> Read(LineupView view)
+    {
+        var places = view.Eleven.Photo.Places;
+        List<int[]> read =
+            [[places.First(place => place.Leads).Player!.Id, places.First(place => place.Keeps).Player!.Id]];
+        foreach (int innings in new[] { 0, 1 })
+        {
+            seat.Screen.Guarded(() => view.Steps.Choose(1));
+            seat.Screen.Guarded(() => view.Batting.Innings.Choose(innings));
+            read.Add([.. view.Batting.Players.Select(player => player.Id)]);
+            read.Add([view.Batting.Ground.Powerplay.Start, .. view.Batting.Ground.Levels]);
+            seat.Screen.Guarded(() => view.Steps.Choose(2));
+            // who bats first bowls second
+            seat.Screen.Guarded(() => view.Bowling.Innings.Choose(1 - innings));
+            read.Add(Overs(view.Bowling.Ground.Plan.Positions));
+        }
+        return read;
+    }
+
+    static int[] Overs(IEnumerable<BowlingPosition> overs) => [.. overs.OrderBy(over => over.OverNumber).Select(over => over.PlayerId)];
+
+    void Tell(string what, IEnumerable<int> shown, IEnumerable<int> done)
+    {
+        evening.Findings.Count(what);
+        if (!shown.SequenceEqual(done)) evening.Findings.Tell("PLAYED", what, $"{string.Join(' ', done)} in place of {string.Join(' ', shown)}: {seat.Trail}");
+    }
+}
