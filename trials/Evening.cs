@@ -169,7 +169,7 @@ sealed class Evening : IDisposable
                 Tell(seat);
                 if (call.Aside is not { } work) return answer;
                 call.Aside = null;
-                operation = work().GetAwaiter().GetResult();
+                operation = Task.Run(work).GetAwaiter().GetResult();
             }
         }
         catch (Refusal refusal)
