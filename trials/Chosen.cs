@@ -105,7 +105,7 @@ sealed class Chosen : Trial
     /// <summary>What he has put together is there when he starts the game anew.</summary>
     static void Save(Evening evening, Seat seat, Way page)
     {
-        var before = ChosenOn(seat);
+        var (side, before) = (Sides.Read(seat), ChosenOn(seat));
         seat.Refused.Clear();
         int pressed = 0;
         while (pressed < MostButtons && seat.Hand.Offered.FindLast(IsMain) is { Deed: { } main } && seat.Hand.Do(main)) pressed++;
@@ -114,6 +114,8 @@ sealed class Chosen : Trial
         var anew = evening.Sit(seat.Preferences);
         anew.Go(page);
         Tell(evening, seat, "saved", before, ChosenOn(anew));
+        if (side.Count > 0 && Sides.Read(anew) is { Count: > 0 } kept)
+            foreach (var (i, part) in side.Index()) Sides.Tell(evening, seat, $"saved line-up, part {i}", part, kept[i]);
         evening.Leave(anew);
 
         bool IsMain((Control Control, Deed) one) => one.Control is Button { Kind: ButtonKind.Primary, Enabled: true } && seat.Top.Holds(one.Control);
