@@ -20,6 +20,9 @@ public static class ClubRules
     /// <summary>In the league, for one club: they make a legend of a great player who has gone.</summary>
     public const int MatchesOfALegend = 50;
 
+    /// <summary>Points of fitness that a league match takes from whoever plays.</summary>
+    public const int TiredByAMatch = 450;
+
     /// <summary>Glintcoins for a match that begins within a minute.</summary>
     public const int InstantFee = 2;
 

@@ -60,12 +60,11 @@ public abstract partial class OrderController<TView>(TView view) : PageControlle
     {
         MatchId = Given.Id;
         Wire();
-        Listen(Rooms.SquadOf(Game.Manager.UserId), () =>
+        FollowOwn(() =>
         {
             if (View.Part.HasContents) Run(LoadSquad);
+            else Load(View, Source, Render);
         });
-        Listen(Rooms.OfManager(Game.Manager.UserId), () => Run(LookForNewer));
-        Load(View, Source, Render);
     }
 
     /// <summary>Whoever has looked at his line-up has done a part of his preparation.</summary>
@@ -90,31 +89,18 @@ public abstract partial class OrderController<TView>(TView view) : PageControlle
     /// </summary>
     protected async Task LoadSquad()
     {
-        if (await Request(Source, quiet: true, refused: _ => { }) is { } now) await Take(now);
-    }
-
-    async Task Take(SetOrderPageData now)
-    {
+        if (await Request(Source, quiet: true, refused: _ => { }) is not { } now) return;
         await UntilSet();
         bool wasSaved = IsSaved;
         var (first, second) = IsAsFound ? (now.MatchOrder, now.SecondBattingMatchOrder) : (First, Second);
         Player.TellApart(Data.Players = now.Players);
-        (Data.CanTryFormRefresh, Data.HasRefreshedForm, Data.Advice, Data.Missed) =
-            (now.CanTryFormRefresh, now.HasRefreshedForm, now.Advice, now.Missed);
+        (Data.CanTryFormRefresh, Data.HasRefreshedForm, Data.Advice, Data.Missed, Data.Student) =
+            (now.CanTryFormRefresh, now.HasRefreshedForm, now.Advice, now.Missed, now.Student);
         Lineup.Take(first, second);
         // that somebody has left is no change of the manager's
         if (wasSaved) saved = Lineup.Written;
         Show();
         Run(LoadSeason);
-    }
-
-    /// <summary>He may have saved another one on another machine.</summary>
-    async Task LookForNewer()
-    {
-        if (!IsAsFound || await Request(Source, quiet: true, refused: _ => { }) is not { } now) return;
-        var newer = new LineupDraft(now);
-        newer.Take(newer.First, newer.Second);
-        if (newer.Written != saved) await Take(now);
     }
 
     /// <summary>What his players have done this season comes later: the line-up doesn't wait for it.</summary>

@@ -268,20 +268,21 @@ sealed class ChallengeArea : Area
         World.Challenges.RespectOpen(ClubOf(manager), other, isSeries: true);
         name = Checked(manager, name, usual);
         if (!Challenges.Bounties.Contains(bounty)) throw new Refusal("Choose one of the stakes.");
+        if (chosen.Distinct().Count() < ClubRules.MatchesOfASeries) throw new Refusal("Two matches can't start at the same time.");
         var moments = MomentsOfASeries(manager, other);
         var matches = Enumerable.Range(0, ClubRules.MatchesOfASeries).Select(i =>
         {
             int pitch = pitches.ElementAtOrDefault(i);
             long at = chosen.ElementAtOrDefault(i);
-            // the world may have stood still while the manager was choosing
-            var moment = moments.MinBy(moment => Math.Abs(World.Clock.UnixOf(moment) - at));
+            // the world may have stood still while the manager was choosing, and one of the clubs may play then by now
+            long moment = moments.MinBy(moment => Math.Abs(World.Clock.UnixOf(moment) - at));
+            moments.Remove(moment);
             return new PlannedMatch
             {
                 HostId = i % 2 == 0 ? manager.ClubId : other.Id, PitchId = Pitches.Exists(pitch) ? pitch : throw new Refusal("There is no such pitch."),
                 StartsAt = moment,
             };
         }).OrderBy(match => match.StartsAt).ToList();
-        if (matches.DistinctBy(match => match.StartsAt).Count() < matches.Count) throw new Refusal("Two matches can't start at the same time.");
         World.Challenges.Ask(new()
         {
             Kind = SeriesMatches.Kind, ChallengerId = manager.ClubId, ChallengedId = other.Id, Bounty = bounty, Matches = matches,

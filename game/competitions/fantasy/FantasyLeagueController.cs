@@ -29,7 +29,7 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
     List<WorldCupGroup> groups = [];
     WorldCupMatchesData cup = new();
     int chosen = -1, ranked = -1, side;
-    Routine? search, count;
+    Routine? search, count, welcome;
 
     int Day => days.MatchDaysId[chosen];
 
@@ -62,7 +62,7 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
         View.Views.Changed += _ =>
         {
             FollowMatches();
-            Run(Welcome);
+            Welcome();
         };
         if (Given.Id > 0 || Given.DefaultTab != ToFantasyLeague.Eleven) View.Views.Chosen = Cup;
         base.Start();
@@ -101,7 +101,7 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
             View.Show(groups, Math.Max(0, seen < 0 ? own : seen), OwnTeam);
             FollowMatches();
         });
-        Run(Welcome);
+        Welcome();
     }
 
     void ChooseDay(int number)
@@ -169,24 +169,25 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
         Load(View.Views[Rankings], ApiHelper.GetFantasyLeagueLeaderboardData(days.MatchDaysId[ranked]), boards => View.Rankings.Show(boards, OwnTeam));
     }
 
-    /// <summary>Who is new in this cup reads how it goes, and decides for what he plays.</summary>
-    async Task Welcome()
+    /// <summary>Who is new in this cup is asked once for each match day.</summary>
+    void Welcome()
     {
-        if (!days.ShowPopup || View.Views.Chosen != Eleven) return;
-        string answered = Answered + days.MatchDaysId[^1], forCoins = $"For {days.BetCreditsAmount} Glintcoins";
-        if (Game.Preferences.GetInt(answered) != 0) return;
-        Game.Preferences.SetInt(answered, 1);
-        // he may still look at a day that he has missed
-        if (chosen < days.MatchDaysId.Count - 1) ChooseDay(days.MatchDaysId.Count - 1);
+        bool isNew = days.ShowPopup && View.Views.Chosen == Eleven && Game.Preferences.GetInt(Answered + days.MatchDaysId[^1]) == 0;
+        if (isNew && welcome is not { Running: true }) welcome = Run(AskWhatFor);
+    }
+
+    /// <summary>He reads how it goes, and decides for what he plays.</summary>
+    async Task AskWhatFor()
+    {
+        string forCoins = $"For {days.BetCreditsAmount} Glintcoins";
         string words = $"Choose the best eleven out of all clubs. {days.Rules}\n\nReputation costs nothing. "
             + $"Who puts in {days.BetCreditsAmount} Glintcoins can win more of them. What do you play for?";
-        while (await Game.Dialogs.Ask("The world cup is on!", words, forCoins, ForReputation) == forCoins)
-        {
-            if (await Join() is not { } joined) continue;
-            // when he comes back with the coins that he lacked he is asked once more
-            if (!joined) Game.Preferences.SetInt(answered, 0);
-            return;
-        }
+        bool? joined = null;
+        while (joined == null && await Game.Dialogs.Ask("The world cup is on!", words, forCoins, ForReputation) == forCoins) joined = await Join();
+        // he may still look at a day that he has missed
+        if (chosen < days.MatchDaysId.Count - 1) ChooseDay(days.MatchDaysId.Count - 1);
+        // when he comes back with the coins that he lacked he is asked once more
+        if (joined != false) Game.Preferences.SetInt(Answered + days.MatchDaysId[^1], 1);
     }
 
     /// <returns>Whether he plays for Glintcoins now; null when he would rather not.</returns>
@@ -195,11 +196,11 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
         const string Failed = "FANTASY_LEAGUE_GROUP_FAILED", Referral = "FantasyLeague";
         if (!Game.HasGlintcoins(days.BetCreditsAmount, Failed, Referral)) return false;
         if (!await Game.Dialogs.Confirms("Play For Glintcoins", days.BetCreditsMessage)) return null;
-        var joined = await Request(ApiHelper.AddUserToGroup(Day), refused: answer => Game.RefuseEntry(answer, Failed, Referral));
+        var joined = await Request(ApiHelper.AddUserToGroup(days.MatchDaysId[^1]), refused: answer => Game.RefuseEntry(answer, Failed, Referral));
         if (joined == null) return false;
         Game.Dialogs.ShowToast(joined);
         // his group is seen there at once
-        ranked = chosen;
+        ranked = chosen = days.MatchDaysId.Count - 1;
         Look();
         return true;
     }

@@ -23,12 +23,17 @@ public sealed class FantasyLeagueTests : ClubTests
         Go(new ToFantasyLeague());
         Play.Tap("For reputation");
         TurnUntil(() => World.FantasyLeague.Days.Count == 2);
+        Play.See("For 5 Glintcoins");
+        // who was away from his desk meanwhile is asked once
+        TurnUntil(() => World.FantasyLeague.Days.Count == 3);
+        Play.Wait(2);
         Play.Tap("For 5 Glintcoins");
         Play.Tap("No");
         Play.Tap("For 5 Glintcoins");
         Play.Tap("Yes");
         Play.See("You play for Glintcoins.");
-        Assert.Equal(1, World.FantasyLeague.Of(Manager, World.FantasyLeague.Days[1])!.Group);
+        Play.DontSee("The world cup is on!");
+        Assert.Equal(1, World.FantasyLeague.Of(Manager, World.FantasyLeague.Days[2])!.Group);
     }
 
     [Theory]

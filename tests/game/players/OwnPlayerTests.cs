@@ -76,7 +76,8 @@ public sealed class OwnPlayerTests : ClubTests
             World.SquadLog.Watch(World.Cricketers.Change(player), () => player.Experience = 0);
         });
         LeaveNews();
-        (Way, string)[] pages = [(new ToPlayer(player.Id), "Albee"), (new ToTraining(player.Id), "Boothe"), (new ToSquadUpdate(), "Crumb")];
+        (Way, string)[] pages =
+            [(new ToPlayer(player.Id), "Albee"), (new ToTraining(player.Id), "Boothe"), (new ToSquadUpdate(), "Crumb"), (new ToSetOrder(), "Dench")];
         foreach (var (way, name) in pages)
         {
             Go(way);
