@@ -6,6 +6,9 @@ sealed class Sides(Evening evening, Seat seat)
     /// <summary>So many real seconds before a match he looks at his line-up.</summary>
     const int Before = 8;
 
+    static readonly string[] parts =
+        ["leaders and toss", "batting order", "boldness", "bowlers", "second batting order", "second boldness", "second bowlers"];
+
     readonly World world = evening.World;
 
     Club Club => evening.Club;
@@ -13,7 +16,8 @@ sealed class Sides(Evening evening, Seat seat)
     public void Play()
     {
         PlaySix();
-        if (world.Alliances.Of(evening.Manager) is { } alliance && world.MatchDays.Today(alliance) is { } day && world.MatchDays.WhyNot(Club, day) == "")
+        if (world.Orders.Kept(Club, Orders.ForAllianceCup) != null && world.Alliances.Of(evening.Manager) is { } alliance
+            && world.MatchDays.Today(alliance) is { } day && world.MatchDays.WhyNot(Club, day) == "")
         {
             var others = world.MatchDays.SidesOf(day).Single(side => !side.Clubs.Contains(Club.Id)).Clubs;
             var other = world.Clubs[others.Find(id => !world.MatchDays.IsBeaten(id, day))];
@@ -59,7 +63,7 @@ sealed class Sides(Evening evening, Seat seat)
         // for the alliance cup nobody knows the pitch before
         int toss = page.Id > 0 ? first.Toss : shown[0][^1];
         int[][] done = [[first.CaptainId, first.WicketKeeperId, toss], .. Plan(first), .. Plan(second)];
-        foreach (var (i, part) in shown.Index()) Tell($"line-up, part {i}", part, done[i]);
+        Compare(evening, seat, "played", shown, done);
 
         static int[][] Plan(MatchOrder order) =>
             [[.. order.BattingOrder], [order.PowerplayOver, .. order.GetAggressionValues()], Overs(order.BowlingPositions)];
@@ -89,6 +93,11 @@ sealed class Sides(Evening evening, Seat seat)
     }
 
     static int[] Overs(IEnumerable<BowlingPosition> overs) => [.. overs.OrderBy(over => over.OverNumber).Select(over => over.PlayerId)];
+
+    public static void Compare(Evening evening, Seat seat, string how, IReadOnlyList<int[]> shown, IReadOnlyList<int[]> done)
+    {
+        foreach (var (part, (first, then)) in parts.Zip(shown.Zip(done))) Tell(evening, seat, $"{part} {how}", first, then);
+    }
 
     void Tell(string what, IEnumerable<int> shown, IEnumerable<int> done) => Tell(evening, seat, what, shown, done);
 
