@@ -134,10 +134,10 @@ sealed class Chooser(Evening evening)
     {
         var (side, before, tabs) = (Sides.Read(seat), ChosenOn(seat), TabsOn(seat).ConvertAll(tabs => tabs.Chosen));
         seat.Refused.Clear();
-        int pressed = 0;
-        while (pressed < MostButtons && seat.Hand.Offered.FindLast(one => one.Control.Enabled && Saves(one.Deed)).Deed is { } next
-            && seat.Hand.Do(next)) pressed++;
-        if (pressed == 0 || seat.Refused.Count > 0) return;
+        seat.Asked.Clear();
+        for (int i = 0; i < MostButtons && seat.Hand.Offered.FindLast(one => one.Control.Enabled && Saves(one.Deed)).Deed is { } next; i++) seat.Hand.Do(next);
+        // where something is missing, nothing is sent
+        if (seat.Asked.Count == 0 || seat.Refused.Count > 0) return;
         var anew = evening.Sit(seat.Preferences);
         anew.Go(page);
         foreach (var (there, open) in TabsOn(anew).Zip(tabs))
