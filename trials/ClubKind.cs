@@ -23,6 +23,8 @@ sealed record ClubKind(string Name, string World, params Action<World, Manager>[
         new("rewards", "4", Level(14), Rewards),
         new("brimful", "4", Level(14), Member, Rewards, Brimful),
         new("deals", "4", Level(16), Money(40_000_000), Glintcoins(300), Deals),
+        new("soon", "4", Level(18), NoMember, Money(40_000_000), Glintcoins(300), Soon),
+        new("classic-soon", "4", Level(18), NoMember, Money(40_000_000), Glintcoins(300), Soon) { IsClassic = true },
         new("member-for-minutes", "4", Level(14), (world, manager) => manager.MemberUntil = world.Clock.Unix + 400),
         new("break", "4-break", Level(12)),
         new("wide", "4", Level(12)) { IsWide = true },
@@ -144,6 +146,25 @@ sealed record ClubKind(string Name, string World, params Action<World, Manager>[
         var other = world.Clubs.First(one => one.LeagueId == club.LeagueId && one.Id != club.Id);
         world.Loans.Lend(free[2], other, world.Clock.After(420));
         world.Loans.Lend(world.PlayersOf(other).Last(player => player.Loan == null), club, world.Clock.After(540));
+    }
+
+    /// <summary>All that he waits for comes within minutes, and what he can have only for a while ends.</summary>
+    static void Soon(World world, Manager manager)
+    {
+        var (club, clock) = (Own(world, manager), world.Clock);
+        foreach (var player in world.PlayersOf(club)) (world.Cricketers.Change(player).Fitness, player.RestedAt) = (300, clock.After(200));
+        club.GymFullAt = clock.After(120) + 49L * Gym.TimeOfASlot;
+        (manager.Goals.Done, manager.Goals.NextAt, manager.Scouting.RestsUntil) = (0, clock.Unix + 150, clock.After(260));
+        world.SpecialOffers.For(manager);
+        foreach (var offer in world.SpecialOffersOf[manager.Id]) world.SpecialOfferTable.Change(offer).EndsAt = clock.Unix + 180;
+        world.Stadiums.AddSeats(club, ClubRules.SeatsAtOnce);
+        foreach (var work in world.ConstructionsOf[club.Id]) world.Constructions.Change(work).EndsAt = clock.After(330);
+        var others = world.Clubs.Where(other => other.LeagueId == club.LeagueId && other != club).ToList();
+        Ask(others[0], club).LastsUntil = clock.After(230);
+        Ask(club, others[1]).AnswerAt = clock.After(290);
+
+        ClubChallenge Ask(Club asker, Club asked) =>
+            world.Challenges.Ask(new() { Kind = Friendlies.Kind, ChallengerId = asker.Id, ChallengedId = asked.Id, Matches = [new() { HostId = asker.Id }] });
     }
 
     /// <summary>Until a match of his club is on.</summary>

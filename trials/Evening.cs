@@ -16,6 +16,9 @@ sealed class Evening : IDisposable
     readonly Dictionary<string, Func<Call, ResponseDataModel>> operations;
     readonly List<Seat> seats = [];
 
+    /// <summary>All that will be forgotten.</summary>
+    List<(string Entity, string Before, string Now)> changes = [];
+
     /// <summary>When the world has to go on next.</summary>
     DateTimeOffset next;
 
@@ -68,7 +71,6 @@ sealed class Evening : IDisposable
         seats.Remove(seat);
         lock (World.Gate)
             foreach (string room in seat.Line.Rooms.ToList()) World.Lines.Grant(seat.Line, ["leaveRoom", room]);
-        seat.Screen.Guarded(seat.Game.Destroy);
     }
 
     /// <summary>Something happens in the world, as if somebody else had done it.</summary>
@@ -93,7 +95,7 @@ sealed class Evening : IDisposable
         finally
         {
             lock (World.Gate) World.Undo();
-            Forgets = false;
+            (Forgets, changes) = (false, []);
         }
     }
 
@@ -113,7 +115,11 @@ sealed class Evening : IDisposable
         if (Forgets) throw new InvalidOperationException("What has happened can't be forgotten");
         Clock.Now += TimeSpan.FromSeconds(seconds);
         if (Clock.Now < next) return;
-        lock (World.Gate) next = Clock.Now + World.MoveOn(somebodyAsks: true);
+        lock (World.Gate)
+        {
+            Listen();
+            next = Clock.Now + World.MoveOn(somebodyAsks: true);
+        }
         Tell();
     }
 
@@ -123,15 +129,15 @@ sealed class Evening : IDisposable
         get { lock (World.Gate) return [.. World.Tables.Where(table => table.IsChanged).SelectMany(table => table.Changes())]; }
     }
 
-    void Keep(string asker = "")
+    /// <returns>Whether the manager has changed something.</returns>
+    bool Keep(string asker = "")
     {
-        if (!Forgets)
-        {
-            World.Commit(asker);
-            return;
-        }
+        if (!Forgets) return World.Commit(asker).Contains(Manager.Id);
         World.EndStep();
         World.Lines.LetOut();
+        var before = changes;
+        changes = Changes;
+        return !changes.SequenceEqual(before);
     }
 
     public ResponseDataModel Answer(Seat seat, Address address)
@@ -160,10 +166,14 @@ sealed class Evening : IDisposable
                         // news would lie over every page
                         (answer.CurrentUserData.UniversalPopupsCounter, answer.CurrentUserData.UrgentUniversalNotification) = (0, new());
                     }
-                    Keep(call.Query["auth_token"]);
+                    answer.IsDeed = Keep(call.Query["auth_token"]);
                 }
-                Tell();
-                if (call.Aside is not { } work) return answer;
+                Tell(seat);
+                if (call.Aside is not { } work)
+                {
+                    seat.Heard?.Invoke(answer);
+                    return answer;
+                }
                 call.Aside = null;
                 operation = work().GetAwaiter().GetResult();
             }
@@ -193,16 +203,25 @@ sealed class Evening : IDisposable
         {
             var wanted = seat.Game.Server.ListensIn.ToHashSet();
             foreach (string room in seat.Line.Rooms.Except(wanted).ToList()) World.Lines.Grant(seat.Line, ["leaveRoom", room]);
-            foreach (string room in wanted.Except(seat.Line.Rooms).ToList()) World.Lines.Grant(seat.Line, ["joinRoom", room]);
+            foreach (string room in wanted.Except(seat.Line.Rooms).ToList())
+                try
+                {
+                    World.Lines.Grant(seat.Line, ["joinRoom", room]);
+                }
+                catch (Refusal)
+                {
+                    // it is closed by now
+                }
         }
     }
 
-    /// <summary>All games hear what has been told in their rooms.</summary>
-    void Tell()
+    /// <summary>All games hear what has been told in their rooms. What is forgotten afterwards, only he hears who does it.</summary>
+    void Tell(Seat? asker = null)
     {
         foreach (var seat in seats)
             while (seat.Line.Said.TryRead(out byte[]? packet))
-                if (Encoding.UTF8.GetString(packet) is ['4', '2', '[', '"', .. var said, ']'] && said.IndexOf("\",") is var end)
+                if ((!Forgets || seat == asker)
+                    && Encoding.UTF8.GetString(packet) is ['4', '2', '[', '"', .. var said, ']'] && said.IndexOf("\",") is var end)
                     seat.Screen.Post(() => seat.Game.Server.Hear(said[..end], said[(end + 2)..]));
     }
 

@@ -63,8 +63,15 @@ public abstract partial class OrderController<TView>(TView view) : PageControlle
         FollowOwn(() =>
         {
             if (View.Part.HasContents) Run(LoadSquad);
-            else Load(View, Source, Render);
+            else Load(View, Source, Render, refused: LeadToMatch);
         });
+    }
+
+    /// <summary>Whoever comes too late to set it, as by news that have waited for him, can watch.</summary>
+    void LeadToMatch(ResponseDataModel answer)
+    {
+        if (MatchId > 0 && answer.Status == AnswerStatus.Error)
+            View.Part.ShowInstead(answer.GetErrorMessage(), new Button("To the match") { Pressed = () => Game.Go(new ToMatch(MatchId)) });
     }
 
     /// <summary>Whoever has looked at his line-up has done a part of his preparation.</summary>

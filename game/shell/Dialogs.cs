@@ -28,9 +28,10 @@ public sealed class Dialogs(GameManager game)
 
     /// <summary>The question goes with the routine that asks it: nobody would hear the answer.</summary>
     /// <param name="answers">The last one is green: it leads on or keeps what the manager has, and never loses anything.</param>
-    /// <returns>The answer; null when he closes the question without one.</returns>
+    /// <returns>The answer; null when he closes the question without one, and when he has the same before him already: whoever asked first hears him.</returns>
     public async Task<string?> Ask(string title, string message, params string[] answers)
     {
+        if (game.PopupCanvas.Children.OfType<Question>().Any(open => open.Asks(title, message))) return null;
         var question = Show(title, message, answers);
         try
         {

@@ -92,7 +92,7 @@ public sealed class HomeDocument(GameManager game)
 
     /// <summary>Seconds until something has come that it counts down to, and there is a newer one. Null: nothing is counted down to.</summary>
     public static int? UntilNews(DashboardData data) =>
-        new[] { data.CurrentlyPlayingMatch.TimeLeft, data.PromotionPendingTimeLeft, data.F5DailyWinTimerResetIn }
+        new[] { data.CurrentlyPlayingMatch.TimeLeft, data.PromotionPendingTimeLeft, data.F5DailyWinTimerResetIn, data.NextMatchGoalIn }
         .Concat(data.DashboardCounters.Select(task => task.TimeLeft)).Concat(data.EligibleOffers.Select(offer => offer.TimeLeftToBuyOffer))
         .Where(seconds => seconds > 0).Select(seconds => (int?)(seconds + Grace)).Min();
 

@@ -84,7 +84,8 @@ sealed class MatchBook(World world)
             WinnerTeamId = sheet.WinnerId, HomeTeamPerformance = sheet.HomeScore, AwayTeamPerformance = sheet.AwayScore,
             HomeTeamOvers = OversOf(sheet.HomeBalls), AwayTeamOvers = OversOf(sheet.AwayBalls),
         };
-        TeamCards.Enter(match, world.Clubs[sheet.HomeId], world.Clubs[sheet.AwayId], world);
+        if (fixture != null) MatchCards.EnterSides(match, fixture, world);
+        else TeamCards.Enter(match, world.Clubs[sheet.HomeId], world.Clubs[sheet.AwayId], world);
         return new()
         {
             Match = match, TeamId = line.ClubId > 0 ? line.ClubId : clubs.Find(id => id == sheet.HomeId || id == sheet.AwayId),

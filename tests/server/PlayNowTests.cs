@@ -109,6 +109,8 @@ public sealed class PlayNowTests : ManagerTests
         Assert.Contains(summary.MatchSummary.SelectMany(side => side.Batsmen),
             player => team.AllStarPlayers.Exists(star => star.PlayerName == player.PlayerName));
         Assert.False(summary.CanPlayRevengeMatch);
+        int player = summary.MatchSummary.SelectMany(side => side.Batsmen).First(player => Own.PlayerIds.Contains(player.PlayerId)).PlayerId;
+        Assert.Equal(AllStars.NameOf(league), Game.Ask(ApiHelper.GetPerformanceHistory(player, 0)).OtherPerformances.Single().Match.AwayTeamName);
     }
 
     [Fact]

@@ -28,10 +28,13 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
     FantasyLeagueSquadPlayersData squad = new();
     List<WorldCupGroup> groups = [];
     WorldCupMatchesData cup = new();
-    int chosen = -1, ranked = -1, side;
-    Routine? search, count, welcome;
+    int chosen = -1, ranked, side;
+    Routine? search, count;
 
     int Day => days.MatchDaysId[chosen];
+
+    /// <summary>The last match day that has begun.</summary>
+    int Latest => Math.Max(0, days.DaysBegun - 1);
 
     protected override void Start()
     {
@@ -62,7 +65,7 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
         View.Views.Changed += _ =>
         {
             FollowMatches();
-            Welcome();
+            Run(Welcome);
         };
         if (Given.Id > 0 || Given.DefaultTab != ToFantasyLeague.Eleven) View.Views.Chosen = Cup;
         base.Start();
@@ -78,10 +81,11 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
         });
     }
 
-    /// <summary>The day that he has before him stays there when the next one is planned.</summary>
+    /// <summary>The day that he has before him stays there when the next one is planned. The rankings go on to the one that begins.</summary>
     void Show(FantasyLeagueData data)
     {
         int before = chosen < 0 ? Given.Day : Day;
+        bool followsLatest = ranked == Latest;
         (days, chosen) = (data, data.MatchDaysId.IndexOf(before));
         if (days.MatchDaysId.Count == 0)
         {
@@ -90,7 +94,7 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
             foreach (int tab in new[] { Eleven, Rankings, Groups }) View.Views[tab].ShowInstead(words, sign: Icon.Earth);
             return;
         }
-        if (chosen < 0 || ranked < 0) ranked = Math.Max(0, days.DaysBegun - 1);
+        if (chosen < 0 || followsLatest) ranked = Latest;
         if (chosen < 0) chosen = days.MatchDaysId.Count - 1;
         LookAtDay();
         LookAtRankings();
@@ -101,7 +105,7 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
             View.Show(groups, Math.Max(0, seen < 0 ? own : seen), OwnTeam);
             FollowMatches();
         });
-        Welcome();
+        Run(Welcome);
     }
 
     void ChooseDay(int number)
@@ -169,25 +173,24 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
         Load(View.Views[Rankings], ApiHelper.GetFantasyLeagueLeaderboardData(days.MatchDaysId[ranked]), boards => View.Rankings.Show(boards, OwnTeam));
     }
 
-    /// <summary>Who is new in this cup is asked once for each match day.</summary>
-    void Welcome()
+    /// <summary>Who is new in this cup reads how it goes, and decides for what he plays.</summary>
+    async Task Welcome()
     {
-        bool isNew = days.ShowPopup && View.Views.Chosen == Eleven && Game.Preferences.GetInt(Answered + days.MatchDaysId[^1]) == 0;
-        if (isNew && welcome is not { Running: true }) welcome = Run(AskWhatFor);
-    }
-
-    /// <summary>He reads how it goes, and decides for what he plays.</summary>
-    async Task AskWhatFor()
-    {
-        string forCoins = $"For {days.BetCreditsAmount} Glintcoins";
-        string words = $"Choose the best eleven out of all clubs. {days.Rules}\n\nReputation costs nothing. "
-            + $"Who puts in {days.BetCreditsAmount} Glintcoins can win more of them. What do you play for?";
-        bool? joined = null;
-        while (joined == null && await Game.Dialogs.Ask("The world cup is on!", words, forCoins, ForReputation) == forCoins) joined = await Join();
+        if (!days.ShowPopup || View.Views.Chosen != Eleven) return;
+        string answered = Answered + days.MatchDaysId[^1], forCoins = $"For {days.BetCreditsAmount} Glintcoins";
+        if (Game.Preferences.GetInt(answered) != 0) return;
+        Game.Preferences.SetInt(answered, 1);
         // he may still look at a day that he has missed
         if (chosen < days.MatchDaysId.Count - 1) ChooseDay(days.MatchDaysId.Count - 1);
-        // when he comes back with the coins that he lacked he is asked once more
-        if (joined != false) Game.Preferences.SetInt(Answered + days.MatchDaysId[^1], 1);
+        string words = $"Choose the best eleven out of all clubs. {days.Rules}\n\nReputation costs nothing. "
+            + $"Who puts in {days.BetCreditsAmount} Glintcoins can win more of them. What do you play for?";
+        while (await Game.Dialogs.Ask("The world cup is on!", words, forCoins, ForReputation) == forCoins)
+        {
+            if (await Join() is not { } joined) continue;
+            // when he comes back with the coins that he lacked he is asked once more
+            if (!joined) Game.Preferences.SetInt(answered, 0);
+            return;
+        }
     }
 
     /// <returns>Whether he plays for Glintcoins now; null when he would rather not.</returns>
@@ -196,11 +199,11 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
         const string Failed = "FANTASY_LEAGUE_GROUP_FAILED", Referral = "FantasyLeague";
         if (!Game.HasGlintcoins(days.BetCreditsAmount, Failed, Referral)) return false;
         if (!await Game.Dialogs.Confirms("Play For Glintcoins", days.BetCreditsMessage)) return null;
-        var joined = await Request(ApiHelper.AddUserToGroup(days.MatchDaysId[^1]), refused: answer => Game.RefuseEntry(answer, Failed, Referral));
+        var joined = await Request(ApiHelper.AddUserToGroup(Day), refused: answer => Game.RefuseEntry(answer, Failed, Referral));
         if (joined == null) return false;
         Game.Dialogs.ShowToast(joined);
         // his group is seen there at once
-        ranked = chosen = days.MatchDaysId.Count - 1;
+        ranked = chosen;
         Look();
         return true;
     }

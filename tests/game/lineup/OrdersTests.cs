@@ -45,6 +45,17 @@ public sealed class OrdersTests : ClubTests
     }
 
     [Fact]
+    public void Whoever_follows_old_news_to_his_lineup_is_led_on_to_the_match()
+    {
+        var match = NextMatch;
+        Turn(TimeSpan.FromSeconds(World.Clock.SecondsTo(match.StartsAt) + 1));
+        Go(new ToSetOrder(match.Id));
+        Play.See("your line-up stands");
+        Play.Tap("To the match");
+        Play.Until(() => Game.Page!.Way is ToLiveMatch);
+    }
+
+    [Fact]
     public void Whoever_saves_his_lineup_in_the_last_moment_comes_to_his_match_and_hears_of_no_changes_that_came_too_late()
     {
         var match = NextMatch;
