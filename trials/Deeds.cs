@@ -108,7 +108,7 @@ sealed class Deeds : Trial
     {
         // what he hasn't saved is only known here
         if (seat.Game.Frame is not { Content.Here: var here } || seat.Game.MayQuit() is not { IsCompletedSuccessfully: true, Result: true }) return [];
-        var (place, says) = (PlaceOf(seat), Read(seat));
+        var (place, says, where) = (PlaceOf(seat), Read(seat), seat.Top.GetType().Name);
         var others = new List<HashSet<string>>();
         foreach (var (from, ways) in new[] { (start, looks), (here, looks.FindAll(look => look.On == seat.Game.Page)), (here, []) })
         {
@@ -124,8 +124,8 @@ sealed class Deeds : Trial
         evening.Findings.Count("comparisons");
         return
         [
-            .. says.Where(line => !others.Exists(other => other.Contains(line))).Select(line => $"- {line}"),
-            .. others[0].Where(line => !says.Contains(line) && others.TrueForAll(other => other.Contains(line))).Select(line => $"+ {line}"),
+            .. says.Where(line => !others.Exists(other => other.Contains(line))).Select(line => $"{where} - {line}"),
+            .. others[0].Where(line => !says.Contains(line) && others.TrueForAll(other => other.Contains(line))).Select(line => $"{where} + {line}"),
         ];
 
         // under another tab is another page
