@@ -14,7 +14,8 @@ sealed class Deeds : Trial
     /// <summary>Seconds until all has come that a page asks for.</summary>
     const float Complete = 2;
 
-    /// <param name="On">The page that it hasn't led away from.</param>
+    /// <summary>Something done that has changed nothing.</summary>
+    /// <param name="On">The page, unless it has led away from there.</param>
     readonly record struct Look(Deed Deed, BaseController? On);
 
     public override string Question => "Is all true that a page says after what its manager has done there, and does a press on somebody lead to him?";
