@@ -169,7 +169,11 @@ sealed class Evening : IDisposable
                     answer.IsDeed = Keep(call.Query["auth_token"]);
                 }
                 Tell(seat);
-                if (call.Aside is not { } work) return answer;
+                if (call.Aside is not { } work)
+                {
+                    seat.Heard?.Invoke(answer);
+                    return answer;
+                }
                 call.Aside = null;
                 operation = work().GetAwaiter().GetResult();
             }

@@ -17,6 +17,8 @@ static partial class Face
     /// <summary>What goes on by itself.</summary>
     [GeneratedRegex(@"(\d+:)+\d\d|\d+ ?(s|m|h|seconds?|minutes?)\b|[Jj]ust now|[Ss]een \d+ times?")] private static partial Regex Passing { get; }
 
+    [GeneratedRegex(@"\d+([.,]\d+)*[KMB]?")] private static partial Regex Figures { get; }
+
     /// <summary>All texts, one after the other.</summary>
     public static List<string> TextsOf(Node part)
     {
@@ -58,6 +60,9 @@ static partial class Face
         }
         return [.. lines.Select(line => Passing.Replace(line, "~"))];
     }
+
+    /// <summary>All numbers, as they are written.</summary>
+    public static IEnumerable<string> FiguresIn(string text) => Figures.Matches(text).Select(figure => figure.Value);
 
     /// <summary>What is chosen or set there; null where nothing can be.</summary>
     public static string? ValueOf(Node node) => node switch
