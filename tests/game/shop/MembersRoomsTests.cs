@@ -51,6 +51,11 @@ public sealed class MembersRoomsTests : ClubTests
         Play.Type("Larks fly again");
         Play.Tap("What happened?");
         Play.Type("All of them");
+        // what isn't published yet is still there when he comes back
+        Go(new ToHome());
+        Play.DontSee("All of them");
+        Go(new ToPressOffice());
+        Play.Tap("Tell the press", wanted: "All of them");
         Play.Tap("Publish", () => Play.Screen.FindDeep<PressWriteView>() == null);
         Play.Tap("Larks fly again", wanted: "All of them");
         Play.DontSee("Report");
