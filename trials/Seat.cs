@@ -48,6 +48,9 @@ sealed class Seat
     public List<string> Asked { get; } = [];
     public List<string> Refused { get; } = [];
 
+    /// <summary>Gets each answer.</summary>
+    public Action<ResponseDataModel>? Heard { get; set; }
+
     /// <summary>What he has done here, since he went to a page.</summary>
     public string Trail => string.Join(" > ", trail);
 
