@@ -21,6 +21,21 @@ public sealed class AdviceTests : MarketTests
     }
 
     [Fact]
+    public void Whom_another_search_of_the_gurus_has_found_stays_away_when_somebodys_time_is_up()
+    {
+        var sales = SampleMarket.Sales;
+        for (int i = 0; i < sales.Length; i++) sales[i].TimeLeft = i == 1 ? 60 : 300;
+        var found = new TransferGuruData { FavoriteTransfers = [.. sales] };
+        var play = new Play(SampleProfile.Page(new ToTransferGuru(), [(ApiHelper.GetTransferGuruInitialData(0, 0), found)]));
+        play.See(sales[2].Player.GetDisplayName());
+        found.FavoriteTransfers = [sales[0]];
+        play.Tap("Search 2");
+        play.DontSee(sales[2].Player.GetDisplayName());
+        play.Wait(70);
+        Assert.False(play.Says(sales[2].Player.GetDisplayName()));
+    }
+
+    [Fact]
     public void The_guru_looks_for_prices_to_the_last_coin()
     {
         BeExperienced();
