@@ -16,6 +16,9 @@ sealed class Evening : IDisposable
     readonly Dictionary<string, Func<Call, ResponseDataModel>> operations;
     readonly List<Seat> seats = [];
 
+    /// <summary>All that will be forgotten.</summary>
+    List<(string Entity, string Before, string Now)> changes = [];
+
     /// <summary>When the world has to go on next.</summary>
     DateTimeOffset next;
 
@@ -32,7 +35,6 @@ sealed class Evening : IDisposable
         foreach (var change in club.Changes) change(World, Manager);
         World.Commit();
         operations = Types.Of<Area>().Select(area => (Area)Activator.CreateInstance(area, World)!).SelectMany(area => area.Operations).ToDictionary();
-        Pages = [.. Places.Of(World, Manager)];
     }
 
     public World World { get; }
@@ -43,8 +45,9 @@ sealed class Evening : IDisposable
     public Random Dice { get; }
     public Findings Findings { get; }
 
-    /// <summary>Where he can go, and shall in this evening.</summary>
-    public List<Way> Pages { get; }
+    /// <summary>Where he can go by now, and shall in this evening.</summary>
+    public List<Way> Pages => [.. Places.Of(World, Manager).Where(IsWanted)];
+    public Func<Way, bool> IsWanted { get; init; } = _ => true;
 
     public bool IsOver => DateTime.Now > end;
 
@@ -68,7 +71,6 @@ sealed class Evening : IDisposable
         seats.Remove(seat);
         lock (World.Gate)
             foreach (string room in seat.Line.Rooms.ToList()) World.Lines.Grant(seat.Line, ["leaveRoom", room]);
-        seat.Screen.Guarded(seat.Game.Destroy);
     }
 
     /// <summary>Something happens in the world, as if somebody else had done it.</summary>
@@ -93,7 +95,7 @@ sealed class Evening : IDisposable
         finally
         {
             lock (World.Gate) World.Undo();
-            Forgets = false;
+            (Forgets, changes) = (false, []);
         }
     }
 
@@ -127,15 +129,15 @@ sealed class Evening : IDisposable
         get { lock (World.Gate) return [.. World.Tables.Where(table => table.IsChanged).SelectMany(table => table.Changes())]; }
     }
 
-    void Keep(string asker = "")
+    /// <returns>Whether the manager has changed something.</returns>
+    bool Keep(string asker = "")
     {
-        if (!Forgets)
-        {
-            World.Commit(asker);
-            return;
-        }
+        if (!Forgets) return World.Commit(asker).Contains(Manager.Id);
         World.EndStep();
         World.Lines.LetOut();
+        var before = changes;
+        changes = Changes;
+        return !changes.SequenceEqual(before);
     }
 
     public ResponseDataModel Answer(Seat seat, Address address)
@@ -164,10 +166,14 @@ sealed class Evening : IDisposable
                         // news would lie over every page
                         (answer.CurrentUserData.UniversalPopupsCounter, answer.CurrentUserData.UrgentUniversalNotification) = (0, new());
                     }
-                    Keep(call.Query["auth_token"]);
+                    answer.IsDeed = Keep(call.Query["auth_token"]);
                 }
                 Tell(seat);
-                if (call.Aside is not { } work) return answer;
+                if (call.Aside is not { } work)
+                {
+                    seat.Heard?.Invoke(answer);
+                    return answer;
+                }
                 call.Aside = null;
                 operation = Task.Run(work).GetAwaiter().GetResult();
             }

@@ -9,7 +9,15 @@ static partial class Face
     /// <summary>A list is read to its end.</summary>
     const int Width = 4000, Height = 60_000, Edge = 1000;
 
+    /// <summary>Long lists aren't read any further.</summary>
+    const int MostScreens = 6;
+
     [GeneratedRegex(@"\s+")] private static partial Regex Gaps { get; }
+
+    /// <summary>What goes on by itself.</summary>
+    [GeneratedRegex(@"(\d+:)+\d\d|\d+ ?(s|m|h|seconds?|minutes?)\b|[Jj]ust now|[Ss]een \d+ times?")] private static partial Regex Passing { get; }
+
+    [GeneratedRegex(@"\d+([.,]\d+)*[KMB]?")] private static partial Regex Figures { get; }
 
     /// <summary>All texts, one after the other.</summary>
     public static List<string> TextsOf(Node part)
@@ -27,6 +35,35 @@ static partial class Face
 
     public static string WordsOf(Node part) => string.Join(" | ", TextsOf(part));
 
+    /// <summary>All that is said and chosen in a game, or in what lies over its page, down to the end of its lists.</summary>
+    public static HashSet<string> Read(Seat seat)
+    {
+        var lines = new HashSet<string>();
+        // what is told in passing isn't meant
+        List<Node> parts = seat.Popup is { } popup ? [popup] : [seat.Game.ParentPanel, seat.Game.Surroundings];
+        var lists = parts.SelectMany(part => part.All()).OfType<Scroll>().Where(list => list.Shown).ToList();
+        foreach (var list in lists) seat.Screen.Guarded(list.ToStart);
+        for (int i = 0; i < MostScreens; i++)
+        {
+            seat.Live(.1f);
+            foreach (var part in parts) lines.UnionWith(TextsOf(part));
+            // chats go on by themselves, and what he has seen is marked in the menu again after the next start
+            lines.ExceptWith(parts.SelectMany(part => part.All()).Where(part => part is ChatBar or DeskChat or Menu).SelectMany(TextsOf));
+            foreach (var control in parts.SelectMany(part => part.All()).OfType<Control>().Where(control => control.Shown))
+            {
+                if (ValueOf(control) is { } value) lines.Add($"{WordsOf(control)}: {value}");
+                if (!control.Enabled) lines.Add($"{WordsOf(control)} is closed");
+            }
+            lists.RemoveAll(list => list.IsAtEnd);
+            if (lists.Count == 0) break;
+            foreach (var list in lists) seat.Screen.Guarded(() => list.At += .9f * Math.Min(list.W, list.H));
+        }
+        return [.. lines.Select(line => Passing.Replace(line, "~"))];
+    }
+
+    /// <summary>All numbers, as they are written.</summary>
+    public static IEnumerable<string> FiguresIn(string text) => Figures.Matches(text).Select(figure => figure.Value);
+
     /// <summary>What is chosen or set there; null where nothing can be.</summary>
     public static string? ValueOf(Node node) => node switch
     {
@@ -43,7 +80,8 @@ static partial class Face
         RangeSlider range => $"{range.Low:0.##}-{range.High:0.##}",
         TextEdit text => text.Text,
         ChoiceField field => field.Value,
-        TouchRow row => $"{row.Lit}",
+        // in a table, the own club is lit
+        TouchRow row and not (BoardLine or RankedRow) => $"{row.Lit}",
         _ => null,
     };
 }

@@ -16,10 +16,13 @@ sealed partial class Moments : Trial
 
     /// <summary>What others do there isn't told to everybody: these are true when they are opened.</summary>
     static readonly Type[] ofOthers =
-        [typeof(ToAuctions), typeof(ToTransferGuru), typeof(ToLeaderboards), typeof(ToF5Ladder), typeof(ToF5Pool), typeof(ToPlayNowPool), typeof(ToForum)];
+        [
+            typeof(ToAuctions), typeof(ToTransferGuru), typeof(ToLeaderboards), typeof(ToF5Ladder), typeof(ToF5Pool), typeof(ToPlayNowPool), typeof(ToForum),
+            typeof(ToForumUpdate), typeof(ToPowerUps), typeof(ToStatisticsCenter), typeof(ToInviteFriends), typeof(ToSearch),
+        ];
 
     /// <summary>Told once, as it is then.</summary>
-    static readonly Type[] news = [typeof(ToUniversalPopups), typeof(ToLevelUp), typeof(ToDailyReward), typeof(ToNotifications)];
+    static readonly Type[] news = [typeof(ToUniversalPopups), typeof(ToLevelUp), typeof(ToDailyReward), typeof(ToNotifications), typeof(ToMessages)];
 
     /// <summary>What comes at a time, and the page that counts down to it, if one does.</summary>
     readonly record struct Moment(string Name, DateTimeOffset At, Way? Page = null);
@@ -62,6 +65,9 @@ sealed partial class Moments : Trial
 
         Moment In(string name, int seconds) => new(name, now.AddSeconds(seconds));
     }
+
+    /// <summary>A countdown that has come to its end.</summary>
+    const string Zero = "0:00";
 
     /// <summary>What is said changes with every second in which it counts down, is longer ago, or grows in worth.</summary>
     [GeneratedRegex(@"[Jj]ust now|[Ss]een \d+ times?|(\d+:)+\d\d|(\d+ ?(days?|hours?|minutes?|seconds?|[ydhm])\b ?)+(ago)?|\d[\d.]*[KM]\b|\d+(,\d{3})+")]
@@ -110,13 +116,13 @@ sealed partial class Moments : Trial
         {
             evening.Findings.Count("pages");
             // each window is elsewhere in a match, and what comes by itself is told once
-            if (seat.Game.Page?.Page is AnyMatchView || seat.Popup is Question && seat.Popup != over) return;
+            if (seat.Game.Page?.Page is AnyMatchView || seat.Popup != over) return;
             var deed = seat.Hand.Choose(evening.Dice);
             if (Anew(deed) is not var (now, would)) return;
             // some words are up to chance
             if (!now.ToHashSet().SetEquals(said) && Anew(deed) is var (later, _))
             {
-                var (old, missing) = (said.Except(now).Except(later).ToList(), now.Intersect(later).Except(said).ToList());
+                var (old, missing) = (said.Except(now).Except(later).ToList(), now.Intersect(later).Except(said).Except([Zero]).ToList());
                 if (old.Count + missing.Count > 0) Tell("SAYS", $"{string.Join(" | ", old.Take(8))} ANEW {string.Join(" | ", missing.Take(8))}");
             }
             string? does = null;
@@ -149,7 +155,7 @@ sealed partial class Moments : Trial
         static List<string> WordsOf(Seat seat) =>
         [
             .. Face.TextsOf(seat.Top).Except(seat.Top.All().OfType<ChatBar>().SelectMany(Face.TextsOf))
-                .Select(text => Passing.Replace(text, part => part.Value.Trim('0', ':') == "" ? "0" : "~")),
+                .Select(text => Passing.Replace(text, part => part.Value.Trim('0', ':') == "" ? Zero : "~")),
         ];
 
         /// <summary>Where a press leads, and what it changes; null: it can't be done.</summary>

@@ -48,6 +48,9 @@ sealed class Seat
     public List<string> Asked { get; } = [];
     public List<string> Refused { get; } = [];
 
+    /// <summary>Gets each answer.</summary>
+    public Action<ResponseDataModel>? Heard { get; set; }
+
     /// <summary>What he has done here, since he went to a page.</summary>
     public string Trail => string.Join(" > ", trail);
 
@@ -77,7 +80,7 @@ sealed class Seat
             Screen.Use();
             Screen.Step(step);
             // what is only explained is in nobody's way
-            foreach (var lesson in Game.PopupCanvas.Children.OfType<Spotlight>().ToList()) Screen.Guarded(lesson.Destroy);
+            foreach (var lesson in Game.PopupCanvas.Children.Where(popup => popup is Spotlight or AdvicePopup).ToList()) Screen.Guarded(lesson.Destroy);
         }
     }
 

@@ -38,6 +38,12 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
     /// <summary>Shows the auction of a player, and how it goes on from now on.</summary>
     public void Open(PlayerProfileData data)
     {
+        if (IsOn && data.ActiveTransfer.Id == 0)
+        {
+            // he hears how it has ended
+            page.Run(Look);
+            return;
+        }
         Profile = data;
         if (!IsOn) return;
         view.BidButton.Pressed = view.RaiseButton.Pressed = () => asking = page.Run(Ask);

@@ -47,8 +47,8 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         Show();
         Follow(Rooms.OfManager(Game.Manager.UserId), () =>
         {
-            // somebody may have bid more than he
-            if (transfers.Exists(transfer => transfer.CurrentUserIsWinning)) ShownAgain();
+            // somebody may have bid more, and there is more time then
+            if (transfers.Exists(transfer => transfer.ConcernsHim)) ShownAgain();
             return Tracker.Look();
         });
     }

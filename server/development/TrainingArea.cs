@@ -139,7 +139,7 @@ sealed class TrainingArea : Area
             IneligiblePlayers = [.. players.Where(player => !focus.Suits(player)).Select(player =>
             {
                 var card = World.CardFor(manager, player);
-                (card.TrainingIneligibleReason, card.ShowInIneligibleList) = (WhyNot(player), true);
+                (card.TrainingIneligibleReason, card.ShowInIneligibleList) = (WhyNot(player, isSet: trained.Count > 0), true);
                 card.PlayerSkillIncrease = Expect(player, focus, at);
                 return card;
             })],
@@ -153,9 +153,10 @@ sealed class TrainingArea : Area
         return (double)gain * skill.Of(player) * skill.Of(player);
     }
 
-    static string WhyNot(Cricketer player) =>
-        BowlingStyles.Kind(player.BowlingStyle) is not "" and var kind ? $"He bowls {kind.ToLowerInvariant()}: choose Bowling {kind} for him."
-            : "He doesn't bowl.";
+    /// <param name="isSet">No other focus can be chosen any more.</param>
+    static string WhyNot(Cricketer player, bool isSet = false) =>
+        BowlingStyles.Kind(player.BowlingStyle) is not "" and var kind
+            ? $"He bowls {kind.ToLowerInvariant()}{(isSet ? "" : $": choose Bowling {kind} for him")}." : "He doesn't bowl.";
 
     PlayerSkillsIncreaseData Expect(Cricketer player, Focus focus, long at)
     {

@@ -87,8 +87,11 @@ public sealed class GreatCupTests : ManagerTests
         Game.Ask(ApiHelper.IndependenceCupBoostType(1, entries[2].Id));
         Assert.Equal([3, 3, 1, 3, 3], entries.Select(entry => entry.Boost));
 
+        using var away = new Listener(Game).Enter(Rooms.CallsOf(Manager.Id));
         PlayUntil(() => entries.TrueForAll(entry => !World.Cups[entry.CupId].IsOpen), days: 30);
         Assert.Equal(["We begin the Independence Cup with 5 teams"], Told());
+        Listener.Wait(() => Called().Count > 0);
+        Assert.Equal(Told(), Called());
         var home = Game.Dashboard();
         Assert.Contains(home.DashboardCounters, task => task.Title == "Independence Cup, group match 1: all our 5 teams");
         var shown = home.BannerListData.Select(banner => World.Matches.Find(banner.MatchData.Id)).OfType<LeagueMatch>().ToList();
@@ -112,6 +115,9 @@ public sealed class GreatCupTests : ManagerTests
         }
 
         IEnumerable<string> Told() => World.Notices.Of(Manager).Select(notice => notice.Message).Where(news => news.Contains("Independence Cup"));
+
+        List<string> Called() =>
+            away.Heard(Rooms.CallsOf(Manager.Id)).ConvertAll(call => call.Notification.Message).FindAll(news => news.Contains("Independence Cup"));
     }
 
     [Fact]

@@ -38,6 +38,7 @@ public sealed class TrainingTests : ManagerTests
 
         Assert.Equal("ERROR", Train(focus, offered[0].Id).Status);
         Assert.Equal("ERROR", Train(5, offered[1].Id).Status);
+        Assert.All(Offered(TrainingCodes.BowlingSpin).IneligiblePlayers, player => Assert.DoesNotContain("choose", player.TrainingIneligibleReason));
         Assert.Equal("ERROR", Train(focus, World.Clubs.First(club => club.Id != Manager.ClubId).PlayerIds[0]).Status);
         Train(focus, offered[1].Id);
         Train(focus, offered[2].Id);

@@ -28,10 +28,13 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
     FantasyLeagueSquadPlayersData squad = new();
     List<WorldCupGroup> groups = [];
     WorldCupMatchesData cup = new();
-    int chosen = -1, ranked = -1, side;
+    int chosen = -1, ranked, side;
     Routine? search, count;
 
     int Day => days.MatchDaysId[chosen];
+
+    /// <summary>The last match day that has begun.</summary>
+    int Latest => Math.Max(0, days.DaysBegun - 1);
 
     protected override void Start()
     {
@@ -78,10 +81,11 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
         });
     }
 
-    /// <summary>The day that he has before him stays there when the next one is planned.</summary>
+    /// <summary>The day that he has before him stays there when the next one is planned. The rankings go on to the one that begins.</summary>
     void Show(FantasyLeagueData data)
     {
         int before = chosen < 0 ? Given.Day : Day;
+        bool followsLatest = ranked == Latest;
         (days, chosen) = (data, data.MatchDaysId.IndexOf(before));
         if (days.MatchDaysId.Count == 0)
         {
@@ -90,7 +94,7 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
             foreach (int tab in new[] { Eleven, Rankings, Groups }) View.Views[tab].ShowInstead(words, sign: Icon.Earth);
             return;
         }
-        if (chosen < 0 || ranked < 0) ranked = Math.Max(0, days.DaysBegun - 1);
+        if (chosen < 0 || followsLatest) ranked = Latest;
         if (chosen < 0) chosen = days.MatchDaysId.Count - 1;
         LookAtDay();
         LookAtRankings();

@@ -29,8 +29,8 @@ public sealed class SquadController : BaseController<SquadView, ToPlayers>
         View.FormRefresh.Pressed = View.FormRefresh.Denied = RefreshForm;
         View.Batting.Season.Changed += _ => ShowFigures(View.Batting, "batting");
         View.Bowling.Season.Changed += _ => ShowFigures(View.Bowling, "bowling");
-        // somebody may come or go while he looks
-        if (IsOwn) Follow(Rooms.OfManager(Game.Manager.UserId), ShowAll, _ => ShowPlayers());
+        // they may play, and somebody may come or go while he looks
+        if (IsOwn) Follow(Rooms.OfManager(Game.Manager.UserId), ShowAll);
         else ShowAll();
         if (Given.RedirectToTabNumber > 0) View.Views.Choose(Given.RedirectToTabNumber);
     }

@@ -59,7 +59,12 @@ public abstract partial class PageLayoutController
     internal void LookAfterDeed()
     {
         lookingAfterDeed?.Stop();
-        lookingAfterDeed = LookIn(AfterDeed);
+        lookingAfterDeed = Run(async () =>
+        {
+            await Due(AfterDeed);
+            if (AtHome) Game.Home.Outdate();
+            else await Look();
+        });
     }
 
     Routine LookIn(double seconds) => Run(async () =>

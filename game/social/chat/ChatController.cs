@@ -66,7 +66,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
             bool isWhole = Messages.Keep(data.Messages, data.HasMoreMessages, known);
             foreach (var message in data.Messages.OrderBy(message => message.Id)) Run(() => Tell(message));
             (View.IsEmpty, View.WhyClosed) = (data.Messages.Count == 0, data.WhyClosed);
-            View.OlderButton.Active |= !isWhole;
+            View.OlderButton.Active = data.HasMoreMessages && (View.OlderButton.Active || !isWhole);
         });
     }
 
@@ -114,15 +114,18 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
         menu.Leave();
         Game.Dialogs.ShowToast($"{sender.UserName} has been added to your Block list.");
         Messages.Remove(message => message.Sender.TeamId == sender.TeamId);
-        if (Messages.IsEmpty) await ShowOlder();
-        if (Messages.IsEmpty) Look();
+        // others may have said something before, and the two can't talk to each other any more
+        Look();
     }
 
     async Task ShowOlder()
     {
         if (await Request(ApiHelper.GetChatBoxMessages(Given.Id, 0, Messages.Oldest - 1)) is not { } answer) return;
-        Messages.Add(answer.Messages);
-        View.OlderButton.Active = answer.HasMoreMessages;
+        View.AddAbove(() =>
+        {
+            Messages.Add(answer.Messages);
+            View.OlderButton.Active = answer.HasMoreMessages;
+        });
     }
 
     static string TagOf(LeagueMessage message) => $"@{{{{{{{message.Id}:{(ChatMessage.IsNews(message) ? "LeagueActivity" : "ChatBoxMessage")}}}}}}}";

@@ -27,6 +27,8 @@ public sealed class FantasyLeagueTests : ClubTests
         // who was away from his desk meanwhile is asked once
         TurnUntil(() => World.FantasyLeague.Days.Count == 3);
         Play.Wait(2);
+        // the rankings have gone on to the last day that has begun
+        Assert.Equal(1, Play.Screen.All().OfType<FantasyRankings>().First().MatchDay.Chosen);
         Play.Tap("For 5 Glintcoins");
         Play.Tap("No");
         Play.Tap("For 5 Glintcoins");

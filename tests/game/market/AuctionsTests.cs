@@ -102,6 +102,8 @@ public sealed class AuctionsTests : MarketTests
         });
         Await(() => Play.Says("Outbid"));
         Assert.Equal(Attention.All, Game.Attention);
+        Change(() => World.Market.Bid(World.Clubs.First(club => World.Market.WhyNot(club, auction) == ""), auction, auction.NextBid));
+        Await(() => Play.Says(Format.Money(auction.Price)));
     }
 
     [Fact]

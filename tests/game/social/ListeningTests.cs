@@ -31,19 +31,24 @@ public sealed class ListeningTests : ClubTests
         Await(() => Play.Says("We do"));
     }
 
-    [Fact]
-    public void Whoever_has_blocked_the_other_isnt_asked_to_begin()
+    [Theory]
+    [InlineData("")]
+    [InlineData("No, thank you!")]
+    public void Whoever_has_blocked_the_other_isnt_asked_to_write(string said)
     {
         int box = 0;
         Change(() =>
         {
             box = World.Chats.Between(World.Managers[1], Manager).ChatBox;
+            if (said != "") World.Chats.Write(box, Manager, said);
             World.Chats.Write(box, World.Managers[1], "Buy my coins!");
         });
         Go(new ToHome());
         Game.Go(new ToChat(box));
         Play.Tap("Buy my coins!", "Block User");
         Play.Tap("Block User");
+        Play.Until(() => Play.Screen.FindDeep<ChatView>() is { SendButton.Enabled: false });
+        Play.Tap(Play.Screen.FindDeep<ChatView>()!.SendButton);
         Play.See($"You have blocked {World.Managers[1].Name}.");
     }
 

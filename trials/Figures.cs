@@ -1,0 +1,55 @@
+using System.Collections;
+using System.Reflection;
+
+namespace Vantrel.Trials;
+
+/// <summary>Looks around at one moment, and compares what their answers say of the same player, club, match or manager.</summary>
+sealed class Figures : Trial
+{
+    const int DeedsOnAPage = 6;
+
+    static readonly Type[] things = [typeof(Player), typeof(Team), typeof(Match), typeof(User), typeof(League), typeof(Core.Alliance)];
+
+    public override string Question => "Has everybody the same figures on all pages?";
+
+    public override void Play(Evening evening)
+    {
+        var said = new Dictionary<(Type, int, string), (object Value, string Where)>();
+        var seat = evening.Sit();
+        seat.Heard = answer =>
+        {
+            // a match tells of everybody as he was then, and what the manager changes has other figures afterwards
+            if (answer is not MatchViewPage { Match.Status: not MatchStatus.Future } && evening.Changes.Count == 0) Read(answer, answer.GetType().Name, []);
+        };
+        while (!evening.IsOver)
+            foreach (var page in evening.Pages.TakeWhile(_ => !evening.IsOver))
+                evening.Forget(() =>
+                {
+                    seat.Go(page);
+                    for (int i = 0; i < DeedsOnAPage && evening.Changes.Count == 0; i++) seat.Hand.Do(seat.Hand.Choose(evening.Dice));
+                    evening.Findings.Count("pages");
+                });
+        evening.Findings.Count("figures", said.Count);
+
+        void Read(object part, string where, HashSet<object> known)
+        {
+            if (part is IEnumerable all)
+                foreach (object one in all.OfType<object>().Where(one => one is not (string or ValueType))) Read(one, where, known);
+            else if (part.GetType().Assembly == typeof(Player).Assembly && known.Add(part))
+                foreach (var field in part.GetType().GetFields(BindingFlags.Instance | BindingFlags.Public))
+                    if (field.GetValue(part) is string or ValueType) Compare(part, field, where);
+                    else if (field.GetValue(part) is { } inner) Read(inner, where, known);
+        }
+
+        void Compare(object part, FieldInfo field, string where)
+        {
+            var (type, value) = (part.GetType(), field.GetValue(part)!);
+            if (!things.Contains(type) || type.GetField("Id")!.GetValue(part) is not (int id and > 0)) return;
+            // answers leave out what a page doesn't need, and how strong a side is depends on who plays
+            if (value.Equals(field.GetValue(Activator.CreateInstance(type))) || value is float && part is Team or Match { Status: MatchStatus.Ended }) return;
+            var (before, page) = said.TryAdd((type, id, field.Name), (value, where)) ? (value, where) : said[(type, id, field.Name)];
+            if (value.Equals(before)) return;
+            evening.Findings.Tell("APART", $"{type.Name}.{field.Name} in {page} and {where}", $"{id}: {before} and {value}, {seat.Trail}");
+        }
+    }
+}

@@ -1,0 +1,45 @@
+namespace Vantrel.Trials;
+
+/// <summary>What has come to the manager and gone from him since some moment.</summary>
+sealed class Ledger
+{
+    readonly Evening evening;
+    readonly HashSet<LedgerLine> before;
+
+    public Ledger(Evening evening)
+    {
+        this.evening = evening;
+        before = [.. All];
+    }
+
+    public List<LedgerLine> New => [.. All.Where(line => !before.Contains(line))];
+
+    IEnumerable<LedgerLine> All
+    {
+        get
+        {
+            var world = evening.World;
+            lock (world.Gate)
+                return
+                [
+                    .. world.PaymentsOf[(evening.Club.Id, Coin.Money)].Select(line => new LedgerLine(Currency.Money, line.Amount, line.Description, line.Id)),
+                    .. world.PaymentsOf[(evening.Club.Id, Coin.Glintcoins)]
+                        .Select(line => new LedgerLine(Currency.Glintcoins, line.Amount, line.Description, line.Id)),
+                    .. world.ReputationLogOf[evening.Manager.Id].Select(line => new LedgerLine(Currency.Reputation, line.Points, line.Reason, line.Id)),
+                ];
+        }
+    }
+}
+
+/// <param name="Amount">Below 0: he has paid it.</param>
+sealed record LedgerLine(Currency Coin, long Amount, string Reason, int Id = 0)
+{
+    /// <summary>Whether one of these figures is the amount, as pages or news write it.</summary>
+    public bool IsIn(ICollection<string> figures)
+    {
+        long size = Math.Abs(Amount);
+        return figures.Contains($"{size}") || figures.Contains(Format.Number(size)) || Coin == Currency.Money && figures.Contains(Format.Money(size));
+    }
+
+    public override string ToString() => $"{Reason}: {Amount} {Coin}";
+}
