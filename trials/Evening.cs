@@ -35,7 +35,6 @@ sealed class Evening : IDisposable
         foreach (var change in club.Changes) change(World, Manager);
         World.Commit();
         operations = Types.Of<Area>().Select(area => (Area)Activator.CreateInstance(area, World)!).SelectMany(area => area.Operations).ToDictionary();
-        Pages = [.. Places.Of(World, Manager)];
     }
 
     public World World { get; }
@@ -46,8 +45,9 @@ sealed class Evening : IDisposable
     public Random Dice { get; }
     public Findings Findings { get; }
 
-    /// <summary>Where he can go, and shall in this evening.</summary>
-    public List<Way> Pages { get; }
+    /// <summary>Where he can go by now, and shall in this evening.</summary>
+    public List<Way> Pages => [.. Places.Of(World, Manager).Where(IsWanted)];
+    public Func<Way, bool> IsWanted { get; init; } = _ => true;
 
     public bool IsOver => DateTime.Now > end;
 
@@ -175,7 +175,7 @@ sealed class Evening : IDisposable
                     return answer;
                 }
                 call.Aside = null;
-                operation = work().GetAwaiter().GetResult();
+                operation = Task.Run(work).GetAwaiter().GetResult();
             }
         }
         catch (Refusal refusal)

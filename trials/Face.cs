@@ -80,7 +80,8 @@ static partial class Face
         RangeSlider range => $"{range.Low:0.##}-{range.High:0.##}",
         TextEdit text => text.Text,
         ChoiceField field => field.Value,
-        TouchRow row => $"{row.Lit}",
+        // in a table, the own club is lit
+        TouchRow row and not (BoardLine or RankedRow) => $"{row.Lit}",
         _ => null,
     };
 }

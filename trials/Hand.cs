@@ -9,7 +9,7 @@ sealed class Hand(Seat seat)
     const float LongestHold = 3;
 
     /// <summary>What ends the game or the club isn't tried.</summary>
-    static readonly string[] never = ["Log out", "Quit", "Delete", "Update", "Exit", "Create a new club", "Play online"];
+    static readonly string[] never = ["Log out", "Quit", "Delete", "Exit", "Create a new club", "Play online"];
 
     Screen Screen => seat.Screen;
 

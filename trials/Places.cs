@@ -34,6 +34,7 @@ static class Places
             yield return new ToMatch(match.Id);
             yield return match.Status == MatchStatus.Live ? new ToLiveMatch(match.Id) : new ToSetOrder(match.Id);
         }
+        if (world.Alliances.Of(manager) is { } alliance && world.MatchDays.Today(alliance) is { } day) yield return new ToSetOrder(AllianceMatchDayId: day.Id);
         int rival = world.Managers.First(other => other.IsComputer).ClubId;
         yield return new ToTeam(rival);
         yield return new ToChallenge(rival, "Challenge");

@@ -6,6 +6,9 @@ sealed class Sides(Evening evening, Seat seat)
     /// <summary>So many real seconds before a match he looks at his line-up.</summary>
     const int Before = 8;
 
+    static readonly string[] parts =
+        ["leaders and toss", "batting order", "boldness", "bowlers", "second batting order", "second boldness", "second bowlers"];
+
     readonly World world = evening.World;
 
     Club Club => evening.Club;
@@ -13,7 +16,8 @@ sealed class Sides(Evening evening, Seat seat)
     public void Play()
     {
         PlaySix();
-        if (world.Alliances.Of(evening.Manager) is { } alliance && world.MatchDays.Today(alliance) is { } day && world.MatchDays.WhyNot(Club, day) == "")
+        if (world.Orders.Kept(Club, Orders.ForAllianceCup) != null && world.Alliances.Of(evening.Manager) is { } alliance
+            && world.MatchDays.Today(alliance) is { } day && world.MatchDays.WhyNot(Club, day) == "")
         {
             var others = world.MatchDays.SidesOf(day).Single(side => !side.Clubs.Contains(Club.Id)).Clubs;
             var other = world.Clubs[others.Find(id => !world.MatchDays.IsBeaten(id, day))];
@@ -48,32 +52,30 @@ sealed class Sides(Evening evening, Seat seat)
     void Hold(ToSetOrder page, Action play, Func<LeagueMatch> match)
     {
         seat.Go(page);
-        if (seat.Top is not LineupView { Part.HasContents: true } view) return;
-        var (shown, squad) = (Read(view), world.ReadyOf(Club));
+        var (shown, squad) = (Read(seat), world.ReadyOf(Club));
+        if (shown.Count == 0) return;
         play();
         if (world.PlayedMatches.Find(match().Id)?.Open().Match is not { } played) return;
         var (first, second) = played.HomeTeamId == Club.Id ? (played.HomeTeamMatchOrder, played.HomeTeamBowlFirstOrder)
             : (played.AwayTeamMatchOrder, played.AwayTeamBowlFirstOrder);
         // where nobody has left anything, a trainer lines up; and somebody may just have come back
         if (first.AggressionOrderGroup1 < 0 || second == null || !world.ReadyOf(Club).SequenceEqual(squad)) return;
-        int[][] done =
-        [
-            [first.CaptainId, first.WicketKeeperId], .. Plan(first), .. Plan(second),
-        ];
         // for the alliance cup nobody knows the pitch before
-        if (page.Id > 0) Tell("toss", [view.Eleven.Toss.Chosen], [first.Toss]);
-        foreach (var (i, part) in shown.Index()) Tell($"line-up, part {i}", part, done[i]);
+        int toss = page.Id > 0 ? first.Toss : shown[0][^1];
+        int[][] done = [[first.CaptainId, first.WicketKeeperId, toss], .. Plan(first), .. Plan(second)];
+        Compare(evening, seat, "played", shown, done);
 
         static int[][] Plan(MatchOrder order) =>
             [[.. order.BattingOrder], [order.PowerplayOver, .. order.GetAggressionValues()], Overs(order.BowlingPositions)];
     }
 
-    /// <summary>Who leads and who keeps; then of both plans who bats, how, and who bowls.</summary>
-    List<int[]> Read(LineupView view)
+    /// <summary>Of the line-up that is open: who leads, who keeps and what is done at the toss; then of both plans who bats, how, and who bowls.</summary>
+    public static List<int[]> Read(Seat seat)
     {
+        if (seat.Top is not LineupView { Part.HasContents: true } view) return [];
         var places = view.Eleven.Photo.Places;
-        List<int[]> read =
-            [[places.First(place => place.Leads).Player!.Id, places.First(place => place.Keeps).Player!.Id]];
+        if (places.Any(place => place.Player == null)) return [];
+        List<int[]> read = [[IdOf(place => place.Leads), IdOf(place => place.Keeps), view.Eleven.Toss.Chosen]];
         foreach (int innings in new[] { 0, 1 })
         {
             seat.Screen.Guarded(() => view.Steps.Choose(1));
@@ -86,13 +88,23 @@ sealed class Sides(Evening evening, Seat seat)
             read.Add(Overs(view.Bowling.Ground.Plan.Positions));
         }
         return read;
+
+        int IdOf(Func<PhotoPlayer, bool> which) => places.FirstOrDefault(which)?.Player!.Id ?? 0;
     }
 
     static int[] Overs(IEnumerable<BowlingPosition> overs) => [.. overs.OrderBy(over => over.OverNumber).Select(over => over.PlayerId)];
 
-    void Tell(string what, IEnumerable<int> shown, IEnumerable<int> done)
+    public static void Compare(Evening evening, Seat seat, string how, IReadOnlyList<int[]> shown, IReadOnlyList<int[]> done)
+    {
+        foreach (var (part, (first, then)) in parts.Zip(shown.Zip(done))) Tell(evening, seat, $"{part} {how}", first, then);
+    }
+
+    void Tell(string what, IEnumerable<int> shown, IEnumerable<int> done) => Tell(evening, seat, what, shown, done);
+
+    public static void Tell(Evening evening, Seat seat, string what, IEnumerable<int> shown, IEnumerable<int> done)
     {
         evening.Findings.Count(what);
-        if (!shown.SequenceEqual(done)) evening.Findings.Tell("PLAYED", what, $"{string.Join(' ', done)} in place of {string.Join(' ', shown)}: {seat.Trail}");
+        if (!shown.SequenceEqual(done))
+            evening.Findings.Tell("OTHERS", what, $"{string.Join(' ', done)} in place of {string.Join(' ', shown)}: {seat.Trail}");
     }
 }
