@@ -45,9 +45,8 @@ sealed class Evening : IDisposable
     public Random Dice { get; }
     public Findings Findings { get; }
 
-    /// <summary>Where he can go by now, and shall in this evening.</summary>
-    public List<Way> Pages => [.. Places.Of(World, Manager).Where(IsWanted)];
-    public Func<Way, bool> IsWanted { get; init; } = _ => true;
+    /// <summary>Where he can go, and shall in this evening.</summary>
+    public List<Way> Pages { get; }
 
     public bool IsOver => DateTime.Now > end;
 
