@@ -14,7 +14,8 @@ sealed class Deeds : Trial
     /// <summary>Seconds until all has come that a page asks for.</summary>
     const float Complete = 2;
 
-    /// <param name="On">The page that it hasn't led away from.</param>
+    /// <summary>Something done that has changed nothing.</summary>
+    /// <param name="On">The page, unless it has led away from there.</param>
     readonly record struct Look(Deed Deed, BaseController? On);
 
     public override string Question => "Is all true that a page says after what its manager has done there, and does a press on somebody lead to him?";
@@ -108,7 +109,7 @@ sealed class Deeds : Trial
     {
         // what he hasn't saved is only known here
         if (seat.Game.Frame is not { Content.Here: var here } || seat.Game.MayQuit() is not { IsCompletedSuccessfully: true, Result: true }) return [];
-        var (place, says) = (PlaceOf(seat), Read(seat));
+        var (place, says, where) = (PlaceOf(seat), Read(seat), seat.Top.GetType().Name);
         var others = new List<HashSet<string>>();
         foreach (var (from, ways) in new[] { (start, looks), (here, looks.FindAll(look => look.On == seat.Game.Page)), (here, []) })
         {
@@ -124,8 +125,8 @@ sealed class Deeds : Trial
         evening.Findings.Count("comparisons");
         return
         [
-            .. says.Where(line => !others.Exists(other => other.Contains(line))).Select(line => $"- {line}"),
-            .. others[0].Where(line => !says.Contains(line) && others.TrueForAll(other => other.Contains(line))).Select(line => $"+ {line}"),
+            .. says.Where(line => !others.Exists(other => other.Contains(line))).Select(line => $"{where} - {line}"),
+            .. others[0].Where(line => !says.Contains(line) && others.TrueForAll(other => other.Contains(line))).Select(line => $"{where} + {line}"),
         ];
 
         // under another tab is another page

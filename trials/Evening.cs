@@ -174,7 +174,7 @@ sealed class Evening : IDisposable
                     return answer;
                 }
                 call.Aside = null;
-                operation = work().GetAwaiter().GetResult();
+                operation = Task.Run(work).GetAwaiter().GetResult();
             }
         }
         catch (Refusal refusal)

@@ -47,8 +47,8 @@ static partial class Face
         {
             seat.Live(.1f);
             foreach (var part in parts) lines.UnionWith(TextsOf(part));
-            // chats go on by themselves, from where he has read to
-            lines.ExceptWith(parts.SelectMany(part => part.All()).Where(part => part is ChatBar or DeskChat).SelectMany(TextsOf));
+            // chats go on by themselves, and what he has seen is marked in the menu again after the next start
+            lines.ExceptWith(parts.SelectMany(part => part.All()).Where(part => part is ChatBar or DeskChat or Menu).SelectMany(TextsOf));
             foreach (var control in parts.SelectMany(part => part.All()).OfType<Control>().Where(control => control.Shown))
             {
                 if (ValueOf(control) is { } value) lines.Add($"{WordsOf(control)}: {value}");

@@ -6,6 +6,7 @@ public sealed partial class SettingsPageController
     {
         foreach (var field in new[] { View.Password.Email, View.Password.CurrentPassword, View.Password.NewPassword, View.Password.ConfirmNewPassword })
             field.Changed += _ => field.Error = "";
+        View.Password.NewPassword.Changed += _ => View.Password.ConfirmNewPassword.Error = "";
         View.Password.Submit.Pressed = () => Run(SavePassword);
     }
 

@@ -12,6 +12,9 @@ sealed class BattingTurn
     /// <summary>How fast the cheers pass when he has seen enough of them.</summary>
     const float Hurried = 5;
 
+    /// <summary>How far the ground has come towards him when he is in it.</summary>
+    const float Closer = 3.2f;
+
     /// <summary>Where the pitch lies on the page.</summary>
     static readonly SKPoint sight = new(.5f, .36f);
 
@@ -23,14 +26,11 @@ sealed class BattingTurn
     readonly BattingView batting = new("The ladder") { Pivot = sight, Scale = .72f };
     readonly Porthole porthole;
     readonly BattingPlay ball;
-
-    /// <summary>What is left behind: the whole match, or only its ground where that stands beside the page.</summary>
-    Node scene;
     Remark? lesson;
 
     public BattingTurn(MatchView view, Match match, GameManager game)
     {
-        (this.view, this.match, this.game, scene) = (view, match, game, view.Scene);
+        (this.view, this.match, this.game) = (view, match, game);
         porthole = view.OwnBalls.Add(new Porthole { Middle = sight, Open = 0, Children = [batting] });
         var stage = batting.Stage;
         var bowlers = Shirts.Of(match, Craft.Bowling);
@@ -59,6 +59,9 @@ sealed class BattingTurn
 
     public int Made { get; private set; }
 
+    /// <summary>What is left behind: the whole match, or only its ground where that stands beside the page.</summary>
+    Node Scene => view.Stadium.IsWide ? view.Stadium.Everything : view.Scene;
+
     /// <summary>A tap that was answered, or a ball without a shot: what it was and brought, and for a tap to the wrong side where the ball was.</summary>
     public Action<string, string>? Tapped { get; init; }
 
@@ -85,20 +88,28 @@ sealed class BattingTurn
     public async Task Dive()
     {
         game.Audio.PlayOneShot(Sounds.BowlerWhoosh);
-        scene = view.Stadium.IsWide ? view.Stadium.Everything : view.Scene;
-        scene.Pivot = sight;
-        scene.ScaleTo(3.2f, .7f, Ease.In);
+        Scene.Pivot = sight;
+        Scene.ScaleTo(Closer, .7f, Ease.In);
         batting.ScaleTo(1, .6f, Ease.Out, .2f);
         await porthole.Change("Open", 0, 1, .6f, open => porthole.Open = open, Ease.In, .2f).Ended();
-        (scene.Alpha, scene.Untouchable) = (0, true);
+        LeaveScene();
+        view.Stadium.Changed += LeaveScene;
         await view.Screen!.Time.Seconds(.3);
+    }
+
+    /// <summary>The window may become wide or narrow while he bats.</summary>
+    void LeaveScene()
+    {
+        foreach (var part in new[] { view.Scene, view.Stadium.Everything })
+            (part.Alpha, part.Untouchable, part.Scale, part.Pivot) = part == Scene ? (0, true, Closer, sight) : (1, false, 1, sight);
     }
 
     /// <summary>Back up again.</summary>
     public async Task Surface()
     {
-        (scene.Alpha, scene.Untouchable) = (1, false);
-        scene.ScaleTo(1, .5f, Ease.Out);
+        view.Stadium.Changed -= LeaveScene;
+        (Scene.Alpha, Scene.Untouchable) = (1, false);
+        Scene.ScaleTo(1, .5f, Ease.Out);
         batting.ScaleTo(.72f, .45f, Ease.In);
         await porthole.Change("Open", 1, 0, .45f, open => porthole.Open = open, Ease.Out).Ended();
         porthole.Destroy();

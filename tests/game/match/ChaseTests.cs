@@ -163,16 +163,23 @@ public sealed class ChaseTests
     }
 
     /// <summary>In a wide window, what he chooses for the match stands beside his own balls.</summary>
-    [Fact]
-    public void The_arrow_keys_hit_the_ball_whatever_they_have_chosen_before()
+    /// <param name="widens">Only while he bats.</param>
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void The_arrow_keys_hit_the_ball_whatever_they_have_chosen_before(bool widens)
     {
+        const float Wide = 778;
         var play = new Play(new SampleChase(isFirst: false));
-        play.Screen.Margin = 778;
+        if (!widens) play.Screen.Margin = Wide;
         play.Until(() => play.Screen.FindDeep<OpponentInningsView>() != null);
         play.Tap("Skip");
         play.Tap("Start the chase", "Take control");
         play.Tap("Take control");
         play.Until(() => play.Screen.FindDeep<BattingView>() != null);
+        play.Wait(1);
+        play.Screen.Margin = Wide;
+        play.Wait(0);
+        play.See("Rotate strike");
         var levels = play.Screen.FindDeep<AggressionLevels>()!;
         var focus = play.Screen.Focus;
         focus.GoTo(levels.Of(levels.Level));
