@@ -35,6 +35,7 @@ sealed class Evening : IDisposable
         foreach (var change in club.Changes) change(World, Manager);
         World.Commit();
         operations = Types.Of<Area>().Select(area => (Area)Activator.CreateInstance(area, World)!).SelectMany(area => area.Operations).ToDictionary();
+        Pages = [.. Places.Of(World, Manager)];
     }
 
     public World World { get; }
