@@ -16,7 +16,8 @@ Console.WriteLine($"{name} {seed}: {trial.Question}");
 KeptWorlds.Grow();
 Parallel.ForEach(ClubKind.All.Where(club => IsWanted(clubs, club.Name)), new() { MaxDegreeOfParallelism = Environment.ProcessorCount }, club =>
 {
-    using var evening = new Evening(club, seed, TimeSpan.FromMinutes(minutes), findings) { IsWanted = page => IsWanted(pages, page.GetType().Name) };
+    using var evening = new Evening(club, seed, TimeSpan.FromMinutes(minutes), findings);
+    evening.Pages.RemoveAll(page => !IsWanted(pages, page.GetType().Name));
     trial.Play(evening);
 });
 findings.Sum();
