@@ -35,6 +35,7 @@ sealed class Evening : IDisposable
         foreach (var change in club.Changes) change(World, Manager);
         World.Commit();
         operations = Types.Of<Area>().Select(area => (Area)Activator.CreateInstance(area, World)!).SelectMany(area => area.Operations).ToDictionary();
+        Pages = [.. Places.Of(World, Manager)];
     }
 
     public World World { get; }
@@ -45,9 +46,8 @@ sealed class Evening : IDisposable
     public Random Dice { get; }
     public Findings Findings { get; }
 
-    /// <summary>Where he can go by now, and shall in this evening.</summary>
-    public List<Way> Pages => [.. Places.Of(World, Manager).Where(IsWanted)];
-    public Func<Way, bool> IsWanted { get; init; } = _ => true;
+    /// <summary>Where he can go, and shall in this evening.</summary>
+    public List<Way> Pages { get; }
 
     public bool IsOver => DateTime.Now > end;
 
