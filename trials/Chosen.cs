@@ -30,8 +30,10 @@ sealed class Chooser(Evening evening)
     public void Play()
     {
         var sides = new Sides(evening, seat);
+        var wanted = evening.Pages.Select(way => way.GetType()).ToHashSet();
         while (true)
-            foreach (var next in evening.Pages.OrderBy(_ => Dice.Next()))
+            // his next matches are others by now
+            foreach (var next in Places.Of(evening.World, evening.Manager).Where(way => wanted.Contains(way.GetType())).OrderBy(_ => Dice.Next()))
             {
                 if (evening.IsOver) return;
                 seat.Go(page = next);

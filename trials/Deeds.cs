@@ -107,8 +107,9 @@ sealed class Deeds : Trial
     /// <returns>What only this one says, and what all others do.</returns>
     static HashSet<string> Compare(Evening evening, Seat seat, Way start, List<Look> looks)
     {
-        // what he hasn't saved is only known here
-        if (seat.Game.Frame is not { Content.Here: var here } || seat.Game.MayQuit() is not { IsCompletedSuccessfully: true, Result: true }) return [];
+        // what he hasn't saved is only known here, and a question is asked once
+        if (seat.Popup is Question || seat.Game.Frame is not { Content.Here: var here }
+            || seat.Game.MayQuit() is not { IsCompletedSuccessfully: true, Result: true }) return [];
         var (place, says, where) = (PlaceOf(seat), Read(seat), seat.Top.GetType().Name);
         var others = new List<HashSet<string>>();
         foreach (var (from, ways) in new[] { (start, looks), (here, looks.FindAll(look => look.On == seat.Game.Page)), (here, []) })

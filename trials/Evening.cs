@@ -28,13 +28,19 @@ sealed class Evening : IDisposable
         Clock = KeptWorlds.CopyTo(folder.FullName, club.World);
         World = World.Open(new()
         {
-            Folder = folder.FullName, Seed = (ulong)seed, Clock = Clock, WaitsForManagers = false, Log = line => findings.Tell("SERVER", line),
+            Folder = folder.FullName, Seed = (ulong)seed, Clock = Clock, WaitsForManagers = false,
+            // what managers tell its operator comes with the order that shows it, and isn't a fault
+            Log = line =>
+            {
+                if (!line.Contains(": type \"")) findings.Tell("SERVER", line);
+            },
         });
         Manager = World.Managers.Single(manager => !manager.IsComputer);
         World.Managers.Change(Manager).SeenAt = World.Clock.Unix;
         foreach (var change in club.Changes) change(World, Manager);
         World.Commit();
         operations = Types.Of<Area>().Select(area => (Area)Activator.CreateInstance(area, World)!).SelectMany(area => area.Operations).ToDictionary();
+        Pages = [.. Places.Of(World, Manager)];
     }
 
     public World World { get; }
@@ -45,9 +51,8 @@ sealed class Evening : IDisposable
     public Random Dice { get; }
     public Findings Findings { get; }
 
-    /// <summary>Where he can go by now, and shall in this evening.</summary>
-    public List<Way> Pages => [.. Places.Of(World, Manager).Where(IsWanted)];
-    public Func<Way, bool> IsWanted { get; init; } = _ => true;
+    /// <summary>Where he can go, and shall in this evening.</summary>
+    public List<Way> Pages { get; }
 
     public bool IsOver => DateTime.Now > end;
 

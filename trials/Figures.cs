@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Vantrel.Trials;
 
-/// <summary>Looks around at one moment, and compares what their answers say of the same player, club, match or manager.</summary>
+/// <summary>Looks around while time stands still, and compares what all answers say of the same player, club, match or manager.</summary>
 sealed class Figures : Trial
 {
     const int DeedsOnAPage = 6;
@@ -22,13 +22,12 @@ sealed class Figures : Trial
             if (answer is not MatchViewPage { Match.Status: not MatchStatus.Future } && evening.Changes.Count == 0) Read(answer, answer.GetType().Name, []);
         };
         while (!evening.IsOver)
-            foreach (var page in evening.Pages.TakeWhile(_ => !evening.IsOver))
-                evening.Forget(() =>
-                {
-                    seat.Go(page);
-                    for (int i = 0; i < DeedsOnAPage && evening.Changes.Count == 0; i++) seat.Hand.Do(seat.Hand.Choose(evening.Dice));
-                    evening.Findings.Count("pages");
-                });
+            evening.Forget(() =>
+            {
+                seat.Go(evening.Pages[evening.Dice.Next(evening.Pages.Count)]);
+                for (int i = 0; i < DeedsOnAPage && evening.Changes.Count == 0; i++) seat.Hand.Do(seat.Hand.Choose(evening.Dice));
+                evening.Findings.Count("pages");
+            });
         evening.Findings.Count("figures", said.Count);
 
         void Read(object part, string where, HashSet<object> known)

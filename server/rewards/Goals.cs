@@ -108,8 +108,9 @@ sealed class Goals(World world)
 
     public static bool IsOpen(Manager manager, DailyGoal goal) => Reputations.Opens(manager, goal.Feature);
 
-    /// <summary>The goal of the five-over matches is a task by itself.</summary>
-    public DashboardUrgentTask? MatchTaskOf(Manager manager) => MatchGoalOf(manager) is not { } goal ? null : new()
+    /// <summary>The goal of the five-over matches is a task by itself. Once it is reached, a full kit has to be opened first.</summary>
+    public DashboardUrgentTask? MatchTaskOf(Manager manager) =>
+        MatchGoalOf(manager) is not { } goal || HasFullKit(manager) && StateOfMatchGoal(manager) == 2 ? null : new()
     {
         Type = TaskKind.FiveOver, Title = goal.Title, FillPercentage = (float)manager.Goals.Done / goal.Of, Description = $"{manager.Goals.Done}/{goal.Of}",
         Cash = goal.Money, Credits = goal.Glintcoins,

@@ -117,13 +117,17 @@ public sealed class HomeTasksTests : ManagerTests
         Change(() =>
         {
             World.Deeds.Note(Manager, Deeds.SetLineup);
+            World.Deeds.Note(Manager, Deeds.Run, 60);
             World.Managers.Change(Manager).Goals.Points = Goals.FullKit - Goals.Lineup.Points;
         });
-        Assert.Equal("Collect 1 daily goal", Told());
+        Assert.Equal(("Collect 1 daily goal", true), (Told(), PaysForMatches()));
         Game.Ask(ApiHelper.DailyQuestClaimPoints(Goals.Lineup.Type));
         Assert.Contains("kit", Told());
+        Assert.False(PaysForMatches());
         Game.Ask(ApiHelper.DailyQuestClaimChest(1));
-        Assert.Null(Told());
+        Assert.Equal((null, true), (Told(), PaysForMatches()));
+
+        bool PaysForMatches() => Game.Dashboard().DashboardCounters.Exists(task => task.Type == TaskKind.FiveOver);
 
         string? Told() => Game.Dashboard().DashboardCounters.Find(task => task.PrefabPath == PageNames.DailyQuest)?.Title;
     }

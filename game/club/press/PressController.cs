@@ -9,11 +9,6 @@ public sealed record ToPressOffice : Way
 
 public sealed class PressController : BaseController<PressView, ToPressOffice>
 {
-    /// <summary>What is written stays until it is published, also when the sheet is put away.</summary>
-    PressWriteView? writing;
-
-    string Club => Game.Manager.TeamName;
-
     protected override void Start()
     {
         View.Stage.Logo.Pressed = () => Game.Dialogs.ShowToast("Coming Soon!");
@@ -23,10 +18,10 @@ public sealed class PressController : BaseController<PressView, ToPressOffice>
         Follow(Rooms.OfManager(Game.Manager.UserId), ReadPapers);
     }
 
-    void Look() => Load(View, ApiHelper.MarketingDepartmentActivity(), data => View.Show(data, Club));
+    void Look() => Load(View, ApiHelper.MarketingDepartmentActivity(), View.Show);
 
     void ReadPapers() => Load(View.Papers, ApiHelper.PressReleaseActivity(Game.Manager.ClubId), data =>
-        View.Show(data.PressReleasesList, release => Game.Open(new ToPressRelease(release.Id))));
+        View.Show(data.PressReleasesList, Game.Manager.TeamName, release => Game.Open(new ToPressRelease(release.Id))));
 
     async Task Wear()
     {
@@ -37,20 +32,21 @@ public sealed class PressController : BaseController<PressView, ToPressOffice>
 
     void Write()
     {
-        var draft = writing;
-        writing = new(Club);
-        if (draft != null) (writing.Headline.Text, writing.Story.Text) = (draft.Headline.Text, draft.Story.Text);
+        var writing = new PressWriteView(Game.Manager.TeamName);
+        KeepUnsent(writing.Headline, "press_headline", writing);
+        KeepUnsent(writing.Story, "press_story", writing);
+        writing.SubmitButton.Pressed = () => Run(() => Publish(writing));
         Show(writing);
-        writing.SubmitButton.Pressed = () => Run(Publish);
     }
 
-    async Task Publish()
+    async Task Publish(PressWriteView writing)
     {
         const string Incomplete = "Please fill in values";
-        if (IsMissing(writing!.Headline, Incomplete) || IsMissing(writing.Story, Incomplete)) return;
-        if (await Request(ApiHelper.NewPressRelease(writing.Headline.Text, writing.Story.Text)) is not { } answer) return;
+        if (IsMissing(writing.Headline, Incomplete) || IsMissing(writing.Story, Incomplete)) return;
+        var story = ApiHelper.NewPressRelease(writing.Headline.Text, writing.Story.Text);
+        if (await Request(story, loading: "Publishing..") is not { } answer) return;
+        (writing.Headline.Text, writing.Story.Text) = ("", "");
         writing.Leave();
-        writing = null;
         Game.Dialogs.ShowToast(answer);
         ReadPapers();
     }

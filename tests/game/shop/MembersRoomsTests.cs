@@ -31,6 +31,10 @@ public sealed class MembersRoomsTests : ClubTests
         Play.Tap("Leagues", wanted: "Strongest leagues");
         Play.Tap("Sales", wanted: "in this season and the last");
         Play.Tap("Managers", wanted: "Match wins");
+        Play.Tap("Match wins", wanted: "Most friends");
+        Play.Tap("Most friends", wanted: "Nobody has done");
+        Play.Tap("All divisions", wanted: "Division VII");
+        Play.Tap("Division VII", wanted: "Nobody matches that");
         Go(new ToStatisticsCenter());
         Play.Tap("Leagues", wanted: "Vantrel Premier");
         Play.Tap("Vantrel Premier", () => Game.Page?.Way is ToLeague);
@@ -51,6 +55,11 @@ public sealed class MembersRoomsTests : ClubTests
         Play.Type("Larks fly again");
         Play.Tap("What happened?");
         Play.Type("All of them");
+        // what isn't published yet is still there when he comes back
+        Go(new ToHome());
+        Play.DontSee("All of them");
+        Go(new ToPressOffice());
+        Play.Tap("Tell the press", wanted: "All of them");
         Play.Tap("Publish", () => Play.Screen.FindDeep<PressWriteView>() == null);
         Play.Tap("Larks fly again", wanted: "All of them");
         Play.DontSee("Report");
