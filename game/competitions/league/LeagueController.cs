@@ -183,8 +183,10 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     /// <summary>Who has mistyped the name still has his page, and what he has typed.</summary>
     async Task Find(LeagueSearchView search)
     {
-        string name = search.League.Text.Trim();
-        if (name == "" || await Request(ApiHelper.LeaguePageUrl(name)) is not { } found) return;
+        if (IsMissing(search.League, "Write the name of a league, such as VII.3!")) return;
+        if (await Request(ApiHelper.LeaguePageUrl(search.League.Text.Trim())) is not { } found) return;
+        // what was wrong with the name before
+        Game.Dialogs.HideToast();
         (wanted, isWhole, View.TopPlayers.Season.Options) = ($"{found.League.Id}", false, []);
         search.Leave();
         View.Views.Chosen = 0;

@@ -43,12 +43,15 @@ public sealed class FirstLeagueTests : ClubTests
         Play.Press(Key.Enter);
         Play.Tap("Other leagues");
         Play.See("Which one do you want to see?");
+        Play.Press(Key.Enter);
+        Play.See("Write the name of a league");
         Play.Type("VII.44");
         Play.Press(Key.Enter);
         Play.See("There is no such league");
         Play.Press(Key.Backspace);
         Play.Press(Key.Enter);
         Play.See("League VII.4");
+        Play.DontSee("There is no such league");
     }
 
     [Fact]

@@ -19,6 +19,7 @@ public sealed class FirstOverTests
         play.Press(Vantrel.Stage.Key.Right);
         play.Press(Vantrel.Stage.Key.Enter);
         play.See("Simulation is based");
+        play.DontSee("better batsman");
     }
 
     [Fact]
