@@ -28,7 +28,12 @@ sealed class Evening : IDisposable
         Clock = KeptWorlds.CopyTo(folder.FullName, club.World);
         World = World.Open(new()
         {
-            Folder = folder.FullName, Seed = (ulong)seed, Clock = Clock, WaitsForManagers = false, Log = line => findings.Tell("SERVER", line),
+            Folder = folder.FullName, Seed = (ulong)seed, Clock = Clock, WaitsForManagers = false,
+            // what managers tell its operator comes with the order that shows it, and isn't a fault
+            Log = line =>
+            {
+                if (!line.Contains(": type \"")) findings.Tell("SERVER", line);
+            },
         });
         Manager = World.Managers.Single(manager => !manager.IsComputer);
         World.Managers.Change(Manager).SeenAt = World.Clock.Unix;

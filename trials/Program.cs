@@ -16,9 +16,16 @@ Console.WriteLine($"{name} {seed}: {trial.Question}");
 KeptWorlds.Grow();
 Parallel.ForEach(ClubKind.All.Where(club => IsWanted(clubs, club.Name)), new() { MaxDegreeOfParallelism = Environment.ProcessorCount }, club =>
 {
-    using var evening = new Evening(club, seed, TimeSpan.FromMinutes(minutes), findings);
-    evening.Pages.RemoveAll(page => !IsWanted(pages, page.GetType().Name));
-    trial.Play(evening);
+    try
+    {
+        using var evening = new Evening(club, seed, TimeSpan.FromMinutes(minutes), findings);
+        evening.Pages.RemoveAll(page => !IsWanted(pages, page.GetType().Name));
+        trial.Play(evening);
+    }
+    catch (Exception fault) when (fault is not OutOfMemoryException)
+    {
+        findings.Tell("FAILED", $"{club.Name}: {fault}");
+    }
 });
 findings.Sum();
 

@@ -10,22 +10,23 @@ public sealed record ToTransferGuru : Way
 public sealed class TransferGuruController : BaseController<TransferGuruView, ToTransferGuru>
 {
     FavoriteTransferCriteria wanted = new();
+
+    /// <summary>What he has chosen without looking for it; null: nothing.</summary>
+    FavoriteTransferCriteria? begun;
     int search;
 
     protected override void Start()
     {
         View.Searches.Changed += chosen =>
         {
-            search = chosen;
+            (search, begun) = (chosen, null);
             Show();
         };
         View.EditButton.Pressed = Change;
-        View.RunsOut = Show;
+        View.TimeIsUp = Show;
         View.Note = "Remembers three searches for you";
-        Show();
+        FollowOwn(Show);
     }
-
-    protected override void ShownAgain() => Show();
 
     void Show()
     {
@@ -48,13 +49,13 @@ public sealed class TransferGuruController : BaseController<TransferGuruView, To
         int changed = wanted.CriteriaId;
         var filters = Show(new AuctionFiltersView { WritesPrices = true });
         filters.Region.Active = false;
-        AuctionSearch.Edit(this, filters, wanted, regions: [], traits: [], found: criteria => Run(async () =>
+        AuctionSearch.Edit(this, filters, begun ?? wanted, regions: [], traits: [], found: criteria => Run(async () =>
         {
             if (await Request(ApiHelper.UpdateTransferGuruFilters(changed, criteria)) == null) return;
             filters.Leave();
             // other players are another list, which he reads from its start
             View.Part.Source = null;
             Show();
-        }), begun: criteria => wanted = criteria);
+        }), begun: criteria => begun = criteria);
     }
 }

@@ -36,7 +36,7 @@ sealed class TrainingArea : Area
         if (World.MatchesOf(club.Id).Exists(match => match.Status == MatchStatus.Live && match.LeagueId == league.Id && match.Round < league.AllRounds - 1))
             return "If we play on, you can train for the next match as soon as this one is over.";
         return World.Playoffs.Finalist(league) == club.Id ? "We are in the final! You can train for it as soon as we know our opponent."
-            : $"There is no match to train for. The next season begins in {Quantity.OfWait(World.Clock.SecondsTo(World.Seasons.NextOf(league)))}.";
+            : "There is no match to train for until the next season begins.";
     }
 
     TeamTrainingPage Show(Manager manager, int matchId)

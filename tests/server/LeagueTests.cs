@@ -124,7 +124,7 @@ public sealed partial class LeagueTests : ManagerTests
         var league = Advance();
         Change(() => World.Managers.Change(Manager).Training.HasBegun = true);
         Assert.StartsWith("If we play on", WordsWhile(league.Rounds - 1));
-        Assert.StartsWith("There is no match to train for. The next season begins in", WordsWhile(league.AllRounds - 1));
+        Assert.StartsWith("There is no match to train for until the next season", WordsWhile(league.AllRounds - 1));
 
         string? WordsWhile(int round)
         {

@@ -43,7 +43,8 @@ public sealed class PressController : BaseController<PressView, ToPressOffice>
     {
         const string Incomplete = "Please fill in values";
         if (IsMissing(writing.Headline, Incomplete) || IsMissing(writing.Story, Incomplete)) return;
-        if (await Request(ApiHelper.NewPressRelease(writing.Headline.Text, writing.Story.Text)) is not { } answer) return;
+        var story = ApiHelper.NewPressRelease(writing.Headline.Text, writing.Story.Text);
+        if (await Request(story, loading: "Publishing..") is not { } answer) return;
         (writing.Headline.Text, writing.Story.Text) = ("", "");
         writing.Leave();
         Game.Dialogs.ShowToast(answer);

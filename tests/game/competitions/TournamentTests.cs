@@ -177,7 +177,7 @@ public sealed class TournamentTests : ClubTests
     }
 
     [Fact]
-    public void A_friend_calls_whoever_still_plays_elsewhere()
+    public void A_friend_calls_whoever_still_plays_elsewhere_until_the_draw()
     {
         var list = new TournamentListPage
         {
@@ -185,7 +185,7 @@ public sealed class TournamentTests : ClubTests
             [
                 new()
                 {
-                    TournamentTitle = "Rising Cup", TimeLeft = 60, CustomMessage = "Bob is in it", ShowRegistrationButton = true, TournamentOpenToUser = true,
+                    TournamentTitle = "Rising Cup", TimeLeft = 9, CustomMessage = "Bob is in it", ShowRegistrationButton = true, TournamentOpenToUser = true,
                 },
                 new() { TournamentTitle = "Rookie Cup", IsUserAlreadyRegistered = true },
             ],
@@ -196,6 +196,7 @@ public sealed class TournamentTests : ClubTests
         play.See("See the cup");
         play.Tap("Rising Cup: Bob is in it");
         play.Until(() => page.Game.FindDeep<TournamentDetailsView>() is { Shown: true });
+        play.Until(() => page.Game.FindDeep<TournamentDetailsView>() == null);
     }
 
     [Fact]

@@ -13,11 +13,29 @@ public sealed class AdviceTests : MarketTests
         var found = new TransferGuruData { FavoriteTransfers = [.. sales] };
         var play = new Play(SampleProfile.Page(new ToTransferGuru(), [(ApiHelper.GetTransferGuruInitialData(0, 0), found)]));
         play.See(sales[0].Player.GetDisplayName());
-        play.Wait(70);
+        // what a server answers when his time is up
+        found.FavoriteTransfers = [.. sales.Skip(1)];
+        foreach (var sale in sales) sale.TimeLeft -= 60;
+        play.Wait(100);
         Assert.False(play.Says(sales[0].Player.GetDisplayName()));
         // he has been out of view
         play.ScrollTo(sales[^1].Player.GetDisplayName());
-        Assert.False(play.Says("5:00") || play.Says("4:5"));
+        Assert.False(play.Says("4:0") || play.Says("3:5"));
+    }
+
+    [Fact]
+    public void Whom_another_search_of_the_gurus_has_found_stays_away_when_somebodys_time_is_up()
+    {
+        var sales = SampleMarket.Sales;
+        for (int i = 0; i < sales.Length; i++) sales[i].TimeLeft = i == 1 ? 60 : 300;
+        var found = new TransferGuruData { FavoriteTransfers = [.. sales] };
+        var play = new Play(SampleProfile.Page(new ToTransferGuru(), [(ApiHelper.GetTransferGuruInitialData(0, 0), found)]));
+        play.See(sales[2].Player.GetDisplayName());
+        found.FavoriteTransfers = [sales[0]];
+        play.Tap("Search 2");
+        play.DontSee(sales[2].Player.GetDisplayName());
+        play.Wait(70);
+        Assert.False(play.Says(sales[2].Player.GetDisplayName()));
     }
 
     [Fact]
