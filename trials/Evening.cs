@@ -169,7 +169,7 @@ sealed class Evening : IDisposable
                         World.Checklist.Pay(call.Manager);
                         answer.CurrentUserData = Summaries.Create(call.Manager, World);
                         // news would lie over every page
-                        if (Environment.GetEnvironmentVariable("NEWS") == null) (answer.CurrentUserData.UniversalPopupsCounter, answer.CurrentUserData.UrgentUniversalNotification) = (0, new());
+                        (answer.CurrentUserData.UniversalPopupsCounter, answer.CurrentUserData.UrgentUniversalNotification) = (0, new());
                     }
                     answer.IsDeed = Keep(call.Query["auth_token"]);
                 }
