@@ -54,7 +54,7 @@ public sealed class TournamentsController : TournamentPage<TournamentsView, ToTo
         Run(async () =>
         {
             if (await Request(ApiHelper.GetSpecialTournamentLeaderboardData(""), quiet: true) is not { } boards) return;
-            View.Fame.Show(boards, OwnTeam);
+            View.Part.Renew(() => View.Fame.Show(boards, OwnTeam));
             View.Fame.InfoButton.Tip = () => new Hint(boards.LeaderboardDescription, boards.LeaderboardTitle);
         });
     }

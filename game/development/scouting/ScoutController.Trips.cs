@@ -28,7 +28,10 @@ public sealed partial class ScoutController
     void ShowPoints()
     {
         View.Points.Show(page);
-        View.Points.ScoutButton.Offer(page.YouthScoutData.ScoutFees <= Game.Manager.CurrentBalance, Refusals.TooLittleMoney);
+        long fee = page.YouthScoutData.ScoutFees;
+        bool canPay = fee <= Game.Manager.CurrentBalance;
+        View.Points.ScoutButton.Offer(canPay, Refusals.TooLittleMoney);
+        View.Points.WakeButton.Offer(canPay, $"His next search costs {Format.Money(fee)} of club money, and you have less.");
         foreach (var (bar, (told, log)) in View.Points.Skills.Zip(skillPresses)) bar.Pressed = () => Run(async () =>
         {
             if (IsFirstTime(told)) Game.Events.Log($"SCOUT_{log}_CARD_CLICKED");

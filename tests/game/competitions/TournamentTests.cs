@@ -200,6 +200,23 @@ public sealed class TournamentTests : ClubTests
     }
 
     [Fact]
+    public void The_champions_stay_where_he_has_scrolled_to_while_something_happens()
+    {
+        var best = Enumerable.Range(0, 12).Select(place => new SplTourneyLeaderboardData { Position = place, Team = new() { Name = $"Club {place}" } });
+        var page = new RealPage(new ToTournaments(), (ApiHelper.GetTournamentListData(), new TournamentListPage()),
+            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()),
+            (ApiHelper.GetSpecialTournamentLeaderboardData(""), new SpecialTournamentAllLeaderboardData { Leaderboard1 = [.. best] }));
+        var play = new Play(page);
+        play.Tap("Champions");
+        play.See("Club 4");
+        page.Game.FindDeep<RankingPanel>()!.FindDeep<Scroll>()!.Position = 1;
+        play.See("Club 11");
+        page.Game.Server.Hear(Rooms.OfManager(page.Game.Manager.UserId), new());
+        play.Wait(1);
+        play.See("Club 11");
+    }
+
+    [Fact]
     public void Whoever_comes_too_late_for_the_last_place_finds_the_next_cup()
     {
         Change(() =>
