@@ -118,7 +118,7 @@ public abstract class InboxController<TWay> : BaseController<InboxView, TWay> wh
     async Task Answer(RequestCard card, bool accepts)
     {
         if (card is ChallengeCard { ToAccept: not null }) Game.Events.LogNewUser(accepts ? "PENDING_REQUEST_ACCEPT_CLICKED" : "PENDING_REQUEST_IGNORE_CLICKED");
-        if (accepts && card.Question != "" && !await Game.Dialogs.Confirms("Are You Sure?", card.Question)) return;
+        if (accepts && card.Question != "" && !await Game.Dialogs.Confirms("Are You Sure?", card.Question, loses: true)) return;
         var answer = await Request(accepts ? card.ToAccept! : card.ToDecline, refused: refusal => Explain(refusal, card.Price));
         if (answer != null) Game.Dialogs.ShowToast(answer);
         if (answer is { MatchId: > 0 })

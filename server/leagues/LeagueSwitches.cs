@@ -17,12 +17,16 @@ sealed class LeagueSwitches(World world)
         : "";
 
     /// <summary>What the move would cost the club.</summary>
-    public string Explain(Club club, ClubLeague league) => ExplainPlace(club, league) + LeftBehind(club);
+    public string Explain(Club club, ClubLeague league) => Leaving(league) is { } leaving ? Explain(club, leaving)
+        : $"Every place of {league.Title} is taken. We would ask {Last(league)!.Name} to swap places with us.{LeftBehind(club)}";
 
-    string ExplainPlace(Club club, ClubLeague league) => Leaving(league) is { } leaving
-        ? $"We would take the place of {leaving.Name} in {league.Title}, with their {Quantity.Of(league.StandingOf(leaving.Id).Points, "point")}, "
-            + $"and they would get our {world.Leagues[club.LeagueId].StandingOf(club.Id).Points}. This can be done once a season."
-        : $"Every place of {league.Title} is taken. We would ask {Last(league)!.Name} to swap places with us.";
+    /// <summary>What it would cost the club to change places with another one.</summary>
+    public string Explain(Club club, Club other)
+    {
+        var (own, theirs) = (world.Leagues[club.LeagueId], world.Leagues[other.LeagueId]);
+        return $"We would take the place of {other.Name} in {theirs.Title}, with their {Quantity.Of(theirs.StandingOf(other.Id).Points, "point")}, "
+            + $"and they would get our {own.StandingOf(club.Id).Points}. This can be done once a season.{LeftBehind(club)}";
+    }
 
     /// <summary>People with whom the manager shares his league now: each of two friends may have the idea to come to the other.</summary>
     string LeftBehind(Club club)

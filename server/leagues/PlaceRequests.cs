@@ -95,7 +95,11 @@ sealed class PlaceRequests(World world) : IDaily
         var club = world.Clubs[other.ClubId];
         var team = TeamCards.Create(club, world);
         team.League = LeagueCards.NameOf(world.Leagues.Find(club.LeagueId));
-        return new() { Id = request.Id, Username = other.Name, Team = team, Credits = request.Glintcoins };
+        return new()
+        {
+            Id = request.Id, Username = other.Name, Team = team, Credits = request.Glintcoins,
+            LeagueSwapReason = world.LeagueSwitches.Explain(world.Clubs[reader.ClubId], club),
+        };
     }
 }
 

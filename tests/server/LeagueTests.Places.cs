@@ -106,6 +106,7 @@ public partial class LeagueTests
         int before = Manager.Glintcoins;
         var request = Assert.Single(Game.Ask(ApiHelper.PendingRequestsPageUrl()).LeagueSwitchRequests);
         Assert.Equal((other.Name, 5), (request.Username, request.Credits));
+        Assert.StartsWith($"We would take the place of {World.Clubs[other.ClubId].Name}", request.LeagueSwapReason);
         Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.AcceptLeagueSwitchUrl(request.Id)).Status);
         Assert.Equal((theirs, ours, before + 5), (Club.LeagueId, World.Clubs[other.ClubId].LeagueId, Manager.Glintcoins));
         Assert.Equal("This request is no longer open.", Game.Ask(ApiHelper.AcceptLeagueSwitchUrl(request.Id)).Message);

@@ -120,7 +120,7 @@ sealed class SwapCard : RequestCard
                 ],
             });
         Accept.Text = "Swap";
-        Question = $"We would take the place of {request.Team.Name} in League {request.Team.League?.Name}, with their points. This can be done once a season.";
+        Question = request.LeagueSwapReason;
     }
 }
 
