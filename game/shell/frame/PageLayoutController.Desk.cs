@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>What stands on the right of the page in a wide window. The same document says where the menus mark that something waits.</summary>
+/// <summary>What stands on the right of the page in a wide window. It asks for what is new only while it is seen.</summary>
 public abstract partial class PageLayoutController
 {
     /// <summary>Seconds in which the manager may do more.</summary>
@@ -22,7 +22,7 @@ public abstract partial class PageLayoutController
         foreach (var line in desk.Tasks.Lines) line.Pressed = () => Follow(line.Task);
         Game.Home.Changed += ShowDocument;
         ShowDocument();
-        Follow(Rooms.OfManager(Game.Manager.UserId), Look);
+        Follow(Rooms.OfManager(Game.Manager.UserId), LookWhenSeen);
         desk.Chat.SightChanged = ListenToChat;
     }
 
@@ -59,19 +59,20 @@ public abstract partial class PageLayoutController
     internal void LookAfterDeed()
     {
         lookingAfterDeed?.Stop();
-        lookingAfterDeed = Run(async () =>
-        {
-            await Due(AfterDeed);
-            if (AtHome) Game.Home.Outdate();
-            else await Look();
-        });
+        lookingAfterDeed = LookIn(AfterDeed);
     }
 
     Routine LookIn(double seconds) => Run(async () =>
     {
         await Due(seconds);
-        await Look();
+        await LookWhenSeen();
     });
+
+    async Task LookWhenSeen()
+    {
+        await View.Desk.UntilShown();
+        await Look();
+    }
 
     /// <summary>Home asks itself.</summary>
     async Task Look()

@@ -82,10 +82,8 @@ public class SurroundingsTests : ClubTests
         }
     }
 
-    [Theory]
-    [InlineData(0)]
-    [InlineData(300)]
-    public void What_he_has_done_on_the_page_is_asked_of_him_no_longer(float margin)
+    [Fact]
+    public void What_he_has_done_on_the_page_is_asked_of_him_beside_it_no_longer()
     {
         JoinLeague();
         var alliance = World.AllianceTable.First(World.Alliances.HasRoom);
@@ -94,7 +92,7 @@ public class SurroundingsTests : ClubTests
             World.AllianceTable.Change(alliance).IsOpen = true;
             World.Managers.Change(Manager).Alliances = new() { InvitedTo = alliance.Id, Invitations = 1 };
         });
-        Play.Screen.Margin = margin;
+        Play.Screen.Margin = 300;
         Go(new ToAllianceSearch());
         Play.Until(IsAsked);
         Go(new ToAlliance(alliance.Id));
