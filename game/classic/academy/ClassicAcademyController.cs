@@ -14,10 +14,8 @@ public sealed class ClassicAcademyController() : PageController<ClassicAcademyVi
         View.Student.Stage.Squad.Pressed = () => Open(Student);
         View.Student.Learnt = Look;
         new TraitDesk(this, Open).Wire(View.Student.Actions, View.Student.Stage, () => new(Student, trees.Studied!, trees));
-        Follow(Rooms.SquadOf(Game.Manager.UserId), Look);
+        FollowOwn(Look);
     }
-
-    protected override void ShownAgain() => Look();
 
     void Look() => Load(View, ApiHelper.GetPlayersEligibleForEliteAcademyAndCurrentlyInAcademy(), data =>
     {

@@ -31,10 +31,8 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
         };
         View.Learnt = Show;
         new TraitDesk(this, _ => Show()) { SendsAtOnce = true }.Wire(View.Actions, View.Stage, () => new(player, View.Tree.Chosen!, trees));
-        Follow(Rooms.SquadOf(Game.Manager.UserId), Show);
+        FollowOwn(Show);
     }
-
-    protected override void ShownAgain() => Show();
 
     IEnumerable<Player> All => squad.PlayersListPageData.Players.Concat(squad.NotEnoughExpPlayers).Concat(squad.NotEnoughSkillsPlayers);
 

@@ -77,7 +77,10 @@ public sealed class OwnPlayerTests : ClubTests
         });
         LeaveNews();
         (Way, string)[] pages =
-            [(new ToPlayer(player.Id), "Albee"), (new ToTraining(player.Id), "Boothe"), (new ToSquadUpdate(), "Crumb"), (new ToSetOrder(), "Dench")];
+        [
+            (new ToPlayer(player.Id), "Albee"), (new ToTraining(player.Id), "Boothe"), (new ToSquadUpdate(), "Crumb"), (new ToSetOrder(), "Dench"),
+            (new ToEliteAcademy(player.Id), "Eames"),
+        ];
         foreach (var (way, name) in pages)
         {
             Go(way);
