@@ -66,7 +66,7 @@ sealed partial class PlayerArea : Area
         if (page.WhyLowerPrice != "") page.LowerPrice = World.MarketPrices.Of(player);
         (page.CanBeRenamed, page.TimeLeftForPlayerRename, page.RenameCreditsCost) = (toRename > 0, toRename, NewName);
         page.RenameCreditsCustomaryMessage = $"A player can be renamed while he is new to your club: for another {Quantity.OfWait(toRename)}.";
-        page.ShowRegionChangeButton = player.Loan == null;
+        page.ShowRegionChangeButton = player is { Loan: null, HasMoved: false };
         page.CanUseTimeMachine = World.TimeMachine.IsOpenTo(player);
         var skills = page.CanUseTimeMachine ? TimeMachine.SkillsOf(player).ToList() : [];
         (page.SortedSkillToBeDisplayed, page.SortedSkillToBeDisplayedForDropDown) =
