@@ -34,7 +34,8 @@ sealed partial class PlayerArea : Area
         var auction = World.Market.Of(player);
         if (auction != null && fromAuction)
         {
-            World.Auctions.Change(auction).Views++;
+            // sellers want to know how many others have looked
+            if (auction.SellerId != manager.ClubId) World.Auctions.Change(auction).Views++;
             World.Popups.Skip(manager, NewsKind.AuctionsOpen, NewsKind.FirstLoss, NewsKind.FirstBonus);
             World.Notices.See(manager, PageNames.PlayerAuction, id);
         }
