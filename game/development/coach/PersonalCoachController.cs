@@ -154,7 +154,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     void Filter()
     {
         var there = PlayerSkill.All.Select(skill => skill.Key).Where(skill => data.PccCards.Exists(card => card.SkillType == skill));
-        Game.Dialogs.Choose("Card Types", [AllSkills, .. there], ListCards, name: Name);
+        Game.Dialogs.Choose("Card Types", [AllSkills, .. there], ListCards, skill, Name);
     }
 
     static string Name(string skill) => skill == AllSkills ? skill : PlayerSkill.NameOf(skill);
