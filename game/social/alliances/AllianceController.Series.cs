@@ -89,7 +89,7 @@ public sealed partial class AllianceController
             if (IsMissing(popup.Words, Refusals.NothingWritten)) return;
             string mark = ApiHelper.MarkMessage(series.ChatBoxId, Game.Clock.GetUtcNow());
             var news = ApiHelper.SubmitChatBoxMessage(series.ChatBoxId, popup.Words.Text, series.StartingMessageId, "", mark, isNews: true);
-            if (await Request(news) == null) return;
+            if (await Request(news, loading: "Sending...") == null) return;
             popup.Words.Text = "";
             popup.Leave();
             Game.Dialogs.ShowToast("Everybody reads it in the chat.");

@@ -75,9 +75,9 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
     }
 
     /// <summary>Does something that changes the house, and shows it as it is then. When it is refused, whoever was faster is seen there.</summary>
-    async Task<bool> Do(Address<ResponseDataModel> address)
+    async Task<bool> Do(Address<ResponseDataModel> address, string loading = "")
     {
-        var answer = await Request(address);
+        var answer = await Request(address, loading);
         if (answer != null) Game.Dialogs.ShowToast(answer);
         Look();
         return answer != null;
@@ -126,7 +126,8 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
         KeepUnsent(popup.Words, "player_request", popup);
         popup.SendButton.Pressed = () => Run(async () =>
         {
-            if (IsMissing(popup.Words, Refusals.NoPlayerWanted) || !await Do(ApiHelper.PlayerDonationRequest(popup.Words.Text))) return;
+            if (IsMissing(popup.Words, Refusals.NoPlayerWanted)) return;
+            if (!await Do(ApiHelper.PlayerDonationRequest(popup.Words.Text), loading: "Sending...")) return;
             popup.Words.Text = "";
             popup.Leave();
         });

@@ -75,11 +75,14 @@ public sealed class AllianceSearchController : BaseController<AllianceSearchView
         int price = terms.CreditsRequiredForCreatingAlliance;
         if (!Game.HasGlintcoins(price, "ALLIANCE_CREATION_FAILED_INSUFFICIENT_GLINTCOINS", "alliance_creation_buy_credits")) return;
         var founding = Show(new AllianceCreateView(price));
+        KeepUnsent(founding.AllianceName, "alliance_name", founding);
+        KeepUnsent(founding.Description, "alliance_motto", founding);
         founding.Create.Pressed = () => Run(async () =>
         {
             if (IsMissing(founding.AllianceName, "Give it a name first!")) return;
             var request = ApiHelper.SendAllianceCreateRequest(founding.AllianceName.Text, founding.Description.Text, founding.Door.RegistrationType);
-            if (await Request(request) is not { } answer) return;
+            if (await Request(request, loading: "Founding...") is not { } answer) return;
+            (founding.AllianceName.Text, founding.Description.Text) = ("", "");
             founding.Leave();
             Game.Dialogs.ShowToast(answer);
             Game.Go(new ToAlliance { DontAddLastPageToStack = true });
