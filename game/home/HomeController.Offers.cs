@@ -83,7 +83,7 @@ public abstract partial class HomeController
         View.Offer.HasNews = false;
         var popup = Show(new OffersPopup(offers, Page.Screen!.Time.Real - offersToldAt));
         popup.TimeHasCome = Look;
-        foreach (var (button, offer) in popup.Buy.Zip(offers)) button.Pressed = () => Run(() => Buy(offer, popup));
+        foreach (var (button, offer) in popup.Buy.Zip(offers)) button.Pressed = () => button.Run(() => Buy(offer, popup));
         foreach (var offer in offers)
         {
             Offers.MarkSeen(offer);

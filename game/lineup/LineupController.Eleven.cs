@@ -3,6 +3,9 @@ namespace Vantrel.Game;
 /// <summary>Who plays. A place on the photo is a place in the batting order.</summary>
 public sealed partial class LineupController
 {
+    /// <summary>What is said of an empty bench, by its tabs.</summary>
+    static readonly string[] nobody = ["Nobody waits on the bench.", "No batsman waits on the bench.", "No bowler waits on the bench."];
+
     PlayerSort sort = PlayerSort.BattingStars;
 
     /// <summary>Whom the manager has tapped on the photo, and whom on the bench.</summary>
@@ -49,6 +52,7 @@ public sealed partial class LineupController
     {
         sort = by;
         ShowEleven();
+        ElevenStep.ToStart();
     }
 
     void Name(Action<Player> name)
@@ -97,13 +101,13 @@ public sealed partial class LineupController
         var strength = ShowSide(ElevenStep.Photo);
         ElevenStep.Toss.Chosen = First.Toss;
         string gloves = new LineupAdvice(Lineup).Keeping;
-        // one thing at a time: the next is told when he has seen to this one
-        ElevenStep.Missing.Text = Missing.Prepend(gloves).FirstOrDefault(text => text != "", "");
-        ElevenStep.Missing.Active = ElevenStep.Missing.Text != "";
         ElevenStep.Choose(leaving, coming);
         ElevenStep.Keeper.Offer(leaving?.Player is not { } chosen || !Lineup.Bowls(chosen), "You cannot select a bowler as your wicket keeper.");
         var bench = Data.Players.Where(player => !Array.Exists(side, one => one?.Id == player.Id)).ToList();
-        var shown = sort.Sort(bench.Where(player => PlayerSort.Shows(player, ElevenStep.Roles.Chosen, Data.Players)));
+        var shown = sort.Sort(bench.Where(player => PlayerSort.Shows(player, ElevenStep.Roles.Chosen, Data.Players))).ToList();
+        // one thing at a time: the next is told when he has seen to this one
+        ElevenStep.Missing.Text = Missing.Prepend(gloves).FirstOrDefault(text => text != "", shown.Count > 0 ? "" : nobody[ElevenStep.Roles.Chosen]);
+        ElevenStep.Missing.Active = ElevenStep.Missing.Text != "";
         ElevenStep.Bench.Show(MissedFirst(shown), (card, player) =>
         {
             card.Show(player, PlayerSort.CraftOf(ElevenStep.Roles.Chosen), inForm, leaving?.Player is { } goes ? GainBy(player, goes) : null);

@@ -29,8 +29,10 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
     bool Sells => Transfer.SellerTeam.Id == Game.Manager.ClubId;
 
     /// <summary>Why the manager can't bid; empty: he can. Who only lacks money is led to more when he tries.</summary>
-    string WhyNot =>
-        Transfer.CanUserBid || !Transfer.LockPlayer && Game.Manager.CurrentBalance < Transfer.MinAllowedBidAmount ? "" : Transfer.CannotBidMsg;
+    string WhyNot => Transfer.CanUserBid || Transfer.CannotBidMsg == Refusals.TooLittleMoney ? "" : Transfer.CannotBidMsg;
+
+    /// <summary>The manager can't pay the next bid.</summary>
+    public bool IsTooDear => Game.Manager.CurrentBalance < Transfer.MinAllowedBidAmount;
 
     public Attention Attention =>
         Transfer is { Id: > 0, ShowTimer: true } && Transfer.EndsAt - Game.Screen!.Time.Real < LastMoments ? Attention.All : Attention.Some;
@@ -132,7 +134,7 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
     {
         Game.Events.Log("auction raise_bid_clicked");
         long amount = Transfer.MinAllowedBidAmount;
-        if (Game.Manager.CurrentBalance < amount)
+        if (IsTooDear)
         {
             Game.Events.Log("auction insufficient_funds");
             await Game.OfferMatches();

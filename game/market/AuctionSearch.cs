@@ -104,6 +104,9 @@ sealed class AuctionSearch
         var (cheapest, dearest) = Ends(view.Price);
         (own.ActivePriceMin, own.ActivePriceMax) = view.WritesPrices ? (Written(view.LeastPrice), Written(view.MostPrice))
             : (cheapest == 0 ? -1 : AuctionFiltersView.PriceAt(cheapest), dearest >= PriceSteps ? -1 : AuctionFiltersView.PriceAt(dearest));
+        // whoever has written them the other way round means the same
+        if (own.ActivePriceMax >= 0 && own.ActivePriceMax < own.ActivePriceMin)
+            (own.ActivePriceMin, own.ActivePriceMax) = (own.ActivePriceMax, own.ActivePriceMin);
         var (youngest, oldest) = Ends(view.Age);
         (own.AgeMin, own.AgeDaysMin) = youngest <= YoungestAge ? (-1, -1) : Math.DivRem(youngest, Player.DaysAYear);
         (own.AgeMax, own.AgeDaysMax) = oldest >= OldestAge ? (-1, -1) : Math.DivRem(oldest, Player.DaysAYear);

@@ -42,6 +42,11 @@ sealed class AutoBidDesk(BaseController page, AuctionDesk auction)
     {
         Game.Events.Log("CLICKED_AUTOBID");
         if (!IsUnlocked && !Game.AdmitsMember("CORVY_AUTOBID_CLICKED", 3, "auto-bid")) return;
+        if (Order.Id == 0 && !Transfer.CurrentUserIsWinning && auction.IsTooDear)
+        {
+            asking = page.Run(Game.OfferMatches);
+            return;
+        }
         view = page.Show(new AutoBidView { IsTrial = !Game.Manager.IsMember });
         view.Show(
             Order, Math.Min(auction.Profile.Player.RecommendedPrice, Transfer.MostBesideSalaries),

@@ -9,17 +9,16 @@ public sealed record ToTransferGuru : Way
 
 public sealed class TransferGuruController : BaseController<TransferGuruView, ToTransferGuru>
 {
+    /// <summary>What he has chosen for a search without looking for it.</summary>
+    readonly Dictionary<int, FavoriteTransferCriteria> begun = [];
     FavoriteTransferCriteria wanted = new();
-
-    /// <summary>What he has chosen without looking for it; null: nothing.</summary>
-    FavoriteTransferCriteria? begun;
     int search;
 
     protected override void Start()
     {
         View.Searches.Changed += chosen =>
         {
-            (search, begun) = (chosen, null);
+            search = chosen;
             Show();
         };
         View.EditButton.Pressed = Change;
@@ -49,13 +48,13 @@ public sealed class TransferGuruController : BaseController<TransferGuruView, To
         int changed = wanted.CriteriaId;
         var filters = Show(new AuctionFiltersView { WritesPrices = true });
         filters.Region.Active = false;
-        AuctionSearch.Edit(this, filters, begun ?? wanted, regions: [], traits: [], found: criteria => Run(async () =>
+        AuctionSearch.Edit(this, filters, begun.GetValueOrDefault(changed, wanted), regions: [], traits: [], found: criteria => Run(async () =>
         {
             if (await Request(ApiHelper.UpdateTransferGuruFilters(changed, criteria)) == null) return;
             filters.Leave();
             // other players are another list, which he reads from its start
             View.Part.Source = null;
             Show();
-        }), begun: criteria => begun = criteria);
+        }), begun: criteria => begun[changed] = criteria);
     }
 }

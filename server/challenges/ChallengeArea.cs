@@ -131,6 +131,7 @@ sealed class ChallengeArea : Area
         var rival = WinnerOver(manager, matchId);
         var page = Offer(manager, rival.Id, Challenges.Fee);
         (page.RivalTeamId, page.RivalTeamName) = (rival.Id, rival.Name);
+        page.HideBlitz |= World.Challenges.WhyApart(ClubOf(manager), rival) != "";
         page.RevengeMatchCustomMessage = $"{World.Matches[matchId].Result}. Choose a pitch that we like better, manager!";
         return page;
     }

@@ -34,7 +34,8 @@ sealed partial class PlayerArea : Area
         var auction = World.Market.Of(player);
         if (auction != null && fromAuction)
         {
-            World.Auctions.Change(auction).Views++;
+            // sellers want to know how many others have looked
+            if (auction.SellerId != manager.ClubId) World.Auctions.Change(auction).Views++;
             World.Popups.Skip(manager, NewsKind.AuctionsOpen, NewsKind.FirstLoss, NewsKind.FirstBonus);
             World.Notices.See(manager, PageNames.PlayerAuction, id);
         }
@@ -66,7 +67,7 @@ sealed partial class PlayerArea : Area
         if (page.WhyLowerPrice != "") page.LowerPrice = World.MarketPrices.Of(player);
         (page.CanBeRenamed, page.TimeLeftForPlayerRename, page.RenameCreditsCost) = (toRename > 0, toRename, NewName);
         page.RenameCreditsCustomaryMessage = $"A player can be renamed while he is new to your club: for another {Quantity.OfWait(toRename)}.";
-        page.ShowRegionChangeButton = player.Loan == null;
+        page.ShowRegionChangeButton = player is { Loan: null, HasMoved: false };
         page.CanUseTimeMachine = World.TimeMachine.IsOpenTo(player);
         var skills = page.CanUseTimeMachine ? TimeMachine.SkillsOf(player).ToList() : [];
         (page.SortedSkillToBeDisplayed, page.SortedSkillToBeDisplayedForDropDown) =

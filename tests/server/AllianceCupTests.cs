@@ -28,6 +28,7 @@ public class AllianceCupTests : ManagerTests
         Assert.Equal(4, Group.GroupAllianceData.Count);
         Assert.Equal((own.Id, "Day 1"), (Today.ParticipantADetails.AllianceId, Today.RoundName));
         Assert.Equal(6, Group.AllianceWorldCupMatchDayData.Count);
+        Assert.Equal(World.Clock.Today, World.Clock.DayOf(Group.GroupedSeriesDataList[0].MatchDayStartTime));
         // the page of another cup's groups doesn't know these
         Assert.Equal("ERROR", Game.Ask(ApiHelper.GetCupGroupData(World.EntriesOfAlliance[own.Id][^1].Id)).Status);
 

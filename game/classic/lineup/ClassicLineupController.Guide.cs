@@ -78,7 +78,8 @@ public sealed partial class ClassicLineupController
         if (isSecond || !IsLearning || PointsOut(ClassicLessons.BattingTold, sheet.Done)) return [];
         var order = sheet.Players.ToList();
         var best = order.MaxBy(player => player.BattingStars)!;
-        (order[order.IndexOf(best)], order[Fourth]) = (order[Fourth], best);
+        order.Remove(best);
+        order.Insert(Fourth, best);
         sheet.Arrange(order);
         sheet.Places.Sorted += (_, _) => PointAt(sheet.Done);
         var (top, place) = (sheet.Places.Children[0], sheet.Places.Children[Fourth]);

@@ -7,6 +7,7 @@ public sealed class SquadTable : Column
 
     readonly bool hasRoles;
     readonly Column lines = new();
+    readonly Scroll scroll;
 
     /// <param name="hasRoles">With a column for the captain, and one for the keeper.</param>
     public SquadTable(bool hasRoles)
@@ -22,8 +23,8 @@ public sealed class SquadTable : Column
         {
             Gap = SquadLine.Apart, Padding = new Inset(6, 0),
         };
-        Head.Sorted += (column, down) => Sorted?.Invoke(SortOf(column), down);
-        (Grow, Gap, Children) = (1, Space.Small, [Head, new Scroll { Grow = 1, Child = lines }]);
+        Head.Sorted += (column, down) => PutInOrder(SortOf(column), down);
+        (Grow, Gap, Children) = (1, Space.Small, [Head, scroll = new() { Grow = 1, Child = lines }]);
     }
 
     public IEnumerable<SquadLine> Lines => lines.Children.Cast<SquadLine>();
@@ -43,7 +44,13 @@ public sealed class SquadTable : Column
     internal void SortBy(PlayerSort by)
     {
         Head.By = (-1, true);
-        Sorted?.Invoke(by, true);
+        PutInOrder(by, true);
+    }
+
+    void PutInOrder(PlayerSort by, bool down)
+    {
+        scroll.ToStart();
+        Sorted?.Invoke(by, down);
     }
 
     public void Show(

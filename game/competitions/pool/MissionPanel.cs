@@ -6,6 +6,7 @@ public sealed class MissionPanel : Panel
     readonly Label kind = new("", Letter.Label.In(Palette.Gold)), upcoming = new("", Letter.Note) { Grow = 1 },
         title = new("", Letter.Name), task = new("", Letter.Note.In(Palette.Text)), counter = new("", Letter.SmallFigure.In(Palette.Gold));
     readonly CountdownTimer timer = new(Letter.SmallFigure.In(Palette.Quiet));
+    readonly Medal sign = new(Icon.BullseyeArrow, Palette.Orange, 72);
     readonly Bar bar = new(0, Palette.Gold) { Grow = 1 };
     readonly Amount reward = new(Currency.Money, "", Letter.Figure), coins = new(Currency.Glintcoins, "", Letter.Figure);
 
@@ -16,7 +17,7 @@ public sealed class MissionPanel : Panel
             Gap = Space.Medium,
             Children =
             [
-                new Medal(Icon.BullseyeArrow, Palette.Orange, 72),
+                sign,
                 new Column
                 {
                     Grow = 1, Gap = Space.Tiny,
@@ -40,6 +41,7 @@ public sealed class MissionPanel : Panel
     public void Show(F5QuestData quest)
     {
         Collect.Active = quest is { HasALiveQuest: true, TotalQuestValue: > 0 } && quest.CurrentQuestCounterValue >= quest.TotalQuestValue;
+        sign.Active = !Collect.Active;
         Active = quest.ShowQuestForUser && quest.TotalQuestValue != -1;
         kind.Text = quest.HasALiveQuest ? "Daily goal" : "Next goal in";
         (title.Text, task.Text) = (quest.MiniDescription, quest.Description);

@@ -69,6 +69,7 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
         bool isSame = next.Id == player.Id && View.Tree.Chosen != null;
         if (!isSame) aside = null;
         (player, trees) = (next, data);
+        trees.CountFrom(Page.Screen!.Time.Real);
         bool bowls = trees.Studied is { } studied ? studied.TreeType == "bowling" : player.BowlingStars > player.BattingStars;
         Tell(isSame ? View.Trees.Chosen == 1 : bowls, isSame ? View.Tree.Chosen : null);
         if (isReadOnly) return;

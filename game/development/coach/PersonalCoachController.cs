@@ -60,6 +60,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
             View.Show(data, Game.Manager.IsNewcomer);
             plan.Resume(before);
             ListCards(isSame && View.FilterLink.Active && data.PccCards.Exists(card => card.SkillType == skill) ? skill : AllSkills);
+            if (!isSame) View.ToFirstCard();
             if (plan.Chosen.Count > 0) ShowPlan();
             else if (leads) Explain();
         });
@@ -154,7 +155,11 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     void Filter()
     {
         var there = PlayerSkill.All.Select(skill => skill.Key).Where(skill => data.PccCards.Exists(card => card.SkillType == skill));
-        Game.Dialogs.Choose("Card Types", [AllSkills, .. there], ListCards, name: Name);
+        Game.Dialogs.Choose("Card Types", [AllSkills, .. there], name: Name, chosen: skill =>
+        {
+            ListCards(skill);
+            View.ToFirstCard();
+        });
     }
 
     static string Name(string skill) => skill == AllSkills ? skill : PlayerSkill.NameOf(skill);

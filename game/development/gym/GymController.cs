@@ -55,7 +55,6 @@ public sealed class GymController : BaseController<GymView, ToGym>
         View.Stage.Info.Pressed = () => Show(new PlayerPopup(View.Player));
         Explain(View.Stage.Reached, "GYM_CURRENT_FITNESS_CLICKED");
         Explain(View.Stage.Ahead, "GYM_NEXT_FITNESS_CLICKED");
-        View.MembersLink.Active = !Game.Manager.IsMember;
         Wire(View.MembersLink, () =>
         {
             Game.Events.LogPurchase("CORVY_GYM_CLICKED");
@@ -137,6 +136,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
     void ShowAll()
     {
         RemindOfSlots();
+        View.MembersLink.Active = !Game.Manager.IsMember;
         View.NextSlot.TimeLeft = Math.Max(1, Slots.TimeLeftToNext);
         View.Show(data, promised);
     }

@@ -60,6 +60,8 @@ public sealed partial class ScoutController
     async Task Collect()
     {
         if (await Request(ApiHelper.CollectSkillPointsUrl()) is not { } answer) return;
+        // he has them already while they are still seen coming
+        page = answer;
         View.Points.CollectButton.Locked = true;
         await View.Points.Collect(answer.SkillPointsData);
         View.Points.CollectButton.Locked = false;

@@ -130,10 +130,7 @@ public sealed class ChaseMatch : CaptainMatch
         Skips = false;
         string button = $"{Number}_INTERRUPT_{Turn}_PLAY_BUTTON";
         Log($"{button}_SEEN");
-        var (striker, bowler) = (Match.Striker!, Match.CurrentBowler!);
-        var panel = view.PopupContainer.Add(new TakeControlPanel(
-            Match.CountOwnBalls(), Match.GetPlayer(striker.PlayerId)!, Shirts.Of(Match, Craft.Batting), Match.GetPlayer(bowler.PlayerId)!,
-            Shirts.Of(Match, Craft.Bowling)));
+        var panel = view.PopupContainer.Add(new TakeControlPanel(Match));
         Client.Speed.Ask(true);
         Game.Audio.PlayOneShot(Sounds.Chime);
         bool takesControl = await panel.Ask();

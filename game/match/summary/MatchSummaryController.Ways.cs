@@ -30,6 +30,8 @@ public sealed partial class MatchSummaryController
             return new Hint(PreparationNews.Meaning);
         };
         foreach (var task in preparation.Tasks) task.Pressed = () => Prepare(task.Data);
+        // when it is over, there is another one to prepare
+        FollowScores([new() { Id = next, Status = MatchStatus.Live }], _ => { }, () => Fetch());
         // who has played enough is led on to the rest
         if (summary.IsF5PoolMatch && preparation.Next is { } toDo && preparation.Tasks.Any(task => task is { Kind: Chore.Matches, IsDone: true }))
             Game.Assistant.PointAt(toDo, Direction.Down);

@@ -60,6 +60,7 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
         bool bowls = trees.Batting.Tier1.Count > 0 ? View.Traits.Trees.Chosen == 1
             : data.Studied is { } studied ? studied.TreeType == "bowling" : Player.GetClassification() == PlayerRole.Bowler;
         trees = data;
+        trees.CountFrom(Page.Screen!.Time.Real);
         View.Traits.Show(Player, trees, bowls);
         lookAgain?.Invoke();
         Welcome();

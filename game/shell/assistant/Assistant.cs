@@ -31,8 +31,11 @@ public sealed class Assistant(GameManager game)
 
     /// <param name="button">Without one, a tap anywhere goes on.</param>
     /// <param name="then">Called when the manager has read it.</param>
-    public void Say(string message, string button = "", Action? then = null, Mood mood = Mood.Normal) =>
+    public void Say(string message, string button = "", Action? then = null, Mood mood = Mood.Normal)
+    {
+        game.Frame?.WasInterrupted = true;
         game.Show(new AdvicePopup(message, mood, button, then));
+    }
 
     /// <summary>Says something, if she hasn't yet.</summary>
     /// <param name="then">Called when the manager has read it.</param>

@@ -52,7 +52,8 @@ sealed class AllianceCup(World world) : AllianceCups(world)
     /// <summary>Whoever is a member when the day begins plays. One whose alliance has broken up plays on.</summary>
     public override List<LeagueMatch> Arrange(CupTie tie)
     {
-        tie.StartsAt = World.Now;
+        // the world hasn't come as far as the day yet
+        tie.StartsAt = World.Clock.WhenCaughtUpAfter(0);
         foreach (var entry in new[] { tie.HomeId, tie.AwayId }.Select(id => World.CupEntries.Change(World.CupEntries[id])))
         {
             entry.Aces.Clear();

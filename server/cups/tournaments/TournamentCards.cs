@@ -143,7 +143,7 @@ sealed class TournamentCards(World world)
     string About(Cup cup, CupEntry? entry) =>
         world.CupRounds.WaitsForLeague(cup) ? "It waits for the playoffs"
         : entry != null && cup.IsOpen && CompanyOf(entry) is not "" and var company ? $"With {company}"
-        : $"Eight {Tournaments.TierOf(cup).Clubs}";
+        : $"Divisions {Tournaments.TierOf(cup).Divisions}";
 
     /// <summary>A computer's club makes room for a person: while one can enter, there is a place for him.</summary>
     int SlotsLeftIn(Cup cup) =>

@@ -127,10 +127,15 @@ public sealed class PlayerPageTests : ClubTests
     [Fact]
     public void The_page_of_somebody_who_is_gone_leads_back()
     {
+        var gone = new Cricketer();
+        Change(() => World.Cricketers.Add(gone));
+        Change(() => World.Cricketers.Remove(gone));
         Go(new ToSquadUpdate());
-        Go(new ToPlayer(9_999_999));
+        Go(new ToPlayer(gone.Id));
         Play.See("He has left the game.");
         Play.Tap("Back", () => Game.Page?.Way is ToSquadUpdate);
+        Go(new ToPlayer(gone.Id + 1));
+        Play.See("There is no such player.");
     }
 
     [Fact]
