@@ -58,7 +58,7 @@ static class AllianceCards
         return new()
         {
             PendingRequestId = request.Id, UserName = manager.Name, TeamId = club.Id, TeamName = club.Name, Rating = club.Rating,
-            UserType = IsElite(club, world) ? "Elite" : "Rising",
+            UserType = IsElite(club, world) ? "Elite" : "Rising", WhyNotAccept = world.AllianceDoors.WhyNotAccept(request),
         };
     }
 

@@ -60,13 +60,19 @@ sealed class AllianceDoors(World world)
         foreach (var leader in Alliances.LeadersOf(alliance)) world.Notices.Unsay(leader, NewsOf(manager, alliance));
     }
 
-    /// <summary>The founders let somebody in who has asked.</summary>
-    public void Accept(JoinRequest request)
+    /// <summary>Why the founders can't let in somebody who has asked; empty: they can.</summary>
+    public string WhyNotAccept(JoinRequest request)
     {
         var (manager, alliance) = (world.Managers[request.ManagerId], world.AllianceTable[request.AllianceId]);
-        if (WhyNot(manager, alliance) != "")
-            throw new Refusal(Alliances.HasRoomFor(manager, alliance) ? $"{manager.Name} has found another alliance."
-                : $"All {ClubRules.MostMembers} places are taken.");
+        return WhyNot(manager, alliance) == "" ? ""
+            : Alliances.HasRoomFor(manager, alliance) ? $"{manager.Name} has found another alliance."
+            : $"All {ClubRules.MostMembers} places are taken.";
+    }
+
+    public void Accept(JoinRequest request)
+    {
+        Refusal.ThrowIf(WhyNotAccept(request));
+        var (manager, alliance) = (world.Managers[request.ManagerId], world.AllianceTable[request.AllianceId]);
         Alliances.Enter(alliance, manager);
         // he may be waiting for the answer
         world.Notices.Tell(manager, $"Welcome to {alliance.Name}! The door is open.", PageNames.Alliance, urgentUntil: world.Now + WorldClock.Day);

@@ -118,6 +118,7 @@ public partial class AllianceTests
         // the last window can go to somebody else meanwhile
         var others = World.Managers.Where(manager => manager.IsComputer && Alliances.Of(manager) == null).Take(9).ToList();
         Change(() => others.ForEach(other => Alliances.Enter(alliance, other)));
+        Assert.Equal("All 10 places are taken.", Assert.Single(Page().PendingRegistrationRequests).WhyNotAccept);
         Assert.Equal("All 10 places are taken.", Game.Ask(ApiHelper.AllianceRequestAccept(request)).Message);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.RemoveUserFromAlliance(Alliances.MembershipOf(others[0])!.Id)).Status);
         Assert.Equal($"Ann Lee has sent {others[0].Name} away", alliance.Log[^1].Text);

@@ -66,10 +66,11 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
         const int Day = 24 * 3600;
         int left = data.SecondsLeftForSeason > 0 ? data.SecondsLeftForSeason : data.DaysLeftForSeason * Day;
         var popup = Show(new CustomPitchView(data.CustomPitchCreditsCost, left, wish));
+        popup.Ended += () => wish = popup.Wish;
         popup.OrderButton.Pressed = () => Run(async () =>
         {
-            wish = popup.Wish;
-            if (await Do(ApiHelper.CreateCustomPitch(wish.Batting, wish.Seam, wish.Spin), "", refused: Refuse)) popup.Leave();
+            var pitch = popup.Wish;
+            if (await Do(ApiHelper.CreateCustomPitch(pitch.Batting, pitch.Seam, pitch.Spin), "", refused: Refuse)) popup.Leave();
         });
 
         void Refuse(ResponseDataModel answer) =>

@@ -8,24 +8,18 @@ public abstract partial class ProfileController<TView>
     /// <summary>He has been sent here for it, and hasn't done it yet.</summary>
     bool IsLedToMachine => Given.ShowArrowPointerOverTimeMachine ? !hasTravelled : Given.ShowTimeMachineTutorial && !Game.Told.Has(PlayerLessons.HasTravelled);
 
-    protected void Travel() => Travel("", 0);
-
-    /// <param name="asked">The skill to raise; empty: the first that is offered.</param>
-    /// <param name="stair">How many levels beyond the next one.</param>
-    void Travel(string asked, int stair)
+    protected void Travel()
     {
         Log("CLICKED");
         // a server that lists none means all of them
         var skills = Profile.SortedSkillToBeDisplayed is { Count: > 0 } told ? told : [.. PlayerSkill.All.Select(each => each.Key)];
         // the first time, he becomes a better bowler
-        if (Given.ShowTimeMachineTutorial && skills.Contains(SkillKey.BowlingMain) && IsFirstTime("show_time_machine_tutorial_preference"))
-            asked = SkillKey.BowlingMain;
-        else if (asked == "") asked = skills[0];
+        string asked = Given.ShowTimeMachineTutorial && skills.Contains(SkillKey.BowlingMain) && IsFirstTime("show_time_machine_tutorial_preference")
+            ? SkillKey.BowlingMain : skills[0];
         // whose levels are seen; none yet
         string skill = "";
-        var machine = Show(new PlayerGrowthView());
-        machine.Glintcoins.Show((long)Game.Manager.Credits);
-        machine.Glintcoins.Pressed = machine.Glintcoins.More!.Pressed = () => Run(() => BuyGlintcoins(machine));
+        var machine = Show(new PlayerGrowthView { Held = () => Game.Manager.Credits });
+        machine.Glintcoins.Pressed = machine.Glintcoins.More!.Pressed = BuyGlintcoins;
         machine.Show(Player, [.. skills]);
         machine.SkillChosen = chosen =>
         {
@@ -40,7 +34,7 @@ public abstract partial class ProfileController<TView>
             Log($"{key}_{level}_{wanted.BumpingCreditsRequired}_CREDITS_CLICKED");
             if (Game.Manager.Credits < wanted.BumpingCreditsRequired)
             {
-                await OfferCoins(machine);
+                await OfferCoins(wanted);
                 return;
             }
             const string Lost = "The time that it takes is gone for good.";
@@ -59,12 +53,7 @@ public abstract partial class ProfileController<TView>
             asked = chosen;
             var offer = await Request(ApiHelper.GetTimeMachineSkillBumpData(Given.Id, chosen));
             if (asked != chosen) return;
-            if (offer != null)
-            {
-                machine.Show(skill = chosen, offer);
-                machine.Levels.Choose(stair);
-                stair = 0;
-            }
+            if (offer != null) machine.Show(skill = chosen, offer);
             else if (skill == "") machine.Leave();
             else machine.Skill = skill;
         }
@@ -72,7 +61,7 @@ public abstract partial class ProfileController<TView>
         async Task Grow(string key, string name, NewTimeMachineSkillBumpData wanted)
         {
             var address = ApiHelper.BumpSkillThroughTimeMachine(Given.Id, key, wanted.BumpingSkillLevel);
-            if (await Request(address, refused: answer => Miss(answer, machine)) is not { } answer) return;
+            if (await Request(address, refused: answer => Miss(answer, wanted)) is not { } answer) return;
             hasTravelled = true;
             await machine.Travel();
             machine.Leave();
@@ -84,27 +73,19 @@ public abstract partial class ProfileController<TView>
         }
     }
 
-    void Miss(ResponseDataModel answer, PlayerGrowthView machine)
+    void Miss(ResponseDataModel answer, NewTimeMachineSkillBumpData wanted)
     {
-        if (answer.Status == AnswerStatus.GlintcoinsRequired) Run(() => OfferCoins(machine));
+        if (answer.Status == AnswerStatus.GlintcoinsRequired) Run(() => OfferCoins(wanted));
         else Game.Dialogs.ShowToast(answer);
     }
 
-    async Task OfferCoins(PlayerGrowthView machine)
+    async Task OfferCoins(NewTimeMachineSkillBumpData wanted)
     {
-        var wanted = machine.Wanted!;
         Game.Events.LogPurchase("TIME_MACHINE_CREDITS_FAILED");
         int missing = (int)(wanted.BumpingCreditsRequired - Game.Manager.Credits);
         string question = $"Oops, you need {Quantity.Of(missing, "more Glintcoin")} to get to {wanted.BumpingSkillLevelName}!";
-        if (await Game.Dialogs.Confirms("Glintcoins", question, "Shop", "Not now")) await BuyGlintcoins(machine);
+        if (await Game.Dialogs.Confirms("Glintcoins", question, "Shop", "Not now")) BuyGlintcoins();
     }
 
-    /// <summary>Whoever comes back from there finds the machine set as it was.</summary>
-    async Task BuyGlintcoins(PlayerGrowthView machine)
-    {
-        Game.GoForGlintcoins("time_machine_player_profile");
-        await View.UntilHidden();
-        await View.UntilShown();
-        Travel(machine.Skill, machine.Levels.Chosen);
-    }
+    void BuyGlintcoins() => Game.GoForGlintcoins("time_machine_player_profile");
 }

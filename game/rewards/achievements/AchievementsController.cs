@@ -22,6 +22,14 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
 
     protected override void ShownAgain() => Look();
 
+    /// <summary>Whoever takes none of the others is back with his three.</summary>
+    public override bool GoBack()
+    {
+        if (!View.Options.Active) return false;
+        Look();
+        return true;
+    }
+
     void Look() => Load(View, ApiHelper.AchievementsPageUrl(), data =>
     {
         if (data.TrackNewAchievement) Game.Events.Log("ACHIEVEMENTS_PAGE_VISITED");

@@ -51,6 +51,7 @@ public abstract partial class PageLayoutController
     {
         if (View.Drawer.Open) CloseLeftMenu();
         else if (AtHome) return false;
+        else if (Content?.GoBack() == true) return true;
         else if (Content is { } page && Game.PlaceOf(page.Way) == PagePlace.OverPage) Return();
         else Game.LeavePage(Return);
         return true;

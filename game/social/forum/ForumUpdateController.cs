@@ -6,6 +6,9 @@ public sealed record ToForumUpdate(int ForumId = -1, int CategoryId = -1, string
 
 public sealed class ForumUpdateController : BaseController<ForumUpdateView, ToForumUpdate>
 {
+    /// <summary>What he has changed and not saved yet: he finds it here when he comes back.</summary>
+    string Draft => $"forum_change_{Given.ForumId}";
+
     protected override void Start()
     {
         if (Given.ForumId < 1)
@@ -16,12 +19,15 @@ public sealed class ForumUpdateController : BaseController<ForumUpdateView, ToFo
         var editor = View.Editor;
         editor.SubmitButton.Pressed = () => Run(Submit);
         editor.Author = Game.Manager;
+        editor.Written = post => Game.Preferences.SetString(Draft, post.EncodeToJson());
         Wire(View.HelpButton, new ToGameManualCategory(ManualPart.Forum));
         Load(View, ApiHelper.ForumUpdateActivity(Given.ForumId), data =>
         {
             editor.Topics = data.AllowedCategoriesList.Categories;
             (editor.Topic.Active, editor.PostTitle.Active, editor.Content.Active) = (data.CanEditCategory, data.CanEditTitle, data.CanEditContent);
-            editor.Show(Given.CategoryId, Given.Title, Given.Content);
+            var draft = Json.TryFromJson<ForumPostForm>(Game.Preferences.GetString(Draft))
+                ?? new() { CategoryId = Given.CategoryId, Title = Given.Title, Content = Given.Content };
+            editor.Show(draft.CategoryId, data.CanEditTitle ? draft.Title : Given.Title, draft.Content);
         });
     }
 
@@ -30,6 +36,7 @@ public sealed class ForumUpdateController : BaseController<ForumUpdateView, ToFo
         var post = View.Editor.Post;
         post.Id = Given.ForumId;
         if (await Request(ApiHelper.SubmitPost(Given.ForumId, post), loading: "Updating the Post...") == null) return;
+        Game.Preferences.DeleteKey(Draft);
         Game.Dialogs.ShowToast("Forum post updated successfully.");
         Game.Go(new ToForumPost(Given.ForumId) { DontAddLastPageToStack = true });
     }
@@ -44,6 +51,8 @@ public sealed class ForumUpdateView : LoadedView
     {
         (Title, Purses) = ("Change your post", []);
         (Editor.SubmitButton.Text, Editor.SubmitButton.Icon) = ("Save", Icon.Check);
+        // the keys are for what can be changed
+        Editor.PostTitle.Active = Editor.Content.Active = false;
     }
 
     protected override Node BuildContents()

@@ -154,6 +154,11 @@ public class RewardPagesTests
         play.Tap("Swap");
         play.Wait(1);
         play.See("Which one instead?");
+        // he may think better of it
+        play.Press(Key.Escape);
+        play.See("Next in line");
+        play.Tap("Swap");
+        play.Wait(1);
         play.Tap("Take it");
         play.See(told);
     }

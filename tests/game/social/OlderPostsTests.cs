@@ -5,21 +5,24 @@ namespace Vantrel.Game.Tests;
 public class OlderPostsTests
 {
     [Fact]
-    public void They_come_also_when_somebody_writes_before_they_are_there()
+    public void They_come_below_the_others_also_when_somebody_writes_before_they_are_there()
     {
+        int[] latest = [.. Enumerable.Range(11, 20).Reverse()];
         RealPage page = null!;
-        page = new(new ToForum(), (ApiHelper.GetForumListData(0, ""), new ForumAllData { LatestPosts = Posts(3, 2), HasMorePosts = true }),
+        page = new(new ToForum(), (ApiHelper.GetForumListData(0, ""), new ForumAllData { LatestPosts = Posts(latest), HasMorePosts = true }),
             new(ApiHelper.GetForumListFromOffset(0, 0, 0, "").Path, _ =>
             {
                 page.Game.Server.Hear(Rooms.OfForum(), new());
-                return new MoreForumListData { Posts = Posts(2, 1) };
+                return new MoreForumListData { Posts = Posts(11, 7) };
             }),
             (ApiHelper.GetSubscribedForumList(), new ForumPostsData()), (ApiHelper.GetNewbieForumList(), new ForumPostsData()),
             (ApiHelper.GetUserForumPostList(0), new ForumPostsData()), (ApiHelper.ForumCreateActivity(), new ForumNewPostData()));
         var play = new Play(page);
+        play.See("Post 30");
+        play.Screen.Pointer.Wheel(new(360, 640), -60);
         play.Tap("Older posts");
-        play.See("Post 1");
-        Assert.Equal([3, 2, 1], ((ForumView)page.Game.Page!.Page).Everything.Latest.Select(post => post.Id));
+        play.See("Post 7");
+        Assert.Equal([.. latest, 7], ((ForumView)page.Game.Page!.Page).Everything.Latest.Select(post => post.Id));
 
         static ForumList Posts(params int[] ids) => new() { Posts = [.. ids.Select(id => new ForumPost { Id = id, TruncatedTitle = $"Post {id}" })] };
     }
