@@ -29,6 +29,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
         View.LikersLink.Pressed = () => Run(() => ShowLikers(ApiHelper.RenderPost(Given.Id)));
         View.FollowButton.Pressed = () => Run(() => Do(Post.IsCurrentUserSubscribed ? ApiHelper.UnsubscribeUser(Given.Id) : ApiHelper.SubscribeUser(Given.Id)));
         View.BookmarkButton.Pressed = () => Run(Bookmark);
+        View.BookmarkButton.Offer(Game.Manager.IsMember, "Become a Corvalant to use this feature!");
         View.ShareButton.Pressed = Share;
         View.EditButton.Pressed = () => Game.Go(new ToForumUpdate(Given.Id, Post.Category.Id, Post.Title, Post.GetFormattedAnswer()));
         View.ReportButton.Pressed = () => Run(() => Report(ApiHelper.ReportForSpam(Given.Id), "post"));
@@ -101,11 +102,6 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
 
     async Task Bookmark()
     {
-        if (!Game.Manager.IsMember)
-        {
-            Game.Dialogs.ShowToast("Become a Corvalant to use this feature!");
-            return;
-        }
         data.BookmarkId = await SwitchBookmark(Kind, Given.Id, data.BookmarkId);
         View.BookmarkButton.On = data.BookmarkId != -1;
     }
