@@ -16,11 +16,14 @@ public sealed partial class SettingsPageController
             "Soon you can't change it any more until a season ends. Do you wish to proceed?");
         Edit(profile.Username, "Manager name", Icon.BadgeAccount, ProfileField.UserName, Longest.ManagerName,
             "This is a permanent change. Do you wish to proceed?");
-        profile.Gender.Pressed = () => Game.Dialogs.Choose("Select Gender", genders, gender => Run(() => Change(ProfileField.Gender, gender)));
+        profile.Gender.Pressed = () => Game.Dialogs.Choose(
+            "Select Gender", genders, gender => Run(() => Change(ProfileField.Gender, gender)), data.UserFields.Gender);
         profile.Country.Pressed = () => Game.Dialogs.Choose(
-            "Select Country", data.Countries, country => Run(() => Change(ProfileField.CountryId, $"{country.Id}")));
+            "Select Country", data.Countries, country => Run(() => Change(ProfileField.CountryId, $"{country.Id}")),
+            data.Countries.Find(known => known.Id == data.UserFields.CountryId));
         profile.AchievementTitle.Pressed = () => Game.Dialogs.Choose(
-            "Select Title", data.UserFields.AchievementsList, title => Run(() => Change(ApiHelper.UpdateAchievementTitle(title))));
+            "Select Title", data.UserFields.AchievementsList, title => Run(() => Change(ApiHelper.UpdateAchievementTitle(title))),
+            data.UserFields.CurrentAchievementTitle);
         profile.Region.Pressed = () => Run(MoveClub);
         profile.Rate.Pressed = () => Run(() =>
         {

@@ -54,7 +54,7 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
         Tell();
         if (!isFollowed) page.Follow(Rooms.OfAuction(Player.Id), Look);
         isFollowed = true;
-        if (view.BidButton.Active && WhyNot == "") Game.Assistant.Point(MarketLessons.FirstBid, view);
+        if (view.BidButton.Active && WhyNot == "" && !IsTooDear) Game.Assistant.Point(MarketLessons.FirstBid, view);
     }
 
     void Tell()

@@ -61,10 +61,12 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         else if (Game.Frame?.GoBack() != true) Game.Go(new ToAuctions());
     }
 
-    /// <summary>He may have become a member meanwhile; the bids are watched in any case.</summary>
+    /// <summary>He may have made room for the player meanwhile, or become a member.</summary>
     protected override void ShownAgain()
     {
-        if (!Given.IsFirst) Run(ShowPrices);
+        if (Given.IsFirst) return;
+        Run(Desk.Look);
+        Run(ShowPrices);
     }
 
     async Task ShowPrices()

@@ -7,6 +7,7 @@ public abstract partial class ShopKeeper<TView>
     {
         Game.Events.LogPurchase($"STORE_PERSONALCOACH_{kit.KitName}_CLICKED");
         var popup = Show(KitPopup.Of(kit, number, Data.DivisionName));
+        popup.Buy.Offer(Data.WhyNoCards == "", Data.WhyNoCards);
         popup.Buy.Pressed = () => Run(async () =>
         {
             popup.Leave();

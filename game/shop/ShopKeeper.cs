@@ -167,6 +167,11 @@ public abstract partial class ShopKeeper<TView>(TView view) : PageController<TVi
     {
         var offer = Data.InGameOfferData;
         Game.Events.LogNewUser("INGAME_OFFER_CLICKED");
+        if (Data.WhyNoCards != "")
+        {
+            Game.Dialogs.ShowToast(Data.WhyNoCards);
+            return;
+        }
         if (!CanPay(offer.CreditsRequired)) return;
         if (!await Game.Dialogs.Confirms(offer.ConfirmationText, $"Confirm your purchase for {Quantity.Of(offer.CreditsRequired, "Glintcoin")}.")) return;
         if (await Order(ApiHelper.BuyInGameOffer(offer.Id)) is not { } answer) return;

@@ -35,6 +35,7 @@ sealed class Shop(World world)
             (shown.Cost, shown.ButtonText) = (kit.Cost, IsFree(manager, kit.Plan) ? "Free" : "");
             return shown;
         })],
+        WhyNoCards = world.CoachCards.WhyNoRoom(manager),
         DivisionName = world.LeagueOf(manager) is { IsOfNewcomers: false } league ? Format.Roman(league.Division)
             : "",
         PlayerData = YouthFor(manager),

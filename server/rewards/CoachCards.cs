@@ -24,10 +24,12 @@ sealed class CoachCards(World world)
 
     public bool IsFull(Manager manager) => Of(manager).Count >= Limit;
 
+    /// <summary>Why a manager can't have more; empty: he can.</summary>
+    public string WhyNoRoom(Manager manager) => IsFull(manager) ? "Your Personal Coach inventory is full. Use some cards first!" : "";
+
     public void MakeSureThereIsRoom(Manager manager)
     {
-        if (IsFull(manager))
-            throw new Refusal("Your Personal Coach inventory is full. Use some cards first!", AnswerStatus.TooManyCoachCards);
+        if (WhyNoRoom(manager) is not "" and var whyNot) throw new Refusal(whyNot, AnswerStatus.TooManyCoachCards);
     }
 
     /// <summary>The cards that a manager brings along from another server take the place of those that he has.</summary>

@@ -45,17 +45,17 @@ public sealed class ClassicAllianceCupController() : PageController<ClassicAllia
             await Game.Open(new ToAllianceMatchDay(day)).Left();
             Look();
         });
-        popup.Lend.Pressed = () => Run(() => Lend(day));
+        popup.Lend.Pressed = () => Run(() => Lend(day, popup));
     }
 
-    async Task Lend(int day)
+    async Task Lend(int day, SeriesMatchesView series)
     {
         if (await Request(ApiHelper.GetTeamsListForPlayerDonation(day)) is not { TeamIdValueList: var teams }) return;
         await Page.UntilShown();
-        Game.Dialogs.Choose("Select Team", teams, team => Run(() => LendTo(team, day)));
+        Game.Dialogs.Choose("Select Team", teams, team => Run(() => LendTo(team, day, series)));
     }
 
-    async Task LendTo(IdValuePair team, int day)
+    async Task LendTo(IdValuePair team, int day, SeriesMatchesView series)
     {
         if (await Request(ApiHelper.GetPlayerListForAllianceWorldCupDonation(day, team.Id)) is not { Players: var players }) return;
         await Page.UntilShown();
@@ -64,6 +64,7 @@ public sealed class ClassicAllianceCupController() : PageController<ClassicAllia
             string meaning = $"He plays for {team} in this series, and not for you. You can't call him back.";
             if (!await Game.Dialogs.Confirms($"Lend {player.Name}?", meaning)) return;
             if (await Request(ApiHelper.GetDonateAllianceMatchDay(day, player.Id, team.Id)) is { } answer) Game.Dialogs.ShowToast(answer);
+            if (await Request(ApiHelper.GetAllianceMatchDayMatches(day), quiet: true) is { } now) series.OfferLoan(now);
         }));
     }
 }

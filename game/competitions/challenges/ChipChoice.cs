@@ -13,15 +13,10 @@ public sealed class ChipChoice : Captioned
             Child = new Row { Padding = new Inset(Space.Medium + 4, 4), Children = [line] },
         });
 
-    public int Chosen
-    {
-        get => group.Chosen;
-        set
-        {
-            group.Chosen = value;
-            Screen?.Soon(() => line.Children.ElementAtOrDefault(value)?.Reveal());
-        }
-    }
+    public int Chosen { get => group.Chosen; set => group.Chosen = value; }
+
+    /// <summary>Brings the line back to the chosen one, wherever the manager has scrolled to.</summary>
+    public void SeeChosen() => Screen?.Soon(() => line.Children.ElementAtOrDefault(Chosen)?.Reveal());
 
     /// <summary>Gets the number of the one that the manager has chosen.</summary>
     public event Action<int>? Changed { add => group.Changed += value; remove => group.Changed -= value; }

@@ -155,11 +155,11 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     void Filter()
     {
         var there = PlayerSkill.All.Select(skill => skill.Key).Where(skill => data.PccCards.Exists(card => card.SkillType == skill));
-        Game.Dialogs.Choose("Card Types", [AllSkills, .. there], name: Name, chosen: skill =>
+        Game.Dialogs.Choose("Card Types", [AllSkills, .. there], chosen =>
         {
-            ListCards(skill);
+            ListCards(chosen);
             View.ToFirstCard();
-        });
+        }, skill, Name);
     }
 
     static string Name(string skill) => skill == AllSkills ? skill : PlayerSkill.NameOf(skill);

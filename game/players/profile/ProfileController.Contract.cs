@@ -41,14 +41,13 @@ public abstract partial class ProfileController<TView>
             Game.Dialogs.ShowToast(Refusals.KeepsHisName);
             return;
         }
+        if (!Game.HasGlintcoins(Profile.RenameCreditsCost, "PLAYER_RENAME_FAILED_INSUFFICIENT_GLINTCOINS", "Rename_player_buy_button")) return;
         var names = Show(new RenameView());
         names.Show(Player, Profile.RenameCreditsCost, Profile.RenameCreditsCustomaryMessage);
         names.SaveButton.Pressed = () =>
         {
             if (IsMissing(names.First, "Please Enter First Name!") || IsMissing(names.Last, "Please Enter Last Name!")) return;
-            Run(() => Finish(
-                names, ApiHelper.CreateRenameRequest(Given.Id, names.First.Text, names.Last.Text),
-                refused: answer => Game.OfferGlintcoins(answer, "PLAYER_RENAME_FAILED_INSUFFICIENT_GLINTCOINS", "Rename_player_buy_button")));
+            Run(() => Finish(names, ApiHelper.CreateRenameRequest(Given.Id, names.First.Text, names.Last.Text)));
         };
     }
 

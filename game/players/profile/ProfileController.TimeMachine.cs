@@ -18,8 +18,7 @@ public abstract partial class ProfileController<TView>
             ? SkillKey.BowlingMain : skills[0];
         // whose levels are seen; none yet
         string skill = "";
-        var machine = Show(new PlayerGrowthView());
-        machine.Glintcoins.Show((long)Game.Manager.Credits);
+        var machine = Show(new PlayerGrowthView { Held = () => Game.Manager.Credits });
         machine.Glintcoins.Pressed = machine.Glintcoins.More!.Pressed = BuyGlintcoins;
         machine.Show(Player, [.. skills]);
         machine.SkillChosen = chosen =>

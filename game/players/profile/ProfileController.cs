@@ -102,10 +102,10 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
     }
 
     /// <summary>Does what a popup asks, and shows the player as he is now.</summary>
-    async Task Finish(PopupView? popup, Address<ResponseDataModel> address, Action<ResponseDataModel>? refused = null)
+    async Task Finish(PopupView popup, Address<ResponseDataModel> address)
     {
-        if (await Request(address, refused: refused) is not { } answer) return;
-        popup?.Leave();
+        if (await Request(address) is not { } answer) return;
+        popup.Leave();
         Game.Dialogs.ShowToast(answer);
         Show();
     }

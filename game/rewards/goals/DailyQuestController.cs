@@ -54,9 +54,6 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
         });
     }
 
-    /// <summary>What was collected here is a task at home as well.</summary>
-    protected override void Ended() => Game.Home.Outdate();
-
     /// <summary>Who isn't in a league yet has a side for his five-over matches only. Of a match that is on, the line-up stands: others come after it.</summary>
     Way WayToLineup => Given.MatchId >= 1 && Game.Home.Data?.CurrentlyPlayingMatch.Status != MatchStatus.Live ? new ToSetOrder(Given.MatchId)
         : Game.Home.Data is { CurrentlyPlayingMatch.Id: < 1 } ? new ToF5Lineup()

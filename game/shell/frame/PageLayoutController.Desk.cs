@@ -59,7 +59,13 @@ public abstract partial class PageLayoutController
     internal void LookAfterDeed()
     {
         lookingAfterDeed?.Stop();
-        lookingAfterDeed = LookIn(AfterDeed);
+        lookingAfterDeed = Run(async () =>
+        {
+            await Due(AfterDeed);
+            // he has done it in a popup over it
+            if (AtHome) Game.Home.Outdate();
+            else await LookWhenSeen();
+        });
     }
 
     Routine LookIn(double seconds) => Run(async () =>

@@ -57,7 +57,11 @@ sealed class OpinionNews : News
 {
     protected override string[] Types => [NewsKind.Opinion];
 
-    public override Task Tell(UniversalPopupController desk, UniversalPopup popup) => OpinionPoll.Ask(desk.Game, popup.Message);
+    public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
+    {
+        await OpinionPoll.Ask(desk.Game, popup.Message);
+        desk.Game.Frame?.WasInterrupted = true;
+    }
 }
 
 /// <summary>From one to five stars.</summary>

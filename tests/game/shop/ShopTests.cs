@@ -91,6 +91,8 @@ public sealed class ShopTests : ClubTests
             for (int i = 0; i < Long && Game.FindDeep<ShopView>() == null; i++)
             {
                 Play.Wait(1);
+                // a match that has just begun comes first, but not for ever
+                Turn(TimeSpan.FromSeconds(1));
                 if (Game.IsOccupied) LeaveNews();
             }
             return Game.FindDeep<ShopView>() != null;

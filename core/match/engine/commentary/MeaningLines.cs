@@ -60,7 +60,7 @@ static class MeaningLines
         ],
         DearOver =
         [
-            "{over} off the over, and counting.", "An over to forget for {bowler}.", "{over} already: the captain has a word.",
+            "{over} off the over!", "An over to forget for {bowler}.", "{over} off this one: the captain has a word.",
             "That's {over} in this one alone.",
         ],
         Drought =

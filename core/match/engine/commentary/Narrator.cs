@@ -140,6 +140,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
     {
         int inARow = Boundaries(), stand = StandOf();
         return Innings.Number == 2 && Needed <= 0 ? MeaningLines.WinningHit
+            : match.HasInningsEnded() ? null
             : inARow >= 3 ? MeaningLines.ThreeInARow
             : Striker(ball)?.RunsScored is >= 44 and < 50 or >= 94 and < 100 ? MeaningLines.NearFifty
             : Needed > 0 && Left <= LastOvers && Needed <= Left && Needed + ball.Runs > Left ? MeaningLines.ChaseInSight
