@@ -45,11 +45,15 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
 
     protected override void ShownAgain() => Look();
 
-    /// <summary>An answer that is being changed stays as it was, and is no new one.</summary>
+    /// <summary>An answer that is being changed stays as it was, and is no new one. What has been changed is there when he goes on with it.</summary>
     protected override void Ended()
     {
-        if (changed != null) View.Words.Text = "";
+        if (changed == null) return;
+        Game.Preferences.SetString(DraftOf(changed), View.Words.Text);
+        View.Words.Text = "";
     }
+
+    static string DraftOf(ForumComment comment) => $"answer_change_{comment.Id}";
 
     void Look() => Load(View, ApiHelper.ForumViewActivity(Given.Id), answer =>
     {
@@ -155,14 +159,18 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
         (changed, answered) = (comment, null);
         tagged.Clear();
         tagged.AddRange(comment.CommentTags.Select(user => user.Id));
-        View.Words.Text = comment.GetFormattedAnswer();
+        View.Words.Text = Game.Preferences.GetString(DraftOf(comment), comment.GetFormattedAnswer());
         ShowMode();
     }
 
     /// <summary>Goes back to a new comment that speaks to nobody in particular.</summary>
     void WriteNew()
     {
-        if (changed != null) View.Words.Text = "";
+        if (changed != null)
+        {
+            Game.Preferences.DeleteKey(DraftOf(changed));
+            View.Words.Text = "";
+        }
         (changed, answered) = (null, null);
         tagged.Clear();
         ShowMode();
