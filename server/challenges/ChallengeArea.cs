@@ -96,6 +96,7 @@ sealed class ChallengeArea : Area
             BlitzMatchCreditsMultiplier = QuickMatches.BlitzFee,
             BlitzesLeft = blitzesLeft,
             TimeToRest = timeToRest,
+            WhyNoInstant = World.QuickMatches.WhyNotNow(own),
             HideBlitz = Reputations.LevelOf(manager) < BlitzData.Level,
             WillAchievementsGetCount = World.Challenges.Counts(own, other),
             ChanceOfWinning = Strength.Of(own, World, inMatch: true).ChanceAgainst(Strength.Of(other, World, inMatch: true)),

@@ -16,7 +16,7 @@ sealed class QuickMatches(World world)
         var planned = world.MatchesOf(club.Id).Find(match =>
             match is { Kind: InstantMatches.Kind, Status: MatchStatus.Future, AllStarsOf: 0 } && match.HomeId == other.Id);
         if (planned != null) return planned;
-        MakeSureNoneIsOn(club);
+        Refusal.ThrowIf(WhyNotNow(club));
         world.Bank.ChargeGlintcoins(manager, ClubRules.InstantFee, $"Instant match against {other.Name}");
         var match = world.Challenges.Arrange(InstantMatches.Kind, club, other, plan);
         world.Notices.Tell(world.ManagerOf(other.Id), $"{club.Name} play us at once!", PageNames.Match, match.Id, urgentUntil: match.StartsAt);
@@ -29,7 +29,7 @@ sealed class QuickMatches(World world)
         var club = world.Clubs[manager.ClubId];
         var stars = AllStars.Of(league, world, against: club).AllStarPlayers;
         if (stars.Count < LineupRules.Eleven) throw new Refusal("This league has no all-stars yet. They are chosen after its first matches.");
-        MakeSureNoneIsOn(club);
+        Refusal.ThrowIf(WhyNotNow(club));
         world.Bank.ChargeGlintcoins(manager, ClubRules.InstantFee, $"Instant match against {AllStars.NameOf(league)}");
         var match = world.Challenges.Arrange(InstantMatches.Kind, club, world.Clubs[league.Table.First(standing => standing.ClubId != club.Id).ClubId], plan);
         (match.AllStarsOf, match.AllStarIds) = (league.Id, stars.ConvertAll(star => star.PlayerId));
@@ -47,11 +47,10 @@ sealed class QuickMatches(World world)
         return club;
     }
 
-    void MakeSureNoneIsOn(Club club)
-    {
-        if (world.MatchesOf(club.Id).Exists(match => match.Kind == InstantMatches.Kind && match.HomeId == club.Id && match.Status != MatchStatus.Ended))
-            throw new Refusal("Your last instant match isn't over yet.");
-    }
+    /// <summary>Empty: the club can play somebody at once.</summary>
+    public string WhyNotNow(Club club) =>
+        world.MatchesOf(club.Id).Exists(match => match.Kind == InstantMatches.Kind && match.HomeId == club.Id && match.Status != MatchStatus.Ended)
+            ? "Your last instant match isn't over yet." : "";
 
     /// <summary>How many more blitz matches a club can play now, and if none, the seconds until its players have rested.</summary>
     public (int Matches, int TimeToRest) BlitzesLeft(Club club)

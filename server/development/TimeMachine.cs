@@ -93,7 +93,7 @@ sealed class TimeMachine(World world)
         return new()
         {
             PlayerFname = names[0], PlayerLname = names.ElementAtOrDefault(1) ?? "", TotalSi = index, TotalSiIncrease = index - before,
-            SkillIncreaseDetails = [new() { SkillName = skill.FullName, Increase = skill.Of(player) - pointsBefore, CurrentSkillValue = skill.Of(player) }],
+            SkillIncreaseDetails = [new() { SkillName = skill.Name, Increase = skill.Of(player) - pointsBefore, CurrentSkillValue = skill.Of(player) }],
         };
     }
 }

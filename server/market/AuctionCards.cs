@@ -29,7 +29,8 @@ static class AuctionCards
             CurrentUserIsWinning = auction.LeaderId == club.Id,
             IsOutbid = WasOutbid(auction, club),
             IsOwn = auction.SellerId == club.Id,
-            ViewCount = auction.Views,
+            // nobody bids for whom he hasn't seen
+            ViewCount = Math.Max(auction.Views, auction.BidCount),
             TotalBids = auction.BidCount,
             LockPlayer = player.ClubId != club.Id && world.Market.IsClosedTo(club, player),
         };

@@ -51,8 +51,6 @@ sealed class Market(World world) : IHappening
         world.AutoBids.Answer(auction);
         if (dealers.BidFor(auction) is var (club, amount))
         {
-            // nobody bids for whom he hasn't seen
-            world.Auctions.Change(auction).Views++;
             Take(auction, club.Id, amount);
             world.AutoBids.Answer(auction);
         }

@@ -110,6 +110,17 @@ public class LossReasonsTests
         Assert.DoesNotContain(ReasonsOf(match), reason => reason.TextMessage.Contains("stronger"));
     }
 
+    /// <summary>What the day has made of his own players is another reason.</summary>
+    [Fact]
+    public void Nobody_is_too_strong_who_has_fewer_stars()
+    {
+        var match = Lost("");
+        match.MaxNumberOfPlayers = Sixes.Size;
+        (match.HomeTeamPlayers, match.AwayTeamPlayers) = ([new() { BattingStars = 9, FitnessBoost = -90 }], [new() { BattingStars = 8 }]);
+        Assert.True(Ladder.Difficulty(match) > Ladder.Harder);
+        Assert.DoesNotContain(ReasonsOf(match), reason => reason.TextMessage.Contains("stronger"));
+    }
+
     [Theory]
     [InlineData("You did nothing wrong.", 0), InlineData("You held your batsmen back", -2)]
     public void Only_who_has_done_nothing_badly_hears_so(string words, int strayed)

@@ -119,9 +119,10 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
             View.Remark(offer.WhyNoRequest);
             return;
         }
-        string tired = View.Kind == ChallengeKind.Blitz && offer.TimeToRest > 0 ? BlitzData.Tired(offer.TimeToRest) : "";
-        View.Send.Offer(tired == "", tired);
-        View.PlayOne.Offer(tired == "", tired);
+        string whyNotNow = View.Kind == ChallengeKind.Instant ? offer.WhyNoInstant
+            : View.Kind == ChallengeKind.Blitz && offer.TimeToRest > 0 ? BlitzData.Tired(offer.TimeToRest) : "";
+        View.Send.Offer(whyNotNow == "", whyNotNow);
+        View.PlayOne.Offer(whyNotNow == "", whyNotNow);
         string away = offer.ShowOneMonthOldMessage ? offer.OneMonthOldMessage : "";
         string weak = View.Kind != ChallengeKind.Friendly && !offer.WillAchievementsGetCount
             ? "They are much weaker than we are: a win hardly counts, and not for achievements." : "";

@@ -52,15 +52,22 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
             Kept(Payers, 0), Kept(BatMin, PlayNowPage.Weakest), Kept(BatMax, PlayNowPage.Strongest), Kept(BowlMin, PlayNowPage.Weakest),
             Kept(BowlMax, PlayNowPage.Strongest), isWhole ? 1 : 0);
 
+    bool Narrows => (Kept(BatMin, PlayNowPage.Weakest), Kept(BatMax, PlayNowPage.Strongest), Kept(BowlMin, PlayNowPage.Weakest),
+        Kept(BowlMax, PlayNowPage.Strongest), Kept(Payers, 0)) != (PlayNowPage.Weakest, PlayNowPage.Strongest, PlayNowPage.Weakest, PlayNowPage.Strongest, 0);
+
     void ShowOwn() => View.Own.Show(Game.Home.Data?.Team.User.ProfilePictureUrl ?? "", data.IsActiveInPool, data.PoolMessage);
 
-    void Show(List<PoolRoomManager> managers, bool keepPlace = false) => View.Show(managers, (card, manager) =>
+    void Show(List<PoolRoomManager> managers, bool keepPlace = false)
     {
-        var user = manager.User;
-        card.Club.Pressed = () => Game.Go(new ToTeam(user.TeamId, "play_now_opponent"));
-        card.Challenge.Pressed = () => Game.Go(new ToChallenge(
-            user.TeamId, "Challenge", Given.Referral == "play_now" ? "challenge_from_play_now_challenge" : Given.Referral));
-    }, keepPlace);
+        View.FilterButton.Text = Narrows && !hasSearched ? "Filter: on" : "Filter";
+        View.Show(managers, (card, manager) =>
+        {
+            var user = manager.User;
+            card.Club.Pressed = () => Game.Go(new ToTeam(user.TeamId, "play_now_opponent"));
+            card.Challenge.Pressed = () => Game.Go(new ToChallenge(
+                user.TeamId, "Challenge", Given.Referral == "play_now" ? "challenge_from_play_now_challenge" : Given.Referral));
+        }, keepPlace);
+    }
 
     async Task Join(bool joined)
     {

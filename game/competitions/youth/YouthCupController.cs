@@ -9,7 +9,7 @@ public sealed record ToU20Cup(int Id = 0, bool OpenSquadTab = false) : Way;
 /// <summary>The cup of the under-20s: who wins next, how it has gone so far, and the squad for the next one.</summary>
 public sealed class YouthCupController : CupController<YouthCupView, ToU20Cup>
 {
-    const string Introduced = "show_u20Cup_FirstTimeinfographic";
+    const string Introduced = "show_u20Cup_FirstTimeinfographic", Unsent = "unsent_youth_tips";
 
     YouthCupData cup = new();
     List<CupStage> rounds = [];
@@ -22,6 +22,8 @@ public sealed class YouthCupController : CupController<YouthCupView, ToU20Cup>
         View.Tips.Opened = id => Game.Go(new ToMatch(id));
         View.Tips.SendButton.Pressed = () => Run(SendTips);
         View.Tips.TimeHasCome = Look;
+        View.Tips.Unsent = Game.Preferences.GetString(Unsent);
+        Page.Ended += () => Game.Preferences.SetString(Unsent, View.Tips.Unsent);
         View.Groups.Opened = id => Game.Go(new ToU20Group(id));
         View.Groups.Range.Changed += LookAtGroups;
         View.Knockouts.Rounds.Changed += LookAtRound;

@@ -14,7 +14,7 @@ public sealed class ReplayController : WatchController<ToReplay>
     protected override void Start()
     {
         base.Start();
-        WaysBack = [new ToPlayedMatch(Given.Id), .. Before];
+        WaysBack = [Game.CameThrough is [ToPlayedMatch result, ..] ? result : new ToPlayedMatch(Given.Id), .. Before];
         (View.Board.Sign, View.ChatButton.Active, View.Again.Active) = ("Replay", false, true);
         View.SpeedButton.Pressed = () =>
         {
@@ -39,11 +39,11 @@ public sealed class ReplayController : WatchController<ToReplay>
         else await Show(step, isPlayed: true);
     }
 
-    protected override void Leave() => GoOn(new ToPlayedMatch(Given.Id));
+    protected override void Leave() => Game.GoBackToPages();
 
     protected override Task LeadOn()
     {
-        Leave();
+        GoOn(new ToPlayedMatch(Given.Id));
         return Task.CompletedTask;
     }
 }

@@ -19,9 +19,11 @@ public sealed class PlayerFiguresController : BaseController<PlayerStatisticsVie
             View.Bowling.Show(player, figures, latest.Wickets);
         }, View.Season);
         ShowLock();
+        int open = 0;
         View.Sections.Changed += section =>
         {
-            if (section == MatchByMatch && !Game.AdmitsMember("CORVY_PLAYER_PERFORMANCE_CLICKED", 0, "Player_performance")) View.Sections.Choose(0);
+            if (section != MatchByMatch || Game.AdmitsMember("CORVY_PLAYER_PERFORMANCE_CLICKED", 0, "Player_performance")) open = section;
+            else View.Sections.Chosen = open;
         };
         Load(View, ApiHelper.PlayerProfileUrl(Given.PlayerId, fromAuction: false), _ => { }, complete: async data =>
         {

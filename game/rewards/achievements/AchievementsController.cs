@@ -38,6 +38,7 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
         {
             row.Collect.Pressed = () => Run(() => Collect(row, achievement));
             row.Swap.Pressed = () => Run(() => OfferSwap(row, achievement));
+            if (Game.Manager.IsMember) row.Swap.Offer(achievement.CanSwap, Refusals.NoSwaps);
         }
         // whoever comes with the keys collects before he finds a match
         if (Page.Screen?.Focus is { ByKey: true, Node: null } keys && View.Achievements.Rows.FirstOrDefault(row => row.Collect.Active) is { } reached)
@@ -75,12 +76,8 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
         string title = achievement.Title.ToUpperInvariant();
         if (!achievement.CanSwap)
         {
-            if (Game.Manager.IsMember) Game.Dialogs.ShowToast(Refusals.NoSwaps);
-            else
-            {
-                Game.Events.LogPurchase(title + "_CORVY_SWAP_CLICKED");
-                Game.OfferMembership(MemberChapter, "Achivements");
-            }
+            Game.Events.LogPurchase(title + "_CORVY_SWAP_CLICKED");
+            Game.OfferMembership(MemberChapter, "Achivements");
             return;
         }
         Game.Events.LogPurchase($"SWAP_FROM_{title}_CLICKED");

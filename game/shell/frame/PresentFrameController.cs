@@ -85,7 +85,7 @@ public sealed class PresentFrameController() : PageLayoutController(new PageLayo
         })
         {
             if (!topHudsRendered) purse.Show(amount);
-            else if (purse.Value != amount) purse.CountTo(amount);
+            else if (purse.Goal != amount) purse.CountTo(amount);
         }
         topHudsRendered = true;
 

@@ -29,6 +29,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
         View.LikersLink.Pressed = () => Run(() => ShowLikers(ApiHelper.RenderPost(Given.Id)));
         View.FollowButton.Pressed = () => Run(() => Do(Post.IsCurrentUserSubscribed ? ApiHelper.UnsubscribeUser(Given.Id) : ApiHelper.SubscribeUser(Given.Id)));
         View.BookmarkButton.Pressed = () => Run(Bookmark);
+        View.BookmarkButton.Offer(Game.Manager.IsMember, "Become a Corvalant to use this feature!");
         View.ShareButton.Pressed = Share;
         View.EditButton.Pressed = () => Game.Go(new ToForumUpdate(Given.Id, Post.Category.Id, Post.Title, Post.GetFormattedAnswer()));
         View.ReportButton.Pressed = () => Run(() => Report(ApiHelper.ReportForSpam(Given.Id), "post"));
@@ -44,11 +45,15 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
 
     protected override void ShownAgain() => Look();
 
-    /// <summary>An answer that is being changed stays as it was, and is no new one.</summary>
+    /// <summary>An answer that is being changed stays as it was, and is no new one. What has been changed is there when he goes on with it.</summary>
     protected override void Ended()
     {
-        if (changed != null) View.Words.Text = "";
+        if (changed == null) return;
+        Game.Preferences.SetString(DraftOf(changed), View.Words.Text);
+        View.Words.Text = "";
     }
+
+    static string DraftOf(ForumComment comment) => $"answer_change_{comment.Id}";
 
     void Look() => Load(View, ApiHelper.ForumViewActivity(Given.Id), answer =>
     {
@@ -101,11 +106,6 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
 
     async Task Bookmark()
     {
-        if (!Game.Manager.IsMember)
-        {
-            Game.Dialogs.ShowToast("Become a Corvalant to use this feature!");
-            return;
-        }
         data.BookmarkId = await SwitchBookmark(Kind, Given.Id, data.BookmarkId);
         View.BookmarkButton.On = data.BookmarkId != -1;
     }
@@ -159,14 +159,18 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
         (changed, answered) = (comment, null);
         tagged.Clear();
         tagged.AddRange(comment.CommentTags.Select(user => user.Id));
-        View.Words.Text = comment.GetFormattedAnswer();
+        View.Words.Text = Game.Preferences.GetString(DraftOf(comment), comment.GetFormattedAnswer());
         ShowMode();
     }
 
     /// <summary>Goes back to a new comment that speaks to nobody in particular.</summary>
     void WriteNew()
     {
-        if (changed != null) View.Words.Text = "";
+        if (changed != null)
+        {
+            Game.Preferences.DeleteKey(DraftOf(changed));
+            View.Words.Text = "";
+        }
         (changed, answered) = (null, null);
         tagged.Clear();
         ShowMode();

@@ -109,6 +109,21 @@ public sealed class WaysToMatchTests : LeagueMatchTests
     }
 
     [Fact]
+    public void Who_watches_a_match_once_more_comes_back_to_what_he_was_reading_of_it()
+    {
+        GoTo(1.01);
+        Go(new ToPlayedMatch(match.Id));
+        Play.Until(() => Result is { Part.HasContents: true });
+        Result!.Parts.Choose(MatchAfterView.Commentary);
+        Play.Tap(Result.WatchButton.Text, () => Live != null);
+        Play.Wait(1);
+        Play.Press(Key.Escape);
+        Play.Until(() => Result is { Parts.Chosen: MatchAfterView.Commentary });
+    }
+
+    MatchAfterView? Result => Game.Page?.Page as MatchAfterView;
+
+    [Fact]
     public void Whom_the_inbox_has_led_to_a_match_finds_it_as_he_left_it()
     {
         GoTo(.25);

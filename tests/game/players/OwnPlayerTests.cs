@@ -111,8 +111,14 @@ public sealed class OwnPlayerTests : ClubTests
         Play.Tap("Level up", wanted: "Not now");
         Play.See("more Glintcoins to get to");
         Play.Tap("Not now");
+        Play.DontSee("Not now");
+        // whoever goes for more of them finds the machine as he has left it
+        Play.Tap("Level up", wanted: "Not now");
+        Play.Tap("Shop");
+        Play.See("Free Glintcoins");
         Change(() => World.Managers.Change(Manager).Glintcoins = 500);
         Await(() => Game.Manager.Credits == 500);
+        Play.Press(Key.Escape);
         Play.Tap("Level up", wanted: "OK");
         Play.Tap("OK");
         Play.Until(() => SkillPoints.LevelOf(player.BattingSeam) == level + 1);

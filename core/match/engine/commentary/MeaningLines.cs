@@ -80,6 +80,7 @@ static class MeaningLines
         ChaseIsOn = ["Don't go home yet.", "The chase is on!", "Is there a twist in this?", "Now they believe it."],
 
         // after a plain ball
+        WinningRun = ["And that wins it!", "That's it! They have done it!", "They are home!", "And they run on, into the arms of their team!"],
         OneShort = ["{runs}: one short.", "One more, and he lifts his bat.", "{runs}. The longest single of his day is next."],
         OffTheMark =
         [

@@ -153,7 +153,8 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
     }
 
     string[]? MeaningOfPlain(MatchEvent ball) =>
-        match.HasInningsEnded() ? null
+        Innings.Number == 2 && Needed <= 0 ? MeaningLines.WinningRun
+        : match.HasInningsEnded() ? null
         : ball.Runs > 0 && Striker(ball) is { RunsScored: 49 or 99 } ? MeaningLines.OneShort
         : ball.Runs > 0 && ball.Byes <= 0 && Striker(ball)?.RunsScored == ball.Runs ? MeaningLines.OffTheMark
         : CountBack(one => one.Runs == 0) is 4 or 7 ? MeaningLines.Pressure
