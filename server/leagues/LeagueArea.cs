@@ -53,6 +53,7 @@ sealed class LeagueArea : Area
             League = LeagueCards.Create(league, World),
             BookmarkId = World.Bookmarks.IdOf(manager, "League", league.Id),
             NextLeagueMatch = isOwn ? next : new() { Id = -1 },
+            RoundOfNextMatch = isOwn && World.Matches.Find(next.Id) is { } planned ? planned.Round + 1 : 0,
             TimeLeftForNextLeagueMatch = isFinalist ? World.Playoffs.SecondsToFinal(league) : isOwn && !isBreak ? TimeTo(next) : TimeTo(league),
             Seasons = LeagueCards.Seasons(league.Season),
             ChatBoxMessagesData = LeagueCards.Talk(league, manager, World),

@@ -45,7 +45,7 @@ sealed class Favours(World world) : IDaily
     /// <summary>Proud managers keep their points.</summary>
     void Decide(PointsRequest request, Manager asked)
     {
-        if (Tempers.Of(asked) != Temper.Proud && CanGive(asked, Half(request))) Give(asked, request.Id);
+        if (Tempers.Of(asked) != Temper.Proud && WhyNotGive(asked, Half(request)) == "") Give(asked, request.Id);
         else TakeBack(request);
     }
 
@@ -69,7 +69,8 @@ sealed class Favours(World world) : IDaily
     int Half(PointsRequest request) => MissingTo(request) / 2;
 
     /// <summary>Nobody gives away his own level.</summary>
-    static bool CanGive(Manager manager, int points) => manager.Reputation - points >= Reputations.PointsOf(Reputations.LevelOf(manager));
+    static string WhyNotGive(Manager manager, int points) =>
+        manager.Reputation - points >= Reputations.PointsOf(Reputations.LevelOf(manager)) ? "" : "You need these points for your own level.";
 
     /// <returns>What the manager reads of it.</returns>
     public string Give(Manager manager, int id)
@@ -82,7 +83,7 @@ sealed class Favours(World world) : IDaily
             TakeBack(request);
             return $"{asker.Name} has reached the level already.";
         }
-        if (!CanGive(manager, half)) throw new Refusal("You need these points for your own level.");
+        if (WhyNotGive(manager, half) is not "" and var reason) throw new Refusal(reason);
         world.Reputations.Pass(manager, half, asker, missing);
         world.Managers.Change(manager).Helped++;
         Settle(asker);
@@ -108,7 +109,7 @@ sealed class Favours(World world) : IDaily
         return new()
         {
             Id = request.Id, User = TeamCards.Create(world.Clubs[asker.ClubId], world).User, DonationPoints = MissingTo(request),
-            NextLevelName = ManagerScale.Name(request.Level),
+            NextLevelName = ManagerScale.Name(request.Level), CannotGiveReason = WhyNotGive(world.Managers[request.AskedId], Half(request)),
         };
     }
 }

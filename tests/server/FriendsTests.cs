@@ -213,6 +213,7 @@ public class FriendsTests : ManagerTests
         Assert.Equal(("Bob Ray", 21), (request.User.UserName, request.DonationPoints));
         SetReputation(ann, Reputations.PointsOf(6) + 9);
         Assert.Equal("You need these points for your own level.", Game.Ask(ApiHelper.AcceptDonationRequestUrl(request.Id)).Message);
+        Assert.NotEqual("", Game.Ask(ApiHelper.PendingRequestsPageUrl()).DonationRequests[0].CannotGiveReason);
         SetReputation(ann, Reputations.PointsOf(6) + 10);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.AcceptDonationRequestUrl(request.Id)).Status);
         Assert.Equal((Reputations.PointsOf(6), Reputations.PointsOf(7)), (ann.Reputation, ray.Reputation));

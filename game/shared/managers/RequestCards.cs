@@ -144,6 +144,7 @@ sealed class PointsCard : RequestCard
                 ],
             });
         Accept.Text = $"Give {half}";
+        Accept.Offer(request.CannotGiveReason == "", request.CannotGiveReason);
     }
 }
 
