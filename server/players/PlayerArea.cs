@@ -65,7 +65,9 @@ sealed partial class PlayerArea : Area
         page.Players = World.SquadFor(manager, ClubOf(manager));
         page.WhyLowerPrice = World.MarketPrices.WhyLower(player);
         if (page.WhyLowerPrice != "") page.LowerPrice = World.MarketPrices.Of(player);
-        (page.CanBeRenamed, page.TimeLeftForPlayerRename, page.RenameCreditsCost) = (toRename > 0, toRename, NewName);
+        // whoever has named him can change his mind, but isn't asked to
+        (page.CanBeRenamed, page.TimeLeftForPlayerRename, page.RenameCreditsCost) =
+            (toRename > 0, player.NamedAt >= player.JoinedAt ? 0 : toRename, NewName);
         page.RenameCreditsCustomaryMessage = $"A player can be renamed while he is new to your club: for another {Quantity.OfWait(toRename)}.";
         page.ShowRegionChangeButton = player is { Loan: null, HasMoved: false };
         page.CanUseTimeMachine = World.TimeMachine.IsOpenTo(player);
@@ -120,7 +122,7 @@ sealed partial class PlayerArea : Area
         if (player.Name == $"{first} {last}") throw new Refusal("This is his name already.");
         PublicTexts.CheckName($"{first} {last}");
         World.Bank.ChargeGlintcoins(manager, NewName, $"New name for {player.Name}");
-        World.Cricketers.Change(player).Name = $"{first} {last}";
+        (World.Cricketers.Change(player).Name, player.NamedAt) = ($"{first} {last}", World.Now);
         return new() { Message = $"His name is {player.Name} now." };
     }
 

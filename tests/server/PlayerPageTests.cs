@@ -65,6 +65,7 @@ public sealed class PlayerPageTests : ManagerTests
             Assert.Equal("ERROR", Game.Ask(ApiHelper.CreateRenameRequest(id, "Ray", last)).Status);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.CreateRenameRequest(id, "রাফি", "হাসান")).Status);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.CreateRenameRequest(id, " Ray", "Bright")).Status);
+        Assert.True(Profile(id) is { CanBeRenamed: true, TimeLeftForPlayerRename: 0 });
         // asked for once more, as no answer has come
         int left = Manager.Glintcoins;
         Assert.Equal("This is his name already.", Game.Ask(ApiHelper.CreateRenameRequest(id, " Ray", "Bright")).Message);

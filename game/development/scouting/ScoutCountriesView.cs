@@ -2,8 +2,11 @@ namespace Vantrel.Game;
 
 /// <summary>All countries side by side: how good the players are whom the scout finds there, and what his stay costs.</summary>
 /// <param name="chosen">Gets the country that the manager presses.</param>
-public sealed class ScoutCountriesView(IEnumerable<YouthScoutCountry> countries, Action<YouthScoutCountry> chosen) : PopupView
+public sealed class ScoutCountriesView(YouthScout scout, Action<YouthScoutCountry> chosen) : PopupView
 {
+    /// <summary>Where he flies to; null: he has landed.</summary>
+    YouthScoutCountry? Goal => scout.CanSendScoutToOtherCountry() ? null : scout.PendingRelocationRequest!.NewYouthScoutCountry;
+
     protected override Node Build()
     {
         var table = new ListTable<YouthScoutCountry>(
@@ -14,18 +17,21 @@ public sealed class ScoutCountriesView(IEnumerable<YouthScoutCountry> countries,
             new("A week", country => Format.Money(country.WeeklyExpenses), 96) { By = country => country.WeeklyExpenses })
         {
             RowHeight = 78,
-            Own = country => country.CurrentlyPlaced,
+            Own = IsHis,
             Chosen = country =>
             {
                 Leave();
                 chosen(country);
             },
         };
-        table.Show(countries);
+        table.Show(scout.YouthScoutCountries);
         return new Sheet("Where should he look?", CloseButton, new Scroll { Grow = 1, Child = table });
     }
 
-    static string Tell(YouthScoutCountry country) => country.CurrentlyPlaced ? "Your scout is here" : country.Unlocked ? "" : country.CanScout;
+    bool IsHis(YouthScoutCountry country) => Goal is { } goal ? country.Id == goal.Id : country.CurrentlyPlaced;
+
+    string Tell(YouthScoutCountry country) =>
+        IsHis(country) ? Goal == null ? "Your scout is here" : "Your scout is on his way" : country.Unlocked ? "" : country.CanScout;
 
     static (Node, Action<YouthScoutCountry>) Flag()
     {

@@ -40,6 +40,8 @@ static class DailyReward
             if (await desk.Request(ApiHelper.CollectBonusRewardsForVideoWatch(), loading: "Collecting Bonus Rewards!") is not { } claimed)
             {
                 view.BonusButton.Locked = false;
+                // members have no other way on
+                if (!view.DoneButton.Active) view.Open();
                 return;
             }
             (hasCollected, bonus) = (true, today.BonusPercentage);

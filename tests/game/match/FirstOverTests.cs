@@ -13,6 +13,9 @@ public sealed class FirstOverTests
         play.Screen.Guarded(() => game.Go(new ToLogin()));
         play.Tap("Create team");
         play.Tap("We are in the last over");
+        play.See("Who goes in?");
+        play.Press(Vantrel.Stage.Key.Enter);
+        Assert.NotNull(play.Screen.Focus.Node);
         play.Tap("Sen");
         play.See("There's a better batsman available!");
         // he stands beside him
