@@ -7,7 +7,8 @@ namespace Vantrel.Game;
 /// <param name="Lend">Asks the server.</param>
 [Page("LendPlayerPopup", "Lend a player", Icon.AccountArrowRight, Place = PagePlace.Above)]
 public sealed record ToLendPlayer(
-    string Words, IReadOnlyList<User> Receivers, Func<User, IReadOnlyList<Player>> Players, string Meaning, Func<Player, User, Address<ResponseDataModel>> Lend) : Way;
+    string Words, IReadOnlyList<User> Receivers, Func<User, IReadOnlyList<Player>> Players, string Meaning,
+    Func<Player, User, Address<ResponseDataModel>> Lend) : Way;
 
 /// <summary>The manager lends one of his players to another club of his alliance.</summary>
 public sealed class LendPlayerController : BaseController<LendPlayerView, ToLendPlayer>
