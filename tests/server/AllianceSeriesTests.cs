@@ -132,7 +132,7 @@ public class AllianceSeriesTests : ManagerTests
     {
         Join();
         Sleep();
-        Assert.Contains("You don't play this time", Page.InfoText);
+        Assert.Contains("You don't play there", Page.InfoText);
     }
 
     [Fact]

@@ -61,8 +61,8 @@ sealed class AllianceSeriesArea : Area
     {
         (true, true) => "Until then, set your line-up and lend your best to the others.",
         (true, false) => "Until then, set your line-up.",
-        (false, true) => "You don't play this time, but you can lend your best to the others.",
-        _ => "You don't play this time. After the finals, new squads are made: take a place!",
+        (false, true) => "You don't play there, but you can lend your best to the others.",
+        _ => "You don't play there. After the finals, new squads are made: take a place!",
     };
 
     AllianceSquad Write(Manager manager, Alliance alliance, CupEntry? squad, int level, bool isPlayed)
