@@ -47,7 +47,8 @@ public sealed partial class SettingsPageController
             (View.Password.Email, View.Password.CurrentPassword, View.Password.NewPassword, View.Password.ConfirmNewPassword);
         if (email.Active) email.Check();
         current.Error = current.Active && IsBlank(current) ? "Enter Current Password!" : "";
-        password.Error = IsBlank(password) ? "Enter New Password!" : "";
+        password.Error = IsBlank(password) ? "Enter New Password!"
+            : password.Text.Length < SettingsData.ShortestPassword ? Refusals.PasswordTooShort : "";
         repeated.Error = IsBlank(repeated) ? "Enter Confirm New Password!" : repeated.Text != password.Text ? Refusals.PasswordsDiffer : "";
         if (new Field[] { email, current, password, repeated }.FirstOrDefault(field => field.Error != "") is not { } wrong) return true;
         Page.Screen!.Focus.Set(wrong);
