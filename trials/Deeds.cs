@@ -65,9 +65,9 @@ sealed class Deeds : Trial
             while (seat.Game.Frame != null && next(seat) is { } deed)
             {
                 var page = seat.Game.Page;
-                Do(evening, seat, deed);
+                bool isDone = Do(evening, seat, deed);
                 var changes = evening.Changes;
-                if (changes.SequenceEqual(before)) looks.Add(new(deed, seat.Game.Page == page ? page : null));
+                if (isDone && changes.SequenceEqual(before)) looks.Add(new(deed, seat.Game.Page == page ? page : null));
                 before = changes;
             }
             untrue = Compare(evening, seat, start, looks);
@@ -82,17 +82,19 @@ sealed class Deeds : Trial
     }
 
     /// <summary>Does it. What names somebody may open what is about nobody, but not what is about others.</summary>
-    static void Do(Evening evening, Seat seat, Deed deed)
+    /// <returns>Whether it could be done.</returns>
+    static bool Do(Evening evening, Seat seat, Deed deed)
     {
         var before = seat.Top;
         // a button without words belongs to what stands around it
         var pressed = seat.Hand.Find(deed) is { } control
             ? NamesIn(evening, control.Ancestors().Prepend(control).First(part => Face.WordsOf(part).Any(char.IsLetter))) : [];
-        if (!seat.Hand.Do(deed)) return;
+        if (!seat.Hand.Do(deed)) return false;
         evening.Findings.Count("deeds");
-        if (pressed is not [var name] || seat.Top == before || NamesIn(evening, seat.Top) is not { Length: 1 or 2 } led) return;
+        if (pressed is not [var name] || seat.Top == before || NamesIn(evening, seat.Top) is not { Length: 1 or 2 } led) return true;
         evening.Findings.Count("ways to somebody");
         if (!led.Contains(name)) evening.Findings.Tell("SOMEBODY ELSE", $"{name}: {string.Join(", ", led)}", seat.Trail);
+        return true;
     }
 
     /// <summary>Players of his, and clubs. Whole sentences may be about others.</summary>
@@ -112,7 +114,8 @@ sealed class Deeds : Trial
             || seat.Game.MayQuit() is not { IsCompletedSuccessfully: true, Result: true }) return [];
         var (place, says, where) = (PlaceOf(seat), Read(seat), seat.Top.GetType().Name);
         var others = new List<HashSet<string>>();
-        foreach (var (from, ways) in new[] { (start, looks), (here, looks.FindAll(look => look.On == seat.Game.Page)), (here, []) })
+        // what stands by now where he has looked may be something to do: the ways come last
+        foreach (var (from, ways) in new[] { (here, []), (start, looks), (here, looks.FindAll(look => look.On == seat.Game.Page)) })
         {
             var other = evening.Sit(seat.Preferences);
             other.Go(from);

@@ -46,9 +46,11 @@ static partial class Face
         for (int i = 0; i < MostScreens; i++)
         {
             seat.Live(.1f);
-            foreach (var part in parts) lines.UnionWith(TextsOf(part));
-            // chats go on by themselves, and what he has seen is marked in the menu again after the next start
-            lines.ExceptWith(parts.SelectMany(part => part.All()).Where(part => part is ChatBar or DeskChat or Menu).SelectMany(TextsOf));
+            var texts = parts.SelectMany(TextsOf).ToList();
+            // chats go on by themselves, and what he has seen is marked in the menu again after the next start; a page may say the same figure
+            var others = parts.SelectMany(part => part.All()).Where(part => part is ChatBar or DeskChat or Menu);
+            foreach (string text in others.SelectMany(TextsOf)) texts.Remove(text);
+            lines.UnionWith(texts);
             foreach (var control in parts.SelectMany(part => part.All()).OfType<Control>().Where(control => control.Shown))
             {
                 if (ValueOf(control) is { } value) lines.Add($"{WordsOf(control)}: {value}");

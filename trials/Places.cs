@@ -3,14 +3,17 @@ namespace Vantrel.Trials;
 /// <summary>Where a manager can go.</summary>
 static class Places
 {
-    /// <summary>The way in is for those who have no club.</summary>
-    static readonly Type[] waysIn =
-        [typeof(ToSignup), typeof(ToSocialSignup), typeof(ToNewClub), typeof(ToLogin), typeof(ToLanding), typeof(ToFrame), typeof(ToFirstOver)];
+    /// <summary>For those who have no club or no league, and what only says what it is given.</summary>
+    static readonly Type[] notForHim =
+        [
+            typeof(ToSignup), typeof(ToSocialSignup), typeof(ToNewClub), typeof(ToLogin), typeof(ToLanding), typeof(ToFrame), typeof(ToFirstOver),
+            typeof(ToReclaimLeague), typeof(ToLockPage),
+        ];
 
     /// <summary>All pages that need nothing to be given, and those of some players, clubs and matches.</summary>
     public static IEnumerable<Way> Of(World world, Manager manager)
     {
-        foreach (var type in Ways.Pages.Keys.Except(waysIn).OrderBy(type => type.Name))
+        foreach (var type in Ways.Pages.Keys.Except(notForHim).OrderBy(type => type.Name))
         {
             var constructor = type.GetConstructors().MaxBy(constructor => constructor.GetParameters().Length)!;
             var given = constructor.GetParameters();

@@ -40,6 +40,7 @@ sealed partial class Lenders(World world) : IHappening, IDaily
     public string WhyNotAsk(Manager manager) =>
         world.LoanRequestsOf[manager.Id].Count > 0 ? "You have asked already. Wait until somebody helps!"
         : world.Loans.BorrowedBy(world.Clubs[manager.ClubId]).FirstOrDefault() is { } player ? $"{player.Name} helps you already."
+        : world.Alliances.MembersOf(world.Alliances.Need(manager)).Count == 1 ? "Nobody else is in your alliance yet."
         : world.SquadSizes.WhyNoRoom(world.Clubs[manager.ClubId]);
 
     /// <summary>A member tells the others whom he needs.</summary>

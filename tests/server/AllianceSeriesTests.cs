@@ -132,7 +132,7 @@ public class AllianceSeriesTests : ManagerTests
     {
         Join();
         Sleep();
-        Assert.Contains("You don't play this time", Page.InfoText);
+        Assert.Contains("You don't play there", Page.InfoText);
     }
 
     [Fact]
@@ -178,9 +178,9 @@ public class AllianceSeriesTests : ManagerTests
         Change(() => World.Cricketers.Change(World.Cricketers[Own.PlayerIds[0]]).ScaleSkills(10));
         Sleep();
         var squad = Page.SquadOneData;
-        var able = Game.Ask(ApiHelper.GetPlayersListForDonationInAllianceSeries()).DonatablePlayers;
-        Assert.Equal(Own.PlayerIds[0], Assert.Single(able).Id);
         var to = squad.ReceivableTeams[0];
+        var able = Game.Ask(ApiHelper.GetPlayersListForDonationInAllianceSeries(to.Id)).DonatablePlayers;
+        Assert.Equal(Own.PlayerIds[0], Assert.Single(able).Id);
         Assert.DoesNotContain(squad.ReceivableTeams, team => team.Id == Manager.ClubId);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.DonatePlayerToTheSquadTeamOfAllianceSeries(able[0].Id, to.Id)).Status);
         Assert.DoesNotContain(Page.SquadOneData.ReceivableTeams, team => team.Id == to.Id);

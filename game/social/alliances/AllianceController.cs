@@ -139,7 +139,7 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
         var borrower = data.AllianceMembersData.Find(member => member.User.TeamId == request.TeamId)?.User
             ?? new() { TeamId = request.TeamId, TeamName = request.TeamName };
         await Game.Open(new ToLendPlayer(
-            $"“{request.Message}”\n{able.Message}".TrimEnd(), [borrower], able.Players,
+            $"“{request.Message}”\n{able.Message}".TrimEnd(), [borrower], _ => able.Players,
             "He plays for {0} for seven league matches, and you can't call him back.",
             (player, _) => ApiHelper.DonateLoanPlayer(request.Id, player.Id))).Left();
         Look();

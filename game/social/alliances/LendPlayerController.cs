@@ -2,11 +2,13 @@ namespace Vantrel.Game;
 
 /// <param name="Words">What the club has asked for, or what the loan means.</param>
 /// <param name="Receivers">Clubs that could have somebody. With several, the manager chooses.</param>
+/// <param name="Players">Whoever could go to one of them.</param>
 /// <param name="Meaning">What he agrees to. "{0}" is the name of the club.</param>
 /// <param name="Lend">Asks the server.</param>
 [Page("LendPlayerPopup", "Lend a player", Icon.AccountArrowRight, Place = PagePlace.Above)]
 public sealed record ToLendPlayer(
-    string Words, IReadOnlyList<User> Receivers, IReadOnlyList<Player> Players, string Meaning, Func<Player, User, Address<ResponseDataModel>> Lend) : Way;
+    string Words, IReadOnlyList<User> Receivers, Func<User, IReadOnlyList<Player>> Players, string Meaning,
+    Func<Player, User, Address<ResponseDataModel>> Lend) : Way;
 
 /// <summary>The manager lends one of his players to another club of his alliance.</summary>
 public sealed class LendPlayerController : BaseController<LendPlayerView, ToLendPlayer>

@@ -61,8 +61,8 @@ sealed class AllianceSeriesArea : Area
     {
         (true, true) => "Until then, set your line-up and lend your best to the others.",
         (true, false) => "Until then, set your line-up.",
-        (false, true) => "You don't play this time, but you can lend your best to the others.",
-        _ => "You don't play this time. After the finals, new squads are made: take a place!",
+        (false, true) => "You don't play there, but you can lend your best to the others.",
+        _ => "You don't play there. After the finals, new squads are made: take a place!",
     };
 
     AllianceSquad Write(Manager manager, Alliance alliance, CupEntry? squad, int level, bool isPlayed)
@@ -164,15 +164,23 @@ sealed class AllianceSeriesArea : Area
 
     bool IsStillPlaying(CupEntry squad) => squad.IsIn && !World.Cups[squad.CupId].IsOver;
 
-    AllianceSeriesPlayersListForDonation ShowPlayers(Manager manager) =>
-        new() { DonatablePlayers = World.Aces.LendableOf(ClubOf(manager), PlayedBy(World.Alliances.Need(manager))).ConvertAll(World.CardOf) };
+    CupEntry SquadWith(int clubId, Alliance alliance) =>
+        World.Aces.AlliesOf(PlayedBy(alliance)).Find(squad => IsStillPlaying(squad) && squad.Clubs.Contains(clubId))
+        ?? throw new Refusal("This club plays in no squad of ours.");
+
+    /// <summary>Earlier games don't say for which club.</summary>
+    AllianceSeriesPlayersListForDonation ShowPlayers(Manager manager, int clubId)
+    {
+        var (club, alliance) = (ClubOf(manager), World.Alliances.Need(manager));
+        var able = clubId == 0 ? World.Aces.LendableOf(club, PlayedBy(alliance))
+            : World.Aces.LendableOf(club, SquadWith(clubId, alliance), World.Clubs[clubId]);
+        return new() { DonatablePlayers = [.. able.Select(World.CardOf)] };
+    }
 
     ResponseDataModel Lend(Manager manager, int playerId, int teamId)
     {
-        var alliance = World.Alliances.Need(manager);
         var player = FindOwnPlayer(manager, playerId);
-        var squad = World.Aces.AlliesOf(PlayedBy(alliance)).Find(squad => IsStillPlaying(squad) && squad.Clubs.Contains(teamId))
-            ?? throw new Refusal("This club plays in no squad of ours.");
+        var squad = SquadWith(teamId, World.Alliances.Need(manager));
         var to = World.Clubs[teamId];
         World.Aces.Lend(player, squad, to);
         return new() { Message = $"{player.Name} plays for {to.Name} in the series." };

@@ -187,12 +187,15 @@ public sealed class ChallengeTests : ClubTests
         Play.Wait(1);
         Play.Tap(Game.FindDeep<Toggle>(ticket => ticket.Name == "Match 2")!);
         Play.Tap("Crumbling");
+        // another match has this one
+        string third = Game.WhenIs(World.Clock.UnixOf(World.FreeMoments.Of(Own, rival, 3)[2])).Text;
+        Play.Tap(Game.FindDeep<Toggle>(moment => moment.Name == third)!);
         Play.Tap("25K");
         Play.Tap("Send request");
         Play.See($"Your request is on its way to {rival.Name}");
         var series = World.AskedBy(Own.Id).Single();
         Assert.Equal((25_000, 5), (series.Bounty, series.Matches.DistinctBy(match => match.StartsAt).Count()));
-        Assert.Equal(["Flat pitch", "Crumbling pitch", "Flat pitch"], series.Matches.Take(3).Select(match => Pitches.NameOf(match.PitchId)));
+        Assert.Equal(["Flat pitch", "Flat pitch", "Crumbling pitch"], series.Matches.Take(3).Select(match => Pitches.NameOf(match.PitchId)));
     }
 
     [Fact]

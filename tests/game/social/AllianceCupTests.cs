@@ -130,6 +130,34 @@ public sealed class AllianceCupTests : ClubTests
     }
 
     [Fact]
+    public void A_match_day_tells_how_strong_the_side_is_that_he_has_just_set()
+    {
+        Change(() =>
+        {
+            var usual = Lineups.Choose(World.SquadOf(Own));
+            World.Orders.Save(Own, 0, Orders.Usual, usual, usual);
+            new Squads(World).AddYouth(World.Clubs.Change(Own), stars: 9, days: 25 * Player.DaysAYear);
+        });
+        Sleep();
+        int day = World.MatchDays.Today(own)!.Id;
+        Play.Screen.Guarded(() => Game.Open(new ToAllianceMatchDay(day)));
+        Play.See("Theirs");
+        string[] before = Told();
+        // a newcomer would be led home
+        Game.Preferences.SetInt("first_match_set_order", 1);
+        Play.Screen.Guarded(() => Game.Go(new ToSetOrder(AllianceMatchDayId: day)));
+        Play.Tap("Load", "Best eleven now");
+        Play.Tap("Best eleven now");
+        Play.Tap("Bowling", "Save line-up");
+        Play.Tap("Save line-up", () => Play.Screen.FindDeep<SaveLineupView>() != null);
+        Play.Tap(Play.Screen.FindDeep<SaveLineupView>()!.Save);
+        Play.Until(() => !Told().SequenceEqual(before));
+
+        string[] Told() =>
+            [.. Play.Screen.FindDeep<MatchDayView>()!.All().OfType<Label>().Select(label => label.Text).SkipWhile(text => text != Own.Name).Take(3)];
+    }
+
+    [Fact]
     public void However_many_matches_a_series_has_its_buttons_stay_within_reach()
     {
         var matches = Enumerable.Range(1, 25).Select(id => new Match { Id = id });

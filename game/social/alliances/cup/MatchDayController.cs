@@ -62,7 +62,7 @@ public sealed class MatchDayController : BaseController<MatchDayView, ToAlliance
         }
         await Game.Open(new ToLendPlayer(
             $"You can lend {ClubRules.MostAces} players for a match day, one to a club. They still play for you in your league.",
-            [new() { TeamId = club.TeamId, TeamName = club.TeamName, ClubLogoUrl = club.ClubLogoUrl }], able.Players,
+            [new() { TeamId = club.TeamId, TeamName = club.TeamName, ClubLogoUrl = club.ClubLogoUrl }], _ => able.Players,
             "He plays for {0} today, and not for you in the cup.",
             (player, _) => ApiHelper.GetDonateAllianceMatchDay(Given.Id, player.Id, club.TeamId))).Left();
         Look();
