@@ -37,12 +37,17 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
         }, squad.Order, squad.NameOfOrder);
         // between him and whoever runs another club, something may change too
         Follow(Rooms.OfManager(Game.Manager.UserId), Club == Game.Manager.ClubId ? ShownAgain : Look);
-        if (Club != Game.Manager.ClubId) ShownAgain();
+        if (Club != Game.Manager.ClubId) ShowTabs();
     }
 
     protected override void ShownAgain()
     {
         Look();
+        ShowTabs();
+    }
+
+    void ShowTabs()
+    {
         ShowMatches();
         ShowSquad();
         Load(View.Views[Rivals], ApiHelper.TeamRivalsUrl(Club), rivals =>
