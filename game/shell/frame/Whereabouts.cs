@@ -7,7 +7,7 @@ public sealed class Whereabouts(BaseController page)
     const double Longest = 3;
 
     readonly Way way = KeyOf(page);
-    readonly int[] tabs = [.. Seen<Tabs>(page.Page).Select(tabs => tabs.Chosen)];
+    readonly (int Chosen, int Proposed)[] tabs = [.. Seen<Tabs>(page.Page).Select(tabs => (tabs.Chosen, tabs.Proposed))];
     readonly float[] places = [.. Seen<Scroll>(page.Page).Select(scroll => scroll.At)];
 
     public bool IsOn(BaseController page) => KeyOf(page) == way;
@@ -22,11 +22,13 @@ public sealed class Whereabouts(BaseController page)
         var time = page.Screen!.Time;
         double latest = time.Real + Longest;
         await Contents();
-        // what the page shows by itself goes before
         for (int i = 0; i < tabs.Length && isFree(); i++)
         {
-            if (tabs[i] == 0 || Seen<Tabs>(page).ElementAtOrDefault(i) is not { Chosen: 0 } row) continue;
-            row.Choose(tabs[i]);
+            var (chosen, proposed) = tabs[i];
+            if (Seen<Tabs>(page).ElementAtOrDefault(i) is not { } row || row.Chosen == chosen) continue;
+            // what the page shows by itself goes before, unless it did so then, too
+            if (row.Chosen != 0 && row.Chosen != proposed) continue;
+            row.Choose(chosen);
             await Contents();
         }
         if (!isFree()) return;

@@ -93,6 +93,22 @@ public sealed class WaysToMatchTests : LeagueMatchTests
     Scroll? InList => League?.FindDeep<Scroll>(scroll => scroll is { Shown: true, Across: false });
 
     [Fact]
+    public void What_a_page_opens_with_does_not_take_the_place_of_what_he_was_looking_at()
+    {
+        const int Matches = 1;
+        Go(new ToRewardedTournaments(ShowChampions: true));
+        Play.Until(() => Tournament is { Part.HasContents: true });
+        Tournament!.Views.Choose(Matches);
+        GoTo(.25);
+        Go(new ToMatch(match.Id));
+        Play.Until(() => Live != null);
+        Play.Press(Key.Escape);
+        Play.Until(() => Tournament is { Views.Chosen: Matches });
+    }
+
+    TournamentView? Tournament => Game.Page?.Page as TournamentView;
+
+    [Fact]
     public void Whoever_has_looked_at_a_match_and_its_summary_in_turn_goes_back_in_one_step()
     {
         GoTo(.25);
