@@ -11,6 +11,9 @@ sealed class Seat
 
     const float Frame = 1 / 20f;
 
+    /// <summary>Seconds for which he does nothing at a time.</summary>
+    const double Watching = 600;
+
     readonly Evening evening;
     readonly List<string> trail = [];
 
@@ -77,7 +80,8 @@ sealed class Seat
         for (float passed = 0; passed < seconds - step / 2; passed += step)
         {
             SpinWait.SpinUntil(() => !Screen.AwaitsOthers, TimeSpan.FromSeconds(1));
-            Screen.Use();
+            // whoever only watches is still there
+            if (Screen.Time.Real - Screen.UsedAt > Watching) Screen.Use();
             Screen.Step(step);
             // what is only explained is in nobody's way
             foreach (var lesson in Game.PopupCanvas.Children.Where(popup => popup is Spotlight or AdvicePopup).ToList()) Screen.Guarded(lesson.Destroy);

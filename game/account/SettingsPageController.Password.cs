@@ -14,8 +14,9 @@ public sealed partial class SettingsPageController
     {
         // he may have corrected the address when the password was refused
         if (!Check() || View.Password.Email is { Active: true, Address: var email } && email != data.UserFields.Email && !await SaveEmail(email)) return;
-        var answer = await Request(ApiHelper.UpdatePassword(
-            View.Password.CurrentPassword.Text, View.Password.NewPassword.Text, View.Password.ConfirmNewPassword.Text));
+        var answer = await Request(
+            ApiHelper.UpdatePassword(View.Password.CurrentPassword.Text, View.Password.NewPassword.Text, View.Password.ConfirmNewPassword.Text),
+            refused: BeRefused);
         if (answer == null) return;
         Game.Dialogs.ShowToast(answer);
         // the server has signed out everywhere whoever had the old one: he logs in with the new one
@@ -25,6 +26,13 @@ public sealed partial class SettingsPageController
             View.Password.NewPassword.Text = View.Password.ConfirmNewPassword.Text = "";
             Load();
         }
+    }
+
+    /// <summary>The one that he has is all that only the server knows: he writes it again.</summary>
+    void BeRefused(ResponseDataModel answer)
+    {
+        Game.Dialogs.ShowToast(answer);
+        if (View.Password.CurrentPassword.Active) Page.Screen!.Focus.Set(View.Password.CurrentPassword);
     }
 
     /// <summary>Whoever forgets his password gets in with an account elsewhere.</summary>

@@ -34,8 +34,11 @@ public sealed partial class PresentHomeController
 
     async Task Talk()
     {
-        await Game.Open(new ToChats(View.ChatBar.HasNews ? -1 : GlobalChatResponse.GlobalChatBoxId)).Left();
+        int room = View.ChatBar.HasNews ? -1 : GlobalChatResponse.GlobalChatBoxId;
+        await Game.Open(new ToChats(room)).Left();
         TellOfMessages();
+        // whoever has read it all there sees only the last words once more
+        if (room != -1) talk.RemoveRange(0, Math.Max(0, talk.Count - 2));
     }
 
     /// <summary>Whether somebody has written to the manager alone.</summary>

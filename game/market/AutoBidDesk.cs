@@ -26,7 +26,7 @@ sealed class AutoBidDesk(BaseController page, AuctionDesk auction)
     {
         button.Pressed = Open;
         // he can always change what she does for him already, and others are told who has her help
-        button.Offer(whyNot == "" || !IsUnlocked || Order.Id > 0 || state == BidState.Leads, whyNot);
+        button.Offer(whyNot == "" || !IsUnlocked || IsOn || state == BidState.Leads, whyNot);
         button.Icon = IsUnlocked ? Icon.RobotHappy : Icon.Lock;
         button.Text = IsOn && state != BidState.Outbid ? "Vessi bids" : "Auto-bid";
     }
@@ -42,14 +42,14 @@ sealed class AutoBidDesk(BaseController page, AuctionDesk auction)
     {
         Game.Events.Log("CLICKED_AUTOBID");
         if (!IsUnlocked && !Game.AdmitsMember("CORVY_AUTOBID_CLICKED", 3, "auto-bid")) return;
-        if (Order.Id == 0 && !Transfer.CurrentUserIsWinning && auction.IsTooDear)
+        if (!IsOn && !Transfer.CurrentUserIsWinning && auction.IsTooDear)
         {
             asking = page.Run(Game.OfferMatches);
             return;
         }
         view = page.Show(new AutoBidView { IsTrial = !Game.Manager.IsMember });
         view.Show(
-            Order, Math.Min(auction.Profile.Player.RecommendedPrice, Transfer.MostBesideSalaries),
+            Order, IsOn, Math.Min(auction.Profile.Player.RecommendedPrice, Transfer.MostBesideSalaries),
             Transfer.CurrentUserIsWinning ? 0 : Transfer.MinAllowedBidAmount);
         view.StartButton.Pressed = () => asking = page.Run(() => Begin(view));
         view.StopButton.Pressed = () => page.Run(async () => await End(view, await page.Request(ApiHelper.CancelAutoBid(Order.Id))));

@@ -10,17 +10,28 @@ public sealed record ToMarketResearch(int PlayerId = 0) : Way
 
 public sealed class MarketResearchController : BaseController<MarketResearchView, ToMarketResearch>
 {
-    List<Player> squad = [];
     Routine? showing;
+    int shown;
 
     protected override void Start()
     {
-        View.Chooser.Pressed = () => Game.Dialogs.Choose("Select Player", squad, player => Show(player.Id));
-        Load(View, ApiHelper.PlayerListPageUrl(0), answer =>
+        View.Chooser.Pressed = () => Run(async () =>
         {
-            squad = answer.Players;
-            if ((Given.PlayerId > 0 ? Given.PlayerId : squad.FirstOrDefault()?.Id) is { } id) Load(View, ApiHelper.GetPlayerMarketPriceData(id), Show);
+            if (await Request(ApiHelper.PlayerListPageUrl(0)) is { } squad) Game.Dialogs.Choose("Select Player", squad.Players, player => Show(player.Id));
         });
+        if (Given.PlayerId > 0) Open(Given.PlayerId);
+        else Load(View, ApiHelper.PlayerListPageUrl(0), squad =>
+        {
+            if (squad.Players.FirstOrDefault() is { } first) Open(first.Id);
+        });
+
+        void Open(int id) => Load(View, ApiHelper.GetPlayerMarketPriceData(id), Show);
+    }
+
+    /// <summary>The player may have become better meanwhile.</summary>
+    protected override void ShownAgain()
+    {
+        if (shown > 0) Show(shown);
     }
 
     /// <summary>Whoever chooses quickly sees what he has chosen last.</summary>
@@ -35,6 +46,7 @@ public sealed class MarketResearchController : BaseController<MarketResearchView
 
     void Show(MarketResearchPlayerData data)
     {
+        shown = data.Player.Id;
         View.Show(data);
         View.CardButton.Pressed = () => Show(new PlayerPopup(data.Player) { Leads = true });
     }

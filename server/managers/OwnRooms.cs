@@ -39,6 +39,8 @@ sealed class OwnRooms : IRooms
             // whoever wins a challenge of a match day, the alliance has one less
             if (world.CupTies.Find(match.TieId) is { } tie) ChangeSides(tie);
         };
+        // play-offs are between others, too
+        world.Leagues.Stored += league => Change([.. league.Table.Select(standing => standing.ClubId)]);
         world.Memberships.Stored += member => ChangeMembers(member.AllianceId);
         world.AllianceTable.Stored += alliance => ChangeMembers(alliance.Id);
         world.JoinRequests.Stored += request => ChangeMembers(request.AllianceId);

@@ -203,7 +203,8 @@ sealed class MarketArea : Area
     }
 
     /// <summary>
-    /// What was paid, or asked in vain, for those who are most like him. A year makes as much difference as a tenth of his skill, or as four levels of one.
+    /// What was paid, or asked in vain, for those who are most like him. A year makes as much difference as a tenth of his skill, or as four levels of one;
+    /// whoever differs by more than ten years isn't like him.
     /// </summary>
     MarketResearchPlayerData Compare(Manager manager, int playerId)
     {
@@ -211,14 +212,19 @@ sealed class MarketArea : Area
         var player = FindPlayer(playerId);
         int index = Ratings.SkillIndex(player), age = PlayerCards.Age(player, World.Now);
         var levels = Sale.LevelsOf(player);
-        var nearest = World.Sales.Where(sale => sale.PlayerId != playerId)
-            .OrderBy(sale => 10f * Math.Abs(sale.SkillIndex - index) / Math.Max(1, index) + (float)Math.Abs(sale.Age - age) / Player.DaysAYear
-                + sale.Levels.Zip(levels, (one, other) => Math.Abs(one - other)).Sum() / 4f).ToList();
+        var alike =
+            (from sale in World.Sales
+             where sale.PlayerId != playerId
+             let years = 10f * Math.Abs(sale.SkillIndex - index) / Math.Max(1, index) + (float)Math.Abs(sale.Age - age) / Player.DaysAYear
+                 + sale.Levels.Zip(levels, (one, other) => Math.Abs(one - other)).Sum() / 4f
+             where years <= 10
+             orderby years
+             select sale).ToList();
         return new()
         {
             Player = World.CardFor(manager, player),
-            ComparativeResultsData = [.. nearest.Where(sale => sale.ToClubId != 0).Take(Similar).Select(Write)],
-            UnsoldComparativeResultsData = [.. nearest.Where(sale => sale.ToClubId == 0).Take(Similar).Select(Write)],
+            ComparativeResultsData = [.. alike.Where(sale => sale.ToClubId != 0).Take(Similar).Select(Write)],
+            UnsoldComparativeResultsData = [.. alike.Where(sale => sale.ToClubId == 0).Take(Similar).Select(Write)],
         };
     }
 

@@ -133,10 +133,10 @@ sealed partial class PlayerArea : Area
         World.Market.Respect(player);
         if (number is < 1 or > ClubRules.HighestNumber) throw new Refusal($"Numbers go from 1 to {ClubRules.HighestNumber}.");
         // whoever wears it takes his
-        if (World.PlayersOf(World.Clubs[player.ClubId]).FirstOrDefault(other => other.JerseyNumber == number) is { } wearer)
-            World.Cricketers.Change(wearer).JerseyNumber = player.JerseyNumber;
+        var wearer = World.PlayersOf(World.Clubs[player.ClubId]).FirstOrDefault(other => other != player && other.JerseyNumber == number);
+        if (wearer != null) World.Cricketers.Change(wearer).JerseyNumber = player.JerseyNumber;
         World.Cricketers.Change(player).JerseyNumber = number;
-        return new() { Message = $"{player.Name} wears number {number}." };
+        return new() { Message = $"{player.Name} wears number {number}{(wearer == null ? "" : $", and {wearer.Name} {wearer.JerseyNumber}")}." };
     }
 
     ResponseDataModel Release(Manager manager, int id)

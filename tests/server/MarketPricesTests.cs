@@ -117,6 +117,6 @@ public sealed class MarketPricesTests : ManagerTests
                 Levels = Sale.LevelsOf(player).ConvertAll(level => level + levels),
             });
         World.Commit();
-        Assert.Equal([3, 1, 2, 4], Game.Ask(ApiHelper.GetPlayerMarketPriceData(player.Id)).ComparativeResultsData.Select(sale => sale.Amount));
+        Assert.Equal([3, 1, 2], Game.Ask(ApiHelper.GetPlayerMarketPriceData(player.Id)).ComparativeResultsData.Select(sale => sale.Amount));
     }
 }

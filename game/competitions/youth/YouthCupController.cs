@@ -37,7 +37,7 @@ public sealed class YouthCupController : CupController<YouthCupView, ToU20Cup>
 
     void Show(YouthCupData data)
     {
-        bool isFirst = cup.YouthCup.Id == 0, isNewRound = (data.YouthCup.Id, data.YouthCup.Stage.Id) != (cup.YouthCup.Id, cup.YouthCup.Stage.Id);
+        bool isFirst = cup.YouthCup.Id == 0, isNewCup = data.YouthCup.Id != cup.YouthCup.Id, isNewRound = data.YouthCup.Stage.Id != cup.YouthCup.Stage.Id;
         cup = data;
         View.Show(cup, OwnTeam);
         View.Match.TimeHasCome = cup.TimeLeft > 0 || cup.CurrentlyPlayingMatch.TimeLeft > 0 ? Look : null;
@@ -60,8 +60,9 @@ public sealed class YouthCupController : CupController<YouthCupView, ToU20Cup>
         if (isFirst && Given.Id > 0 && Given.Id == cup.YouthCup.Id)
             View.Views.Choose(cup.YouthCup.Stage.IsGroup ? YouthCupView.OfGroups : YouthCupView.OfKnockouts);
         LookAtGroups(View.Groups.Range.Chosen);
-        // whoever comes back goes on with the round at which he was looking
-        int seen = isNewRound ? RoundOfNow() : View.Knockouts.Rounds.Chosen;
+        // whoever looks at a round sees how it ends, and finds it again when he comes back
+        bool looks = View.Views.Chosen == YouthCupView.OfKnockouts;
+        int seen = isNewCup || isNewRound && !looks ? RoundOfNow() : View.Knockouts.Rounds.Chosen;
         View.Knockouts.Rounds.Show(CupLook.Youth, [.. rounds.Select(round => round.GetHeading().Replace('-', ' '))]);
         View.Knockouts.Rounds.Choose(seen);
         LookAtAllStars();

@@ -122,7 +122,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         var popup = Show(new CoachUpgradePopup(player, plan.Chosen, rises));
         // below it the page is up to date before he sees it again: the cards on it are spent
         Open(player.Id);
-        await popup.Left();
+        await BackFrom(popup);
         LeadHome();
 
         // he may have been sold meanwhile

@@ -19,14 +19,20 @@ sealed class RecruitDesk(BaseController page, YouthScoutPlayer recruit, Action<s
     /// <summary>Ends when the manager has decided, or gone on.</summary>
     public async Task Meet()
     {
-        string whyNot = recruit.WhyNoRoom != "" ? recruit.WhyNoRoom : recruit.SigningBonus > Game.Manager.CurrentBalance ? Refusals.TooLittleMoney : "";
-        view.SignButton.Cost = (Currency.Money, Format.Money(recruit.SigningBonus));
-        view.SignButton.Offer(whyNot == "", whyNot);
+        Offer(recruit);
         view.SignButton.Pressed = () => page.Run(Sign);
         view.SellButton.Pressed = () => page.Run(Sell);
         view.RejectButton.Pressed = () => page.Run(Reject);
         view.GreatButton.Pressed = view.Leave;
         await page.Show(view).Left();
+    }
+
+    /// <summary>What he wants now, and whether the club can have him.</summary>
+    public void Offer(YouthScoutPlayer now)
+    {
+        string whyNot = now.WhyNoRoom != "" ? now.WhyNoRoom : now.SigningBonus > Game.Manager.CurrentBalance ? Refusals.TooLittleMoney : "";
+        view.SignButton.Cost = (Currency.Money, Format.Money(now.SigningBonus));
+        view.SignButton.Offer(whyNot == "", whyNot);
     }
 
     async Task Sign()

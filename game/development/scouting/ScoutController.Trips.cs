@@ -50,7 +50,7 @@ public sealed partial class ScoutController
             bool goes = await Game.Dialogs.Confirms(
                 "Poor Scout Expected",
                 "Warning!\nYou haven't collected enough Scout points yet, so the quality of the scout could be very poor.\n"
-                    + "You should open more power-ups and then scout. Are you sure you want to Scout?", "Yes", "Cancel");
+                    + "You should open more power-ups and then scout. Are you sure you want to Scout?", "Yes", "Cancel", loses: true);
             Game.Events.LogNewUser(goes ? "SCOUT_SCOUTBUTTON_CONFIRMED" : "SCOUT_SCOUTBUTTON_FAILED");
             if (!goes) return;
         }

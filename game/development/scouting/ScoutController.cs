@@ -10,7 +10,8 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
     const int MemberChapter = 2;
 
     YouthScoutPage page = new();
-    bool isMeeting, isFinding;
+    RecruitDesk? met;
+    bool isFinding;
 
     protected override void Start()
     {
@@ -108,11 +109,14 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
     /// <summary>He comes out, and the manager decides. Whoever leaves him standing there leaves the page.</summary>
     async Task Meet(YouthScoutPlayer recruit)
     {
-        if (isMeeting) return;
-        isMeeting = true;
-        var desk = new RecruitDesk(this, recruit, Log);
+        if (met != null)
+        {
+            met.Offer(recruit);
+            return;
+        }
+        var desk = met = new(this, recruit, Log);
         await desk.Meet();
-        isMeeting = false;
+        met = null;
         if (!desk.IsDecided) LeadBack();
         else if (desk.Next is { } next) Game.Go(next);
         else

@@ -225,7 +225,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         Game.Reminders.Cancel(ToTraining.Reminder);
         int trained = Match.AlreadyTrainedPlayersData.Count + 1;
         Game.Events.LogNewUser($"TRAINING_ANIMATION_SEEN_{trained}");
-        await Show(new TrainingReportPopup(report, $"{focus.Label} training", craft, player.StarsFor(craft))).Left();
+        await BackFrom(Show(new TrainingReportPopup(report, $"{focus.Label} training", craft, player.StarsFor(craft))));
         Game.Events.LogNewUser($"TRAINING_ANIMATION_DISMISSED_{trained}");
         if (Match.MatchId == 0)
         {

@@ -67,7 +67,7 @@ public abstract partial class ProfileController<TView>
             machine.Leave();
             Player.SkillIndex = answer.TotalSi;
             var learnt = new InstantTrainingLog { PlayerData = Player, Increase = answer.TotalSiIncrease, SkillIncreaseDetails = answer.SkillIncreaseDetails };
-            await Show(new TrainingReportPopup(learnt, "Back from the time machine", PlayerSkill.CraftOf(key), starsBefore: null)).Left();
+            await BackFrom(Show(new TrainingReportPopup(learnt, "Back from the time machine", PlayerSkill.CraftOf(key), starsBefore: null)));
             if (Given.ShowTimeMachineTutorial) Game.Assistant.Advise(PlayerLessons.BackFromTimeMachine(Player.Name, name));
             Show();
         }

@@ -6,8 +6,8 @@ public sealed record ToPlayerFigures(int PlayerId) : Way;
 
 public sealed class PlayerFiguresController : BaseController<PlayerStatisticsView, ToPlayerFigures>
 {
-    /// <summary>The section that is for members only.</summary>
-    const int MatchByMatch = 2;
+    /// <summary>Sections. What he did in each match is for members only.</summary>
+    const int Bowling = 1, MatchByMatch = 2;
 
     protected override void Start()
     {
@@ -28,6 +28,7 @@ public sealed class PlayerFiguresController : BaseController<PlayerStatisticsVie
         Load(View, ApiHelper.PlayerProfileUrl(Given.PlayerId, fromAuction: false), _ => { }, complete: async data =>
         {
             View.Show(player = data.Player);
+            if (player.GetClassification() == PlayerRole.Bowler) View.Sections.Choose(Bowling);
             await desk.Open(data);
         });
     }

@@ -61,7 +61,7 @@ public sealed partial class ServerLink
         foreach (var ear in ears.FindAll(ear => ear.Room == room)) ear.Enter(isIn: true);
     }
 
-    /// <summary>Opens the line of whoever is signed in. Who has been away for long has none: his first press opens it again.</summary>
+    /// <summary>Opens the line of whoever is signed in. Who has been away for long has none: it opens again when he comes back.</summary>
     void Connect()
     {
         if (game.Device.Answer != null || !IsHere || game.Device.Identity is not { AuthToken: { } token, GameServer: var server }) return;

@@ -69,6 +69,7 @@ public sealed class YouthCupTests : ClubTests
         var rounds = Game.FindDeep<RoundSteps>(steps => steps.Shown)!;
         int final = rounds.Chosen;
         Go(new ToTeamMatches());
+        Turn(TimeSpan.FromSeconds(Day));
         Play.Press(Key.Escape);
         Play.Wait(1);
         Assert.Equal((true, final), (rounds.Shown && final > 0, rounds.Chosen));

@@ -217,9 +217,16 @@ public sealed class GettingBetterTests : ClubTests
         {
             Play.See(left);
             Play.Tap(training.Players[0]!.TrainFirst);
-            Play.Tap("Great!");
+            Play.See("Great!");
+            if (left != "Choose one player") Play.Tap("Great!");
         }
+        // something urgent calls him away from the last report, and isn't covered by what comes after it
+        Go(new ToSettings());
+        Play.Wait(1);
+        Play.DontSee("Match preparation");
+        Game.Frame!.GoBack();
         Play.See("Match preparation");
+        Play.Wait(1);
         Play.Press(Key.Escape);
         Play.DontSee("Match preparation");
     }

@@ -57,6 +57,24 @@ public class ChatBarTests
     }
 
     [Fact]
+    public void Who_has_read_the_chat_sees_only_its_last_words_at_home()
+    {
+        var chat = new GlobalChatResponse { Messages = [.. Enumerable.Range(1, 9).Reverse().Select(id => Say($"Words {id}", id))] };
+        var play = new Play(new RealPage(new ToHome(),
+            (ApiHelper.RefreshDashboard(), new RefreshedDashboardData { DashboardDataJsonFormat = SampleDashboard.Busy.EncodeToJson() }),
+            (ApiHelper.GetDashboardChestData(), new VictoryKitData()), (ApiHelper.GetSpecificChatBox(0, 0), chat),
+            (ApiHelper.GetConversationList(0), new ConversationsRightMenuResponse()), (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())));
+        play.See("Words 1");
+        var bar = play.Screen.FindDeep<ChatBar>()!;
+        bar.HasNews = false;
+        play.Tap(bar);
+        play.See("Words 9");
+        play.Press(Vantrel.Stage.Key.Escape);
+        play.DontSee("Words 5");
+        for (; !play.Says("Words 9"); play.Wait(1)) Assert.False(play.Says("Words 5"));
+    }
+
+    [Fact]
     public void The_last_two_are_read_even_when_the_page_was_left_while_they_came()
     {
         var bar = new ChatBar();

@@ -94,5 +94,9 @@ public sealed class AdviceTests : MarketTests
         if (withEnter) Play.Press(Key.Enter);
         else Play.Tap("His page");
         Play.Until(() => Game is { Page.Way: ToPlayer, IsOccupied: false });
+        // what he does with him there, he sees when he is back
+        Change(() => World.Cricketers.Change(World.Cricketers[((ToPlayer)Game.Page!.Way).Id]).Name = "Kim Newman");
+        Play.Press(Key.Escape);
+        Play.See("K. Newman");
     }
 }

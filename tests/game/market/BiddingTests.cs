@@ -69,6 +69,9 @@ public sealed class BiddingTests : MarketTests
         Play.Tap("Raise");
         Play.Tap("Yes");
         Play.DontSee("Vessi bids");
+        Play.Tap("Auto-bid");
+        Play.See("Busy, manager?");
+        Play.Press(Key.Escape);
 
         Change(() => World.Auctions.Change(World.Auctions.First(auction => auction.PlayerId == player)).EndsAt = World.Now + 1);
         Pass(TimeSpan.FromSeconds(2));
