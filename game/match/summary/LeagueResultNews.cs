@@ -34,7 +34,7 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
 
     Column? told, all;
 
-    /// <summary>Where the manager wants to go from here: to the match, to another one against the winners, to his achievements.</summary>
+    /// <summary>Where the manager wants to go from here: to the match, to a club, to his achievements.</summary>
     public Way? Next { get; private set; }
 
     /// <summary>He wants to see what the match has brought.</summary>
@@ -63,7 +63,11 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
         };
         var revenge = ResultParts.Revenge(data);
         revenge.Active = match.OutcomeFor(ownTeamId) == MatchOutcome.Lost && data is { CanRedeemChest: false, GlintcoinsForRevenge: >= 1 };
-        revenge.Pressed = Lead(new ToRevenge(match.Id, "challenge_from_match_summary_revenge"), "REVENGE_BUTTON_CLICKED");
+        revenge.Pressed = () =>
+        {
+            Choice = "REVENGE_BUTTON_CLICKED";
+            Run(() => Revenge(match.Id));
+        };
         var kit = new VictoryKitPanel(match.OutcomeFor(ownTeamId), data);
         kit.OpenButton.Pressed = () =>
         {
@@ -94,6 +98,16 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
         all = new() { Gap = Space.Medium, Children = [told, kit, revenge] };
         var ok = new Button("OK", ButtonKind.Secondary) { Grow = .8f, Pressed = data.RedirectToMatchPage ? Leave : Lead(new ToHome(), Choice) };
         return new Dialog(all, ok, go);
+    }
+
+    /// <summary>He comes back to the result, unless he has sent the challenge and is led on.</summary>
+    async Task Revenge(int matchId)
+    {
+        var game = GameManager.Of(this)!;
+        var page = game.Page;
+        game.Go(new ToRevenge(matchId, "challenge_from_match_summary_revenge"));
+        await game.Screen!.Time.Until(() => game.Page != page);
+        Leave();
     }
 
     /// <summary>Leads to the club.</summary>

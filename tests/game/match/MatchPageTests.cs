@@ -33,6 +33,23 @@ public class MatchPageTests
     }
 
     [Fact]
+    public void Whoever_looks_at_a_revenge_match_comes_back_to_the_result()
+    {
+        var news = SampleLeague.Defeat;
+        int lost = news.LeagueMatchResultData.Match.Id;
+        var play = new Play(new RealPage(new ToUniversalPopups(),
+            (ApiHelper.GetUniversalPopupDetails(), new UniversalPopupData { PopupList = [news] }), (ApiHelper.MarkUniversalPopupIdSeen(0), new()),
+            (ApiHelper.RevengeMatchData(lost), SampleChallenges.Offer))
+        {
+            Manager = SampleLeague.Manager,
+        });
+        play.Tap("Take revenge", wanted: "Pitch");
+        play.Press(Key.Escape);
+        play.Until(() => play.Screen.FindDeep<RevengeView>() == null);
+        play.See("The match");
+    }
+
+    [Fact]
     public void Whoever_cheers_for_a_side_is_counted()
     {
         var play = new Play(SampleLeagueMatch.Cheered());
