@@ -136,6 +136,8 @@ public sealed class FirstLeagueTests : ClubTests
         Play.Until(() => Game.Page is LeagueJoinController);
         Go(new ToHome());
         Play.See("Our ultimate goal is to win the League");
+        Play.Tap("Join a league");
+        Play.See("we are the Vantrel Premier League Champions");
     }
 
     [Theory, InlineData(false), InlineData(true)]
