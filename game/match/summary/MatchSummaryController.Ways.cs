@@ -82,8 +82,14 @@ public sealed partial class MatchSummaryController
     /// </summary>
     void LeadOn(Action there)
     {
-        if (IsAboveMatch) Game.Go(Given);
-        there();
+        if (!IsAboveMatch)
+        {
+            there();
+            return;
+        }
+        Game.Go(Given);
+        ((MatchSummaryController)Game.Page!).View.GoOnFrom(View);
+        Game.Screen!.Soon(there);
     }
 
     /// <summary>To what the match was played for, from where nothing leads back here.</summary>
