@@ -101,8 +101,8 @@ public sealed class FirstLeagueTests : ClubTests
         Play.Press(Key.Enter);
         Play.See("I could use some competition");
         Play.See("Press to continue");
-        Play.Press(Key.Enter);
-        Play.Press(Key.Enter);
+        Play.Press(Key.Space);
+        Play.Press(Key.Space);
         Play.See("We'll begin the journey to the top");
     }
 
