@@ -48,7 +48,12 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         Follow(Rooms.OfManager(Game.Manager.UserId), () =>
         {
             // somebody may have bid more, and there is more time then
-            if (transfers.Exists(transfer => transfer.ConcernsHim)) ShownAgain();
+            if (transfers.Exists(transfer => transfer.ConcernsHim))
+            {
+                // two machines would tell each other for ever whom he looks for
+                wanted = null;
+                ShownAgain();
+            }
             return Tracker.Look();
         });
     }
