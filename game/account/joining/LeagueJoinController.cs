@@ -13,6 +13,8 @@ public sealed record ToLeagueJoin(bool JoinsAtOnce = false) : Way
 /// </summary>
 public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeagueJoin>
 {
+    const string Champions = "champions_heard";
+
     ClubRoad Road => field ??= new(this);
 
     protected override void Start()
@@ -25,8 +27,15 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
             Game.Manager.ClubLogoUrl,
             "The ultimate goal of every team in Vantrel is to make it to the Vantrel Premier League.\nWe'll begin the journey to the top in the qualifiers.\n\n"
             + "How's that for a challenge?",
-            !Given.JoinsAtOnce && IsFirstTime("champions_heard"), Game.Audio.PlayOneShot, step => Game.Events.Log("ONBOARDING_ANIMATION_" + step)));
+            !Given.JoinsAtOnce && !Game.Told.Has(Champions), Game.Audio.PlayOneShot, Listen));
         if (Given.JoinsAtOnce) Run(Join);
+    }
+
+    /// <summary>Whoever leaves before the champions speak hears them when he comes back.</summary>
+    void Listen(string step)
+    {
+        Game.Told.Add(Champions);
+        Game.Events.Log("ONBOARDING_ANIMATION_" + step);
     }
 
     async Task Join()

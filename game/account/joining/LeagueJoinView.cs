@@ -49,12 +49,12 @@ public sealed class LeagueJoinView : View
         return true;
     }
 
-    /// <summary>Enter goes on from word to word, and joins only when all has been said.</summary>
+    /// <summary>Enter or Space goes on from word to word; Enter joins, but only when all has been said.</summary>
     protected override bool OnLooseKey(KeyPress key)
     {
         if (key.Key == Key.Escape) BackButton.Press();
+        else if (word != null && key.Presses) word.Press();
         else if (key.Key != Key.Enter) return false;
-        else if (word != null) word.Press();
         else if (words.Active) Join.Press();
         return true;
     }

@@ -34,6 +34,8 @@ public sealed class NewClubController : BaseController<NewClubView, ToNewClub>
         plan.InvestButton.Pressed = () => Run(async () =>
         {
             if (await Request(ApiHelper.CarryStartPlan(plan.Seats, plan.Camp)) is not { } answer) return;
+            // he has seen it all: the next start leads him in
+            Game.Account.HasEntered = true;
             Game.Go(new ToNewClub(CurrentStep: 5, HasPlanned: true));
             Game.Dialogs.ShowToast(answer);
         });

@@ -22,6 +22,8 @@ public sealed class StartPlanTests() : ClubTests(isFirst: true)
         Play.See("300K");
         Play.See("2,700");
         Play.DontSee("Plans");
+        // a start without that button leads him in, too
+        Assert.True(Game.Account.HasEntered);
         Play.Tap("Enter your club");
         Play.Until(() => Game.Frame != null);
         lock (World.Gate) Assert.Equal((2_700, 300_000), (Own.Seats, Own.Money));

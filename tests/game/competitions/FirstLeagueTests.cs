@@ -101,8 +101,8 @@ public sealed class FirstLeagueTests : ClubTests
         Play.Press(Key.Enter);
         Play.See("I could use some competition");
         Play.See("Press to continue");
-        Play.Press(Key.Enter);
-        Play.Press(Key.Enter);
+        Play.Press(Key.Space);
+        Play.Press(Key.Space);
         Play.See("We'll begin the journey to the top");
     }
 
@@ -136,6 +136,8 @@ public sealed class FirstLeagueTests : ClubTests
         Play.Until(() => Game.Page is LeagueJoinController);
         Go(new ToHome());
         Play.See("Our ultimate goal is to win the League");
+        Play.Tap("Join a league");
+        Play.See("we are the Vantrel Premier League Champions");
     }
 
     [Theory, InlineData(false), InlineData(true)]

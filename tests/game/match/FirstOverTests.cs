@@ -40,7 +40,7 @@ public sealed class FirstOverTests
         Await("right arrow now");
         play.Press(Vantrel.Stage.Key.Right);
         Await("We need a boundary");
-        play.Tap("We need a boundary");
+        play.Press(Vantrel.Stage.Key.Space);
         for (int missed = 0; missed < 2; missed++)
         {
             Await("So close!");
