@@ -12,7 +12,7 @@ public sealed partial class FirstHourScreen
         var ground = new GroundView { Framed = false };
         var (ok, join, play) = (Main("OK", Icon.Check), Main("Join", Icon.Trophy), Main("Play a five-over match", Icon.Cricket));
         ground.Show(seats[stadiumLevel], PitchKind.Sporting, building: false);
-        Bring(new Node { Children = [ground, Page.Body(new HomeFigures(), stage, vessi)] });
+        Bring(new Node { Clips = true, Children = [new Drawn(ClubGround.DrawLand), ground, Page.Body(new HomeFigures(), stage, vessi)] });
         await Ask("Press the check list in the bar above.", tasks);
         await Ask("", ok, "Your first hour", Step("Form a team", true), Step("Build a stadium", true), Step("Join the league", false));
         await Ask("Now open the menu at the top left: there is the league.", bar.BackButton);

@@ -52,7 +52,12 @@ public sealed partial class FirstHourScreen
         var curtain = new Curtain(title, name, size, next);
         Bring(new Node
         {
-            Children = [picture, curtain, new Column { Padding = new Inset(0, 50, 0, 0), Children = [title, name, size, new Spacer(), Page.Foot(next)] }],
+            Clips = true,
+            Children =
+            [
+                new Drawn(ClubGround.DrawLand), picture, curtain,
+                new Column { Padding = new Inset(0, 50, 0, 0), Children = [title, name, size, new Spacer(), Page.Foot(next)] },
+            ],
         });
         await picture.GrowTo(seats[stadiumLevel], 2.5f).Ended();
         curtain.DropHeader();
