@@ -83,7 +83,7 @@ sealed class Favours(World world) : IDaily
             TakeBack(request);
             return $"{asker.Name} has reached the level already.";
         }
-        if (WhyNotGive(manager, half) is not "" and var reason) throw new Refusal(reason);
+        Refusal.ThrowIf(WhyNotGive(manager, half));
         world.Reputations.Pass(manager, half, asker, missing);
         world.Managers.Change(manager).Helped++;
         Settle(asker);

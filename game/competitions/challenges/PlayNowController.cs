@@ -52,8 +52,9 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
             Kept(Payers, 0), Kept(BatMin, PlayNowPage.Weakest), Kept(BatMax, PlayNowPage.Strongest), Kept(BowlMin, PlayNowPage.Weakest),
             Kept(BowlMax, PlayNowPage.Strongest), isWhole ? 1 : 0);
 
-    bool Narrows => (Kept(BatMin, PlayNowPage.Weakest), Kept(BatMax, PlayNowPage.Strongest), Kept(BowlMin, PlayNowPage.Weakest),
-        Kept(BowlMax, PlayNowPage.Strongest), Kept(Payers, 0)) != (PlayNowPage.Weakest, PlayNowPage.Strongest, PlayNowPage.Weakest, PlayNowPage.Strongest, 0);
+    /// <summary>Whether the filter leaves anybody out.</summary>
+    bool Narrows => Kept(Payers, 0) != 0 || new[] { BatMin, BowlMin }.Any(key => Kept(key, PlayNowPage.Weakest) != PlayNowPage.Weakest)
+        || new[] { BatMax, BowlMax }.Any(key => Kept(key, PlayNowPage.Strongest) != PlayNowPage.Strongest);
 
     void ShowOwn() => View.Own.Show(Game.Home.Data?.Team.User.ProfilePictureUrl ?? "", data.IsActiveInPool, data.PoolMessage);
 

@@ -36,6 +36,14 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
     /// <summary>The last match day that has begun.</summary>
     int Latest => Math.Max(0, days.DaysBegun - 1);
 
+    /// <summary>Whoever chooses a captain and thinks better of it leaves him as he is, not the page.</summary>
+    public override bool GoBack()
+    {
+        if (View.Eleven.CaptainButton is not { On: true, Shown: true } captain) return false;
+        captain.On = false;
+        return true;
+    }
+
     protected override void Start()
     {
         var eleven = View.Eleven;
