@@ -134,6 +134,9 @@ public sealed class FantasyLeagueTests : ClubTests
         Play.Screen.Guarded(() => Game.Frame!.GoBack());
         Play.Until(() => Game.Page!.Way is ToFantasyLeague);
         Play.Wait(1);
+        // whoever thinks better of it is still on the page
+        Play.Tap("Captain");
+        Play.Press(Key.Escape);
         Play.Tap("Captain");
         Change(() => World.Managers.Change(Manager).Reputation++);
         Play.Wait(1);
