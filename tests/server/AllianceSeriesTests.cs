@@ -179,8 +179,10 @@ public class AllianceSeriesTests : ManagerTests
         Sleep();
         var squad = Page.SquadOneData;
         var to = squad.ReceivableTeams[0];
-        var able = Game.Ask(ApiHelper.GetPlayersListForDonationInAllianceSeries(to.Id)).DonatablePlayers;
+        var list = Game.Ask(ApiHelper.GetPlayersListForDonationInAllianceSeries());
+        var able = list.DonatablePlayers;
         Assert.Equal(Own.PlayerIds[0], Assert.Single(able).Id);
+        Assert.Equal([able[0].Id], list.Wanted.Find(wanted => wanted.TeamId == to.Id)!.PlayerIds);
         Assert.DoesNotContain(squad.ReceivableTeams, team => team.Id == Manager.ClubId);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.DonatePlayerToTheSquadTeamOfAllianceSeries(able[0].Id, to.Id)).Status);
         Assert.DoesNotContain(Page.SquadOneData.ReceivableTeams, team => team.Id == to.Id);

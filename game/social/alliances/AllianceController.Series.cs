@@ -99,16 +99,11 @@ public sealed partial class AllianceController
 
     async Task LendAce(AllianceSquad squad)
     {
-        var able = new Dictionary<int, List<Player>>();
-        foreach (var team in squad.ReceivableTeams)
-        {
-            if (await Request(ApiHelper.GetPlayersListForDonationInAllianceSeries(team.Id)) is not { } answer || !View.Shown) return;
-            able[team.Id] = answer.DonatablePlayers;
-        }
+        if (await Request(ApiHelper.GetPlayersListForDonationInAllianceSeries()) is not { } able || !View.Shown) return;
         await Game.Open(new ToLendPlayer(
             $"You can lend {ClubRules.MostAces} players for a series, one to a club. They still play for you in your league.",
             squad.ReceivableTeams.ConvertAll(team => new User { TeamId = team.Id, TeamName = team.Name, ClubLogoUrl = team.ClubLogoUrl }),
-            club => able[club.TeamId],
+            club => able.DonatablePlayers.FindAll(player => able.Wanted.Find(wanted => wanted.TeamId == club.TeamId)?.PlayerIds.Contains(player.Id) != false),
             "He plays for {0} in this series, and goes on playing for you in your league. You can't call him back.",
             (player, club) => ApiHelper.DonatePlayerToTheSquadTeamOfAllianceSeries(player.Id, club.TeamId))).Left();
         Look();

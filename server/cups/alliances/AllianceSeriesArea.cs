@@ -164,23 +164,27 @@ sealed class AllianceSeriesArea : Area
 
     bool IsStillPlaying(CupEntry squad) => squad.IsIn && !World.Cups[squad.CupId].IsOver;
 
-    CupEntry SquadWith(int clubId, Alliance alliance) =>
-        World.Aces.AlliesOf(PlayedBy(alliance)).Find(squad => IsStillPlaying(squad) && squad.Clubs.Contains(clubId))
-        ?? throw new Refusal("This club plays in no squad of ours.");
-
-    /// <summary>Earlier games don't say for which club.</summary>
-    AllianceSeriesPlayersListForDonation ShowPlayers(Manager manager, int clubId)
+    AllianceSeriesPlayersListForDonation ShowPlayers(Manager manager)
     {
-        var (club, alliance) = (ClubOf(manager), World.Alliances.Need(manager));
-        var able = clubId == 0 ? World.Aces.LendableOf(club, PlayedBy(alliance))
-            : World.Aces.LendableOf(club, SquadWith(clubId, alliance), World.Clubs[clubId]);
-        return new() { DonatablePlayers = [.. able.Select(World.CardOf)] };
+        var (club, entry) = (ClubOf(manager), PlayedBy(World.Alliances.Need(manager)));
+        return new()
+        {
+            DonatablePlayers = World.Aces.LendableOf(club, entry).ConvertAll(World.CardOf),
+            Wanted =
+            [
+                .. from squad in World.Aces.AlliesOf(entry).Where(IsStillPlaying)
+                   from to in World.Aces.ReceiversOf(club, squad)
+                   select new WantedAces { TeamId = to.Id, PlayerIds = [.. World.Aces.LendableOf(club, squad, to).Select(player => player.Id)] },
+            ],
+        };
     }
 
     ResponseDataModel Lend(Manager manager, int playerId, int teamId)
     {
+        var alliance = World.Alliances.Need(manager);
         var player = FindOwnPlayer(manager, playerId);
-        var squad = SquadWith(teamId, World.Alliances.Need(manager));
+        var squad = World.Aces.AlliesOf(PlayedBy(alliance)).Find(squad => IsStillPlaying(squad) && squad.Clubs.Contains(teamId))
+            ?? throw new Refusal("This club plays in no squad of ours.");
         var to = World.Clubs[teamId];
         World.Aces.Lend(player, squad, to);
         return new() { Message = $"{player.Name} plays for {to.Name} in the series." };
