@@ -117,8 +117,10 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
         {
             popup.Leave();
             var (title, text, yes, no) = isOwn
-                ? ("Leave the alliance?", "Your points go with you, and borrowed players go home. You can come back after seven league matches.", "Leave",
-                    "Stay")
+                ? ("Leave the alliance?",
+                    data.AllianceMembersData.Count == 1
+                        ? "You are the last one here, so it closes for good."
+                        : "Your points go with you, and borrowed players go home. You can come back after seven league matches.", "Leave", "Stay")
                 : ($"Send {member.User.UserName} away?", "The points go, too. The door opens again after seven league matches.", "Send away", "Keep");
             bool isSure = await Game.Dialogs.Confirms(title, text, yes, no, loses: true);
             // whoever has left looks for another one; the last to go has closed this one
