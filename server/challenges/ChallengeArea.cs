@@ -269,7 +269,7 @@ sealed class ChallengeArea : Area
         string usual = $"{ClubOf(manager).Name} v {other.Name}";
         World.Challenges.RespectOpen(ClubOf(manager), other, isSeries: true);
         name = Checked(manager, name, usual);
-        if (!Challenges.Bounties.Contains(bounty)) throw new Refusal("Choose one of the stakes.");
+        if (!Challenges.Bounties.Contains(bounty)) throw new Refusal("Choose one of the bounties.");
         if (chosen.Distinct().Count() < ClubRules.MatchesOfASeries) throw new Refusal("Two matches can't start at the same time.");
         var moments = MomentsOfASeries(manager, other);
         var matches = Enumerable.Range(0, ClubRules.MatchesOfASeries).Select(i =>
