@@ -60,7 +60,7 @@ public sealed partial class LeagueController
         Game.Events.LogNewUser("LEAGUE_PAGE_FIRST_VISIT");
         DoneBanner.Show(Game, DoneRow.Of(new() { Message = "We play in a league now", Mrp = ClubRules.JoiningPays }));
         Game.Events.MarkFtueStep(FtueStep);
-        if (page.NextLeagueMatch is { Id: -1 } or { IsLive: true }) return;
+        if (page.NextLeagueMatch is { Id: -1 } or { IsLive: true } or { HasSetLineup: true }) return;
         Run(async () =>
         {
             // he reads first what he has done, and may have gone on by himself

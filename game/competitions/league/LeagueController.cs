@@ -10,9 +10,6 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     readonly HashSet<int> visited = [];
     LeaguePage page = new();
 
-    /// <summary>The number of the league that is shown.</summary>
-    string wanted = "";
-
     /// <summary>The manager has asked for all matches of the season.</summary>
     bool isWhole;
 
@@ -26,7 +23,6 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
 
     protected override void Start()
     {
-        wanted = $"{Given.Id}";
         Wire(View.ShareButton, () => Game.Images.ShareScreenshot("League Page Standings", ""), "LEAGUE_PAGE_SHARE_CLICKED");
         Wire(View.ManualButton, new ToGameManualCategory(ManualPart.League));
         View.SearchButton.Pressed = AskForLeague;
@@ -55,8 +51,8 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     async Task NoticeMove()
     {
         // who has lost his place has been asked already whether he wants one again
-        if (!View.Shown || !View.Part.HasContents || wanted != $"{Given.Id}") return;
-        if (await Request(ApiHelper.LeaguePageUrl(wanted), quiet: true, refused: _ => { }) is { } now && now.League.Id != page.League.Id) Load();
+        if (!View.Shown || !View.Part.HasContents) return;
+        if (await Request(ApiHelper.LeaguePageUrl($"{Given.Id}"), quiet: true, refused: _ => { }) is { } now && now.League.Id != page.League.Id) Load();
     }
 
     void LogVisit(int tab)
@@ -75,7 +71,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
             Game.Events.LogNewUser("LEAGUE_PAGE_REQUEST_SEND");
             Load(View, ApiHelper.QualificationLeaguePageUrl(Given.Id), Render, refused: Await);
         }
-        else Load(View, ApiHelper.LeaguePageUrl(wanted), data => Render(data, rounds: 2 * (data.League.LeagueStatuses.Count - 1)));
+        else Load(View, ApiHelper.LeaguePageUrl($"{Given.Id}"), data => Render(data, rounds: 2 * (data.League.LeagueStatuses.Count - 1)));
     }
 
     void Render(LeaguePage data, int rounds, Func<LeagueStatus, LeagueZone>? zone = null)
@@ -187,11 +183,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         if (await Request(ApiHelper.LeaguePageUrl(search.League.Text.Trim())) is not { } found) return;
         // what was wrong with the name before
         Game.Dialogs.HideToast();
-        (wanted, isWhole, View.TopPlayers.Season.Options) = ($"{found.League.Id}", false, []);
-        search.Leave();
-        View.Views.Chosen = 0;
-        View.Season.Reveal();
-        Load();
+        Game.Go(new ToLeague(found.League.Id));
     }
 
     async Task Move()

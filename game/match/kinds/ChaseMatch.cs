@@ -132,8 +132,11 @@ public sealed class ChaseMatch : CaptainMatch
         Log($"{button}_SEEN");
         var panel = view.PopupContainer.Add(new TakeControlPanel(Match));
         Client.Speed.Ask(true);
+        // the keys don't get to what it covers
+        view.Desk.Untouchable = true;
         Game.Audio.PlayOneShot(Sounds.Chime);
         bool takesControl = await panel.Ask();
+        view.Desk.Untouchable = false;
         Client.EndPause();
         Log($"{button}_DISMISSED");
         if (!takesControl)

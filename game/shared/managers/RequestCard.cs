@@ -61,5 +61,5 @@ public abstract class RequestCard : Panel
     protected static Grid Facts(params Pill?[] facts) => new() { Gap = Space.Small, Children = [.. facts.OfType<Pill>()] };
 
     /// <summary>The club money that a yes takes.</summary>
-    protected static Pill Bounty(int amount) => new($"Stake {Format.Money(amount)}", Palette.Gold) { Icon = Icon.TreasureChest };
+    protected static Pill Bounty(int amount) => new($"Bounty {Format.Money(amount)}", Palette.Gold) { Icon = Icon.TreasureChest };
 }

@@ -80,7 +80,7 @@ sealed class SeriesCard : RequestCard
         var team = series.ChallengerTeamModel;
         Fill(team.User.ClubLogoUrl, team.Name, team.User.UserName, new Pill("Series", Palette.Orange) { Icon = Icon.Tournament, Filled = true },
             new Row { Gap = Space.Small, Cross = Cross.Stretch, Children = [.. series.Matches.Select(match => new MatchDay(match))] },
-            Facts(series.Bounty > 0 ? Bounty(series.Bounty) : new Pill("No stake", Palette.Quiet) { Icon = Icon.TreasureChest }));
+            Facts(series.Bounty > 0 ? Bounty(series.Bounty) : new Pill("No bounty", Palette.Quiet) { Icon = Icon.TreasureChest }));
     }
 
     sealed class MatchDay : Panel

@@ -52,6 +52,8 @@ public sealed class FirstLeagueTests : ClubTests
         Play.Press(Key.Enter);
         Play.See("League VII.4");
         Play.DontSee("There is no such league");
+        Play.Press(Key.Escape);
+        Play.Until(() => Game.Page!.Way is ToLeague { Id: 0 });
     }
 
     [Fact]
