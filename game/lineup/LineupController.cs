@@ -36,7 +36,6 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
         View.Match.Show(Data, Use);
         View.Match.TimeLeft.TimerCompleteCallback = () => Run(LoseMatch);
         View.CanLoad = CanLoad;
-        View.Eleven.Waiting = Data.Players.Count - LineupRules.Eleven;
         View.Bowling.Ground.Crest = Game.Manager.ClubLogoUrl;
         TeachLineup();
     }
@@ -56,6 +55,7 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
 
     protected override void Show()
     {
+        View.Eleven.Waiting = Data.Players.Count - LineupRules.Eleven;
         ElevenStep.Refresh.HasLock = !Game.Manager.IsMember && !Data.CanTryFormRefresh;
         ElevenStep.Refresh.Enabled = !Data.HasRefreshedForm;
         ShowEleven();
