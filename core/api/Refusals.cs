@@ -52,6 +52,8 @@ public static class Refusals
     public static string KeptForBids(long promised) =>
         $"You have bid {Format.Money(promised)} for players. That is kept back until somebody else bids more.";
 
+    public static string NextBidIs(long next) => $"The next bid is {Format.Number(next)} already.";
+
     public static string PasswordTooShort => $"Your password needs at least {SettingsData.ShortestPassword} characters.";
 
     public static string NoMoreYouths => $"You have purchased all your {ClubRules.MostYouths} players";

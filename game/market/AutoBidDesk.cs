@@ -48,18 +48,20 @@ sealed class AutoBidDesk(BaseController page, AuctionDesk auction)
             return;
         }
         view = page.Show(new AutoBidView { IsTrial = !Game.Manager.IsMember });
-        view.Show(
-            Order, IsOn, Math.Min(auction.Profile.Player.RecommendedPrice, Transfer.MostBesideSalaries),
-            Transfer.CurrentUserIsWinning ? 0 : Transfer.MinAllowedBidAmount);
+        view.Show(Order, IsOn, Math.Min(auction.Profile.Player.RecommendedPrice, Transfer.MostBesideSalaries), Transfer.MinAllowedBidAmount);
         view.StartButton.Pressed = () => asking = page.Run(() => Begin(view));
         view.StopButton.Pressed = () => page.Run(async () => await End(view, await page.Request(ApiHelper.CancelAutoBid(Order.Id))));
     }
 
     async Task Begin(AutoBidView view)
     {
-        if (!long.TryParse(view.Most.Text, out long most) || most <= 0)
+        _ = long.TryParse(view.Most.Text, out long most);
+        string whyNot = most <= 0 ? "Invalid Amount"
+            : most < Transfer.MinAllowedBidAmount ? Refusals.NextBidIs(Transfer.MinAllowedBidAmount)
+            : most > Game.Manager.CurrentBalance ? Refusals.TooLittleMoney : "";
+        if (whyNot != "")
         {
-            Game.Dialogs.ShowToast("Invalid Amount");
+            Game.Dialogs.ShowToast(whyNot);
             return;
         }
         string question = $"Are you sure you want to place an auto-bid of {Format.Number(most)}?{auction.Warn(most)}";

@@ -23,9 +23,8 @@ sealed class AutoBids(World world)
     public void Begin(Club club, Auction auction, StandingOffer offer)
     {
         if (auction.SellerId == club.Id) throw new Refusal("You cannot auto bid on your own player.");
-        if (auction.LeaderId != club.Id && offer.Most < auction.NextBid)
-            throw new Refusal($"The next bid is {Format.Number(auction.NextBid)} already.");
         // an offer that could never become a bid would be a promise that nobody keeps
+        if (offer.Most < auction.NextBid) throw new Refusal(Refusals.NextBidIs(auction.NextBid));
         if (auction.LeaderId != club.Id && world.Market.WhyNot(club, auction) is not "" and var why) throw new Refusal(why);
         if (offer.Most > club.Money) throw new Refusal(Refusals.TooLittleMoney);
         if (Of(club, auction) is { } earlier) world.StandingOffers.Remove(earlier);

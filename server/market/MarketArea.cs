@@ -44,8 +44,9 @@ sealed class MarketArea : Area
         // what he bids for he needn't look for, nor those whom he can use
         found =
         [
-            .. found.OrderByDescending(auction => auction == tip).ThenByDescending(auction => auction.Bids.Exists(bid => bid.ClubId == club.Id))
-                .ThenByDescending(auction => !isSorted && helping.Contains(auction)),
+            .. found.OrderByDescending(auction => auction == tip ? 3
+                : auction.Bids.Exists(bid => bid.ClubId == club.Id) ? 2
+                : !isSorted && helping.Contains(auction) ? 1 : 0),
         ];
         return new()
         {

@@ -181,6 +181,8 @@ public sealed class MarketTests : ManagerTests
         Assert.All(free, auction => Assert.True(CanTry(auction)));
         Assert.Equal("SUCCESS", BidByItself(free[0], 2 * free[0].AskingPrice).Status);
         Assert.Equal(Own.Id, free[0].LeaderId);
+        // with less than the next bid she could answer nobody
+        Assert.Equal("ERROR", BidByItself(free[0], free[0].NextBid - 1).Status);
         Assert.Equal((true, false), (CanTry(free[0]), CanTry(free[1])));
         Assert.Equal("SUCCESS", BidByItself(free[0], 3 * free[0].AskingPrice).Status);
         Assert.Equal("ERROR", BidByItself(free[1], 2 * free[1].AskingPrice).Status);

@@ -4,9 +4,6 @@ namespace Vantrel.Game;
 /// <param name="chosen">Gets the country that the manager presses.</param>
 public sealed class ScoutCountriesView(YouthScout scout, Action<YouthScoutCountry> chosen) : PopupView
 {
-    /// <summary>Where he flies to; null: he has landed.</summary>
-    YouthScoutCountry? Goal => scout.CanSendScoutToOtherCountry() ? null : scout.PendingRelocationRequest!.NewYouthScoutCountry;
-
     protected override Node Build()
     {
         var table = new ListTable<YouthScoutCountry>(
@@ -28,10 +25,10 @@ public sealed class ScoutCountriesView(YouthScout scout, Action<YouthScoutCountr
         return new Sheet("Where should he look?", CloseButton, new Scroll { Grow = 1, Child = table });
     }
 
-    bool IsHis(YouthScoutCountry country) => Goal is { } goal ? country.Id == goal.Id : country.CurrentlyPlaced;
+    bool IsHis(YouthScoutCountry country) => country.Id == scout.Goal().Id;
 
-    string Tell(YouthScoutCountry country) =>
-        IsHis(country) ? Goal == null ? "Your scout is here" : "Your scout is on his way" : country.Unlocked ? "" : country.CanScout;
+    string Tell(YouthScoutCountry country) => IsHis(country) ? scout.CanSendScoutToOtherCountry() ? "Your scout is here" : "Your scout is on his way"
+        : country.Unlocked ? "" : country.CanScout;
 
     static (Node, Action<YouthScoutCountry>) Flag()
     {

@@ -7,7 +7,7 @@ public sealed class Audio(GameManager game)
 
     public Sound Sound => game.Device.Sound;
 
-    const string MusicVolumeKey = "bg_music_volumn", VolumeBeforeMuteKey = "bg_music_volumn_before_mute", ClickSoundKey = "click_sound_enabled";
+    const string MusicVolumeKey = "bg_music_volumn", ClickSoundKey = "click_sound_enabled", BeforeMute = "_before_mute";
     const float UsualMusicVolume = .15f;
 
     public float MusicVolume
@@ -30,16 +30,20 @@ public sealed class Audio(GameManager game)
         }
     }
 
-    /// <summary>No music and no clicks. Afterwards the music is as loud as it was.</summary>
+    /// <summary>No music and no clicks. Afterwards both are as they were.</summary>
     public bool Muted
     {
-        get => MusicVolume == 0;
+        get => MusicVolume == 0 && !ClickSoundEnabled;
         set
         {
             if (value == Muted) return;
-            if (value) game.Preferences.SetFloat(VolumeBeforeMuteKey, MusicVolume);
-            MusicVolume = value ? 0 : game.Preferences.GetFloat(VolumeBeforeMuteKey, UsualMusicVolume);
-            ClickSoundEnabled = !value;
+            if (value)
+            {
+                game.Preferences.SetFloat(MusicVolumeKey + BeforeMute, MusicVolume);
+                game.Preferences.SetInt(ClickSoundKey + BeforeMute, ClickSoundEnabled ? 1 : 0);
+            }
+            MusicVolume = value ? 0 : game.Preferences.GetFloat(MusicVolumeKey + BeforeMute, UsualMusicVolume);
+            ClickSoundEnabled = !value && game.Preferences.GetInt(ClickSoundKey + BeforeMute, 1) == 1;
         }
     }
 
