@@ -43,7 +43,13 @@ public static class ManagerNames
     public static bool IsWoman(string name) => women.Contains(name.Split(' ')[0]);
 
     /// <summary>The picture of a manager: one that fits his name, if that is known.</summary>
-    public static string FaceOf(string name, int id) => $"{(IsWoman(name) ? "woman" : men.Contains(name.Split(' ')[0]) ? "man" : "manager")}_{id}";
+    /// <param name="gender">What he says himself, "MALE" or "FEMALE".</param>
+    public static string FaceOf(string name, int id, string gender) => gender switch
+    {
+        "FEMALE" => "woman",
+        "MALE" => "man",
+        _ => IsWoman(name) ? "woman" : men.Contains(name.Split(' ')[0]) ? "man" : "manager",
+    } + $"_{id}";
 
     static string Women(int regionId) => regionId switch
     {

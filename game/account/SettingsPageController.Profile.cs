@@ -39,15 +39,16 @@ public sealed partial class SettingsPageController
         var popup = Show(new EditPopup(name, icon, fact.Value, longest, data.DontShowOneTimeChangeDialog ? "" : warning));
         popup.Save.Pressed = () => Run(async () =>
         {
-            if (await Change(field, popup.Field.Text)) popup.Leave();
+            var change = ApiHelper.UserEditProfileUpdate(field, popup.Field.Text);
+            if (await Change(change, refusal => popup.Field.Error = refusal.GetErrorMessage())) popup.Leave();
         });
     };
 
     Task<bool> Change(string field, string value) => Change(ApiHelper.UserEditProfileUpdate(field, value));
 
-    async Task<bool> Change(Address<ResponseDataModel> address)
+    async Task<bool> Change(Address<ResponseDataModel> address, Action<ResponseDataModel>? refused = null)
     {
-        if (await Request(address) is not { } answer) return false;
+        if (await Request(address, refused: refused) is not { } answer) return false;
         Game.Dialogs.ShowToast(answer);
         Load();
         return true;

@@ -36,7 +36,7 @@ public sealed partial class LineupController
         ElevenStep.Keeper.Pressed = () => Name(player => First.WicketKeeperId = player.Id);
         Wire(ElevenStep.Info, () => Show(new PlayerPopup(coming ?? leaving!.Player!)), "SET_TACTICS_PLAYER_PANEL_CLICKED");
         ElevenStep.Roles.Changed += tab => Sort(new[] { PlayerSort.SkillIndex, PlayerSort.BattingStars, PlayerSort.BowlingStars }[tab]);
-        ElevenStep.Sort.Pressed = () => PlayerSort.Ask(Game, Sort);
+        ElevenStep.Sort.Pressed = () => PlayerSort.Ask(Game, Sort, sort);
         Wire(ElevenStep.Form, () =>
         {
             Game.SeesForm = !Game.SeesForm;

@@ -5,7 +5,7 @@ sealed class SquadArea : Area
 {
     static readonly (string Name, string Value, Func<Player, float> By)[] sorts =
     [
-        ("Skill Index", "skill_index", player => player.SkillIndex),
+        ("Skill index", "skill_index", player => player.SkillIndex),
         ("Batting stars", "batting_stars", player => player.BattingStars),
         ("Bowling stars", "bowling_stars", player => player.BowlingStars),
         ("Keeping stars", "wicket_keeping_stars", player => player.WicketKeepingStars),

@@ -14,7 +14,7 @@ sealed class FixturesArea : Area
     MatchesPage Show(Manager manager, int id, int seasonId, int showAllFutureMatches)
     {
         var club = FindClub(id, manager);
-        var all = World.MatchesOf(club.Id).OrderByDescending(match => match.StartsAt).ToList();
+        var all = World.MatchesOf(club.Id).OrderByDescending(match => match.StartsAt).ThenByDescending(match => match.Id).ToList();
         var matches = seasonId <= 0 ? all : all.FindAll(match => match.Season == seasonId);
         var future = matches.FindAll(match => match.Status == MatchStatus.Future);
         long soon = future.Select(match => match.StartsAt).Distinct().TakeLast(NextMoments).FirstOrDefault();

@@ -98,7 +98,8 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
     protected void ChooseAnother()
     {
         if (Profile.Players.Count < 2) return;
-        Game.Dialogs.Choose("Select Player", Profile.Players, player => Game.Go(new ToPlayer(player.Id)));
+        Game.Dialogs.Choose(
+            "Select Player", Profile.Players, player => Game.Go(new ToPlayer(player.Id)), Profile.Players.Find(player => player.Id == Player.Id));
     }
 
     /// <summary>Does what a popup asks, and shows the player as he is now.</summary>

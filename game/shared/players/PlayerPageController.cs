@@ -54,9 +54,10 @@ public abstract class PlayerPageController<TView, TWay> : BaseController<TView, 
             Game.Dialogs.ShowToast("There is nobody to compare him with.");
             return;
         }
+        var rival = others.Find(other => other.MainCraft() == Player.MainCraft()) ?? others[0];
         var compared = Show(new PlayerCompareView());
-        compared.Show(Player, others.Find(other => other.MainCraft() == Player.MainCraft()) ?? others[0]);
-        compared.Rival.Pressed = () => Game.Dialogs.Choose("Select Player", others, other => compared.Show(Player, other));
+        compared.Show(Player, rival);
+        compared.Rival.Pressed = () => Game.Dialogs.Choose("Select Player", others, other => compared.Show(Player, rival = other), rival);
     }
 
     protected void KeepForComparing() =>

@@ -27,6 +27,7 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
             if (View.Settings.Chosen is { } member) await Do(ApiHelper.CoFounderRequest(member.Id));
         });
         View.Settings.SaveButton.Pressed = () => Run(() => Do(ApiHelper.RegistrationType(View.Settings.Door.RegistrationType, View.Settings.Description.Text)));
+        View.Settings.Edited = Hold;
         Wire(View.CupLink, new ToAllianceWorldCup());
         View.MatchDay.Pressed = () => Run(async () =>
         {
@@ -70,9 +71,15 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
         View.Lending.AskLink.Offer(data.WhyNotAskForPlayer == "", data.WhyNotAskForPlayer);
         View.Lending.Show(data.PendingDonationRequests, own, main: isDoorFree, request => Run(() => Lend(request)));
         if (data.IsMemberOfCurrentAlliance) LookAtSeries();
-        if (isFounder)
-            Load(View.Views[AllianceView.SettingsTab], ApiHelper.AllianceSettingsPage(), settings => View.Settings.Show(settings, data.Alliance.Description));
+        if (isFounder) Load(View.Views[AllianceView.SettingsTab], ApiHelper.AllianceSettingsPage(), settings =>
+        {
+            View.Settings.Show(settings, data.Alliance.Description);
+            Hold();
+        });
     }
+
+    /// <summary>Whoever leaves before he has saved his changes is asked.</summary>
+    void Hold() => Farewell = View.Settings.IsSaved ? null : new("Forget your changes?", "They only count when you save them. Are you sure?");
 
     /// <summary>Does something that changes the house, and shows it as it is then. When it is refused, whoever was faster is seen there.</summary>
     async Task<bool> Do(Address<ResponseDataModel> address, string loading = "")
@@ -110,8 +117,10 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
         {
             popup.Leave();
             var (title, text, yes, no) = isOwn
-                ? ("Leave the alliance?", "Your points go with you, and borrowed players go home. You can come back after seven league matches.", "Leave",
-                    "Stay")
+                ? ("Leave the alliance?",
+                    data.AllianceMembersData.Count == 1
+                        ? "You are the last one here, so it closes for good."
+                        : "Your points go with you, and borrowed players go home. You can come back after seven league matches.", "Leave", "Stay")
                 : ($"Send {member.User.UserName} away?", "The points go, too. The door opens again after seven league matches.", "Send away", "Keep");
             bool isSure = await Game.Dialogs.Confirms(title, text, yes, no, loses: true);
             // whoever has left looks for another one; the last to go has closed this one

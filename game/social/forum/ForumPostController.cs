@@ -15,6 +15,9 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
     /// <summary>The manager's own comment that he is changing; null: he writes a new one.</summary>
     ForumComment? changed;
 
+    /// <summary>The new one that he has begun meanwhile.</summary>
+    string begun = "";
+
     /// <summary>Whose words he answers; null: nobody's in particular.</summary>
     ForumComment? answered;
 
@@ -50,7 +53,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
     {
         if (changed == null) return;
         Game.Preferences.SetString(DraftOf(changed), View.Words.Text);
-        View.Words.Text = "";
+        View.Words.Text = begun;
     }
 
     static string DraftOf(ForumComment comment) => $"answer_change_{comment.Id}";
@@ -79,6 +82,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
     void Show()
     {
         View.Show(Post, data.BookmarkId != -1);
+        View.TagButton.Offer(data.SubscribedUsers.Count > 0, "Nobody else follows this post yet.");
         // nobody reports his own words, or the server's
         View.ReportButton.Active = Post.User.TeamId > 0 && Post.User.Id != Game.Manager.UserId;
     }
@@ -156,6 +160,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
 
     void Change(ForumComment comment)
     {
+        if (changed == null) begun = View.Words.Text;
         (changed, answered) = (comment, null);
         tagged.Clear();
         tagged.AddRange(comment.CommentTags.Select(user => user.Id));
@@ -169,7 +174,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
         if (changed != null)
         {
             Game.Preferences.DeleteKey(DraftOf(changed));
-            View.Words.Text = "";
+            View.Words.Text = begun;
         }
         (changed, answered) = (null, null);
         tagged.Clear();
@@ -188,11 +193,6 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
     {
         var others = data.SubscribedUsers;
         if (answered != null && !others.Exists(user => user.Id == answered.User.Id)) others = [answered.User, .. others];
-        if (others.Count == 0)
-        {
-            Game.Dialogs.ShowToast("Nobody else follows this post yet.");
-            return;
-        }
         var popup = Show(new ManagersView("To whom?", others) { Chosen = tagged });
         popup.OkButton.Pressed = popup.Leave;
         Run(async () =>

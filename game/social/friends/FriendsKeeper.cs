@@ -51,6 +51,7 @@ public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, T
         View.Circles.Changed += _ =>
         {
             Game.Events.Log(ShowsTheirFriends ? "SOCIAL_INVITE_TOGGLE_ALL_FRIENDS" : "SOCIAL_INVITE_TOGGLE_JUST_FRIENDS");
+            foreach (var list in View.Part.All().OfType<Scroll>()) list.ToStart();
             Look();
         };
         // who follows him back is there at once

@@ -11,8 +11,9 @@ public class ManagerNamesTests
     }
 
     [Theory]
-    [InlineData("ann Lee", "woman_7")]
-    [InlineData("Rahul", "man_7")]
-    [InlineData("Zyx", "manager_7")]
-    public void A_picture_fits_its_managers_name(string name, string face) => Assert.Equal(face, ManagerNames.FaceOf(name, 7));
+    [InlineData("ann Lee", "", "woman_7")]
+    [InlineData("Rahul", "", "man_7")]
+    [InlineData("Zyx", "", "manager_7")]
+    [InlineData("Zyx", "FEMALE", "woman_7")]
+    public void A_picture_fits_its_manager(string name, string gender, string face) => Assert.Equal(face, ManagerNames.FaceOf(name, 7, gender));
 }

@@ -181,7 +181,7 @@ public sealed class ChallengeTests : ClubTests
     public void Each_match_of_a_series_has_its_own_pitch_and_time()
     {
         JoinLeague();
-        var rival = Willing();
+        var rival = World.Clubs.First(club => club != Own && World.ComputerRivals.Stakes(club, Own));
         Go(new ToSeries(rival.Id));
         Play.See("Crumbling");
         Play.Wait(1);

@@ -40,6 +40,8 @@ public sealed class YouthCupTests : ClubTests
 
         // whoever is registered stays so when somebody else joins him
         Play.Tap(Called(other));
+        Go(new ToHome());
+        Go(new ToU20Cup(OpenSquadTab: true));
         Play.Tap("Update 2");
         Play.See("The squad is changed.");
         Assert.Equal([id, other], World.EntriesOf[Manager.ClubId].Single().PlayerIds);

@@ -101,6 +101,8 @@ public sealed class AllianceTests : ClubTests
         his.See("Yours");
 
         Go(new ToAlliance());
+        Play.See("Forget your changes?");
+        Play.Tap("Yes");
         Play.Tap("Lend");
         Play.See("Lend a player");
         Play.Tap(Play.Screen.Above.FindDeep<LendPlayerView>()!.LendButton);

@@ -87,14 +87,16 @@ public sealed class ForumTests : ClubTests
             id = thread.Id;
         });
         Go(new ToForumPost(id));
+        Play.See("First try");
+        var view = (ForumPostView)Game.Page!.Page;
+        view.Words.Text = "And another";
         Play.Tap("First try");
         Play.Tap("Change it");
         Play.See("You change your answer");
-        var view = (ForumPostView)Game.Page!.Page;
         view.Words.Text = "Second try";
         Play.Tap(view.SendButton);
         Play.See("Second try");
-        Assert.Equal(("", ""), (view.Mode, view.Words.Text));
+        Assert.Equal(("", "And another"), (view.Mode, view.Words.Text));
         Play.DontSee("First try");
 
         // the title is final now, and what isn't changed stays as it was

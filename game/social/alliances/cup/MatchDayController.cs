@@ -22,6 +22,7 @@ public sealed class MatchDayController : BaseController<MatchDayView, ToAlliance
         day = data.AllianceMatchDayDetails;
         View.Show(
             day, Game.Manager.ClubId, data.ChallengeErrorMessage, club => Run(() => Lend(club)), () => Game.Go(new ToSetOrder(AllianceMatchDayId: Given.Id)));
+        View.MatchesLink.Offer(day.ParticipantADetails.TotalAttacksUsed + day.ParticipantBDetails.TotalAttacksUsed > 0, "No Matches!");
     });
 
     async Task Challenge()
@@ -44,11 +45,6 @@ public sealed class MatchDayController : BaseController<MatchDayView, ToAlliance
     async Task ShowMatches()
     {
         if (await Request(ApiHelper.GetAllianceMatchDayMatches(Given.Id)) is not { } answer) return;
-        if (answer.Matches.Count == 0)
-        {
-            Game.Dialogs.ShowToast("No Matches!");
-            return;
-        }
         Show(new DayMatchesView(answer.Matches, Game.Manager.ClubId, match => Game.Go(new ToMatchSummary(match.Id))));
     }
 
