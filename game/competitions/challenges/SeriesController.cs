@@ -64,6 +64,7 @@ public sealed class SeriesController : BaseController<SeriesView, ToSeries>
             matches.ConvertAll(match => offer.TimeSlots[match.Time]));
         if (await Request(address) is not { } sent) return;
         Close();
+        Game.Frame?.ShowAgain();
         Game.Dialogs.ShowToast(sent);
     }
 }
