@@ -36,12 +36,21 @@ public abstract partial class ShopKeeper<TView>
             {
                 Offer(view, view.BuyOneButton, 1);
                 if (opened > 0) Offer(view, view.BuyFiveButton, 5);
+                Run(() => LookForRoom(view));
             });
             opened++;
         }
         if (opened == 0) return;
         if (Given.Referral == ToShop.FromCoach) Game.Frame!.GoBack();
         else Game.ShowCoach();
+
+        // these cards may have been the last for which there was room
+        async Task LookForRoom(KitOpeningView view)
+        {
+            if (await Request(ApiHelper.OneStopPageOfferUrl(), quiet: true) is not { } shop) return;
+            view.BuyOneButton.Offer(shop.WhyNoCards == "", shop.WhyNoCards);
+            view.BuyFiveButton.Offer(shop.WhyNoCards == "", shop.WhyNoCards);
+        }
 
         void LogMore(bool isOne, bool canPay)
         {

@@ -75,6 +75,7 @@ public abstract partial class ShopKeeper<TView>(TView view) : PageController<TVi
         PassTime();
         View.DailyKit.Active = Data.CanCollectDailyReward;
         View.Offer.Show(Data.InGameOfferData);
+        View.Offer.Buy.Offer(Data.WhyNoCards == "", Data.WhyNoCards);
         View.PowerUpKits.Show(Data);
         foreach (var (i, ware) in View.PowerUpKits.Wares.Index()) ware.Pressed = () => ShowKit(Data.PowerupKitData[i], i);
         View.Youth.Show(Data.PlayerData);

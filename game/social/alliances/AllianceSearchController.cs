@@ -7,6 +7,9 @@ public sealed record ToAllianceSearch : Way;
 /// <summary>He finds an alliance, or founds his own.</summary>
 public sealed class AllianceSearchController : BaseController<AllianceSearchView, ToAllianceSearch>
 {
+    /// <summary>How others are to join the alliance that he wants to found.</summary>
+    const string Door = "unsent_alliance_door";
+
     /// <summary>What he looks for. The filters are kept until he changes them.</summary>
     int members, type;
     string name = "";
@@ -77,6 +80,8 @@ public sealed class AllianceSearchController : BaseController<AllianceSearchView
         var founding = Show(new AllianceCreateView(price));
         KeepUnsent(founding.AllianceName, "alliance_name", founding);
         KeepUnsent(founding.Description, "alliance_motto", founding);
+        founding.Door.RegistrationType = Game.Preferences.GetString(Door, founding.Door.RegistrationType);
+        founding.Door.Changed += _ => Game.Preferences.SetString(Door, founding.Door.RegistrationType);
         founding.Create.Pressed = () => Run(async () =>
         {
             if (IsMissing(founding.AllianceName, "Give it a name first!")) return;
