@@ -36,7 +36,6 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
         View.Match.Show(Data, Use);
         View.Match.TimeLeft.TimerCompleteCallback = () => Run(LoseMatch);
         View.CanLoad = CanLoad;
-        View.Eleven.Waiting = Data.Players.Count - LineupRules.Eleven;
         View.Bowling.Ground.Crest = Game.Manager.ClubLogoUrl;
         TeachLineup();
     }
@@ -56,6 +55,7 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
 
     protected override void Show()
     {
+        View.Eleven.Waiting = Data.Players.Count - LineupRules.Eleven;
         ElevenStep.Refresh.HasLock = !Game.Manager.IsMember && !Data.CanTryFormRefresh;
         ElevenStep.Refresh.Enabled = !Data.HasRefreshedForm;
         ShowEleven();
@@ -134,6 +134,9 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
         var advice = new LineupAdvice(Lineup);
         View.Batting.Advice.Tell(advice.Batting(BattingOrder));
         View.Bowling.Advice.Tell(advice.Bowling(BowlingOrder));
+        View.Batting.Copy.Offer(!Lineup.BatsAlike, "They bat in the same order already.");
+        View.Bowling.Copy.Offer(!Lineup.BowlsAlike, "The same bowl these overs already.");
+        View.Bowling.Reset.Offer(overs < LineupRules.Overs, OversPlan.IsClear);
         View.Tell(View.Steps.Chosen switch
         {
             Eleven when free > 0 => free == 1 ? "1 place is free" : $"{free} places are free",

@@ -31,6 +31,12 @@ sealed class LineupDraft(SetOrderPageData page)
     public bool HasCaptain => Plays(First.CaptainId);
     public bool HasKeeper => Plays(First.WicketKeeperId);
 
+    /// <summary>Whether the side bats in the same order in both innings.</summary>
+    public bool BatsAlike => First.BattingOrder.SequenceEqual(Second.BattingOrder);
+
+    /// <summary>Whether the same bowl the same overs in both innings.</summary>
+    public bool BowlsAlike => OversOf(First).SetEquals(OversOf(Second));
+
     /// <summary>The orders as text, to see whether the manager has changed them.</summary>
     public string Written => First.EncodeToJson() + Second.EncodeToJson();
 
@@ -119,7 +125,7 @@ sealed class LineupDraft(SetOrderPageData page)
     /// <summary>Sets who bats when. A chase that isn't planned otherwise follows the order for batting first.</summary>
     public void Bat(MatchOrder order, IEnumerable<Player> players)
     {
-        bool isShared = order == First && First.BattingOrder.SequenceEqual(Second.BattingOrder);
+        bool isShared = order == First && BatsAlike;
         foreach (var one in isShared ? Orders : [order])
             one.BattingPositions = [.. players.Select((player, i) => BattingPosition.Create(i + 1, player.Id))];
     }
@@ -128,11 +134,11 @@ sealed class LineupDraft(SetOrderPageData page)
     public void Bowl(MatchOrder order, OversPlan plan)
     {
         overs.Clear();
-        bool isShared = order == First && OversOf(First).SetEquals(OversOf(Second));
+        bool isShared = order == First && BowlsAlike;
         foreach (var one in isShared ? Orders : [order]) one.BowlingPositions = plan.Positions;
-
-        static HashSet<(int, int)> OversOf(MatchOrder order) => [.. order.BowlingPositions.Select(over => (over.OverNumber, over.PlayerId))];
     }
+
+    static HashSet<(int, int)> OversOf(MatchOrder order) => [.. order.BowlingPositions.Select(over => (over.OverNumber, over.PlayerId))];
 
     /// <summary>Whatever nobody bowls yet, in either innings, goes to the best who may.</summary>
     public void ShareOvers()

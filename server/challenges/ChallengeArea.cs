@@ -54,12 +54,11 @@ sealed class ChallengeArea : Area
         return Offer(manager, id, fee);
     }
 
-    /// <summary>Whoever can't be asked now can be played at once all the same. No stake is offered that a computer manager turns down.</summary>
+    /// <summary>Whoever can't be asked now can be played at once all the same.</summary>
     TeamPage OfferExhibition(Manager manager, int id)
     {
-        var (page, own, other) = (OfferForCoins(manager, id, Challenges.Fee), ClubOf(manager), FindClub(id));
-        page.WhyNoRequest = World.Challenges.WhyNoRequest(own, other);
-        if (!World.IsManaged(other.Id) && !World.ComputerRivals.Stakes(other, own)) page.BetOptions.RemoveAll(option => option.Credits > 0);
+        var page = OfferForCoins(manager, id, Challenges.Fee);
+        page.WhyNoRequest = World.Challenges.WhyNoRequest(ClubOf(manager), FindClub(id));
         return page;
     }
 
@@ -89,9 +88,17 @@ sealed class ChallengeArea : Area
             TimeSlots = moments.ConvertAll(moment => new ChallengeTimeSlot { TimeSlot = $"{moment}", Timestamp = World.Clock.UnixOf(moment) }),
             TimeSlotsTimeLeft = TimeToChoose(moments),
             PitchChoices = Pitches.Choices(),
-            BetOptions = [.. Challenges.Stakes.Select(stake => new BetOption { Credits = stake, Label = stake == 0 ? "No stake" : $"{stake}" })],
+            BetOptions =
+            [
+                .. Accepted(Challenges.Stakes, own, other)
+                    .Select(stake => new BetOption { Credits = stake, Label = stake == 0 ? "No stake" : $"{stake}" }),
+            ],
             HostChoices = [.. new[] { own, other }.Select(club => new ChallengeHostChoice { TeamId = club.Id, Label = Stadiums.NameOf(club) })],
-            BountyChoices = [.. Challenges.Bounties.Select(bounty => new ChallengeBountyChoice { Value = bounty, Label = BountyText(bounty) })],
+            BountyChoices =
+            [
+                .. Accepted(Challenges.Bounties, own, other)
+                    .Select(bounty => new ChallengeBountyChoice { Value = bounty, Label = BountyText(bounty) }),
+            ],
             DefaultCreditCost = fee,
             BlitzMatchCreditsMultiplier = QuickMatches.BlitzFee,
             BlitzesLeft = blitzesLeft,
@@ -104,6 +111,10 @@ sealed class ChallengeArea : Area
             OneMonthOldMessage = isAway ? $"{runner.Name} hasn't been here for a month, and may not answer a challenge." : "",
         };
     }
+
+    /// <summary>For what the other club would play: a computer manager turns down all that he thinks he would lose.</summary>
+    int[] Accepted(int[] stakes, Club own, Club other) =>
+        World.IsManaged(other.Id) || World.ComputerRivals.Stakes(other, own) ? stakes : [0];
 
     /// <summary>Until the first of some moments is too near to get ready for it.</summary>
     int TimeToChoose(List<long> moments) => World.Clock.SecondsTo(moments[0] - Challenges.Preparation);
@@ -258,7 +269,11 @@ sealed class ChallengeArea : Area
             TimeSlotDropdownData = [.. moments.Select(moment => moment / WorldClock.Day * WorldClock.Day).Distinct()],
             IsAfterQualifiers = new[] { ClubOf(manager), other }.Any(club => World.Leagues.Find(club.LeagueId) is { Level: 1, IsOver: false }),
             ChallengedTeam = TeamCards.Create(other, World),
-            BountyChoices = [.. Challenges.Bounties.Select(bounty => new LabelValueInt { Value = bounty, Label = BountyText(bounty) })],
+            BountyChoices =
+            [
+                .. Accepted(Challenges.Bounties, ClubOf(manager), other)
+                    .Select(bounty => new LabelValueInt { Value = bounty, Label = BountyText(bounty) }),
+            ],
             PitchTypes = Pitches.Choices().ConvertAll(pitch => new IdNamePair { Id = pitch.Id, Name = pitch.Name }),
         };
     }

@@ -8,16 +8,19 @@ public sealed class KeysPlace(Node[] around, SKRect onScreen)
 
     /// <summary>
     /// What lies there now, or nearest to it: in the same list if that has anything left, and at least on the same page; null: that has gone too,
-    /// and nobody has meant what lies behind it.
+    /// and nobody has meant what lies behind it. Where several have taken the place of a main button, it is the main one of them.
     /// </summary>
     /// <param name="key">An arrow leads back only when nothing lies there or ahead.</param>
     internal Node? Nearest(IEnumerable<Node> among, KeyPress key)
     {
         Node[] all = [.. among.Where(node => node.Focusable)];
         int page = Array.FindIndex(around, part => part is View);
-        return around.Take(page + 1).Select(part => all.Where(part.Holds).MinBy(node => (LiesBack(node.OnScreen, key), node.OnScreen.AwayFrom(onScreen))))
+        return around.Take(page + 1)
+            .Select(part => all.Where(part.Holds).MinBy(node => (LiesBack(node.OnScreen, key), !TakesOver(node), node.OnScreen.AwayFrom(onScreen))))
             .FirstOrDefault(next => next != null);
     }
+
+    bool TakesOver(Node other) => (Node, other) is (Pressable { IsDefault: true }, Pressable { IsDefault: true }) && onScreen.IntersectsWith(other.OnScreen);
 
     bool LiesBack(SKRect other, KeyPress arrow) => (arrow.Across, arrow.Down) switch
     {

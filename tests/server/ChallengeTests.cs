@@ -46,6 +46,8 @@ public sealed partial class ChallengeTests : ManagerTests
     {
         var rivals = World.Clubs.Where(club => club != Own).OrderBy(club => Strength.Of(club, World).Total).Take(60);
         var offered = rivals.ToLookup(club => Game.Ask(ApiHelper.TeamExhibitionChallengeActivity(club.Id)).BetOptions.Count > 1);
+        Assert.All(offered, group => Assert.All(group, club => Assert.Equal(
+            group.Key, Game.Ask(ApiHelper.GetBilateralRequestPageData(club.Id)).BountyChoices.Count > 1)));
         Assert.All(offered[true], club => Assert.Equal("", Answer(club)));
         Assert.All(offered[false], club => Assert.NotEqual("", Answer(club)));
         Assert.NotEmpty(offered[true]);

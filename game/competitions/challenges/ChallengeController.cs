@@ -77,7 +77,6 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         View.Versus.Shirts = (Jersey.KitOf(own.JerseyType), Jersey.KitOf(offer.TeamJerseyType));
         View.Pitch.Show(offer.PitchChoices);
         View.Host.Show(offer.HostChoices.Select(host => (host.Label, host.TeamId == own.TeamId ? "at home" : "away")));
-        View.Bounty.Show(offer.BountyChoices.Select(bounty => (bounty.Label, "")));
     }
 
     /// <summary>Shows the terms of the chosen kind, and newer ones whenever the first moment at which the match could start has gone by.</summary>
@@ -111,6 +110,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         if (offer.BlitzesLeft > 0) View.Count.Most = offer.BlitzesLeft;
         View.Show(offer.DefaultCreditCost, offer.BlitzMatchCreditsMultiplier);
         View.Chance = offer.ChanceOfWinning;
+        View.Bounty.Show(offer.BountyChoices.Select(bounty => (bounty.Label, "")));
         View.Stake.Show([.. offer.BetOptions.OrderBy(option => option.Credits)], offer.DefaultCreditCost);
         (View.Send.Active, View.ToRequest.Active) = (offer.WhyNoRequest == "", offer.WhyNoRequest != "");
         if (offer.WhyNoRequest != "")
@@ -127,7 +127,12 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         string weak = View.Kind != ChallengeKind.Friendly && !offer.WillAchievementsGetCount
             ? "They are much weaker than we are: a win hardly counts, and not for achievements." : "";
         string noRevenge = View.Kind == ChallengeKind.Blitz && Given.LineupMatchId > 0 ? "A blitz is no revenge: it wins no victory kit." : "";
-        string noStake = View.Kind == ChallengeKind.Exhibition && offer.BetOptions.Count == 1 ? "They won't play for a stake: we would beat them." : "";
+        string noStake = View.Kind switch
+        {
+            ChallengeKind.Exhibition when offer.BetOptions.Count == 1 => "They won't play for a stake: we would beat them.",
+            ChallengeKind.Friendly when offer.BountyChoices.Count == 1 => Challenging.NoBounty,
+            _ => "",
+        };
         string[] remarks = [View.Kind == ChallengeKind.Friendly ? whyFriendly : "", away, noRevenge, weak == "" ? noStake : weak];
         View.Remark(string.Join(' ', remarks.Where(words => words != "")));
     }

@@ -3,6 +3,8 @@ namespace Vantrel.Game;
 /// <summary>What the ways to a match have in common.</summary>
 static class Challenging
 {
+    public const string NoBounty = "They won't play for a bounty: we would beat them.";
+
     /// <summary>Whether the manager can pay for so many matches; if not, he is told what is missing.</summary>
     /// <param name="log">What is logged, followed by how it has turned out.</param>
     public static bool CanPlayBlitz(this GameManager game, int matches, int fee, string log)

@@ -24,10 +24,11 @@ public sealed class ChipChoice : Captioned
     /// <param name="choices">Each with a smaller word below it, or none.</param>
     public void Show(IEnumerable<(string Text, string Note)> choices)
     {
+        int chosen = Math.Max(0, Chosen);
         line.DestroyChildren();
         group.Clear();
         foreach (var (text, below) in choices) line.Add(new Chip(text, below) { Group = group });
-        group.Chosen = 0;
+        group.Chosen = Math.Min(chosen, line.Children.Count - 1);
     }
 
     sealed class Chip : FramedToggle

@@ -18,12 +18,17 @@ public sealed class SeriesController : BaseController<SeriesView, ToSeries>
             var (own, rival) = (offer.CurrentUserData, offer.ChallengedTeam);
             View.Versus.Show(own.ClubLogoUrl, own.TeamName, rival.User.ClubLogoUrl, rival.Name);
             View.ShowPitches([.. offer.PitchTypes.Select(pitch => new PitchType { Id = pitch.Id, Name = pitch.Name })]);
-            View.Bounty.Show(offer.BountyChoices.Select(bounty => (bounty.Label, "")));
             View.SeriesName.Text = $"{own.TeamName} v {rival.Name}";
-            if (offer.IsAfterQualifiers) View.TellOfQualifiers(Game.WhenIs(offer.TimeSlots[0]));
+            var (hour, day) = Game.WhenIs(offer.TimeSlots[0]);
+            View.Remark(offer.IsAfterQualifiers
+                ? $"The qualifiers leave no time for a series: it can begin {day} at {hour}. A friendly needn't wait."
+                : offer.BountyChoices.Count == 1 ? Challenging.NoBounty : "");
             // at first the matches follow each other
             ShowTimes(offer, offer.TimeSlots.Take(ClubRules.MatchesOfASeries));
             Run(FollowTimes);
+            Game.Dialogs.Guard(
+                View, "They only get your request when you send it.",
+                () => $"{View.SeriesName.Text} {View.Bounty.Chosen} {string.Join(' ', View.Chosen.Select(match => match.Pitch))}");
         });
     }
 
@@ -50,6 +55,7 @@ public sealed class SeriesController : BaseController<SeriesView, ToSeries>
             chosen.Add(newer.TimeSlots.IndexOf(nearest));
         }
         offer = newer;
+        View.Bounty.Show(offer.BountyChoices.Select(bounty => (bounty.Label, "")));
         View.ShowTimes([.. offer.TimeSlots.Select(Game.WhenIs)], chosen);
     }
 
@@ -61,6 +67,7 @@ public sealed class SeriesController : BaseController<SeriesView, ToSeries>
             matches.ConvertAll(match => offer.TimeSlots[match.Time]));
         if (await Request(address) is not { } sent) return;
         Close();
+        Game.Frame?.ShowAgain();
         Game.Dialogs.ShowToast(sent);
     }
 }

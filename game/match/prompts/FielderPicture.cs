@@ -21,7 +21,7 @@ sealed class FielderPicture : Node
     protected override void Draw(SKCanvas canvas)
     {
         DrawGround(canvas, Box);
-        Equipment.Ball(canvas, W - 42, H - 118, 30);
-        Athlete.Draw(canvas, W / 2 - 6, H - 40, 240, shirt.Figure(skin), Pose.Dive);
+        Equipment.Ball(canvas, W - 47, H - 108, 27);
+        Athlete.Draw(canvas, W / 2 + 2, H - 40, 210, shirt.Figure(skin), Pose.Dive);
     }
 }

@@ -181,7 +181,7 @@ public sealed class ChallengeTests : ClubTests
     public void Each_match_of_a_series_has_its_own_pitch_and_time()
     {
         JoinLeague();
-        var rival = Willing();
+        var rival = World.Clubs.First(club => club != Own && World.ComputerRivals.Stakes(club, Own));
         Go(new ToSeries(rival.Id));
         Play.See("Crumbling");
         Play.Wait(1);
@@ -196,6 +196,8 @@ public sealed class ChallengeTests : ClubTests
         var series = World.AskedBy(Own.Id).Single();
         Assert.Equal((25_000, 5), (series.Bounty, series.Matches.DistinctBy(match => match.StartsAt).Count()));
         Assert.Equal(["Flat pitch", "Flat pitch", "Crumbling pitch"], series.Matches.Take(3).Select(match => Pitches.NameOf(match.PitchId)));
+        Go(new ToTeam(rival.Id));
+        Play.Tap("Challenge", wanted: "have a request open already");
     }
 
     [Fact]

@@ -119,6 +119,20 @@ public class FocusTests : KeyTests
         Assert.Same(page.Second, screen.Focus.Node);
     }
 
+    [Fact]
+    public void Keys_go_on_at_the_main_one_of_those_that_take_the_place_of_a_main_button()
+    {
+        Block done = new() { Height = 60, Grow = 1, IsDefault = true }, aside = new() { Height = 60, Width = 90, Active = false };
+        var next = new Block { Height = 60, Width = 60, IsDefault = true, Active = false };
+        page.First.Parent!.Add(new Row { Children = [done, aside, next] });
+        screen.Step(0);
+        screen.Focus.Set(done, byKey: true);
+        (done.Active, aside.Active, next.Active) = (false, true, true);
+        screen.Step(0);
+        screen.Press(Key.Enter);
+        Assert.Same(next, screen.Focus.Node);
+    }
+
     [Theory, InlineData(Key.Up, 0), InlineData(Key.Tab, 2), InlineData(Key.Down, 2)]
     public void An_arrow_does_not_lead_back_from_where_something_is_gone(Key next, int to)
     {

@@ -163,12 +163,13 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
 
     int WicketsIn(int last) => balls.TakeLast(last).Count(ball => ball.EventType == EventKind.Out);
 
-    int Boundaries() => CountBack(one => one is { EventType: EventKind.Runs, Runs: >= 4 });
+    /// <summary>In a row, by one batsman off one bowler.</summary>
+    int Boundaries() => CountBack(one => one is { EventType: EventKind.Runs, Runs: >= 4 } && one.BowlerId == balls[^1].BowlerId);
 
     int CountBack(Func<MatchEvent, bool> counts) => balls.Count - 1 - balls.FindLastIndex(ball => !counts(ball));
 
     /// <summary>Balls since the boundary before the last one.</summary>
-    int Drought() => balls.SkipLast(1).Reverse().TakeWhile(ball => ball.Runs < 4).Count() + 1;
+    int Drought() => balls.SkipLast(1).Reverse().TakeWhile(ball => ball.Runs < 4).Count(ball => ball.IsBall()) + 1;
 
     PartnershipPlayer? MateOf(MatchEvent ball) =>
         Innings.Partnership is not [.., var pair] ? null : pair.Player1.PlayerId == ball.BatsmanId ? pair.Player2 : pair.Player1;
@@ -219,6 +220,6 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
         if (ball.EventType != EventKind.Out) return Drought();
         int wickets = Math.Max(2, WicketsIn(12));
         var fallen = balls.Index().Where(one => one.Item.EventType == EventKind.Out).TakeLast(wickets).ToArray();
-        return balls.Count - fallen[0].Index;
+        return balls.Skip(fallen[0].Index).Count(ball => ball.IsBall());
     }
 }

@@ -31,7 +31,7 @@ public class NarratorTests
             {
                 int told = Array.FindIndex(numbers, number => ball.Commentary.Contains($"{number} in a row!")) + 3;
                 if (told < 3) continue;
-                Assert.Equal(told, balls[..(i + 1)].Reverse().TakeWhile(one => one.Inning == ball.Inning && one.Runs >= 4).Count());
+                Assert.Equal(told, balls[..(i + 1)].Reverse().TakeWhile(one => one.BowlerId == ball.BowlerId && one.Runs >= 4).Count());
                 if (told > 3) more++;
             }
         }
