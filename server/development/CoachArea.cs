@@ -9,7 +9,8 @@ sealed class CoachArea : Area
         On(ApiHelper.PersonalCoachPlayersUrl).Answer(ShowPlayers);
         On(ApiHelper.InventoryUrl).Answer(manager => new InventoryData
         {
-            Pcc = [.. World.CoachCards.Of(manager).OrderByDescending(card => card.Level).ThenBy(card => card.SkillType).Select(card => Write(card, null))],
+            Pcc = [.. World.CoachCards.Of(manager).OrderByDescending(card => card.Level).ThenBy(card => card.SkillType).ThenBy(card => card.Type)
+                .Select(card => Write(card, null))],
             InventoryLimit = World.CoachCards.Of(manager).Count, MaxInventoryLimit = CoachCards.Limit,
         });
         On(ApiHelper.PersonalCoachEligiblePlayersUrl).Answer((manager, id) => new PersonalCoachPlayerList

@@ -54,7 +54,8 @@ sealed partial class Forum(World world)
         world.Managers.Find(thread.ManagerId) is not { } author || !world.Blocks.Between(manager, author);
 
     /// <summary>A title is final as soon as somebody has answered to it.</summary>
-    public bool CanRename(Manager manager, ForumThread thread) => CanChange(manager, thread) && world.ForumAnswersIn[thread.Id].Count == 0;
+    public bool CanRename(Manager manager, ForumThread thread) =>
+        CanChange(manager, thread) && !world.ForumAnswersIn[thread.Id].Exists(answer => answer.ManagerId != 0);
 
     public bool CanChange(Manager manager, ForumText text) => text.ManagerId == manager.Id && text.At > world.Clock.Unix - Changeable;
 

@@ -18,8 +18,7 @@ sealed class ForumArea : Area
         On(ApiHelper.CreatePost).Answer((manager, post) =>
             new ForumCreateResponse { Id = World.Forum.Post(manager, post.CategoryId, post.Title, post.Content).Id });
         On(ApiHelper.ForumUpdateActivity).Answer(ShowChangeable);
-        On(ApiHelper.SubmitPost).Answer((manager, id, post) =>
-            Do(() => World.Forum.Change(manager, World.Forum.Find(manager, id), post.CategoryId, post.Title, post.Content)));
+        On(ApiHelper.SubmitPost).Answer(Change);
 
         On(ApiHelper.ForumViewActivity).Answer(Read);
         On(ApiHelper.LikePost).Answer((manager, id) => Do(() => World.Forum.Like(manager, World.Forum.Find(manager, id))));
@@ -94,6 +93,14 @@ sealed class ForumArea : Area
         {
             AllowedCategoriesList = new() { Categories = ForumTopics.All }, CanEditCategory = canRename, CanEditTitle = canRename, CanEditContent = true,
         };
+    }
+
+    ResponseDataModel Change(Manager manager, int id, ForumPostForm post)
+    {
+        World.Forum.Change(manager, World.Forum.Find(manager, id), post.CategoryId, post.Title, post.Content);
+        // somebody may have answered while he wrote
+        bool isFinal = post.Title != "" && PublicTexts.OneLine(post.Title) != World.ForumThreads[id].Title;
+        return new() { Message = isFinal ? "The text is changed. Somebody has answered, so the title stays." : "" };
     }
 
     ForumViewData Read(Manager manager, int id)

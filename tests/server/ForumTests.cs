@@ -48,7 +48,8 @@ public class ForumTests : ManagerTests
         Assert.Equal("Content cannot be empty!", Game.Ask(ApiHelper.SubmitPost(id, new() { CategoryId = ForumTopics.Market, Title = "Second" })).Message);
         SignUp().Ask(ApiHelper.CreateComment("I agree", id, []));
         Assert.False(Game.Ask(ApiHelper.ForumUpdateActivity(id)).CanEditTitle);
-        Game.Ask(ApiHelper.SubmitPost(id, new() { CategoryId = ForumTopics.Help, Title = "Third", Content = "Newer text" }));
+        var answer = Game.Ask(ApiHelper.SubmitPost(id, new() { CategoryId = ForumTopics.Help, Title = "Third", Content = "Newer text" }));
+        Assert.Contains("the title stays", answer.Message);
         var post = Read(Game, id);
         Assert.Equal(("Second", "Newer text", ForumTopics.Market), (post.Title, post.GetFormattedAnswer(), post.Category.Id));
         Ground.Clock.Turn(TimeSpan.FromHours(2));

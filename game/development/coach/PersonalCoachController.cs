@@ -119,6 +119,8 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         var (player, rises) = (data.PlayerData, plan.Rises);
         var address = ApiHelper.SendPccUpgradeData(player.Id, [.. plan.Chosen.Select(card => card.Id)]);
         if (await Request(address, loading: "Upgrading player..", refused: Refuse) == null) return;
+        // whoever stays after his first upgrade needn't be led home any more
+        Game.Assistant.StopPointing();
         var popup = Show(new CoachUpgradePopup(player, plan.Chosen, rises));
         // below it the page is up to date before he sees it again: the cards on it are spent
         Open(player.Id);

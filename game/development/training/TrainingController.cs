@@ -34,6 +34,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
 
     protected override void Start()
     {
+        View.Wanted = Given.PlayerId;
         Wire(View.HelpButton, new ToGameManualCategory(ManualPart.Training));
         Wire(View.ReportLink, new ToSquadUpdate());
         View.Match.Pressed = ChooseMatch;
@@ -137,7 +138,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         var now = Plan;
         bool isUnsent = !plan.IsSent(now);
         View.ShowSchedule(now.Count, Match.CurrentTrainingType.MaxPlayersAllowed, isUnsent);
-        Farewell = isUnsent && Match.IsMatchFutureMatch ? new("Forget your plan?", "They only train for the match when you schedule it. Are you sure?") : null;
+        Farewell = isUnsent && Match.IsMatchFutureMatch ? new("Forget your changes?", "They only count when you schedule them. Are you sure?") : null;
     }
 
     void ChooseMatch()

@@ -43,8 +43,10 @@ public abstract partial class PageLayoutController
     }
 
     /// <summary>Nobody goes back to the page on which he is, nor to the result of an earlier match, unless he was reading something over it.</summary>
-    static bool IsDone(BaseController before, Way now) => before.Way with { DontAddLastPageToStack = now.DontAddLastPageToStack } == now
+    static bool IsDone(BaseController before, Way now) => Leads(now, before)
         || before.Way is IToResult earlier && now is IToResult result && earlier.Id != result.Id && !before.WaysAside.Any();
+
+    static bool Leads(Way way, BaseController page) => page.Way with { DontAddLastPageToStack = way.DontAddLastPageToStack } == way;
 
     /// <summary>What the back button and the back key do. At home there is nothing to go back to, and the answer is false.</summary>
     public override bool GoBack()
@@ -75,10 +77,15 @@ public abstract partial class PageLayoutController
             page?.BringPopupsBack();
             return;
         }
+        Return(page);
+        page.BringPopupsBack();
+    }
+
+    void Return(BaseController page)
+    {
         Drop(Content!);
         Show(page, Side.Left);
         page.ShowAgain();
-        page.BringPopupsBack();
     }
 
     void ReturnFurther()

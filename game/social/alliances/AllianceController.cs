@@ -56,13 +56,15 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
     void Show(AlliancePage answer)
     {
         data = answer;
+        bool isFounder = data.IsFounderOrCofounderOfCurrentAlliance;
+        // what he has changed at the door isn't his to save any more
+        if (!isFounder) Farewell = null;
         if (data.Alliance.Id == 0)
         {
             Game.Go(new ToAllianceSearch { DontAddLastPageToStack = true });
             return;
         }
         int own = Game.Manager.ClubId;
-        bool isFounder = data.IsFounderOrCofounderOfCurrentAlliance;
         View.Show(data, own, member => Meet(member));
         View.Requests.Show(
             data.IsMemberOfCurrentAlliance ? data.PendingRegistrationRequests : [], isFounder, request => Game.Go(new ToTeam(request.TeamId, "alliance_page")),
@@ -122,9 +124,10 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
                         ? "You are the last one here, so it closes for good."
                         : "Your points go with you, and borrowed players go home. You can come back after seven league matches.", "Leave", "Stay")
                 : ($"Send {member.User.UserName} away?", "The points go, too. The door opens again after seven league matches.", "Send away", "Keep");
-            bool isSure = await Game.Dialogs.Confirms(title, text, yes, no, loses: true);
+            if (!await Game.Dialogs.Confirms(title, text, yes, no, loses: true)) return;
+            if (isOwn) Farewell = null;
             // whoever has left looks for another one; the last to go has closed this one
-            if (isSure && await Do(ApiHelper.RemoveUserFromAlliance(member.Id)) && isOwn) Game.Go(new ToAllianceSearch { DontAddLastPageToStack = true });
+            if (await Do(ApiHelper.RemoveUserFromAlliance(member.Id)) && isOwn) Game.Go(new ToAllianceSearch { DontAddLastPageToStack = true });
         });
     }
 

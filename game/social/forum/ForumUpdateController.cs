@@ -35,9 +35,9 @@ public sealed class ForumUpdateController : BaseController<ForumUpdateView, ToFo
     {
         var post = View.Editor.Post;
         post.Id = Given.ForumId;
-        if (await Request(ApiHelper.SubmitPost(Given.ForumId, post), loading: "Updating the Post...") == null) return;
+        if (await Request(ApiHelper.SubmitPost(Given.ForumId, post), loading: "Updating the Post...") is not { } answer) return;
         Game.Preferences.DeleteKey(Draft);
-        Game.Dialogs.ShowToast("Forum post updated successfully.");
+        Game.Dialogs.ShowToast(answer.Message is { Length: > 0 } words ? words : "Forum post updated successfully.");
         Game.Go(new ToForumPost(Given.ForumId) { DontAddLastPageToStack = true });
     }
 }

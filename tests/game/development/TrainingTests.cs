@@ -41,12 +41,13 @@ public class TrainingTests
         play.See(offered.Players[0].Name);
     }
 
-    [Fact]
-    public void Whom_the_manager_came_to_improve_stands_first()
+    [Theory]
+    [InlineData(true), InlineData(false)]
+    public void Whom_the_manager_came_to_improve_stands_first_even_if_the_focus_doesnt_suit_him(bool suits)
     {
         var page = SampleTraining.Page(trained: 0);
         var offered = SampleTraining.Offered(page);
-        var (first, wanted) = (offered.Players[0], offered.Players[^1]);
+        var (first, wanted) = (offered.Players[0], (suits ? offered.Players : offered.IneligiblePlayers)[^1]);
         var play = new Play(new RealPage(
             new ToTraining(wanted.Id), (ApiHelper.GetTrainingData(0), page), (ApiHelper.GetPlayersEligibleForTrainingData(0, 0), offered)));
         play.See(wanted.Name);
