@@ -20,6 +20,8 @@ public sealed partial class LineupController
         };
         ground.Changed += () =>
         {
+            // whoever has given an over needn't read any more why he couldn't give another
+            Game.Dialogs.HideToast();
             int before = BowlingOrder.BowlingPositions.Count;
             TakeOvers();
             LogOver((BowlingOrder.BowlingPositions.Count - before) switch { > 0 => "ASSIGNED", 0 => "REASSIGNED", _ => "REMOVED" });

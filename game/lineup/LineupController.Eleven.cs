@@ -67,6 +67,7 @@ public sealed partial class LineupController
         Game.Events.LogNewUser("LINEUP_XI_PLAYER_CLICKED");
         Lineup.Exchange(place, player);
         (leaving, coming) = (null, null);
+        Game.Dialogs.HideToast();
     }
 
     /// <summary>Whoever has chosen a player, and doesn't want to exchange him after all, doesn't want to leave either.</summary>

@@ -98,6 +98,7 @@ public abstract class SixKeeper<TView>(TView view) : PageController<TView, ToF5L
             }
             chosen.Add(player.Id);
         }
+        Game.Dialogs.HideToast();
         ShowChoice();
     }
 

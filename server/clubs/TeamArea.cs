@@ -48,6 +48,7 @@ sealed class TeamArea : Area
             CanRequestForBilateralSeries = isOther,
             AlreadyScheduledFriendly = whyNoFriendly != "",
             AlreadyScheduledFriendlyMsg = whyNoFriendly,
+            WhyNoRequest = isOther ? World.Challenges.WhyNoRequest(own, club, isSeries: true) : "",
             BlitzMatchCreditsMultiplier = QuickMatches.BlitzFee,
             WillAchievementsGetCount = isOther && World.Challenges.Counts(own, club),
             DivisionTrophiesData = TrophiesOf(club, first: false),

@@ -32,11 +32,17 @@ sealed class Scouts(World world)
     /// <summary>Somebody waits, the scout is paid for a stay abroad and does nothing, or a jersey could call somebody good.</summary>
     public DashboardUrgentTask? TaskOf(Manager manager)
     {
+        bool waits = Waiting(manager) != null;
+        string? idle = waits ? null : world.ScoutTrips.IdleIn(manager);
         string? title = !Reputations.Opens(manager, Feature.YouthScout) ? null
-            : Waiting(manager) != null ? "A young player waits for your answer"
-            : world.ScoutTrips.IdleIn(manager) is { } country ? $"Your scout in {country} can look for a player"
+            : waits ? "A young player waits for your answer"
+            : idle != null ? $"Your scout in {idle} can look for a player"
             : ScoutJerseys.HasGoodOne(manager.Scouting) ? "Call a young player with a jersey" : null;
-        return title == null ? null : new() { Type = TaskKind.Scout, Title = title, RedDotElementLabel = "Scout" };
+        return title == null ? null : new()
+        {
+            Type = TaskKind.Scout, Title = title, RedDotElementLabel = "Scout", PrefabPath = PageNames.Scout,
+            BundleData = BundleData.Of(("show_world", idle != null)),
+        };
     }
 
     /// <summary>What the players of a club's league have in the middle in what they do best: recruits are measured by it.</summary>

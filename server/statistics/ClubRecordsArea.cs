@@ -34,7 +34,7 @@ sealed class ClubRecordsArea : Area
         List<NewTeamRecords> Players(Func<Figures, int> total) =>
             [.. Best(players, total, limit).Select(one => new NewTeamRecords
             {
-                Total = total(one.Figures), Name = one.Name, PlayerId = Known(one.PlayerId),
+                Total = total(one.Figures), Name = NameOf(one.PlayerId, one.Name), PlayerId = Known(one.PlayerId),
             })];
 
         List<NewTeamRecords> Records(List<ClubRecord> records) =>
@@ -42,7 +42,7 @@ sealed class ClubRecordsArea : Area
             .. records.Where(record => isOfAllTime || record.Season == season).Take(limit)
                 .Select(record => new NewTeamRecords
                 {
-                    Total = record.Total, Name = record.PlayerId == 0 ? null : record.Player, PlayerId = Known(record.PlayerId),
+                    Total = record.Total, Name = record.PlayerId == 0 ? null : NameOf(record.PlayerId, record.Player), PlayerId = Known(record.PlayerId),
                     OpponentTeamName = record.Opponent, MatchId = KnownMatch(record),
                 }),
         ];
@@ -103,7 +103,10 @@ sealed class ClubRecordsArea : Area
         ];
     }
 
-    IdValuePair Name(int playerId, string name) => new() { Id = Known(playerId), Value = name };
+    IdValuePair Name(int playerId, string then) => new() { Id = Known(playerId), Value = NameOf(playerId, then) };
+
+    /// <param name="then">What he was called: he may have a new name.</param>
+    string NameOf(int playerId, string then) => World.Cricketers.Find(playerId)?.Name ?? then;
 
     /// <summary>0 for somebody who has left the game: there is no page about him.</summary>
     int Known(int playerId) => World.Cricketers.Find(playerId)?.Id ?? 0;

@@ -47,7 +47,11 @@ public sealed partial class LeagueTests
             records.TopRunMarginWins.Count + records.TopOverMarginWins.Count);
 
         World.Seasons.Happen();
-        foreach (var player in squad) World.Squads.Replace(club, player, 5);
+        var renamed = World.Cricketers.Change(World.Cricketers[records.MostRuns[0].PlayerId]);
+        renamed.Name = "Ray Bright";
+        Assert.Equal("Ray Bright", Records(true).MostRuns[0].Name);
+        renamed.Name = records.MostRuns[0].Name!;
+        foreach (var player in squad) World.Squads.Replace(World.Clubs.Change(club), player, 5);
         World.Statistics.ForgetBefore(9);
         // they have left the game, and no record leads to them any more
         List<NewTeamRecords>[] held =

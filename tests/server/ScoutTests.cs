@@ -150,7 +150,8 @@ public sealed class ScoutTests : ManagerTests
         Assert.Equal(due - stay, World.Budgets.DueOf(Own));
         Assert.False(IsCalledIdle());
 
-        bool IsCalledIdle() => Game.Dashboard().DashboardCounters.Exists(task => task.Title.StartsWith("Your scout in "));
+        bool IsCalledIdle() => Game.Dashboard().DashboardCounters.Exists(
+            task => task.Title.StartsWith("Your scout in ") && task.BundleData.BoolVals[0].Value);
     }
 
     [Fact]

@@ -156,6 +156,7 @@ public sealed partial class ClassicLineupController
         };
         sheet.Changed += (before, now) =>
         {
+            Game.Dialogs.HideToast();
             Game.Events.LogNewUser($"LINEUP_BOWL_{(now == null ? "REMOVED" : before == null ? "ASSIGNED" : "REASSIGNED")}");
             // whoever has given an over needn't be shown how
             if (now != null) Game.Told.Add(ClassicLessons.BowlingTold);

@@ -96,6 +96,7 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
         popup.Lead(team.Id, manager, "challenge_from_team", $"_{Given.TeamPageReferral}");
         if (!data.CanUserChallengeOtherTeam) popup.CloseAllForCoins(TeamPage.WhyNoChallenge(manager.IsNewcomer));
         if (data.AlreadyScheduledFriendly) popup.Close(popup.Friendly, data.AlreadyScheduledFriendlyMsg);
+        if (data.WhyNoRequest != "") popup.Close(popup.Series, data.WhyNoRequest);
     }
 
     void ShowActions()

@@ -26,6 +26,9 @@ public sealed class SeriesController : BaseController<SeriesView, ToSeries>
             // at first the matches follow each other
             ShowTimes(offer, offer.TimeSlots.Take(ClubRules.MatchesOfASeries));
             Run(FollowTimes);
+            Game.Dialogs.Guard(
+                View, "They only get your request when you send it.",
+                () => $"{View.SeriesName.Text} {View.Bounty.Chosen} {string.Join(' ', View.Chosen.Select(match => match.Pitch))}");
         });
     }
 
@@ -64,6 +67,7 @@ public sealed class SeriesController : BaseController<SeriesView, ToSeries>
             matches.ConvertAll(match => offer.TimeSlots[match.Time]));
         if (await Request(address) is not { } sent) return;
         Close();
+        Game.Frame?.ShowAgain();
         Game.Dialogs.ShowToast(sent);
     }
 }

@@ -2,7 +2,7 @@ namespace Vantrel.Game;
 
 [Page(PageNames.Scout, "Youth scout", Icon.Binoculars, Feature = Feature.YouthScout)]
 [InMenu(MenuPart.Club, 6, "PLAYERS_SCOUT_CLICKED")]
-public sealed record ToScout(bool ShowPoints = false) : Way;
+public sealed record ToScout(bool ShowPoints = false, bool ShowWorld = false) : Way;
 
 /// <summary>The youth scout and whom he finds, whichever way. Until the manager has decided about a recruit, the page shows nothing else.</summary>
 public sealed partial class ScoutController : BaseController<ScoutingView, ToScout>
@@ -21,7 +21,7 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         foreach (var line in View.Preferences) line.Pressed = ChooseWishes;
         Wire(View.HelpButton, new ToGameManualCategory(ManualPart.Scout));
         StartTrips();
-        if (Given.ShowPoints) View.Ways.Chosen = ScoutingView.ByPoints;
+        View.Ways.Chosen = Given.ShowPoints ? ScoutingView.ByPoints : Given.ShowWorld ? ScoutingView.Abroad : ScoutingView.ByJerseys;
         // a season's end or a kit can bring jerseys and points
         Follow(Rooms.OfManager(Game.Manager.UserId), () =>
         {

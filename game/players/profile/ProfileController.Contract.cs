@@ -85,13 +85,13 @@ public abstract partial class ProfileController<TView>
         ShowRegions(Math.Max(0, countries[own].Regions.FindIndex(region => region.Id == Player.RegionId)));
         home.MoveButton.Pressed = () =>
         {
-            if (Game.Manager.Credits >= places.CreditsRequired)
+            if (Game.Manager.Credits >= places.CreditsRequired) Run(() => Move(home, Region().Id));
+            else if (home.OffersGlintcoins) Game.Go(new ToGlintcoins("PlayerProfile"));
+            else
             {
-                Run(() => Move(home, Region().Id));
-                return;
+                Game.Dialogs.ShowToast("Not Enough Glintcoins");
+                home.OffersGlintcoins = true;
             }
-            Game.Dialogs.ShowToast("Not Enough Glintcoins");
-            home.OfferGlintcoins(() => Game.Go(new ToGlintcoins("PlayerProfile")));
         };
 
         void ShowRegions(int region)

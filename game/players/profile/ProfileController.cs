@@ -52,7 +52,15 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
         else if (data.CanUseTimeMachine && IsLedToMachine) Game.Assistant.PointAt(View.Improve, Direction.Down);
         // who comes for something hears of nothing else
         else if (IsOwn && !Given.ShowTimeMachineTutorial && !Given.OpenAcademyPage) Teach(PlayerLessons.Player, View);
-    });
+    }, refused: Leave);
+
+    /// <summary>He may leave the game while somebody looks, as when nobody bids for him.</summary>
+    void Leave(ResponseDataModel refusal)
+    {
+        if (!View.Part.HasContents || refusal.Status != AnswerStatus.Error) return;
+        Game.Dialogs.ShowToast(refusal);
+        LeadBack();
+    }
 
     void ShowTraits() => Load(View.Traits, ApiHelper.GetPlayerSkillTree(Given.Id), data =>
     {

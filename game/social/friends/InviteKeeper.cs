@@ -74,6 +74,7 @@ public abstract class InviteKeeper<TWay> : BaseController<InviteView, TWay> wher
         var next = found.Skip(shown).Take(AtOnce).ToList();
         shown += next.Count;
         View.Show(next, shown < found.Count, Choose, first);
+        View.Everybody.Enabled = found.Count > 0;
         View.ShowChosen(Chosen);
     }
 
@@ -83,11 +84,13 @@ public abstract class InviteKeeper<TWay> : BaseController<InviteView, TWay> wher
         View.ShowChosen(Chosen);
     }
 
+    /// <summary>Whoever looks for a name means those whom he has found.</summary>
     void ChooseAll()
     {
-        bool none = Chosen.Count == all.Count;
+        var others = Chosen.Except(found).ToList();
+        bool none = Chosen.Count == others.Count + found.Count;
         Chosen.Clear();
-        if (!none) Chosen.AddRange(all);
+        Chosen.AddRange(none ? others : others.Concat(found));
         View.ShowChosen(Chosen);
     }
 

@@ -196,6 +196,8 @@ public sealed class ChallengeTests : ClubTests
         var series = World.AskedBy(Own.Id).Single();
         Assert.Equal((25_000, 5), (series.Bounty, series.Matches.DistinctBy(match => match.StartsAt).Count()));
         Assert.Equal(["Flat pitch", "Flat pitch", "Crumbling pitch"], series.Matches.Take(3).Select(match => Pitches.NameOf(match.PitchId)));
+        Go(new ToTeam(rival.Id));
+        Play.Tap("Challenge", wanted: "have a request open already");
     }
 
     [Fact]

@@ -38,6 +38,16 @@ public sealed class OwnPlayerTests : ClubTests
     }
 
     [Fact]
+    public void Whoever_fires_a_player_finds_the_squad_as_he_left_it()
+    {
+        Go(new ToPlayers());
+        var squad = Game.Page;
+        Go(new ToPlayer(Own.PlayerIds[^1]));
+        foreach (string button in new[] { "Contract", "Fire", "Yes" }) Play.Tap(button);
+        Play.Until(() => Game.Page == squad);
+    }
+
+    [Fact]
     public void Nobody_is_offered_for_sale_or_fired_who_is_needed_in_a_small_squad()
     {
         Change(() =>

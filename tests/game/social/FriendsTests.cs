@@ -37,7 +37,8 @@ public sealed class FriendsTests : ClubTests
     public void Whoever_looks_for_a_name_sees_the_first_who_has_it_and_invites_them_all_at_once()
     {
         var people = Enumerable.Range(1, 60).Select(number => new FacebookUserInfo { Id = $"{number}", Name = $"Ann {number}" });
-        var play = new Play(new RealPage(new ToInviteFriends(), (ApiHelper.GetInvitableFriends(), new FacebookInvitesData { Data = [.. people] }),
+        var all = new FacebookInvitesData { Data = [new() { Id = "0", Name = "Bob" }, .. people] };
+        var play = new Play(new RealPage(new ToInviteFriends(), (ApiHelper.GetInvitableFriends(), all),
             new CannedAnswer(ApiHelper.InviteFriends("").Path, _ => new ResponseDataModel())));
         play.See("Ann 1");
         var list = play.Screen.FindDeep<InviteView>()!.FindDeep<Scroll>()!;
