@@ -198,7 +198,6 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
         var others = data.SubscribedUsers;
         if (answered != null && !others.Exists(user => user.Id == answered.User.Id)) others = [answered.User, .. others];
         var popup = Show(new ManagersView("To whom?", others) { Chosen = tagged });
-        popup.OkButton.Pressed = popup.Leave;
         Run(async () =>
         {
             await popup.Left();
