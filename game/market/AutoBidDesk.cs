@@ -42,7 +42,7 @@ sealed class AutoBidDesk(BaseController page, AuctionDesk auction)
     {
         Game.Events.Log("CLICKED_AUTOBID");
         if (!IsUnlocked && !Game.AdmitsMember("CORVY_AUTOBID_CLICKED", 3, "auto-bid")) return;
-        if (!IsOn && !Transfer.CurrentUserIsWinning && auction.IsTooDear)
+        if (!IsOn && auction.IsTooDear)
         {
             asking = page.Run(Game.OfferMatches);
             return;

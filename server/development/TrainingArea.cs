@@ -154,9 +154,13 @@ sealed class TrainingArea : Area
     }
 
     /// <param name="isSet">No other focus can be chosen any more.</param>
-    static string WhyNot(Cricketer player, bool isSet = false) =>
-        BowlingStyles.Kind(player.BowlingStyle) is not "" and var kind
-            ? $"He bowls {kind.ToLowerInvariant()}{(isSet ? "" : $": choose Bowling {kind} for him")}." : "He doesn't bowl.";
+    static string WhyNot(Cricketer player, bool isSet = false)
+    {
+        string kind = BowlingStyles.Kind(player.BowlingStyle), bowls = kind == "" ? "He doesn't bowl" : $"He bowls {kind.ToLowerInvariant()}";
+        return isSet ? $"{bowls}."
+            : kind == "" || Ratings.Batting(player) > Ratings.Bowling(player) ? "He bats: choose Batting for him."
+            : $"{bowls}: choose Bowling {kind} for him.";
+    }
 
     PlayerSkillsIncreaseData Expect(Cricketer player, Focus focus, long at)
     {

@@ -15,7 +15,8 @@ sealed class Budgets(World world)
         + world.ScoutTrips.StayOf(world.ManagerOf(club.Id));
 
     /// <summary>
-    /// What comes in until then, if all fans come, and matches are won as often as the last ones. A promotion or a cup doesn't come every week.
+    /// What comes in until then, if all fans come, and matches are won as often as the last ones; before the first, every other one is. A promotion or a
+    /// cup doesn't come every week.
     /// </summary>
     public long IncomeOf(Club club)
     {
@@ -27,7 +28,7 @@ sealed class Budgets(World world)
         // the next season isn't planned yet: every other match will be at home
         float unplanned = league.IsOfNewcomers ? 0 : Math.Max(0, (payday - world.Seasons.End) / WorldClock.Day - 1);
         float atHome = ahead.Count(match => match.HomeId == club.Id) + unplanned / 2;
-        float prize = played.Count == 0 ? 0 : (float)Prizes.OfAWin(league) * played.Count(match => match.WinnerId == club.Id) / played.Count;
+        float won = played.Count == 0 ? .5f : (float)played.Count(match => match.WinnerId == club.Id) / played.Count, prize = Prizes.OfAWin(league) * won;
         var (back, more) = world.AllianceSupport.Of(world.ManagerOf(club.Id));
         return (long)(atHome * Math.Min(club.Seats, club.Fans) * world.Stadiums.PriceOf(club) + (ahead.Count + unplanned) * prize)
             + world.Bank.ExpensesFor(club) * back / 100 + (long)(Week * prize) * more / 100;

@@ -3,6 +3,13 @@ namespace Vantrel.Server.Tests;
 /// <summary>Whoever runs out of money reads it while there is time.</summary>
 public sealed class BudgetsTests : ManagerTests
 {
+    /// <summary>He has lost his first match, and expects no prizes.</summary>
+    public BudgetsTests()
+    {
+        var lost = World.MatchesOf(Club.Id)[0];
+        Change(() => (World.Matches.Change(lost).Status, lost.WinnerId) = (MatchStatus.Ended, lost.OpponentOf(Club.Id)));
+    }
+
     Club Club => Own;
 
     DashboardUrgentTask? Warning(long money, int fans = 0)
@@ -96,6 +103,14 @@ public sealed class BudgetsTests : ManagerTests
         });
         int ahead = World.MatchesOf(Club.Id).Count(match => match.Status != MatchStatus.Ended && match.EndsAt < World.Budgets.Payday);
         Assert.Equal((long)ahead * Prizes.OfAWin(World.Leagues[Club.LeagueId]), World.Budgets.MoneyAhead(Club) + World.Budgets.DueOf(Club));
+    }
+
+    [Fact]
+    public void Nobody_is_asked_to_sell_before_he_could_win_a_match()
+    {
+        Assert.NotNull(Warning(World.Bank.SalariesOf(Club) - 1));
+        Change(() => World.Matches.Change(World.MatchesOf(Club.Id)[0]).Status = MatchStatus.Future);
+        Assert.Null(Warning(World.Bank.SalariesOf(Club) - 1));
     }
 
     [Fact]

@@ -120,7 +120,10 @@ public sealed class KeptMatches(GameManager game)
                     switch (await game.Dialogs.Ask("A match is waiting", question, "Give up", "Play on"))
                     {
                         case "Play on": ResumeMatch(); break;
-                        case "Give up": GiveUp(kept); break;
+                        case "Give up":
+                            GiveUp(kept);
+                            game.Frame?.LookAgain();
+                            break;
                     }
                     return;
                 case AnswerStatus.MatchForfeited:
