@@ -21,7 +21,11 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
     {
         Game.Events.Log("VISITED_JOIN_LEAGUE_WHEN_LVL_3");
         Game.Surroundings.GiveWay = true;
-        View.BackButton.Pressed = () => Game.Go(new ToHome());
+        View.BackButton.Pressed = () =>
+        {
+            WaysBack = Game.CameThrough;
+            Game.GoBackToPages();
+        };
         View.Join.Pressed = () => Run(Join);
         Run(() => View.Show(
             Game.Manager.ClubLogoUrl,

@@ -3,7 +3,8 @@ namespace Vantrel.Game;
 /// <summary>What there is to say of a match that is over, in one line, and the way to it.</summary>
 public sealed class PlayedLine : Touchable
 {
-    readonly Label words = new("", Letter.SmallName.Sized(19).In(Palette.Cream)) { Grow = 1 }, way = new("", Letter.SmallButton.Sized(20).In(Palette.Gold));
+    readonly Paragraph words = new("", Letter.SmallName.Sized(19).In(Palette.Cream)) { Grow = 1, Lines = 2, WrappedSize = 16 };
+    readonly Label way = new("", Letter.SmallButton.Sized(20).In(Palette.Gold));
 
     public PlayedLine(Icon sign)
     {

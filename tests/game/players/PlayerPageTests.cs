@@ -64,7 +64,7 @@ public sealed class PlayerPageTests : ClubTests
         foreach (string button in new[] { "Contract", "New name" }) Play.Tap(button);
         Play.See("A new name");
         Play.Type("Sam");
-        Play.Press(Key.Tab);
+        Play.Press(Key.Enter);
         Play.Type("Ray");
         Play.Tap("Rename", "His name is Sam Ray now.");
     }
