@@ -57,14 +57,15 @@ sealed class AllianceArea : Area
         };
     }
 
-    /// <summary>Whoever looks for one wants to move in: those who have room come first, and of them those of his friends and where he is welcome.</summary>
+    /// <summary>Whoever looks for one wants to move in: first come those that take him, then those with room, his friends and where he is welcome.</summary>
     /// <param name="members">At least so many, of the wanted type; one, where only a type is wanted.</param>
     AllianceSearchData Search(Manager manager, int members, int type, string name, int offset)
     {
         if (type is Elite or Rising) members = Math.Max(1, members);
         var found = World.Alliances.Ranking()
             .Where(alliance => alliance.Name.Contains(name.Trim(), StringComparison.OrdinalIgnoreCase) && CountOf(alliance) >= members)
-            .OrderByDescending(World.Alliances.HasRoom).ThenByDescending(alliance => World.AllianceDoors.HasFriendOf(manager, alliance))
+            .OrderByDescending(alliance => World.AllianceDoors.WhyNotJoin(manager, alliance) == "")
+            .ThenByDescending(World.Alliances.HasRoom).ThenByDescending(alliance => World.AllianceDoors.HasFriendOf(manager, alliance))
             .ThenByDescending(alliance => alliance.Id == manager.Alliances.WelcomeIn).ToList();
         return new()
         {

@@ -117,6 +117,8 @@ public partial class AllianceTests : ManagerTests
         Assert.Equal("You don't take part in this conversation.", Game.Ask(ApiHelper.GetSpecificChatBox(box, 0)).Message);
         Assert.EndsWith("again in 1 hour 45 minutes.", Page(alliance.Id).WhyNotJoin);
         Assert.Equal(Page(alliance.Id).WhyNotJoin, Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id)).Message);
+        var offered = Game.Ask(ApiHelper.AllianceSearch(0, 0, "", 0)).Alliances;
+        Assert.All(offered.SkipWhile(other => other.Id != alliance.Id), other => Assert.NotEqual("", Page(other.Id).WhyNotJoin));
         Change(() => World.Farewells.Change(World.FarewellsOf[Manager.Id][0]).Until = World.Now);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id)).Status);
     }
