@@ -69,7 +69,7 @@ public sealed partial class TeamController
                 + "received when being tagged by this user."
             : "Are you sure you want to Block this user?\n- Their forum posts and messages in the chat will be hidden.\n- Further, no notifications will be "
                 + "received when tagged by this user." + (data.ShowFollowButton ? "" : "\n- You won't follow each other any more.");
-        if (!await Game.Dialogs.Confirms($"{verb} User", $"{about}\n\n{verb} {name}?", "Confirm", "Cancel")) return;
+        if (!await Game.Dialogs.Confirms($"{verb} User", $"{about}\n\n{verb} {name}?", "Confirm", "Cancel", loses: !isBlocked)) return;
         var address = isBlocked ? ApiHelper.TeamRemoveIgnore(Club) : ApiHelper.TeamIgnore(Club);
         if (await Request(address, loading: $"{verb}ing User...") is not { } answer) return;
         Game.Dialogs.ShowToast(answer);

@@ -48,12 +48,15 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
 
     protected override void ShownAgain() => Look();
 
+    protected override void Ended() => PutAside();
+
     /// <summary>An answer that is being changed stays as it was, and is no new one. What has been changed is there when he goes on with it.</summary>
-    protected override void Ended()
+    void PutAside()
     {
         if (changed == null) return;
         Game.Preferences.SetString(DraftOf(changed), View.Words.Text);
         View.Words.Text = begun;
+        changed = null;
     }
 
     static string DraftOf(ForumComment comment) => $"answer_change_{comment.Id}";
@@ -151,7 +154,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
 
     void AnswerTo(ForumComment comment)
     {
-        if (changed != null) WriteNew();
+        PutAside();
         answered = comment;
         tagged.Clear();
         if (comment.User.Id > 0) tagged.Add(comment.User.Id);
@@ -160,7 +163,8 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
 
     void Change(ForumComment comment)
     {
-        if (changed == null) begun = View.Words.Text;
+        PutAside();
+        begun = View.Words.Text;
         (changed, answered) = (comment, null);
         tagged.Clear();
         tagged.AddRange(comment.CommentTags.Select(user => user.Id));
@@ -194,7 +198,6 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
         var others = data.SubscribedUsers;
         if (answered != null && !others.Exists(user => user.Id == answered.User.Id)) others = [answered.User, .. others];
         var popup = Show(new ManagersView("To whom?", others) { Chosen = tagged });
-        popup.OkButton.Pressed = popup.Leave;
         Run(async () =>
         {
             await popup.Left();

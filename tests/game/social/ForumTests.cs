@@ -94,6 +94,10 @@ public sealed class ForumTests : ClubTests
         Play.Tap("Change it");
         Play.See("You change your answer");
         view.Words.Text = "Second try";
+        // whoever looks at it once more has lost nothing
+        Play.Tap("First try");
+        Play.Tap("Change it");
+        Assert.Equal("Second try", view.Words.Text);
         Play.Tap(view.SendButton);
         Play.See("Second try");
         Assert.Equal(("", "And another"), (view.Mode, view.Words.Text));
