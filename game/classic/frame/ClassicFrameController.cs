@@ -103,6 +103,9 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
         }
     }
 
+    /// <summary>The menu has the world tour, which is open from the start.</summary>
+    protected override bool HasChoice => Game.Manager.ManagerLevel > 1;
+
     protected override void ChooseMatch(string referral)
     {
         Open(MenuOf(Foot.Play));

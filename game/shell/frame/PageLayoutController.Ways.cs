@@ -61,8 +61,8 @@ public abstract partial class PageLayoutController
     }
 
     /// <summary>
-    /// The shortest way to a match. The first one of all is one of the ladder, and then the warm-up cup leads through the first level. There is
-    /// nothing to choose from until the menu has other ones than those over five overs.
+    /// The shortest way to a match, where there is nothing to choose. The first one of all is one of the ladder, and then the warm-up cup leads through the
+    /// first level.
     /// </summary>
     public void FindMatch() => FindMatch(FromFrame);
 
@@ -71,7 +71,7 @@ public abstract partial class PageLayoutController
     public void FindMatch(string referral)
     {
         var home = Game.Home.Data;
-        if (Game.OpensAt(Feature.T20Challenge) == null) ChooseMatch(referral);
+        if (HasChoice) ChooseMatch(referral);
         else if (home is { FirstPlayedLadderF5: 0 }) Game.Go(new ToF5Ladder());
         else if (Game.Manager.ManagerLevel == 1 && home?.DashboardCounters.Exists(task => task.PrefabPath == PageNames.WarmUp) == true) PlayCup();
         else PlayF5();
@@ -82,6 +82,9 @@ public abstract partial class PageLayoutController
         Game.Events.Log("TUT_PLAY_NOW_CLICKED");
         Game.Go(new ToWarmUpMatches());
     }
+
+    /// <summary>Whether there are other matches than those over five overs.</summary>
+    protected virtual bool HasChoice => Game.OpensAt(Feature.T20Challenge) == null;
 
     protected virtual void ChooseMatch(string referral)
     {

@@ -1,3 +1,5 @@
+using Vantrel.Server;
+
 namespace Vantrel.Game.Tests;
 
 public sealed class ClassicFrameTests : ClubTests
@@ -94,6 +96,15 @@ public sealed class ClassicFrameTests : ClubTests
                 Play.Wait(.5);
             }
         }
+    }
+
+    [Fact]
+    public void Whoever_looks_for_a_match_chooses_from_all_that_he_can_play()
+    {
+        Change(() => World.Managers.Change(Manager).Reputation = Reputations.PointsOf(2));
+        Switch();
+        Play.Screen.Guarded(Game.Frame!.FindMatch);
+        Play.See("Play a match");
     }
 
     [Fact]
