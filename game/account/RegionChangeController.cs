@@ -21,8 +21,7 @@ public sealed class RegionChangeController : BaseController<MoveClubView, ToRegi
             return;
         }
         int country = Math.Max(0, data.CountriesData.FindIndex(country => country.Name == Given.Country));
-        int region = Math.Max(0, data.CountriesData[country].Regions.FindIndex(region => region.Name == Given.Region));
-        View.Show(data.CountriesData, country, region, Game.Manager.ClubLogoUrl, Given.Region);
+        View.Show(data.CountriesData, country, Game.Manager.ClubLogoUrl, Given.Region);
         View.MoveButton.Pressed = () => Run(Move);
     }
 

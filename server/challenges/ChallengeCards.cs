@@ -36,6 +36,7 @@ static class ChallengeCards
             Message = challenge.Message,
             MatchScheduledAt = plan.StartsAt == 0 ? 0 : world.Clock.UnixOf(plan.StartsAt),
             BetCredits = challenge.Stake,
+            Fee = own == challenger ? challenge.Fee : 0,
             TakeLoanPlayer = challenge.TakesBorrowed,
             EnoughShotBalance = asked.IsComputer || asked.Glintcoins >= challenge.Stake,
             ChallengerTeam = TeamCards.Create(challenger, world),

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-sealed class ForumManual() : ManualSection(ManualPart.Forum, "The forum", "forum", place: 135,
+sealed class ForumManual() : ManualSection(ManualPart.Forum, "The forum", "forum", place: 182,
     ("What is the forum for?",
      "Ask what you want to know, tell what you have found out, and read what happens in the world. Posts that explain how something works are under "
          + "\"Helpful\"."),

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-sealed class LineupManual() : ManualSection(ManualPart.Lineups, "Line-ups", "line_ups", place: 70,
+sealed class LineupManual() : ManualSection(ManualPart.Lineups, "Line-ups", "line_ups", place: 96,
     ("How do I set my line-up?",
      "In three steps: who plays, how your side bats, and who bowls which over. A line-up for a league match is kept for "
          + "the others too, until you change it. One for a cup match or a friendly plays there alone, unless you say otherwise when you save it."),

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-sealed class PlayerManual() : ManualSection(ManualPart.Players, "Players", "players", place: 80,
+sealed class PlayerManual() : ManualSection(ManualPart.Players, "Players", "players", place: 97,
     ("What do the colours of the stars mean?",
      "Ten golden stars fill the row. Whoever has more gets better ones, which take their places one by one: red stars, then blue ones, golden crowns, and "
          + "red crowns up to 50. So 21 is one blue star before nine red ones."),

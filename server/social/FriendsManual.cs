@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-sealed class FriendsManual() : ManualSection(ManualPart.Friends, "Friends and talk", "forum", place: 130,
+sealed class FriendsManual() : ManualSection(ManualPart.Friends, "Friends and talk", "forum", place: 181,
     ("How do I make friends?",
      "Follow managers on their club's page, or invite several from your friends page. Whoever follows you back is your friend, and whoever waits for you to "
          + "do so stands there too. Some take their time, and a few only talk to managers of their own level. Where you can log in with Facebook, your friends "

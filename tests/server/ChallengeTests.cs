@@ -151,7 +151,10 @@ public sealed partial class ChallengeTests : ManagerTests
             var told = other.Ask(ApiHelper.GetUserPopups()).CurrentUserData!;
             Assert.Equal((1, PageNames.PendingRequests), (told.TotalPendingRequests, told.UrgentUniversalNotification.PrefabPath));
             // who has read it among his requests isn't told as well
-            Assert.Equal("", other.Ask(ApiHelper.PendingRequestsPageUrl()).CurrentUserData!.UrgentUniversalNotification.PrefabPath);
+            var asked = other.Ask(ApiHelper.PendingRequestsPageUrl());
+            Assert.Equal("", asked.CurrentUserData!.UrgentUniversalNotification.PrefabPath);
+            // only who asks pays
+            Assert.Equal((0, 1), (asked.Requests[0].Fee, Game.Ask(ApiHelper.PendingRequestsPageUrl()).SentRequests[0].Fee));
             end();
             told = other.Ask(ApiHelper.PendingRequestsPageUrl()).CurrentUserData;
             Assert.Equal((0, 0), (told.TotalPendingRequests, World.Notices.Of(rival).Count(notice => notice.Page == PageNames.PendingRequests)));

@@ -77,6 +77,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         View.Versus.Shirts = (Jersey.KitOf(own.JerseyType), Jersey.KitOf(offer.TeamJerseyType));
         View.Pitch.Show(offer.PitchChoices);
         View.Host.Show(offer.HostChoices.Select(host => (host.Label, host.TeamId == own.TeamId ? "at home" : "away")));
+        Game.Dialogs.Guard(View, "They only get your words when you send them.", () => View.Message.Text);
     }
 
     /// <summary>Shows the terms of the chosen kind, and newer ones whenever the first moment at which the match could start has gone by.</summary>

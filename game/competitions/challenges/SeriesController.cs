@@ -28,7 +28,7 @@ public sealed class SeriesController : BaseController<SeriesView, ToSeries>
             Run(FollowTimes);
             Game.Dialogs.Guard(
                 View, "They only get your request when you send it.",
-                () => $"{View.SeriesName.Text} {View.Bounty.Chosen} {string.Join(' ', View.Chosen.Select(match => match.Pitch))}");
+                () => $"{View.SeriesName.Text} {View.Bounty.Chosen} {string.Join(' ', View.Chosen)}");
         });
     }
 

@@ -25,6 +25,6 @@ public sealed class FreeGlintcoinsView : LoadedPopup
     };
 
     public void Show(FreeGlintcoinsData data) =>
-        Clip.Note = data.IsWatchVideoCreditsAllowed ? $"{Quantity.Of(data.WatchVideoCredits, "Glintcoin")} for a short clip"
-            : data.WatchVideoCreditsDisabledReason;
+        (Clip.Alpha, Clip.Note) = data.IsWatchVideoCreditsAllowed ? (1, $"{Quantity.Of(data.WatchVideoCredits, "Glintcoin")} for a short clip")
+            : (.5f, data.WatchVideoCreditsDisabledReason);
 }

@@ -14,6 +14,7 @@ public interface IProfileView
     RenameOffer RenameOffer { get; }
     CareerPath Career { get; }
     TraitsPanel Traits { get; }
+    int Section { get; set; }
     bool ShowsTraits { get; }
 
     void OpenTraits();

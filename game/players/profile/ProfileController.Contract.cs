@@ -20,11 +20,8 @@ public abstract partial class ProfileController<TView>
         sale.KeepButton.Pressed = sale.Leave;
         sale.SellButton.Pressed = () => Run(async () =>
         {
-            if (!long.TryParse(sale.Price.Text, out long price) || price <= 0)
-            {
-                Game.Dialogs.ShowToast("Please Enter Amount!");
-                return;
-            }
+            if (IsMissing(sale.Price, "Please Enter Amount!")) return;
+            _ = long.TryParse(sale.Price.Text, out long price);
             int hours = Profile.DurationHrsOptions[duration].Value;
             string question = $"Are you sure you want to list this player for sale for {Format.Number(price)}?";
             if (await Game.Dialogs.Confirms("Sell", question, no: "Cancel", loses: true))

@@ -71,12 +71,19 @@ public abstract partial class ProfileController<TView>
             if (Given.ShowTimeMachineTutorial) Game.Assistant.Advise(PlayerLessons.BackFromTimeMachine(Player.Name, name));
             Show();
         }
-    }
 
-    void Miss(ResponseDataModel answer, NewTimeMachineSkillBumpData wanted)
-    {
-        if (answer.Status == AnswerStatus.GlintcoinsRequired) Run(() => OfferCoins(wanted));
-        else Game.Dialogs.ShowToast(answer);
+        void Miss(ResponseDataModel answer, NewTimeMachineSkillBumpData wanted)
+        {
+            if (answer.Status == AnswerStatus.GlintcoinsRequired)
+            {
+                Run(() => OfferCoins(wanted));
+                return;
+            }
+            // he isn't any more who he was when the machine was opened
+            machine.Leave();
+            Game.Dialogs.ShowToast(answer);
+            Show();
+        }
     }
 
     async Task OfferCoins(NewTimeMachineSkillBumpData wanted)

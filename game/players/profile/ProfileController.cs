@@ -29,6 +29,7 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
         View.Traits.Trees.Changed += tree => View.Traits.Show(Player, trees, bowling: tree == 1);
         View.Traits.Tree.Changed += ShowTrait;
         if (Given.ComingFromAuctionListPage) Game.Events.LogNewUser("AUCTION_PLAYER_DETAILS_VISITED");
+        if (Given.Section > 0) View.Section = Given.Section;
         if (Given.OpenAcademyPage) View.OpenTraits();
         if (Given.FromMyTask) Game.Server.Tell(ApiHelper.MarkEliteAcademyUrgentTaskClicked(Given.Id));
         // he may play, or come home, while somebody looks
@@ -107,7 +108,8 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
     {
         if (Profile.Players.Count < 2) return;
         Game.Dialogs.Choose(
-            "Select Player", Profile.Players, player => Game.Go(new ToPlayer(player.Id)), Profile.Players.Find(player => player.Id == Player.Id));
+            "Select Player", Profile.Players, player => Game.Go(new ToPlayer(player.Id, Section: View.Section)),
+            Profile.Players.Find(player => player.Id == Player.Id));
     }
 
     /// <summary>Does what a popup asks, and shows the player as he is now.</summary>

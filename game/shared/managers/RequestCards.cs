@@ -36,6 +36,7 @@ sealed class ChallengeCard : RequestCard
                 request.PitchType == "" ? null : new Pill(request.PitchType, Palette.Green) { Icon = Icon.Grass },
                 request.BetCredits > 0
                     ? new Pill($"Stake {Quantity.Of(request.BetCredits, "Glintcoin")}", Palette.Violet) { Icon = Icon.DiamondStone }
+                    : request.Fee > 0 ? new Pill($"Costs {Quantity.Of(request.Fee, "Glintcoin")}", Palette.Violet) { Icon = Icon.DiamondStone }
                     : request.Bounty > 0 ? null : new Pill("Free", Palette.Quiet) { Icon = Icon.DiamondOutline },
                 request.Bounty > 0 ? Bounty(request.Bounty) : null,
                 request.IsCaptainMode ? new Pill("You captain", Palette.Orange) { Icon = Icon.ShipWheel } : null,

@@ -71,10 +71,10 @@ public abstract partial class PageLayoutController
     public void FindMatch(string referral)
     {
         var home = Game.Home.Data;
-        if (home is { FirstPlayedLadderF5: 0 }) Game.Go(new ToF5Ladder());
+        if (Game.OpensAt(Feature.T20Challenge) == null) ChooseMatch(referral);
+        else if (home is { FirstPlayedLadderF5: 0 }) Game.Go(new ToF5Ladder());
         else if (Game.Manager.ManagerLevel == 1 && home?.DashboardCounters.Exists(task => task.PrefabPath == PageNames.WarmUp) == true) PlayCup();
-        else if (Game.OpensAt(Feature.T20Challenge) != null) PlayF5();
-        else ChooseMatch(referral);
+        else PlayF5();
     }
 
     void PlayCup()

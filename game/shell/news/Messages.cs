@@ -58,7 +58,8 @@ sealed class GenericNews : News
         var (game, news) = (desk.Game, popup.GenericUniversalPopupData);
         Node picture = news.ImagePath == "" ? AnnouncementView.Sign(Icon.BullhornVariant, Palette.Orange)
             : new Picture(news.ImagePath) { FileName = "generic_" + news.ImageIdentifier };
-        var view = new AnnouncementView("", news.ShowSpecialMessage, picture, news.ButtonText == "" ? "OK" : news.ButtonText, later: "")
+        bool canStay = !news.MakeHimClickAtAnyCost && news.BrowserLink + news.PrefabPath != "";
+        var view = new AnnouncementView("", news.ShowSpecialMessage, picture, news.ButtonText == "" ? "OK" : news.ButtonText, canStay ? "Close" : "")
         {
             PicturePressed = news.LetHimNavigateEvenOnClickingImage ? () => game.Events.Log("GENERIC_POPUP_DISMISSED_BY_CLICKING_IMAGE") : null,
         };

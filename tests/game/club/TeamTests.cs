@@ -101,9 +101,14 @@ public sealed class TeamTests : ClubTests
         Game.FindDeep<ClubHead>()!.More.Press();
         Play.Tap("Move the club");
         Play.See("Nepal");
-        Assert.False(Play.Screen.FindDeep<MoveClubView>()!.MoveButton.Enabled);
+        var move = Play.Screen.FindDeep<MoveClubView>()!.MoveButton;
+        Assert.False(move.Enabled);
         Play.Tap("Nepal");
-        Play.Tap("Move to Nepal");
+        Assert.True(move.Enabled);
+        Play.Tap(Places.Country(Own.CountryId).Name);
+        Assert.False(move.Enabled);
+        Play.Tap("Nepal");
+        move.Press();
         Play.Tap("Change Region");
         Play.See("Welcome to");
         Assert.Equal("Nepal", Places.Country(Own.CountryId).Name);

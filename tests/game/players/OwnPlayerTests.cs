@@ -129,9 +129,16 @@ public sealed class OwnPlayerTests : ClubTests
         Change(() => World.Managers.Change(Manager).Glintcoins = 500);
         Await(() => Game.Manager.Credits == 500);
         Play.Press(Key.Escape);
+        // what he has learnt meanwhile isn't paid for: the machine closes, and offers what comes next
+        Change(() => World.Cricketers.Change(player).BattingSeam += SkillPoints.OfALevel);
         Play.Tap("Level up", wanted: "OK");
         Play.Tap("OK");
-        Play.Until(() => SkillPoints.LevelOf(player.BattingSeam) == level + 1);
+        Play.Tap("Improve");
+        Play.Tap("Time machine");
+        Play.Tap("v Seam");
+        Play.Tap("Level up", wanted: "OK");
+        Play.Tap("OK");
+        Play.Until(() => SkillPoints.LevelOf(player.BattingSeam) == level + 2);
         Assert.True(PlayerCards.Age(player, World.Now) > age + 20);
         Play.See("Back from the time machine");
         Play.Tap("Great!");

@@ -40,6 +40,18 @@ public sealed class PlayerPageTests : ClubTests
     }
 
     [Fact]
+    public void Whoever_goes_through_his_squad_goes_on_where_he_was()
+    {
+        var next = World.Cricketers[Own.PlayerIds[1]];
+        Open(Own.PlayerIds[0]);
+        Play.Tap("Contract");
+        Play.Tap(Play.Screen.FindDeep<PlayerHero>()!.Squad);
+        Play.Tap(next.Name);
+        Play.Until(() => Game.Page!.Way is ToPlayer way && way.Id == next.Id);
+        Play.See("Weekly salary");
+    }
+
+    [Fact]
     public void A_new_name_can_be_typed_at_once()
     {
         int newcomer = World.Clubs[Manager.ClubId].PlayerIds[0];
