@@ -101,13 +101,12 @@ public sealed partial class LineupController
         bool inForm = ElevenStep.Form.On = Game.SeesForm;
         var strength = ShowSide(ElevenStep.Photo);
         ElevenStep.Toss.Chosen = First.Toss;
-        string gloves = new LineupAdvice(Lineup).Keeping;
         ElevenStep.Choose(leaving, coming);
         ElevenStep.Keeper.Offer(leaving?.Player is not { } chosen || !Lineup.Bowls(chosen), "You cannot select a bowler as your wicket keeper.");
         var bench = Data.Players.Where(player => !Array.Exists(side, one => one?.Id == player.Id)).ToList();
         var shown = sort.Sort(bench.Where(player => PlayerSort.Shows(player, ElevenStep.Roles.Chosen, Data.Players))).ToList();
         // one thing at a time: the next is told when he has seen to this one
-        ElevenStep.Missing.Text = Missing.Prepend(gloves).FirstOrDefault(text => text != "", shown.Count > 0 ? "" : nobody[ElevenStep.Roles.Chosen]);
+        ElevenStep.Missing.Text = Missing.FirstOrDefault(shown.Count > 0 ? "" : nobody[ElevenStep.Roles.Chosen]);
         ElevenStep.Missing.Active = ElevenStep.Missing.Text != "";
         ElevenStep.Bench.Show(MissedFirst(shown), (card, player) =>
         {

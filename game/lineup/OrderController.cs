@@ -135,10 +135,10 @@ public abstract partial class OrderController<TView>(TView view) : PageControlle
     /// <summary>Nobody has to look for them: they stand before all others.</summary>
     protected IEnumerable<Player> MissedFirst(IEnumerable<Player> players) => players.OrderByDescending(player => Data.Missed.Contains(player.Id));
 
-    /// <summary>The same, and who would be looked for in vain.</summary>
+    /// <summary>Who should keep wicket, the same, and who would be looked for in vain.</summary>
     protected IEnumerable<string> Missing => new[]
     {
-        Advice == "" ? "" : $"{Advice}.", Data.Student == "" ? "" : Refusals.IsAtAcademy(Data.Student),
+        new LineupAdvice(Lineup).Keeping, Advice == "" ? "" : $"{Advice}.", Data.Student == "" ? "" : Refusals.IsAtAcademy(Data.Student),
     }.Where(text => text != "");
 
     /// <summary>The opponent's; null while nobody knows who plays there.</summary>

@@ -92,7 +92,7 @@ public sealed partial class ClassicLineupController() : OrderController<ClassicL
         foreach (var (i, board) in View.Boards.Index()) (board.IsNew, board.Alpha) = (i >= Next, i == Eleven || Obstacle(i) == null ? 1 : .4f);
         View.Sides.Show(Strength(Lineup.Side), OpponentStrength());
         View.ShowEleven(Lineup.Side.OfType<Player>(), First.CaptainId, First.WicketKeeperId);
-        View.Eleven.Advice = Advice;
+        View.Eleven.Advice = new LineupAdvice(Lineup).Keeping is { Length: > 0 } gloves ? gloves.TrimEnd('.') : Advice;
     }
 
     /// <summary>Whoever has changed something is asked before he leaves.</summary>
