@@ -15,7 +15,11 @@ public sealed class ContactController : BaseController<ContactView, ToContactDet
                 ApiHelper.StoreUserContactDetails(Game.Manager.UserId, View.Code.Text, View.Number.Text, View.Email.Address), "USER_CONTACT_DETAILS_SEND"));
         };
         View.SkipButton.Pressed = () => Run(() => Answer(ApiHelper.MakeUserSkippedUserContactDetails(), "USER_CONTACT_DETAILS_SKIPPED"));
-        Load(View, ApiHelper.SettingsPageData(), data => View.Show(data.ContactDetails ?? new(), data.UserFields.Email));
+        Load(View, ApiHelper.SettingsPageData(), data =>
+        {
+            View.Show(data.ContactDetails ?? new(), data.UserFields.Email);
+            Game.Dialogs.Guard(View, "They only count when you send them.", () => $"{View.Code.Text} {View.Number.Text} {View.Email.Text}");
+        });
     }
 
     /// <param name="done">What is logged then.</param>
