@@ -33,6 +33,7 @@ public sealed class ForumUpdateController : BaseController<ForumUpdateView, ToFo
 
     async Task Submit()
     {
+        if (IsMissing(View.Editor.PostTitle, Refusals.NothingWritten) || IsMissing(View.Editor.Content, Refusals.NothingWritten)) return;
         var post = View.Editor.Post;
         post.Id = Given.ForumId;
         if (await Request(ApiHelper.SubmitPost(Given.ForumId, post), loading: "Updating the Post...") is not { } answer) return;
