@@ -24,6 +24,8 @@ sealed class ShopArea : Area
 
     OneStopShopOfferData Show(Manager manager)
     {
+        // he may have played past midnight
+        World.LoginRewards.Give(manager);
         // he sees there that one waits for him
         World.Popups.Skip(manager, NewsKind.PowerUp);
         return World.Shop.Show(manager);

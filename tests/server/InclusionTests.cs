@@ -39,6 +39,18 @@ public sealed class InclusionTests : ManagerTests
         Match Card() => Game.Ask(ApiHelper.MatchView(Next.Id, 0)).Match;
     }
 
+    [Fact]
+    public void A_club_is_as_strong_as_in_its_league_whomever_it_sends_into_a_friendly_before()
+    {
+        var league = Next;
+        var friendly = World.Challenges.Arrange(Friendlies.Kind, Club, World.Clubs.First(club => club != Club), new() { StartsAt = league.StartsAt - 1 });
+        var reserves = Lineups.Choose([.. World.AvailableOf(Club).TakeLast(LineupRules.Eleven)]);
+        World.Orders.Save(Club, friendly.Id, "", reserves, reserves);
+        World.Commit();
+        Assert.NotEqual(Strength.Of(Club, World), Strength.Of(Club, World, friendly));
+        Assert.Equal(Strength.Of(Club, World), Strength.Of(Club, World, league));
+    }
+
     [Theory]
     [InlineData(8000, false), InlineData(11_000, true)]
     public void A_bowler_is_missed_in_place_of_an_all_rounder_if_the_side_gets_stronger(int bowling, bool isMissed)

@@ -32,7 +32,8 @@ public sealed class MembersRoomsTests : ClubTests
         Play.Tap("Sales", wanted: "in this season and the last");
         Play.Tap("Managers", wanted: "Match wins");
         Play.Tap("Match wins", wanted: "Most friends");
-        Play.Tap("Most friends", wanted: "Nobody has done");
+        Play.Tap("Most friends", () => !Play.Says("Match wins"));
+        Play.See("Nobody has done");
         Play.Tap("All divisions", wanted: "Division VII");
         Play.Tap("Division VII", wanted: "Nobody matches that");
         Go(new ToStatisticsCenter());
