@@ -121,6 +121,7 @@ sealed class Shop(World world)
         var membership = PracticeWares.Memberships.FirstOrDefault(pack => pack.Name == ware) ?? throw new Refusal("This isn't sold.");
         // new months are added to those that are left
         world.Managers.Change(manager).MemberUntil = Math.Max(manager.MemberUntil, world.Clock.Unix) + membership.Months * Month;
+        world.Popups.Skip(manager, NewsKind.FormRefreshTrial);
         return "Welcome to the Corvalants!";
     }
 

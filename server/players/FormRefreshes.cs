@@ -37,6 +37,7 @@ sealed class FormRefreshes(World world)
         if (!isTrial && !world.IsMember(manager)) throw new Refusal("Only Corvalants can refresh the form of their squad.");
         if (!IsLeft(manager)) throw new Refusal("You have used this week's refresh.");
         world.Managers.Change(manager).Form.RefreshedOn = world.Clock.Today;
+        world.Popups.Skip(manager, Trial);
         foreach (var player in world.PlayersOf(world.Clubs[manager.ClubId]))
             world.SquadLog.Watch(player, () => world.Cricketers.Change(player).Form = world.Dice.Between(LowestForm, HighestForm));
         return new() { Message = isTrial ? "Your squad has a new form! As a Corvalant you could do that every week, manager." : "Your squad has a new form!" };

@@ -64,6 +64,7 @@ public class AllianceCupTests : ManagerTests
 
         Sleep();
         Assert.Equal("This match day is over.", Challenge().Message);
+        Assert.Equal("This match day is over.", Game.Ask(ApiHelper.GetTeamsListForPlayerDonation(day.AllianceMatchDayId)).Message);
         Assert.All(Group.GroupAllianceData, alliance => Assert.Equal((1, 1), (alliance.SeriesPlayed, alliance.Wins + alliance.Loss + alliance.Ties)));
         var before = Group.AllianceWorldCupMatchDayData.Single(one => one.AllianceMatchDayId == day.AllianceMatchDayId);
         Assert.InRange(before.ParticipantBDetails.TotalAttacksUsed + before.ParticipantBDetails.ExtraAttacksUsed, 7, 12);

@@ -175,4 +175,13 @@ public sealed class ShopTests : ManagerTests
         Assert.True(member.IsCorvalant);
         Assert.InRange(member.DaysLeftForCorvExpiry, 269, 270);
     }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void Whoever_is_a_member_by_now_or_has_tried_the_form_refresh_isnt_told_to_try_it(bool joins)
+    {
+        Change(() => World.FormRefreshes.OfferTrial(Manager));
+        if (joins) Buy("membership_3");
+        else Change(() => World.FormRefreshes.Use(Manager));
+        Assert.DoesNotContain(World.PopupsOf[Manager.Id], popup => popup.Type == NewsKind.FormRefreshTrial);
+    }
 }

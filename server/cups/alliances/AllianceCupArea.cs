@@ -266,8 +266,12 @@ sealed class AllianceCupArea : Area
     }
 
     /// <summary>The manager's own side, while its day is on.</summary>
-    CupEntry SideOf(Manager manager, int id) =>
-        Days.AlliesOf(ClubOf(manager), Days.Find(id)) ?? throw new Refusal("You can only lend players on a match day of your own alliance.");
+    CupEntry SideOf(Manager manager, int id)
+    {
+        var tie = Days.Find(id);
+        return Days.AlliesOf(ClubOf(manager), tie)
+            ?? throw new Refusal(Days.IsOn(tie) ? "You can only lend players on a match day of your own alliance." : MatchDays.Over);
+    }
 
     TeamsListForPlayerDonationData ShowReceivers(Manager manager, int id)
     {

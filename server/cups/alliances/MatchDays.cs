@@ -9,6 +9,9 @@ sealed class MatchDays(World world) : IHappening, IDaily
     /// <summary>So many of an alliance can challenge once more: whoever comes first.</summary>
     public const int Extra = 2;
 
+    /// <summary>Whoever wants to do something on a day of old reads this.</summary>
+    public const string Over = "This match day is over.";
+
     /// <summary>By what factor a computer manager's opponent may be stronger than he is.</summary>
     const float Courage = 1.05f;
 
@@ -90,7 +93,7 @@ sealed class MatchDays(World world) : IHappening, IDaily
     /// <summary>Why a club can challenge nobody on a day; empty: it can.</summary>
     public string WhyNot(Club club, CupTie tie)
     {
-        if (!IsOn(tie)) return "This match day is over.";
+        if (!IsOn(tie)) return Over;
         if (SideOf(club.Id, tie) is not { } own || !BelongsTo(club.Id, own))
             return world.Alliances.Of(world.Managers[club.ManagerId]) is { } alliance && SidesOf(tie).Any(side => side.Entry.AllianceId == alliance.Id)
                 ? "You joined after this match day had begun. You can play on the next one." : "Only members of these two alliances play on this day.";
