@@ -66,9 +66,10 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
                 row.Collect, before.PercentageForNextMrpLevel, now.ManagerLevel > before.ManagerLevel ? 100 : now.PercentageForNextMrpLevel);
         if (achievement.CreditsAward > 0) Game.Earnings.CollectGlintcoins(row.Collect, before.Credits, now.Credits);
         if (achievement.MoneyAward > 0) Game.Earnings.CollectMoney(row.Collect, before.CurrentBalance, now.CurrentBalance);
-        if (achievement.PccReward.ShowReward) Game.Dialogs.ShowBubbleToast($"{achievement.PccReward.TooltipData}: look into your card inventory!");
         await RealSeconds(1.2);
         Look();
+        // she doesn't hide the purses while coins fly there
+        if (achievement.PccReward.ShowReward) Game.Dialogs.ShowBubbleToast($"{achievement.PccReward.TooltipData}: look into your card inventory!");
     }
 
     async Task OfferSwap(AchievementRow row, UserMatchStats achievement)
