@@ -139,6 +139,12 @@ public sealed class Dialogs(GameManager game)
 
     public void HideToast() => toast?.Destroy();
 
+    /// <summary>Whoever goes on to another page has read it, unless it has only just come.</summary>
+    internal void LeaveToast()
+    {
+        if (toast is { Untouchable: false }) HideToast();
+    }
+
     /// <summary>Covers the pages until <see cref="HideLoadingDialog"/>; a second call only changes the words.</summary>
     public void ShowLoadingDialog(string message)
     {

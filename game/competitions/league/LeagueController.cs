@@ -181,8 +181,6 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     {
         if (IsMissing(search.League, "Write the name of a league, such as VII.3!")) return;
         if (await Request(ApiHelper.LeaguePageUrl(search.League.Text.Trim())) is not { } found) return;
-        // what was wrong with the name before
-        Game.Dialogs.HideToast();
         Game.Go(new ToLeague(found.League.Id));
     }
 

@@ -110,6 +110,9 @@ public sealed class BiddingTests : MarketTests
         Change(() =>
         {
             World.Clubs.Change(Own).Money = 0;
+            // whoever has lost expects no prizes
+            var lost = World.MatchesOf(Own.Id)[0];
+            (World.Matches.Change(lost).Status, lost.WinnerId) = (MatchStatus.Ended, lost.OpponentOf(Own.Id));
             var auction = World.Auctions.First(auction => auction.SellerId == 0 && !World.Market.IsClosedTo(Own, World.Cricketers[auction.PlayerId]));
             player = auction.PlayerId;
             enough = auction.NextBid + Ratings.Salary(World.Cricketers[player]) - World.Budgets.MoneyAhead(Own);

@@ -43,7 +43,7 @@ public sealed class AllianceCupTests : ClubTests
         Play.Tap("Lend him");
         Play.DontSee("lend your best");
         Play.Tap("Knockouts", "Who takes it?");
-        Play.Tap("Series");
+        Play.Tap("Series", "Set line-up");
         Play.Tap("Set line-up", "Eleven");
     }
 
