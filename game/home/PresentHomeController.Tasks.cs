@@ -28,6 +28,6 @@ public sealed partial class PresentHomeController
     {
         if (tasksPointedAt || !data.ShowArrowOnMyTask || Given.IsFromFtue || Game.Attention != Attention.None) return;
         tasksPointedAt = true;
-        if (View.MyTasks.Rows.FirstOrDefault(row => row.Active && row.Task.IsDone()) is { } row) Game.Assistant.PointAt(row.Collect, Direction.DownLeft);
+        if (View.MyTasks.Rows.FirstOrDefault(row => row.Active && row.Task.IsDone()) is { } row) Game.Assistant.PointAt(row.Collect, Direction.Down);
     }
 }

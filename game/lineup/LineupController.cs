@@ -132,8 +132,8 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
         View.Steps.Tell(Eleven, free);
         View.Steps.Tell(Bowling, overs + others);
         var advice = new LineupAdvice(Lineup);
-        View.Batting.Advice.Tell(advice.Batting(BattingOrder));
-        View.Bowling.Advice.Tell(advice.Bowling(BowlingOrder));
+        View.Batting.Advice.Text = advice.Batting(BattingOrder);
+        View.Bowling.Advice.Text = advice.Bowling(BowlingOrder);
         View.Batting.Copy.Offer(!Lineup.BatsAlike, "They bat in the same order already.");
         View.Bowling.Copy.Offer(!Lineup.BowlsAlike, "The same bowl these overs already.");
         View.Bowling.Reset.Offer(overs < LineupRules.Overs, OversPlan.IsClear);

@@ -1,10 +1,7 @@
 namespace Vantrel.Game;
 
-/// <summary>What the manager may have overlooked in a step of the line-up.</summary>
-public sealed class StepAdvice : Paragraph
+/// <summary>What the manager may have overlooked in a step of the line-up. It keeps its line: nothing moves under his finger when it comes or goes.</summary>
+public sealed class StepAdvice : Label
 {
-    public StepAdvice() : base("", Letter.SmallNote.In(Palette.Gold)) => (Align, Active) = (.5f, false);
-
-    /// <param name="advice">Empty: nothing.</param>
-    public void Tell(string advice) => (Text, Active) = (advice, advice != "");
+    public StepAdvice() : base("", Letter.SmallNote.In(Palette.Gold)) => Align = .5f;
 }

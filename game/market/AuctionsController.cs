@@ -122,9 +122,9 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         foreach (var transfer in found) transfer.EndsAt = Page.Screen!.Time.Real + transfer.TimeLeft;
         // some may have come nearer to the top meanwhile
         transfers.AddRange(found.ExceptBy(transfers.Select(transfer => transfer.Id), transfer => transfer.Id));
+        View.Wanted = wanted;
         View.Show([.. transfers], Judged, hasTip);
         View.MoreButton.Active = hasMore;
-        View.Wanted = wanted;
     }
 
     /// <summary>A player in the list, as soon as he has found his place.</summary>

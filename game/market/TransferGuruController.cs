@@ -35,7 +35,7 @@ public sealed class TransferGuruController : BaseController<TransferGuruView, To
             if (asked != search) return;
             wanted = data.FavoriteTransferCriteria;
             foreach (var transfer in data.FavoriteTransfers) transfer.EndsAt = Page.Screen!.Time.Real + transfer.TimeLeft;
-            View.Show(new AuctionSearch(wanted).Wishes, data.FavoriteTransfers, transfer =>
+            View.Show(wanted, data.FavoriteTransfers, transfer =>
             {
                 if (transfer.LockPlayer) Game.Dialogs.ShowToast(transfer.WhyLocked);
                 else Game.Go(new ToPlayerAuction(transfer.Player.Id));

@@ -13,6 +13,7 @@ public sealed class SupportController : BaseController<SupportView, ToSupport>
         View.Submit.Pressed = () => Run(Ask);
         View.Picture.Pressed = () => Run(ChoosePicture);
         KeepUnsent(View.Issue, "support");
+        KeepUnsent(View.Number, "support_number");
         LoadTickets();
     }
 
@@ -49,7 +50,7 @@ public sealed class SupportController : BaseController<SupportView, ToSupport>
             ApiHelper.RecordUserQuery(Game.Account.Device, SupportView.Topics[View.Topic].Name, View.Number.Text, View.Issue.Text), file: View.Attached);
         if (answer == null) return;
         Game.Dialogs.ShowToast(answer);
-        (View.Issue.Text, View.Attached) = ("", null);
+        (View.Issue.Text, View.Number.Text, View.Attached) = ("", "", null);
         View.Choose(-1);
         View.Views.Choose(1);
         LoadTickets();

@@ -69,27 +69,21 @@ public sealed class ClassicPlayerController : ProfileController<ClassicPlayerVie
 
     void ShowActions()
     {
-        List<(string Text, Icon Icon, SKColor Color, bool IsLocked, Action Does)> all =
-            [("Compare", Icon.ScaleBalance, Palette.Cyan, false, () => Run(Compare))];
-        if (Auction.IsOn) all.Add(("Add to compare", Icon.PlaylistPlus, Palette.Cyan, false, KeepForComparing));
+        List<PlayerAction> all = [new("Compare", Icon.ScaleBalance, Palette.Cyan, () => Run(Compare))];
+        if (Auction.IsOn) all.Add(new("Add to compare", Icon.PlaylistPlus, Palette.Cyan, KeepForComparing));
         if (!IsOwn && Profile.Team is { Id: > 0 } club)
-            all.Add((club.Name, Icon.ShieldHome, Palette.Blue, false, () => Game.Go(new ToTeam(club.Id, "player_profile"))));
-        if (IsOwn && Profile.Players.Count > 1) all.Add(("Another player", Icon.AccountGroup, Palette.Blue, false, ChooseAnother));
+            all.Add(new(club.Name, Icon.ShieldHome, Palette.Blue, () => Game.Go(new ToTeam(club.Id, "player_profile"))));
+        if (IsOwn && Profile.Players.Count > 1) all.Add(new("Another player", Icon.AccountGroup, Palette.Blue, ChooseAnother));
         if (IsOwn && !Auction.IsOn)
         {
-            if (Profile.CanBeRenamed) all.Add(("Rename player", Icon.Rename, Palette.Blue, false, Rename));
-            all.Add(("Jersey colour", Icon.Palette, Palette.Violet, !IsMember, ChooseColours));
-            all.Add(("Jersey number", Icon.Numeric, Palette.Orange, !IsMember, ChooseNumber));
-            if (Profile.ShowRegionChangeButton) all.Add(("New home", Icon.MapMarker, Palette.Green, false, () => Run(ChooseHome)));
-            if (Profile.CannotFireMsg == "") all.Add(("Fire player", Icon.ExitRun, Palette.Red, false, () => Run(Fire)));
+            if (Profile.CanBeRenamed) all.Add(new("Rename player", Icon.Rename, Palette.Blue, Rename));
+            all.Add(new("Jersey colour", Icon.Palette, Palette.Violet, ChooseColours, IsLocked: !IsMember));
+            all.Add(new("Jersey number", Icon.Numeric, Palette.Orange, ChooseNumber, IsLocked: !IsMember));
+            if (Profile.ShowRegionChangeButton) all.Add(new("New home", Icon.MapMarker, Palette.Green, () => Run(ChooseHome)));
+            all.Add(new("Fire player", Icon.ExitRun, Palette.Red, () => Run(Fire), WhyNot: Profile.CannotFireMsg));
         }
-        all.Add(("About players", Icon.BookOpenVariant, Palette.GoldDeep, false, () => Game.Go(new ToGameManualCategory(ManualPart.Players))));
-        var menu = Show(new PlayerActionsView(Player.GetDisplayName(), [.. all.Select(action => (action.Text, action.Icon, action.Color, action.IsLocked))]));
-        menu.Chosen = chosen =>
-        {
-            menu.Leave();
-            all[chosen].Does();
-        };
+        all.Add(new("About players", Icon.BookOpenVariant, Palette.GoldDeep, () => Game.Go(new ToGameManualCategory(ManualPart.Players))));
+        Show(new PlayerActionsView(Player.GetDisplayName(), all));
     }
 
     protected override void TellMark() => View.Bookmark.Icon = IsMarked ? Icon.Bookmark : Icon.BookmarkOutline;

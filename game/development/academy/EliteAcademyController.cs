@@ -15,6 +15,9 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
     Player player = new();
     bool isReadOnly;
 
+    /// <summary>Open while he chooses whom to see.</summary>
+    AcademyPlayersView? others;
+
     /// <summary>What he has looked at in the tree that isn't seen.</summary>
     SkillCharacteristics? aside;
 
@@ -22,7 +25,7 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
     {
         player.Id = Given.PlayerId;
         View.HelpButton.Pressed = () => Show(new AcademyGuideView());
-        View.Stage.Squad.Pressed = Choose;
+        View.Stage.Squad.Pressed = () => Run(Choose);
         View.Trees.Changed += tree =>
         {
             var looked = aside;
@@ -49,6 +52,7 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
         }, complete: async data =>
         {
             squad = data;
+            others?.Squad.Show(squad, player.Id);
             var student = data.SkillTreeData.PlayerInEliteAcademy;
             var ready = data.PlayersListPageData.Players.FindAll(one => one.IsEligibleToUnlockCharacteristic);
             isReadOnly = student.Id <= 0 && ready.Count == 0;
@@ -82,9 +86,9 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
 
     void Tell(bool bowling, SkillCharacteristics? looked = null) => View.Show(player, trees, bowling, isReadOnly, looked);
 
-    void Choose()
+    async Task Choose()
     {
-        var others = Show(new AcademyPlayersView());
+        others = Show(new AcademyPlayersView());
         others.Squad.Chosen = next =>
         {
             if (!HasPlace(next))
@@ -97,6 +101,8 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
             Run(() => Show(next));
         };
         others.Squad.Show(squad, player.Id);
+        await others.Left();
+        others = null;
     }
 
     /// <summary>He can learn something, or has begun to.</summary>

@@ -131,7 +131,7 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         var wishes = Show(new ScoutingPreferencesView(Game.Dice));
         wishes.Refused = OfferMembership;
         wishes.MembershipButton.Pressed = () => OfferMembership("REGION");
-        wishes.Show(page.YouthScoutData);
+        wishes.Show(page.YouthScoutData, abroad: View.Ways.Chosen == ScoutingView.Abroad);
         Game.Dialogs.Guard(
             wishes, "He only looks for them when you save it.",
             () => $"{wishes.Type} {wishes.Bats} {wishes.Bowls} {wishes.Country?.Id} {wishes.Home?.Id}");
