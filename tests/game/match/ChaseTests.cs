@@ -53,6 +53,9 @@ public sealed class ChaseTests
             play.Tap("Let them bat");
             play.Wait(.5);
             play.Tap(play.Screen.FindDeep<IconButton>(button => button.Name == "SkipToTurn")!);
+            // the next bowler has come in by then, however fast the balls pass
+            play.Until(() => match.SecondInnings.TotalBalls >= balls + 9);
+            Assert.All(play.Screen.FindDeep<CreaseCards>()!.Children, card => Assert.Equal(default, card.Offset));
         }
         End(play);
         Assert.InRange(play.Screen.Time.Real - begun, 1, 30);
