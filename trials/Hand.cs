@@ -22,7 +22,7 @@ sealed class Hand(Seat seat)
             var all = new List<(Control, Deed)>();
             foreach (var control in (seat.Popup ?? seat.Game).All().OfType<Control>())
             {
-                if (!control.Shown || control is DropArea || IsUntouchable(control)) continue;
+                if (!control.Shown || control is DropArea or { W: 0 } || IsUntouchable(control)) continue;
                 string kind = KindOf(control), says = control is TextEdit ? control.Name : Face.WordsOf(control);
                 counts[kind] = counts.GetValueOrDefault(kind) + 1;
                 if (!Array.Exists(never, says.StartsWith)) all.Add((control, new(kind, counts[kind] - 1, says[..Math.Min(MostWords, says.Length)])));
