@@ -70,6 +70,12 @@ public sealed class TournamentTests : ClubTests
         Play.Tap("Join");
         Play.Tap("Leave it");
         Play.See("You are in!");
+
+        // nobody can be asked any more when the draw has been made
+        Play.Tap("Invite");
+        Play.See("Invite managers");
+        Turn(TimeSpan.FromSeconds(Day / 2));
+        Play.DontSee("Invite managers");
     }
 
     [Fact]
