@@ -49,6 +49,8 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
                 View.About.Show(overview, "Challenger Cup", CupLook.Challenger);
                 Wire(View.About.RegisterButton, new ToChallengerCup());
                 View.ShowTabs(knockout: overview.ShowFinalsTab, group: true, champions: true);
+                // the next cup has been drawn
+                if (!overview.ShowFinalsTab && View.Views.Chosen == Knockout) View.Views.Choose(About);
             });
             Load(View.Views[Knockout], ApiHelper.RewardedTournamentFinals(Id), lastEight =>
             {
