@@ -15,6 +15,7 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
     const string Invited = "FRENEMIES_INVITE_AT_CHALL_CUP_CLICKED";
 
     ChatDoor chat = null!;
+    InvitationsView? invitations;
     RewardedTournamentStructure tree = new();
     RewardedTournamentFixturesData played = new();
 
@@ -48,6 +49,8 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
                 View.About.Show(overview, "Challenger Cup", CupLook.Challenger);
                 Wire(View.About.RegisterButton, new ToChallengerCup());
                 View.ShowTabs(knockout: overview.ShowFinalsTab, group: true, champions: true);
+                // the next cup has been drawn
+                if (!overview.ShowFinalsTab && View.Views.Chosen == Knockout) View.Views.Choose(About);
             });
             Load(View.Views[Knockout], ApiHelper.RewardedTournamentFinals(Id), lastEight =>
             {
@@ -74,6 +77,8 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
         var match = tree.CurrentlyPlayingMatch;
         View.Match.TimeHasCome = Look;
         Wire(View.Match.InviteButton, () => Run(Invite), Invited);
+        // after the draw nobody can come along any more
+        if (!View.Match.InviteButton.Active) invitations?.Leave();
         if (match.Id > 0) Lead(View.Match, match);
         else View.Match.Button.Pressed = () =>
         {
@@ -136,7 +141,7 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
     async Task Invite()
     {
         if (await Request(ApiHelper.GetRewardedTournamentInvitePeopleData(Id, 0), loading: "Loading...") is not { } first) return;
-        var popup = new InvitationsView { Missing = first.Missing };
+        var popup = invitations = new() { Missing = first.Missing };
         int offset = Add(first);
         popup.MoreButton.Pressed = () => Run(async () =>
         {

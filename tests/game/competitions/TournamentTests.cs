@@ -71,6 +71,12 @@ public sealed class TournamentTests : ClubTests
         Play.Tap("Join");
         Play.Tap("Leave it");
         Play.See("You are in!");
+
+        // nobody can be asked any more when the draw has been made
+        Play.Tap("Invite");
+        Play.See("Invite managers");
+        Turn(TimeSpan.FromSeconds(Day / 2));
+        Play.DontSee("Invite managers");
     }
 
     [Fact]
@@ -249,6 +255,21 @@ public sealed class TournamentTests : ClubTests
         play.See("York");
         page.Game.Server.Hear(Rooms.OfMatch(match.Id), new() { HomeTeamPerformance = "55/1" });
         play.See("55/1");
+    }
+
+    [Fact]
+    public void Whoever_has_followed_the_last_eight_until_the_next_cup_begins_reads_about_that_one()
+    {
+        bool isOn = true;
+        var page = new RealPage(
+            new ToRewardedTournaments(ShowLastEight: true),
+            new CannedAnswer(ApiHelper.RewardedTournamentOverview(0).Path, _ => new RewardedTournamentOverviewData { ShowFinalsTab = isOn }),
+            (ApiHelper.RewardedTournamentFinals(0), SampleCups.LastEight()), (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()));
+        var play = new Play(page);
+        play.See("Winner");
+        isOn = false;
+        page.Game.Server.Hear(Rooms.OfManager(page.Game.Manager.UserId), new());
+        play.See("Rules");
     }
 
     void Open(string tournament)
