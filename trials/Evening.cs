@@ -110,6 +110,7 @@ sealed class Evening : IDisposable
         for (double passed = 0; passed < seconds; passed += step)
         {
             Turn(step);
+            lock (World.Gate) World.OwnRooms.See(Manager);
             foreach (var seat in seats.ToList()) seat.Live(step, step);
         }
     }

@@ -41,7 +41,7 @@ public abstract partial class HomeController
         Game.Go(new ToAuctions());
     }
 
-    protected void OpenQuests() => Game.Open(new ToDailyQuest(Data?.CurrentlyPlayingMatch.Id ?? -1, IsFromFtue: !Game.Manager.IsExperienced));
+    protected void OpenQuests() => Game.Open(new ToDailyQuest(IsFromFtue: !Game.Manager.IsExperienced));
 
     /// <summary>The server pays for a task that is done, and the reward flies to the header.</summary>
     /// <param name="coin">From here it flies.</param>

@@ -105,6 +105,7 @@ sealed class FriendsArea : Area
             .ThenByDescending(match => World.Lines.Listens(manager, Rooms.OfMatch(match.Id))).FirstOrDefault()?.Id ?? 0;
         user.CannotChallengeForFriendlyReason = World.Challenges.WhyNoFriendly(own, club);
         user.CanBeChallengedForFriendly = user.CannotChallengeForFriendlyReason == "";
+        user.CannotAskForSeriesReason = World.Challenges.WhyNoRequest(own, club, isSeries: true);
         user.CannotChallengeReason = World.Challenges.WhyApart(own, club);
         user.WillAchievementsGetCount = World.Challenges.Counts(own, club);
         user.AllowsFacebookIdRequest = World.ContactQuestions.MayAsk(reader, manager, onWhatsapp: false);

@@ -12,6 +12,8 @@ public sealed class SupportController : BaseController<SupportView, ToSupport>
         View.Number.Active = Game.Device.OpenAccount == null;
         View.Submit.Pressed = () => Run(Ask);
         View.Picture.Pressed = () => Run(ChoosePicture);
+        string about = KeepUnsent(() => View.Topic < 0 ? "" : SupportView.Topics[View.Topic].Name, "support_topic");
+        View.Choose(Array.FindIndex(SupportView.Topics, topic => topic.Name == about));
         KeepUnsent(View.Issue, "support");
         KeepUnsent(View.Number, "support_number");
         LoadTickets();

@@ -100,17 +100,19 @@ public sealed class ClassicHomeController() : HomeController(new ClassicHomeView
         ShowLastMatch(data.PreviousMatchResult);
         explaining?.Stop();
         // while a match is on, what she says would seem to be about that one
-        if (!Array.Exists(boards, board => board.Match.IsLive)) ExplainPreparation(data.PreparationBarData.TimeLeftForCorrespondingMatch);
+        if (!Array.Exists(boards, board => board.Match.IsLive)) ExplainPreparation(data.PreparationBarData);
     }
 
     /// <summary>To a new manager, before a league match.</summary>
-    void ExplainPreparation(int timeLeft)
+    void ExplainPreparation(PreparationBarData preparation)
     {
         if (View.Preparation is not { Active: true, Next: not null } || !IsLearning) return;
-        var lesson = ClassicLessons.Preparation(Game.Manager.TeamName, Quantity.OfWait(timeLeft));
+        var lesson = ClassicLessons.Preparation(Game.Manager.TeamName, Quantity.OfWait(preparation.TimeLeftForCorrespondingMatch));
         if (!Game.Told.Has(lesson.Told)) explaining = Run(() => WhenFree(() =>
         {
             Game.Events.LogNewUser("DASHBOARD_FIRST_VISIT");
+            // another match may come before it
+            View.Matches.Children.OfType<MatchBoard>().FirstOrDefault(board => board.Match.Id == preparation.CorrespondingMatchId)?.Reveal();
             Teach(lesson, View);
         }));
     }

@@ -90,7 +90,8 @@ public sealed partial class ClassicLineupController
 
         void Do(string? refusal)
         {
-            if (refusal != null) Game.Dialogs.ShowToast(refusal);
+            if (refusal == null) Game.Dialogs.HideToast();
+            else Game.Dialogs.ShowToast(refusal);
             Tell();
         }
 

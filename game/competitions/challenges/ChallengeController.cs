@@ -75,6 +75,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         View.Kinds.Children[(int)ChallengeKind.Blitz].Active = !offer.HideBlitz;
         View.Versus.Show(own.ClubLogoUrl, own.TeamName, Rival.User.ClubLogoUrl, Rival.Name);
         View.Versus.Shirts = (Jersey.KitOf(own.JerseyType), Jersey.KitOf(offer.TeamJerseyType));
+        View.Pitch.Remembered = KeepUnsent(() => View.Pitch.Remembered, "pitch");
         View.Pitch.Show(offer.PitchChoices);
         View.Host.Show(offer.HostChoices.Select(host => (host.Label, host.TeamId == own.TeamId ? "at home" : "away")));
         Game.Dialogs.Guard(View, "They only get your words when you send them.", () => View.Message.Text);

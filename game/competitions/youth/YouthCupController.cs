@@ -9,7 +9,7 @@ public sealed record ToU20Cup(int Id = 0, bool OpenSquadTab = false) : Way;
 /// <summary>The cup of the under-20s: who wins next, how it has gone so far, and the squad for the next one.</summary>
 public sealed class YouthCupController : CupController<YouthCupView, ToU20Cup>
 {
-    const string Introduced = "show_u20Cup_FirstTimeinfographic", UnsentTips = "unsent_youth_tips", UnsentSquad = "unsent_youth_squad";
+    const string Introduced = "show_u20Cup_FirstTimeinfographic";
 
     YouthCupData cup = new();
     List<CupStage> rounds = [];
@@ -22,12 +22,8 @@ public sealed class YouthCupController : CupController<YouthCupView, ToU20Cup>
         View.Tips.Opened = id => Game.Go(new ToMatch(id));
         View.Tips.SendButton.Pressed = () => Run(SendTips);
         View.Tips.TimeHasCome = Look;
-        (View.Tips.Unsent, View.Squad.Unsent) = (Game.Preferences.GetString(UnsentTips), Game.Preferences.GetString(UnsentSquad));
-        Page.Ended += () =>
-        {
-            Game.Preferences.SetString(UnsentTips, View.Tips.Unsent);
-            Game.Preferences.SetString(UnsentSquad, View.Squad.Unsent);
-        };
+        View.Tips.Unsent = KeepUnsent(() => View.Tips.Unsent, "youth_tips");
+        View.Squad.Unsent = KeepUnsent(() => View.Squad.Unsent, "youth_squad");
         View.Groups.Opened = id => Game.Go(new ToU20Group(id));
         View.Groups.Range.Changed += LookAtGroups;
         View.Knockouts.Rounds.Changed += LookAtRound;

@@ -122,7 +122,8 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         // whoever stays after his first upgrade needn't be led home any more
         Game.Assistant.StopPointing();
         var popup = Show(new CoachUpgradePopup(player, plan.Chosen, rises));
-        // below it the page is up to date before he sees it again: the cards on it are spent
+        // below it the page is up to date before he sees it again: the cards on it are spent, and those that still suit him come first
+        View.ToFirstCard();
         Open(player.Id);
         await BackFrom(popup);
         LeadHome();

@@ -63,7 +63,7 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
     /// <summary>What is done already is collected among the goals of the day.</summary>
     void Do(DashboardUrgentTask task)
     {
-        if (task.IsDone()) Game.Go(new ToDailyQuest(Game.Home.Data?.CurrentlyPlayingMatch.Id ?? -1));
+        if (task.IsDone()) Game.Go(new ToDailyQuest());
         else Game.TakeUp(task);
     }
 }

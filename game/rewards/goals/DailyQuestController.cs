@@ -1,8 +1,7 @@
 namespace Vantrel.Game;
 
-/// <param name="MatchId">The next league match, whose line-up is one of the goals.</param>
 [Page(PageNames.DailyQuest, "Daily goals", Icon.BullseyeArrow, Place = PagePlace.Above)]
-public sealed record ToDailyQuest(int MatchId = -1, bool IsFromFtue = false) : Way;
+public sealed record ToDailyQuest(bool IsFromFtue = false) : Way;
 
 /// <summary>The day's goals: what is done is collected here, what isn't leads to where it is done.</summary>
 public sealed class DailyQuestController : BaseController<DailyQuestView, ToDailyQuest>
@@ -21,9 +20,9 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
         View.Shirt = Game.Shirt;
         View.Kit.Pressed = ShowKit;
         View.WeekButton.Pressed = () => Game.Go(new ToDailyReward());
-        WireGoal(View.Gym, "Gym", () => goals.CanCollectGymPoints, new ToGym());
-        WireGoal(View.Training, "Training", () => goals.CanCollectTrainingPoints, new ToTraining());
-        WireGoal(View.SetLineup, "SetLineup", () => goals.CanCollectSetlineupPoints, WayToLineup);
+        WireGoal(View.Gym, "Gym", () => goals.CanCollectGymPoints, () => new ToGym());
+        WireGoal(View.Training, "Training", () => goals.CanCollectTrainingPoints, () => new ToTraining());
+        WireGoal(View.SetLineup, "SetLineup", () => goals.CanCollectSetlineupPoints, () => WayToLineup);
         View.Match.GoButton.Pressed = () =>
         {
             Track("go_button_clicked");
@@ -55,9 +54,12 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
     }
 
     /// <summary>Who isn't in a league yet has a side for his five-over matches only. Of a match that is on, the line-up stands: others come after it.</summary>
-    Way WayToLineup => Given.MatchId >= 1 && Game.Home.Data?.CurrentlyPlayingMatch.Status != MatchStatus.Live ? new ToSetOrder(Given.MatchId)
-        : Game.Home.Data is { CurrentlyPlayingMatch.Id: < 1 } ? new ToF5Lineup()
-        : new ToTeamMatches();
+    Way WayToLineup => Game.Home.Data?.CurrentlyPlayingMatch switch
+    {
+        { Id: < 1 } => new ToF5Lineup(),
+        { IsLive: false, Id: var next } => new ToSetOrder(next),
+        _ => new ToTeamMatches(),
+    };
 
     void Look() => Load(View.Views[0], ApiHelper.DailyQuest(), data =>
     {
@@ -84,9 +86,10 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
         Teach(lesson, View, () => Game.Events.MarkFtueStep(ftueStep));
     }
 
-    void WireGoal(GoalTile tile, string name, Func<int> state, Way there) => tile.Pressed = () =>
+    void WireGoal(GoalTile tile, string name, Func<int> state, Func<Way> way) => tile.Pressed = () =>
     {
         string log = name.ToUpperInvariant();
+        var there = way();
         if (Game.OpensAt(Ways.PageOf(there).Feature) is { } level)
         {
             Game.Events.Log($"{log}_LOCK_MSG_SEEN");

@@ -84,8 +84,8 @@ sealed class UrgentNews(GameManager game)
         return (news.PrefabPath, game.Page?.Way) switch
         {
             (PageNames.MatchSummary, ToWatch match) => IsAbout(match.Id),
-            // it comes as soon as the matches of the day are over, and he may still see the last balls of one
-            (PageNames.FantasyDay, ToWatch) => true,
+            // they come as soon as the matches of the day are over, and he may still see the last balls of one
+            (PageNames.FantasyDay or PageNames.IndependenceCup, ToWatch) => true,
             (PageNames.PlayerAuction or PageNames.AuctionPopup, ToPlayerAuction auction) => IsAbout(auction.Id),
             (PageNames.PlayerAuction or PageNames.AuctionPopup, ToPlayer player) when game.Display.IsClassic => IsAbout(player.Id),
             _ => false,

@@ -17,12 +17,22 @@ public abstract partial class BaseController
     /// <param name="popup">They are written there, not on the page itself.</param>
     protected void KeepUnsent(Field words, string place, PopupView? popup = null)
     {
+        string kept = KeepUnsent(() => words.Text, place, popup);
+        if (words.Text == "") words.Text = kept;
+    }
+
+    /// <summary>The same for what belongs to the words, or is chosen in their place.</summary>
+    /// <param name="unsent">Tells it when he leaves; empty: there is nothing to keep.</param>
+    /// <returns>What there was when he left the last time.</returns>
+    protected string KeepUnsent(Func<string> unsent, string place, PopupView? popup = null)
+    {
         string key = $"unsent_{place}";
-        if (words.Text == "") words.Text = Game.Preferences.GetString(key);
         (popup ?? Page).Ended += () =>
         {
-            if (words.Text.Trim() == "") Game.Preferences.DeleteKey(key);
-            else Game.Preferences.SetString(key, words.Text);
+            string left = unsent();
+            if (left.Trim() == "") Game.Preferences.DeleteKey(key);
+            else Game.Preferences.SetString(key, left);
         };
+        return Game.Preferences.GetString(key);
     }
 }

@@ -13,8 +13,10 @@ static class PreparationNews
     /// <param name="done">What may just have been done.</param>
     public static async Task TellPreparation(this BaseController page, Chore? done = null)
     {
-        if (await page.Request(ApiHelper.RefreshDashboard()) is { } answer && page.Game.Home.Keep(answer.DashboardDataJsonFormat) is { } home)
-            page.Game.ShowPreparation(new() { PreparationBarData = home.PreparationBarData }, done, isNew: false);
+        var home = page.Game.Home;
+        float? before = home.Data?.PreparationBarData.PreparationBarFillPercentage;
+        if (await page.Request(ApiHelper.RefreshDashboard()) is { } answer && home.Keep(answer.DashboardDataJsonFormat)?.PreparationBarData is { } now)
+            page.Game.ShowPreparation(new() { PreparationBarData = now }, now.PreparationBarFillPercentage > before ? done : null, isNew: false);
     }
 
     /// <param name="done">What has just been done.</param>

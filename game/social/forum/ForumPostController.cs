@@ -7,19 +7,17 @@ public sealed record ToForumPost(int Id) : Way;
 public sealed class ForumPostController : BaseController<ForumPostView, ToForumPost>
 {
     const string Kind = "DiscussionForum";
-    /// <summary>Those to whom the answer speaks.</summary>
-    readonly List<int> tagged = [];
 
     ForumViewData data = new();
+
+    /// <summary>Those to whom the answer speaks.</summary>
+    List<int> tagged = [];
 
     /// <summary>The manager's own comment that he is changing; null: he writes a new one.</summary>
     ForumComment? changed;
 
     /// <summary>The new one that he has begun meanwhile.</summary>
-    string begun = "";
-
-    /// <summary>Whose words he answers; null: nobody's in particular.</summary>
-    ForumComment? answered;
+    (string Words, List<int> Tagged) begun = ("", []);
 
     ForumPost Post => data.PostData;
 
@@ -43,6 +41,8 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
         View.NewLink.Pressed = WriteNew;
         View.SendButton.Pressed = () => Run(Send);
         KeepUnsent(View.Words, $"post_{Given.Id}");
+        string to = KeepUnsent(() => View.Words.Text.Trim() == "" ? "" : string.Join(' ', tagged), $"post_{Given.Id}_to");
+        tagged = [.. to.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)];
         Follow(Rooms.OfPost(Given.Id), Look);
     }
 
@@ -55,7 +55,12 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
     {
         if (changed == null) return;
         Game.Preferences.SetString(DraftOf(changed), View.Words.Text);
-        View.Words.Text = begun;
+        TakeUpBegun();
+    }
+
+    void TakeUpBegun()
+    {
+        (View.Words.Text, tagged) = begun;
         changed = null;
     }
 
@@ -85,6 +90,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
     void Show()
     {
         View.Show(Post, data.BookmarkId != -1);
+        ShowMode();
         View.TagButton.Offer(data.SubscribedUsers.Count > 0, "Nobody else follows this post yet.");
         // nobody reports his own words, or the server's
         View.ReportButton.Active = Post.User.TeamId > 0 && Post.User.Id != Game.Manager.UserId;
@@ -155,53 +161,55 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
     void AnswerTo(ForumComment comment)
     {
         PutAside();
-        answered = comment;
-        tagged.Clear();
-        if (comment.User.Id > 0) tagged.Add(comment.User.Id);
-        ShowMode();
+        tagged = comment.User.Id > 0 ? [comment.User.Id] : [];
+        WriteOn();
     }
 
     void Change(ForumComment comment)
     {
         PutAside();
-        begun = View.Words.Text;
-        (changed, answered) = (comment, null);
-        tagged.Clear();
-        tagged.AddRange(comment.CommentTags.Select(user => user.Id));
+        begun = (View.Words.Text, tagged);
+        (changed, tagged) = (comment, comment.CommentTags.ConvertAll(user => user.Id));
         View.Words.Text = Game.Preferences.GetString(DraftOf(comment), comment.GetFormattedAnswer());
-        ShowMode();
+        WriteOn();
     }
 
-    /// <summary>Goes back to a new comment that speaks to nobody in particular.</summary>
+    /// <summary>Goes back to the new comment that he has begun. One that isn't begun speaks to nobody in particular.</summary>
     void WriteNew()
     {
-        if (changed != null)
+        if (changed == null) tagged = [];
+        else
         {
             Game.Preferences.DeleteKey(DraftOf(changed));
-            View.Words.Text = begun;
+            TakeUpBegun();
         }
-        (changed, answered) = (null, null);
-        tagged.Clear();
-        ShowMode();
+        WriteOn();
     }
+
+    void WriteOn()
+    {
+        ShowMode();
+        if (View.Mode != "") Page.Screen?.Focus.Set(View.Words);
+    }
+
+    IEnumerable<User> Known =>
+        data.SubscribedUsers.Concat(Post.Comments.Concat(Post.PinnedComments).SelectMany(comment => comment.CommentTags.Prepend(comment.User)));
 
     void ShowMode()
     {
-        var known = data.SubscribedUsers.Concat(Post.Comments.Concat(Post.PinnedComments).SelectMany(comment => comment.CommentTags.Prepend(comment.User)));
-        string names = string.Join(", ", tagged.Select(id => known.FirstOrDefault(user => user.Id == id)?.UserName).OfType<string>());
+        string names = string.Join(", ", tagged.Select(id => Known.FirstOrDefault(user => user.Id == id)?.UserName).OfType<string>());
         View.Mode = changed != null ? names == "" ? "You change your answer" : $"You change your answer to {names}" : names == "" ? "" : $"To {names}";
-        if (View.Mode != "") Page.Screen?.Focus.Set(View.Words);
     }
 
     void ChooseTagged()
     {
-        var others = data.SubscribedUsers;
-        if (answered != null && !others.Exists(user => user.Id == answered.User.Id)) others = [answered.User, .. others];
-        var popup = Show(new ManagersView("To whom?", others) { Chosen = tagged });
+        // not all to whom he speaks follow the post
+        var others = Known.Where(user => tagged.Contains(user.Id)).Concat(data.SubscribedUsers).DistinctBy(user => user.Id);
+        var popup = Show(new ManagersView("To whom?", [.. others]) { Chosen = tagged });
         Run(async () =>
         {
             await popup.Left();
-            ShowMode();
+            WriteOn();
         });
     }
 

@@ -209,5 +209,6 @@ public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, T
         if (page.UserAlreadyScheduledFriendly || !friend.CanBeChallengedForFriendly)
             popup.Close(
                 popup.Friendly, page.UserAlreadyScheduledFriendlyMsg != "" ? page.UserAlreadyScheduledFriendlyMsg : friend.CannotChallengeForFriendlyReason);
+        if (friend.CannotAskForSeriesReason != "") popup.Close(popup.Series, friend.CannotAskForSeriesReason);
     }
 }

@@ -16,12 +16,18 @@ public sealed class SupportTests : ClubTests
             File.WriteAllBytes(path, file.ToArray());
         }
         Go(new ToSupport());
-        Play.See("What is it about?");
+        Play.Tap("Elite Academy");
+        Play.Tap(Play.Screen.FindDeep<SupportView>()!.Issue);
+        Play.Type("What is this?");
+        // what isn't sent yet waits for him, with what it is about
+        Game.End();
+        OpenGame();
+        Play.Until(() => Game.Frame != null);
+        Go(new ToSupport());
+        Play.See("What is this?");
         var page = Play.Screen.FindDeep<SupportView>()!;
         page.Attached = PictureFile.Read(path);
         File.Delete(path);
-        page.Choose(0);
-        page.Issue.Text = "What is this?";
         Play.Tap(page.Submit);
         Play.See("It's settled");
         lock (World.Gate) Assert.EndsWith(".jpg", World.SupportQuestions.Single().Picture);

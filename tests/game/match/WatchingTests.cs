@@ -136,7 +136,7 @@ public sealed class WatchingTests : LeagueMatchTests
     }
 
     [Fact]
-    public void The_result_of_the_fantasy_league_waits_until_he_has_seen_the_last_ball()
+    public void Results_of_the_whole_day_wait_until_he_has_seen_the_last_ball()
     {
         GoTo(.3);
         Go(new ToLiveMatch(match.Id));
@@ -144,13 +144,15 @@ public sealed class WatchingTests : LeagueMatchTests
         Change(() =>
         {
             World.Notices.Tell(Manager, "Fantasy league: 1st of 90", PageNames.FantasyDay, 1, World.Now + WorldClock.Day);
+            World.Notices.Tell(Manager, "Both our teams won", PageNames.IndependenceCup, urgentUntil: World.Now + WorldClock.Day);
             World.Notices.Tell(Manager, "York Rams have bid more.", urgentUntil: World.Now + WorldClock.Day);
         });
         Play.See("York Rams");
         Play.DontSee("York Rams");
         Play.Wait(2);
-        Assert.False(Play.Says("1st of 90"));
+        Assert.False(Play.Says("1st of 90") || Play.Says("Both our teams"));
         Go(new ToFinances());
+        Play.See("Both our teams");
         Play.See("1st of 90");
     }
 

@@ -116,10 +116,12 @@ public class RewardPagesTests
     [Fact]
     public void While_a_match_is_on_the_goal_leads_to_those_that_can_still_be_prepared()
     {
-        var page = new RealPage(new ToDailyQuest(504), (ApiHelper.GetActiveAchievements(), new AchievementsPage()),
+        var page = new RealPage(new ToDailyQuest(), (ApiHelper.GetActiveAchievements(), new AchievementsPage()),
             (ApiHelper.DailyQuest(), new DailyQuestData { CanCollectSetlineupPoints = 1 }), (ApiHelper.TeamMatchesUrl(0, 0, 0), new MatchesPage()));
-        page.Game.Home.Keep(new DashboardData { CurrentlyPlayingMatch = new() { Id = 504, Status = MatchStatus.Live } }.EncodeToJson());
         var play = new Play(page);
+        play.See("Line-up");
+        // it has begun since he opened them
+        page.Game.Home.Keep(new DashboardData { CurrentlyPlayingMatch = new() { Id = 504, Status = MatchStatus.Live } }.EncodeToJson());
         play.Tap("Line-up", () => page.Game.Page?.Way is ToTeamMatches);
     }
 

@@ -43,6 +43,10 @@ public sealed class ForumTests : ClubTests
         Play.Tap("Answer");
         Play.See("To Bob Ray");
         Play.Type("Thank you!");
+        // what isn't sent yet waits for him, with whom it speaks to
+        Play.Tap(Game.Frame.BackButton);
+        Play.Tap("Green or flat?");
+        Play.See("To Bob Ray");
         Play.Tap(((ForumPostView)Game.Page!.Page).SendButton);
         Play.See("@Bob Ray");
         Await(() =>
