@@ -127,7 +127,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         View.PlayOne.Offer(whyNotNow == "", whyNotNow);
         string away = offer.ShowOneMonthOldMessage ? offer.OneMonthOldMessage : "";
         string weak = View.Kind != ChallengeKind.Friendly && !offer.WillAchievementsGetCount
-            ? "They are much weaker than we are: a win hardly counts, and not for achievements." : "";
+            ? "They have far fewer stars than we do: a win hardly counts, and not for achievements." : "";
         string noRevenge = View.Kind == ChallengeKind.Blitz && Given.LineupMatchId > 0 ? "A blitz is no revenge: it wins no victory kit." : "";
         string noStake = View.Kind switch
         {
