@@ -70,7 +70,7 @@ public abstract partial class OrderController<TView>
             });
             return;
         }
-        const string Late = "Your side goes out as you had saved it. You can still finish this line-up, and keep it for other matches.";
+        const string Late = "Your side goes out without these changes. You can still finish this line-up, and keep it for other matches.";
         Game.Dialogs.Tell("The match begins", Late, "Continue");
     }
 }

@@ -70,13 +70,7 @@ sealed class AuctionSearch
     }
 
     /// <summary>What a player has of that by which they are sorted; empty where every list shows it.</summary>
-    public string Measure(Player player) => criteria.SortSkill switch
-    {
-        "skill_index" => $"Skill index {Format.Number(player.SkillIndex)}",
-        "salary" => $"Salary {Format.Number(player.Salary)}",
-        "experience" => $"Experience: {player.Experience}",
-        var key => PlayerSkill.All.FirstOrDefault(skill => skill.Key == key) is { } skill ? $"{skill.Name}: {skill.Level(player)}" : "",
-    };
+    public string Measure(Player player) => player.Measure(criteria.SortSkill);
 
     void Fill(AuctionFiltersView view, List<RegionData> regions, List<SkillCharacteristics> traits)
     {

@@ -47,15 +47,18 @@ sealed class AutoBidDesk(BaseController page, AuctionDesk auction)
             asking = page.Run(Game.OfferMatches);
             return;
         }
+        // what he has chosen before he looked at something else is still there
+        var wanted = IsOn ? Order : view?.Wanted
+            ?? new() { Amount = Math.Min(auction.Profile.Player.RecommendedPrice, Transfer.MostBesideSalaries), DelayedStart = Order.DelayedStart };
         view = page.Show(new AutoBidView { IsTrial = !Game.Manager.IsMember });
-        view.Show(Order, IsOn, Math.Min(auction.Profile.Player.RecommendedPrice, Transfer.MostBesideSalaries), Transfer.MinAllowedBidAmount);
+        view.Show(wanted, IsOn, Transfer.MinAllowedBidAmount);
         view.StartButton.Pressed = () => asking = page.Run(() => Begin(view));
         view.StopButton.Pressed = () => page.Run(async () => await End(view, await page.Request(ApiHelper.CancelAutoBid(Order.Id))));
     }
 
     async Task Begin(AutoBidView view)
     {
-        _ = long.TryParse(view.Most.Text, out long most);
+        long most = view.Wanted.Amount;
         string whyNot = most <= 0 ? "Invalid Amount"
             : most < Transfer.MinAllowedBidAmount ? Refusals.NextBidIs(Transfer.MinAllowedBidAmount)
             : most > Game.Manager.CurrentBalance ? Refusals.TooLittleMoney : "";
@@ -76,6 +79,7 @@ sealed class AutoBidDesk(BaseController page, AuctionDesk auction)
     {
         if (answer == null) return;
         view.Leave();
+        this.view = null;
         Game.Dialogs.ShowToast(answer);
         await auction.Look();
     }

@@ -122,7 +122,7 @@ sealed class TeamArea : Area
         {
             int next = i + 1 < seasons.Count ? seasons[i + 1].Division : World.Leagues.Find(club.LeagueId)?.Division ?? season.Division;
             string division = season.Division > Pyramid.Divisions + 1 ? "the qualifiers" : World.Pyramid.NameOf(season.Division);
-            string cup = season.CupPlace == 1 ? ", won its cup" : "";
+            string cup = season.CupPlace switch { 1 => ", won its cup", 2 or 3 => $", {Ordinal.Of(season.CupPlace)} in its cup", _ => "" };
             string then = next < season.Division ? ", promoted" : next > season.Division ? ", relegated" : "";
             return (season.Season, Text: $"{Ordinal.Of(season.Place)} in {division}{cup}{then}", IsWon: season.CupPlace == 1);
         });

@@ -15,8 +15,13 @@ sealed class SquadLog(World world)
         ("fitness", player => SkillPoints.LevelOf(player.Fitness)),
     ];
 
-    /// <summary>The latest first.</summary>
-    public IEnumerable<SquadChange> Of(Club club) => world.SquadChangesOf[club.Id].AsEnumerable().Reverse().Take(KeptOfAClub);
+    /// <summary>The latest first. Days are told as a whole: what one has brought doesn't shrink while the next goes on.</summary>
+    public IEnumerable<SquadChange> Of(Club club)
+    {
+        var all = world.SquadChangesOf[club.Id];
+        int from = all.Count > KeptOfAClub ? world.Clock.DayOf(all[^KeptOfAClub].At) : 0;
+        return all.AsEnumerable().Reverse().TakeWhile(change => world.Clock.DayOf(change.At) >= from);
+    }
 
     /// <summary>The levels that a player has reached for his club and still has, the latest first.</summary>
     public IEnumerable<SquadChange> MilestonesOf(Cricketer player) => world.SquadChangesOf[player.ClubId].AsEnumerable().Reverse().Where(change =>

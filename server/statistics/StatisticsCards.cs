@@ -40,5 +40,5 @@ static class StatisticsCards
     }
 
     /// <summary>Who was never out, or never took a wicket, has all of his runs for one.</summary>
-    static string Average(int runs, int times) => Format.Ratio(runs, Math.Max(1, times));
+    public static string Average(int runs, int times) => Format.Ratio(runs, runs > 0 ? Math.Max(1, times) : times);
 }

@@ -98,7 +98,8 @@ public sealed class MembersRoomsTests : ManagerTests
         });
         Assert.Equal(
             [
-                ("Season 3", "4th in the Vantrel Premier. Won the Legends Cup 2 times"), ("Season 2", "3rd in Division II, won its cup, promoted"),
+                ("Season 3", "4th in the Vantrel Premier, 2nd in its cup. Won the Legends Cup 2 times"),
+                ("Season 2", "3rd in Division II, won its cup, promoted"),
                 ("Season 1", "1st in the qualifiers, promoted. 2nd in Division VIII, promoted. Won the Legends Cup"),
             ],
             Game.Ask(ApiHelper.TeamClubHistory(club.Id)).ClubHistory.Select(entry => (entry.SecondData, entry.FirstData)));

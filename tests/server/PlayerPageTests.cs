@@ -98,8 +98,10 @@ public sealed class PlayerPageTests : ManagerTests
         World.Cricketers.Change(World.Cricketers[id]).Season = new() { Matches = 3, Innings = 3, Runs = 120 };
         World.Leagues.Change(World.Leagues[Own.LeagueId]).Season = 5;
         World.Commit();
+        var told = Game.Ask(ApiHelper.GetPlayerStats(0, "batting", 5));
+        Assert.Equal(Game.Ask(ApiHelper.GetPlayerStatistics(id, PlayerStatisticsOption.OfASeason, 5)).Statistics.Average, told.PlayerStats.Single().Avg);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SubmitFire(id)).Status);
-        var told = Game.Ask(ApiHelper.GetPlayerStats(0, "batting", -1));
+        told = Game.Ask(ApiHelper.GetPlayerStats(0, "batting", -1));
         // he has no page any more
         Assert.Equal(0, told.PlayerStats.Single(one => one.Runs == 120).Id);
         Assert.Equal([5], told.Seasons.Select(season => season.Id));

@@ -44,10 +44,10 @@ public sealed class TrainingTests : ManagerTests
         Train(focus, offered[2].Id);
         Assert.Equal("ERROR", Train(focus, offered[3].Id).Status);
         Assert.Equal((3, false), (Page.TrainableMatch.AlreadyTrainedPlayersData.Count, Page.TrainableMatch.CanChangeTrainingFocus));
-        Assert.Equal(3, Game.Ask(ApiHelper.GetSquadUpdateData()).TrainingLogs.Count(change => change.ShowSkillIndex));
-        // seasons in which form comes and goes don't drive it out
+        // seasons in which form comes and goes don't drive it out, nor whatever else the day brings
         var player = World.Cricketers[offered[0].Id];
-        for (int i = 0; i < 500; i++) World.SquadLog.Watch(player, () => World.Cricketers.Change(player).Form = i % 2 * 5000);
+        for (int i = 0; i < 500; i++) World.SquadLog.Watch(player, () => World.Cricketers.Change(player).Form = player.Experience = i % 2 * 5000);
+        Assert.Equal(3, Game.Ask(ApiHelper.GetSquadUpdateData()).TrainingLogs.Count(change => change.ShowSkillIndex));
         // nor is a level told again with each training on it
         World.SquadLog.NoteTraining(player, Focus.Find(focus)!, 1);
         var reached = Game.Ask(ApiHelper.GetPlayerLevelLogs(player.Id, 1)).TrainingLogs.Single().LevelLogs.Single();

@@ -77,7 +77,7 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
     void ShowSquad() => Load(View.Views[Squad], squadAddress ?? ApiHelper.PlayerListPageUrl(Club), data =>
     {
         squad = data;
-        View.Squad.Show(data.Players, (card, player) => card.Show(player));
+        View.Squad.Show(data.Players, (card, player) => card.Show(player, data.Order));
     });
 
     void ShowRichest()

@@ -75,6 +75,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         View.Kinds.Children[(int)ChallengeKind.Blitz].Active = !offer.HideBlitz;
         View.Versus.Show(own.ClubLogoUrl, own.TeamName, Rival.User.ClubLogoUrl, Rival.Name);
         View.Versus.Shirts = (Jersey.KitOf(own.JerseyType), Jersey.KitOf(offer.TeamJerseyType));
+        View.Pitch.Remembered = KeepUnsent(() => View.Pitch.Remembered, "pitch");
         View.Pitch.Show(offer.PitchChoices);
         View.Host.Show(offer.HostChoices.Select(host => (host.Label, host.TeamId == own.TeamId ? "at home" : "away")));
         Game.Dialogs.Guard(View, "They only get your words when you send them.", () => View.Message.Text);
@@ -126,7 +127,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         View.PlayOne.Offer(whyNotNow == "", whyNotNow);
         string away = offer.ShowOneMonthOldMessage ? offer.OneMonthOldMessage : "";
         string weak = View.Kind != ChallengeKind.Friendly && !offer.WillAchievementsGetCount
-            ? "They are much weaker than we are: a win hardly counts, and not for achievements." : "";
+            ? "They have far fewer stars than we do: a win hardly counts, and not for achievements." : "";
         string noRevenge = View.Kind == ChallengeKind.Blitz && Given.LineupMatchId > 0 ? "A blitz is no revenge: it wins no victory kit." : "";
         string noStake = View.Kind switch
         {

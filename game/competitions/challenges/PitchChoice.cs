@@ -33,6 +33,9 @@ public sealed class PitchChoice : Captioned
 
     BoostSlider[] Boosts => [Batting, Seam, Spin];
 
+    /// <summary>The one that is chosen again the next time; empty: a pitch of the manager's own is made anew.</summary>
+    public string Remembered { get => wanted == Custom ? "" : wanted; set => wanted = value; }
+
     public new string Name => shown.ElementAtOrDefault(group.Chosen)?.Name ?? Custom;
 
     /// <summary>-1: the manager's own.</summary>

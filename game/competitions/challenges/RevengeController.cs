@@ -12,6 +12,7 @@ public sealed class RevengeController : BaseController<RevengeView, ToRevenge>
         var own = offer.CurrentUserData;
         View.Versus.Show(own.ClubLogoUrl, own.TeamName, offer.ChallengedTeam.User.ClubLogoUrl, offer.RivalTeamName);
         View.Versus.Shirts = (Jersey.KitOf(own.JerseyType), Jersey.KitOf(offer.TeamJerseyType));
+        View.Pitch.Remembered = KeepUnsent(() => View.Pitch.Remembered, "pitch");
         View.Pitch.Show(offer.PitchChoices);
         View.Remark(offer.RevengeMatchCustomMessage);
         View.Show(offer.DefaultCreditCost, offer.BlitzMatchCreditsMultiplier);

@@ -19,7 +19,6 @@ public abstract class TournamentPage<TView, TWay> : CupController<TView, TWay> w
         int missing = (int)(card.EntryFee - card.FeeBack - Game.Manager.Credits);
         if (missing > 0)
         {
-            details.Leave();
             string words = $"You need {Quantity.Of(missing, Game.Manager.Credits > 0 ? "more Glintcoin" : "Glintcoin")} to enter this tournament!";
             Game.OfferGlintcoins(words, $"{log}_FAILED_INSUFFICIENT_GLINTCOINS", "tournament_list_page");
             return;

@@ -54,7 +54,7 @@ public sealed class SquadController : BaseController<SquadView, ToPlayers>
             if (data.SortOptionsValues.Contains(order)) View.Sort.Text = data.NameOfOrder(order);
             View.FormRefresh.HasLock = !Game.Manager.IsMember && !data.CanUseFormRefreshAsATrialCorvyFeature;
             View.FormRefresh.Enabled = !data.HasRefreshedForm;
-            View.Show(data.Players, tellsWorth: data.Order == PlayerListPage.ByWorth);
+            View.Show(data.Players, data.Order);
             if (Given.ShowTrialCorvyFeatureFormRefreshVessi && data.CanUseFormRefreshAsATrialCorvyFeature) Teach(PlayerLessons.FormRefresh, View);
         });
     }

@@ -20,6 +20,9 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
     /// <summary>What he sends, and the mark by which the server knows it again if its answer is lost.</summary>
     (string Words, string Mark) sent;
 
+    /// <summary>The message to which he had begun an answer when he left.</summary>
+    string begunFor = "";
+
     /// <summary>He has had enough of all chats, or wants to see the others; null: he has only gone back.</summary>
     public bool? LeavesAll { get; private set; }
 
@@ -27,6 +30,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
     {
         (View.Title, View.Words.Text, View.SeenAbove) = (Given.Title, Given.Words, Given.SeenAbove);
         KeepUnsent(View.Words, $"chat_{Given.Id}");
+        begunFor = KeepUnsent(() => View.Words.Text.Trim() == "" ? "" : $"{View.Answered?.Id}", $"chat_{Given.Id}_to");
         View.BackButton.Pressed = () => Leave(all: false);
         View.CloseButton.Pressed = () => Leave(all: true);
         View.RefreshButton.Pressed = () =>
@@ -65,6 +69,8 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
             if (data.Room != "") Game.Frame?.FollowChat(Given.Id);
             bool isWhole = Messages.Keep(data.Messages, data.HasMoreMessages, known);
             foreach (var message in data.Messages.OrderBy(message => message.Id)) Run(() => Tell(message));
+            View.Answered ??= data.Messages.Find(message => $"{message.Id}" == begunFor);
+            begunFor = "";
             (View.IsEmpty, View.WhyClosed) = (data.Messages.Count == 0, data.WhyClosed);
             View.OlderButton.Active = data.HasMoreMessages && (View.OlderButton.Active || !isWhole);
         });

@@ -20,7 +20,9 @@ public sealed class SupportTests : ClubTests
         Play.Tap(Play.Screen.FindDeep<SupportView>()!.Issue);
         Play.Type("What is this?");
         // what isn't sent yet waits for him, with what it is about
-        Go(new ToHome());
+        Game.End();
+        OpenGame();
+        Play.Until(() => Game.Frame != null);
         Go(new ToSupport());
         Play.See("What is this?");
         var page = Play.Screen.FindDeep<SupportView>()!;

@@ -370,7 +370,7 @@ public sealed class ChallengeTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_lacks_Glintcoins_for_a_match_sees_the_shop()
+    public void Whoever_lacks_Glintcoins_for_a_match_goes_on_there_when_he_comes_back_from_the_shop()
     {
         JoinLeague();
         var rival = Willing();
@@ -380,6 +380,8 @@ public sealed class ChallengeTests : ClubTests
         Play.Tap(Game.FindDeep<ChallengeView>()!.Send);
         Play.Tap("To the shop");
         Play.See("Get more");
+        Play.Press(Stage.Key.Escape);
+        Play.Until(() => Game.FindDeep<ChallengeView>() is { Shown: true, Kind: ChallengeKind.Instant });
     }
 
     [Fact]

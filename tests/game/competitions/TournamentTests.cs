@@ -23,6 +23,7 @@ public sealed class TournamentTests : ClubTests
         Play.Tap("Join");
         Play.See("You need 1 more Glintcoin to enter this tournament!");
         Play.Tap("Not now");
+        Play.Press(Key.Escape);
         Open("Rookie Cup");
         Play.Tap("Join");
         Play.See("There's still some time to our first match!");

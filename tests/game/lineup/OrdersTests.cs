@@ -69,7 +69,7 @@ public sealed class OrdersTests : ClubTests
             Play.Lag = 60;
             Play.Tap(Play.Screen.FindDeep<SaveLineupView>()!.Save);
             Play.Wait(40);
-            Assert.False(Play.Says("as you had saved it"));
+            Assert.False(Play.Says("without these changes"));
         }
         Play.Lag = 0;
         Play.Until(() => Game.Page!.Way is ToMatch { Id: var id } && id == match.Id);

@@ -42,6 +42,13 @@ public sealed class BiddingTests : MarketTests
         string worth;
         lock (World.Gate) worth = Format.Money(Ratings.Worth(World.Cricketers[player], World.Now));
         Assert.Equal(worth, Format.Money(Proposed));
+        // whoever looks at something else first finds his limit again
+        long own = Proposed + 1;
+        Play.Type($"{own}");
+        Play.Press(Key.Escape);
+        Play.Until(() => Play.Screen.FindDeep<AutoBidView>() == null);
+        Play.Tap("Auto-bid");
+        Assert.Equal(own, Proposed);
         Play.Press(Key.Escape);
         Play.Until(() => Play.Screen.FindDeep<AutoBidView>() == null);
 

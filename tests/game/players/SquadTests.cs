@@ -20,6 +20,16 @@ public class SquadTests
     }
 
     [Fact]
+    public void A_squad_that_is_sorted_by_stars_shows_them()
+    {
+        var play = new Play(new RealPage(
+            new ToPlayers(),
+            (ApiHelper.PlayerListPageUrl(0), new PlayerListPage { Players = [new() { BattingStars = 2.1f, BowlingStars = 9.2f }], Order = "batting_stars" }),
+            (ApiHelper.GetPlayerStats(0, "", 0), new PlayerStatisticsData())) { Seen = ["first_visit_to_squad_page"] });
+        play.See("2.1");
+    }
+
+    [Fact]
     public void Players_stay_where_they_are_when_something_of_the_manager_s_has_changed()
     {
         var real = new RealPage(
