@@ -34,6 +34,7 @@ sealed class Coach(World world)
             _ => "",
         };
         return player.Loan != null ? "He is only on loan."
+            : world.Market.Of(player) != null ? "He is on sale."
             : kind != "" ? $"This card is for {kind}."
             : SkillPoints.LevelOf(SkillOf(card).Of(player)) >= SkillScale.Top ? "He can't get any better at that."
             : UsedOn(player, card.SkillType) >= LimitOf(player) ? Refusals.NoMoreCoachCards

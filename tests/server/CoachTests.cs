@@ -65,6 +65,10 @@ public sealed class CoachTests : ManagerTests
         foreach (string skill in new[] { SkillKey.BowlingMain, SkillKey.BowlingVariation })
             World.CoachCardTable.Add(new() { ManagerId = Manager.Id, SkillType = skill, Type = star.Spins ? "spin" : "seam", Level = 3 });
         World.Commit();
-        Assert.Contains(Page().PlayerData.Id, bowlers.Skip(1).Select(player => player.Id));
+        int best = Page().PlayerData.Id;
+        Assert.Contains(best, bowlers.Skip(1).Select(player => player.Id));
+        // who is sold learns nothing more here
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SubmitSell(best, 50_000, 24)).Status);
+        Assert.NotEqual(best, Page().PlayerData.Id);
     }
 }
