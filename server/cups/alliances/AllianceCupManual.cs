@@ -7,7 +7,7 @@ sealed class AllianceCupManual() : ManualSection(ManualPart.AllianceCup, "The Al
     ("What is a match day?",
      "It lasts a real day on which somebody plays. Each club can challenge one of the other side, and the match is played at once. "
      + "Beat them, and your alliance has a point; "
-     + $"whoever is beaten is out for the day. {MatchDays.Extra} of each alliance can play once more."),
+     + $"whoever is beaten is out for the day. Then there are {MatchDays.Extra} extra challenges for each alliance: whoever comes first has them."),
     ("Who should I challenge?",
      "Somebody you can just beat: the easy ones are left for the weaker clubs of your alliance. You see how they bat and bowl before you choose."),
     ("How can members help each other?",
