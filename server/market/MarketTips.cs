@@ -14,14 +14,13 @@ sealed class MarketTips(World world)
 
     /// <summary>
     /// The one with whom the club saves most against what he is worth: by shares it would be somebody cheap who hardly helps, however much there is to spend.
-    /// Nobody is advised to spend what the next salaries need, or more than he is worth. Others bid in the last minute: whom the club can pay even then
-    /// comes first.
+    /// Nobody is advised to spend what the next salaries need. Others bid in the last minute: whom the club can pay even then comes first.
     /// </summary>
     public Auction? For(Club club, IEnumerable<Auction> auctions)
     {
         var most = world.Budgets.MostFor(club);
         return auctions.Select(auction => (Auction: auction, Player: world.Cricketers[auction.PlayerId]))
-            .Where(sale => sale.Auction.NextBid <= Math.Min(most(sale.Player), Ratings.Worth(sale.Player, world.Now)))
+            .Where(sale => sale.Auction.NextBid <= most(sale.Player))
             .OrderByDescending(sale => world.MarketPrices.Of(sale.Player) <= most(sale.Player))
             .ThenByDescending(sale => Ratings.Worth(sale.Player, world.Now) - sale.Auction.NextBid)
             .FirstOrDefault(sale => IsFor(club, sale.Auction)).Auction;
