@@ -109,7 +109,7 @@ sealed record ClubKind(string Name, string World, params Action<World, Manager>[
     /// <summary>All that can be collected waits for him.</summary>
     static void Rewards(World world, Manager manager)
     {
-        (manager.Goals.Done, manager.Goals.NextAt, manager.Goals.Points, manager.Glintcoins) = (1000, 0, Goals.FullKit, 300);
+        (manager.Goals.Done, manager.Goals.NextAt, manager.Goals.Points, manager.Glintcoins) = (world.Goals.NextMatchGoalOf(manager).Of, 0, Goals.FullKit, 300);
         foreach (var state in world.Achievements.Of(manager).Where(state => state is { IsActive: true, IsDone: false }))
             state.Value = state.Achievement.Of(state.Level);
         for (int i = 0; i < 3; i++) world.PowerUps.Give(manager);

@@ -14,7 +14,7 @@ public partial class TournamentTests
         Assert.False(invitees.HasMore, "A league fits on one page");
         foreach (var manager in asked) Game.Ask(ApiHelper.InviteFriendToRewardedTournament(-1, manager.Id, "from_team_page"));
         int came = World.EntriesIn[cup.Id].Count - 1;
-        Assert.InRange(came, 1, asked.Count);
+        Assert.InRange(came, 1, Tournaments.Clubs - 1);
         string those = Game.Ask(ApiHelper.RewardedTournamentOverview(cup.Id)).HeaderCustomText;
         Assert.Equal(came, asked.Count(manager => those.Contains(manager.UserName)));
         Assert.Equal("ERROR", Game.Ask(ApiHelper.InviteFriendToRewardedTournament(cup.Id, asked[0].Id, "")).Status);

@@ -29,6 +29,8 @@ sealed class TournamentInvitations(World world)
 
     bool IsFree(Cup cup, Manager manager, Manager other) =>
         !cup.Invitations.Exists(invitation => invitation.InviterId == manager.Id && invitation.InvitedId == other.Id) && !world.Blocks.Between(manager, other)
+        // only people come where all places are taken
+        && (!other.IsComputer || world.EntriesIn[cup.Id].Count < Tournaments.Clubs)
         && world.Clubs.Find(other.ClubId) is { } club && Kind.WhyNot(club, cup) == "";
 
     /// <summary>Whom he may want to ask: people who were here lately, his friends first, and then the managers of his league.</summary>

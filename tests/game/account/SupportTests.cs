@@ -20,7 +20,7 @@ public sealed class SupportTests : ClubTests
         Play.Tap(Play.Screen.FindDeep<SupportView>()!.Issue);
         Play.Type("What is this?");
         // what isn't sent yet waits for him, with what it is about
-        Game.End();
+        Play.Screen.Guarded(Game.Destroy);
         OpenGame();
         Play.Until(() => Game.Frame != null);
         Go(new ToSupport());
