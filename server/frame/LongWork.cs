@@ -7,10 +7,10 @@ sealed class LongWork
 
     public async Task<T> Do<T>(Func<T> work)
     {
-        await places.WaitAsync();
+        await places.WaitAsync().ConfigureAwait(false);
         try
         {
-            return await Task.Run(work);
+            return await Task.Run(work).ConfigureAwait(false);
         }
         finally
         {

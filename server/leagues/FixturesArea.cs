@@ -3,7 +3,10 @@ namespace Vantrel.Server;
 /// <summary>The matches of one club, season by season.</summary>
 sealed class FixturesArea : Area
 {
-    /// <summary>Shown when no season is chosen: the matches of the next moments, as several teams of a club may play at once, and the latest results.</summary>
+    /// <summary>
+    /// Shown when no season is chosen: the matches of the next moments, as several teams of a club may play at once, with all on which managers
+    /// have agreed, and the latest results.
+    /// </summary>
     const int NextMoments = 3, Latest = 10;
 
     public FixturesArea(World world) : base(world) => On((int id, int seasonId, int showsAll) => ApiHelper.TeamMatchesUrl(id, seasonId, showsAll)).Answer(Show);
@@ -22,7 +25,10 @@ sealed class FixturesArea : Area
         return new()
         {
             Team = TeamCards.Create(club, World),
-            FutureMatches = [.. future.Where(match => showAllFutureMatches == 1 || match.StartsAt <= soon).Select(Write)],
+            FutureMatches =
+            [
+                .. future.Where(match => showAllFutureMatches == 1 || match.StartsAt <= soon || World.ClubMatches.KindOf(match) is AgreedMatches).Select(Write),
+            ],
             LiveMatches = [.. matches.Where(match => match.Status == MatchStatus.Live).Select(Write)],
             EndedMatches = [.. (seasonId <= 0 ? ended.Take(Latest) : ended).Select(Write)],
             SeasonsArr = [.. all.Select(match => match.Season).Distinct().Where(season => season >= World.Seasons.FirstKept).Select(LeagueCards.Season)],

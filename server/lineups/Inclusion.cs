@@ -16,7 +16,8 @@ sealed class Inclusion(World world)
     {
         [] => "",
         [var one] => $"{one.Missed.Name} is better than {one.Playing.Name}",
-        [var best, .. var others] => $"{best.Missed.Name} and {Quantity.Of(others.Count, "other")} are better than some who play",
+        [var one, var other] => $"{one.Missed.Name} and {other.Missed.Name} are better than some who play",
+        [var best, .. var others] => $"{best.Missed.Name} and {others.Count} others are better than some who play",
     };
 
     /// <summary>Who wouldn't play there, but should, the best first, and in whose place. Nobody where a line-up was set for this match alone.</summary>

@@ -124,7 +124,6 @@ sealed class Goals(World world)
         {
             Type = "DAILY_GOALS", Title = HasFullKit(manager) ? "Your kit of the day is full: open it" : $"Collect {Quantity.Of(reached, "daily goal")}",
             IconPath = "LevelUp/achievements", PrefabPath = PageNames.DailyQuest,
-            BundleData = BundleData.Of(("matchId", world.Preparations.Next(manager)?.Id ?? -1)),
         };
     }
 

@@ -215,7 +215,8 @@ public sealed partial class LeagueTests : ManagerTests
         var table = Game.Ask(ApiHelper.LeaguePageUrl("0")).League.LeagueStatuses;
         Assert.Equal(hasCup, table[place - 1].HasCup);
 
-        Change(() => World.LeagueNews.Stays(Club));
+        // who has been away for two seasons hears of the second
+        for (int season = 0; season < 2; season++) Change(() => World.LeagueNews.Stays(Club));
         var told = Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList.Single(popup => popup.Type == NewsKind.LeagueMove).LeaguePromotionData;
         Assert.Contains(words, told.EncodeToJson());
     }
@@ -302,6 +303,10 @@ public sealed partial class LeagueTests : ManagerTests
         Assert.Equal((3, 1), (own.FutureMatches.Count, own.LiveMatches.Count));
         Assert.Equal(own.EndedMatches.OrderByDescending(match => match.StartTime), own.EndedMatches);
         Assert.Equal(14, Game.Ask(ApiHelper.TeamMatchesUrl(Club.Id, 1, 1)).FutureMatches.Count(match => match.StartTime > 0));
+
+        // a match on which he has agreed is there however late it is
+        var friendly = World.ClubMatches.Arrange(Friendlies.Kind, Club, World.Clubs.First(club => club != Club), World.Now + 5 * WorldClock.Day);
+        Assert.Equal(friendly.Id, Game.Ask(ApiHelper.TeamMatchesUrl(0)).FutureMatches[0].Id);
     }
 
     [Fact]

@@ -4,11 +4,13 @@ namespace Vantrel.Game;
 sealed class BowlerTile : Toggle
 {
     readonly MatchBowlingRecord record;
+    readonly int boost;
     readonly string style;
 
-    public BowlerTile(Player player, Kit shirt, MatchBowlingRecord record)
+    /// <param name="boost">In percent of his stars, what form and fitness do to them.</param>
+    public BowlerTile(Player player, Kit shirt, MatchBowlingRecord record, int boost)
     {
-        (this.record, style) = (record, player.GetBowlingStyleShortForm());
+        (this.record, this.boost, style) = (record, boost, player.GetBowlingStyleShortForm());
         (Name, Width, Kept, Bleed) = (player.Name, 236, true, Space.Medium);
         var picture = new PlayerPicture { Width = 84, Height = 92, Anchor = new(0, .5f), Shift = new(12, 0) };
         picture.Show(player, Craft.Bowling, shirt);
@@ -37,13 +39,16 @@ sealed class BowlerTile : Toggle
     protected override void DrawOver(SKCanvas canvas)
     {
         const float Left = 108;
+        var small = Letter.Label.Sized(17);
         var (last, fitted) = Texts.Fit(
             record.GetLastName(), Letter.Label.Sized(22).In(Palette.Text) with { Capitals = false, Spacing = 0 }, W - Left - 12);
         canvas.Text(last, Left, 28, fitted);
         canvas.Icon(Icon.Star, Left + 11, 58, 26, Fill.Down(Palette.GoldLight, Palette.GoldDeep));
-        canvas.Text($"{record.BallPower:0.#}", Left + 28, 58, Letter.SmallFigure);
-        canvas.Text(style, W - 14, 58, Letter.Label.Sized(17), 1);
-        canvas.Text(record.BallsBowled == 0 ? "Fresh" : record.Figures, Left, 87, Letter.SmallNote);
+        string power = $"{record.BallPower:0.#}";
+        canvas.Text(power, Left + 28, 58, Letter.SmallFigure);
+        if (boost != 0) canvas.Text($"{boost:+0;-0}%", Left + 34 + Texts.Width(power, Letter.SmallFigure), 59, PlayerTile.StyleOf(boost).Sized(18));
+        canvas.Text(style, Left, 87, small);
+        if (record.BallsBowled > 0) canvas.Text(record.Figures, Left + 8 + Texts.Width(style, small), 87, Letter.SmallNote);
         if (On) canvas.Icon(Icon.InformationOutline, W - 26, 88, 28, Palette.Lime);
     }
 }
