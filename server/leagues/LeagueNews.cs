@@ -112,6 +112,9 @@ sealed class LeagueNews(World world)
         {
             var manager = world.ManagerOf(club.Id);
             world.Notices.TakeBack(manager, PageNames.League);
+            // where he stayed is old after another season
+            world.PopupsOf[manager.Id].FindAll(old => old != popup && old is { Type: NewsKind.LeagueMove, Value: > 0, Money: 0 })
+                .ForEach(world.PopupQueue.Remove);
             popup.NoticeId = world.Notices.Tell(manager, news, PageNames.League)!.Id;
         }
         if (reputation > 0) world.Reputations.Earn(world.Managers[club.ManagerId], reputation, reason);

@@ -95,11 +95,15 @@ sealed class ClubRecords(World world) : IDaily
         var past = world.ClubBooks.Find(club.Id)?.Seasons ?? [];
         if (world.Leagues.Find(club.LeagueId) is not { } league) return past;
         var present = new SeasonRecord { Season = league.Season, Division = league.Division };
-        var matches = world.MatchesOf(club.Id)
-            .FindAll(match => match.LeagueId == league.Id && match.Season == league.Season && match.Status == MatchStatus.Ended);
+        var matches = MatchesOf(club.Id, league);
         foreach (var match in matches) present.Add(match, club.Id);
         return matches.Count == 0 ? past : past.Append(present);
     }
+
+    /// <summary>What a club has played in the present season of its league, also in one with which it has changed places since.</summary>
+    List<LeagueMatch> MatchesOf(int clubId, ClubLeague league) => world.MatchesOf(clubId).FindAll(match =>
+        match.Season == league.Season && match.Status == MatchStatus.Ended
+            && (match.LeagueId == league.Id || !league.IsOfNewcomers && world.Leagues.Find(match.LeagueId) is { IsOfNewcomers: false }));
 
     /// <summary>A player's book is about to be thrown away. His clubs remember him if he was one of their best.</summary>
     public void Remember(PlayerBook player)
@@ -128,13 +132,12 @@ sealed class ClubRecords(World world) : IDaily
     /// <summary>The season of a league is over.</summary>
     public void Close(ClubLeague league)
     {
-        var matches = world.MatchesIn[league.Id].Where(match => match.Season == league.Season && match.Status == MatchStatus.Ended).ToList();
         var cup = league.IsOfNewcomers ? [] : world.Playoffs.Ranking(league).ToList();
         int PlaceInCup(int clubId) => cup.IndexOf(clubId) is var place and >= 0 ? place + 1 : SeasonRecord.NotInCup;
         foreach (var (i, standing) in league.Table.Index())
         {
             var season = new SeasonRecord { Season = league.Season, Division = league.Division, Place = i + 1, CupPlace = PlaceInCup(standing.ClubId) };
-            foreach (var match in matches.Where(match => match.Has(standing.ClubId))) season.Add(match, standing.ClubId);
+            foreach (var match in MatchesOf(standing.ClubId, league)) season.Add(match, standing.ClubId);
             world.ClubBooks.Change(Of(world.Clubs[standing.ClubId])).Seasons.Add(season);
         }
     }

@@ -46,7 +46,7 @@ public class AllianceCupTests : ManagerTests
         Assert.Equal(points + (played.WinnerId == Manager.ClubId ? 1 : 0), Today.ParticipantADetails.TotalPoints);
         Assert.Contains(Game.Ask(ApiHelper.GetAllianceMatchDayMatches(day.AllianceMatchDayId)).Matches, match => match.Id == played.Id);
 
-        // two members of an alliance can play once more
+        // the extra challenges of an alliance are for whoever comes first
         Assert.True(Game.Ask(ApiHelper.GetAllianceMatchDayMatches(day.AllianceMatchDayId)).CanChallenge);
         Assert.Equal("Our alliance has 2 extra challenges left today", Next());
         Assert.Equal(PageNames.AllianceMatchDay, CupCards.Meaning(played, Own, World).Page);

@@ -93,6 +93,8 @@ public partial class LeagueTests
         Assert.Equal(MatchStatus.Ended, match.Status);
         Assert.Equal(match.WinnerId == Club.Id ? "W" : match.WinnerId == Match.NoTeam ? "T" : "L", standing.Form);
         Assert.All(league.Table, one => Assert.Equal(1, one.Played));
+        var own = World.ClubRecords.SeasonsOf(Club).Last();
+        Assert.Equal(1, own.HomeWon + own.HomeTied + own.HomeLost + own.AwayWon + own.AwayTied + own.AwayLost);
         Assert.Empty(Ground.Reports);
     }
 

@@ -215,7 +215,8 @@ public sealed partial class LeagueTests : ManagerTests
         var table = Game.Ask(ApiHelper.LeaguePageUrl("0")).League.LeagueStatuses;
         Assert.Equal(hasCup, table[place - 1].HasCup);
 
-        Change(() => World.LeagueNews.Stays(Club));
+        // who has been away for two seasons hears of the second
+        for (int season = 0; season < 2; season++) Change(() => World.LeagueNews.Stays(Club));
         var told = Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList.Single(popup => popup.Type == NewsKind.LeagueMove).LeaguePromotionData;
         Assert.Contains(words, told.EncodeToJson());
     }

@@ -8,7 +8,7 @@ sealed class AllianceCupArea : Area
             + "plays.\n\n"
         + "On it every club can challenge one of the other side, at once and on any pitch. Beat it, and your alliance has a point. "
         + "Whoever is beaten is out for the day. "
-        + $"The first {MatchDays.Extra} who want to can play once more.\n\n"
+        + $"Then there are {MatchDays.Extra} extra challenges for each alliance: whoever comes first has them.\n\n"
         + "More points win the day. The best two of each group go on to the semi-finals; there the weaker alliance goes on when both have as many points.";
 
     readonly AllianceCup kind;

@@ -6,8 +6,9 @@ sealed class AllianceCupManual() : ManualSection(ManualPart.AllianceCup, "The Al
      + "Everybody who is a member when a match day begins takes part in it, at any level."),
     ("What is a match day?",
      "It lasts a real day on which somebody plays. Each club can challenge one of the other side, and the match is played at once. "
-     + "Beat them, and your alliance has a point; "
-     + $"whoever is beaten is out for the day. {MatchDays.Extra} of each alliance can play once more."),
+     + "Beat them, and your alliance has a point; whoever is beaten is out for the day."),
+    ("Who has the extra challenges?",
+     $"There are {MatchDays.Extra} for each alliance on a match day. Whoever has had his own can take one, or all of them: who comes first has them."),
     ("Who should I challenge?",
      "Somebody you can just beat: the easy ones are left for the weaker clubs of your alliance. You see how they bat and bowl before you choose."),
     ("How can members help each other?",

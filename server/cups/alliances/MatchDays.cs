@@ -6,7 +6,7 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class MatchDays(World world) : IHappening, IDaily
 {
-    /// <summary>So many of an alliance can challenge once more: whoever comes first.</summary>
+    /// <summary>So often members of an alliance can challenge somebody again: whoever comes first, also one alone.</summary>
     public const int Extra = 2;
 
     /// <summary>Whoever wants to do something on a day of old reads this.</summary>

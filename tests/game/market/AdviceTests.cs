@@ -98,5 +98,11 @@ public sealed class AdviceTests : MarketTests
         Change(() => World.Cricketers.Change(World.Cricketers[((ToPlayer)Game.Page!.Way).Id]).Name = "Kim Newman");
         Play.Press(Key.Escape);
         Play.See("K. Newman");
+        // the unsold are those like him: another player begins with those that were sold
+        Play.Tap("Unsold");
+        Play.See("Recent asking price");
+        Play.Tap("K. Newman");
+        Play.Tap(World.SquadOf(Own).First(player => player.Name != "Kim Newman").Name);
+        Play.See("Recent transfer fees");
     }
 }

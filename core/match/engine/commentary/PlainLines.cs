@@ -81,7 +81,7 @@ static class PlainLines
         ],
         Missed =
         [
-            "A swing and a miss.", "Past the bat of {batsman}.", "{bowler} beats him.", "{batsman} hits nothing but air.", "Too good for {batsman}.",
+            "No bat on that one.", "Past the bat of {batsman}.", "{bowler} beats him.", "Through to the keeper.", "Too good for {batsman}.",
             "{bowler} holds his head: so close!",
         ],
         Bye =
