@@ -43,26 +43,11 @@ public abstract partial class HomeController
 
     protected void OpenQuests() => Game.Open(new ToDailyQuest(IsFromFtue: !Game.Manager.IsExperienced));
 
-    /// <summary>The server pays for a task that is done, and the reward flies to the header.</summary>
-    /// <param name="coin">From here it flies.</param>
-    /// <param name="paid">Called when it does.</param>
-    protected void Collect(DashboardUrgentTask task, Node coin, Action paid) => Run(async () =>
+    protected void Collect(DashboardUrgentTask task, Node coin, Action paid) => TaskReward.Collect(this, task, coin, () =>
     {
-        var before = Game.Manager;
-        // "SET_LINE_UP" is "setlineup" there
-        var answer = await Request(ApiHelper.DailyQuestClaimPoints(task.Type.Replace("_", "").ToLowerInvariant()));
-        if (answer == null)
-        {
-            // its day may be over
-            Look();
-            return;
-        }
         // what he was about to be shown isn't there any more
         leading?.Stop();
         paid();
-        var now = Game.Manager;
-        if (task.Cash > 0) Game.Earnings.CollectMoney(coin, before.CurrentBalance, now.CurrentBalance, Look);
-        else Game.Earnings.CollectGlintcoins(coin, before.Credits, now.Credits, Look);
     });
 
     void WireCups()

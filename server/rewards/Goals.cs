@@ -117,14 +117,14 @@ sealed class Goals(World world)
         Cash = goal.Money, Credits = goal.Glintcoins,
     };
 
-    /// <summary>What fills the kit of the day counts only when it is collected.</summary>
+    /// <summary>What fills the kit of the day counts only when it is collected, and that before midnight.</summary>
     public DashboardUrgentTask? DailyTaskOf(Manager manager)
     {
         int reached = ReachedOf(manager);
         return !HasFullKit(manager) && reached == 0 ? null : new()
         {
             Type = "DAILY_GOALS", Title = HasFullKit(manager) ? "Your kit of the day is full: open it" : $"Collect {Quantity.Of(reached, "daily goal")}",
-            IconPath = "LevelUp/achievements", PrefabPath = PageNames.DailyQuest,
+            IconPath = "LevelUp/achievements", PrefabPath = PageNames.DailyQuest, TimeLeft = HasFullKit(manager) ? 0 : world.Clock.SecondsToTomorrow,
         };
     }
 

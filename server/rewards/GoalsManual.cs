@@ -5,7 +5,7 @@ sealed class GoalsManual() : ManualSection(ManualPart.Goals, "Goals and achievem
      $"The points of your daily goals: {Goals.FullKit} fill it. It holds coach cards: with them your personal coach makes single players better. In the "
          + "gym, you have done enough when nobody is tired."),
     ("When do new goals come?",
-     "Once a day. The next goal of the five-over matches comes "
+     "Once a day, at midnight: collect what you have reached before that. The next goal of the five-over matches comes "
          + $"{Quantity.OfTime(Goals.Renewal)} after you have collected the last one; the page counts down to it."),
     ("How do achievements work?",
      $"{Achievements.MostActive} of them are active, and only these make progress. Runs and wickets count in five-over matches and in tournaments. "

@@ -293,7 +293,10 @@ public sealed partial class ChallengeTests : ManagerTests
         // one at a time: neither while they think about it, nor while that match is to come
         Assert.False(Game.Ask(ApiHelper.MatchSummaryData(match.Id)).CanPlayRevengeMatch);
         Change(() => World.Challenges.Accept(winners, asked.Id));
-        Assert.False(Game.Ask(ApiHelper.MatchSummaryData(match.Id)).CanPlayRevengeMatch);
+        var summary = Game.Ask(ApiHelper.MatchSummaryData(match.Id));
+        Assert.False(summary.CanPlayRevengeMatch);
+        // it can still bring the kit
+        Assert.InRange(summary.TimeLeftToMakeAnotherRevengeMatchChallenge, 1, 1800);
 
         Address<TeamPage> Revenge(int rival) => ApiHelper.SubmitRevengeMatchChallenge(match.Id, rival, ChallengeTimeSlot.AtOnce, 3, "", new());
     }

@@ -33,6 +33,8 @@ public sealed class NewsTests : ManagerTests
         var kept = World.Notices.Of(Manager).ConvertAll(notice => notice.Message);
         Assert.Contains("Bob Ray has given you 3 Glintcoins!", kept);
         Assert.Equal(("Match 100", 50), (kept[0], kept.Count));
+        foreach (string page in new[] { PageNames.AllianceMatchDay, PageNames.FantasyDay }) World.Notices.Tell(Manager, "A day of old", page, NotKept);
+        World.Commit();
         Assert.All(Game.Ask(ApiHelper.NotificationUrl(0)).Notifications, notice => Assert.Equal("", notice.PrefabPath));
     }
 

@@ -14,7 +14,7 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
     {
         Game.Events.LogNewUser("DASHBOARD_TASKS_CLICKED");
         View.CloseButton.Pressed = Close;
-        View.First.Pressed = View.First.Go.Pressed = () => Do(View.First.Task);
+        View.First.Pressed = View.First.Go.Pressed = () => Do(View.First.Task, View.First.Go, View.First.Tick);
         Wire(View.Renew, new ToShop("TASKS_CORVY", ToShop.Membership));
         if (Game.Home.Data is { ShowRewardedVideo: true } home) (View.Clip.Active, View.Clip.Text) = (true, home.RewardText);
         View.Clip.Pressed = () =>
@@ -52,7 +52,7 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
     void Show()
     {
         View.Show(Game.Home.Tasks, achievements, Game.Manager);
-        foreach (var row in View.Rows) row.Pressed = row.Collect.Pressed = () => Do(row.Task);
+        foreach (var row in View.Rows) row.Pressed = row.Collect.Pressed = () => Do(row.Task, row.Collect, row.Tick);
         foreach (var goal in View.Goals)
         {
             Wire(goal, new ToReputation());
@@ -60,10 +60,9 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
         }
     }
 
-    /// <summary>What is done already is collected among the goals of the day.</summary>
-    void Do(DashboardUrgentTask task)
+    void Do(DashboardUrgentTask task, Node coin, Action paid)
     {
-        if (task.IsDone()) Game.Go(new ToDailyQuest());
+        if (task.IsDone()) this.Collect(task, coin, paid);
         else Game.TakeUp(task);
     }
 }

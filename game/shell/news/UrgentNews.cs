@@ -61,9 +61,16 @@ sealed class UrgentNews(GameManager game)
     /// <summary>Leads to what he is told, or has just been told.</summary>
     public void Follow()
     {
-        if (game.PopupCanvas.FindDeep<UrgentBanner>() is { } banner) banner.Press();
-        else if (told is var (news, until) && game.Screen!.Time.Real < until && CanTell && !IsWatched(news)) game.Follow(news);
+        if (game.PopupCanvas.FindDeep<UrgentBanner>() is { } banner) Lead(banner.Press);
+        else if (told is var (news, until) && game.Screen!.Time.Real < until && CanTell && !IsWatched(news)) Lead(() => game.Follow(news));
         told = null;
+    }
+
+    /// <summary>What he is asked when he goes on is left without an answer: it would lie over the next page, where nobody hears him.</summary>
+    void Lead(Action there)
+    {
+        foreach (var question in game.PopupCanvas.Children.OfType<Question>().ToArray()) question.MakeWay();
+        there();
     }
 
     public void Call(VantrelNotification news) => game.Reminders.Tell(news.Message, () => game.Run(() => MarkSeen(news.Id)), () => game.Follow(news));
