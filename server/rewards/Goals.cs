@@ -90,7 +90,8 @@ sealed class Goals(World world)
     public int StateOf(Manager manager, DailyGoal goal)
     {
         var today = world.Deeds.Today(manager);
-        return today.Collected.Contains(goal.Type) ? 3 : today.Of(goal.Deed) >= goal.Of || goal == Gym && IsFit(manager) ? 2 : 1;
+        if (today.Collected.Contains(goal.Type)) return 3;
+        return IsOpen(manager, goal) && (today.Of(goal.Deed) >= goal.Of || goal == Gym && IsFit(manager)) ? 2 : 1;
     }
 
     /// <summary>Nobody in his squad needs the gym: he has done there what there is to do.</summary>
@@ -104,7 +105,7 @@ sealed class Goals(World world)
     public bool HasNews(Manager manager) => HasFullKit(manager) || StateOfMatchGoal(manager) == 2 || ReachedOf(manager) > 0;
 
     /// <summary>How many goals of the day are reached, and not collected yet.</summary>
-    public int ReachedOf(Manager manager) => daily.Count(goal => IsOpen(manager, goal) && StateOf(manager, goal) == 2);
+    public int ReachedOf(Manager manager) => daily.Count(goal => StateOf(manager, goal) == 2);
 
     public static bool IsOpen(Manager manager, DailyGoal goal) => Reputations.Opens(manager, goal.Feature);
 
