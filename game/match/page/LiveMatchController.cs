@@ -43,9 +43,10 @@ public sealed class LiveMatchController : WatchController<ToLiveMatch>, ILiveMat
         WaysBack = [new ToMatch(Given.Id), .. Before];
     }
 
+    /// <summary>Back to where he was. That can be the summary of another match, in which his rewards still wait.</summary>
     protected override void Leave()
     {
-        WaysBack = [.. Before];
+        WaysBack = [.. Game.CameThrough.SkipWhile(way => way is ToMatch)];
         Game.GoBackToPages();
     }
 
