@@ -160,8 +160,7 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
         bool elevenPlay = Lineup.FreePlaces == 0, led = Lineup is { HasCaptain: true, HasKeeper: true };
         var check = Show(new LineupCheckView(
             problem,
-            [("Eleven players", elevenPlay), ("Captain and keeper", led), ("Batting order", elevenPlay),
-                ("A bowler for every over", Lineup.Orders.All(HasAllOvers))],
+            [("Eleven players", elevenPlay), ("Captain and keeper", led), ("A bowler for every over", Lineup.Orders.All(HasAllOvers))],
             !elevenPlay ? "Choose a player" : !led ? "Choose who leads" : "Choose bowlers",
             lacksOvers: elevenPlay && led));
         check.Mend.Pressed = () =>

@@ -52,10 +52,8 @@ public sealed class WaysToMatchTests : LeagueMatchTests
     [Fact]
     public void Nobody_goes_back_through_the_results_of_earlier_matches()
     {
-        int earlier;
-        lock (World.Gate) earlier = World.MatchesOf(Manager.ClubId).First(other => other.Id != match.Id).Id;
         Go(new ToForum());
-        Go(new ToMatchSummary(earlier));
+        Go(new ToMatchSummary(Earlier));
         GoTo(.25);
         Go(new ToLiveMatch(match.Id));
         Play.Until(() => Live != null);
@@ -63,6 +61,26 @@ public sealed class WaysToMatchTests : LeagueMatchTests
         Play.Until(() => Game.Page?.Way is ToMatchSummary { Id: var id } && id == match.Id);
         Play.Screen.Guarded(() => Game.Frame!.GoBack());
         Play.Until(() => Game.Page?.Way is ToForum);
+    }
+
+    [Fact]
+    public void Whoever_leaves_a_match_is_back_at_the_summary_from_which_he_went_there()
+    {
+        int earlier = Earlier;
+        Go(new ToMatchSummary(earlier));
+        GoTo(.25);
+        Go(new ToMatch(match.Id));
+        Play.Until(() => Live != null);
+        Play.Press(Key.Escape);
+        Play.Until(() => Game.Page?.Way is ToMatchSummary { Id: var id } && id == earlier);
+    }
+
+    int Earlier
+    {
+        get
+        {
+            lock (World.Gate) return World.MatchesOf(Manager.ClubId).First(other => other.Id != match.Id).Id;
+        }
     }
 
     [Fact]
