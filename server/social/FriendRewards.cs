@@ -18,7 +18,7 @@ sealed class FriendRewards(World world)
             // many may come at once: the latest line says it all
             world.Notices.TakeBack(manager, PageNames.Friends);
             string paid = Quantity.Of(all.Take(manager.Friends.Rewards).Sum(reward => reward.Glintcoins), "Glintcoin");
-            world.Notices.Tell(manager, $"You have {Quantity.Of(friends, "friend")} here. The council has given you {paid} for them!", PageNames.Friends);
+            world.Notices.Tell(manager, $"For {Quantity.Of(friends, "friend")} here, the council has given you {paid} in all!", PageNames.Friends);
         }
     }
 

@@ -53,7 +53,6 @@ public sealed class ScoutJerseysView : Column
 
     public void Show(ScoutPageData data)
     {
-        bool couldScout = Level.CanScout;
         this.data = data;
         foreach (var (i, gate) in gates.Index())
         {
@@ -64,9 +63,8 @@ public sealed class ScoutJerseysView : Column
         Preferences.Show(data.YouthScoutData);
         // while a recruit stands there, nobody else can be had
         if (data.YouthScoutData.WaitingRecruitedPlayers.Count > 0) return;
-        // what he looked at or, when he has spent the last shirt for it, the best that can be had now
-        bool goesOn = Chosen > 0 && (Level.CanScout || !couldScout);
-        Choose(goesOn ? Chosen : data.ScoutPlayersData.Where(level => level.CanScout).Select(level => level.Level).DefaultIfEmpty(1).Max());
+        // whoever has spent the last shirt chooses himself whether he takes a dearer one
+        Choose(Chosen > 0 ? Chosen : data.ScoutPlayersData.Where(level => level.CanScout).Select(level => level.Level).DefaultIfEmpty(1).Max());
     }
 
     JerseyData ShirtsOf(int level) => data.JerseysData.Find(shirts => shirts.JerseyLevel == level) ?? new();

@@ -9,7 +9,7 @@ public sealed record ToLiveMatch(int Id, bool Talks = false) : ToWatch(Id);
 public sealed class LiveMatchController : WatchController<ToLiveMatch>, ILiveMatch
 {
     /// <summary>More balls than that aren't played any more when they have to wait, but only told.</summary>
-    const int TooMany = 4;
+    const int TooMany = 1;
     const float Fast = 3;
 
     /// <summary>How many events had been told at which moment.</summary>
@@ -98,7 +98,7 @@ public sealed class LiveMatchController : WatchController<ToLiveMatch>, ILiveMat
 
     protected override async Task ShowNext(MatchEvent step, int waiting)
     {
-        Speed.Rush = Math.Clamp(waiting, 1, Fast);
+        Speed.Rush = waiting == 0 ? 1 : Fast;
         await Show(step, isPlayed: waiting <= TooMany);
     }
 
