@@ -7,4 +7,7 @@ public static class Rounding
 
     /// <summary>As pages show stars without parts: half a star counts as one, also when adding up has cost a hair of it.</summary>
     public static int WholeStars(float stars) => (int)MathF.Round(Hundredths(stars), MidpointRounding.AwayFromZero);
+
+    /// <summary>The stars that somebody has in full, as pages show them with a decimal: 9.95 are ten there.</summary>
+    public static int FullStars(float stars) => (int)MathF.Round(stars, 1, MidpointRounding.AwayFromZero);
 }

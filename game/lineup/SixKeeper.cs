@@ -22,10 +22,11 @@ public abstract class SixKeeper<TView>(TView view) : PageController<TView, ToF5L
 
     protected Player[] Side => [.. chosen.Select(id => Squad.First(player => player.Id == id))];
 
-    protected (float Batting, float Bowling) Strength => Given.IsOfEleven == true
+    /// <param name="inForm">As form and fitness leave their stars.</param>
+    protected (float Batting, float Bowling) Strength(bool inForm = false) => Given.IsOfEleven == true
         // eleven are counted as in any other match
-        ? SideStrength.Of(Side)
-        : SideStrength.OfSix([.. Side.Select(player => (player.BattingStars, player.BowlingStars))]);
+        ? SideStrength.Of(Side, inForm)
+        : SideStrength.OfSix([.. Side.Select(player => (player.StarsFor(Craft.Batting, inForm), player.StarsFor(Craft.Bowling, inForm)))]);
 
     /// <summary>Who else plays, who would be looked for in vain, and who should be chosen; empty: nobody.</summary>
     protected string Others => Format.Lines(

@@ -139,7 +139,7 @@ public sealed class Dialogs(GameManager game)
 
     public void HideToast() => toast?.Destroy();
 
-    /// <summary>Whoever goes on to another page has read it, unless it has only just come.</summary>
+    /// <summary>Whoever goes on to another page or popup has read it, unless it has only just come.</summary>
     internal void LeaveToast()
     {
         if (toast is { Untouchable: false }) HideToast();

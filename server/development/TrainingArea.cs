@@ -43,8 +43,8 @@ sealed class TrainingArea : Area
     {
         if (World.Trainings.IsFirst(manager)) return ShowFirst(Coming(manager).FirstOrDefault(), manager);
         var coming = Coming(manager);
-        // a page that was left open asks for a match that has begun
-        var match = coming.Find(match => match.Id == matchId) ?? Next(manager, 0);
+        // a page that was left open asks for a match that has begun, or for which he can't plan since his membership has ended
+        var match = coming.Find(match => match.Id == matchId && World.IsMember(manager)) ?? Next(manager, 0);
         bool isLater = match != coming[0];
         var (training, waiting) = (World.Trainings.Of(manager.ClubId, match.Id), World.Trainings.Waiting(manager.ClubId, match.Id));
         int level = Reputations.LevelOf(manager);

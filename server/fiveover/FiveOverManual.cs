@@ -3,8 +3,8 @@ namespace Vantrel.Server;
 sealed class FiveOverManual() : ManualSection(ManualPart.FiveOvers, "Five-over matches", "f5_matches", place: 30,
     ("How do I choose an opponent?",
      "The ladder offers three: an easier one, an even one and a harder one. The even one may have some stars more than you, as you lead your side "
-         + "yourself; and when hardly anybody is as good as you, all three are easier. The bars compare their batting and bowling with your six players: "
-         + "the white mark is your side. Ask for new opponents if you like none of them."),
+         + "yourself; and when hardly anybody is as good as you, all three are easier. The bars compare their batting and bowling with your six players, "
+         + "as form and fitness leave them today: the white mark is your side. Ask for new opponents if you like none of them."),
     ("Whose stars count most?",
      "Those of your two best batsmen and your two best bowlers: they play most of the balls. A third of each counts half, and the others hardly at all. "
          + "A batsman who is far ahead of your others counts for more than his stars tell: so a new club can beat sides that have more of them. "

@@ -115,7 +115,7 @@ sealed class Market(World world) : IHappening
 
     /// <summary>The manager level that a player asks for: the number of his stars, until anybody comes. Computer managers take whom they can pay.</summary>
     public static int LevelFor(Cricketer player) =>
-        Math.Min(LevelForAnybody, (int)new[] { Ratings.Batting(player), Ratings.Bowling(player), Ratings.Keeping(player) }.Max());
+        Math.Min(LevelForAnybody, Rounding.FullStars(new[] { Ratings.Batting(player), Ratings.Bowling(player), Ratings.Keeping(player) }.Max()));
 
     public bool IsClosedTo(Club club, Cricketer player) => LevelFor(player) > Reputations.LevelOf(world.Managers[club.ManagerId]);
 

@@ -192,6 +192,10 @@ public sealed class TrainingTests : ManagerTests
         while (World.Matches[later.Id].Status == MatchStatus.Future) Ground.Play(TimeSpan.FromMinutes(1));
         Assert.True(World.Cricketers[player].BattingSeam > before + 100);
         Assert.StartsWith("This match has begun.", Game.Ask(ApiHelper.TrainForMatch(later.Id, 5, new() { [player] = 5 })).GetErrorMessage());
+        // a page that was left open when the membership ended
+        int planning = Page.MatchListDropdownData[1].Id;
+        Change(() => World.Managers.Change(Manager).MemberUntil = 0);
+        Assert.False(Game.Ask(ApiHelper.GetTrainingData(planning)).TrainableMatch.IsMatchFutureMatch);
     }
 
     [Fact]

@@ -38,7 +38,7 @@ public sealed class ClassicF5LineupController() : SixKeeper<ElevenSheet>(new(has
             line.Pressed = () => Choose(line.Player!);
             line.About.Pressed = () => Show(new PlayerPopup(line.Player!));
         }
-        View.Strength.Show(Strength, other: null);
+        View.Strength.Show(Strength(), other: null);
         View.Done.Alpha = Problem == null ? 1 : .5f;
     }
 }

@@ -162,9 +162,8 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
     async Task Ask(User manager, InvitationRow row)
     {
         Game.Events.Log("FRENEMIES_INVITE_AT_DROP_DOWN_CLICKED");
-        if (await Request(ApiHelper.InviteFriendToRewardedTournament(Id, manager.Id, "from_tournament_page")) is not { } answer) return;
-        row.ShowInvited();
-        Game.Dialogs.ShowToast(answer);
+        var address = ApiHelper.InviteFriendToRewardedTournament(Id, manager.Id, "from_tournament_page");
+        if (await Request(address) is { } answer) row.ShowInvited(answer.Message ?? "");
     }
 
     async Task Thank()

@@ -17,7 +17,8 @@ static class SampleLadder
     {
         UserTeam = new()
         {
-            Name = "Harbour Hawks", BattingStars = 84, BowlingStars = 79, RankingPoints = 1482, TierName = "II", GroupPosition = "ladder_group_4",
+            Name = "Harbour Hawks", BattingStars = 84, BowlingStars = 79, BattingStrength = 78, BowlingStrength = 75, RankingPoints = 1482,
+            TierName = "II", GroupPosition = "ladder_group_4",
         },
         OpponentTeamsData = [.. rivals.Take(3)],
         MaximumNoOfRewardWinningMatches = 5, NoOfRewardWinningMatchesLeft = 2, Finance = 12_000, Mrp = 40, F5LadderGlobalRank = 212, Rules = "Win and climb.",
@@ -97,5 +98,6 @@ static class SampleLadder
     {
         Name = club.Name, User = new() { UserName = manager, ClubLogoUrl = $"logo_{club.Crest}" }, GroupPosition = "ladder_group_4",
         RankingPoints = points, BattingStars = batting, BowlingStars = bowling, MeterValue = meter,
+        BattingStrength = (int)batting, BowlingStrength = (int)bowling,
     };
 }

@@ -14,21 +14,23 @@ static class PreparationNews
     public static async Task TellPreparation(this BaseController page, Chore? done = null)
     {
         var home = page.Game.Home;
-        float? before = home.Data?.PreparationBarData.PreparationBarFillPercentage;
+        var before = home.Data?.PreparationBarData;
         if (await page.Request(ApiHelper.RefreshDashboard()) is { } answer && home.Keep(answer.DashboardDataJsonFormat)?.PreparationBarData is { } now)
-            page.Game.ShowPreparation(new() { PreparationBarData = now }, now.PreparationBarFillPercentage > before ? done : null, isNew: false);
+            page.Game.ShowPreparation(new() { PreparationBarData = now }, now.PreparationBarFillPercentage > before?.PreparationBarFillPercentage ? done : null,
+                isNew: false, before);
     }
 
     /// <param name="done">What has just been done.</param>
     /// <param name="isNew">The assistant leads a new manager on.</param>
-    public static void ShowPreparation(this GameManager game, PreparationAnswer answer, Chore? done, bool isNew)
+    /// <param name="before">What the manager has last seen of it; null: what home shows.</param>
+    public static void ShowPreparation(this GameManager game, PreparationAnswer answer, Chore? done, bool isNew, PreparationBarData? before = null)
     {
         // whoever is fully prepared hears of it with his reward
         if (answer.PreparationBarData is not { PreparationBarFillPercentage: not -1 and var filled } data
             || done != null && filled >= PreparationView.Prepared) return;
         string referral = done switch { Chore.Training => "TRAINING", Chore.Lineup => "SET_ORDER", Chore.Gym => "GYM", _ => "DASHBOARD" };
         var view = new PreparationView();
-        view.Show(answer, game.Shirt, done);
+        view.Show(answer, game.Shirt, done, before ?? game.Home.Data?.PreparationBarData);
         view.Info.Tip = () =>
         {
             game.Events.Log(referral + "_PREP_TOOLTIP");

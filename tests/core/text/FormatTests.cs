@@ -33,4 +33,11 @@ public class FormatTests
     [InlineData(63.5f, 64)]
     [InlineData(62.48f, 62)]
     public void Half_a_star_counts_as_one(float stars, int shown) => Assert.Equal(shown, Rounding.WholeStars(stars));
+
+    [Fact]
+    public void Whoever_is_shown_with_ten_stars_has_ten()
+    {
+        for (int hundredths = 0; hundredths <= 1500; hundredths++)
+            Assert.Equal((int)float.Parse($"{hundredths / 100f:0.#}"), Rounding.FullStars(hundredths / 100f));
+    }
 }

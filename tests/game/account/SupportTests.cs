@@ -31,6 +31,11 @@ public sealed class SupportTests : ClubTests
         Play.Tap(page.Submit);
         Play.See("It's settled");
         lock (World.Gate) Assert.EndsWith(".jpg", World.SupportQuestions.Single().Picture);
+        // what he was told to press doesn't lie over what it opens
+        Play.Wait(1);
+        Assert.True(Game.Dialogs.ShowsToast);
+        Play.Tap("Talk", "This is an automatic answer");
+        Assert.False(Game.Dialogs.ShowsToast);
     }
 
     [Fact]
