@@ -15,7 +15,7 @@ public sealed class MessagesView : LoadedPopup
 
     public bool CanChat { get; set; }
 
-    readonly Message message = new("", Mood.Happy);
+    readonly Message message = new("", Mood.Normal);
     readonly Label place = new("", Letter.Note) { Align = .5f, Grow = 1 };
     Row turning = null!, answers = null!;
 
@@ -34,7 +34,7 @@ public sealed class MessagesView : LoadedPopup
     {
         bool any = messages.Count > 0;
         (turning.Active, answers.Active, Chats.Active) = (messages.Count > 1, any, !any && CanChat);
-        (message.Text, message.Mood) = any ? (messages[current].Message, Mood.Happy) : ("No messages! I'll tell you when something happens.", Mood.Normal);
+        message.Text = any ? messages[current].Message : "No messages! I'll tell you when something happens.";
         if (!any) return;
         place.Text = $"{current + 1} of {messages.Count}";
         (Previous.Enabled, Next.Enabled) = (current > 0, current < messages.Count - 1);
