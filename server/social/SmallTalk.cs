@@ -97,16 +97,19 @@ sealed class SmallTalk(World world) : IHappening, IDaily
             if (world.Managers[conversation.With(writer)] is { IsComputer: true } other) Plan(other, message.Box, Topics.Of(message.Text), message.Id);
         }
         // a question is never left hanging
-        else if ((message.Text.Contains('?') || dice.Chance(ChanceOfARoom)) && !IsToAPerson(message) && SomebodyIn(message.Box, writer) is { } listener)
+        else if ((message.Text.Contains('?') || dice.Chance(ChanceOfARoom)) && !IsToAPerson(message)
+            && (SpokenTo(message) ?? SomebodyIn(message.Box, writer)) is { } listener)
             Plan(listener, message.Box, Topics.Of(message.Text), message.Id);
     }
+
+    /// <summary>Whose message somebody answers. Nobody has written what the server itself has said.</summary>
+    Manager? SpokenTo(ChatMessage message) => world.Managers.Find(world.ChatMessages.Find(message.AnsweredId)?.ManagerId ?? 0);
 
     /// <summary>Somebody who answers himself is called by his name, or reads an answer.</summary>
     bool IsToAPerson(ChatMessage message)
     {
         var words = message.Text.Split(' ').Select(word => word.Trim(',', '.', '!', '?', ':')).ToHashSet();
-        // nobody has written what the server itself has said
-        return world.ChatMessages.Find(message.AnsweredId) is { } earlier && world.Managers.Find(earlier.ManagerId) is { IsComputer: false }
+        return SpokenTo(message) is { IsComputer: false }
             || world.Managers.Any(other => !other.IsComputer && other.Id != message.ManagerId && words.Contains(CallOf(other)));
     }
 

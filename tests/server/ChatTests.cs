@@ -131,6 +131,17 @@ public sealed class ChatTests : ManagerTests
     }
 
     [Fact]
+    public void Whoever_is_answered_among_all_speaks_again_himself()
+    {
+        var other = Computer(Temper.Dry);
+        int box = GlobalChatResponse.GlobalChatBoxId, said = 0;
+        Change(() => said = World.Chats.Write(box, other, "What a day").Id);
+        Write(Game, box, "Why?", $"@{{{{{{{said}:ChatBoxMessage}}}}}}");
+        Ground.Play(aWhile);
+        Assert.Equal(other.Id, World.ChatMessagesIn[box].Single(message => message.AnsweredId > said).ManagerId);
+    }
+
+    [Fact]
     public void Computer_managers_do_not_repeat_themselves()
     {
         var other = Computer(Temper.Proud);
