@@ -15,7 +15,7 @@ static class StatisticsCards
             Name = player?.Name ?? played.Name,
             Age = player == null ? 0 : PlayerCards.Age(player, world.Now),
             BatsLeftHanded = player is { IsLeftHanded: true },
-            BowlsLeftArm = player != null && BowlingStyles.IsLeftArm(player.BowlingStyle),
+            BowlsLeftArm = player is { BowlsLeftArm: true },
             TeamName = world.Clubs[played.ClubId].Name,
             Matches = figures.Matches,
             Innings = bowling ? figures.Spells : figures.Innings,
