@@ -130,13 +130,15 @@ public sealed class ChatTests : ManagerTests
         Assert.Equal(box, Assert.Single(Game.Ask(ApiHelper.GetConversationList(box)).ChatBoxDataList).Id);
     }
 
-    [Fact]
-    public void Whoever_is_answered_among_all_speaks_again_himself()
+    [Theory]
+    [InlineData(true), InlineData(false)]
+    public void Whoever_is_answered_or_called_among_all_speaks_again_himself(bool isCalled)
     {
         var other = Computer(Temper.Dry);
         int box = GlobalChatResponse.GlobalChatBoxId, said = 0;
         Change(() => said = World.Chats.Write(box, other, "What a day").Id);
-        Write(Game, box, "Why?", $"@{{{{{{{said}:ChatBoxMessage}}}}}}");
+        if (isCalled) Write(Game, box, $"Why, {other.Name.Split(' ')[0]}?");
+        else Write(Game, box, "Why?", $"@{{{{{{{said}:ChatBoxMessage}}}}}}");
         Ground.Play(aWhile);
         Assert.Equal(other.Id, World.ChatMessagesIn[box].Single(message => message.AnsweredId > said).ManagerId);
     }
