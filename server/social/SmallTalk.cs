@@ -189,7 +189,7 @@ sealed class SmallTalk(World world) : IHappening, IDaily
     void Tell(IEnumerable<LeagueMatch> matches, int box)
     {
         var played = matches
-            .Where(match => match is { Status: MatchStatus.Ended, IsCalledOff: false } && match.StartsAt > world.Now - Fresh && match.WinnerId != 0).ToList();
+            .Where(match => match is { Status: MatchStatus.Ended, IsCalledOff: false } && match.StartsAt > world.Now - Fresh && match.WinnerId > 0).ToList();
         if (played.Count == 0) return;
         var match = dice.Pick(played);
         int clubId = dice.Chance(.5f) ? match.HomeId : match.AwayId;

@@ -143,6 +143,21 @@ public sealed class ChatTests : ManagerTests
         Assert.Equal(other.Id, World.ChatMessagesIn[box].Single(message => message.AnsweredId > said).ManagerId);
     }
 
+    [Theory]
+    [InlineData(true), InlineData(false)]
+    public void Results_are_spoken_of_but_nobody_calls_a_tie_lost(bool isTie)
+    {
+        var match = World.Matches.First(match => match.LeagueId != 0 && match.ClubIds.All(id => World.ManagerOf(id).IsComputer));
+        int box = World.Leagues[match.LeagueId].ChatBox;
+        Change(() =>
+        {
+            (World.Matches.Change(match).Status, match.StartsAt, match.WinnerId) = (MatchStatus.Ended, World.Now, isTie ? Match.NoTeam : match.HomeId);
+            World.PlannedWords.Add(new() { LeagueId = match.LeagueId, Box = box, At = World.Now });
+        });
+        Ground.Play(TimeSpan.FromSeconds(1));
+        Assert.Equal(isTie, World.ChatMessagesIn[box].Count == 0);
+    }
+
     [Fact]
     public void Computer_managers_do_not_repeat_themselves()
     {
