@@ -131,7 +131,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         string noRevenge = View.Kind == ChallengeKind.Blitz && Given.LineupMatchId > 0 ? "A blitz is no revenge: it wins no victory kit." : "";
         string noStake = View.Kind switch
         {
-            ChallengeKind.Exhibition when offer.BetOptions.Count == 1 => "They won't play for a stake: we would beat them.",
+            ChallengeKind.Exhibition when offer.BetOptions.Count == 1 => "They won't play for a stake: they are afraid to lose.",
             ChallengeKind.Friendly when offer.BountyChoices.Count == 1 => Challenging.NoBounty,
             _ => "",
         };

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>What the ways to a match have in common.</summary>
 static class Challenging
 {
-    public const string NoBounty = "They won't play for a bounty: we would beat them.";
+    public const string NoBounty = "They won't play for a bounty: they are afraid to lose.";
 
     /// <summary>Whether the manager can pay for so many matches; if not, he is told what is missing.</summary>
     /// <param name="log">What is logged, followed by how it has turned out.</param>
