@@ -51,6 +51,8 @@ static class AllStars
             PlayerId = one.Played.PlayerId,
             PlayerName = one.Played.Name,
             Age = one.Age,
+            BatsLeftHanded = world.Cricketers.Find(one.Played.PlayerId) is { IsLeftHanded: true },
+            BowlsLeftArm = world.Cricketers.Find(one.Played.PlayerId) is { BowlsLeftArm: true },
             PlayerTeamId = one.Played.ClubId,
             PlayerTeamName = world.Clubs[one.Played.ClubId].Name,
             Ability = (int)(StarParts.Fine * (bats ? one.Batting : one.Bowling)),

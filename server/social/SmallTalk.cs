@@ -97,20 +97,20 @@ sealed class SmallTalk(World world) : IHappening, IDaily
             if (world.Managers[conversation.With(writer)] is { IsComputer: true } other) Plan(other, message.Box, Topics.Of(message.Text), message.Id);
         }
         // a question is never left hanging
-        else if ((message.Text.Contains('?') || dice.Chance(ChanceOfARoom)) && !IsToAPerson(message)
-            && (SpokenTo(message) ?? SomebodyIn(message.Box, writer)) is { } listener)
+        else if ((message.Text.Contains('?') || dice.Chance(ChanceOfARoom))
+            && (SpokenTo(message) ?? SomebodyIn(message.Box, writer)) is { IsComputer: true } listener)
             Plan(listener, message.Box, Topics.Of(message.Text), message.Id);
     }
 
-    /// <summary>Whose message somebody answers. Nobody has written what the server itself has said.</summary>
-    Manager? SpokenTo(ChatMessage message) => world.Managers.Find(world.ChatMessages.Find(message.AnsweredId)?.ManagerId ?? 0);
-
-    /// <summary>Somebody who answers himself is called by his name, or reads an answer.</summary>
-    bool IsToAPerson(ChatMessage message)
+    /// <summary>Whose message somebody answers, or whom he calls by his name: one of those who have spoken here, the last one first, or a person.</summary>
+    Manager? SpokenTo(ChatMessage message)
     {
+        // nobody has written what the server itself has said
+        if (world.Managers.Find(world.ChatMessages.Find(message.AnsweredId)?.ManagerId ?? 0) is { } answered) return answered;
         var words = message.Text.Split(' ').Select(word => word.Trim(',', '.', '!', '?', ':')).ToHashSet();
-        return SpokenTo(message) is { IsComputer: false }
-            || world.Managers.Any(other => !other.IsComputer && other.Id != message.ManagerId && words.Contains(CallOf(other)));
+        return world.Chats.Of(message.Box).Select(earlier => world.Managers.Find(earlier.ManagerId)).OfType<Manager>()
+            .Concat(world.Managers.Where(other => !other.IsComputer))
+            .FirstOrDefault(other => other.Id != message.ManagerId && words.Contains(CallOf(other)));
     }
 
     static string CallOf(Manager manager) => manager.Name.Split(' ')[0];
@@ -188,8 +188,7 @@ sealed class SmallTalk(World world) : IHappening, IDaily
 
     void Tell(IEnumerable<LeagueMatch> matches, int box)
     {
-        var played = matches
-            .Where(match => match is { Status: MatchStatus.Ended, IsCalledOff: false } && match.StartsAt > world.Now - Fresh && match.WinnerId != 0).ToList();
+        var played = matches.Where(match => match.WinnerId > 0 && match.StartsAt > world.Now - Fresh).ToList();
         if (played.Count == 0) return;
         var match = dice.Pick(played);
         int clubId = dice.Chance(.5f) ? match.HomeId : match.AwayId;

@@ -14,6 +14,8 @@ static class StatisticsCards
             Id = player?.Id ?? 0,
             Name = player?.Name ?? played.Name,
             Age = player == null ? 0 : PlayerCards.Age(player, world.Now),
+            BatsLeftHanded = player is { IsLeftHanded: true },
+            BowlsLeftArm = player is { BowlsLeftArm: true },
             TeamName = world.Clubs[played.ClubId].Name,
             Matches = figures.Matches,
             Innings = bowling ? figures.Spells : figures.Innings,

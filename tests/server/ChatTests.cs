@@ -130,15 +130,32 @@ public sealed class ChatTests : ManagerTests
         Assert.Equal(box, Assert.Single(Game.Ask(ApiHelper.GetConversationList(box)).ChatBoxDataList).Id);
     }
 
-    [Fact]
-    public void Whoever_is_answered_among_all_speaks_again_himself()
+    [Theory]
+    [InlineData(true), InlineData(false)]
+    public void Whoever_is_answered_or_called_among_all_speaks_again_himself(bool isCalled)
     {
         var other = Computer(Temper.Dry);
         int box = GlobalChatResponse.GlobalChatBoxId, said = 0;
         Change(() => said = World.Chats.Write(box, other, "What a day").Id);
-        Write(Game, box, "Why?", $"@{{{{{{{said}:ChatBoxMessage}}}}}}");
+        if (isCalled) Write(Game, box, $"Why, {other.Name.Split(' ')[0]}?");
+        else Write(Game, box, "Why?", $"@{{{{{{{said}:ChatBoxMessage}}}}}}");
         Ground.Play(aWhile);
         Assert.Equal(other.Id, World.ChatMessagesIn[box].Single(message => message.AnsweredId > said).ManagerId);
+    }
+
+    [Theory]
+    [InlineData(true), InlineData(false)]
+    public void Results_are_spoken_of_but_nobody_calls_a_tie_lost(bool isTie)
+    {
+        var match = World.Matches.First(match => match.LeagueId != 0 && match.ClubIds.All(id => World.ManagerOf(id).IsComputer));
+        int box = World.Leagues[match.LeagueId].ChatBox;
+        Change(() =>
+        {
+            (World.Matches.Change(match).Status, match.StartsAt, match.WinnerId) = (MatchStatus.Ended, World.Now, isTie ? Match.NoTeam : match.HomeId);
+            World.PlannedWords.Add(new() { LeagueId = match.LeagueId, Box = box, At = World.Now });
+        });
+        Ground.Play(TimeSpan.FromSeconds(1));
+        Assert.Equal(isTie, World.ChatMessagesIn[box].Count == 0);
     }
 
     [Fact]

@@ -130,7 +130,7 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
             if (Game.Admits(training)) Game.Go(training);
             return;
         }
-        var ways = Show(new ImproveView { Player = Player.GetDisplayName() });
+        var ways = Show(new ImproveView(Player));
         Lead(ways.Training, Feature.Training, new ToTraining(Given.Id));
         Lead(ways.Coach, Feature.PersonalCoach, new ToPersonalCoach(Given.Id), "PLAYER_PERSONAL_COACH_CLICKED");
         ways.Machine.Active = Profile.CanUseTimeMachine;
