@@ -16,8 +16,7 @@ static class PreparationNews
         var home = page.Game.Home;
         var before = home.Data?.PreparationBarData;
         if (await page.Request(ApiHelper.RefreshDashboard()) is { } answer && home.Keep(answer.DashboardDataJsonFormat)?.PreparationBarData is { } now)
-            page.Game.ShowPreparation(new() { PreparationBarData = now }, now.PreparationBarFillPercentage > before?.PreparationBarFillPercentage ? done : null,
-                isNew: false, before);
+            page.Game.ShowPreparation(new() { PreparationBarData = now }, done, isNew: false, before);
     }
 
     /// <param name="done">What has just been done.</param>
