@@ -16,9 +16,12 @@ sealed class LineupAdvice(LineupDraft lineup)
     /// <summary>While there are overs left, he can still get one.</summary>
     public string Bowling(MatchOrder order)
     {
-        var bowling = lineup.Bowlers.ToLookup(player => order.BowlingPositions.Exists(over => over.PlayerId == player.Id));
-        return order.BowlingPositions.Count == LineupRules.Overs && bowling[false].FirstOrDefault() is { } idle && bowling[true].LastOrDefault() is { } other
-            && IsBetter(idle, other, Craft.Bowling) ? $"{idle.Name} has no over, and bowls better than {other.Name}." : "";
+        if (order.BowlingPositions.Count < LineupRules.Overs) return "";
+        var overs = order.BowlingPositions.ToLookup(over => over.PlayerId, over => over.OverNumber);
+        return lineup.Bowlers.FirstOrDefault(player => overs[player.Id].Count() < LineupRules.MostOvers) is { } free
+            && lineup.Bowlers.LastOrDefault(player => overs[player.Id].Any(over => !overs[free.Id].Any(own => Math.Abs(own - over) < 2))) is { } other
+            && IsBetter(free, other, Craft.Bowling)
+            ? $"{free.Name} {(overs.Contains(free.Id) ? "could bowl more" : "has no over")}, and bowls better than {other.Name}." : "";
     }
 
     /// <summary>Whoever bowls can't have the gloves.</summary>

@@ -6,7 +6,7 @@ public sealed partial class LineupController
     /// <summary>What is said of an empty bench, by its tabs.</summary>
     static readonly string[] nobody = ["Nobody waits on the bench.", "No batsman waits on the bench.", "No bowler waits on the bench."];
 
-    PlayerSort sort = PlayerSort.BattingStars;
+    PlayerSort sort = PlayerSort.Stars;
 
     /// <summary>Whom the manager has tapped on the photo, and whom on the bench.</summary>
     PhotoPlayer? leaving;
@@ -35,7 +35,7 @@ public sealed partial class LineupController
         ElevenStep.Captain.Pressed = () => Name(player => First.CaptainId = player.Id);
         ElevenStep.Keeper.Pressed = () => Name(player => First.WicketKeeperId = player.Id);
         Wire(ElevenStep.Info, () => Show(new PlayerPopup(coming ?? leaving!.Player!)), "SET_TACTICS_PLAYER_PANEL_CLICKED");
-        ElevenStep.Roles.Changed += tab => Sort(new[] { PlayerSort.SkillIndex, PlayerSort.BattingStars, PlayerSort.BowlingStars }[tab]);
+        ElevenStep.Roles.Changed += tab => Sort(PlayerSort.Of(tab));
         ElevenStep.Sort.Pressed = () => PlayerSort.Ask(Game, Sort, sort);
         Wire(ElevenStep.Form, () =>
         {
@@ -101,16 +101,18 @@ public sealed partial class LineupController
         bool inForm = ElevenStep.Form.On = Game.SeesForm;
         var strength = ShowSide(ElevenStep.Photo);
         ElevenStep.Toss.Chosen = First.Toss;
+        ElevenStep.Sort.Text = sort.Told;
         ElevenStep.Choose(leaving, coming);
         ElevenStep.Keeper.Offer(leaving?.Player is not { } chosen || !Lineup.Bowls(chosen), "You cannot select a bowler as your wicket keeper.");
         var bench = Data.Players.Where(player => !Array.Exists(side, one => one?.Id == player.Id)).ToList();
-        var shown = sort.Sort(bench.Where(player => PlayerSort.Shows(player, ElevenStep.Roles.Chosen, Data.Players))).ToList();
+        var shown = sort.Sort(bench.Where(player => PlayerSort.Shows(player, ElevenStep.Roles.Chosen, Data.Players)), inForm).ToList();
         // one thing at a time: the next is told when he has seen to this one
         ElevenStep.Missing.Text = Missing.FirstOrDefault(shown.Count > 0 ? "" : nobody[ElevenStep.Roles.Chosen]);
         ElevenStep.Missing.Active = ElevenStep.Missing.Text != "";
         ElevenStep.Bench.Show(MissedFirst(shown), (card, player) =>
         {
-            card.Show(player, PlayerSort.CraftOf(ElevenStep.Roles.Chosen), inForm, leaving?.Player is { } goes ? GainBy(player, goes) : null);
+            var gain = leaving?.Player is { } goes ? GainBy(player, goes) : (BenchCard.Exchange?)null;
+            card.Show(player, PlayerSort.CraftOf(ElevenStep.Roles.Chosen), inForm, sort.Figure(player), gain);
             card.Lit = player == coming;
             card.Pressed = () =>
             {

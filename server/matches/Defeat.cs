@@ -141,8 +141,8 @@ sealed class Defeat
         var early = batting.BattingScoreCard.Where(batsman => weakBatsmen.Contains(batsman.PlayerId) && batsman is { YetToBat: false, CurrentlyBatting: false })
             .MinBy(batsman => batsman.RunsScored);
         var dear = bowling.BowlingScoreCard.Where(bowler => weakBowlers.Contains(bowler.PlayerId)).MaxBy(bowler => bowler.RunsConceded);
-        if (lacksRuns && early != null) yield return ToTrain($"{Short(early.PlayerName)} was out for {early.RunsScored}", "batsman");
-        else if (dear != null) yield return ToTrain($"{Short(dear.PlayerName)} went for {dear.RunsConceded} runs", "bowler");
+        if (lacksRuns && early != null) yield return ToTrain(early.PlayerId, $"{Short(early.PlayerName)} was out for {early.RunsScored}", "batsman");
+        else if (dear != null) yield return ToTrain(dear.PlayerId, $"{Short(dear.PlayerName)} went for {dear.RunsConceded} runs", "bowler");
     }
 
     static List<int> Weaker(List<Player> players, Func<Player, float> stars) =>
@@ -150,8 +150,12 @@ sealed class Defeat
 
     static string Short(string name) => Player.Abbreviate(name);
 
-    static LossReasonDataRow ToTrain(string what, string craft) =>
-        Row($"{what}. Train him, or find a better {craft}.", "Training", PageNames.Training);
+    static LossReasonDataRow ToTrain(int playerId, string what, string craft)
+    {
+        var reason = Row($"{what}. Train him, or find a better {craft}.", "Training", PageNames.Training);
+        reason.BundleData = BundleData.Of(("player_id", playerId));
+        return reason;
+    }
 
     static LossReasonDataRow OfLineup(string text) => Row(text, "Line-up", PageNames.SetOrder);
 

@@ -16,7 +16,7 @@ sealed class ElevenDraft(MatchOrder order, IEnumerable<Player> squad, Func<Playe
     public int KeeperId { get; private set; } = order.WicketKeeperId;
 
     /// <summary>As it is seen: of players who are equally fit to lead or to keep, the first is taken.</summary>
-    public IReadOnlyList<Player> Squad { get; set; } = [.. PlayerSort.BattingStars.Sort(squad)];
+    public IReadOnlyList<Player> Squad { get; set; } = [.. PlayerSort.BattingStars.Order(squad, down: true)];
 
     IEnumerable<Player> Side => Squad.Where(player => chosen.Contains(player.Id));
 

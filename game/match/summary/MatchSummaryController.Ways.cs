@@ -48,7 +48,7 @@ public sealed partial class MatchSummaryController
     void DoBetter(LossReasonDataRow reason)
     {
         Game.Events.Log($"SUMMARY_REASONS_FOR_LOSS_{reason.ButtonText}_CLICKED");
-        LeadOn(() => Game.Go(reason.PrefabPath, new()));
+        LeadOn(() => Game.Go(reason.PrefabPath, reason.BundleData));
     }
 
     /// <summary>Back to the next match, where the manager sees how far this one has brought him.</summary>

@@ -17,7 +17,9 @@ static class ResultParts
         {
             MatchOutcome.Won => ("Victory", Palette.GoldLight, Palette.Gold),
             MatchOutcome.Lost => ("Defeat", SKColors.White, Palette.Quiet.Darker(.15f)),
-            _ => (outcome == MatchOutcome.Tied ? "A tie" : "The result", SKColors.White, Palette.Cyan),
+            MatchOutcome.Tied => ("A tie", SKColors.White, Palette.Cyan),
+            MatchOutcome.CalledOff => ("No result", SKColors.White, Palette.Cyan),
+            _ => ("The result", SKColors.White, Palette.Cyan),
         };
         return new(words, Letter.Shout, Fill.Down(light, deep, deep.Darker(.15f)), outcome == MatchOutcome.Won ? new(0xFF5A2A08) : Palette.Ink);
     }

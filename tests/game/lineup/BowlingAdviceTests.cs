@@ -1,0 +1,28 @@
+using Vantrel.Core;
+
+namespace Vantrel.Game.Tests;
+
+public class BowlingAdviceTests
+{
+    /// <summary>Of the players 2 to 6, who share the overs in turn, the first bowl best. 7 gets some of those of 3.</summary>
+    [Theory]
+    [InlineData("")]
+    [InlineData("3 could bowl more, and bowls better than 7.", 1)]
+    [InlineData("3 has no over, and bowls better than 7.", 1, 6, 11, 16)]
+    public void A_better_bowler_who_has_overs_left_is_named(string advice, params int[] taken)
+    {
+        int BowlerOf(int over) => taken.Contains(over) ? 7 : 2 + over % 5;
+        MatchOrder order = new()
+        {
+            CaptainId = 1, WicketKeeperId = 1,
+            BattingPositions = [.. Enumerable.Range(1, LineupRules.Eleven).Select(id => BattingPosition.Create(id, id))],
+            BowlingPositions = [.. Enumerable.Range(1, LineupRules.Overs).Select(over => BowlingPosition.Create(over, BowlerOf(over)))],
+        };
+        var lineup = new LineupDraft(new()
+        {
+            Players = [.. Enumerable.Range(1, LineupRules.Eleven).Select(id => new Player { Id = id, Name = $"{id}", BowlingStars = 24 - 2 * id })],
+            MatchOrder = order,
+        });
+        Assert.Equal(advice, new LineupAdvice(lineup).Bowling(order));
+    }
+}
