@@ -13,7 +13,7 @@ static partial class ManualAnswers
     static readonly HashSet<string> common =
     [
         .. """
-           a about after again all also am an and any are as at be because been before but by can could did do doe don for from get good got had ha have
+           a about after again all also am an and another any are as at be because been before but by can could did do doe don for from get good got had ha have
            he her him hi i if in into is it just like make me more most much my need new no not now of on one only or other our out over please
            she should so some somebody someone than that the their them then there these they this to too up use very want wa we were will with
            work would you your game vantrel help hello everybody anybody manager
@@ -21,13 +21,13 @@ static partial class ManualAnswers
     ];
 
     /// <summary>They tell apart what is asked about the same thing, but nothing by themselves.</summary>
-    static readonly HashSet<string> asking = WordsOf("how what when where which who whom why");
+    static readonly HashSet<string> asking = WordsOf("find how see what when where which who whom why");
 
     static readonly List<(ManualSection Section, string Question, string Answer, HashSet<string> Asked, HashSet<string> All)> entries =
     [
         .. from section in GameManual.Sections
            from entry in section.Questions
-           select (section, entry.Question, entry.Answer, WordsOf(entry.Question), WordsOf($"{section.Name} {entry.Question} {entry.Answer}")),
+           select (section, entry.Question, entry.Answer, AskedBy(entry.Question, section), WordsOf($"{section.Name} {entry.Question} {entry.Answer}")),
     ];
 
     /// <summary>In how many of the answers a word stands.</summary>
@@ -46,6 +46,10 @@ static partial class ManualAnswers
         bool AreAbout((ManualSection, string, string, HashSet<string> Asked, HashSet<string>) entry) =>
             entry.Asked.Except(asking).Any(words.Contains) && Shared(entry.Asked) >= EnoughOfQuestion * WeightOf(entry.Asked);
     }
+
+    /// <summary>"Where do I find it?" is about what its section is about.</summary>
+    static HashSet<string> AskedBy(string question, ManualSection section) =>
+        WordsOf(question) is var words && words.IsSubsetOf(asking) ? WordsOf($"{question} {section.Name}") : words;
 
     static double WeightOf(IEnumerable<string> words) => words.Sum(word => uses.TryGetValue(word, out int count) ? Math.Log((entries.Count + 1.0) / count) : 1);
 
