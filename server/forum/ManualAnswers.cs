@@ -34,10 +34,12 @@ static partial class ManualAnswers
     static readonly Dictionary<string, int> uses = entries.SelectMany(entry => entry.All).CountBy(word => word).ToDictionary();
 
     /// <summary>The entry that answers a question; null when none comes close.</summary>
-    public static (string Section, string Question, string Answer)? To(string text)
+    /// <param name="about">The section in which he would look himself, if he has said so: "How do I join?" is asked of more than one thing.</param>
+    public static (string Section, string Question, string Answer)? To(string text, int about = 0)
     {
         var words = WordsOf(text);
-        var best = entries.Where(AreAbout).OrderByDescending(entry => Shared(entry.All) + Shared(entry.Asked))
+        var best = entries.Where(AreAbout).OrderByDescending(entry => entry.Section.Id == about)
+            .ThenByDescending(entry => Shared(entry.All) + Shared(entry.Asked))
             .FirstOrDefault(entry => Shared(entry.All) >= EnoughOfWords * WeightOf(words));
         return best.Section == null ? null : (best.Section.Name, best.Question, best.Answer);
 

@@ -159,6 +159,7 @@ public class ForumTests : ManagerTests
     [InlineData("Where do I find my friends?", "What are friends good for?")]
     [InlineData("Where is the world tour?", "Where do I find it?")]
     [InlineData("Where do I find my bookmarks?", null)]
+    [InlineData("How can I win more matches?", "How do I win matches?")]
     [InlineData("I had a lovely weekend with my dog", null)]
     [InlineData("Hello everybody, how are you?", null)]
     public void What_the_manual_knows_is_found_by_other_words(string asked, string? question) => Assert.Equal(question, ManualAnswers.To(asked)?.Question);
