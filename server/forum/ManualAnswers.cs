@@ -8,37 +8,39 @@ static partial class ManualAnswers
     /// <summary>
     /// How much of the manual's question has to be in his, and how much of his in the manual's answer. A word counts the more, the rarer it is.
     /// </summary>
-    const double EnoughOfQuestion = .5, EnoughOfWords = .3;
+    const double EnoughOfQuestion = .5, EnoughOfWords = .4;
 
     static readonly HashSet<string> common =
     [
         .. """
-           a about after again all also am an and any are as at be because been before but by can could did do doe don for from get good got had ha have
-           he her him hi i if in into is it just like make me more most much my need new no not now of on one only or other our out over please
-           she should so some somebody someone than that the their them then there these they this to too up use very want wa we were will with
-           work would you your game vantrel help hello everybody anybody manager
-           """.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries),
+           a about after again all also am an and another any are as at be because been before but by can could did do does don for from get good got had
+           has have he her him hi i if in into is it just like make me more most much my need new no not now of old on one only or other our out over please
+           she should so some somebody someone than that the their them then there these they this to too up use very want was we were will with work would
+           you your game vantrel help hello everybody anybody manager
+           """.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Select(Stem),
     ];
 
     /// <summary>They tell apart what is asked about the same thing, but nothing by themselves.</summary>
-    static readonly HashSet<string> asking = WordsOf("how what when where which who whom why");
+    static readonly HashSet<string> asking = WordsOf("find how see what when where which who whom why");
 
     static readonly List<(ManualSection Section, string Question, string Answer, HashSet<string> Asked, HashSet<string> All)> entries =
     [
         .. from section in GameManual.Sections
            from entry in section.Questions
-           select (section, entry.Question, entry.Answer, WordsOf(entry.Question), WordsOf($"{section.Name} {entry.Question} {entry.Answer}")),
+           select (section, entry.Question, entry.Answer, AskedBy(entry.Question, section), WordsOf($"{section.Name} {entry.Question} {entry.Answer}")),
     ];
 
     /// <summary>In how many of the answers a word stands.</summary>
     static readonly Dictionary<string, int> uses = entries.SelectMany(entry => entry.All).CountBy(word => word).ToDictionary();
 
     /// <summary>The entry that answers a question; null when none comes close.</summary>
-    public static (string Section, string Question, string Answer)? To(string text)
+    /// <param name="about">The section in which he would look himself, if he has said so: "How do I join?" is asked of more than one thing.</param>
+    public static (string Section, string Question, string Answer)? To(string text, int about = 0)
     {
         var words = WordsOf(text);
-        var best = entries.Where(AreAbout).OrderByDescending(entry => Shared(entry.All) + Shared(entry.Asked))
-            .FirstOrDefault(entry => Shared(entry.All) >= EnoughOfWords * WeightOf(words));
+        var best = entries.Where(AreAbout).OrderByDescending(entry => entry.Section.Id == about)
+            .ThenByDescending(entry => Shared(entry.All) + Shared(entry.Asked))
+            .FirstOrDefault(entry => WeightOf(entry.All.Intersect(words).Except(asking)) >= EnoughOfWords * WeightOf(words.Except(asking)));
         return best.Section == null ? null : (best.Section.Name, best.Question, best.Answer);
 
         double Shared(HashSet<string> others) => WeightOf(others.Intersect(words));
@@ -47,11 +49,17 @@ static partial class ManualAnswers
             entry.Asked.Except(asking).Any(words.Contains) && Shared(entry.Asked) >= EnoughOfQuestion * WeightOf(entry.Asked);
     }
 
-    static double WeightOf(IEnumerable<string> words) => words.Sum(word => uses.TryGetValue(word, out int count) ? Math.Log((entries.Count + 1.0) / count) : 1);
+    /// <summary>"Where do I find it?" is about what its section is about.</summary>
+    static HashSet<string> AskedBy(string question, ManualSection section) =>
+        WordsOf(question) is var words && words.IsSubsetOf(asking) ? WordsOf($"{question} {section.Name}") : words;
+
+    static double WeightOf(IEnumerable<string> words) => words.Sum(word => Math.Log((entries.Count + 1.0) / uses.GetValueOrDefault(word, 1)));
 
     /// <summary>Without endings, so that "selling players" is the same as "sell a player".</summary>
     static HashSet<string> WordsOf(string text) =>
-        [.. Word().Matches(text.ToLowerInvariant()).Select(word => Ending().Replace(word.Value, "")).Where(word => word.Length > 1 && !common.Contains(word))];
+        [.. Word().Matches(text.ToLowerInvariant()).Select(word => Stem(word.Value)).Where(word => word.Length > 1 && !common.Contains(word))];
+
+    static string Stem(string word) => Ending().Replace(word, "");
 
     [GeneratedRegex("[a-z0-9]+")] private static partial Regex Word();
     [GeneratedRegex("(?<=..)(ing|ies|es|ed|s|y|e)$")] private static partial Regex Ending();

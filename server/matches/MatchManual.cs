@@ -1,6 +1,9 @@
 namespace Vantrel.Server;
 
 sealed class MatchManual() : ManualSection(ManualPart.Matches, "The match", "the_match", place: 50,
+    ("How do I win matches?",
+     "Choose whoever plays best now: form and fitness add to a player's stars, or take from them. The gym makes tired players fit again, training and the "
+         + "coach make all of them better, and the market has new ones. Before a league match, its page tells how likely you are to win."),
     ("How boldly should my batsmen play?",
      "A bolder level brings more boundaries, and more wickets too. The panel shows both chances before you decide: those of whoever faces the next ball. "
          + "One level is advised, and the main button takes it: it serves your win, and on the world tour the stars that you still lack. It thinks of both "

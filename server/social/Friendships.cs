@@ -14,6 +14,9 @@ sealed class Friendships(World world) : IHappening, IDaily
 
     const int MostStrangers = 3000;
 
+    /// <summary>So many computer managers are shown at a time who could be friends: they don't mind.</summary>
+    const int MostWaiting = 2;
+
     /// <summary>Real seconds in which a computer manager decides.</summary>
     const int Soonest = 10, Latest = 50;
 
@@ -45,13 +48,18 @@ sealed class Friendships(World world) : IHappening, IDaily
         return [.. world.FollowsOf[manager.Id].Where(follow => followers.Contains(follow.OtherId)).Select(follow => world.Managers[follow.OtherId])];
     }
 
-    /// <summary>People who follow him, and hope that he follows back. Computer managers don't mind.</summary>
-    public List<Manager> Waiting(Manager manager) =>
-        world.FollowersOf[manager.Id].ConvertAll(follow => world.Managers[follow.ManagerId]).FindAll(other => !other.IsComputer && !Follows(manager, other));
+    /// <summary>Those who follow him, and would be his friends if he followed back: people first, and the latest of the computer managers.</summary>
+    public List<Manager> Waiting(Manager manager)
+    {
+        var waiting = world.FollowersOf[manager.Id].Select(follow => world.Managers[follow.ManagerId]).Where(other => !Follows(manager, other))
+            .ToLookup(other => other.IsComputer);
+        return [.. waiting[false], .. waiting[true].Reverse().Take(MostWaiting)];
+    }
 
     /// <summary>Somebody waits for him to follow back, and he hasn't looked yet.</summary>
     public DashboardUrgentTask? TaskOf(Manager manager) =>
-        Waiting(manager).Find(other => world.Notices.UnreadOf(manager, PageNames.Team, other.ClubId).Count > 0) is not { } follower ? null : new()
+        Waiting(manager).Find(other => !other.IsComputer && world.Notices.UnreadOf(manager, PageNames.Team, other.ClubId).Count > 0)
+            is not { } follower ? null : new()
         {
             Type = "FOLLOWER", Title = $"{follower.Name} wants to be your friend", IconPath = "LevelUp/players", PrefabPath = PageNames.Team,
             BundleData = BundleData.OfId(follower.ClubId),

@@ -156,6 +156,12 @@ public class ForumTests : ManagerTests
     [InlineData("which pitch is best for spinners", "Who does my pitch help?")]
     [InlineData("What are traits and how do I get them?", "What are traits?")]
     [InlineData("When do I get promoted to a higher division?", "How do I get into a higher division?")]
+    [InlineData("Where do I find my friends?", "How do I make friends?")]
+    [InlineData("Where is the world tour?", "Where do I find it?")]
+    [InlineData("Where do I find my bookmarks?", null)]
+    [InlineData("How do I make my players fit?", null)]
+    [InlineData("How do I watch a match?", null)]
+    [InlineData("How can I win more matches?", "How do I win matches?")]
     [InlineData("I had a lovely weekend with my dog", null)]
     [InlineData("Hello everybody, how are you?", null)]
     public void What_the_manual_knows_is_found_by_other_words(string asked, string? question) => Assert.Equal(question, ManualAnswers.To(asked)?.Question);

@@ -171,6 +171,15 @@ public class FriendsTests : ManagerTests
     int Before(Manager manager) => (int)World.PaymentsOf[(manager.ClubId, Coin.Glintcoins)][0].Balance;
 
     [Fact]
+    public void Computer_managers_who_follow_him_stand_among_his_friends_but_none_of_them_is_a_task()
+    {
+        var others = World.Managers.Where(manager => manager.IsComputer).Take(3).ToList();
+        Change(() => others.ForEach(other => World.Friendships.Follow(other, Manager)));
+        Assert.Equal([others[2].Name, others[1].Name], Friends(Game).Followers.Select(follower => follower.UserName));
+        Assert.DoesNotContain(Game.Dashboard().DashboardCounters, task => task.Type == "FOLLOWER");
+    }
+
+    [Fact]
     public void Whoever_comes_and_goes_is_news_once()
     {
         var bob = SignUp();
