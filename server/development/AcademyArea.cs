@@ -68,7 +68,7 @@ sealed class AcademyArea : Area
         World.Academy.Send(ClubOf(manager), player, FindTrait(traitId));
         return new()
         {
-            Message = $"{player.Name} is on his way to the academy.{(World.Academy.IsFree(manager, player) ? " A free week brings him back at once!" : "")}",
+            Message = $"{player.Name} is on his way to the academy.{(World.Academy.IsFree(manager, player) ? " Free weeks can bring him back at once!" : "")}",
         };
     }
 

@@ -29,7 +29,7 @@ sealed class Coach(World world)
         {
             "lhb" when !player.IsLeftHanded => "left-handed batsmen",
             "rhb" when player.IsLeftHanded => "right-handed batsmen",
-            "seam" when player.Spins => "fast bowlers",
+            "seam" when player.Spins => "seam bowlers",
             "spin" when !player.Spins => "spin bowlers",
             _ => "",
         };

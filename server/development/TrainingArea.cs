@@ -49,7 +49,8 @@ sealed class TrainingArea : Area
         var (training, waiting) = (World.Trainings.Of(manager.ClubId, match.Id), World.Trainings.Waiting(manager.ClubId, match.Id));
         int level = Reputations.LevelOf(manager);
         var focus = Focus.Find(training?.FocusId ?? 0) ?? Propose(manager, match.StartsAt);
-        bool isFree = training is not { Trained.Count: > 0 };
+        var done = World.Trainings.Done(training);
+        bool isFree = done.Count == 0;
         return new()
         {
             TrainingTypes = [.. Focus.All.Select(focus => focus.Card(level))],
@@ -74,8 +75,7 @@ sealed class TrainingArea : Area
                 {
                     Player = World.CardFor(manager, World.Cricketers[put.PlayerId]), TrainingTypeId = put.Code, TrainingTypeName = focus.For(put.Code).Name,
                 })],
-                AlreadyTrainedPlayersData =
-                    [.. (training?.Trained ?? []).Where(one => World.Cricketers.Find(one.PlayerId) != null).Select(one => new TrainingLog
+                AlreadyTrainedPlayersData = [.. done.Select(one => new TrainingLog
                 {
                     Player = World.CardFor(manager, World.Cricketers[one.PlayerId]), TrainingType = one.Focus, Increase = one.Increase,
                     SkillLevelForTraining =
@@ -119,7 +119,7 @@ sealed class TrainingArea : Area
     PlayersEligibleForTrainingData Offer(Manager manager, int focusId, LeagueMatch? match, long? startsAt = null)
     {
         var (focus, at) = (Find(manager, focusId), startsAt ?? World.Now);
-        var trained = match == null ? [] : World.Trainings.Of(manager.ClubId, match.Id)?.Trained ?? [];
+        var trained = match == null ? [] : World.Trainings.Done(World.Trainings.Of(manager.ClubId, match.Id));
         var players = World.PlayersOf(ClubOf(manager))
             .Where(player => trained.TrueForAll(one => one.PlayerId != player.Id)).ToList();
         return new()

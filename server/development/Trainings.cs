@@ -49,14 +49,17 @@ sealed class Trainings(World world)
         return focus.Skills.Select(part => (part.Skill, Math.Max(0, SkillPoints.Gain(part.Skill.Of(player), years, effort * part.Percent / 100))));
     }
 
-    /// <summary>Whether nobody else can train for the match. Whoever has left the game since then makes room.</summary>
-    public bool IsFull(MatchTraining training, Focus focus) => training.Trained.Count(one => world.Cricketers.Find(one.PlayerId) != null) >= focus.Places;
+    /// <summary>Who has trained. Whoever has left the game since then makes room, as if he had never trained.</summary>
+    public List<TrainedPlayer> Done(MatchTraining? training) => [.. (training?.Trained ?? []).Where(one => world.Cricketers.Find(one.PlayerId) != null)];
+
+    /// <summary>Whether nobody else can train for the match.</summary>
+    public bool IsFull(MatchTraining training, Focus focus) => Done(training).Count >= focus.Places;
 
     /// <summary>Trains a player for a match.</summary>
     public TrainedPlayer Train(Club club, int matchId, Focus focus, Cricketer player, int code)
     {
         var training = Open(club.Id, matchId);
-        if (training.Trained.Count > 0 && training.FocusId != focus.Id) throw new Refusal(Refusals.FocusIsSet);
+        if (Done(training).Count > 0 && training.FocusId != focus.Id) throw new Refusal(Refusals.FocusIsSet);
         if (IsFull(training, focus)) throw new Refusal(Refusals.TrainingIsFull);
         if (training.Trained.Exists(one => one.PlayerId == player.Id)) throw new Refusal("He has trained for this match already. Choose somebody else!");
         // a plan for another focus is given up
@@ -101,7 +104,7 @@ sealed class Trainings(World world)
         foreach (int clubId in match.ClubIds.Where(world.IsManaged))
         {
             if (Of(clubId, match.Id) is { } training && Focus.Find(training.FocusId) is { } focus)
-                foreach (var put in Waiting(clubId, match.Id).Take(focus.Places - training.Trained.Count))
+                foreach (var put in Waiting(clubId, match.Id).Take(focus.Places - Done(training).Count))
                     if (focus.Suits(world.Cricketers[put.PlayerId]))
                         Train(world.Clubs[clubId], match.Id, focus, world.Cricketers[put.PlayerId], put.Code);
             foreach (var old in world.MatchTrainingsOf[clubId].Where(old => world.Matches.Find(old.MatchId) is not { Status: MatchStatus.Future }))

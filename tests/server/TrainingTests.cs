@@ -56,6 +56,8 @@ public sealed class TrainingTests : ManagerTests
         // whoever has left makes room, as the page shows
         Change(() => World.Squads.Release(Own, World.Cricketers[offered[2].Id]));
         Assert.Equal("SUCCESS", Train(focus, offered[3].Id).Status);
+        Change(() => { foreach (int i in new[] { 0, 1, 3 }) World.Squads.Leave(World.Clubs.Change(Own), World.Cricketers[offered[i].Id]); });
+        Assert.True(Page.TrainableMatch.CanChangeTrainingFocus);
     }
 
     [Fact]

@@ -88,8 +88,7 @@ sealed class TraitDesk(BaseController page, Action<Player> changed)
         string way = isFree ? "FREE" : "SUCCESS", asks = of.Trait.IsCurrentlyInEliteAcademy ? "Complete the Trait training now? " : "",
             price = isFree ? "This will use your FREE Elite Academy weeks."
                 : $"This will cost {Quantity.Of(glintcoins, "Glintcoin")} and {Format.Number(money)} finance.",
-            weeks = !isFree ? "" : of.Trait.IsCurrentlyInEliteAcademy ? "\nIt takes one for each week that he would still be away."
-                : $"\nIt takes {of.Trait.NoOfWeeksToTrain} of them.";
+            weeks = isFree ? $"\nIt takes {Math.Ceiling((1 - of.Trait.FillPercentage) * of.Trait.NoOfWeeksToTrain)} of them." : "";
         note($"{way}_CLICKED");
         bool agrees = await Game.Dialogs.Confirms(title, $"{of.Warning}{asks}{price} {AtOnce}{weeks}");
         note($"{way}_{(agrees ? "POSITIVE" : "NEGATIVE")}_CLICKED");
