@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>The best eleven of a league by what they have done in its season: five who bat, a keeper, and five who bowl.</summary>
 static class AllStars
 {
-    public const string Crest = "logo_38";
+    public const string Crest = "logo_all_stars";
 
     /// <summary>Their teams have numbers of their own, beyond those of the clubs.</summary>
     const int FirstTeam = 3_000_000;

@@ -30,7 +30,7 @@ static class SampleLadder
         get
         {
             var page = Page;
-            (page.HasQuest, page.PccRewardType, page.PccRewardCard, page.MatchesPlayedCount) = (true, true, "Newbie", 3);
+            (page.HasQuest, page.PccRewardType, page.MatchesPlayedCount) = (true, true, 3);
             page.PccCards =
             [
                 Card("rhb", "batting_seam"), Card("seam", "bowling_main"), Card("fielding", "fielding"), Card("spin", "bowling_main"),

@@ -23,7 +23,7 @@ static class SampleRankings
         {
             UserName = names[i % names.Length], TeamId = i, TeamName = Sample.Clubs[i % Sample.Clubs.Length].Name, ProfilePictureUrl = $"portrait_{i}",
             ManagerLevel = 40 - i, Division = $"{Format.Roman(1 + i / 10)} · {Ordinal.Of(i % 10 + 1)}",
-            TeamNetworth = 1_450_000_000 - i * 57_000_000L,
+            TeamNetworth = 1_450_000_000 - i * 57_000_000L, ReputationPoints = 61_400 - i * 1_730,
             ManagerLevelName = i < 2 ? "Titan Manager" : i < 5 ? "Wondrous Manager" : "Prodigious Manager",
         }),
     ];
