@@ -28,7 +28,7 @@ static partial class Topics
 
     [GeneratedRegex(@"\b(thanks?|thank you|cheers|thx)\b", Loosely)] private static partial Regex Thanking();
     [GeneratedRegex(@"^\W*(hi|hello|hey|hiya|good (morning|evening|day)|greetings)\b", Loosely)] private static partial Regex Greeting();
-    [GeneratedRegex(@"\b(well (played|done|bowled|batted)|congrat\w*|great (match|win|team)|nice (match|win|team))\b",
+    [GeneratedRegex(@"\b(well (played|done|bowled|batted)|congrat\w*|(good|great|nice) (match|game|win|team|side|innings))\b",
         Loosely)] private static partial Regex Praising();
     [GeneratedRegex(@"\b(match|play|game|friendly|challenge|pitch|league|season)\b", Loosely)] private static partial Regex Playing();
     [GeneratedRegex(@"\b(player|buy|sell|sale|auction|batsman|bowler|keeper|squad|price)\b", Loosely)] private static partial Regex Trading();
