@@ -27,8 +27,8 @@ static partial class Topics
     const RegexOptions Loosely = RegexOptions.IgnoreCase | RegexOptions.CultureInvariant;
 
     [GeneratedRegex(@"\b(thanks?|thank you|cheers|thx)\b", Loosely)] private static partial Regex Thanking();
-    [GeneratedRegex(@"^\W*(hi|hello|hey|hiya|good (morning|evening|day)|greetings)\b", Loosely)] private static partial Regex Greeting();
-    [GeneratedRegex(@"\b(well (played|done|bowled|batted)|congrat\w*|great (match|win|team)|nice (match|win|team))\b",
+    [GeneratedRegex(@"^\W*(hi|hello|hey|hiya|good (luck|morning|evening|day)|greetings)\b", Loosely)] private static partial Regex Greeting();
+    [GeneratedRegex(@"\b(well (played|done|bowled|batted)|congrat\w*|(good|great|nice|what a) (match|game|win|team|side|innings|shot|catch))\b",
         Loosely)] private static partial Regex Praising();
     [GeneratedRegex(@"\b(match|play|game|friendly|challenge|pitch|league|season)\b", Loosely)] private static partial Regex Playing();
     [GeneratedRegex(@"\b(player|buy|sell|sale|auction|batsman|bowler|keeper|squad|price)\b", Loosely)] private static partial Regex Trading();

@@ -96,8 +96,8 @@ sealed class SmallTalk(World world) : IHappening, IDaily
         {
             if (world.Managers[conversation.With(writer)] is { IsComputer: true } other) Plan(other, message.Box, Topics.Of(message.Text), message.Id);
         }
-        // a question is never left hanging
-        else if ((message.Text.Contains('?') || dice.Chance(ChanceOfARoom))
+        // a question is never left hanging, and at a match there is nobody else to answer
+        else if ((message.Text.Contains('?') || world.Chats.MatchOf(message.Box) != null || dice.Chance(ChanceOfARoom))
             && (SpokenTo(message) ?? SomebodyIn(message.Box, writer)) is { IsComputer: true } listener)
             Plan(listener, message.Box, Topics.Of(message.Text), message.Id);
     }

@@ -105,7 +105,8 @@ public sealed class ChatTests : ManagerTests
 
     [Theory]
     [InlineData("Thanks! Any tips?", nameof(Topic.Question)), InlineData("Hi! How do I get better bowlers?", nameof(Topic.Question)),
-        InlineData("Hello! Do you want a match?", nameof(Topic.Match)), InlineData("Thanks a lot, well played", nameof(Topic.Thanks))]
+        InlineData("Hello! Do you want a match?", nameof(Topic.Match)), InlineData("Thanks a lot, well played", nameof(Topic.Thanks)),
+        InlineData("Good game!", nameof(Topic.Praise)), InlineData("Good luck!", nameof(Topic.Greeting))]
     public void Whoever_asks_something_is_answered_more_than_his_greeting(string text, string topic) => Assert.Equal(topic, $"{Topics.Of(text)}");
 
     [Fact]

@@ -62,16 +62,12 @@ public sealed partial class TeamController
 
     async Task Block()
     {
-        bool isBlocked = data.TeamIgnoredByUser;
-        var (name, verb) = (data.Team.User.UserName, isBlocked ? "Unblock" : "Block");
-        string about = isBlocked
-            ? "This user is on your Block list.\n- Currently, their forum posts and messages in the chat are hidden.\n- Further, no notifications are "
-                + "received when being tagged by this user."
-            : "Are you sure you want to Block this user?\n- Their forum posts and messages in the chat will be hidden.\n- Further, no notifications will be "
-                + "received when tagged by this user." + (data.ShowFollowButton ? "" : "\n- You won't follow each other any more.");
-        if (!await Game.Dialogs.Confirms($"{verb} User", $"{about}\n\n{verb} {name}?", "Confirm", "Cancel", loses: !isBlocked)) return;
+        var (isBlocked, name) = (data.TeamIgnoredByUser, data.Team.User.UserName);
+        const string Hidden = "This user is on your Block list.\n- Currently, their forum posts and messages in the chat are hidden.\n- Further, no "
+            + "notifications are received when being tagged by this user.";
+        if (!await (isBlocked ? Game.Dialogs.Confirms("Unblock User", $"{Hidden}\n\nUnblock {name}?", "Confirm", "Cancel") : ConfirmsBlock(name))) return;
         var address = isBlocked ? ApiHelper.TeamRemoveIgnore(Club) : ApiHelper.TeamIgnore(Club);
-        if (await Request(address, loading: $"{verb}ing User...") is not { } answer) return;
+        if (await Request(address, loading: isBlocked ? "Unblocking User..." : "Blocking User...") is not { } answer) return;
         Game.Dialogs.ShowToast(answer);
         Look();
     }

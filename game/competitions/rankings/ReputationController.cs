@@ -16,14 +16,10 @@ public sealed class ReputationController : BaseController<ReputationView, ToRepu
         View.ManagerChosen += manager => Game.Go(new ToTeam(manager.TeamId, "mrp_page"));
         View.Level.Pressed = () => Run(ShowLevels);
         View.MoreButton.Pressed = () => Run(ReadOn);
-        Follow(Rooms.OfManager(Game.Manager.UserId), () => Load(View.Views[0], ApiHelper.MrpPageUrl(), Render));
+        FollowOwn(() => Load(View.Views[0], ApiHelper.MrpPageUrl(), Render, complete: _ => ShowAchievements()));
         Load(View.Views[1], ApiHelper.MrpLeaderboardUrl(), data => View.ShowManagers(data, Game.Manager.ClubId));
-        Run(ShowAchievements);
         View.Part.ShowContents();
     }
-
-    /// <summary>He may have collected an achievement meanwhile.</summary>
-    protected override void ShownAgain() => Run(ShowAchievements);
 
     void Render(MRPPage page)
     {

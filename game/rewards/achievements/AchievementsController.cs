@@ -39,6 +39,7 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
             row.Collect.Pressed = () => Run(() => Collect(row, achievement));
             row.Swap.Pressed = () => Run(() => OfferSwap(row, achievement));
             if (Game.Manager.IsMember) row.Swap.Offer(achievement.CanSwap, Refusals.NoSwaps);
+            else if (!achievement.CanSwap) row.Swap.Icon = Icon.Crown;
         }
         // whoever comes with the keys collects before he finds a match
         if (Page.Screen?.Focus is { ByKey: true, Node: null } keys && View.Achievements.Rows.FirstOrDefault(row => row.Collect.Active) is { } reached)

@@ -116,7 +116,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
     /// <summary>Nothing that he has said is seen any more.</summary>
     async Task Block(User sender, ManagerMenuView menu)
     {
-        if (await Request(ApiHelper.TeamIgnore(sender.TeamId), loading: "Blocking User...") == null) return;
+        if (!await ConfirmsBlock(sender.UserName) || await Request(ApiHelper.TeamIgnore(sender.TeamId), loading: "Blocking User...") == null) return;
         menu.Leave();
         Game.Dialogs.ShowToast($"{sender.UserName} has been added to your Block list.");
         Messages.Remove(message => message.Sender.TeamId == sender.TeamId);

@@ -109,8 +109,8 @@ public sealed class ForumController : BaseController<ForumView, ToForum>
         editor.Show(editor.Post.CategoryId, title: "", content: "");
         Game.Preferences.DeleteKey(Draft);
         Game.Dialogs.ShowToast("Forum post created successfully.");
-        // the way back leads to the posts, not to the empty note
-        View.Views.Chosen = 0;
+        // the way back leads to all posts, his own among them, and not to the empty note
+        (topic, View.Words.Text, View.Views.Chosen) = (All, "", 0);
         Game.Go(new ToForumPost(created.Id));
     }
 }

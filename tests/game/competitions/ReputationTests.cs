@@ -38,6 +38,24 @@ public sealed class ReputationTests : ClubTests
     }
 
     [Fact]
+    public void Whoever_has_collected_an_achievement_finds_its_points_counted_on_the_page_before()
+    {
+        Game.Told.Add("Vessi_shown");
+        HitSixes();
+        Go(new ToReputation());
+        Play.See(ToGo());
+        string before = ToGo();
+        Go(new ToAchievements());
+        Play.Tap("Collect");
+        Play.Until(() => Play.Says("Hit 60 sixes"));
+        Play.Press(Stage.Key.Escape);
+        Play.See(ToGo());
+        Play.DontSee(before);
+
+        string ToGo() => $"{Game.Manager.PointsForNextMrpLevel} points to go";
+    }
+
+    [Fact]
     public void Beside_his_achievements_nobody_is_asked_to_collect_what_he_has_just_collected()
     {
         HitSixes();

@@ -47,6 +47,7 @@ public sealed class ListeningTests : ClubTests
         Game.Go(new ToChat(box));
         Play.Tap("Buy my coins!", "Block User");
         Play.Tap("Block User");
+        Play.Tap("Confirm");
         Play.Until(() => Play.Screen.FindDeep<ChatView>() is { SendButton.Enabled: false });
         Play.Tap(Play.Screen.FindDeep<ChatView>()!.SendButton);
         Play.See($"You have blocked {World.Managers[1].Name}.");
