@@ -14,12 +14,13 @@ enum Topic
 static partial class Topics
 {
     /// <summary>What a message is about, by its words. The first that fits counts, but whoever asks something wants more than his greeting back.</summary>
-    public static Topic Of(string text) =>
+    /// <param name="duringMatch">Those who play each other needn't agree on a match, nor trade players meanwhile.</param>
+    public static Topic Of(string text, bool duringMatch = false) =>
         !text.Contains('?') && Thanking().IsMatch(text) ? Topic.Thanks
         : !text.Contains('?') && Greeting().IsMatch(text) ? Topic.Greeting
         : Praising().IsMatch(text) ? Topic.Praise
-        : Playing().IsMatch(text) ? Topic.Match
-        : Trading().IsMatch(text) ? Topic.Player
+        : !duringMatch && Playing().IsMatch(text) ? Topic.Match
+        : !duringMatch && Trading().IsMatch(text) ? Topic.Player
         : Leaving().IsMatch(text) ? Topic.Farewell
         : text.Contains('?') ? Topic.Question
         : Topic.Anything;
@@ -27,7 +28,7 @@ static partial class Topics
     const RegexOptions Loosely = RegexOptions.IgnoreCase | RegexOptions.CultureInvariant;
 
     [GeneratedRegex(@"\b(thanks?|thank you|cheers|thx)\b", Loosely)] private static partial Regex Thanking();
-    [GeneratedRegex(@"^\W*(hi|hello|hey|hiya|good (morning|evening|day)|greetings)\b", Loosely)] private static partial Regex Greeting();
+    [GeneratedRegex(@"^\W*(hi|hello|hey|hiya|good (morning|evening|day|luck)|greetings)\b", Loosely)] private static partial Regex Greeting();
     [GeneratedRegex(@"\b(well (played|done|bowled|batted)|congrat\w*|great (match|win|team)|nice (match|win|team))\b",
         Loosely)] private static partial Regex Praising();
     [GeneratedRegex(@"\b(match|play|game|friendly|challenge|pitch|league|season)\b", Loosely)] private static partial Regex Playing();
