@@ -79,7 +79,7 @@ sealed class Defeat
             ? $"{Short(hero.PlayerName)}'s {hero.RunsScored} deserved more."
             : other.BowlingScoreCard.MaxBy(bowler => bowler.Wickets) is { Wickets: >= Haul } bowler
             ? $"{Short(bowler.PlayerName)}'s {bowler.Wickets} wickets deserved more."
-            : missing > 0 ? $"{missing} runs were missing." : $"They had {Quantity.Of(ballsLeft, "ball")} to spare.";
+            : missing > 0 ? $"{missing} more runs would have won it." : $"They had {Quantity.Of(ballsLeft, "ball")} to spare.";
     }
 
     IEnumerable<LossReasonDataRow> OfPlan(bool hasExtremes)

@@ -14,12 +14,13 @@ enum Topic
 static partial class Topics
 {
     /// <summary>What a message is about, by its words. The first that fits counts, but whoever asks something wants more than his greeting back.</summary>
-    public static Topic Of(string text) =>
+    /// <param name="duringMatch">Those who play each other needn't agree on a match, nor trade players meanwhile.</param>
+    public static Topic Of(string text, bool duringMatch = false) =>
         !text.Contains('?') && Thanking().IsMatch(text) ? Topic.Thanks
         : !text.Contains('?') && Greeting().IsMatch(text) ? Topic.Greeting
         : Praising().IsMatch(text) ? Topic.Praise
-        : Playing().IsMatch(text) ? Topic.Match
-        : Trading().IsMatch(text) ? Topic.Player
+        : !duringMatch && Playing().IsMatch(text) ? Topic.Match
+        : !duringMatch && Trading().IsMatch(text) ? Topic.Player
         : Leaving().IsMatch(text) ? Topic.Farewell
         : text.Contains('?') ? Topic.Question
         : Topic.Anything;

@@ -99,7 +99,7 @@ sealed class SmallTalk(World world) : IHappening, IDaily
         // a question is never left hanging, and at a match there is nobody else to answer
         else if ((message.Text.Contains('?') || world.Chats.MatchOf(message.Box) != null || dice.Chance(ChanceOfARoom))
             && (SpokenTo(message) ?? SomebodyIn(message.Box, writer)) is { IsComputer: true } listener)
-            Plan(listener, message.Box, Topics.Of(message.Text), message.Id);
+            Plan(listener, message.Box, Topics.Of(message.Text, duringMatch: world.Chats.MatchOf(message.Box) != null), message.Id);
     }
 
     /// <summary>Whose message somebody answers, or whom he calls by his name: one of those who have spoken here, the last one first, or a person.</summary>

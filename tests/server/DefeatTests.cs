@@ -45,7 +45,7 @@ public class DefeatTests
     }
 
     [Theory]
-    [InlineData(1, 130, "You would win 8 of 10 such matches. 41 runs were missing.")]
+    [InlineData(1, 130, "You would win 8 of 10 such matches. 41 more runs would have won it.")]
     [InlineData(0, 167, "You would win 5 of 10 such matches. A single four was missing.")]
     [InlineData(-1, 166, "They are stronger, and win 8 of 10 such matches. A single six was missing.")]
     public void Who_has_lost_hears_how_often_he_would_win(int starsAhead, int runs, string words)
