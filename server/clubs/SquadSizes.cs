@@ -24,7 +24,7 @@ sealed class SquadSizes(World world)
 
     /// <summary>Why a club can't send anybody away; empty: it can.</summary>
     public string WhyNotLose(Club club) =>
-        CanLose(club) ? "" : $"A squad needs {Fewest} players besides those on sale or at the academy. Sign another one first!";
+        CanLose(club) ? "" : $"A squad needs {Fewest} players of its own besides those on sale or at the academy. Sign another one first!";
 }
 
 sealed partial class World
