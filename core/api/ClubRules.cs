@@ -15,6 +15,9 @@ public static class ClubRules
     /// <summary>Players whom a club can put up for sale.</summary>
     public const int SalesOfASeason = 25;
 
+    /// <summary>Nobody is sold for less.</summary>
+    public const int CheapestPlayer = 1000;
+
     public const int MatchesOfASeries = 5, BlitzesOfADay = 10;
 
     /// <summary>In the league, for one club: they make a legend of a great player who has gone.</summary>

@@ -54,6 +54,15 @@ public static class Refusals
 
     public static string NextBidIs(long next) => $"The next bid is {Format.Number(next)} already.";
 
+    /// <summary>Why a player can't be put up for so much; empty: he can. What he is worth changes while his manager reads this.</summary>
+    public static string PriceIsWrong(long price, long worth)
+    {
+        const int Rounded = 10_000;
+        long most = 5 * worth + Rounded;
+        return price < ClubRules.CheapestPlayer ? $"The lowest price is {Format.Number(ClubRules.CheapestPlayer)}."
+            : price > most ? $"Ask for at most {Format.Number(most / Rounded * Rounded)}." : "";
+    }
+
     public static string PasswordTooShort => $"Your password needs at least {SettingsData.ShortestPassword} characters.";
 
     public static string NoMoreYouths => $"You have purchased all your {ClubRules.MostYouths} players";

@@ -120,9 +120,12 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
     /// <param name="last">Somebody may have bid more since the last look.</param>
     void End(Transfer last)
     {
-        bool isOurs = !Sells && last.CurrentUserIsWinning, isSold = Transfer.CurrentBid.Id > 0 && !Transfer.CurrentUserIsWinning;
+        bool isOurs = !Sells && last.CurrentUserIsWinning;
         // whoever has won is celebrated
-        if (!isOurs) Game.Dialogs.ShowToast(isSold ? $"{Player.Name} has gone to {Transfer.CurrentBid.Team.Name}." : Refusals.AuctionIsOver);
+        if (!isOurs)
+            Game.Dialogs.ShowToast(
+                Transfer.CurrentBid.Id == 0 ? $"Nobody has bid for {Player.Name}."
+                : Transfer.CurrentUserIsWinning ? Refusals.AuctionIsOver : $"{Player.Name} has gone to {Transfer.CurrentBid.Team.Name}.");
         Profile.ActiveTransfer = new();
         asking?.Stop();
         Helper.Leave();

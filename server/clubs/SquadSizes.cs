@@ -23,7 +23,8 @@ sealed class SquadSizes(World world)
         OwnPlayersOf(club) - world.AuctionsOf[club.Id].Count - (world.Academy.StudentOf(club) == null ? 0 : 1) > Fewest;
 
     /// <summary>Why a club can't send anybody away; empty: it can.</summary>
-    public string WhyNotLose(Club club) => CanLose(club) ? "" : $"A squad needs {Fewest} players. Sign another one first!";
+    public string WhyNotLose(Club club) =>
+        CanLose(club) ? "" : $"A squad needs {Fewest} players of its own besides those on sale or at the academy. Sign another one first!";
 }
 
 sealed partial class World

@@ -105,7 +105,7 @@ sealed class Dealers(World world)
     long UntilHour(int hours) => (world.Now / WorldClock.Hour + hours) * WorldClock.Hour - world.Now;
 
     long AskedFor(Cricketer player) =>
-        Math.Max(Market.CheapestPlayer, (long)(Ratings.Worth(player, world.Now) * (LeastPercent / 100f + .5f * world.Dice.Part())) / 100 * 100);
+        Math.Max(ClubRules.CheapestPlayer, (long)(Ratings.Worth(player, world.Now) * (LeastPercent / 100f + .5f * world.Dice.Part())) / 100 * 100);
 
     /// <param name="seconds">Of the world.</param>
     public Auction PutUp(Cricketer player, long price, long seconds, int fee)

@@ -20,7 +20,7 @@ sealed class FirstAuction(World world)
     {
         var club = world.Clubs[manager.ClubId];
         if (manager.Trade.HasBought || Reputations.LevelOf(manager) > LastLevel) return [];
-        if (club.Money < PartOfMoney * Market.CheapestPlayer || world.SquadSizes.IsFull(club)) return [];
+        if (club.Money < PartOfMoney * ClubRules.CheapestPlayer || world.SquadSizes.IsFull(club)) return [];
         var offer = world.FirstOffersOf[manager.Id].FirstOrDefault() ?? world.FirstOffers.Add(new()
         {
             ManagerId = manager.Id, PlayerIds = [.. players.Select(player => Create(player.Role, player.Stars, player.Years, club).Id)],
@@ -44,7 +44,7 @@ sealed class FirstAuction(World world)
     {
         long worth = Ratings.Worth(world.Cricketers[playerId], world.Now), money = Math.Max(0, world.Clubs[manager.ClubId].Money);
         if (world.FirstOffersOf[manager.Id].FirstOrDefault() is { Money: > 0 and var then }) money = Math.Min(money, then);
-        return (worth > Star ? worth : Math.Max(Market.CheapestPlayer, Math.Min(worth, money / PartOfMoney))) / 100 * 100;
+        return (worth > Star ? worth : Math.Max(ClubRules.CheapestPlayer, Math.Min(worth, money / PartOfMoney))) / 100 * 100;
     }
 
     public Transfer Write(int playerId, Manager manager)

@@ -6,8 +6,6 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class Market(World world) : IHappening
 {
-    public const int CheapestPlayer = 1000;
-
     /// <summary>No player asks for a higher manager level.</summary>
     public const int LevelForAnybody = 15;
 
@@ -95,9 +93,7 @@ sealed class Market(World world) : IHappening
         if (Of(player) != null) throw new Refusal("He is on sale already.");
         var duration = Array.Find(Durations, duration => duration.Hours == hours);
         if (duration.Hours == 0) throw new Refusal("Choose how long the auction takes.");
-        long highest = 5L * Ratings.Worth(player, world.Now) + 10_000;
-        if (price < CheapestPlayer) throw new Refusal($"The lowest price is {Format.Number(CheapestPlayer)}.");
-        if (price > highest) throw new Refusal($"Ask for at most {Format.Number(highest)}.");
+        Refusal.ThrowIf(Refusals.PriceIsWrong(price, Ratings.Worth(player, world.Now)));
         Refusal.ThrowIf(WhyNotSell(club));
         world.AuctionNews.Refresh(dealers.PutUp(player, price, hours * WorldClock.Hour, duration.Fee));
         world.Clubs.Change(club).Sales = new() { Season = world.Calendar.Season, Count = SoldBy(club) + 1 };

@@ -15,7 +15,7 @@ sealed class MarketPrices(World world)
     public long Of(Cricketer player)
     {
         long worth = Ratings.Worth(player, world.Now);
-        return Math.Max(Market.CheapestPlayer, worth - player.Saved * MatchesToProve(player) / Proof);
+        return Math.Max(ClubRules.CheapestPlayer, worth - player.Saved * MatchesToProve(player) / Proof);
     }
 
     /// <summary>A club has got him for so much, whoever he came from.</summary>

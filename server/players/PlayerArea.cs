@@ -68,7 +68,7 @@ sealed partial class PlayerArea : Area
         // whoever has named him can change his mind, but isn't asked to
         (page.CanBeRenamed, page.TimeLeftForPlayerRename, page.RenameCreditsCost) =
             (toRename > 0, player.NamedAt >= player.JoinedAt ? 0 : toRename, NewName);
-        page.RenameCreditsCustomaryMessage = $"A player can be renamed while he is new to your club: for another {Quantity.OfWait(toRename)}.";
+        page.RenameCreditsCustomaryMessage = "A player can be renamed while he is new to your club.";
         page.ShowRegionChangeButton = player is { Loan: null, HasMoved: false };
         page.CanUseTimeMachine = World.TimeMachine.IsOpenTo(player);
         var skills = page.CanUseTimeMachine ? TimeMachine.SkillsOf(player).ToList() : [];

@@ -18,7 +18,7 @@ public sealed class MarketPricesTests : ManagerTests
     public void Nobody_gets_his_friend_s_best_player_for_nothing()
     {
         var best = World.PlayersOf(Own).MaxBy(player => Ratings.Worth(player, World.Now))!;
-        Sell(best.Id, Server.Market.CheapestPlayer);
+        Sell(best.Id, ClubRules.CheapestPlayer);
         var auction = World.Market.Of(best)!;
         for (int i = 0; i < 4 && auction.Bids.Count == 0; i++) MoveOn();
         Assert.InRange(auction.Price, Ratings.Worth(best, World.Now) / 3, Ratings.Worth(best, World.Now));

@@ -43,7 +43,7 @@ static class SampleProfile
             {
                 Player = player, Team = own ? SampleMarket.Own : SampleMarket.Rival, Players = own ? [.. SampleSquad.Players] : [], BookmarkId = -1,
                 CanBeRenamed = own, TimeLeftForPlayerRename = player == SampleMarket.LongName ? 83_000 : 0, RenameCreditsCost = 50,
-                RenameCreditsCustomaryMessage = "A player can be renamed while he is new to your club: for another 3 hours 20 minutes.",
+                RenameCreditsCustomaryMessage = "A player can be renamed while he is new to your club.",
                 ShowRegionChangeButton = own,
                 DurationHrsOptions = [IntKeyValPair.Create("15 minutes", 24), IntKeyValPair.Create("30 minutes", 48), IntKeyValPair.Create("45 minutes", 72)],
                 AgentFeeMsg24 = Fee(2), AgentFeeMsg48 = Fee(4), AgentFeeMsg72 = Fee(6), ShowPlayersSoldCount = true, CountOfPlayersSold = 7,

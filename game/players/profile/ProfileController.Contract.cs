@@ -22,6 +22,11 @@ public abstract partial class ProfileController<TView>
         {
             if (IsMissing(sale.Price, "Please Enter Amount!")) return;
             _ = long.TryParse(sale.Price.Text, out long price);
+            if (Refusals.PriceIsWrong(price, Player.RecommendedPrice) is not "" and var whyNot)
+            {
+                Game.Dialogs.ShowToast(whyNot);
+                return;
+            }
             int hours = Profile.DurationHrsOptions[duration].Value;
             string question = $"Are you sure you want to list this player for sale for {Format.Number(price)}?";
             if (await Game.Dialogs.Confirms("Sell", question, no: "Cancel", loses: true))

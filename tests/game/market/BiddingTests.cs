@@ -271,7 +271,7 @@ public sealed class BiddingTests : MarketTests
         var player = World.Cricketers[club.PlayerIds.First(id => World.Market.Of(World.Cricketers[id]) == null)];
         Go(new ToPlayer(player.Id));
         Play.See("Compare");
-        Change(() => World.Market.Sell(club, player, Market.CheapestPlayer, hours: 24));
+        Change(() => World.Market.Sell(club, player, ClubRules.CheapestPlayer, hours: 24));
         Await(() => Play.Says("To the auction"));
     }
 

@@ -47,6 +47,19 @@ public sealed class OwnPlayerTests : ClubTests
         Play.Until(() => Game.Page == squad);
     }
 
+    [Theory]
+    [InlineData("99999999", "Ask for at most"), InlineData("50", "The lowest price is")]
+    public void Nobody_is_asked_whether_he_is_sure_of_a_price_that_cant_be(string price, string why)
+    {
+        Go(new ToPlayer(Own.PlayerIds[0]));
+        Play.Tap("Sell");
+        var sale = Play.Screen.FindDeep<SellView>()!;
+        sale.Price.Text = price;
+        Play.Tap(sale.SellButton);
+        Play.See(why);
+        Play.DontSee("Are you sure");
+    }
+
     [Fact]
     public void Nobody_is_offered_for_sale_or_fired_who_is_needed_in_a_small_squad()
     {
