@@ -278,5 +278,6 @@ public partial class AllianceTests
     [InlineData("Somebody fast!", "Right-arm fast")]
     [InlineData("A bowler", "Off break", "Right-arm fast")]
     public void Who_says_how_a_bowler_shall_bowl_is_understood(string words, params string[] styles) =>
-        Assert.Equal(styles, new[] { "Off break", "Right-arm fast" }.Where(style => Lenders.IsWanted(new() { BowlingMain = 9000, BowlingStyle = style }, words)));
+        Assert.Equal(styles, new[] { "Off break", "Right-arm fast" }
+            .Where(style => Lenders.IsWanted(new() { BowlingMain = 9000, BowlingStyle = style }, words)));
 }
