@@ -16,7 +16,11 @@ public sealed class ShopController() : ShopKeeper<ShopView>(new())
         };
         View.Membership.Features.Pressed = () => Game.Go(new ToMembership("shop"));
         Wire(View.Glintcoins.Log, new ToGlintcoinLog());
-        Wire(View.Glintcoins.Free, new ToFreeGlintcoins());
+        View.Glintcoins.Free.Pressed = () => Run(async () =>
+        {
+            await Game.Open(new ToFreeGlintcoins()).Left();
+            Look();
+        });
         Wire(View.Glintcoins.HelpButton, new ToGameManualCategory(ManualPart.Glintcoins));
         Enter();
         Follow(Rooms.OfManager(Game.Manager.UserId), Look);

@@ -34,5 +34,5 @@ sealed class AllianceManual() : ManualSection(ManualPart.Alliances, "Alliances",
      + $"He plays for it in the series only, and still for you in your league. You can lend {ClubRules.MostAces}, and every club gets one. "
      + "If you play in a squad yourself, keep your best: your own match counts as much."),
     ("What happens when I leave?",
-     "Your points go with you, and all borrowed players go home. You can come back after seven league matches. When your club moves to another server, you "
+     "Your points are lost, and all borrowed players go home. You can come back after seven league matches. When your club moves to another server, you "
          + "leave your alliance behind, as you do your friends."));

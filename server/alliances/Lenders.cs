@@ -150,7 +150,11 @@ sealed partial class Lenders(World world) : IHappening, IDaily
         else if (!borrower.IsComputer) world.AllianceLife.Speak(alliance, Topic.NobodyToLend, about: borrower);
     }
 
-    public static bool IsWanted(Cricketer player, string message) => RoleIn(message) is not { } wanted || Squads.RoleOf(player) == wanted;
+    public static bool IsWanted(Cricketer player, string message) =>
+        RoleIn(message) is not { } wanted || Squads.RoleOf(player) == wanted && (wanted != Role.Bowler || BowlsAs(player, message));
+
+    static bool BowlsAs(Cricketer player, string message) =>
+        Spinner().IsMatch(message) is var spinner && (spinner == Seamer().IsMatch(message) || spinner == player.Spins);
 
     /// <summary>Whom a message asks for, by its words; null: anybody.</summary>
     internal static Role? RoleIn(string message) =>
@@ -160,6 +164,8 @@ sealed partial class Lenders(World world) : IHappening, IDaily
 
     [GeneratedRegex(@"keep|glove|stump", Loosely)] private static partial Regex Keeper();
     [GeneratedRegex(@"bowl|spin|seam|pace|fast|wicket", Loosely)] private static partial Regex Bowler();
+    [GeneratedRegex(@"spin", Loosely)] private static partial Regex Spinner();
+    [GeneratedRegex(@"seam|pace|fast", Loosely)] private static partial Regex Seamer();
     [GeneratedRegex(@"bat|open|run", Loosely)] private static partial Regex Batsman();
 }
 

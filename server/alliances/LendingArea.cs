@@ -46,7 +46,7 @@ sealed class LendingArea : Area
             Players =
             [
                 .. able.OrderByDescending(player => helpful.Contains(player) && wanted.Contains(player)).ThenBy(player => needed.Contains(player.Id))
-                    .ThenByDescending(helpful.Contains).ThenByDescending(wanted.Contains).ThenBy(Ratings.SkillIndex).Select(World.CardOf),
+                    .ThenByDescending(helpful.Contains).ThenByDescending(wanted.Contains).ThenBy(Ratings.Best).Select(World.CardOf),
             ],
             Message = string.Join(' ', remarks.Where(words => words != "")),
         };

@@ -7,7 +7,7 @@ sealed class SquadSizes(World world)
 
     /// <summary>Why nobody else can join; empty: there is room.</summary>
     public string WhyNoRoom(Club club) => club.PlayerIds.Count + world.AuctionsLedBy[club.Id].Count < Most ? ""
-        : $"Your squad is full: {Most} players, with those for whom you have bid most. Sell or fire somebody first!";
+        : $"Your squad is full: {Most} players{(club.PlayerIds.Count < Most ? ", with those for whom you have bid most" : "")}. Sell or fire somebody first!";
 
     public bool IsFull(Club club) => WhyNoRoom(club) != "";
 

@@ -119,10 +119,11 @@ sealed class Shop(World world)
         }
         if (world.SpecialOffers.Buy(manager, ware) is { } words) return words;
         var membership = PracticeWares.Memberships.FirstOrDefault(pack => pack.Name == ware) ?? throw new Refusal("This isn't sold.");
+        string welcome = world.IsMember(manager) ? $"{membership.Months} more months are yours." : "Welcome to the Corvalants!";
         // new months are added to those that are left
         world.Managers.Change(manager).MemberUntil = Math.Max(manager.MemberUntil, world.Clock.Unix) + membership.Months * Month;
         world.Popups.Skip(manager, NewsKind.FormRefreshTrial);
-        return "Welcome to the Corvalants!";
+        return welcome;
     }
 
     public CorvalantFeaturePage MembersAround(Manager manager)

@@ -272,4 +272,12 @@ public partial class AllianceTests
                 foreach (string phrase in Phrases.Of(temper, need))
                     Assert.Equal((phrase, role), (phrase, Lenders.RoleIn(phrase.Replace("{wanted}", wanted))));
     }
+
+    [Theory]
+    [InlineData("A good spinner, please", "Off break")]
+    [InlineData("Somebody fast!", "Right-arm fast")]
+    [InlineData("A bowler", "Off break", "Right-arm fast")]
+    public void Who_says_how_a_bowler_shall_bowl_is_understood(string words, params string[] styles) =>
+        Assert.Equal(styles, new[] { "Off break", "Right-arm fast" }
+            .Where(style => Lenders.IsWanted(new() { BowlingMain = 9000, BowlingStyle = style }, words)));
 }

@@ -122,7 +122,7 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
                 ? ("Leave the alliance?",
                     data.AllianceMembersData.Count == 1
                         ? "You are the last one here, so it closes for good."
-                        : $"Your points go with you, and borrowed players go home.{(member.IsAFounder ? " Another member leads from then on." : "")} "
+                        : $"Your points are lost, and borrowed players go home.{(member.IsAFounder ? " Another member leads from then on." : "")} "
                             + "You can come back after seven league matches.", "Leave", "Stay")
                 : ($"Send {member.User.UserName} away?", "The points go, too. The door opens again after seven league matches.", "Send away", "Keep");
             if (!await Game.Dialogs.Confirms(title, text, yes, no, loses: true)) return;
