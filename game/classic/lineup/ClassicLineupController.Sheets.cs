@@ -93,6 +93,7 @@ public sealed partial class ClassicLineupController
             if (refusal == null) Game.Dialogs.HideToast();
             else Game.Dialogs.ShowToast(refusal);
             Tell();
+            PointOn(sheet.Done, draft.Problem);
         }
 
         void Tell()
@@ -161,7 +162,9 @@ public sealed partial class ClassicLineupController
             Game.Events.LogNewUser($"LINEUP_BOWL_{(now == null ? "REMOVED" : before == null ? "ASSIGNED" : "REASSIGNED")}");
             // whoever has given an over needn't be shown how
             if (now != null) Game.Told.Add(ClassicLessons.BowlingTold);
+            PointOn(sheet.Done, sheet.Plan.Problem());
         };
+        sheet.Shared += () => PointOn(sheet.Done, sheet.Plan.Problem());
         sheet.BowlerPressed += () => Game.Events.LogNewUser("LINEUP_BOWLING_PLAYER_CLICKED");
         sheet.OverPressed += () => Game.Events.LogNewUser("LINEUP_BOWLING_OVER_CLICKED");
         WireTools(sheet.Tips, sheet.Opponent, LineupTips.Bowling, "LINEUP_BOWLING");
