@@ -133,6 +133,7 @@ public sealed partial class ClassicLineupController
         sheet.Places.Sorted += (_, _) => Game.Events.LogNewUser("LINEUP_BATTING_PLAYER_PLACED");
         sheet.Copy.Pressed = () =>
         {
+            if (sheet.Players.SequenceEqual(Batsmen(First))) Game.Dialogs.ShowToast(LineupDraft.BatAlike);
             sheet.Arrange(Batsmen(First));
             sheet.Powerplay.Start = First.PowerplayOver;
         };
@@ -173,6 +174,8 @@ public sealed partial class ClassicLineupController
             Enumerable.Range(1, OversPlan.Overs).Select(over => sheet.Plan[over]?.Id ?? 0));
         sheet.Copy.Pressed = () =>
         {
+            var other = PlanOf(First);
+            if (Enumerable.Range(1, OversPlan.Overs).All(over => sheet.Plan[over] == other[over])) Game.Dialogs.ShowToast(LineupDraft.BowlAlike);
             sheet.Plan.Take(First, Lineup.PlayerOf);
             sheet.Tell();
         };
