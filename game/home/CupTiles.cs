@@ -29,6 +29,6 @@ public sealed class CupTiles : Row
         // long names don't fit when many stand side by side
         string end = shown > Roomy ? "" : " Cup";
         (IndependenceCup.Called, ChallengerCup.Called) = ($"Independence{end}", $"Challenger{end}");
-        foreach (var tile in Children.OfType<HomeTile>()) tile.IsAlone = shown == 1;
+        foreach (var tile in Children.OfType<HomeTile>()) (tile.IsAlone, tile.IsNarrow) = (shown == 1, shown == Children.Count);
     }
 }

@@ -134,8 +134,8 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
         var advice = new LineupAdvice(Lineup);
         View.Batting.Advice.Text = advice.Batting(BattingOrder);
         View.Bowling.Advice.Text = advice.Bowling(BowlingOrder);
-        View.Batting.Copy.Offer(!Lineup.BatsAlike, "They bat in the same order already.");
-        View.Bowling.Copy.Offer(!Lineup.BowlsAlike, "The same bowl these overs already.");
+        View.Batting.Copy.Offer(!Lineup.BatsAlike, LineupDraft.BatAlike);
+        View.Bowling.Copy.Offer(!Lineup.BowlsAlike, LineupDraft.BowlAlike);
         View.Bowling.Reset.Offer(overs < LineupRules.Overs, OversPlan.IsClear);
         View.Tell(View.Steps.Chosen switch
         {

@@ -6,6 +6,9 @@ namespace Vantrel.Game;
 /// </summary>
 sealed class LineupDraft(SetOrderPageData page)
 {
+    /// <summary>What is said where nothing is left to be taken over from the other order.</summary>
+    public const string BatAlike = "They bat in the same order already.", BowlAlike = "The same bowl these overs already.";
+
     /// <summary>Who leads and who keeps as the manager wants it, and who does it while he is on the bench.</summary>
     (int Wanted, int Deputy) captains, keepers;
 

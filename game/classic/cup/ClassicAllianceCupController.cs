@@ -65,6 +65,6 @@ public sealed class ClassicAllianceCupController() : PageController<ClassicAllia
             if (!await Game.Dialogs.Confirms($"Lend {player.Name}?", meaning)) return;
             if (await Request(ApiHelper.GetDonateAllianceMatchDay(day, player.Id, team.Id)) is { } answer) Game.Dialogs.ShowToast(answer);
             if (await Request(ApiHelper.GetAllianceMatchDayMatches(day), quiet: true) is { } now) series.OfferLoan(now);
-        }));
+        }), name: player => Format.Facts(player.Name, player.RoleLook().Name, Quantity.OfStars(player.StarsFor(player.MainCraft()))));
     }
 }

@@ -37,6 +37,12 @@ public sealed partial class ClassicLineupController
         PointAt(View.Boards[Next]);
     }
 
+    /// <summary>Whoever has found his own way through a sheet isn't shown any more what he needn't do.</summary>
+    void PointOn(Button done, string? problem)
+    {
+        if (problem == null && Game.Assistant.IsPointing) PointAt(done);
+    }
+
     /// <summary>What has been done on a sheet counts.</summary>
     void Take(PopupView sheet, int board)
     {

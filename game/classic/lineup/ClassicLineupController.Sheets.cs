@@ -93,6 +93,7 @@ public sealed partial class ClassicLineupController
             if (refusal == null) Game.Dialogs.HideToast();
             else Game.Dialogs.ShowToast(refusal);
             Tell();
+            PointOn(sheet.Done, draft.Problem);
         }
 
         void Tell()
@@ -132,6 +133,7 @@ public sealed partial class ClassicLineupController
         sheet.Places.Sorted += (_, _) => Game.Events.LogNewUser("LINEUP_BATTING_PLAYER_PLACED");
         sheet.Copy.Pressed = () =>
         {
+            if (sheet.Players.SequenceEqual(Batsmen(First))) Game.Dialogs.ShowToast(LineupDraft.BatAlike);
             sheet.Arrange(Batsmen(First));
             sheet.Powerplay.Start = First.PowerplayOver;
         };
@@ -161,7 +163,9 @@ public sealed partial class ClassicLineupController
             Game.Events.LogNewUser($"LINEUP_BOWL_{(now == null ? "REMOVED" : before == null ? "ASSIGNED" : "REASSIGNED")}");
             // whoever has given an over needn't be shown how
             if (now != null) Game.Told.Add(ClassicLessons.BowlingTold);
+            PointOn(sheet.Done, sheet.Plan.Problem());
         };
+        sheet.Shared += () => PointOn(sheet.Done, sheet.Plan.Problem());
         sheet.BowlerPressed += () => Game.Events.LogNewUser("LINEUP_BOWLING_PLAYER_CLICKED");
         sheet.OverPressed += () => Game.Events.LogNewUser("LINEUP_BOWLING_OVER_CLICKED");
         WireTools(sheet.Tips, sheet.Opponent, LineupTips.Bowling, "LINEUP_BOWLING");
@@ -170,6 +174,8 @@ public sealed partial class ClassicLineupController
             Enumerable.Range(1, OversPlan.Overs).Select(over => sheet.Plan[over]?.Id ?? 0));
         sheet.Copy.Pressed = () =>
         {
+            var other = PlanOf(First);
+            if (Enumerable.Range(1, OversPlan.Overs).All(over => sheet.Plan[over] == other[over])) Game.Dialogs.ShowToast(LineupDraft.BowlAlike);
             sheet.Plan.Take(First, Lineup.PlayerOf);
             sheet.Tell();
         };

@@ -84,6 +84,8 @@ public sealed partial class ClassicLineupController() : OrderController<ClassicL
         ShowEleven();
         View.ShowBatting(Batsmen(Order), Order.GetAggressionValues(), Order.PowerplayOver);
         View.ShowBowling(PlanOf(Order));
+        var advice = new LineupAdvice(Lineup);
+        (View.Batting.Advice, View.Bowling.Advice) = (advice.Batting(Order), advice.Bowling(Order));
         Hold();
     }
 
@@ -92,7 +94,7 @@ public sealed partial class ClassicLineupController() : OrderController<ClassicL
         foreach (var (i, board) in View.Boards.Index()) (board.IsNew, board.Alpha) = (i >= Next, i == Eleven || Obstacle(i) == null ? 1 : .4f);
         View.Sides.Show(Strength(Lineup.Side), OpponentStrength());
         View.ShowEleven(Lineup.Side.OfType<Player>(), First.CaptainId, First.WicketKeeperId);
-        View.Eleven.Advice = new LineupAdvice(Lineup).Keeping is { Length: > 0 } gloves ? gloves.TrimEnd('.') : Advice;
+        View.Eleven.Advice = new LineupAdvice(Lineup).Keeping is { Length: > 0 } gloves ? gloves : Advice;
     }
 
     /// <summary>Whoever has changed something is asked before he leaves.</summary>

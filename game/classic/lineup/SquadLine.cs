@@ -5,9 +5,11 @@ public sealed class SquadLine : TouchRow
 {
     public const float High = 44, Tick = 34, Face = 40, Figure = 50, Role = 42, Apart = 6;
 
+    static readonly TextStyle note = Letter.SmallNote.Sized(15);
+
     readonly Drawn tick;
     readonly PlayerPicture picture = new() { Width = Face, Height = 42 };
-    readonly Label name = new("", Letter.SmallName.Sized(20)), ways = new("", Letter.SmallNote.Sized(15));
+    readonly Label name = new("", Letter.SmallName.Sized(20)), ways = new("", note);
     readonly Symbol trained = new(Icon.Dumbbell, Palette.Orange, 22);
     readonly Label[] stars = [.. Enumerable.Range(0, 3).Select(_ => new Label("", Letter.SmallFigure) { Width = Figure, Align = .5f })];
     readonly ConditionView condition = new();
@@ -30,12 +32,13 @@ public sealed class SquadLine : TouchRow
 
     public Player? Player { get; private set; }
 
-    public void Show(Player player, bool plays, bool leads, bool keeps, bool hasTrained)
+    /// <param name="measure">What is told of him in place of how he plays.</param>
+    public void Show(Player player, bool plays, bool leads, bool keeps, bool hasTrained, string measure = "")
     {
         (Player, Name, name.Text, trained.Active) = (player, player.Name, player.GetDisplayName(), hasTrained);
         picture.Show(player);
         string[] facts = [player.StyleLook(Craft.Batting).Text, player.StyleLook(Craft.Bowling).Text, player.Experience];
-        ways.Text = Format.Facts(facts);
+        (ways.Text, ways.Style) = measure == "" ? (Format.Facts(facts), note) : (measure, note.In(Palette.Gold));
         this.plays = plays;
         tick.Invalidate();
         (Even, Captain.On, Keeper.On) = (plays, leads, keeps);

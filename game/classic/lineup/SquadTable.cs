@@ -8,6 +8,7 @@ public sealed class SquadTable : Column
     readonly bool hasRoles;
     readonly Column lines = new();
     readonly Scroll scroll;
+    PlayerSort? sort;
 
     /// <param name="hasRoles">With a column for the captain, and one for the keeper.</param>
     public SquadTable(bool hasRoles)
@@ -50,6 +51,7 @@ public sealed class SquadTable : Column
     void PutInOrder(PlayerSort by, bool down)
     {
         scroll.ToStart();
+        sort = by;
         Sorted?.Invoke(by, down);
     }
 
@@ -61,7 +63,8 @@ public sealed class SquadTable : Column
         foreach (var (i, player) in shown.Index())
         {
             var line = (SquadLine)(lines.Children.ElementAtOrDefault(i) ?? lines.Add(new SquadLine(hasRoles)));
-            line.Show(player, chosen.Contains(player.Id), player.Id == captainId, player.Id == wicketKeeperId, trained?.Contains(player.Id) == true);
+            string measure = sort?.Figure(player) is { Length: > 0 } figure ? Format.Facts(sort.Label, figure) : "";
+            line.Show(player, chosen.Contains(player.Id), player.Id == captainId, player.Id == wicketKeeperId, trained?.Contains(player.Id) == true, measure);
         }
     }
 }
