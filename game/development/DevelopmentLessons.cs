@@ -34,7 +34,7 @@ static class DevelopmentLessons
     public static readonly Lesson<EliteAcademyView> Academy = new(ToEliteAcademy.Welcome,
     [
         new("Welcome to the Elite Academy, where your players learn traits that give massive boosts in matches!", academy => academy.Stage),
-        new("Select a trait to boost your player with!", academy => academy.Tree),
+        new("Select a trait to boost your player with!", academy => academy.Tree) { IsUsable = true },
     ]);
 
     public static readonly Lesson<ScoutingView> Scout = new("has_seen_youth_vessi",

@@ -66,14 +66,15 @@ public abstract partial class HomeController
     }
 
     /// <summary>News comes first, and would wait for him to press what he is shown.</summary>
-    protected async Task WhenFree(Action lead)
+    /// <param name="peace">Seconds for which he has to have pressed nothing.</param>
+    protected async Task WhenFree(Action lead, double peace = 0)
     {
         do
         {
             await Page.UntilShown();
             await RealSeconds(.2);
         }
-        while (!IsFree || !Game.IsAtRest);
+        while (!IsFree || !Game.IsAtRest || Page.Screen!.Time.Real - Page.Screen.UsedAt < peace);
         lead();
     }
 

@@ -6,6 +6,9 @@ public abstract partial class HomeController
     /// <summary>The kind of connection of which a desktop knows.</summary>
     const string Network = "None";
 
+    /// <summary>Seconds after which a manager who has come home doesn't seem to be on his way elsewhere.</summary>
+    const double Peace = 3;
+
     Routine? offering;
 
     /// <summary>Whoever has just been led to the shop isn't called to the offers as well: they wait until home opens anew.</summary>
@@ -38,7 +41,7 @@ public abstract partial class HomeController
                 if (Game.Frame!.WasInterrupted || NewOffer is not { } open) return;
                 Game.Frame.WasInterrupted = true;
                 open();
-            });
+            }, Peace);
         });
     }
 
@@ -55,7 +58,6 @@ public abstract partial class HomeController
     /// </summary>
     async Task OpenShopOfTheDay()
     {
-        const double Peace = 3;
         var screen = Page.Screen!;
         await Page.UntilShown();
         double freeSince = screen.Time.Real;

@@ -12,7 +12,7 @@ static class RewardLessons
             [new("Power-ups give a variety of amazing rewards, let's use one now!", page => page.OpenOneButton) { IsPressed = true, Log = "GACHA_VESSI_1" }]),
         ScoutPoints = new("first_scout_points_vessi_shown",
             [new("Youth Scout Points are used to boost the minimum skill level of our young recruit. Let's try them out now!",
-                page => page.ScoutLink) { Log = "SCOUT_VESSI_1" }]);
+                page => page.ScoutLink) { IsUsable = true, Log = "SCOUT_VESSI_1" }]);
 
     public static readonly Advice
         Glintcoins = new("show_time_machine", "We've earned a few Glintcoins!\n\nThey can be used to boost players' skills, play matches and a lot more!")

@@ -38,10 +38,10 @@ sealed class MarketTips(World world)
         };
     }
 
-    /// <summary>Whether he would come, and play, and a new manager isn't advised against him on his own page.</summary>
+    /// <summary>Whether the club can pay him, he would come, and play, and a new manager isn't advised against him on his own page.</summary>
     public bool Helps(Club club, Auction auction) => world.Cricketers[auction.PlayerId] is var player
-        && auction.SellerId != club.Id && !world.Market.IsClosedTo(club, player) && !IsDoubted(player, world.Managers[club.ManagerId])
-        && world.Squads.WouldPlay(player, club);
+        && auction.SellerId != club.Id && world.Bank.CanPay(club, auction.NextBid) && !world.Market.IsClosedTo(club, player)
+        && !IsDoubted(player, world.Managers[club.ManagerId]) && world.Squads.WouldPlay(player, club);
 
     bool IsDoubted(Cricketer player, Manager manager) =>
         Reputations.LevelOf(manager) < CurrentUserData.ExperiencedFrom && world.CardOf(player) is var card && (card.IsOldToBuy() || card.IsUnfitToBuy());

@@ -13,7 +13,7 @@ public sealed class MarketTipsTests : ManagerTests
 
     [Theory]
     [InlineData(4, 25, 5000, true), InlineData(4, 31, 5000, false), InlineData(4, 25, 2500, false), InlineData(6, 31, 2500, true)]
-    public void Nobody_is_for_a_new_manager_whose_page_advises_against_him(int level, int years, int fitness, bool isMarked)
+    public void Nobody_is_for_a_manager_who_cant_pay_him_or_for_a_new_one_whose_page_advises_against_him(int level, int years, int fitness, bool isMarked)
     {
         MoveOn();
         var auction = World.Auctions.MaxBy(auction => auction.EndsAt)!;
@@ -26,6 +26,8 @@ public sealed class MarketTipsTests : ManagerTests
             wanted.BornAt = World.Now - years * (long)Core.Player.DaysAYear * WorldClock.Day;
         });
         Assert.Equal(isMarked, World.MarketTips.Helps(Own, auction));
+        Change(() => World.Clubs.Change(Own).Money = auction.NextBid - 1);
+        Assert.False(World.MarketTips.Helps(Own, auction));
     }
 
     [Fact]

@@ -28,6 +28,6 @@ static class LeagueLessons
         OtherLeagues = new("league_page_league_switch",
         [
             new("If you wish to switch to another league in Division VII, search for the league and use the \"Move here\" option provided there. "
-                + $"This feature is only available in the first {LeaguePage.RoundsToMove} rounds of a season.", page => page.SearchButton),
+                + $"This feature is only available in the first {LeaguePage.RoundsToMove} rounds of a season.", page => page.SearchButton) { IsUsable = true },
         ]);
 }

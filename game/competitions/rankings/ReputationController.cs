@@ -32,8 +32,9 @@ public sealed class ReputationController : BaseController<ReputationView, ToRepu
         log.AddRange(page.Logs.Logs);
         View.Show(page);
         if (!isFirst) return;
+        // who comes for something hears of nothing else
         if (Given.ShowEarnMrp || Given.GoToEarnMrp) View.ShowEarning();
-        Teach(ReputationLessons.Reputation, View);
+        else Teach(ReputationLessons.Reputation, View);
     }
 
     async Task ShowAchievements()
