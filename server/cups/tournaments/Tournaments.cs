@@ -199,7 +199,7 @@ sealed class Tournaments(World world) : CupKind(world)
     }
 
     /// <summary>The latest that are over.</summary>
-    public List<Cup> WonLately() => [.. World.Cups.Where(cup => cup.Kind == Kind && cup.IsOver).TakeLast(12).Reverse()];
+    public List<Cup> WonLately() => [.. World.Cups.Where(cup => cup.Kind == Kind && cup.IsOver).OrderByDescending(cup => cup.DrawnAt).Take(12)];
 
     public override bool IsRemembered(Cup cup) => WonLately().Contains(cup);
 }
