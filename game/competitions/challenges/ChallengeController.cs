@@ -77,7 +77,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         View.Versus.Shirts = (Jersey.KitOf(own.JerseyType), Jersey.KitOf(offer.TeamJerseyType));
         View.Pitch.Remembered = KeepUnsent(() => View.Pitch.Remembered, "pitch");
         View.Pitch.Show(offer.PitchChoices);
-        View.Host.Show(offer.HostChoices.Select(host => (host.Label, host.TeamId == own.TeamId ? "at home" : "away")));
+        View.Host.Show(offer.HostChoices.Select(host => (host.TeamId == own.TeamId ? "At home" : "Away", host.Label)));
         Game.Dialogs.Guard(View, "They only get your words when you send them.", () => View.Message.Text);
     }
 
