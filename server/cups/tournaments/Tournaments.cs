@@ -98,7 +98,7 @@ sealed class Tournaments(World world) : CupKind(world)
         : Of(club).Find(other => KeepsFrom(cup, other, club)) is { } other ? $"One tournament at a time: we play in the {TitleOf(other)}."
         : IsSpecial(cup) && Special != PrizeOf(cup) ? $"The {TitleOf(cup)} opens in {Quantity.OfWait(World.Clock.SecondsTo(EndOfSpecial))}."
         : !IsSpecial(cup) && LeftToWin(club) == 0
-            ? $"We have won {Format.Money(LimitOf(club))}, and a season allows no more. The special cup is still open to us."
+            ? $"We have won {Format.Money(LimitOf(club))}, and a season allows no more. Special cups bring other prizes."
         : "";
 
     /// <summary>
