@@ -20,8 +20,10 @@ sealed class TeamsNews(World world)
     public bool TellResults(Cup cup, LeagueMatch match, Club club, long urgentUntil) =>
         TellTogether(match, club, PageNames.MatchSummary, urgentUntil, together =>
         {
-            var winners = together.FindAll(one => one.WinnerId == club.Id).ConvertAll(one => world.CupRounds.CupOf(one)!);
-            string round = $"{world.CupRounds.KindOf(cup).Title}, {world.CupRounds.NameOf(cup, match.Round)}";
+            var kind = world.CupRounds.KindOf(cup);
+            bool isGroup = match.Round < kind.GroupRounds;
+            var winners = together.FindAll(one => (isGroup ? one.WinnerId : one.WinnerOfTie) == club.Id).ConvertAll(one => world.CupRounds.CupOf(one)!);
+            string round = $"{kind.Title}, {world.CupRounds.NameOf(cup, match.Round)}";
             return $"{Format.Capitalized(CupRounds.TeamsIn(winners, together.Count))} won · {round}";
         });
 

@@ -111,7 +111,9 @@ public sealed class YouthCupTests : ManagerTests
             // whoever is out knows how far he has come, though others play on
             Assert.Equal(entry.IsIn && !cup.IsOver, Game.Ask(ApiHelper.GetYouthCupActivity()).LastTime == "");
             Assert.Contains("have begun", Game.Ask(ApiHelper.SubmitYouthCupPredictor(poll.ActivePollId, tips)).Message + (cup.IsOver ? "have begun" : ""));
-            points += tips.Count(tip => World.MatchesOfTie[tip.Key].Single() is var match && tip.Value == (round < 3 ? match.WinnerId : match.WinnerOfTie));
+            int right = tips.Count(tip => World.MatchesOfTie[tip.Key].Single() is var match && tip.Value == (round < 3 ? match.WinnerId : match.WinnerOfTie));
+            Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.StartsWith($"{right} of {Quantity.Of(tips.Count, "tip")} right"));
+            points += right;
         }
 
         // the home side is always the weaker one: whoever presses the same answer each time has to fare no better than chance

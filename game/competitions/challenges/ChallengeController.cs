@@ -77,7 +77,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         View.Versus.Shirts = (Jersey.KitOf(own.JerseyType), Jersey.KitOf(offer.TeamJerseyType));
         View.Pitch.Remembered = KeepUnsent(() => View.Pitch.Remembered, "pitch");
         View.Pitch.Show(offer.PitchChoices);
-        View.Host.Show(offer.HostChoices.Select(host => (host.Label, host.TeamId == own.TeamId ? "at home" : "away")));
+        View.Host.Show(offer.HostChoices.Select(host => (host.TeamId == own.TeamId ? "At home" : "Away", host.Label)));
         Game.Dialogs.Guard(View, "They only get your words when you send them.", () => View.Message.Text);
     }
 
@@ -112,7 +112,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         if (offer.BlitzesLeft > 0) View.Count.Most = offer.BlitzesLeft;
         View.Show(offer.DefaultCreditCost, offer.BlitzMatchCreditsMultiplier);
         View.Chance = offer.ChanceOfWinning;
-        View.Bounty.Show(offer.BountyChoices.Select(bounty => (bounty.Label, "")));
+        View.Bounty.Show(offer.BountyChoices.TakeWhile(bounty => Game.HasBounty(bounty.Value)).Select(bounty => (bounty.Label, "")));
         View.Stake.Show([.. offer.BetOptions.OrderBy(option => option.Credits)], offer.DefaultCreditCost);
         (View.Send.Active, View.ToRequest.Active) = (offer.WhyNoRequest == "", offer.WhyNoRequest != "");
         if (offer.WhyNoRequest != "")

@@ -5,6 +5,9 @@ static class Challenging
 {
     public const string NoBounty = "They won't play for a bounty: they are afraid to lose.";
 
+    /// <summary>Whether the club has a bounty. None costs nothing, also while it is in debt.</summary>
+    public static bool HasBounty(this GameManager game, int bounty) => bounty <= Math.Max(0, game.Manager.CurrentBalance);
+
     /// <summary>Whether the manager can pay for so many matches; if not, he is told what is missing.</summary>
     /// <param name="log">What is logged, followed by how it has turned out.</param>
     public static bool CanPlayBlitz(this GameManager game, int matches, int fee, string log)

@@ -33,18 +33,20 @@ public sealed class ChipChoice : Captioned
 
     sealed class Chip : FramedToggle
     {
+        static readonly TextStyle small = Letter.SmallNote.Sized(17);
+
         readonly string text, below;
 
         public Chip(string text, string below) => (this.text, this.below, Name, Bleed) = (text, below, text, Space.Small);
 
         protected override SKSize Measure(float available) =>
-            new(Math.Max(104, Math.Max(Texts.Width(text, Letter.SmallFigure), Texts.Width(below, Letter.SmallNote)) + 36), 68);
+            new(Math.Max(104, Math.Max(Texts.Width(text, Letter.SmallFigure), Texts.Width(below, small)) + 36), 68);
 
         protected override void Draw(SKCanvas canvas)
         {
             DrawFrame(canvas);
             canvas.Text(text, W / 2, below == "" ? H / 2 : 25, Letter.SmallFigure.In(On ? Palette.Text : Palette.Quiet), .5f);
-            canvas.Text(below, W / 2, 49, Letter.SmallNote.Sized(17).In(On ? Palette.Text : Palette.Off), .5f);
+            canvas.Text(below, W / 2, 49, small.In(On ? Palette.Text : Palette.Off), .5f);
         }
     }
 }

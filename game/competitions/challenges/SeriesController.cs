@@ -55,7 +55,7 @@ public sealed class SeriesController : BaseController<SeriesView, ToSeries>
             chosen.Add(newer.TimeSlots.IndexOf(nearest));
         }
         offer = newer;
-        View.Bounty.Show(offer.BountyChoices.Select(bounty => (bounty.Label, "")));
+        View.Bounty.Show(offer.BountyChoices.TakeWhile(bounty => Game.HasBounty(bounty.Value)).Select(bounty => (bounty.Label, "")));
         View.ShowTimes([.. offer.TimeSlots.Select(Game.WhenIs)], chosen);
     }
 

@@ -49,7 +49,8 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
         var eleven = View.Eleven;
         eleven.MatchDay.Changed += ChooseDay;
         eleven.NextButton.Pressed = () => ChooseDay(days.MatchDaysId.Count - 1);
-        eleven.ChooseButton.Pressed = () => Run(Choose);
+        eleven.ChooseButton.Pressed = () => Run(() => Choose());
+        eleven.FreePressed = bats => Run(() => Choose(bats));
         eleven.PlayForCoins.Pressed = () => Run(Join);
         eleven.Chosen = player => Run(() => Appoint(player));
         eleven.CaptainButton.Changed += on =>
@@ -216,7 +217,8 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
         return true;
     }
 
-    async Task Choose()
+    /// <param name="bats">Whom he looks for first; null: whoever is missing.</param>
+    async Task Choose(bool? bats = null)
     {
         var sides = day.ParticipatingTeamList;
         // what he has saved would be lost if he began before it is here
@@ -225,7 +227,7 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
         // the page may go on to the next day while he chooses
         int matchDay = Day;
         var eleven = squad.PlayersList.Count > 0 ? squad.PlayersList : squad.Proposed;
-        var popup = new FantasySquadView(eleven, sides, side) { Refused = why => Game.Dialogs.ShowToast(why) };
+        var popup = new FantasySquadView(eleven, sides, side) { Bats = bats, Refused = why => Game.Dialogs.ShowToast(why) };
         Routine? looks = null;
         popup.SideChosen = number =>
         {
@@ -238,8 +240,9 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
         };
         popup.SaveButton.Pressed = () => Run(() => Save(popup, matchDay));
         Game.Dialogs.Guard(popup, "They only count when you save them.", () => string.Join(' ', popup.Squad.Select(player => player.Id).Order()));
+        Show(popup);
         popup.SideChosen(side);
-        await Show(popup).Left();
+        await popup.Left();
     }
 
     /// <summary>What he has chosen stays there until the server has it.</summary>

@@ -47,7 +47,7 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
             {
                 (View.Title, View.Note) = ("Challenger Cup", "The cup of all divisions");
                 View.About.Show(overview, "Challenger Cup", CupLook.Challenger);
-                Wire(View.About.RegisterButton, new ToChallengerCup());
+                View.About.RegisterButton.Pressed = () => Run(OfferNextCup);
                 View.ShowTabs(knockout: overview.ShowFinalsTab, group: true, champions: true);
                 // the next cup has been drawn
                 if (!overview.ShowFinalsTab && View.Views.Chosen == Knockout) View.Views.Choose(About);
@@ -67,6 +67,14 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
         }
         Load(View, ApiHelper.RewardedTournamentFinals(Id), Show);
         Load(View.Views[About], ApiHelper.RewardedTournamentOverview(Id), ShowAbout);
+    }
+
+    /// <summary>The page of the Challenger Cup may still show the one that is on.</summary>
+    async Task OfferNextCup()
+    {
+        if (await Request(ApiHelper.ChallengerCupOverview()) is not { NextCup: var next }) return;
+        await Game.Open(new ToChallengerCupPopup(next)).Left();
+        Look();
     }
 
     void Show(RewardedTournamentStructure structure)

@@ -10,6 +10,12 @@ public abstract class TournamentPage<TView, TWay> : CupController<TView, TWay> w
     {
         var details = new TournamentDetailsView(card, timeLeft, winners);
         details.JoinButton.Pressed = () => Run(() => Join(card, details));
+        // the next one opens on the page below
+        details.TimeHasCome = () =>
+        {
+            details.Leave();
+            Game.Dialogs.ShowToast($"The {card.TournamentTitle} has been drawn. The next one is open!");
+        };
         Show(details);
     }
 

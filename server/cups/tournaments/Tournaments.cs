@@ -98,7 +98,7 @@ sealed class Tournaments(World world) : CupKind(world)
         : Of(club).Find(other => KeepsFrom(cup, other, club)) is { } other ? $"One tournament at a time: we play in the {TitleOf(other)}."
         : IsSpecial(cup) && Special != PrizeOf(cup) ? $"The {TitleOf(cup)} opens in {Quantity.OfWait(World.Clock.SecondsTo(EndOfSpecial))}."
         : !IsSpecial(cup) && LeftToWin(club) == 0
-            ? $"We have won {Format.Money(LimitOf(club))}, and a season allows no more. The special cup is still open to us."
+            ? $"We have won {Format.Money(LimitOf(club))}, and a season allows no more. Special cups bring other prizes."
         : "";
 
     /// <summary>
@@ -199,7 +199,7 @@ sealed class Tournaments(World world) : CupKind(world)
     }
 
     /// <summary>The latest that are over.</summary>
-    public List<Cup> WonLately() => [.. World.Cups.Where(cup => cup.Kind == Kind && cup.IsOver).TakeLast(12).Reverse()];
+    public List<Cup> WonLately() => [.. World.Cups.Where(cup => cup.Kind == Kind && cup.IsOver).OrderByDescending(cup => cup.DrawnAt).Take(12)];
 
     public override bool IsRemembered(Cup cup) => WonLately().Contains(cup);
 }

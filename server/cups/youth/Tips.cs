@@ -72,6 +72,21 @@ sealed class Tips(World world)
 
     int WinnerOf(Cup cup, CupTie tie) => AllowsTie(cup, tie) && tie.HomeWins == tie.AwayWins ? Match.NoTeam : ClubOf(tie.WinnerId);
 
+    /// <summary>A round is decided: whoever has tipped hears how much of it was right.</summary>
+    public void TellRound(Cup cup)
+    {
+        var ties = world.TiesIn[(cup.Id, cup.Round)].ToDictionary(tie => tie.Id);
+        string round = $"{YouthCup.In(world).Title}, {world.CupRounds.NameOf(cup, cup.Round)}";
+        foreach (var sheet in world.TipSheetsIn[cup.Id])
+        {
+            var tips = sheet.Tips.FindAll(tip => ties.ContainsKey(tip.TieId));
+            int right = tips.Count(tip => WinnerOf(cup, ties[tip.TieId]) == tip.WinnerId);
+            if (tips.Count > 0) world.Notices.Tell(
+                world.Managers[sheet.ManagerId], $"{right} of {Quantity.Of(tips.Count, "tip")} right · {round}", PageNames.YouthCup,
+                urgentUntil: world.Now + CupNews.Fresh);
+        }
+    }
+
     public void Forget(Cup cup)
     {
         foreach (var sheet in world.TipSheetsIn[cup.Id]) world.TipSheets.Remove(sheet);

@@ -65,6 +65,12 @@ sealed class YouthCup(World world) : GroupCup(world)
     /// <summary>It is always played: there is something to foretell for everybody.</summary>
     public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered) => DrawByStrength(cup, entered, FieldFor(entered.Count));
 
+    public override void Decide(Cup cup, CupTie tie)
+    {
+        // once for all ties of the round
+        if (tie == World.TiesIn[(cup.Id, cup.Round)][0]) World.Tips.TellRound(cup);
+    }
+
     public override string TrophyOf(Cup cup, int place) => place == 1 ? "u20" : "";
 
     public override void Forget(Cup cup) => World.Tips.Forget(cup);
