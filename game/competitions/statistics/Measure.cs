@@ -27,7 +27,7 @@ public sealed record Measure(string Name, string Key)
 
     public static Measure[] Of(RankingKind kind) => kind switch
     {
-        RankingKind.NearYou => clubs, RankingKind.Clubs => clubs[..6], RankingKind.Leagues => leagues, RankingKind.Players => players,
+        RankingKind.SameAge => clubs, RankingKind.Clubs => clubs[..6], RankingKind.Leagues => leagues, RankingKind.Players => players,
         RankingKind.Managers => managers, _ => [],
     };
 }
