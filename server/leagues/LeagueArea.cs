@@ -82,7 +82,8 @@ sealed class LeagueArea : Area
 
     /// <summary>Managers may write it as they read it. Whoever names only a division sees its first league.</summary>
     static bool IsCalled(ClubLeague league, string name) =>
-        new[] { league.Name, league.Title, league.DivisionName, Format.Roman(league.Division) }.Contains(name, StringComparer.OrdinalIgnoreCase);
+        new[] { league.Name, $"{league.Division}.{league.Number}", league.Title, league.DivisionName, Format.Roman(league.Division) }
+            .Contains(name, StringComparer.OrdinalIgnoreCase);
 
     ClubLeague Find(Manager manager, int id) => Find(manager, $"{id}");
 

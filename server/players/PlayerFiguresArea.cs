@@ -29,10 +29,11 @@ sealed class PlayerFiguresArea : Area
     static IEnumerable<int> SeasonsOf(Cricketer player, World world) =>
         PastOf(player, world).Select(kept => kept.Season).Where(season => season > 0).Append(PresentFor(player, world)).Distinct().OrderDescending();
 
-    /// <param name="season">0: his latest, whenever they were; below: the present one.</param>
+    /// <param name="season">0: his latest, whenever they were; below: the season in which he last played in a league.</param>
     MatchPerformanceData ShowMatches(Cricketer player, int season)
     {
-        if (season < 0) season = PresentFor(player, World);
+        int present = PresentFor(player, World);
+        if (season < 0) season = FiguresOf(player, Season, present).Matches > 0 ? present : SeasonsOf(player, World).Skip(1).FirstOrDefault(present);
         return new()
         {
             // the one that was asked for stands among them, though he may not have played in it

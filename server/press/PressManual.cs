@@ -4,7 +4,7 @@ sealed class PressManual() : ManualSection(ManualPart.Press, "Statistics, archiv
     ("Who can use them?",
      "Members. The rooms are in the members' house: press Corvalant in the menu."),
     ("What do the statistics tell?",
-     "Who is the best of all: clubs, players, leagues and managers. They are counted at the moment when you look. \"Near you\" are the clubs that were "
+     "Who is the best of all: clubs, players, leagues and managers. They are counted at the moment when you look. \"Same age\" are the clubs that were "
          + "founded about when yours was."),
     ("What counts in the sales?",
      "What was paid for players in this season and the last, before the agent's share. The balance is what a club has earned, less what it has spent."),

@@ -271,8 +271,8 @@ public sealed partial class LeagueTests : ManagerTests
         var page = Game.Ask(ApiHelper.LeaguePageUrl("0"));
         Assert.Equal((league.Id, "VII.3", 7, true), (page.League.Id, page.League.Name, page.League.DivisionId, page.ShowPlayoffsTab));
         Assert.Equal(page.League.EncodeToJson(), Game.Ask(ApiHelper.LeaguePageUrl("vii.3")).League.EncodeToJson());
-        Assert.Equal(["VII.3", "I.1", "VI.1", "V.1"],
-            new[] { "League VII.3", "vantrel premier", "vi", "Division V" }.Select(name => Game.Ask(ApiHelper.LeaguePageUrl(name)).League.Name));
+        Assert.Equal(["VII.3", "VII.3", "I.1", "VI.1", "V.1"],
+            new[] { "League VII.3", "7.3", "vantrel premier", "vi", "Division V" }.Select(name => Game.Ask(ApiHelper.LeaguePageUrl(name)).League.Name));
         Assert.StartsWith("There is no such league", Game.Ask(ApiHelper.LeaguePageUrl("Premier")).Message);
         Assert.Equal(Club.Id, Assert.Single(page.League.LeagueStatuses, row => !row.IsBot).TeamId);
         Assert.All(page.League.LeagueStatuses, row => Assert.Equal((3, 2 * row.Wins + row.Ties), (row.MatchesPlayed, row.Points)));

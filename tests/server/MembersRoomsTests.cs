@@ -114,6 +114,13 @@ public sealed class MembersRoomsTests : ManagerTests
         var matches = Game.Ask(ApiHelper.GetPerformanceHistory(player.Id, All));
         Assert.Equal((season, runs), (matches.SeasonId, matches.LeaguePerformances.Sum(match => match.RunsScored)));
         Assert.All(matches.LeaguePerformances, match => Assert.True(match.Match.Id > 0 && match.Match.IsOf(Own.Id)));
+        var league = World.Leagues[Own.LeagueId];
+        Change(() =>
+        {
+            World.Statistics.Close(player, league);
+            World.Leagues.Change(league).Season++;
+        });
+        Assert.Equal(season, Game.Ask(ApiHelper.GetPerformanceHistory(player.Id, All)).SeasonId);
 
         Change(() => World.ClubMatches.ForgetBefore(season + 1));
         var kept = Game.Ask(ApiHelper.GetPerformanceHistory(player.Id, season)).LeaguePerformances;

@@ -25,7 +25,8 @@ public sealed class TeamMatchesController : BaseController<MatchesView, ToTeamMa
         View.List.MatchChosen += match => Game.Go(new ToMatch(match.Id, match.IsLive));
         View.List.LineupChosen += match => Game.Go(new ToSetOrder(match.Id));
         View.List.Season.Changed += _ => Show();
-        View.List.Season.Active = View.MoreMatchesButton.Active = !Given.IsAlliance;
+        View.List.Season.Active = !Given.IsAlliance;
+        View.MoreMatchesButton.Active = !Given.IsAlliance && TeamId == OwnTeam;
         // the matches of the next season are known when it begins
         if (TeamId == OwnTeam) Follow(Rooms.OfManager(Game.Manager.UserId), Show);
         else Show();

@@ -7,14 +7,14 @@ public sealed record Measure(string Name, string Key)
     static readonly Measure[]
         clubs =
         [
-            new("Strongest team", "top_tsi"), new("Top batting line-up", "top_batting_lineup"), new("Top bowling line-up", "top_bowling_lineup"),
+            new("Strongest team: skill index", "top_tsi"), new("Top batting line-up", "top_batting_lineup"), new("Top bowling line-up", "top_bowling_lineup"),
             new("Top keepers", "top_keeper"),
             new("Top fielding side", "top_fielding_side"), new("Highest salaries", "top_salary"), new("Largest stadium", "top_stadium"),
             new("Largest fan club", "top_fan_club"),
         ],
         leagues =
         [
-            new("Strongest leagues", "top_tsi"), new("Costliest leagues", "top_salary"), new("Top batting leagues", "top_batting_lineup"),
+            new("Strongest leagues: skill index", "top_tsi"), new("Costliest leagues", "top_salary"), new("Top batting leagues", "top_batting_lineup"),
             new("Top bowling leagues", "top_bowling_lineup"), new("Top keeper leagues", "top_keeper"), new("Top fielding leagues", "top_fielding_side"),
         ],
         players = [new("Top batsmen", "Batsman"), new("Top bowlers", "Bowlers"), new("Top seamers", "Seamer"), new("Top spinners", "Spinner")],
@@ -27,7 +27,7 @@ public sealed record Measure(string Name, string Key)
 
     public static Measure[] Of(RankingKind kind) => kind switch
     {
-        RankingKind.NearYou => clubs, RankingKind.Clubs => clubs[..6], RankingKind.Leagues => leagues, RankingKind.Players => players,
+        RankingKind.SameAge => clubs, RankingKind.Clubs => clubs[..6], RankingKind.Leagues => leagues, RankingKind.Players => players,
         RankingKind.Managers => managers, _ => [],
     };
 }

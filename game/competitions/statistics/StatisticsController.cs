@@ -46,7 +46,7 @@ public sealed class StatisticsController : BaseController<StatisticsView, ToStat
         (View.By.Options, View.By.Chosen) = ([.. Measure.Of(Kind).Select(measure => measure.Name)], 0);
         ShowAll();
         Rank();
-        if (Kind != RankingKind.NearYou && options.Divisions.Count == 0) Run(FindOptions);
+        if (Kind != RankingKind.SameAge && options.Divisions.Count == 0) Run(FindOptions);
     }
 
     async Task FindOptions()
@@ -87,7 +87,7 @@ public sealed class StatisticsController : BaseController<StatisticsView, ToStat
         int division = IdOf(View.Division, options.Divisions), region = IdOf(View.Region, options.Regions), own = Game.Manager.ClubId;
         switch (Kind)
         {
-            case RankingKind.NearYou:
+            case RankingKind.SameAge:
                 Load(View, ApiHelper.GetNearestStats(Measure.Key), data => ShowClubs(data.Results, equalsShare: true));
                 break;
             case RankingKind.Clubs:
@@ -128,7 +128,7 @@ public sealed class StatisticsController : BaseController<StatisticsView, ToStat
 
     string Help => Kind switch
     {
-        RankingKind.NearYou => "The clubs that were founded about when yours was.",
+        RankingKind.SameAge => "The clubs that were founded about when yours was.",
         RankingKind.Clubs => "The best clubs of all. Choose a division, a region or a manager level to see how you fare among those.",
         RankingKind.Players => "The best players by what they can do with bat or ball. Choose an age or a division, or the pitch on which they play at home. "
             + "If a player has been sold, you see when and for how much.",

@@ -1,0 +1,20 @@
+namespace Vantrel.Game;
+
+/// <summary>What a player did in a match with the bat or the ball, and with how many stars he went into it.</summary>
+sealed class MatchDeed : Column
+{
+    readonly Craft craft;
+    readonly CraftFigure stars;
+    readonly Label figure = new("", Letter.Figure), note = new("", Letter.SmallNote);
+
+    public MatchDeed(Craft craft) => (this.craft, Width, Cross, Gap, Children) = (craft, 96, Cross.Center, 0, [stars = new(craft), figure, note]);
+
+    public void Show(MatchPerformance match)
+    {
+        bool bats = craft == Craft.Batting, tookPart = bats ? match.BallsFaced > 0 : match.OversBowled != "";
+        (figure.Text, note.Text) = !tookPart ? ("-", "") : bats ? ($"{match.RunsScored}", Quantity.Of(match.BallsFaced, "ball"))
+            : (Format.Bowling(match.Wickets, match.RunsConceded), $"{match.OversBowled} overs");
+        stars.Stars = (bats ? match.BatPower : match.BallPower) / (float)StarParts.Coarse;
+        (stars.Active, Alpha) = (stars.Stars > 0, tookPart ? 1 : .45f);
+    }
+}
