@@ -97,7 +97,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         Add(page.Transfers, page.HasMorePlayers, page.IsRecommendedTransferAvailable);
         if (seen == 0) View.ToStart();
         if (page.IsFakeAuction) Run(ShowFirst);
-        else if (transfers.Count > 0 && !Game.Told.Has(MarketLessons.FirstAuction.Told)) Run(PointAtFirst);
+        else if (transfers is [{ WouldPlay: true }, ..] && !Game.Told.Has(MarketLessons.FirstAuction.Told)) Run(PointAtFirst);
     }, complete: async page =>
     {
         while (page.HasMorePlayers && page.Transfers.Count < seen && await Request(AddressFrom(page.Transfers.Count), quiet: true) is { } more)
