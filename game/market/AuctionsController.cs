@@ -24,6 +24,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
 
     TrackerDesk Tracker => field ??= new(this);
     bool IsMember => Game.Manager.IsMember;
+    bool FirstHelps => transfers is [{ WouldPlay: true }, ..];
     Craft? Judged => role == 0 ? null : (Craft)(role - 1);
 
     /// <summary>Somebody for whom he bids is about to be sold.</summary>
@@ -97,7 +98,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         Add(page.Transfers, page.HasMorePlayers, page.IsRecommendedTransferAvailable);
         if (seen == 0) View.ToStart();
         if (page.IsFakeAuction) Run(ShowFirst);
-        else if (transfers is [{ WouldPlay: true }, ..] && !Game.Told.Has(MarketLessons.FirstAuction.Told)) Run(PointAtFirst);
+        else if (FirstHelps && !Game.Told.Has(MarketLessons.FirstAuction.Told)) Run(PointAtFirst);
     }, complete: async page =>
     {
         while (page.HasMorePlayers && page.Transfers.Count < seen && await Request(AddressFrom(page.Transfers.Count), quiet: true) is { } more)
@@ -137,12 +138,12 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         }
     }
 
-    /// <summary>Once the manager scrolls, his row shows somebody else: then there is nothing to point at.</summary>
+    /// <summary>Once the manager scrolls or looks for others, his row shows somebody else: then there may be nothing to point at.</summary>
     async Task PointAtFirst()
     {
         var row = await Row(0);
         if (!Game.Assistant.Point(MarketLessons.FirstAuction, row)) return;
-        while (View.Shown && Game.Assistant.IsPointing && View[0] == row) await RealSeconds(BetweenLooks);
+        while (View.Shown && FirstHelps && Game.Assistant.IsPointing && View[0] == row) await RealSeconds(BetweenLooks);
         if (View.Shown) Game.Assistant.StopPointing();
     }
 
