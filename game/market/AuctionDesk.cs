@@ -143,7 +143,8 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
             await Game.OfferMatches();
             return;
         }
-        string raised = Transfer.CurrentBid.Id > 0 ? "\nYour bids are adjusted to +3% of the current highest bid" : "";
+        string raised = Transfer.CurrentUserIsWinning ? "\nYou lead already, and can wait until somebody bids more."
+            : Transfer.CurrentBid.Id > 0 ? "\nYour bids are adjusted to +3% of the current highest bid" : "";
         if (!await Game.Dialogs.Confirms("Bid", $"Place a Bid of {Format.Number(amount)}. Confirm?{raised}{Warn(amount)}", no: "Cancel")) return;
         Game.Events.Log("auction confirm_bid_clicked");
         await Bid(amount);

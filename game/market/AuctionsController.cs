@@ -24,6 +24,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
 
     TrackerDesk Tracker => field ??= new(this);
     bool IsMember => Game.Manager.IsMember;
+    bool FirstHelps => transfers is [{ WouldPlay: true }, ..];
     Craft? Judged => role == 0 ? null : (Craft)(role - 1);
 
     /// <summary>Somebody for whom he bids is about to be sold.</summary>
@@ -97,7 +98,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         Add(page.Transfers, page.HasMorePlayers, page.IsRecommendedTransferAvailable);
         if (seen == 0) View.ToStart();
         if (page.IsFakeAuction) Run(ShowFirst);
-        else if (transfers.Count > 0 && !Game.Told.Has(MarketLessons.FirstAuction.Told)) Run(PointAtFirst);
+        else if (FirstHelps && !Game.Told.Has(MarketLessons.FirstAuction.Told)) Run(PointAtFirst);
     }, complete: async page =>
     {
         while (page.HasMorePlayers && page.Transfers.Count < seen && await Request(AddressFrom(page.Transfers.Count), quiet: true) is { } more)
@@ -137,12 +138,12 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         }
     }
 
-    /// <summary>Once the manager scrolls, his row shows somebody else: then there is nothing to point at.</summary>
+    /// <summary>Once the manager scrolls or looks for others, his row shows somebody else: then there may be nothing to point at.</summary>
     async Task PointAtFirst()
     {
         var row = await Row(0);
         if (!Game.Assistant.Point(MarketLessons.FirstAuction, row)) return;
-        while (View.Shown && Game.Assistant.IsPointing && View[0] == row) await RealSeconds(BetweenLooks);
+        while (View.Shown && FirstHelps && Game.Assistant.IsPointing && View[0] == row) await RealSeconds(BetweenLooks);
         if (View.Shown) Game.Assistant.StopPointing();
     }
 
@@ -180,6 +181,8 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     {
         if (await Request(ApiHelper.AuctionMySquad()) is not { } now) return;
         if (squad is not { Destroyed: false }) squad = Show(new SquadPopup("Your squad"));
-        squad.Show(now.PlayersData, player => Show(new PlayerPopup(player) { Leads = true }));
+        // batsmen, bowlers, keepers, the best of them first: so he sees whom he lacks
+        var players = now.PlayersData.OrderBy(player => player.MainCraft()).ThenByDescending(player => player.StarsFor(player.MainCraft()));
+        squad.Show(players, player => Show(new PlayerPopup(player) { Leads = true }));
     }
 }

@@ -29,8 +29,7 @@ static class AuctionCards
             CurrentUserIsWinning = auction.LeaderId == club.Id,
             IsOutbid = WasOutbid(auction, club),
             IsOwn = auction.SellerId == club.Id,
-            // nobody bids for whom he hasn't seen
-            ViewCount = Math.Max(auction.Views, auction.BidCount),
+            ViewCount = auction.Views,
             TotalBids = auction.BidCount,
             LockPlayer = player.ClubId != club.Id && world.Market.IsClosedTo(club, player),
         };

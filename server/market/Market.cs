@@ -147,6 +147,8 @@ sealed class Market(World world) : IHappening
         int before = auction.LeaderId;
         world.Auctions.Change(auction).Bids.Add(new() { ClubId = clubId, Amount = amount });
         auction.BidCount++;
+        // whoever bids has looked at him, too
+        auction.Views++;
         // everybody gets the chance to answer: whoever plays five overs isn't disturbed before they are over
         auction.EndsAt = Math.Max(auction.EndsAt, Math.Max(world.Now, world.FiveOverMatches.BusyUntil(before)) + LateBid);
         auction.NextLook = dealers.NextLookAt(auction);

@@ -21,9 +21,9 @@ sealed class MarketManual() : ManualSection(ManualPart.Market, "The market", "pl
          + "would make you stronger, if you can pay them. Youngsters who can become as good as anybody are rarer, and it takes seasons of training until "
          + "they play for you. The other clubs of the first division want them all too."),
     ("How do I find the right one?",
-     "Whoever would get into your eleven is marked \"For you\", and stands on top of the list unless you ask for another order. Press \"Filter\" and "
-         + "say what you look for. Your search is kept until you ask for somebody else. Members keep three more with the transfer guru, and see all "
-         + "their auctions on one timeline."),
+     "Players whom you can pay and who would get into your eleven are marked \"For you\", and come first unless you ask for another order. Press "
+         + "\"Filter\" and say what you look for. Your search is kept until you ask for somebody else. Members keep three more with the transfer guru, and "
+         + "see all their auctions on one timeline."),
     ("How do I sell one?",
      "Open his page and press \"Sell\". At the price proposed there, most players who would help another club find a buyer. More do when you "
          + $"ask for a little less, or give it more time. Whoever asks for half gets more only if several clubs need him, and "

@@ -49,6 +49,9 @@ public sealed class MarketTipsTests : ManagerTests
         var byAge = Market(new() { SortSkill = "age" });
         Assert.Equal("1 of them would get into your eleven", byAge.Helping);
         Assert.Equal(byAge.Transfers.OrderBy(transfer => transfer.Player.Age), byAge.Transfers);
+        // whom he can't pay is no use to him
+        Change(() => World.Clubs.Change(Own).Money = 0);
+        Assert.DoesNotContain(Market().Transfers, transfer => transfer.WouldPlay);
     }
 
     [Fact]

@@ -105,14 +105,10 @@ public sealed partial class ScoutController
 
     async Task Travel()
     {
-        var (from, to) = (View.Map.Current, View.Map.Chosen);
+        var to = View.Map.Chosen;
         string price = $"Relocation will cost {Format.Number(View.Map.PriceOfJourney)} of club money. "
             + $"He lands in {Quantity.OfTime(View.Map.TimeOfJourney)}, and finds nobody until then.";
-        if (!await Game.Dialogs.Confirms($"Send scout to {to.Name}?", price, "Continue", "Cancel")
-            || await Request(ApiHelper.SendScoutAbroadUrl(to.Id)) == null) return;
-        View.Map.TravelButton.Locked = true;
-        await View.Map.Globe.Travel(from.Name, to.Name);
-        View.Map.TravelButton.Locked = false;
-        Look();
+        if (await Game.Dialogs.Confirms($"Send scout to {to.Name}?", price, "Continue", "Cancel")
+            && await Request(ApiHelper.SendScoutAbroadUrl(to.Id)) != null) Look();
     }
 }

@@ -86,9 +86,11 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         var level = View.Jerseys.Level;
         string jersey = page.JerseysData.Find(shirts => shirts.JerseyLevel == level.Level)?.JerseyName ?? "";
         bool isEarly = level.Stars < ScoutPlayersData.EnoughStars;
+        string points = level.ScoutPoints > 0 ? $" and {Quantity.Of(level.ScoutPoints, "talent point")}" : "";
+        string use = $"This will use your {jersey} Jersey{points}.";
         string question = isEarly
-            ? "You have not collected enough points yet, so the quality of your player will be poor.\nAre you sure you want to continue?"
-            : $"This will use your {jersey} Jersey.\nAre you sure you want to scout this player?";
+            ? $"You have not collected enough points yet, so the quality of your player will be poor.\n{use} Are you sure you want to continue?"
+            : $"{use}\nAre you sure you want to scout this player?";
         if (!await Game.Dialogs.Confirms("Call a young player?", question, loses: isEarly)) return;
         Log($"YS_SCOUT_CLICKED_HAS_JERSEY__{Told(level)}");
         await Find(ApiHelper.PullScoutPlayerUrl(level.Level, 0), _ => View.Jerseys.Call());

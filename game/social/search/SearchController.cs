@@ -30,11 +30,7 @@ public sealed class SearchController : BaseController<SearchView, ToSearch>
     void Find()
     {
         string words = View.Words.Text.Trim(), type = kinds[kind].Type;
-        if (words == "")
-        {
-            Game.Dialogs.ShowToast("Search Could Not Be Empty");
-            return;
-        }
+        if (IsMissing(View.Words, "Search Could Not Be Empty")) return;
         if (SharedText.WayIn(words) is { } shared)
         {
             Game.Go(shared);
