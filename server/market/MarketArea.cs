@@ -38,8 +38,7 @@ sealed class MarketArea : Area
         }
         var (club, wanted) = (ClubOf(manager), World.KeptSearches.Of(manager));
         var found = new Search(World, wanted, role).Find();
-        long money = World.Bank.FreeMoneyOf(club);
-        var helping = found.Where(auction => auction.NextBid <= money && World.MarketTips.Helps(club, auction)).ToHashSet();
+        var helping = found.Where(auction => World.MarketTips.Helps(club, auction)).ToHashSet();
         var tip = role == "" && !wanted.InUse ? World.MarketTips.For(club, found) : null;
         bool isSorted = wanted.SortSkill != new FavoriteTransferCriteria().SortSkill;
         // what he bids for he needn't look for, nor those whom he can use
