@@ -22,6 +22,8 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     /// <summary>Whom he has chosen, also before the page shows him.</summary>
     int wanted;
 
+    bool isExplained;
+
     protected override void Start()
     {
         wanted = Given.PlayerId;
@@ -62,7 +64,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
             ListCards(isSame && View.FilterLink.Active && data.PccCards.Exists(card => card.SkillType == skill) ? skill : AllSkills);
             if (!isSame) View.ToFirstCard();
             if (plan.Chosen.Count > 0) ShowPlan();
-            else if (leads) Explain();
+            else if (leads && !isExplained) Explain();
         });
     }
 
@@ -80,6 +82,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         Node[] cards = [.. View.Cards.Where(tile => tile.Card.CanThisCardBeApplied).Take(2)
             .GroupBy(tile => PlayerSkill.CraftOf(tile.Card.SkillType)).Take(1).SelectMany(alike => alike)];
         if (cards.Length == 0) return;
+        isExplained = true;
         bool isTaught = Teach(DevelopmentLessons.Coach, (View, cards[0]), () => PointAlong(
             [.. cards.Skip(1).Select(card => (card, "FTUE_PERSONAL_COACH_SECOND_CARD_CLICKED")), (View.UpgradeButton, "FTUE_PERSONAL_COACH_UPGRADE_CLICKED")]));
         if (!isTaught && Game.Manager.ManagerLevel <= LevelOfReminder && IsFirstTime(Reminded))

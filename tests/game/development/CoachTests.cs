@@ -51,9 +51,9 @@ public class CoachTests
         play.Tap(page.Cards.First());
         play.See("Upgrade");
         string cost = page.UpgradeButton.Cost!.Value.Amount;
-        var first = page.Cards.First();
+        var first = page.Cards.First().Card;
         play.Screen.Guarded(() => GameManager.Of(page)!.Page!.ShowAgain());
-        play.Until(() => page.Cards.First() != first);
+        play.Until(() => page.Cards.First().Card != first);
         Assert.Equal((true, cost), (page.Cards.First().Chosen, page.UpgradeButton.Cost?.Amount));
     }
 

@@ -103,7 +103,12 @@ public sealed class GettingBetterTests : ClubTests
         Play.See("Let's make this player better!");
         Play.Press(Key.Enter);
         Play.See("Press the cards you wish to use.");
-        Play.Tap(Play.Screen.FindDeep<PersonalCoachView>()!.Cards.First());
+        var page = Play.Screen.FindDeep<PersonalCoachView>()!;
+        var card = page.Cards.First().Card;
+        Change(() => World.Clubs.Change(Own).Money += 1_000);
+        Await(() => page.Cards.First().Card != card);
+        Play.See("Press the cards you wish to use.");
+        Play.Tap(page.Cards.First());
         Play.Tap("Upgrade");
         Play.Tap("Great!");
         Play.See("Let's join a league");
