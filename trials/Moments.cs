@@ -99,7 +99,11 @@ sealed partial class Moments : Trial
                 if (seat.Hand.Find(deed) is not Pressable { Repeats: not null })
                     evening.Forget(() => onlyOpens = seat.Hand.Do(deed) && seat.Game.Page?.Way == page && evening.Changes.Count == 0);
                 if (onlyOpens) opened = deed;
-                else Open(seat);
+                else
+                {
+                    Open(seat);
+                    remembered = new(seat.Preferences);
+                }
             }
             over = seat.Popup;
         }
