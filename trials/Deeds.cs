@@ -96,7 +96,8 @@ sealed class Deeds : Trial
         evening.Findings.Count("deeds");
         if (pressed is not [var name] || seat.Top == before || NamesIn(evening, seat.Top) is not { Length: 1 or 2 } led) return true;
         evening.Findings.Count("ways to somebody");
-        if (!Face.WordsOf(seat.Top).Contains(name, StringComparison.OrdinalIgnoreCase)) evening.Findings.Tell("SOMEBODY ELSE", $"{name}: {string.Join(", ", led)}", seat.Trail);
+        if (!Face.WordsOf(seat.Popup ?? seat.Game).Contains(name, StringComparison.OrdinalIgnoreCase))
+            evening.Findings.Tell("SOMEBODY ELSE", $"{name}: {string.Join(", ", led)}", seat.Trail);
         return true;
     }
 
@@ -113,8 +114,8 @@ sealed class Deeds : Trial
     /// <returns>What only this one says, and what all others do.</returns>
     static HashSet<string> Compare(Evening evening, Seat seat, MemoryPreferences remembered, Way start, List<Look> looks)
     {
-        // what he hasn't saved is only known here, and a question is asked once
-        if (seat.Popup is Question || seat.Game.Frame is not { Content.Here: var here }
+        // what he hasn't saved is only known here, a question is asked once, and opponents are drawn for each game
+        if (seat.Popup is Question || seat.Top is F5LadderView || seat.Game.Frame is not { Content.Here: var here }
             || seat.Game.MayQuit() is not { IsCompletedSuccessfully: true, Result: true }) return [];
         var (says, place, where) = (Read(seat), PlaceOf(seat), seat.Top.GetType().Name);
         var others = new List<HashSet<string>>();
