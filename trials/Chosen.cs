@@ -168,7 +168,9 @@ sealed class Chooser(Evening evening)
     static Dictionary<string, string> ChosenOn(Seat seat)
     {
         var all = new Dictionary<string, string>();
-        foreach (var node in seat.Top.All().Where(node => node.Shown))
+        // which plan he looks at isn't kept
+        var plan = (seat.Top as ClassicLineupView)?.Plan;
+        foreach (var node in seat.Top.All().Where(node => node.Shown && (plan == null || node.Parent != plan)))
             if (Face.ValueOf(node) is { } value) all.TryAdd(KeyOf(node), value);
         return all;
     }

@@ -22,6 +22,8 @@ sealed class Deeds : Trial
 
     public override void Play(Evening evening)
     {
+        // each news is told once
+        evening.Pages.RemoveAll(page => page is ToUniversalPopups);
         while (!evening.IsOver)
         {
             var start = evening.Pages[evening.Dice.Next(evening.Pages.Count)];
@@ -60,6 +62,7 @@ sealed class Deeds : Trial
         evening.Forget(() =>
         {
             var seat = evening.Sit();
+            var remembered = new MemoryPreferences(seat.Preferences);
             seat.Go(start);
             var before = evening.Changes;
             while (seat.Game.Frame != null && next(seat) is { } deed)
@@ -70,11 +73,11 @@ sealed class Deeds : Trial
                 if (isDone && changes.SequenceEqual(before)) looks.Add(new(deed, seat.Game.Page == page ? page : null));
                 before = changes;
             }
-            untrue = Compare(evening, seat, start, looks);
+            untrue = Compare(evening, seat, remembered, start, looks);
             if (seat.Popup != null)
             {
                 seat.CloseAll();
-                untrue.UnionWith(Compare(evening, seat, start, looks));
+                untrue.UnionWith(Compare(evening, seat, remembered, start, looks));
             }
             evening.Leave(seat);
         });
@@ -93,7 +96,8 @@ sealed class Deeds : Trial
         evening.Findings.Count("deeds");
         if (pressed is not [var name] || seat.Top == before || NamesIn(evening, seat.Top) is not { Length: 1 or 2 } led) return true;
         evening.Findings.Count("ways to somebody");
-        if (!led.Contains(name)) evening.Findings.Tell("SOMEBODY ELSE", $"{name}: {string.Join(", ", led)}", seat.Trail);
+        if (!Face.WordsOf(seat.Popup ?? seat.Game).Contains(name, StringComparison.OrdinalIgnoreCase))
+            evening.Findings.Tell("SOMEBODY ELSE", $"{name}: {string.Join(", ", led)}", seat.Trail);
         return true;
     }
 
@@ -106,23 +110,24 @@ sealed class Deeds : Trial
     }
 
     /// <summary>Comes to the same page in other games, by the same ways and without them.</summary>
+    /// <param name="remembered">What his game had stored at the start: what has been switched on the way is switched once more.</param>
     /// <returns>What only this one says, and what all others do.</returns>
-    static HashSet<string> Compare(Evening evening, Seat seat, Way start, List<Look> looks)
+    static HashSet<string> Compare(Evening evening, Seat seat, MemoryPreferences remembered, Way start, List<Look> looks)
     {
-        // what he hasn't saved is only known here, and a question is asked once
-        if (seat.Popup is Question || seat.Game.Frame is not { Content.Here: var here }
+        // what he hasn't saved is only known here, a question is asked once, and opponents are drawn for each game
+        if (seat.Popup is Question || seat.Top is F5LadderView || seat.Game.Frame is not { Content.Here: var here }
             || seat.Game.MayQuit() is not { IsCompletedSuccessfully: true, Result: true }) return [];
-        var (place, says, where) = (PlaceOf(seat), Read(seat), seat.Top.GetType().Name);
+        var (says, place, where) = (Read(seat), PlaceOf(seat), seat.Top.GetType().Name);
         var others = new List<HashSet<string>>();
         // what stands by now where he has looked may be something to do: the ways come last
         foreach (var (from, ways) in new[] { (here, []), (start, looks), (here, looks.FindAll(look => look.On == seat.Game.Page)) })
         {
-            var other = evening.Sit(seat.Preferences);
+            var other = evening.Sit(ways.Count == 0 ? seat.Preferences : remembered);
             other.Go(from);
             // what the Escape key has closed may have been opened by a change
             bool isThere = ways.TrueForAll(look => look.Deed == Deed.Escape && look.On != null && other.Popup == null || other.Hand.Do(look.Deed));
             if (seat.Popup == null) other.CloseAll();
-            if (isThere && PlaceOf(other) == place) others.Add(Read(other));
+            if (isThere && Read(other) is var read && PlaceOf(other) == place) others.Add(read);
             evening.Leave(other);
         }
         if (others.Count == 0) return [];
@@ -133,9 +138,12 @@ sealed class Deeds : Trial
             .. others[0].Where(line => !says.Contains(line) && others.TrueForAll(other => other.Contains(line))).Select(line => $"{where} + {line}"),
         ];
 
-        // under another tab is another page
+        // under another tab is another page, and so is the gym with another player at the bar
         static string PlaceOf(Seat seat) => string.Join(" ",
-            [seat.Game.Page?.Way.GetType(), seat.Popup?.GetType(), .. seat.Top.All().OfType<Tabs>().Where(tabs => tabs.Shown).Select(Face.ValueOf)]);
+            [
+                seat.Game.Page?.Way.GetType(), seat.Popup?.GetType(), (seat.Top as GymView)?.Player.Id,
+                .. seat.Top.All().OfType<Tabs>().Where(tabs => tabs.Shown).Select(Face.ValueOf),
+            ]);
     }
 
     static HashSet<string> Read(Seat seat)

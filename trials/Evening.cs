@@ -37,6 +37,8 @@ sealed class Evening : IDisposable
         });
         Manager = World.Managers.Single(manager => !manager.IsComputer);
         World.Managers.Change(Manager).SeenAt = World.Clock.Unix;
+        // what he was never told lies seasons back
+        foreach (var old in World.PopupsOf[Manager.Id]) World.PopupQueue.Remove(old);
         foreach (var change in club.Changes) change(World, Manager);
         World.Commit();
         operations = Types.Of<Area>().Select(area => (Area)Activator.CreateInstance(area, World)!).SelectMany(area => area.Operations).ToDictionary();

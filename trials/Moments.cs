@@ -81,19 +81,29 @@ sealed partial class Moments : Trial
         readonly Way page;
         readonly Deed? opened;
         readonly Node? over;
+
+        /// <summary>What the game had stored before the press: what that has switched is switched once more in another game.</summary>
+        readonly MemoryPreferences remembered;
         List<string> said = [];
 
         public OpenPage(Evening evening, Seat seat, Way page)
         {
             (this.evening, this.seat, this.page) = (evening, seat, page);
             Open(seat);
+            remembered = new(seat.Preferences);
             if (evening.Dice.Next(2) == 0)
             {
                 var deed = seat.Hand.Choose(evening.Dice);
                 bool onlyOpens = false;
-                evening.Forget(() => onlyOpens = seat.Hand.Do(deed) && seat.Game.Page?.Way == page && evening.Changes.Count == 0);
+                // what is held down goes on, and is told later
+                if (seat.Hand.Find(deed) is not Pressable { Repeats: not null })
+                    evening.Forget(() => onlyOpens = seat.Hand.Do(deed) && seat.Game.Page?.Way == page && evening.Changes.Count == 0);
                 if (onlyOpens) opened = deed;
-                else Open(seat);
+                else
+                {
+                    Open(seat);
+                    remembered = new(seat.Preferences);
+                }
             }
             over = seat.Popup;
         }
@@ -139,7 +149,7 @@ sealed partial class Moments : Trial
             (List<string>, string?)? anew = null;
             evening.Forget(() =>
             {
-                var other = evening.Sit(seat.Preferences);
+                var other = evening.Sit(remembered);
                 Open(other);
                 if (opened == null || other.Hand.Do(opened))
                 {

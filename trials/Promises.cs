@@ -38,7 +38,10 @@ sealed class Promises : Trial
         {
             known = lines.Count;
             read.UnionWith(Said());
-            seat.Live(Flight);
+            // what praises him goes by itself
+            seat.Live(Flight / 2);
+            read.UnionWith(Said());
+            seat.Live(Flight / 2);
         }
         // what is in a kit is told card by card, and comes then
         if (lines.Count > 0 && seat.Popup is not KitOpeningView) Judge(evening, seat, lines, price, [price, .. read, .. Said(), .. News(evening)]);
