@@ -110,7 +110,7 @@ public sealed class ChatTests : ManagerTests
     public void Whoever_asks_something_is_answered_more_than_his_greeting(string text, string topic) => Assert.Equal(topic, $"{Topics.Of(text)}");
 
     [Theory]
-    [InlineData("What a match!", nameof(Topic.Anything)), InlineData("Good luck, everybody!", nameof(Topic.Greeting)),
+    [InlineData("What a match!", nameof(Topic.Praise)), InlineData("Good luck, everybody!", nameof(Topic.Greeting)),
         InlineData("Is that your best bowler?", nameof(Topic.Question))]
     public void Nobody_is_challenged_to_a_match_while_he_plays_one(string text, string topic) =>
         Assert.Equal(topic, $"{Topics.Of(text, duringMatch: true)}");
