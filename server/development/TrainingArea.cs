@@ -48,8 +48,8 @@ sealed class TrainingArea : Area
         bool isLater = match != coming[0];
         var (training, waiting) = (World.Trainings.Of(manager.ClubId, match.Id), World.Trainings.Waiting(manager.ClubId, match.Id));
         int level = Reputations.LevelOf(manager);
-        var focus = Focus.Find(training?.FocusId ?? 0) ?? Propose(manager, match.StartsAt);
         var done = World.Trainings.Done(training);
+        var focus = done.Count + waiting.Count > 0 ? Focus.Find(training!.FocusId)! : Propose(manager, match.StartsAt);
         bool isFree = done.Count == 0;
         return new()
         {

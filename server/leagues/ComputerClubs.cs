@@ -24,7 +24,7 @@ sealed class ComputerClubs(World world)
         {
             Name = world.Names.ForClub(region),
             ManagerId = manager.Id,
-            Logo = $"logo_{dice.Between(1, Crests + 1)}",
+            Logo = PickCrest(),
             JerseyType = dice.Between(0, Jerseys),
             CountryId = country.Id,
             RegionId = region.Id,
@@ -36,6 +36,15 @@ sealed class ComputerClubs(World world)
         manager.ClubId = club.Id;
         world.Squads.Fill(club, stars * (0.85f + 0.3f * dice.Part()));
         return club;
+    }
+
+    /// <summary>A crest that nobody in its league has, and no club of a manager either as long as there are others.</summary>
+    public string PickCrest(ClubLeague? league = null)
+    {
+        var all = Enumerable.Range(1, Crests).Select(number => $"logo_{number}")
+            .Except(league?.Table.Select(standing => world.Clubs[standing.ClubId].Logo) ?? []).ToList();
+        var free = all.Except(world.Clubs.Where(club => world.IsManaged(club.Id)).Select(club => club.Logo)).ToList();
+        return world.Dice.Pick(free.Count > 0 ? free : all);
     }
 
     /// <summary>Money that a computer manager keeps for bad times and good players.</summary>

@@ -59,14 +59,9 @@ sealed class LeaguePlaces(World world)
     {
         var clubs = league.Table.Select(standing => world.Clubs[standing.ClubId]).OrderByDescending(club => world.IsManaged(club.Id))
             .ThenBy(club => club == latest).ToList();
-        var free = Enumerable.Range(1, ComputerClubs.Crests).Select(number => $"logo_{number}").Except(clubs.Select(club => club.Logo)).ToList();
         var taken = new HashSet<string>();
         foreach (var club in clubs)
-        {
-            if (taken.Add(club.Logo) || world.IsManaged(club.Id)) continue;
-            world.Clubs.Change(club).Logo = world.Dice.Pick(free);
-            free.Remove(club.Logo);
-        }
+            if (!taken.Add(club.Logo) && !world.IsManaged(club.Id)) world.Clubs.Change(club).Logo = world.ComputerClubs.PickCrest(league);
     }
 }
 

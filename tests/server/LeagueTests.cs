@@ -73,7 +73,7 @@ public sealed partial class LeagueTests : ManagerTests
     }
 
     [Fact]
-    public void Who_joins_a_league_is_the_only_one_there_with_his_crest()
+    public void Whoever_comes_first_with_a_crest_is_the_only_one_with_it()
     {
         Change(() =>
         {
@@ -83,6 +83,7 @@ public sealed partial class LeagueTests : ManagerTests
         var founded = GameClient.Found("Bob Ray", "York Rams", seed: 2);
         founded.UserDetails.LogoNumber = "5";
         other.SignUp(founded);
+        Assert.Equal("York Rams", Assert.Single(World.Clubs, club => club.Logo == "logo_5").Name);
         var clubs = other.JoinLeague().League.LeagueStatuses;
         Assert.Equal("logo_5", clubs.Single(club => club.TeamName == "York Rams").ClubLogoUrl);
         Assert.Equal(8, clubs.DistinctBy(club => club.ClubLogoUrl).Count());
