@@ -5,7 +5,7 @@ namespace Vantrel.Server;
 /// <summary>What somebody talks about.</summary>
 enum Topic
 {
-    Greeting, Thanks, Praise, Match, Player, Question, Farewell, Anything, Befriended, Gift, Points,
+    Greeting, Thanks, Praise, League, Match, Player, Question, Farewell, Anything, Befriended, Gift, Points,
     Won, WonClosely, WonClearly, Lost, LostClosely, LostClearly,
     KnockedYouOut, KnockedOutByYou, Welcome, Alliance, AllianceMember, AllianceLevel, Borrowed, NobodyToLend, Press,
     NeedsKeeper, NeedsBowler, NeedsHelp,
@@ -19,6 +19,7 @@ static partial class Topics
         !text.Contains('?') && Thanking().IsMatch(text) ? Topic.Thanks
         : !text.Contains('?') && Greeting().IsMatch(text) ? Topic.Greeting
         : Praising().IsMatch(text) ? Topic.Praise
+        : Competing().IsMatch(text) ? Topic.League
         : !duringMatch && Playing().IsMatch(text) ? Topic.Match
         : !duringMatch && Trading().IsMatch(text) ? Topic.Player
         : Leaving().IsMatch(text) ? Topic.Farewell
@@ -31,7 +32,9 @@ static partial class Topics
     [GeneratedRegex(@"^\W*(hi|hello|hey|hiya|good (luck|morning|evening|day)|greetings)\b", Loosely)] private static partial Regex Greeting();
     [GeneratedRegex(@"\b(well (played|done|bowled|batted)|congrat\w*|(good|great|nice|what a) (match|game|win|team|side|innings|shot|catch))\b",
         Loosely)] private static partial Regex Praising();
-    [GeneratedRegex(@"\b(match|play|game|friendly|challenge|pitch|league|season)\b", Loosely)] private static partial Regex Playing();
+    [GeneratedRegex(@"\b(league|season|title|table|champions?|trophy|promot\w*|relegat\w*)\b", Loosely)] private static partial Regex Competing();
+    [GeneratedRegex(@"\b(let'?s|want|fancy|up for|how about|(can|could|shall|will|would) (we|you))\b.*\b(match|play|game)\b|\b(friendly|challenge|rematch)\b",
+        Loosely)] private static partial Regex Playing();
     [GeneratedRegex(@"\b(player|buy|sell|sale|auction|batsman|bowler|keeper|squad|price)\b", Loosely)] private static partial Regex Trading();
     [GeneratedRegex(@"\b(bye|goodbye|see you|good night|later)\b", Loosely)] private static partial Regex Leaving();
 }

@@ -166,7 +166,11 @@ sealed class SmallTalk(World world) : IHappening, IDaily
         if (world.Loans.BorrowedBy(club).FirstOrDefault() is { } borrowed) facts["borrowed"] = borrowed.Name;
         if (other != null) facts["name"] = CallOf(other);
         if (world.Leagues.Find(club.LeagueId) is { RoundsPlayed: > 0 } league)
+        {
             facts["place"] = Ordinal.Of(league.Table.FindIndex(standing => standing.ClubId == club.Id) + 1);
+            // of the others
+            facts["leader"] = world.Clubs[league.Table.First(standing => standing.ClubId != club.Id).ClubId].Name;
+        }
         if (world.Preparations.Next(writer) is { } next && next.OpponentOf(club.Id) != other?.ClubId)
             facts["next"] = world.Clubs[next.OpponentOf(club.Id)].Name;
         return facts;

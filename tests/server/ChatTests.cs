@@ -106,6 +106,7 @@ public sealed class ChatTests : ManagerTests
     [Theory]
     [InlineData("Thanks! Any tips?", nameof(Topic.Question)), InlineData("Hi! How do I get better bowlers?", nameof(Topic.Question)),
         InlineData("Hello! Do you want a match?", nameof(Topic.Match)), InlineData("Thanks a lot, well played", nameof(Topic.Thanks)),
+        InlineData("Who wins the league this year?", nameof(Topic.League)), InlineData("How do I play better?", nameof(Topic.Question)),
         InlineData("Good game!", nameof(Topic.Praise)), InlineData("Good luck!", nameof(Topic.Greeting))]
     public void Whoever_asks_something_is_answered_more_than_his_greeting(string text, string topic) => Assert.Equal(topic, $"{Topics.Of(text)}");
 
@@ -185,7 +186,7 @@ public sealed class ChatTests : ManagerTests
     public void Every_temper_has_something_to_say_about_every_topic()
     {
         string[] always = ["club", "star", "young"];
-        string[] sometimes = ["name", "place", "next", "opponent", "result", "hero", "villain", "points", "alliance", "level", "borrowed"];
+        string[] sometimes = ["name", "place", "leader", "next", "opponent", "result", "hero", "villain", "points", "alliance", "level", "borrowed"];
         string[] needs = ["player", "defeats", "wanted"];
         foreach (var temper in Enum.GetValues<Temper>())
             foreach (var topic in Enum.GetValues<Topic>())

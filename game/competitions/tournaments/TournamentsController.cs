@@ -108,7 +108,7 @@ public sealed class TournamentsController : TournamentPage<TournamentsView, ToTo
             CupLook.Of(card), kind, card.TournamentTitle, timeLeft:
             match.HomeTeamId == 0 ? card.TimeLeft : match.TimeLeft, way: own == null ? "Join" : match.IsLive ? "Watch" : "See the cup");
         View.Main.Button.Cost = own == null ? (Currency.Glintcoins, $"{card.EntryFee}") : null;
-        if (own == null && (Game.Manager.ManagerLevel <= LastLevelWithAdvice || Game.Told.IsWanted))
+        if (own == null && Game.Manager.Credits >= card.EntryFee && (Game.Manager.ManagerLevel <= LastLevelWithAdvice || Game.Told.IsWanted))
             Game.Assistant.Point(TournamentLessons.First, View.Main.Button);
         View.Main.Pressed = () => Choose(card);
         View.Main.Button.Pressed = () =>

@@ -33,10 +33,12 @@ sealed class ProgressNews : GatheredNews
     {
         var game = desk.Game;
         int won = popups.Sum(popup => popup.CreditsToBeGivenAfterCompletion);
-        if (won > 0) game.Earnings.CollectGlintcoins(desk.Page, game.Manager.Credits - won, game.Manager.Credits, () =>
+        if (won == 0) return;
+        game.Earnings.CollectGlintcoins(desk.Page, game.Manager.Credits - won, game.Manager.Credits);
+        if (popups.Any(popup => popup.Type == NewsKind.Prepared)) game.Run(async () =>
         {
-            // he may have gone on to a match
-            if (game.Attention < Attention.All && popups.Any(popup => popup.Type == NewsKind.Prepared)) game.Assistant.Advise(Earned(won));
+            await game.Screen!.Time.Until(() => desk.IsWelcome, UniversalPopupController.BetweenLooks);
+            game.Assistant.Advise(Earned(won));
         });
     }
 

@@ -10,7 +10,7 @@ public sealed record ToUniversalPopups : Way;
 /// </summary>
 public sealed class UniversalPopupController : NewsDesk<ToUniversalPopups>
 {
-    const double BetweenLooks = .2;
+    internal const double BetweenLooks = .2;
 
     readonly HashSet<int> told = [];
     List<UniversalPopup> waiting = [];
@@ -23,7 +23,7 @@ public sealed class UniversalPopupController : NewsDesk<ToUniversalPopups>
     int Counted => Game.Manager.UniversalPopupsCounter;
 
     /// <summary>Urgent news, and what he has just been answered, is read first.</summary>
-    bool IsWelcome => Game.Attention < Attention.All && Game.IsAtRest
+    internal bool IsWelcome => Game.Attention < Attention.All && Game.IsAtRest
         && Game.PopupCanvas.FindDeep<Banner>() == null && Game.PopupCanvas.FindDeep<Toast>() == null;
 
     protected override async Task Tell()

@@ -50,6 +50,15 @@ static partial class Phrases
             "Toss a coin, lose it, bat badly. I know the drill.",
             "My captain wants to bowl first. He hasn't seen us bowl.",
         ],
+        [Topic.League] =
+        [
+            "{leader}, probably. I've been wrong before, it passes the time.",
+            "We are {place}. I leave the rest to people with hope.",
+            "Somebody with more points than us. That leaves a few.",
+            "Whoever drops the fewest catches. So not us.",
+            "Ask me when it's over. I'm very good then.",
+            "The table decides. It has never once asked me.",
+        ],
         [Topic.Player] =
         [
             "I'd sell you my keeper, but he would drop the contract.",

@@ -48,6 +48,15 @@ static partial class Phrases
             "Flat pitch? Green pitch? I like them ALL!",
             "I dreamt that we played you, {name}! I woke up before the last over. What happened??",
         ],
+        [Topic.League] =
+        [
+            "Us! No, {leader}! No, us! Can I have two?",
+            "We're {place}! That's almost every other place, if you turn the table round!",
+            "I've worked it out! Then I dropped the paper in the tea!",
+            "The last round! It's ALWAYS the last round! I can't sleep before it!",
+            "You could, {name}! Or I could! Let's both!",
+            "I've got a chart! With arrows! They all go up!",
+        ],
         [Topic.Player] =
         [
             "Have you been to the auction today? I go in to look at one and come out with six names!",

@@ -48,6 +48,15 @@ static partial class Phrases
             "I play to win, {name}. The rest is gardening.",
             "A challenge from you would be brave. I respect that, briefly.",
         ],
+        [Topic.League] =
+        [
+            "{club}. Was there another question?",
+            "{leader} may hold the first place for me a while longer.",
+            "We are {place}. I like to give the others a start.",
+            "I've had the cup's place measured. That should tell you enough.",
+            "One looks for a rival worth the name, {name}. One is still looking.",
+            "The best side. I pick it every week.",
+        ],
         [Topic.Player] =
         [
             "Nobody leaves {club} unless I want him to.",

@@ -49,6 +49,15 @@ static partial class Phrases
             "Challenge us whenever you like. The gate at {club} squeaks, but it's never locked.",
             "Whatever the pitch does, we play on it and shake hands.",
         ],
+        [Topic.League] =
+        [
+            "My head says {leader}. My heart says {club}, and it has the louder voice.",
+            "We are {place}, and I've dusted a place on the shelf all the same.",
+            "Whoever looks after his bowlers until the last round. Oranges help, {name}!",
+            "I hope that it stays close. Then everybody has something to look forward to.",
+            "The side that still laughs at the end of the season. It's usually a good one.",
+            "I never know, and that's what keeps me coming back. That and the cake.",
+        ],
         [Topic.Player] =
         [
             "I get too fond of my players to sell them. Do look at the auction, though!",

@@ -128,7 +128,7 @@ public sealed class GymTests : ClubTests
         gym.Work.Pressed!();
         Play.Until(HasToRest);
 
-        bool HasToRest() => Game.Home.Data!.DashboardCounters.Exists(task => task.Title == "The gym can help somebody again");
+        bool HasToRest() => Game.Home.Data!.DashboardCounters.Exists(task => task.Title == "Enough gym sessions for a tired player");
     }
 
     [Fact]

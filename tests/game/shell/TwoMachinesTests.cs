@@ -93,7 +93,7 @@ public sealed class TwoMachinesTests : ClubTests
     [Fact]
     public void What_is_to_do_beside_a_page_goes_with_what_he_does_elsewhere_and_with_the_time()
     {
-        const string Kit = "Today's free kit waits in the shop", Rests = "The gym can help somebody again", Tired = "1 of your players is tired";
+        const string Kit = "Today's free kit waits in the shop", Rests = "Enough gym sessions for a tired player", Tired = "1 of your players is tired";
         Change(() =>
         {
             World.Managers.Change(Manager).Reputation = Reputations.PointsOf(Reputations.LevelOf(Feature.Gym));
