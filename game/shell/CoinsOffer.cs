@@ -31,7 +31,7 @@ static class CoinsOffer
     {
         const string Poor = "You do not have enough money!\nPlay five-over matches to earn more money.\nDo you want to play one now?";
         game.Events.Log("FINANCE_POPUP_SEEN");
-        if (await game.Dialogs.Ask("Insufficient balance", Poor, "Play five overs") == null) return;
+        if (!await game.Dialogs.Confirms("Insufficient balance", Poor, "Play five overs", "Not now")) return;
         game.Events.Log("FINANCE_POPUP_DISMISSED");
         game.Go(new ToF5Ladder());
     }

@@ -117,13 +117,15 @@ sealed class Goals(World world)
         Cash = goal.Money, Credits = goal.Glintcoins,
     };
 
-    /// <summary>What fills the kit of the day counts only when it is collected, and that before midnight.</summary>
+    /// <summary>What fills the kit counts only when it is collected, and that before midnight.</summary>
     public DashboardUrgentTask? DailyTaskOf(Manager manager)
     {
         int reached = ReachedOf(manager);
         return !HasFullKit(manager) && reached == 0 ? null : new()
         {
-            Type = "DAILY_GOALS", Title = HasFullKit(manager) ? "Your kit of the day is full: open it" : $"Collect {Quantity.Of(reached, "daily goal")}",
+            Type = "DAILY_GOALS",
+            Title = HasFullKit(manager) ? $"Your {world.Kits.OfGoals(manager).Name.ToLowerInvariant()} is full: open it"
+                : $"Collect {Quantity.Of(reached, "daily goal")}",
             IconPath = "LevelUp/achievements", PrefabPath = PageNames.DailyQuest, TimeLeft = HasFullKit(manager) ? 0 : world.Clock.SecondsToTomorrow,
         };
     }
@@ -163,7 +165,8 @@ sealed class Goals(World world)
         if (!HasFullKit(manager)) throw new Refusal("The kit isn't full yet.");
         world.CoachCards.MakeSureThereIsRoom(manager);
         world.Managers.Change(manager).Goals.Points -= FullKit;
-        return world.Kits.Open(manager, world.Kits.OfGoals(manager), "Kit of the day");
+        var kit = world.Kits.OfGoals(manager);
+        return world.Kits.Open(manager, kit, kit.Name);
     }
 }
 

@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 sealed class GoalsManual() : ManualSection(ManualPart.Goals, "Goals and achievements", "achievements", place: 190,
-    ("What fills the kit of the day?",
-     $"The points of your daily goals: {Goals.FullKit} fill it. It holds coach cards: with them your personal coach makes single players better. In the "
+    ("What are the points of daily goals for?",
+     $"They fill a kit: {Goals.FullKit} are enough. It holds coach cards: with them your personal coach makes single players better. In the "
          + "gym, you have done enough when nobody is tired."),
     ("When do new goals come?",
      "Once a day, at midnight: collect what you have reached before that. The next goal of the five-over matches comes "

@@ -5,7 +5,7 @@ namespace Vantrel.Server;
 /// <summary>What somebody talks about.</summary>
 enum Topic
 {
-    Greeting, Thanks, Praise, League, Match, Player, Question, Farewell, Anything, Befriended, Gift, Points,
+    Greeting, Luck, Thanks, Praise, League, Match, Player, Question, Farewell, Anything, Befriended, Gift, Points,
     Won, WonClosely, WonClearly, Lost, LostClosely, LostClearly,
     KnockedYouOut, KnockedOutByYou, Welcome, Alliance, AllianceMember, AllianceLevel, Borrowed, NobodyToLend, Press,
     NeedsKeeper, NeedsBowler, NeedsHelp,
@@ -17,6 +17,7 @@ static partial class Topics
     /// <param name="duringMatch">Those who play each other needn't agree on a match, nor trade players meanwhile.</param>
     public static Topic Of(string text, bool duringMatch = false) =>
         !text.Contains('?') && Thanking().IsMatch(text) ? Topic.Thanks
+        : !text.Contains('?') && Wishing().IsMatch(text) ? Topic.Luck
         : !text.Contains('?') && Greeting().IsMatch(text) ? Topic.Greeting
         : Praising().IsMatch(text) ? Topic.Praise
         : Competing().IsMatch(text) ? Topic.League
@@ -29,7 +30,8 @@ static partial class Topics
     const RegexOptions Loosely = RegexOptions.IgnoreCase | RegexOptions.CultureInvariant;
 
     [GeneratedRegex(@"\b(thanks?|thank you|cheers|thx)\b", Loosely)] private static partial Regex Thanking();
-    [GeneratedRegex(@"^\W*(hi|hello|hey|hiya|good (luck|morning|evening|day)|greetings)\b", Loosely)] private static partial Regex Greeting();
+    [GeneratedRegex(@"\b(good|best of) luck\b", Loosely)] private static partial Regex Wishing();
+    [GeneratedRegex(@"^\W*(hi|hello|hey|hiya|good (morning|evening|day)|greetings)\b", Loosely)] private static partial Regex Greeting();
     [GeneratedRegex(@"\b(well (played|done|bowled|batted)|congrat\w*|(good|great|nice|what a) (match|game|win|team|side|innings|shot|catch))\b",
         Loosely)] private static partial Regex Praising();
     [GeneratedRegex(@"\b(league|season|title|table|champions?|trophy|promot\w*|relegat\w*)\b", Loosely)] private static partial Regex Competing();

@@ -107,11 +107,11 @@ public sealed class ChatTests : ManagerTests
     [InlineData("Thanks! Any tips?", nameof(Topic.Question)), InlineData("Hi! How do I get better bowlers?", nameof(Topic.Question)),
         InlineData("Hello! Do you want a match?", nameof(Topic.Match)), InlineData("Thanks a lot, well played", nameof(Topic.Thanks)),
         InlineData("Who wins the league this year?", nameof(Topic.League)), InlineData("How do I play better?", nameof(Topic.Question)),
-        InlineData("Good game!", nameof(Topic.Praise)), InlineData("Good luck!", nameof(Topic.Greeting))]
+        InlineData("Good game!", nameof(Topic.Praise)), InlineData("Good luck!", nameof(Topic.Luck))]
     public void Whoever_asks_something_is_answered_more_than_his_greeting(string text, string topic) => Assert.Equal(topic, $"{Topics.Of(text)}");
 
     [Theory]
-    [InlineData("What a match!", nameof(Topic.Praise)), InlineData("Good luck, everybody!", nameof(Topic.Greeting)),
+    [InlineData("What a match!", nameof(Topic.Praise)), InlineData("Good luck, everybody!", nameof(Topic.Luck)),
         InlineData("Is that your best bowler?", nameof(Topic.Question))]
     public void Nobody_is_challenged_to_a_match_while_he_plays_one(string text, string topic) =>
         Assert.Equal(topic, $"{Topics.Of(text, duringMatch: true)}");

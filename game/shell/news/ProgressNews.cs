@@ -11,14 +11,10 @@ sealed class ProgressNews : GatheredNews
 
     public override Attention MostAttention(UniversalPopup popup) => popup.Type == NewsKind.LevelUp ? Attention.Little : Attention.None;
 
-    /// <summary>A level that opens something is worth a page of its own.</summary>
-    public override StoryLine? InAStory(UniversalPopup popup) => popup.Type switch
-    {
-        NewsKind.LevelUp => popup.LevelUpData is { ItemsUnlocked.Count: 0, ManagerLevel: var level }
-            ? new(Icon.StarCircle, Palette.Gold, $"You have reached level {level}", "level") : null,
-        NewsKind.Prepared => null,
-        _ => new(Icon.CheckCircle, Palette.Lime, popup.Message, "goal"),
-    };
+    /// <summary>A level that opens something is worth a page of its own, and what he has done himself hasn't happened while he was away.</summary>
+    public override StoryLine? InAStory(UniversalPopup popup) =>
+        popup is { Type: NewsKind.LevelUp, LevelUpData: { ItemsUnlocked.Count: 0, ManagerLevel: var level } }
+            ? new(Icon.StarCircle, Palette.Gold, $"You have reached level {level}", "level") : null;
 
     public override async Task Tell(UniversalPopupController desk, IReadOnlyList<UniversalPopup> popups)
     {

@@ -199,7 +199,8 @@ sealed class TournamentCards(World world)
         long left = Kind.LeftToWin(club);
         return new()
         {
-            RewardsCustomMessage = Tournaments.IsSpecial(cup) || left >= Tournaments.TierOf(cup).Prize ? ""
+            RewardsCustomMessage = matches.Sum(match => match.Prize) is > 0 and var won ? $"We have won {Format.Money(won)}."
+                : Tournaments.IsSpecial(cup) || left >= Tournaments.TierOf(cup).Prize ? ""
                 : $"A season has its limit: tournaments can bring us {Format.Money(left)} more.",
             AchievementsData =
             [

@@ -17,6 +17,13 @@ static partial class Phrases
             "Come in. The roof only leaks at deep square leg.",
             "Hello, {name}. {next} next. I've ordered a hat to hide under.",
         ],
+        [Topic.Luck] =
+        [
+            "Thank you. I've used mine up at the toss.",
+            "You too. One of us will be disappointed, and I have the practice.",
+            "Luck? I'll take it. We have tried everything else.",
+            "The same to you, {name}. Don't bring all of it.",
+        ],
         [Topic.Thanks] =
         [
             "Don't mention it. No, really.",
@@ -42,9 +49,9 @@ static partial class Phrases
         [
             "I'll play anybody. My players are less sure.",
             "Name the pitch. I'll find somebody to blame it on.",
-            "{next} next. We have a plan. It has a hole in it, but it's our hole.",
+            "After {next}, gladly. We have a plan. It has a hole in it, but it's our hole.",
             "A match? Gladly. It keeps my men out of the pavilion.",
-            "We are {place}. The table has been wrong before.",
+            "If you like. We are {place}, but the table has been wrong before.",
             "Send a challenge. I'll read it to the team, slowly.",
             "I like cricket. It's the playing that spoils it.",
             "Toss a coin, lose it, bat badly. I know the drill.",

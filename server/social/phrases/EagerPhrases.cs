@@ -16,6 +16,13 @@ static partial class Phrases
             "Hey! Do you want to see my batting order? I've got nine of them!",
             "Hi! {star} waved at me today. At me! Well, I'm his manager, but still!",
         ],
+        [Topic.Luck] =
+        [
+            "Good luck to YOU! And to me! Is that allowed?",
+            "Thank you!! I've got a lucky sock! Two, in fact! Both left!",
+            "You too! Oh, this is going to be so good!",
+            "You too, {name}! I've crossed everything! I can't hold the pencil!",
+        ],
         [Topic.Thanks] =
         [
             "Sure! Anything else? I have time!",
@@ -41,8 +48,8 @@ static partial class Phrases
         [
             "Yes! Now? I can be ready in a minute!",
             "A match! Challenge me, challenge me!",
-            "{next} are next! I've drawn a plan! In colours!",
-            "We're {place}! Do you know what that means? Me neither, but I've circled it!",
+            "Yes! First {next}, then you! I've drawn a plan! In colours!",
+            "Yes!! We're {place}! Do you know what that means? Me neither, but I've circled it!",
             "Can we play twice? Once for you and once for me?",
             "I've got my whistle, my other whistle and the scorebook. Let's go!",
             "Flat pitch? Green pitch? I like them ALL!",

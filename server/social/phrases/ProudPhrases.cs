@@ -16,6 +16,13 @@ static partial class Phrases
             "{name}! Come closer, the portrait is best seen from there.",
             "Yes, this is {club}. The brass plate at the gate doesn't lie.",
         ],
+        [Topic.Luck] =
+        [
+            "Keep it. You'll need it more than {club}.",
+            "Thank you. {star} makes his own.",
+            "Luck is for the others. But I like your manners.",
+            "And to you, {name}. All of it, if possible.",
+        ],
         [Topic.Thanks] =
         [
             "As one would expect of {club}.",
@@ -41,8 +48,8 @@ static partial class Phrases
         [
             "Challenge us if you dare. Bring a good eleven.",
             "My side is ready. Is yours?",
-            "{next} come next. I've told them where they can park.",
-            "We are {place}. The table is still catching up with us.",
+            "After {next}. I'll tell you both where you can park.",
+            "You may play us. We are {place}, and the table is still catching up.",
             "You want to play {club}? Put it in writing, such letters are collected.",
             "Any pitch. A great side doesn't ask what it stands on.",
             "I play to win, {name}. The rest is gardening.",

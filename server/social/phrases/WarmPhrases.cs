@@ -17,6 +17,13 @@ static partial class Phrases
             "Hello, neighbour! {star} says hello as well.",
             "There you are! Tell me everything, and begin with the batting.",
         ],
+        [Topic.Luck] =
+        [
+            "Good luck to you, too! May it be a lovely day for both of us.",
+            "Thank you! I'll share it out in the pavilion, everybody gets some.",
+            "How kind! The same to you, and a dry outfield.",
+            "And to you, {name}! Win or lose, there's cake.",
+        ],
         [Topic.Thanks] =
         [
             "You are very welcome!",
@@ -42,9 +49,9 @@ static partial class Phrases
         [
             "I always have time for a match. Send me a challenge and I'll see to the tea.",
             "Let's play soon! Win or lose, we will have a good day.",
-            "{next} are our next guests. I've asked the groundsman for sunshine.",
+            "Be our guests after {next}! I've asked the groundsman for sunshine.",
             "A match against you, {name}? I'd mow the outfield myself.",
-            "The league is kind to us: we are {place}. But it's the teas that people remember.",
+            "Do come and play us! We are {place}, but it's the teas that people remember.",
             "I love a close one. My heart doesn't, but I do.",
             "Challenge us whenever you like. The gate at {club} squeaks, but it's never locked.",
             "Whatever the pitch does, we play on it and shake hands.",
