@@ -11,8 +11,10 @@ sealed class ArrivalNews : News
     public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
     {
         if (popup.AuctionWonData is not { Arrived: { } player, Role: var role }) return;
-        if (popup.Type == NewsKind.AuctionWon) await desk.Show(new SoldPopup(player), Sounds.Sold);
-        else await desk.Show(new SignedPopup(player, "He helps us!", "Welcome him", Icon.Handshake) { LentBy = popup.AuctionWonData.LentBy });
+        var (price, lender) = (popup.AuctionWonData.Price, popup.AuctionWonData.LentBy);
+        if (popup.Type == NewsKind.AuctionWon) await desk.Show(new SoldPopup(player) { Note = price > 0 ? $"For {Format.Money(price)}" : "" }, Sounds.Sold);
+        else
+            await desk.Show(new SignedPopup(player, "He helps us!", "Welcome him", Icon.Handshake) { Note = lender == "" ? "" : $"{lender} lends him to us" });
         if (role != "" && await desk.Game.Dialogs.Confirms($"Should {player.Name} play?", role, "He plays", "Not yet")
             && await desk.Request(ApiHelper.IncludePlayer(player.Id)) is { Message: { } done })
         {

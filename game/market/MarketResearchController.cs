@@ -18,7 +18,7 @@ public sealed class MarketResearchController : BaseController<MarketResearchView
         View.Chooser.Pressed = () => Run(async () =>
         {
             if (await Request(ApiHelper.PlayerListPageUrl(0)) is not { } squad) return;
-            Game.Dialogs.Choose("Select Player", squad.Players, player => Show(player.Id), squad.Players.Find(player => player.Id == shown));
+            Game.Dialogs.ChoosePlayer(squad.Players, player => Show(player.Id), squad.Players.Find(player => player.Id == shown));
         });
         if (Given.PlayerId > 0) Open(Given.PlayerId);
         else Load(View, ApiHelper.PlayerListPageUrl(0), squad =>

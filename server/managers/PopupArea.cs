@@ -58,6 +58,8 @@ sealed class PopupArea : Area
                 written.AuctionWonData = new()
                 {
                     PlayerName = card.Name, JerseyType = card.JerseyType, JerseyNumber = card.JerseyNumber, TotalSkillIndex = card.SkillIndex, Player = card,
+                    Price = popup.Type == NewsKind.Borrowed ? 0
+                        : World.SalesOfPlayer[player.Id].FindLast(sale => sale.ToClubId == manager.ClubId)?.Amount ?? 0,
                     LentBy = player.Loan is { } loan ? World.ManagerOf(loan.ClubId).Name : "",
                     Role = World.Inclusion.Tell(ClubOf(manager), player),
                     OpenShopInDashboard = popup.Type == NewsKind.AuctionWon && World.DailyKits.IsOffered(manager),

@@ -11,6 +11,9 @@ public sealed class AuctionWonModel
     public Player? Arrived => Player.Id > 0 ? Player : PlayerName == "" ? null
         : new() { Name = PlayerName, JerseyType = JerseyType, JerseyNumber = JerseyNumber };
 
+    /// <summary>What has been paid for him; 0: nothing, or the server doesn't tell.</summary>
+    public long Price;
+
     /// <summary>The manager who lends him; empty: he has been bought.</summary>
     public string LentBy = "";
 

@@ -107,8 +107,8 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
     protected void ChooseAnother()
     {
         if (Profile.Players.Count < 2) return;
-        Game.Dialogs.Choose(
-            "Select Player", Profile.Players, player => Game.Go(new ToPlayer(player.Id, Section: View.Section)),
+        Game.Dialogs.ChoosePlayer(
+            Profile.Players, player => Game.Go(new ToPlayer(player.Id, Section: View.Section)),
             Profile.Players.Find(player => player.Id == Player.Id));
     }
 

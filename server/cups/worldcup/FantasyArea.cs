@@ -82,7 +82,8 @@ sealed class FantasyArea : Area
                 Player = World.Cricketers.Find(one.PlayerId) is { } player ? World.CardFor(manager, player) : new() { Id = one.PlayerId, Name = one.Name },
             }),
             Proposed = league.IsOpen(day) && squad.Players.Count == 0 ? league.Remaining(manager, day).ConvertAll(player => Card(manager, player)) : [],
-            CaptainId = squad.CaptainId, ShowCreateFantasyTeam = league.IsOpen(day), ShowBuyCreditsButton = league.IsOpen(day) && squad.Group == 0,
+            CaptainId = squad.CaptainId, Place = league.IsOpen(day) ? "" : FantasyLeague.PlaceIn(league.Ranking(day), manager.Id),
+            ShowCreateFantasyTeam = league.IsOpen(day), ShowBuyCreditsButton = league.IsOpen(day) && squad.Group == 0,
         };
     }
 

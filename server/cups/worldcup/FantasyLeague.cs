@@ -136,6 +136,10 @@ sealed class FantasyLeague(World world)
             select new FantasyRank(squad.ManagerId, squad.PointsWith(now)));
     }
 
+    /// <summary>Where a manager stands in a ranking, such as "3rd of 20"; empty: he isn't in it.</summary>
+    public static string PlaceIn(List<FantasyRank> ranking, int managerId) =>
+        ranking.FindIndex(one => one.ManagerId == managerId) is >= 0 and var place ? $"{Ordinal.Of(place + 1)} of {ranking.Count}" : "";
+
     /// <summary>The same for all match days of a cup.</summary>
     public List<FantasyRank> Ranking(Cup cup) => Rank(
         from day in world.FantasyDaysOf[cup.Id]

@@ -79,7 +79,7 @@ sealed class FantasyPrizes(World world)
         if (won.Count > 0) news += $". That brings {string.Join(" and ", won)}!";
         world.Notices.Tell(world.Managers[squad.ManagerId], news, PageNames.FantasyDay, day.Id, world.Now + Fresh);
 
-        string PlaceIn(List<FantasyRank> ranked) => $"{Ordinal.Of(ranked.FindIndex(one => one.ManagerId == squad.ManagerId) + 1)} of {ranked.Count}";
+        string PlaceIn(List<FantasyRank> ranked) => FantasyLeague.PlaceIn(ranked, squad.ManagerId);
     }
 }
 
