@@ -8,7 +8,7 @@ sealed class LeagueResultNews : News
     public override Worth Worth => Worth.Result;
 
     public override StoryLine InAStory(UniversalPopup popup) =>
-        new(Icon.Cricket, Palette.Cyan, $"Last league match: {popup.LeagueMatchResultData.Match.ResultMessage}", "match");
+        new(Icon.Cricket, Palette.Cyan, $"League result: {popup.LeagueMatchResultData.Match.ResultMessage}", "match");
 
     public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
     {
