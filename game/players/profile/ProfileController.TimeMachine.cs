@@ -37,8 +37,8 @@ public abstract partial class ProfileController<TView>
                 await OfferCoins(wanted);
                 return;
             }
-            const string Lost = "The time that it takes is gone for good.";
-            bool grows = await Game.Dialogs.Confirms("Confirm", $"Should his {name} be increased to {level}? {Lost}", "OK", "Cancel");
+            string older = new Player { Age = wanted.BumpingAge }.GetDisplayAge();
+            bool grows = await Game.Dialogs.Confirms("Confirm", $"Should his {name} be increased to {level}? He will be {older} old.", "OK", "Cancel");
             Log(grows ? "CREDITS_CONFIRMED" : "CREDITS_CANCELLED");
             if (grows) await Grow(key, name, wanted);
         });

@@ -12,6 +12,7 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
     {
         Wire(View.HelpButton, new ToGameManualCategory(ManualPart.Goals, ExpandRowNumber: 3));
         View.FindMatchButton.Pressed = () => Game.Frame!.FindMatch("challenge_from_achivements_page");
+        View.KeepButton.Pressed = () => GoBack();
         View.TimeHasCome = Look;
         Follow(Rooms.OfManager(Game.Manager.UserId), () =>
         {
@@ -26,6 +27,7 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
     public override bool GoBack()
     {
         if (!View.Options.Active) return false;
+        Game.Dialogs.HideToast();
         Look();
         return true;
     }
@@ -92,6 +94,7 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
     async Task Swap(UserMatchStats from, UserMatchStats to)
     {
         Game.Events.LogPurchase($"SWAP_TO_{to.Title.ToUpperInvariant()}_CLICKED");
+        Game.Dialogs.HideToast();
         bool isStreak = from.Title == UserMatchStats.Juggernaut;
         string words = isStreak ? "Your winning streak will be reset if you swap the Juggernaut Achievement."
             : $"\"{to.Title}\" takes the place of \"{from.Title}\", which waits where it stands.";

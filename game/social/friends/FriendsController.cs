@@ -23,10 +23,5 @@ public sealed class FriendsController() : FriendsKeeper<FriendsView>(new())
             face.Play.Pressed = () => PlayAgainst(face.Friend);
         }
         foreach (var line in View.Lines) line.Pressed = () => Meet(line.Friend);
-        foreach (var line in View.Followers)
-        {
-            Wire(line, new ToTeam(line.Follower.TeamId, "invite_page_friends_list"));
-            line.FollowBack.Pressed = () => Run(() => Befriend(line.Follower));
-        }
     }
 }

@@ -11,6 +11,9 @@ public interface IFriendsView : ILoaded
     /// <summary>Friends who need points for their next level.</summary>
     IEnumerable<RequestCard> Requests { get; }
 
+    /// <summary>Who would like to be his friends.</summary>
+    IEnumerable<FollowerLine> Followers { get; }
+
     /// <summary>Leads to friends on another network, where there is one.</summary>
     Column Network { get; }
 
@@ -110,6 +113,11 @@ public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, T
             card.Decline.Pressed = () => Run(() => Answer(card.ToDecline));
             Wire(card.Who, new ToTeam(card.TeamId, "dashboard_facebook"));
         }
+        foreach (var line in View.Followers)
+        {
+            Wire(line, new ToTeam(line.Follower.TeamId, "invite_page_friends_list"));
+            line.FollowBack.Pressed = () => Run(() => Befriend(line.Follower));
+        }
     }
 
     protected async Task Invite()
@@ -165,7 +173,7 @@ public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, T
         Look();
     }
 
-    protected async Task<bool> Befriend(User other)
+    async Task<bool> Befriend(User other)
     {
         if (await Request(ApiHelper.FollowRequest(other.TeamId)) is not { } answer) return false;
         Game.Dialogs.ShowToast(answer);

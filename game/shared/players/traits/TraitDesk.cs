@@ -86,11 +86,11 @@ sealed class TraitDesk(BaseController page, Action<Player> changed)
             return;
         }
         string way = isFree ? "FREE" : "SUCCESS", asks = of.Trait.IsCurrentlyInEliteAcademy ? "Complete the Trait training now? " : "",
-            price = isFree ? "This will use your FREE Elite Academy weeks."
-                : $"This will cost {Quantity.Of(glintcoins, "Glintcoin")} and {Format.Number(money)} finance.",
-            weeks = isFree ? $"\nIt takes {Math.Ceiling((1 - of.Trait.FillPercentage) * of.Trait.NoOfWeeksToTrain)} of them." : "";
+            price = isFree
+                ? $"This will use {Quantity.Of((long)Math.Ceiling((1 - of.Trait.FillPercentage) * of.Trait.NoOfWeeksToTrain), "FREE Elite Academy week")}."
+                : $"This will cost {Quantity.Of(glintcoins, "Glintcoin")} and {Format.Number(money)} finance.";
         note($"{way}_CLICKED");
-        bool agrees = await Game.Dialogs.Confirms(title, $"{of.Warning}{asks}{price} {AtOnce}{weeks}");
+        bool agrees = await Game.Dialogs.Confirms(title, $"{of.Warning}{asks}{price} {AtOnce}");
         note($"{way}_{(agrees ? "POSITIVE" : "NEGATIVE")}_CLICKED");
         if (!agrees || await page.Request(ApiHelper.FinishEliteAcademyTraining(of.Trait.Id, of.Player.Id, of.Trait.Level), "Finishing...", Refuse) == null)
             return;
