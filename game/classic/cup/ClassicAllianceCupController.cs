@@ -59,12 +59,14 @@ public sealed class ClassicAllianceCupController() : PageController<ClassicAllia
     {
         if (await Request(ApiHelper.GetPlayerListForAllianceWorldCupDonation(day, team.Id)) is not { Players: var players }) return;
         await Page.UntilShown();
-        Game.Dialogs.Choose("Select Player", players, player => Run(async () =>
+        Game.Dialogs.Choose("Select Player", players.OrderByDescending(StarsOf), player => Run(async () =>
         {
             string meaning = $"He plays for {team} in this series, and not for you. You can't call him back.";
             if (!await Game.Dialogs.Confirms($"Lend {player.Name}?", meaning)) return;
             if (await Request(ApiHelper.GetDonateAllianceMatchDay(day, player.Id, team.Id)) is { } answer) Game.Dialogs.ShowToast(answer);
             if (await Request(ApiHelper.GetAllianceMatchDayMatches(day), quiet: true) is { } now) series.OfferLoan(now);
-        }), name: player => Format.Facts(player.Name, player.RoleLook().Name, Quantity.OfStars(player.StarsFor(player.MainCraft()))));
+        }), name: player => Format.Facts(player.Name, player.RoleLook().Name, Quantity.OfStars(StarsOf(player))));
+
+        static float StarsOf(Player player) => player.StarsFor(player.MainCraft());
     }
 }
