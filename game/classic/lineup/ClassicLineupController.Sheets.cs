@@ -165,8 +165,17 @@ public sealed partial class ClassicLineupController
             if (now != null) Game.Told.Add(ClassicLessons.BowlingTold);
             PointOn(sheet.Done, sheet.Plan.Problem());
         };
-        sheet.Shared += () => PointOn(sheet.Done, sheet.Plan.Problem());
-        sheet.BowlerPressed += () => Game.Events.LogNewUser("LINEUP_BOWLING_PLAYER_CLICKED");
+        sheet.Shared += () =>
+        {
+            Game.Dialogs.HideToast();
+            PointOn(sheet.Done, sheet.Plan.Problem());
+        };
+        sheet.BowlerPressed += () =>
+        {
+            // whoever presses a bowler needn't read any more that he should
+            Game.Dialogs.HideToast();
+            Game.Events.LogNewUser("LINEUP_BOWLING_PLAYER_CLICKED");
+        };
         sheet.OverPressed += () => Game.Events.LogNewUser("LINEUP_BOWLING_OVER_CLICKED");
         WireTools(sheet.Tips, sheet.Opponent, LineupTips.Bowling, "LINEUP_BOWLING");
         TeachBowling(sheet);

@@ -110,6 +110,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         this.offer = offer;
         View.ShowTimes([.. offer.TimeSlots.Select(slot => (slot.TimeSlot, Game.WhenIs(slot.Timestamp)))]);
         if (offer.BlitzesLeft > 0) View.Count.Most = offer.BlitzesLeft;
+        View.Glintcoins.Show(Game.Manager.Credits);
         View.Show(offer.DefaultCreditCost, offer.BlitzMatchCreditsMultiplier);
         View.Chance = offer.ChanceOfWinning;
         View.Bounty.Show(offer.BountyChoices.TakeWhile(bounty => Game.HasBounty(bounty.Value)).Select(bounty => (bounty.Label, "")));

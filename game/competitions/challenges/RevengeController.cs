@@ -15,6 +15,7 @@ public sealed class RevengeController : BaseController<RevengeView, ToRevenge>
         View.Pitch.Remembered = KeepUnsent(() => View.Pitch.Remembered, "pitch");
         View.Pitch.Show(offer.PitchChoices);
         View.Remark(offer.RevengeMatchCustomMessage);
+        View.Glintcoins.Show(Game.Manager.Credits);
         View.Show(offer.DefaultCreditCost, offer.BlitzMatchCreditsMultiplier);
         View.BlitzButton.Active = !offer.HideBlitz;
         Wire(View.BlitzButton, () =>

@@ -5,9 +5,13 @@ public static class PlayerWays
     /// <summary>What pressing a player does wherever he is seen: it leads to his page, if he has one.</summary>
     public static Action? WayToPlayer(this Node part, int id) => Player.HasPage(id) ? () => part.Go(new ToPlayer(id)) : null;
 
-    /// <summary>Has the manager choose one of many players. By their names alone he wouldn't know them.</summary>
-    public static void ChoosePlayer(this Dialogs dialogs, IEnumerable<Player> players, Action<Player> chosen, Player? current = null) =>
+    /// <summary>Has the manager choose one of many players, the best first. By their names alone he wouldn't know them.</summary>
+    public static void ChoosePlayer(this Dialogs dialogs, IEnumerable<Player> players, Action<Player> chosen, Player? current = null)
+    {
         dialogs.Choose(
-            "Select Player", players, chosen, current,
-            player => Format.Facts(player.Name, player.RoleLook().Name, Quantity.OfStars(player.StarsFor(player.MainCraft()))));
+            "Select Player", players.OrderByDescending(Stars), chosen, current,
+            player => Format.Facts(player.Name, player.RoleLook().Name, Quantity.OfStars(Stars(player))));
+
+        static float Stars(Player player) => player.StarsFor(player.MainCraft());
+    }
 }

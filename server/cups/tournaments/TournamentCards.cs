@@ -149,11 +149,12 @@ sealed class TournamentCards(World world)
     int SlotsLeftIn(Cup cup) =>
         Math.Max(world.CupRounds.ManagersIn(cup) < Tournaments.Clubs && cup.IsOpen ? 1 : 0, Tournaments.Clubs - world.EntriesIn[cup.Id].Count);
 
-    /// <summary>Who has entered besides a club, people first: until the draw there is nothing else to tell.</summary>
+    /// <summary>Who has entered besides a club, people first: until the draw there is nothing else to tell. Several have room by their last names.</summary>
     string CompanyOf(CupEntry entry)
     {
         var others = world.EntriesIn[entry.CupId].Where(other => other != entry).Select(other => world.ManagerOf(other.ClubId))
             .OrderBy(manager => manager.IsComputer).Select(manager => manager.Name).ToList();
+        if (others.Count > 1) others = others.ConvertAll(Player.GetLastName);
         return Format.List(others.Count <= 2 ? others : [others[0], Quantity.Of(others.Count - 1, "other")]);
     }
 
