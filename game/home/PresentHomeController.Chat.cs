@@ -34,11 +34,10 @@ public sealed partial class PresentHomeController
 
     async Task Talk()
     {
-        int room = View.ChatBar.HasNews ? -1 : GlobalChatResponse.GlobalChatBoxId;
-        await Game.Open(new ToChats(room)).Left();
+        await Game.Open(new ToChats(GlobalChatResponse.GlobalChatBoxId)).Left();
         TellOfMessages();
         // whoever has read it all there sees only the last words once more
-        if (room != -1) talk.RemoveRange(0, Math.Max(0, talk.Count - 2));
+        talk.RemoveRange(0, Math.Max(0, talk.Count - 2));
     }
 
     /// <summary>Whether somebody has written to the manager alone.</summary>

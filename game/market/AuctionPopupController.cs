@@ -12,6 +12,7 @@ public sealed class AuctionPopupController : PlayerPageController<AuctionPopupVi
 
     protected override void Start()
     {
+        View.Money.Show(Game.Manager.CurrentBalance);
         Wire(View.Details, new ToPlayerAuction(Given.Id));
         View.Auction.Stage.More.Pressed = () => ChooseAction(View.Auction.CanBeReported ? Desk.Report : null);
         Load(View, ApiHelper.PlayerProfileUrl(Given.Id, fromAuction: true), data =>

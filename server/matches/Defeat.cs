@@ -77,7 +77,7 @@ sealed class Defeat
         var (own, other) = missing > 0 ? (second, first) : (first, second);
         return own.BattingScoreCard.MaxBy(batsman => batsman.RunsScored) is { RunsScored: >= Fifty } hero
             ? $"{Short(hero.PlayerName)}'s {hero.RunsScored} deserved more."
-            : other.BowlingScoreCard.MaxBy(bowler => bowler.Wickets) is { Wickets: >= Haul } bowler
+            : other.BowlingScoreCard.MaxBy(bowler => (bowler.Wickets, -bowler.RunsConceded)) is { Wickets: >= Haul } bowler
             ? $"{Short(bowler.PlayerName)}'s {bowler.Wickets} wickets deserved more."
             : missing > 0 ? $"{missing} more runs would have won it." : $"They had {Quantity.Of(ballsLeft, "ball")} to spare.";
     }

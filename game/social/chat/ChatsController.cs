@@ -55,8 +55,8 @@ public sealed class ChatsController : BaseController<ChatsView, ToChats>
     /// <summary>What has been read is no news any more.</summary>
     void Read(int box, string title) => Run(async () =>
     {
-        // who has come for this one hasn't seen the others, and doesn't go back to them
-        bool isAsked = box == wanted;
+        // who has come for this one doesn't go back to the others; but whoever has looked at what all write finds there what was written to him
+        bool isAsked = box == wanted && (box != GlobalChatResponse.GlobalChatBoxId || Game.Manager.ChatBoxCounter == 0);
         var chat = (ChatController)Game.Open(new ToChat(box, title));
         await chat.Left();
         if (chat.LeavesAll ?? isAsked) Close();
