@@ -123,7 +123,9 @@ sealed class Goals(World world)
         int reached = ReachedOf(manager);
         return !HasFullKit(manager) && reached == 0 ? null : new()
         {
-            Type = "DAILY_GOALS", Title = HasFullKit(manager) ? "Your kit of the day is full: open it" : $"Collect {Quantity.Of(reached, "daily goal")}",
+            Type = "DAILY_GOALS",
+            Title = HasFullKit(manager) ? $"Your {world.Kits.OfGoals(manager).Name.ToLowerInvariant()} is full: open it"
+                : $"Collect {Quantity.Of(reached, "daily goal")}",
             IconPath = "LevelUp/achievements", PrefabPath = PageNames.DailyQuest, TimeLeft = HasFullKit(manager) ? 0 : world.Clock.SecondsToTomorrow,
         };
     }
