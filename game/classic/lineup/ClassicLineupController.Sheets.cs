@@ -27,11 +27,12 @@ public sealed partial class ClassicLineupController
     }
 
     /// <param name="log">What the log calls the sheet.</param>
-    void WireTools(ToolButton tips, ToolButton opponent, string words, string log)
+    /// <param name="bowls">Whether it is about the opponent's bowlers.</param>
+    void WireTools(ToolButton tips, ToolButton opponent, string words, string log, bool bowls = false)
     {
         tips.Pressed = () => Run(() => ShowTips(words, log));
         opponent.Active &= HasOpponent;
-        Wire(opponent, OpenOpponent, $"{log}_OPPONENT_CLICKED", onlyNew: true);
+        Wire(opponent, () => OpenOpponent(bowls), $"{log}_OPPONENT_CLICKED", onlyNew: true);
     }
 
     void OpenEleven()
@@ -126,7 +127,7 @@ public sealed partial class ClassicLineupController
         sheet.Show(Batsmen(order), stored, order.PowerplayOver, chases: isSecond);
         int[] seen = [.. sheet.Levels];
         var lesson = TeachBatting(sheet);
-        WireTools(sheet.Tips, sheet.Opponent, LineupTips.Batting, "LINEUP_BATTING");
+        WireTools(sheet.Tips, sheet.Opponent, LineupTips.Batting, "LINEUP_BATTING", bowls: true);
         Guard(sheet, "LINEUP_BATTING", () =>
             [sheet.Powerplay.Start, .. sheet.Levels, .. sheet.Players.Select(player => player.Id)]);
         sheet.Tuned += () => Game.Events.LogNewUser("LINEUP_BATTING_AGGRESSION_CLICKED");
@@ -209,10 +210,11 @@ public sealed partial class ClassicLineupController
     }
 
     /// <summary>A sheet that was open when the match began still leads here.</summary>
-    void OpenOpponent()
+    void OpenOpponent(bool bowls)
     {
+        var (batting, bowling) = (Data.OpponentBattingOrderData, Data.OpponentBowlingOrderData);
         if (HasOpponent) Show(new OpponentSheet()).Show(
-            Data.OpponentTeamName, Data.OpponentLogoUrl, Data.OpponentMatchPowerplayString, Data.OpponentBattingOrderData, Data.OpponentBowlingOrderData);
+            Data.OpponentTeamName, Data.OpponentLogoUrl, Data.OpponentMatchPowerplayString, bowls ? bowling : batting, bowling);
         else Game.Dialogs.ShowToast("The match has begun.");
     }
 }

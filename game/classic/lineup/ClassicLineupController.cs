@@ -20,7 +20,7 @@ public sealed partial class ClassicLineupController() : OrderController<ClassicL
         Wire(View.Eleven, OpenEleven, "LINEUP_XI_CLICKED", onlyNew: true);
         Wire(View.Batting, () => IfOpen(Batting, OpenBatting), "LINEUP_BATTING_CLICKED", onlyNew: true);
         Wire(View.Bowling, () => IfOpen(Bowling, OpenBowling), "LINEUP_BOWLING_CLICKED", onlyNew: true);
-        Wire(View.Opponent, OpenOpponent, "LINEUP_OPPONENT_CLICKED", onlyNew: true);
+        Wire(View.Opponent, () => OpenOpponent(bowls: false), "LINEUP_OPPONENT_CLICKED", onlyNew: true);
         Wire(View.Cancel, () => Game.Frame!.GoBack(), "LINEUP_CANCEL_CLICKED", onlyNew: true);
         View.Pitch.Asked += LogPitch;
         View.Load.Pressed = () =>

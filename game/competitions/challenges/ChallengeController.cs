@@ -128,7 +128,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         View.PlayOne.Offer(whyNotNow == "", whyNotNow);
         string away = offer.ShowOneMonthOldMessage ? offer.OneMonthOldMessage : "";
         string weak = View.Kind != ChallengeKind.Friendly && !offer.WillAchievementsGetCount
-            ? "They have far fewer stars than we do: a win hardly counts, and not for achievements." : "";
+            ? "Fully fit, we have far more stars: a win hardly counts, and not for achievements." : "";
         string noRevenge = View.Kind == ChallengeKind.Blitz && Given.LineupMatchId > 0 ? "A blitz is no revenge: it wins no victory kit." : "";
         string noStake = View.Kind switch
         {
