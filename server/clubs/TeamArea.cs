@@ -126,9 +126,10 @@ sealed class TeamArea : Area
             string then = next < season.Division ? ", promoted" : next > season.Division ? ", relegated" : "";
             return (season.Season, Text: $"{Ordinal.Of(season.Place)} in {division}{cup}{then}", IsWon: season.CupPlace == 1);
         });
-        var cups = book.Cups.GroupBy(cup => (cup.Season, cup.Cup, cup.Place)).Select(same => (same.Key.Season,
-            Text: (same.Key.Place == 1 ? "Won the " : "Reached the final of the ") + same.Key.Cup + (same.Count() == 1 ? "" : $" {same.Count()} times"),
-            IsWon: same.Key.Place == 1));
+        var cups = book.Cups.GroupBy(cup => (cup.Season, IsWon: cup.Place == 1)).OrderByDescending(same => same.Key.IsWon).Select(same => (same.Key.Season,
+            Text: (same.Key.IsWon ? "Won " : "Reached the final of ")
+                + Format.List([.. same.GroupBy(cup => cup.Cup).Select(cup => $"the {cup.Key}{Times(cup.Count())}")]),
+            same.Key.IsWon));
         var story = leagues.Concat(cups).GroupBy(deed => deed.Season).OrderByDescending(season => season.Key).Select(season => new ClubHistory
         {
             FirstData = string.Join(". ", season.Select(deed => deed.Text)), SecondData = $"Season {season.Key}", HasTrophy = season.Any(deed => deed.IsWon),
@@ -140,5 +141,7 @@ sealed class TeamArea : Area
                 SecondData = World.Clock.DateOf(founder.JoinedAt, "d MMMM yyyy"),
             });
         return story;
+
+        static string Times(int count) => count switch { 1 => "", 2 => " twice", _ => $" {count} times" };
     }
 }

@@ -98,7 +98,7 @@ public sealed class MembersRoomsTests : ManagerTests
         });
         Assert.Equal(
             [
-                ("Season 3", "4th in the Vantrel Premier, 2nd in its cup. Won the Legends Cup 2 times"),
+                ("Season 3", "4th in the Vantrel Premier, 2nd in its cup. Won the Legends Cup twice"),
                 ("Season 2", "3rd in Division II, won its cup, promoted"),
                 ("Season 1", "1st in the qualifiers, promoted. 2nd in Division VIII, promoted. Won the Legends Cup"),
             ],

@@ -136,7 +136,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
             ChallengeKind.Friendly when offer.BountyChoices.Count == 1 => Challenging.NoBounty,
             _ => "",
         };
-        string[] remarks = [View.Kind == ChallengeKind.Friendly ? whyFriendly : "", away, noRevenge, weak == "" ? noStake : weak];
+        string[] remarks = [whyNotNow, View.Kind == ChallengeKind.Friendly ? whyFriendly : "", away, noRevenge, weak == "" ? noStake : weak];
         View.Remark(string.Join(' ', remarks.Where(words => words != "")));
     }
 

@@ -217,8 +217,9 @@ sealed class AllianceCupArea : Area
             (card.ShowSetOrder, card.SetOrderText) = (plays && card.TeamId == club.Id, "Line-up");
             card.ShowDonate = receivers.Exists(other => other.Id == card.TeamId);
         }
-        // first those who are about as good as we are
-        day.ParticipantBSquadData = [.. Cards(1).OrderBy(card => Days.IsBeaten(card.TeamId, tie)).ThenBy(card => Math.Abs(Total(card) - own))];
+        // first those whom we can just beat
+        day.ParticipantBSquadData =
+            [.. Cards(1).OrderBy(card => Days.IsBeaten(card.TeamId, tie)).ThenBy(card => Total(card) > own).ThenBy(card => Math.Abs(Total(card) - own))];
         foreach (var card in day.ParticipantBSquadData)
         {
             card.IsThisAlreadyConquered = Days.IsBeaten(card.TeamId, tie);

@@ -398,18 +398,14 @@ public sealed class ChallengeTests : ClubTests
         Play.Tap("Play 9");
         Play.Until(() => Game.Audio.Sound.Music.Volume == 0);
         Play.Until(() => Results is { PlayOne.Tip: not null });
-        Play.Tap(Results!.PlayOne);
         Play.See("had enough for now");
-        Assert.False(Results.Score.IsEmpty);
+        Assert.False(Results!.Score.IsEmpty);
 
-        Play.Press(Stage.Key.Escape);
-        Play.DontSee("had enough for now");
         Play.Press(Stage.Key.Escape);
         Play.Until(() => Results == null);
         // the challenge below knows it too
         var send = Game.FindDeep<ChallengeView>()!.Send;
         Play.Until(() => !send.Enabled);
-        Play.Tap(send);
         Play.See("had enough for now");
         Play.Screen.Guarded(() => Game.Open(new ToBlitz(rival.Id, rival.Name, "", 1, QuickMatches.BlitzFee)));
         Play.Until(() => Results != null);
