@@ -5,6 +5,8 @@ public sealed class AuctionPopupView : PopupView, ILoaded
 {
     public readonly AuctionParts Auction = new();
 
+    public readonly Purse Money = new(Currency.Money, plus: false);
+
     /// <summary>Leads to all that there is to know about the player and his auction.</summary>
     public readonly IconButton Details = new(Icon.ArrowExpand) { Name = nameof(Details) };
 
@@ -36,7 +38,7 @@ public sealed class AuctionPopupView : PopupView, ILoaded
             new Row
             {
                 Gap = Space.Medium, Padding = Space.Medium,
-                Children = [new Label("On sale", Letter.Title) { Grow = 1 }, Details, CloseButton],
+                Children = [new Label("On sale", Letter.Title) { Grow = 1 }, Money, Details, CloseButton],
             },
             Part,
         ],
