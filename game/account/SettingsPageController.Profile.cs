@@ -66,6 +66,6 @@ public sealed partial class SettingsPageController
         if (!await Game.Dialogs.Confirms("LOGOUT", "Are you sure you want to log out?", loses: true)) return;
         Game.Server.Tell(ApiHelper.Logout());
         Game.Account.Forget();
-        Game.Go(new ToLanding());
+        Game.Go(new ToLanding(HasUserLoggedOut: true));
     }
 }

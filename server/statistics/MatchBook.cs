@@ -67,6 +67,7 @@ sealed class MatchBook(World world)
         select new PlayedLine
         {
             PlayerId = player.Id, ClubId = own.IsHomeTeam ? match.HomeId : match.AwayId, Runs = batting.RunsScored, BallsFaced = batting.BallsFaced,
+            IsNotOut = batting.CurrentlyBatting,
             BatPower = batting.YetToBat ? 0 : (int)(StarParts.Coarse * Ratings.Batting(player)),
             Wickets = bowling?.Wickets ?? 0, RunsConceded = bowling?.RunsConceded ?? 0, BallsBowled = bowling?.BallsBowled ?? 0,
             BallPower = bowling == null ? 0 : (int)(StarParts.Coarse * Ratings.Bowling(player)),
@@ -89,8 +90,9 @@ sealed class MatchBook(World world)
         return new()
         {
             Match = match, TeamId = line.ClubId > 0 ? line.ClubId : clubs.Find(id => id == sheet.HomeId || id == sheet.AwayId),
-            RunsScored = line.Runs, BallsFaced = line.BallsFaced, BatPower = line.BatPower, Wickets = line.Wickets, RunsConceded = line.RunsConceded,
-            BallsBowled = line.BallsBowled, OversBowled = OversOf(line.BallsBowled), BallPower = line.BallPower,
+            RunsScored = line.Runs, IsNotOut = line.IsNotOut, BallsFaced = line.BallsFaced, BatPower = line.BatPower,
+            Wickets = line.Wickets, RunsConceded = line.RunsConceded, BallsBowled = line.BallsBowled,
+            OversBowled = OversOf(line.BallsBowled), BallPower = line.BallPower,
         };
 
         static string OversOf(int balls) => balls == 0 ? "" : Format.Overs(balls);
@@ -120,6 +122,9 @@ sealed class MatchSheet : Entity
 sealed class PlayedLine
 {
     public int PlayerId, ClubId, Runs, BallsFaced, BatPower, Wickets, RunsConceded, BallsBowled, BallPower;
+
+    /// <summary>False in older sheets, which don't tell.</summary>
+    public bool IsNotOut;
 }
 
 sealed partial class World

@@ -17,6 +17,7 @@ public sealed class SeriesController : BaseController<SeriesView, ToSeries>
         {
             var (own, rival) = (offer.CurrentUserData, offer.ChallengedTeam);
             View.Versus.Show(own.ClubLogoUrl, own.TeamName, rival.User.ClubLogoUrl, rival.Name);
+            View.Money.Show(Game.Manager.CurrentBalance);
             View.ShowPitches([.. offer.PitchTypes.Select(pitch => new PitchType { Id = pitch.Id, Name = pitch.Name })]);
             View.SeriesName.Text = $"{own.TeamName} v {rival.Name}";
             var (hour, day) = Game.WhenIs(offer.TimeSlots[0]);

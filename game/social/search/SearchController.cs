@@ -17,6 +17,9 @@ public sealed class SearchController : BaseController<SearchView, ToSearch>
         View.Kinds.Changed += Choose;
         View.SearchButton.Pressed = Find;
         View.Kinds.Choose(Math.Max(0, Array.FindIndex(kinds, kind => kind.Type == Game.Preferences.GetString(Last))));
+        // also under the kind that is chosen already, whoever presses it goes on by writing
+        foreach (var tab in View.Kinds.Children.OfType<Pressable>()) tab.Pressed += Write;
+        Write();
     }
 
     void Choose(int chosen)
@@ -24,8 +27,9 @@ public sealed class SearchController : BaseController<SearchView, ToSearch>
         kind = chosen;
         Game.Preferences.SetString(Last, kinds[kind].Type);
         View.Ask(kinds[kind].Hint);
-        Page.Screen!.Focus.Set(View.Words);
     }
+
+    void Write() => Page.Screen!.Focus.Set(View.Words);
 
     void Find()
     {

@@ -156,6 +156,7 @@ sealed class AllianceSeriesArea : Area
         {
             MatchId = match.Id, HomeTeamId = home.Id, HomeTeamName = home.Name, HomeTeamLogoUrl = home.Logo, HomeTeamSquadString = Label(tie.HomeId),
             AwayTeamId = away.Id, AwayTeamName = away.Name, AwayTeamLogoUrl = away.Logo, AwayTeamSquadString = Label(tie.AwayId),
+            TimeLeft = match.Status == MatchStatus.Future ? World.Clock.SecondsTo(match.StartsAt) : 0,
             WinnerTeamId = winner?.Id ?? 0, WinnerTeamName = winner?.Name ?? "",
         };
     }

@@ -12,7 +12,8 @@ sealed class MatchDeed : Column
     public void Show(MatchPerformance match)
     {
         bool bats = craft == Craft.Batting, tookPart = bats ? match.BallsFaced > 0 : match.OversBowled != "";
-        (figure.Text, note.Text) = !tookPart ? ("-", "") : bats ? ($"{match.RunsScored}", Quantity.Of(match.BallsFaced, "ball"))
+        (figure.Text, note.Text) = !tookPart ? ("-", "")
+            : bats ? ($"{match.RunsScored}{(match.IsNotOut ? "*" : "")}", Quantity.Of(match.BallsFaced, "ball"))
             : (Format.Bowling(match.Wickets, match.RunsConceded), $"{match.OversBowled} overs");
         stars.Stars = (bats ? match.BatPower : match.BallPower) / (float)StarParts.Coarse;
         (stars.Active, Alpha) = (stars.Stars > 0, tookPart ? 1 : .45f);
