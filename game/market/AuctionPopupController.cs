@@ -25,7 +25,6 @@ public sealed class AuctionPopupController : PlayerPageController<AuctionPopupVi
                 return;
             }
             View.Auction.Stage.Show(Player);
-            View.Money.Show(Game.Manager.CurrentBalance);
             Desk.Open(data);
         });
     }
