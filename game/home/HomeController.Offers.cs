@@ -27,7 +27,8 @@ public abstract partial class HomeController
     }
 
     /// <summary>
-    /// It opens once, when the manager is free, and one thing at a time: whoever was interrupted since he came home finds it when he comes again.
+    /// It opens once, when the manager is free, and one thing at a time: whoever was interrupted since he came home, or has come to collect something, finds
+    /// it when he comes again.
     /// </summary>
     void OfferWhatIsNew()
     {
@@ -38,7 +39,7 @@ public abstract partial class HomeController
             await RealSeconds(1);
             await WhenFree(() =>
             {
-                if (Game.Frame!.WasInterrupted || NewOffer is not { } open) return;
+                if (Game.Frame!.WasInterrupted || Given.ShowQuest || NewOffer is not { } open) return;
                 Game.Frame.WasInterrupted = true;
                 open();
             }, Peace);
@@ -105,6 +106,8 @@ public abstract partial class HomeController
             "Buy", "Cancel")) return;
         if (await Request(ApiHelper.BuyForPracticeMoney(offer.ProductId)) is not { } answer) return;
         popup.Leave();
+        // nobody wants it from him at once
+        Game.Frame!.WasInterrupted = true;
         Game.Dialogs.ShowToast(answer);
         Look();
     }

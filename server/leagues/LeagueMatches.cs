@@ -16,7 +16,7 @@ sealed class LeagueMatches(World world) : ClubMatchKind(world)
     {
         var home = World.Clubs[match.HomeId];
         (match.Seats, match.Tickets) = (home.Seats, Math.Min(home.Seats, home.Fans * World.Dice.Between(80, 120) / 100));
-        World.LeagueNews.CallToFirst(match);
+        World.LeagueNews.Call(match);
     }
 
     public override void Enter(LeagueMatch match, Club club, MatchInning own, MatchInning other)

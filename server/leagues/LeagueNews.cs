@@ -6,13 +6,20 @@ sealed class LeagueNews(World world)
     /// <summary>Results in the inbox. A night brings dozens, and what a friend has written isn't to be looked for behind them.</summary>
     const int MostResults = 5;
 
-    /// <summary>A new manager is called to his first league match, wherever he is: he doesn't know yet how soon they begin.</summary>
-    public void CallToFirst(LeagueMatch match)
+    /// <summary>
+    /// A new manager is called to his first league match, wherever he is: he doesn't know yet how soon they begin. And so is whoever has another match on.
+    /// </summary>
+    public void Call(LeagueMatch match)
     {
         foreach (var club in match.ClubIds.Where(world.IsManaged).Select(id => world.Clubs[id]))
-            if (!world.MatchesOf(club.Id).Exists(other => other.LeagueId != 0 && other.Status == MatchStatus.Ended))
-                world.Notices.Tell(world.ManagerOf(club.Id), $"Our first league match has begun, against {world.Clubs[match.OpponentOf(club.Id)].Name}!",
+        {
+            var others = world.MatchesOf(club.Id);
+            bool isFirst = !others.Exists(other => other.LeagueId != 0 && other.Status == MatchStatus.Ended);
+            if (isFirst || others.Exists(other => other.LeagueId == 0 && other.Status == MatchStatus.Live))
+                world.Notices.Tell(world.ManagerOf(club.Id),
+                    $"Our {(isFirst ? "first " : "")}league match has begun, against {world.Clubs[match.OpponentOf(club.Id)].Name}!",
                     PageNames.Match, match.Id, urgentUntil: match.EndsAt);
+        }
     }
 
     /// <summary>Only the latest result waits to be seen.</summary>
