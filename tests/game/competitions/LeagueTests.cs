@@ -225,8 +225,12 @@ public sealed class LeagueTests : ClubTests
             });
         }
         while (Own.LeagueId is var now && (now == 0 || now == first)) Pass(5, step: 5);
-        LeaveNews();
-        Go(new ToHome());
-        Play.See("Welcome to Division VIII");
+        // other news may come first
+        Play.Until(() =>
+        {
+            if (Play.Says("Welcome to Division VIII")) return true;
+            if (Game.IsOccupied) Play.Press(Key.Escape);
+            return false;
+        });
     }
 }
