@@ -66,6 +66,7 @@ sealed class Stadiums(World world) : IHappening, IWeekly
         var club = world.Clubs[manager.ClubId];
         if (!IsPitch(pitch)) throw new Refusal($"Choose whom the pitch is to help, by up to {ClubRules.MostBoost}%.");
         Refusal.ThrowIf(WhyNoOwnPitch(club));
+        if (club.OwnPitch?.IsLike(pitch) == true) throw new Refusal(Refusals.SamePitch);
         world.Bank.ChargeGlintcoins(manager, OwnPitchCost, "A pitch of our own");
         world.Constructions.Add(new() { ClubId = club.Id, OwnPitch = pitch, EndsAt = world.Now + TimeOfPitch });
     }

@@ -70,6 +70,7 @@ public sealed class StadiumTests : ManagerTests
         var stadium = Game.Ask(ApiHelper.TeamPageUrl()).Team.Stadium;
         Assert.Equal((CustomPitch.Type, "Made as the home side likes it. That is over after the first innings.\nSeam +7%"),
             (stadium.PitchType, stadium.PitchDescription));
+        Assert.Equal(Refusals.SamePitch, Game.Ask(ApiHelper.CreateCustomPitch(0, 7, 0)).Message);
     }
 
     [Fact]

@@ -65,7 +65,7 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
     {
         const int Day = 24 * 3600;
         int left = data.SecondsLeftForSeason > 0 ? data.SecondsLeftForSeason : data.DaysLeftForSeason * Day;
-        var popup = Show(new CustomPitchView(data.CustomPitchCreditsCost, left, wish));
+        var popup = Show(new CustomPitchView(data, left, wish));
         popup.Ended += () => wish = popup.Wish;
         popup.OrderButton.Pressed = () => Run(async () =>
         {

@@ -38,6 +38,26 @@ public sealed class StadiumTests : ClubTests
     }
 
     [Fact]
+    public void The_pitch_of_one_s_own_that_is_laid_can_t_be_ordered_again()
+    {
+        Change(() =>
+        {
+            World.Pyramid.TakeIn(World.Clubs.Change(Own));
+            World.Clubs.Change(Own).OwnPitch = new() { Seam = 5 };
+        });
+        Go(new ToStadium());
+        Play.Tap("Your own");
+        var order = Game.PopupCanvas.FindDeep<CustomPitchView>()!;
+        Play.Screen.Focus.GoTo(order.Seam);
+        bool[] open = [.. Enumerable.Range(1, 6).Select(_ =>
+        {
+            Play.Press(Key.Right);
+            return order.OrderButton.Enabled;
+        })];
+        Assert.Equal([true, true, true, true, false, true], open);
+    }
+
+    [Fact]
     public void What_the_club_can_t_pay_for_isn_t_offered()
     {
         Change(() => World.Clubs.Change(Own).Money = 1000);
