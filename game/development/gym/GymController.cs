@@ -217,7 +217,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         tally.Add(player.Id);
         ShowMoney();
         View.ShowSession(points);
-        if (wasTired && !GymPageData.IsTired(player) && View.Ahead == null) Run(() => BringNext(player.Id));
+        if (wasTired && !GymPageData.IsTired(player)) Run(() => BringNext(player.Id));
         if (Slots.SlotsBalance == 0 && data.ShowPrepBarPopup && !isPreparationShown)
         {
             isPreparationShown = true;
@@ -233,7 +233,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         });
     }
 
-    /// <summary>Whoever lets the button go when somebody is fit again, and can't reach a higher level, finds the next who is tired at the bar.</summary>
+    /// <summary>Whoever lets the button go after he has brought somebody back to fitness finds the next who is tired at the bar.</summary>
     async Task BringNext(int rested)
     {
         await Page.Screen!.Time.Until(() => Page.Screen.Time.Real - heldAt > Pause, every: .1);

@@ -55,14 +55,11 @@ public sealed class GymTests : ClubTests
         Assert.Equal(expected, (Play.Screen.Focus.Node as GymTile)?.Player.Id);
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Once_somebody_can_t_rise_any_more_the_next_who_is_tired_comes_to_the_bar_when_the_button_is_let_go(bool canBeSuperb)
+    [Fact]
+    public void Once_somebody_is_fit_again_the_next_who_is_tired_comes_to_the_bar_when_the_button_is_let_go()
     {
         Change(() =>
         {
-            if (canBeSuperb) World.Pyramid.TakeIn(World.Clubs.Change(Own));
             foreach (int id in Own.PlayerIds) World.Cricketers.Change(World.Cricketers[id]).Fitness = Own.PlayerIds.IndexOf(id) < 2 ? 3950 : 4500;
         });
         var gym = Open();
@@ -74,12 +71,7 @@ public sealed class GymTests : ClubTests
             Play.Press(Key.Enter);
             Play.Wait(.3f);
         }
-        if (canBeSuperb)
-        {
-            Play.Wait(1);
-            Assert.Equal(first, gym.Player.Id);
-        }
-        else Play.Until(() => gym.Player.Id != first && gym.Player.FitnessValue == 3950);
+        Play.Until(() => gym.Player.Id != first && gym.Player.FitnessValue == 3950);
     }
 
     [Fact]
