@@ -86,7 +86,7 @@ sealed class QuickMatches(World world)
 
         string News(List<LeagueMatch> matches) =>
             (matches is [var only] ? MatchCards.ResultFor(other, only, world)
-                : $"Won {matches.Count(match => match.WinnerId == other.Id)} of {matches.Count} matches against {club.Name}") + " · Blitz";
+                : $"We won {matches.Count(match => match.WinnerId == other.Id)} of {matches.Count} matches against {club.Name}") + " · Blitz";
     }
 }
 

@@ -156,6 +156,8 @@ sealed class MatchArea : Area
                     .Where(match => match.Status != MatchStatus.Future)
                     .OrderByDescending(match => match.Status == MatchStatus.Live).ThenByDescending(match => match.StartsAt)
                     .ThenByDescending(match => match.Has(club.Id)).ThenByDescending(friendly.Contains)
+                    // the first of a club's teams before the others
+                    .ThenBy(match => World.CupRounds.CupOf(match)?.Level)
                     .Take(Tracked).Select(Card),
             ],
         };

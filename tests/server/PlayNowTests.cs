@@ -42,7 +42,7 @@ public sealed class PlayNowTests : ManagerTests
         var winners = Enumerable.Range(0, Matches)
             .Select(_ => Game.Ask(ApiHelper.RecentMatchPlayNowBlitzChallenge(other.ClubId, 0, 0, 0, 0, 1)).MatchData.Single().WinnerTeamId).ToList();
         var news = World.Notices.Of(other).FindAll(notice => notice.Message.EndsWith("Blitz", StringComparison.Ordinal));
-        Assert.Equal($"Won {winners.Count(winner => winner == other.ClubId)} of {Matches} matches against {asks} · Blitz", Assert.Single(news).Message);
+        Assert.Equal($"We won {winners.Count(winner => winner == other.ClubId)} of {Matches} matches against {asks} · Blitz", Assert.Single(news).Message);
     }
 
     [Fact]

@@ -16,12 +16,11 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
         View.CloseButton.Pressed = Close;
         View.First.Pressed = View.First.Go.Pressed = () => Do(View.First.Task, View.First.Go, View.First.Tick);
         Wire(View.Renew, new ToShop("TASKS_CORVY", ToShop.Membership));
-        if (Game.Home.Data is { ShowRewardedVideo: true } home) (View.Clip.Active, View.Clip.Text) = (true, home.RewardText);
-        View.Clip.Pressed = () =>
+        View.Clip.Pressed = () => Run(async () =>
         {
-            Close();
-            Game.Go(new ToFreeGlintcoins(PlaysClip: true));
-        };
+            await Game.Open(new ToFreeGlintcoins(PlaysClip: true)).Left();
+            Show();
+        });
         Wire(View.FirstSteps, new ToFirstSteps());
         Wire(View.AllGoals, new ToAchievements());
         Game.Home.Changed += Show;
@@ -52,6 +51,7 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
     void Show()
     {
         View.Show(Game.Home.Tasks, achievements, Game.Manager);
+        (View.Clip.Active, View.Clip.Text) = Game.Home.Data is { ShowRewardedVideo: true } home ? (true, home.RewardText) : (false, "");
         foreach (var row in View.Rows) row.Pressed = row.Collect.Pressed = () => Do(row.Task, row.Collect, row.Tick);
         foreach (var goal in View.Goals)
         {

@@ -217,7 +217,7 @@ public sealed class FriendsTests : ClubTests
         Play.Tap("Watch our sponsor");
         Play.Wait(16);
         Play.See("You have seen all 3 clips of today. New ones come tomorrow!");
-        Go(new ToTasks());
+        Play.Press(Vantrel.Stage.Key.Escape);
         Play.See("First steps");
         Play.DontSee("Watch our sponsor for 1 Glintcoin");
     }
