@@ -100,6 +100,8 @@ public sealed class GreatCupTests : ManagerTests
         Assert.Equal(3, Game.Ask(ApiHelper.TeamMatchesUrl(0)).FutureMatches.Select(match => match.StartTime).Distinct().Count());
         PlayUntil(() => entries.TrueForAll(entry => World.Cups[entry.CupId].Round == 1), days: 2);
         Assert.Matches("^(None of our 5 teams|Our teams? [IV, and]+|All our 5 teams) won · Independence Cup, group match 1$", Assert.Single(Told()));
+        var winners = entries.FindAll(entry => entry.Standing is { Won: 1 }).ConvertAll(entry => entry.Id);
+        Assert.Contains(World.Notices.UnreadOf(Manager, PageNames.IndependenceCup)[0].PageId, winners.DefaultIfEmpty());
         PlayUntil(() => entries.TrueForAll(entry => World.Cups[entry.CupId].IsOver), days: 15);
         foreach (var entry in entries)
         {
