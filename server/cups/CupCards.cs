@@ -72,7 +72,7 @@ static class CupCards
         var (kind, place) = (world.CupRounds.KindOf(cup), CupRounds.PlaceOf(cup, entry));
         return new()
         {
-            TournamentId = kind.PageIdOf(cup), HeaderToBeDisplayed = popup.Title, Place = place,
+            TournamentId = kind.PageIdOf(cup, world.Clubs[world.Managers[popup.ManagerId].ClubId]), HeaderToBeDisplayed = popup.Title, Place = place,
             Trophy = kind.TrophyOf(cup, place) is not "" and var trophy ? trophy : $"medal_{place}", Page = kind.Page,
             RewardsData = new() { Finance = popup.Money }, ChestReward = popup.Won ?? new(),
         };

@@ -21,9 +21,9 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>What a club is called in one of them, where it can have several teams.</summary>
     public virtual string NameOf(Club club, Cup cup) => club.Name;
 
-    /// <summary>The page that tells of a cup, and what it gets: the number of the cup, unless it needs none.</summary>
+    /// <summary>The page that tells of a cup, and what it gets: the number of the cup, unless it needs another, or none.</summary>
     public abstract string Page { get; }
-    public virtual int PageIdOf(Cup cup) => cup.Id;
+    public virtual int PageIdOf(Cup cup, Club club) => cup.Id;
 
     /// <summary>The code of the trophy that a place brings into the club's cabinet; empty: none.</summary>
     public virtual string TrophyOf(Cup cup, int place) => "";
@@ -76,7 +76,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     public virtual string PendingAfter(LeagueMatch match, Club club) => "Others still play for us today";
 
     /// <summary>Where a club goes on after a match.</summary>
-    public virtual (string Page, int Id) PageAfter(LeagueMatch match, Club club, Cup cup) => (Page, PageIdOf(cup));
+    public virtual (string Page, int Id) PageAfter(LeagueMatch match, Club club, Cup cup) => (Page, PageIdOf(cup, club));
 
     /// <summary>The manager level that opens it.</summary>
     public virtual int FirstLevel => 0;

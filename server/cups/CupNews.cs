@@ -40,7 +40,7 @@ sealed class CupNews(World world)
         var kind = world.CupRounds.KindOf(cup);
         string news = $"The {world.CupRounds.NameOf(cup, cup.Round)} of the {kind.TitleOf(cup)} waits for the playoffs.";
         foreach (var entry in left)
-            world.Notices.Tell(world.ManagerOf(entry.ClubId), news, kind.Page, kind.PageIdOf(cup), urgentUntil: world.Now + Fresh);
+            world.Notices.Tell(world.ManagerOf(entry.ClubId), news, kind.Page, kind.PageIdOf(cup, world.Clubs[entry.ClubId]), urgentUntil: world.Now + Fresh);
     }
 
     /// <summary>Only the latest result of a cup waits to be read: whoever comes back finds the one that counts.</summary>
@@ -79,7 +79,7 @@ sealed class CupNews(World world)
         string? news = entry.LostIn < kind.GroupRounds ? Words(cup, entry, place) + (prizes == "" ? "." : $", which brings {prizes}.")
             // the result of a knockout has told already how far that is
             : prizes == "" ? null : $"The {world.CupRounds.LastOf(cup, entry)} of the {kind.TitleOf(cup)} has brought us {prizes}.";
-        if (news != null) world.Notices.Tell(world.ManagerOf(club.Id), news, kind.Page, kind.PageIdOf(cup));
+        if (news != null) world.Notices.Tell(world.ManagerOf(club.Id), news, kind.Page, kind.PageIdOf(cup, club));
     }
 
     /// <summary>A trophy, or nearly. What alliances play for is decided when somebody begins a new day: he has missed the end of the last one.</summary>

@@ -11,7 +11,7 @@ sealed class TeamsNews(World world)
     {
         var kind = world.CupRounds.KindOf(cup);
         if (cup.Round == 0)
-            return TellTogether(match, club, page, urgentUntil, together => $"We begin the {kind.Title} with {together.Count} teams");
+            return TellTogether(match, club, page, urgentUntil, together => ($"We begin the {kind.Title} with {together.Count} teams", 0));
         if (world.CupRounds.TeamsOf(cup, club) is not { Count: > 1 } teams) return false;
         TellWhoIsLeft(kind, club, teams);
         return true;
@@ -24,18 +24,20 @@ sealed class TeamsNews(World world)
             bool isGroup = match.Round < kind.GroupRounds;
             var winners = together.FindAll(one => (isGroup ? one.WinnerId : one.WinnerOfTie) == club.Id).ConvertAll(one => world.CupRounds.CupOf(one)!);
             string round = $"{kind.Title}, {world.CupRounds.NameOf(cup, match.Round)}";
-            return $"{Format.Capitalized(CupRounds.TeamsIn(winners, together.Count))} won · {round}";
+            string line = $"{Format.Capitalized(CupRounds.TeamsIn(winners, together.Count))} won · {round}";
+            return (line, winners is [var first, ..] ? kind.PageIdOf(first, club) : 0);
         });
 
     /// <summary>The line takes the place of the last one.</summary>
-    bool TellTogether(LeagueMatch match, Club club, string page, long urgentUntil, Func<List<LeagueMatch>, string> news)
+    bool TellTogether(LeagueMatch match, Club club, string page, long urgentUntil, Func<List<LeagueMatch>, (string Line, int PageId)> news)
     {
         var together = world.CupRounds.Together(match, club);
         if (together.Count == 1) return false;
         var (manager, pageOfAll) = (world.ManagerOf(club.Id), world.MatchKinds.Find<CupKind>(match.Kind).Page);
         foreach (var other in together) world.Notices.TakeBack(manager, page, other.Id);
         world.Notices.TakeBack(manager, pageOfAll);
-        world.Notices.Tell(manager, news(together), pageOfAll, urgentUntil: urgentUntil);
+        var (line, pageId) = news(together);
+        world.Notices.Tell(manager, line, pageOfAll, pageId, urgentUntil);
         return true;
     }
 

@@ -102,6 +102,8 @@ public sealed class GreatCupTests : ManagerTests
         Assert.Matches("^(None of our 5 teams|Our teams? [IV, and]+|All our 5 teams) won · Independence Cup, group match 1$", Assert.Single(Told()));
         var followed = Game.Ask(ApiHelper.GetMatchTrackerPageUrl()).Matches.ConvertAll(match => World.Matches[match.Id]);
         Assert.Equal(entries, followed.FindAll(match => match.Kind == IndependenceCup.Kind).ConvertAll(match => World.CupRounds.EntryOf(match, Club)!));
+        var winners = entries.FindAll(entry => entry.Standing is { Won: 1 }).ConvertAll(entry => entry.Id);
+        Assert.Contains(World.Notices.UnreadOf(Manager, PageNames.IndependenceCup)[0].PageId, winners.DefaultIfEmpty());
         PlayUntil(() => entries.TrueForAll(entry => World.Cups[entry.CupId].IsOver), days: 15);
         foreach (var entry in entries)
         {

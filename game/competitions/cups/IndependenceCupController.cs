@@ -1,7 +1,8 @@
 namespace Vantrel.Game;
 
+/// <param name="Id">The ticket that he sees first; -1: the server chooses one.</param>
 [Page(PageNames.IndependenceCup, "Independence Cup", Icon.ShieldStar, Tab = Tab.Tournament)]
-public sealed record ToIndependenceCup : Way;
+public sealed record ToIndependenceCup(int Id = -1) : Way;
 
 /// <summary>The cup seen from one of the manager's tickets. Each ticket is a team with a way and a boost of its own.</summary>
 public sealed class IndependenceCupController : CupController<IndependenceCupView, ToIndependenceCup>
@@ -9,11 +10,11 @@ public sealed class IndependenceCupController : CupController<IndependenceCupVie
     /// <summary>What is logged, and where he comes from, when a ticket costs more than he has.</summary>
     const string Failed = "INDEPENDENCE_CUP_REGISTRATION_FAILED", Referral = "independence_cup";
 
-    /// <summary>-1: the server chooses one.</summary>
-    int ticket = -1;
+    int ticket;
 
     protected override void Start()
     {
+        ticket = Given.Id;
         Wire(View.JoinButton, () => Run(BuyTicket), "INDEPENDENCE_JOIN_BUTTON_CLICKED");
         Wire(View.RulesButton, new ToGameManualCategory(ManualPart.IndependenceCup), "INDEPENDENCE_RULES_CLICKED");
         Wire(View.Poster.InfoButton, new ToGameManualCategory(ManualPart.IndependenceCup), "INDEPENDENCE_RULES_CLICKED");

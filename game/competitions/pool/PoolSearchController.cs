@@ -18,7 +18,7 @@ public sealed class PoolSearchController : BaseController<OpponentSearch, ToPool
     protected override void Start()
     {
         var manager = Game.Manager;
-        View.Show(manager, Given.Batting, Given.Bowling, Game.Dice.Pick(GameTips.All));
+        View.Show(manager, Given.Batting, Given.Bowling, Game.Dice.Pick(GameTips.For(manager)));
         // when eleven play, the match itself asks who
         View.LineupButton.Active = !Game.Matches.DecidesEveryBall;
         View.Ticked += () => Game.Audio.PlayOneShot(Sounds.WheelTick);

@@ -208,8 +208,9 @@ public sealed class GymController : BaseController<GymView, ToGym>
         bool wasTired = GymPageData.IsTired(player);
         player.FitnessValue += points;
         player.Fitness = FormScale.Levels[Math.Clamp(player.FitnessValue / 1000, 0, FormScale.Levels.Count - 1)].Name;
-        // the first one to be missing takes its whole time to come back
-        if (Slots.SlotsBalance == Slots.TotalSlots) View.NextSlot.TimeLeft = Math.Max(1, Slots.PerSlotTimeUnit);
+        // the first one to be missing takes its whole time to come back, and the server counts from when it hears of it
+        bool isFirst = Slots.SlotsBalance == Slots.TotalSlots;
+        if (isFirst) View.NextSlot.TimeLeft = Math.Max(1, Slots.PerSlotTimeUnit);
         Slots.SlotsBalance--;
         data.CurrentFinance -= Slots.PerSlotMoneyCost;
         // he may have bought somebody since the page was loaded
@@ -223,7 +224,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
             isPreparationShown = true;
             Run(ShowPreparation);
         }
-        if (Slots.SlotsBalance == 0 || IsFit || !data.CanPay) Report();
+        if (isFirst || Slots.SlotsBalance == 0 || IsFit || !data.CanPay) Report();
         else if (reporting is not { Running: true }) reporting = Run(async () =>
         {
             double left = matchAt - Page.Screen!.Time.Real;

@@ -15,7 +15,7 @@ abstract class AllianceCups(World world) : CupKind(world)
     public override bool IsAtOnce => true;
     public override int Notice => int.MaxValue;
     public override bool IsDecidedByOne => false;
-    public override int PageIdOf(Cup cup) => 0;
+    public override int PageIdOf(Cup cup, Club club) => 0;
 
     /// <summary>The page on which a club of a squad sets its line-up, and what it gets.</summary>
     public virtual (string Page, int Id) LineupPageOf(CupEntry entry) => (Page, 0);

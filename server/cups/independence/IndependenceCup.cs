@@ -13,6 +13,10 @@ sealed class IndependenceCup(World world) : GroupCup(world)
     public override string Initials => "I";
     public override string Title => "Independence Cup";
     public override string Page => PageNames.IndependenceCup;
+
+    /// <summary>The page shows the team of which it is told.</summary>
+    public override int PageIdOf(Cup cup, Club club) => World.CupRounds.EntryOf(cup, club)?.Id ?? 0;
+
     public override int FirstLevel => 4;
     public override int WinnersOfAGroup => 1;
     public override bool HasBoosts => true;

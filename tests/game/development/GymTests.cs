@@ -134,7 +134,7 @@ public sealed class GymTests : ClubTests
     [Fact]
     public void A_match_that_ends_while_he_is_there_tires_his_players_here_too()
     {
-        var gym = Open();
+        var gym = Open(missing: 1);
         int player = gym.Player.Id;
         gym.Work.Pressed!();
         Change(() =>
@@ -152,7 +152,7 @@ public sealed class GymTests : ClubTests
         JoinLeague();
         var match = World.Preparations.Next(Manager)!;
         Turn(TimeSpan.FromSeconds(World.Clock.SecondsTo(match.StartsAt) - 12));
-        Open().Work.Pressed!();
+        Open(missing: 1).Work.Pressed!();
         Pass(15);
         Play.Until(() => Manager.Prepared.HasWorkedOut);
         Assert.Equal(match.Id, Manager.Prepared.MatchId);
@@ -207,6 +207,8 @@ public sealed class GymTests : ClubTests
         Pass(between);
         for (int i = 1; i < 50; i++) gym.Work.Pressed!();
         Play.Until(() => World.Cricketers[player].Fitness == gym.Player.FitnessValue);
+        // whoever leaves and comes back doesn't wait longer
+        Assert.InRange(World.Clock.SecondsTo(World.Gym.FreeAt(Own, 1)) - gym.NextSlot.TimeLeft, -1, 1);
         for (; !gym.Work.Enabled; waited++) Pass(1);
         gym.Work.Pressed!();
         int seen = gym.Player.FitnessValue;
