@@ -114,6 +114,8 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         View.Show(offer.DefaultCreditCost, offer.BlitzMatchCreditsMultiplier);
         View.Chance = offer.ChanceOfWinning;
         View.Bounty.Show(offer.BountyChoices.TakeWhile(bounty => Game.HasBounty(bounty.Value)).Select(bounty => (bounty.Label, "")));
+        // where they play for none, a remark says so in its place
+        View.Bounty.Active = View.Kind == ChallengeKind.Friendly && offer.BountyChoices.Count > 1;
         View.Stake.Show([.. offer.BetOptions.OrderBy(option => option.Credits)], offer.DefaultCreditCost);
         (View.Send.Active, View.ToRequest.Active) = (offer.WhyNoRequest == "", offer.WhyNoRequest != "");
         if (offer.WhyNoRequest != "")
