@@ -70,7 +70,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
             { MisfieldRuns: > 0 } => Draw(PlainLines.Misfield),
             { RunsSaved: > 0 } => Draw(PlainLines.Saved),
             _ when match.SegmentOf(ball) == 0 => Draw(PlainLines.Missed),
-            _ => Draw(PlainLines.Strokes[RegionOf(ball)]) + Draw(PlainLines.Ends[runs]),
+            _ => Draw((match.Type == Match.Aimed ? PlainLines.AimedStrokes : PlainLines.Strokes)[RegionOf(ball)]) + Draw(PlainLines.Ends[runs]),
         };
     }
 

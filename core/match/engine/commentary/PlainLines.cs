@@ -36,6 +36,14 @@ static class PlainLines
         ],
     ];
 
+    /// <summary>Where the batsman has chosen his shot, nothing else is told: glance, pull, drives and late cut.</summary>
+    public static readonly string[][] AimedStrokes =
+    [
+        ["Glanced", "Glanced fine", "Glanced off the pads"], ["Pulled", "Pulled along the ground", "Pulled hard"],
+        ["Driven", "Driven on the up", "Driven off the toes"], ["Driven", "Driven straight", "Driven off a good length"],
+        ["Driven", "Driven with the wrists", "Driven off the front foot"], ["Cut late", "Cut very late", "Cut fine"],
+    ];
+
     /// <summary>By runs.</summary>
     public static readonly string[][] Ends =
     [
