@@ -188,6 +188,7 @@ public class AllianceSeriesTests : ManagerTests
         Assert.DoesNotContain(Page.SquadOneData.ReceivableTeams, team => team.Id == to.Id);
         // a new club has a single one to spare
         Assert.Equal("You need your eleven yourself.", Page.SquadOneData.DonationErrorMessage);
+        Assert.Contains($"{able[0].Name} is lent to {to.Name}.", Page.InfoText);
 
         var (own, his) = (Own, World.Clubs[to.Id]);
         var match = World.MatchesOf(own.Id).Single(match => match.Kind == AllianceSeries.Kind);

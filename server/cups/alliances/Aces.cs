@@ -18,6 +18,8 @@ sealed class Aces(World world)
     List<Ace> LentIn(CupEntry entry) =>
         [.. AlliesOf(entry).SelectMany(ally => ally.Aces).Where(ace => world.Cricketers.Find(ace.PlayerId)?.ClubId == ace.FromId)];
 
+    public List<Ace> LentBy(Club club, CupEntry entry) => LentIn(entry).FindAll(ace => ace.FromId == club.Id);
+
     /// <summary>Who plays for a club there: its own who aren't lent, unless there would be no eleven without them, and whom it has got.</summary>
     public List<Cricketer> SquadOf(Club club, CupEntry entry)
     {
@@ -37,7 +39,7 @@ sealed class Aces(World world)
     /// <summary>The same, however good its players are.</summary>
     string WhyNotYet(Club from, CupEntry entry)
     {
-        var lent = LentIn(entry).FindAll(ace => ace.FromId == from.Id);
+        var lent = LentBy(from, entry);
         return lent.Count >= ClubRules.MostAces ? $"You can't lend more than {ClubRules.MostAces} players for a series."
             : world.ReadyOf(from).Count - lent.Count <= LineupRules.Eleven ? "You need your eleven yourself."
             : AloneIn(from, entry).Count == 0 ? "Everybody there has a player already."

@@ -46,7 +46,9 @@ sealed class AllianceSeriesArea : Area
         page.ShouldShowAllMatchesButton = matches.Count > page.Matches.Count;
         if (matches.Find(match => !match.HasMatchStarted) is { } next)
             page.InfoText = $"In {Quantity.OfWait(next.TimeLeft)}, {Announce(World.CupTies[World.Matches[next.Id].TieId], alliance)}. " + WhatHelps(
-                plays: squads.Any(squad => squad is { IsIn: true } && squad.Clubs.Contains(manager.ClubId)), canLend: cards.Any(card => card.CanDonate));
+                    plays: squads.Any(squad => squad is { IsIn: true } && squad.Clubs.Contains(manager.ClubId)), canLend: cards.Any(card => card.CanDonate))
+                + string.Concat(World.Aces.LentBy(ClubOf(manager), squads.OfType<CupEntry>().First()).Select(ace =>
+                    $" {World.Cricketers[ace.PlayerId].Name} is lent to {World.Clubs[ace.ToId].Name}."));
         else if (!squads.OfType<CupEntry>().Any(IsStillPlaying))
             page.InfoText = $"We are out. The finals are in {Quantity.OfWait(World.Clock.SecondsTo(World.PeopleDays.StartOf(played + 2)))}, "
                 + "and then new squads are made: take a place!";
