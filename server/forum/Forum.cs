@@ -102,9 +102,7 @@ sealed partial class Forum(World world)
         if (!CanAnswer(writer, thread)) throw new Refusal($"You can't answer {world.Managers[thread.ManagerId].Name}.");
         text = Check(writer, text, Longest.Answer);
         KeepPace(world.ForumAnswersBy[writer.Id], paceOfAnswers);
-        var answer = new ForumAnswer { ManagerId = writer.Id, Text = text, TaggedIds = Check(writer, tagged) };
-        Add(thread, answer);
-        world.ForumLife.Hear(thread, answer);
+        Add(thread, new() { ManagerId = writer.Id, Text = text, TaggedIds = Check(writer, tagged) });
     }
 
     public void Add(ForumThread thread, ForumAnswer answer)

@@ -42,18 +42,6 @@ sealed class ForumLife(World world) : IHappening, IDaily
             Plan(thread, 0, "Only computer managers read along here. They know the game manual, and what has happened in this world.");
     }
 
-    /// <summary>A person has answered. A computer manager to whom he speaks, or whom he asks about his post, has something to say.</summary>
-    public void Hear(ForumThread thread, ForumAnswer answer)
-    {
-        var writer = world.Managers[answer.ManagerId];
-        var asked = answer.TaggedIds.Append(answer.Text.Contains('?') ? thread.ManagerId : 0).Select(world.Managers.Find)
-            .FirstOrDefault(manager => manager is { IsComputer: true });
-        if (asked == null) return;
-        var said = world.ForumAnswersBy[asked.Id];
-        Plan(thread, asked.Id, dice.Pick([.. world.SmallTalk.AnswersTo(writer, answer.Text, asked)
-            .GroupBy(words => said.Count(earlier => earlier.Text == words)).MinBy(words => words.Key)!]));
-    }
-
     public void LetLike(Manager manager, ForumThread thread) =>
         world.ForumReactions.Add(new() { ThreadId = thread.Id, ManagerId = manager.Id, At = world.Clock.After(dice.Between(Soonest, LastReader)) });
 

@@ -102,13 +102,6 @@ sealed class SmallTalk(World world) : IHappening, IDaily
             Plan(listener, message.Box, Topics.Of(message.Text, duringMatch: world.Chats.MatchOf(message.Box) != null), message.Id);
     }
 
-    /// <summary>What a manager could say to somebody's words.</summary>
-    public IEnumerable<string> AnswersTo(Manager writer, string text, Manager asked)
-    {
-        var facts = FactsOf(asked, writer);
-        return Phrases.Of(Tempers.Of(asked), Topics.Of(text), facts).Select(phrase => Phrases.Fill(phrase, facts));
-    }
-
     /// <summary>Whose message somebody answers, or whom he calls by his name: one of those who have spoken here, the last one first, or a person.</summary>
     Manager? SpokenTo(ChatMessage message)
     {

@@ -182,22 +182,6 @@ public class ForumTests : ManagerTests
     }
 
     [Fact]
-    public void A_computer_manager_answers_who_speaks_to_him_or_asks_about_his_post()
-    {
-        Latest(Game);
-        var help = World.ForumThreads.First(thread => World.Managers.Find(thread.ManagerId) is { IsComputer: true });
-        int own = Post(Game, "A fine day", "Nothing else", ForumTopics.Anything).Id;
-        Game.Ask(ApiHelper.CreateComment("I see.", help.Id, []));
-        Game.Ask(ApiHelper.CreateComment("Isn't it?", own, [help.ManagerId]));
-        Ground.Play(TimeSpan.FromMinutes(1));
-        Assert.Single(Read(Game, help.Id).Comments);
-        Assert.Contains(Read(Game, own).Comments, answer => answer.User.Id == help.ManagerId);
-        Game.Ask(ApiHelper.CreateComment("Is it still so?", help.Id, []));
-        Ground.Play(TimeSpan.FromMinutes(1));
-        Assert.Equal(help.ManagerId, Read(Game, help.Id).Comments.MaxBy(answer => answer.Id)!.User.Id);
-    }
-
-    [Fact]
     public void Computer_managers_tell_one_true_story_a_day_at_most_and_none_while_nobody_reads()
     {
         for (int day = 0; day < 8; day++)
