@@ -181,8 +181,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     {
         if (await Request(ApiHelper.AuctionMySquad()) is not { } now) return;
         if (squad is not { Destroyed: false }) squad = Show(new SquadPopup("Your squad"));
-        // batsmen, bowlers, keepers, the best of them first: so he sees whom he lacks
-        var players = now.PlayersData.OrderBy(player => player.MainCraft()).ThenByDescending(player => player.StarsFor(player.MainCraft()));
-        squad.Show(players, player => Show(new PlayerPopup(player) { Leads = true }));
+        // so he sees whom he lacks
+        squad.Show(now.PlayersData.ByCraft(), player => Show(new PlayerPopup(player) { Leads = true }));
     }
 }
