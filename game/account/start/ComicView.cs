@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>How a club rises, in six pictures and a headline. They fill the window, and a tap brings what is still missing at once.</summary>
+/// <summary>How a club rises, in six pictures and a headline. They fill the window, and a tap brings those that are still missing at once.</summary>
 public sealed class ComicView : PopupView
 {
     const float Gutter = 14, Foot = 118, Broadest = 1.5f;
@@ -79,6 +79,8 @@ public sealed class ComicView : PopupView
             for (double left = Fading + Reading; left > 0 && !IsHurried; left -= .1) await Screen!.Time.RealSeconds(.1);
         }
         Log?.Invoke("SLIDER_INTRO_ENDED");
+        // whoever has hurried still looks at the pictures
+        if (IsHurried) return;
         Log?.Invoke("NEWS_PAPER_SEEN");
         // the paper turns as it comes
         (paper.Active, paper.Scale, paper.Turn) = (true, .05f, -720);
