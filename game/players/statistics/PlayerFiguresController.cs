@@ -25,7 +25,7 @@ public sealed class PlayerFiguresController : BaseController<PlayerStatisticsVie
             if (section != MatchByMatch || Game.AdmitsMember("CORVY_PLAYER_PERFORMANCE_CLICKED", 0, "Player_performance")) open = section;
             else View.Sections.Chosen = open;
             // those of cups are listed, but don't count in his figures
-            View.Note = open == MatchByMatch ? "" : PlayerStatisticsView.OfLeagues;
+            View.Note = open == MatchByMatch ? "His latest, or all of a season" : PlayerStatisticsView.OfLeagues;
         };
         Load(View, ApiHelper.PlayerProfileUrl(Given.PlayerId, fromAuction: false), _ => { }, complete: async data =>
         {
