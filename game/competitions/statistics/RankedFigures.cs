@@ -38,8 +38,7 @@ static class RankedFigures
 
     public static string About(DivisionStats league, Measure measure) => measure.Key switch
     {
-        "top_batting_lineup" => $"{league.Count} batsmen, {Stars(league)} stars each",
-        "top_bowling_lineup" => $"{league.Count} bowlers, {Stars(league)} stars each",
+        "top_batting_lineup" or "top_bowling_lineup" => $"{league.Count} players, {Stars(league)} stars each",
         "top_keeper" => "Stars of an average keeper",
         "top_fielding_side" => "Stars of an average eleven",
         _ => $"{Format.Number(league.Total / Math.Max(1, league.Clubs))} a club",
