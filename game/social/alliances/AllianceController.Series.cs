@@ -103,7 +103,8 @@ public sealed partial class AllianceController
         await Game.Open(new ToLendPlayer(
             $"You can lend {ClubRules.MostAces} players for a series, one to a club. They still play for you in your league.",
             squad.ReceivableTeams.ConvertAll(team => new User { TeamId = team.Id, TeamName = team.Name, ClubLogoUrl = team.ClubLogoUrl }),
-            club => able.DonatablePlayers.FindAll(player => able.Wanted.Find(wanted => wanted.TeamId == club.TeamId)?.PlayerIds.Contains(player.Id) != false),
+            club => able.DonatablePlayers.FindAll(
+                player => able.Wanted.Exists(wanted => wanted.TeamId == club.TeamId && wanted.PlayerIds.Contains(player.Id))),
             "He plays for {0} in this series, and goes on playing for you in your league. You can't call him back.",
             (player, club) => ApiHelper.DonatePlayerToTheSquadTeamOfAllianceSeries(player.Id, club.TeamId))).Left();
         Look();

@@ -12,8 +12,8 @@ static class NamedLines
             "{batsman} turns it so fine that nobody moves!",
         ],
         [
-            "{batsman} whips {bowler} through midwicket!", "{batsman} pulls, and it's gone before anybody turns!",
-            "{batsman} rolls his wrists and beats square leg!", "Short from {bowler}, and put away by {batsman}!", "{batsman} picks {bowler} off his toes!",
+            "{batsman} hits {bowler} through midwicket!", "{batsman} pulls, and it's gone before anybody turns!",
+            "{batsman} rolls his wrists and beats square leg!", "Short from {bowler}, and put away by {batsman}!", "{batsman} was waiting for that one!",
             "{batsman} cracks it into the gap at midwicket!",
         ],
         [
@@ -27,9 +27,9 @@ static class NamedLines
             "A push by {batsman}, no more, and it runs and runs!",
         ],
         [
-            "{batsman} drives {bowler} through the covers!", "Room from {bowler}, and {batsman} cuts it away!", "{batsman} slaps it past point!",
-            "{batsman} finds the only gap on the off side!", "{batsman} goes down on a knee and creams it square!",
-            "All those men on the off side, and {batsman} beats them!",
+            "{batsman} drives {bowler} through the covers!", "Room from {bowler}, and {batsman} uses it!", "{batsman} hits it past point!",
+            "{batsman} finds the gap on the off side!", "{batsman} goes down on a knee and creams it!",
+            "{batsman} leans into it, and nobody gets there!",
         ],
         [
             "{batsman} steers {bowler} past the slips!", "Late, so late: {batsman} runs it down to third man!",

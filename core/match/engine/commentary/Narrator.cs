@@ -20,7 +20,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
     /// <summary>Of the innings, the newest last.</summary>
     readonly List<MatchEvent> balls = [];
 
-    /// <param name="fielder">The place of who has got the ball; empty: nobody has seen it.</param>
+    /// <param name="fielder">The place of who has got the ball; empty: nobody has seen it, or nobody stood where it went.</param>
     /// <returns>The whole line. Where the ball has words already, they are told with the names that they lack.</returns>
     public string Tell(MatchEvent ball, string fielder)
     {
@@ -37,7 +37,9 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
     string ComposeBall(MatchEvent ball, string fielder)
     {
         var meaning = MeaningOf(ball);
-        string shot = ball.EventType == EventKind.Wide ? Draw(PlainLines.Wide) : ball.IsGreat() ? TellGreat(ball, isAlone: meaning == null) : TellPlain(ball);
+        string shot = ball.EventType == EventKind.Wide ? Draw(PlainLines.Wide)
+            : ball.IsGreat() ? TellGreat(ball, isAlone: meaning == null)
+            : TellPlain(ball, fielder);
         if (meaning == null) return Fill(shot, ball, fielder);
 
         // nobody is named twice in a breath
@@ -60,9 +62,9 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
         });
     }
 
-    string TellPlain(MatchEvent ball)
+    string TellPlain(MatchEvent ball, string fielder)
     {
-        int runs = Math.Clamp(ball.Runs, 0, PlainLines.Ends.Length - 1);
+        string[] ends = PlainLines.Ends[Math.Clamp(ball.Runs, 0, PlainLines.Ends.Length - 1)];
         return ball switch
         {
             { DroppedCatch: > 0 } => Draw(PlainLines.Dropped),
@@ -70,7 +72,8 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
             { MisfieldRuns: > 0 } => Draw(PlainLines.Misfield),
             { RunsSaved: > 0 } => Draw(PlainLines.Saved),
             _ when match.SegmentOf(ball) == 0 => Draw(PlainLines.Missed),
-            _ => Draw((match.Type == Match.Aimed ? PlainLines.AimedStrokes : PlainLines.Strokes)[RegionOf(ball)]) + Draw(PlainLines.Ends[runs]),
+            _ => Draw((match.Type == Match.Aimed ? PlainLines.AimedStrokes : PlainLines.Strokes)[RegionOf(ball)])
+                + (fielder == "" ? DrawSeen(ends) : Draw(ends)),
         };
     }
 

@@ -52,9 +52,9 @@ static class PlainLines
             ". {place} cuts it off.", ", right at {place}.", ". {place} gets down to it.", ", and {place} is in the way.", ", too close to {place}.",
             ". {place} dives and stops it.", ", a good stop by {place}.", ", and {place} throws it back.", ". They think about it, and stay.",
             ". {mate} says no.", ". {mate} sends him back.", ", and {place} is quick enough.", ", and nobody moves.", ". {place} dares them to run.",
-            ", but there is no gap.", ". {bowler} likes that.", ", and {bowler} nods.", ". Tight from {bowler}.", ", where {place} waits.",
+            ", and {place} leaves no gap.", ". {bowler} likes that.", ", and {bowler} nods.", ". Tight from {bowler}.", ", where {place} waits.",
             ". Nothing doing.", ", and {place} shuts the door.", ". {batsman} shakes his head.", ". {batsman} had hoped for more.",
-            ". Good ball, good field.", ". {bowler} gives him no room.", ", and {place} earns a clap.", ". {batsman} can't get it away.",
+            ". Good ball.", ". {bowler} gives him no room.", ", and {place} earns a clap.", ". {batsman} can't get it away.",
             ". {place} knew it was coming.", ". {bowler} asks for more of that.",
         ],
         [
