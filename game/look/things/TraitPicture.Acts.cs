@@ -9,9 +9,10 @@ public static partial class TraitPicture
     {
         var scene = Of(type, bats);
         using var clipped = canvas.Within(r);
-        using var place = canvas.At(r.Left + r.Width * at + scene.Aside * r.Height / 200, r.Top + r.Height * Ground / 200, r.Height / 200 * .76f);
+        using var place = canvas.At(r.Left + r.Width * at, r.Top + r.Height * Ground / 200, r.Height / 200 * .76f);
         // a left-hander plays the other way
         using var mirrored = canvas.Mirrored(scene.Bats ? look.LeftHanded : look.LeftArm);
+        using var aside = canvas.At(scene.Aside, 0);
         scene.Behind?.Invoke(canvas, play);
         if (scene.Bats) Equipment.Stumps(canvas, -72, -4, 80);
         var pose = At(scene.Poses, play);
