@@ -31,7 +31,11 @@ sealed partial class Lenders(World world) : IHappening, IDaily
 
     public void PassDay()
     {
-        foreach (var request in world.LoanRequests.Where(request => request.At < world.Now - LongestWait).ToList()) Forget(request);
+        foreach (var request in world.LoanRequests.Where(request => request.At < world.Now - LongestWait).ToList())
+        {
+            Forget(request);
+            world.Notices.Tell(world.Managers[request.ManagerId], "Nobody in your alliance had a player for you. You can ask again!", PageNames.Alliance);
+        }
         foreach (var alliance in world.AllianceTable.Where(alliance => world.Alliances.ManagersOf(alliance).Any(world.IsThere)).ToList())
             if (dice.Chance(ChanceToAsk) && !world.LoanRequestsIn[alliance.Id].Exists(request => world.Managers[request.ManagerId].IsComputer)) AskIn(alliance);
     }

@@ -76,7 +76,7 @@ sealed class ScoutArea : Area
         (data.YouthPreferencePlayerTypeOptions, data.YouthPreferenceBattingStyleOptions, data.YouthPreferenceBowlingStyleOptions) = (plays, bats, bowls);
         (data.YouthPreferencePlayerTypeValue, data.YouthPreferenceBattingStyleValue, data.YouthPreferenceBowlingStyleValue) =
             (wishes.Plays, wishes.Bats, wishes.Bowls);
-        if (homes.Find(country => country.Id == (wishes.CountryId == 0 ? ClubOf(manager).CountryId : wishes.CountryId)) is { } home)
+        if (homes.Find(country => country.Id == wishes.CountryId) is { } home)
             data.SelectedYouthPreferenceCountryAndRegionDetails =
                 new() { Id = home.Id, Name = home.Name, Regions = home.Regions.FindAll(region => region.Id == wishes.RegionId) };
         return page;

@@ -70,9 +70,11 @@ public sealed class BlitzController : BaseController<BlitzResultsView, ToBlitz>
         if (left > 0) next = Math.Min(next, left);
         View.Offer(next, fee);
         plays = false;
-        View.Admit(timeToRest == 0, BlitzData.Tired(timeToRest));
-        if (timeToRest == 0) return;
-        await Due(timeToRest);
+        if (timeToRest > 0)
+        {
+            View.Admit(false, BlitzData.Tired(timeToRest));
+            await Due(timeToRest);
+        }
         View.Admit(true);
     }
 }

@@ -102,7 +102,7 @@ sealed class TournamentInvitations(World world)
             world.Notices.Tell(other, NewsOf(manager, Kind.TitleOf(cup)), PageNames.Tournament, cup.Id, urgentUntil: manager.IsComputer ? 0 : cup.DrawnAt);
             return $"{other.Name} will read it.";
         }
-        if (!Tempers.Likes(other, manager) || !world.Dice.Chance(ReadinessOf(other))) return $"{other.Name} has no time.";
+        if (!Tempers.Likes(other, manager) || !world.Dice.Chance(ReadinessOf(other))) return $"{other.Name} will think about it.";
         world.CupRounds.Enter(cup, world.Clubs[other.ClubId]);
         return $"{other.Name} comes along!";
     }

@@ -393,6 +393,7 @@ public sealed class ChallengeTests : ClubTests
         Play.Screen.Guarded(() => Game.Open(new ToChallenge(rival.Id, "Blitz")));
         Play.Tap("Play 1");
         Play.Until(() => Results is { PlayOne.Enabled: true });
+        Play.DontSee("had enough for now");
         Play.Press(Stage.Key.Escape);
         Play.Until(() => Results == null);
         Play.Tap("Play 9");
