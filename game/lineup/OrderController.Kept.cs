@@ -46,6 +46,9 @@ public abstract partial class OrderController<TView>
         return [.. kept];
     }
 
+    /// <summary>Whether the line-up is the one that is kept as such.</summary>
+    bool IsUsed(string type) => type == Data.DefaultOrderType && IsSaved;
+
     protected bool Spins(int playerId) => Lineup.PlayerOf(playerId)?.Spins() == true;
 
     protected async Task ShowKept()
@@ -57,7 +60,7 @@ public abstract partial class OrderController<TView>
         if (kept.Length == 0) return;
         var view = Show(new KeptLineupsView());
         view.Show([.. kept.Select(one => (one.Item.Label, one.Item.Order!))], Spins,
-            Array.FindIndex(kept, one => kinds[one.Index].Type == Data.DefaultOrderType));
+            Array.FindIndex(kept, one => IsUsed(kinds[one.Index].Type)));
         view.Chosen = number =>
         {
             view.Leave();
@@ -67,7 +70,7 @@ public abstract partial class OrderController<TView>
 
     async Task TakeKept(string type)
     {
-        if (type == Data.DefaultOrderType && IsSaved || await Request(ApiHelper.GetDefaultMatchOrderAttributes(MatchId, type)) is not { } kept) return;
+        if (IsUsed(type) || await Request(ApiHelper.GetDefaultMatchOrderAttributes(MatchId, type)) is not { } kept) return;
         Data.DefaultOrderType = kept.DefaultOrderType;
         if (KindOf(kept.DefaultOrderType) != -1) origin = kept.DefaultOrderType;
         Lineup.Take(kept.MatchOrder, kept.SecondBattingMatchOrder);

@@ -120,12 +120,11 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
     /// <param name="last">Somebody may have bid more since the last look.</param>
     void End(Transfer last)
     {
-        bool isOurs = !Sells && last.CurrentUserIsWinning;
+        bool isOurs = last.CurrentUserIsWinning;
         // whoever has won is celebrated
         if (!isOurs)
             Game.Dialogs.ShowToast(
-                Transfer.CurrentBid.Id == 0 ? $"Nobody has bid for {Player.Name}."
-                : Transfer.CurrentUserIsWinning ? Refusals.AuctionIsOver : $"{Player.Name} has gone to {Transfer.CurrentBid.Team.Name}.");
+                last.CurrentBid.Team.Id == 0 ? $"Nobody has bid for {Player.Name}." : $"{Player.Name} has gone to {last.CurrentBid.Team.Name}.");
         Profile.ActiveTransfer = new();
         asking?.Stop();
         Helper.Leave();

@@ -10,6 +10,9 @@ static partial class ManualAnswers
     /// </summary>
     const double EnoughOfQuestion = .5, EnoughOfWords = .4;
 
+    /// <summary>So much of the manual's question is enough in the section in which he would look himself.</summary>
+    const double EnoughWhereHeLooks = .4;
+
     static readonly HashSet<string> common =
     [
         .. """
@@ -45,8 +48,11 @@ static partial class ManualAnswers
 
         double Shared(HashSet<string> others) => WeightOf(others.Intersect(words));
 
-        bool AreAbout((ManualSection, string, string, HashSet<string> Asked, HashSet<string>) entry) =>
-            entry.Asked.Except(asking).Any(words.Contains) && Shared(entry.Asked) >= EnoughOfQuestion * WeightOf(entry.Asked);
+        bool AreAbout((ManualSection Section, string, string, HashSet<string> Asked, HashSet<string>) entry)
+        {
+            double enough = entry.Section.Id == about ? EnoughWhereHeLooks : EnoughOfQuestion;
+            return entry.Asked.Except(asking).Any(words.Contains) && Shared(entry.Asked) >= enough * WeightOf(entry.Asked);
+        }
     }
 
     /// <summary>"Where do I find it?" is about what its section is about.</summary>

@@ -125,7 +125,11 @@ sealed class MarketArea : Area
         // whoever looks sees the new price
         World.Notices.TakeBack(manager, PageNames.AuctionPopup, playerId);
         if (World.Cricketers.Find(playerId) is not { } player || World.Market.Of(player) is not { } auction)
-            return new() { Transferred = true, ActiveTransfer = new() { CurrentUserIsWinning = World.Cricketers.Find(playerId)?.ClubId == manager.ClubId } };
+        {
+            var winner = World.Clubs.Find(World.SalesOfPlayer[playerId].LastOrDefault()?.ToClubId ?? 0);
+            var bid = new Bid { Team = winner == null ? new() : TeamCards.Create(winner, World) };
+            return new() { Transferred = true, ActiveTransfer = new() { CurrentBid = bid, CurrentUserIsWinning = winner?.Id == manager.ClubId } };
+        }
         return new()
         {
             ActiveTransfer = AuctionCards.Write(auction, manager, World), ActiveAutoBid = AuctionCards.Write(World.AutoBids.Of(ClubOf(manager), auction)),

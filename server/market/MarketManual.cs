@@ -11,7 +11,9 @@ sealed class MarketManual() : ManualSection(ManualPart.Market, "The market", "pl
          + "always does that for members. Everybody else can try it on one player."),
     ("Is it better to bid early or late?",
      "Once somebody has bid, other clubs wait until just before the end. Then those who need him offer nearly what he is worth: be there, or let your "
-         + "assistant bid. Now and then nobody comes, and you have a bargain. The money and a place in the squad are kept back from your first bid on."),
+         + "assistant bid. Now and then nobody comes, and you have a bargain."),
+    ("I was outbid. Where is my money?",
+     "You have it again. Only while your bid is the highest, it is kept back, and a place in the squad with it."),
     ("Who sells all these players?",
      "Some have no club yet. Others come from clubs that have too many of a kind, or need money. Their managers also bid for whoever would help them, up to "
          + "what they think he is worth."),
