@@ -134,7 +134,7 @@ public sealed partial class ClassicLineupController
         sheet.Places.Sorted += (_, _) => Game.Events.LogNewUser("LINEUP_BATTING_PLAYER_PLACED");
         sheet.Copy.Pressed = () =>
         {
-            if (sheet.Players.SequenceEqual(Batsmen(First))) Game.Dialogs.ShowToast(LineupDraft.BatAlike);
+            if (sheet.Players.SequenceEqual(Batsmen(First)) && sheet.Powerplay.Start == First.PowerplayOver) Game.Dialogs.ShowToast(LineupDraft.BatAlike);
             sheet.Arrange(Batsmen(First));
             sheet.Powerplay.Start = First.PowerplayOver;
         };
