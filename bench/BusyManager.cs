@@ -78,7 +78,8 @@ sealed class BusyManager
         if (world.Alliances.Of(manager) == null && world.AllianceTable.FirstOrDefault(one => one.IsOpen && world.Alliances.HasRoom(one)) is { } alliance)
             Try(() => world.AllianceDoors.Join(manager, alliance));
         foreach (var cup in world.CupsThatAreOpen[true])
-            if (world.CupRounds.KindOf(cup) is not (AllianceCups or WorldCup) && world.CupRounds.EntryOf(cup, Club) == null)
+            if (world.CupRounds.KindOf(cup) is var kind and not (AllianceCups or WorldCup) && world.CupRounds.EntryOf(cup, Club) == null
+                && (kind is not Tournaments || world.TournamentInvitations.OpenTo(manager) == null))
                 Try(() => world.CupRounds.Enter(cup, manager));
     }
 
