@@ -31,7 +31,7 @@ public sealed class F5PoolController : BaseController<PoolView, ToF5Pool>
         View.Card.Rested = View.Mission.Renewed = View.Reward.Restarted = Fetch;
         View.Card.VideoButton.Pressed = () => Run(WatchClip);
         Wire(View.Tour, new ToWorldTour());
-        Wire(View.Mission.Collect, new ToHome(ShowQuest: true));
+        View.Mission.Collect.Pressed = () => Run(Collect);
         Follow(Rooms.SquadOf(Game.Manager.UserId), Fetch);
     }
 
@@ -67,6 +67,12 @@ public sealed class F5PoolController : BaseController<PoolView, ToF5Pool>
             return;
         }
         await Game.Open(new ToPoolSearch(page.OwnTeamBattingStars, page.OwnTeamBowlingStars)).Left();
+        Fetch();
+    }
+
+    async Task Collect()
+    {
+        await Game.Open(new ToDailyQuest()).Left();
         Fetch();
     }
 
