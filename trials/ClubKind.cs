@@ -159,7 +159,7 @@ sealed record ClubKind(string Name, string World, params Action<World, Manager>[
         (manager.Goals.Done, manager.Goals.NextAt, manager.Scouting.RestsUntil) = (0, clock.Unix + 150, clock.After(260));
         world.SpecialOffers.For(manager);
         foreach (var offer in world.SpecialOffersOf[manager.Id]) world.SpecialOfferTable.Change(offer).EndsAt = clock.Unix + 180;
-        world.Stadiums.AddSeats(club, ClubRules.SeatsAtOnce);
+        if (world.ConstructionsOf[club.Id].Count == 0) world.Stadiums.AddSeats(club, ClubRules.SeatsAtOnce);
         foreach (var work in world.ConstructionsOf[club.Id]) world.Constructions.Change(work).EndsAt = clock.After(330);
         var others = world.Clubs.Where(other => other.LeagueId == club.LeagueId && other != club).ToList();
         Ask(others[0], club).LastsUntil = clock.After(230);
