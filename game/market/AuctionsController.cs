@@ -174,7 +174,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
             wanted = asked = criteria;
             filters.Leave();
             Show();
-        }, criteria => begun = criteria == asked ? null : criteria);
+        }, criteria => begun = criteria != asked && criteria.InUse ? criteria : null);
     }
 
     async Task FillSquad()

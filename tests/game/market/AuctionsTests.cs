@@ -195,6 +195,12 @@ public sealed class AuctionsTests : MarketTests
         Assert.Equal(wanted.EncodeToJson(), Wanted().EncodeToJson());
         Play.Tap("Filter: on");
         Play.Tap("Reset");
+        Play.Press(Key.Escape);
+        Play.Wait(1);
+        Play.Tap("Filter: on");
+        Play.Wait(1);
+        Assert.Equal("LHB", Play.Screen.FindDeep<AuctionFiltersView>()!.Bats.Value);
+        Play.Tap("Reset");
         Play.Tap("Show players");
         Play.See("Vessi's tip");
         Assert.False(Wanted().InUse);
