@@ -122,14 +122,11 @@ sealed class ClubMatches(World world) : IHappening
         {
             Id = fixture.Id,
             Type = fixture.Kind,
-            HomeTeamId = home.Id,
-            HomeTeamName = home.Name,
-            AwayTeamId = away.Id,
-            AwayTeamName = fixture.AllStarsOf == 0 ? away.Name : AllStars.NameOf(world.Leagues[fixture.AllStarsOf]),
             MaxNumberOfPlayers = LineupRules.Eleven,
             MaxNumberOfWickets = LineupRules.Eleven - 1,
             TotalOvers = KindOf(fixture).Overs,
         };
+        MatchCards.EnterSides(match, fixture, world);
         world.Stadiums.Prepare(match, home, fixture);
         var page = new MatchViewPage { Match = match, Seed = seed, EngineVersion = MatchCourse.Version };
         (match.HomeTeamMatchOrder, match.HomeTeamBowlFirstOrder, match.HomeTeamPlayers, page.HomeTeamMatchBoost) = SideOf(home, away);

@@ -116,6 +116,7 @@ public sealed class GreatCupTests : ManagerTests
             string name = page.RegisteredTickets.Single(ticket => ticket.TicketId == entry.Id).TeamName;
             Assert.Equal(name, page.GroupStageData.Single(row => row.TeamId == Club.Id).TeamName);
             Assert.All(page.MatchesData, match => Assert.Equal(name, match.SidesOf(Club.Id).Own.Name));
+            Assert.All(page.MatchesData.Where(match => match.WinnerTeamId == Club.Id), match => Assert.StartsWith($"{name} won", match.ResultMessage));
         }
 
         IEnumerable<string> Told() => World.Notices.Of(Manager).Select(notice => notice.Message).Where(news => news.Contains("Independence Cup"));

@@ -11,9 +11,9 @@ public class LossReasonsTests
             IsHomeTeam = false, TotalBalls = 30,
             BowlingScoreCard =
             [
-                new() { PlayerName = "Best", BallPower = 6, BallsBowled = 12, RunsConceded = 30 },
-                new() { PlayerName = "Worst", BallPower = 2, BallsBowled = 12, RunsConceded = 10 },
-                new() { PlayerName = "Good", BallPower = 4, BallsBowled = 6, RunsConceded = 9 },
+                new() { PlayerName = "Best", BallPower = 6, OversBowled = 2, RunsConceded = 30 },
+                new() { PlayerName = "Worst", BallPower = 2, OversBowled = 2, RunsConceded = 10 },
+                new() { PlayerName = "Good", BallPower = 4, OversBowled = 1, RunsConceded = 9 },
             ],
         },
         SecondInnings = new()

@@ -5,9 +5,6 @@ public sealed class StartPlanView : PopupView
 {
     const float High = 300;
 
-    /// <summary>New seats are drawn as so many: they would hardly be seen otherwise.</summary>
-    const int Seen = 12;
-
     public readonly Button InvestButton = new("That's my plan") { Icon = Icon.Check, Grow = 1.4f, Height = Space.MainButton, Enabled = false };
 
     readonly Segments seats = new([.. Levels(level => $"+{level * StartPlan.SeatsOfALevel}")]);
@@ -24,7 +21,7 @@ public sealed class StartPlanView : PopupView
         left = new(Letter.BigScore, Format.Number, budget);
         ground = new()
         {
-            Height = High, Scene = (canvas, r) => ClubGround.Draw(canvas, r, capacity + Seen * Seats * StartPlan.SeatsOfALevel, PitchKind.Sporting),
+            Height = High, Scene = (canvas, r) => ClubGround.Draw(canvas, r, capacity + Seats * StartPlan.SeatsOfALevel, PitchKind.Sporting),
         };
         seats.Changed += _ => Tell();
         camp.Changed += _ => Tell();
