@@ -24,8 +24,8 @@ public sealed partial class PresentHomeController
             if (news.IsGone) Forget(message => message.Id == news.MessageId);
             else
             {
-                // what somebody says now doesn't wait for what was said earlier
-                talk.RemoveAll(message => message.Id <= earlier);
+                // what somebody says now only waits for the last of what was said earlier
+                SkipTo(earlier);
                 Hear([news.Message]);
             }
         });
@@ -37,7 +37,13 @@ public sealed partial class PresentHomeController
         await Game.Open(new ToChats(GlobalChatResponse.GlobalChatBoxId)).Left();
         TellOfMessages();
         // whoever has read it all there sees only the last words once more
-        talk.RemoveRange(0, Math.Max(0, talk.Count - 2));
+        if (talk.Count > 2) SkipTo(talk[^2].Id);
+    }
+
+    /// <summary>What is left doesn't follow what is being read, and begins anew with two lines.</summary>
+    void SkipTo(int id)
+    {
+        if (talk.RemoveAll(message => message.Id < id) > 0) said.Clear();
     }
 
     /// <summary>Whether somebody has written to the manager alone.</summary>

@@ -54,7 +54,7 @@ sealed class MarketArea : Area
             HasMorePlayers = found.Count > offset + Piece,
             IsRecommendedTransferAvailable = tip != null && offset == 0,
             Helping = Tell(helping.Count, found.Count, isSorted),
-            Regions = Places.Regions,
+            Regions = Places.Homes,
             PrimarySkillFilterLabels = Labels(),
             TransferFilterApplied = wanted.InUse,
             TransferFilterCriteria = wanted,

@@ -15,7 +15,7 @@ sealed class Search(World world, FavoriteTransferCriteria wanted, string role = 
 
     bool Fits(Auction auction) => world.Cricketers.Find(auction.PlayerId) is { } player && world.CardOf(player) is var card
         && Costs(auction.Price) && HasRole(card) && HasStyle(player) && IsOfAge(card) && IsFit(card) && HasSkills(player)
-        && (wanted.RegionId == 0 || wanted.RegionId == player.RegionId)
+        && (wanted.RegionId == 0 || wanted.RegionId == player.RegionId || wanted.RegionId == player.CountryId)
         && (traits.Length == 0 || player.Traits.Exists(learnt => traits.Contains(learnt.Type, StringComparer.OrdinalIgnoreCase)));
 
     bool Costs(long price) => price >= wanted.ActivePriceMin && (wanted.ActivePriceMax < 0 || price <= wanted.ActivePriceMax);

@@ -27,7 +27,7 @@ public class ChatBarTests
     [Fact]
     public void Who_comes_back_reads_on_where_he_was()
     {
-        var chat = new GlobalChatResponse { Messages = [.. Enumerable.Range(1, 5).Reverse().Select(id => Say($"Words {id}", id))] };
+        var chat = new GlobalChatResponse { Messages = [.. Enumerable.Range(1, 9).Reverse().Select(id => Say($"Words {id}", id))] };
         var page = new RealPage(new ToHome(),
             (ApiHelper.RefreshDashboard(), new RefreshedDashboardData { DashboardDataJsonFormat = SampleDashboard.Busy.EncodeToJson() }),
             (ApiHelper.GetDashboardChestData(), new VictoryKitData()), (ApiHelper.GetSpecificChatBox(0, 0), chat),
@@ -40,6 +40,10 @@ public class ChatBarTests
         Assert.False(play.Says("Words 1"));
         // another run of the game knows it too
         Assert.InRange(new HomeDocument(page.Game).ReadTo, 3, 5);
+        // what is said now comes before the rest, but beside the last of it
+        page.Game.Server.Hear(Rooms.OfChat(GlobalChatResponse.GlobalChatBoxId), new() { MessageId = 10, Message = Say("Words 10", 10) });
+        play.See("Words 10");
+        play.See("Words 9");
     }
 
     [Fact]
