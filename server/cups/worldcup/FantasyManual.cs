@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 sealed class FantasyManual() : ManualSection(ManualPart.WorldCup, "World cup and fantasy", "world_cup", place: 95,
     ("What is the world cup?",
      $"The best {WorldCup.Clubs} clubs of the last season play for the world: the first division, and the next best of the second. There are four groups, "
-     + "of which two clubs go on, and then knockouts. There is a match day after every second league match."),
+     + "of which two clubs go on, and then knockouts, where a tie goes to the home side. There is a match day after every second league match."),
     ("Can I cheer for a club?", "Yes: on the page of its match, until the first ball. You can be for one side only, and not in a match of your own club."),
     ("What is the fantasy league?",
      $"For each match day you choose up to {ClubRules.FantasyBatsmen} batsmen and {ClubRules.FantasyBowlers} bowlers from all clubs that play. What they do in "
