@@ -152,8 +152,9 @@ sealed class Challenges(World world) : IHappening
     /// <summary>Whether a club can ask for revenge: its first team has lost a match to another club.</summary>
     public bool CanAvenge(Club own, LeagueMatch match) => match.IsLostBy(own.Id) && world.ClubMatches.KindOf(match).HasLineups;
 
-    /// <summary>Whether it has still to do so: nothing that it could play against the winners is asked for or planned.</summary>
-    public bool OffersRevenge(Club own, LeagueMatch match) => CanAvenge(own, match) && WhyNoRequest(own, world.Clubs[match.WinnerId]) == ""
+    /// <summary>Whether it has still to do so: no revenge against the winners is asked for or planned.</summary>
+    public bool OffersRevenge(Club own, LeagueMatch match) =>
+        CanAvenge(own, match) && !world.OpenBetween(own.Id, match.WinnerId).Exists(open => open.Kind == Revenges.Kind)
         && !world.MatchesOf(own.Id).Exists(next => next.Kind == Revenges.Kind && next.Has(match.WinnerId) && next.Status != MatchStatus.Ended);
 
     /// <summary>Only wins against sides that aren't much weaker count for achievements, and bring more reputation than a defeat.</summary>

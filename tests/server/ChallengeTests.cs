@@ -283,6 +283,15 @@ public sealed partial class ChallengeTests : ManagerTests
         var winners = World.Clubs[match.OpponentOf(Own.Id)];
         Change(() => World.Matches.Change(match).WinnerId = winners.Id);
         Assert.True(Game.Ask(ApiHelper.MatchSummaryData(match.Id)).CanPlayRevengeMatch);
+        // whoever has been asked for a friendly reads what stands in his way
+        var friendly = new ClubChallenge
+        {
+            Kind = Friendlies.Kind, ChallengerId = winners.Id, ChallengedId = Own.Id, Matches = [new() { HostId = winners.Id }],
+        };
+        Change(() => World.Challenges.Ask(friendly));
+        Assert.True(Game.Ask(ApiHelper.MatchSummaryData(match.Id)).CanPlayRevengeMatch);
+        Assert.Contains("a request open already", Game.Ask(Revenge(winners.Id)).Message);
+        Change(() => World.Challenges.TakeBack(friendly));
         var offer = Game.Ask(ApiHelper.RevengeMatchData(match.Id));
         Assert.Equal((winners.Id, winners.Name, 1), (offer.RivalTeamId, offer.RivalTeamName, offer.DefaultCreditCost));
         // whoever the game names, it is the winners who are asked
