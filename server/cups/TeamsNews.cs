@@ -25,7 +25,7 @@ sealed class TeamsNews(World world)
             var winners = together.FindAll(one => (isGroup ? one.WinnerId : one.WinnerOfTie) == club.Id).ConvertAll(one => world.CupRounds.CupOf(one)!);
             string round = $"{kind.Title}, {world.CupRounds.NameOf(cup, match.Round)}";
             string line = $"{Format.Capitalized(CupRounds.TeamsIn(winners, together.Count))} won · {round}";
-            return (line, winners is [var first, ..] ? kind.PageIdOf(first, club) : 0);
+            return (line, kind.PageIdOf(winners.FirstOrDefault() ?? cup, club));
         });
 
     /// <summary>The line takes the place of the last one.</summary>
@@ -47,8 +47,10 @@ sealed class TeamsNews(World world)
         var manager = world.ManagerOf(club.Id);
         world.Notices.TakeBack(manager, kind.Page);
         bool isAnyIn = teams.Exists(team => team.IsIn);
-        string some = CupRounds.TeamsIn(teams.FindAll(team => team.IsIn == isAnyIn).ConvertAll(team => world.Cups[team.CupId]), teams.Count);
-        world.Notices.Tell(manager, isAnyIn ? $"Still in the {kind.Title}: {some}." : $"{Format.Capitalized(some)} are out of the {kind.Title}.", kind.Page);
+        var told = teams.FindAll(team => team.IsIn == isAnyIn).ConvertAll(team => world.Cups[team.CupId]);
+        string some = CupRounds.TeamsIn(told, teams.Count);
+        world.Notices.Tell(manager, isAnyIn ? $"Still in the {kind.Title}: {some}." : $"{Format.Capitalized(some)} are out of the {kind.Title}.",
+            kind.Page, kind.PageIdOf(told[0], club));
     }
 
     /// <summary>One of them has come so far, and not further.</summary>
