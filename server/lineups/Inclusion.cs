@@ -128,7 +128,7 @@ sealed class Inclusion(World world)
         float StrengthWithout(int id)
         {
             var side = twelve.FindAll(player => player.Id != id);
-            return Strength.Of(side).Total + Lineups.WorthOfKeeping * side.Max(player => player.WicketKeepingStars);
+            return Strength.Of(side, inMatch: true).Total + Lineups.WorthOfKeeping * side.Max(player => player.WicketKeepingStars);
         }
     }
 

@@ -241,6 +241,23 @@ public sealed class InclusionTests : ManagerTests
     }
 
     [Fact]
+    public void A_batsman_takes_the_place_of_a_batsman_though_a_weak_bowler_has_fewer_stars()
+    {
+        const int Batsmen = 6, WeakBowler = LineupRules.Eleven - 1;
+        foreach (var (i, player) in World.PlayersOf(Club).Index())
+            if (i < Batsmen) Make(player, batting: 12_000 - 300 * i, bowling: 0, keeping: i == 0 ? 9000 : 0);
+            else Make(player, batting: 1000, bowling: i < WeakBowler ? 12_000 : i == WeakBowler ? 6000 : 0);
+        var newcomer = new Squads(World).AddYouth(World.Clubs.Change(Club), stars: 9, days: 20 * Vantrel.Core.Player.DaysAYear);
+        Make(newcomer, batting: 0, bowling: 0);
+        World.Commit();
+        var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        World.Orders.Save(Club, 0, Orders.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
+        Make(newcomer, batting: 13_000, bowling: 1000);
+        World.Commit();
+        Assert.Contains($"{World.PlayersOf(Club)[Batsmen - 1].Name} would make room for him", World.Inclusion.Tell(Club, newcomer));
+    }
+
+    [Fact]
     public void A_better_bowler_takes_the_place_of_a_bowler_and_not_of_an_all_rounder()
     {
         const int AllRounder = 6;
