@@ -154,7 +154,7 @@ sealed class Challenges(World world) : IHappening
 
     /// <summary>Whether it has still to do so: no revenge against the winners is asked for or planned.</summary>
     public bool OffersRevenge(Club own, LeagueMatch match) =>
-        CanAvenge(own, match) && !world.OpenBetween(own.Id, match.WinnerId).Exists(open => open.Kind == Revenges.Kind)
+        CanAvenge(own, match) && !world.AskedBy(own.Id).Exists(asked => asked.Kind == Revenges.Kind && asked.Has(match.WinnerId))
         && !world.MatchesOf(own.Id).Exists(next => next.Kind == Revenges.Kind && next.Has(match.WinnerId) && next.Status != MatchStatus.Ended);
 
     /// <summary>Only wins against sides that aren't much weaker count for achievements, and bring more reputation than a defeat.</summary>

@@ -306,6 +306,9 @@ public sealed partial class ChallengeTests : ManagerTests
         Assert.False(summary.CanPlayRevengeMatch);
         // it can still bring the kit
         Assert.InRange(summary.TimeLeftToMakeAnotherRevengeMatchChallenge, 1, 1800);
+        // whoever loses that one too can ask once more
+        Change(() => World.Matches.Change(World.MatchesOf(Own.Id).Single(next => next.Kind == Revenges.Kind)).Status = MatchStatus.Ended);
+        Assert.True(Game.Ask(ApiHelper.MatchSummaryData(match.Id)).CanPlayRevengeMatch);
 
         Address<TeamPage> Revenge(int rival) => ApiHelper.SubmitRevengeMatchChallenge(match.Id, rival, ChallengeTimeSlot.AtOnce, 3, "", new());
     }
