@@ -120,7 +120,7 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
     /// <param name="last">Somebody may have bid more since the last look.</param>
     void End(Transfer last)
     {
-        bool isOurs = last.CurrentUserIsWinning;
+        bool isOurs = !Sells && last.CurrentUserIsWinning;
         // whoever has won is celebrated
         if (!isOurs)
             Game.Dialogs.ShowToast(
