@@ -158,12 +158,9 @@ public sealed class FriendsTests : ClubTests
     public void A_friendship_doesnt_end_by_one_press()
     {
         var friend = Neighbour(Temper.Warm);
-        Change(() =>
-        {
-            World.Friendships.Follow(Manager, friend);
-            World.Friendships.Follow(friend, Manager);
-        });
+        Change(() => World.Friendships.Follow(friend, Manager));
         Go(new ToTeam(friend.ClubId));
+        Play.Tap("Follow", wanted: "Following");
         Play.Tap("Following", wanted: "you are friends no longer");
         Play.Tap("Keep following");
         Play.DontSee("Keep following");
