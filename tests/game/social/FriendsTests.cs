@@ -171,6 +171,22 @@ public sealed class FriendsTests : ClubTests
     }
 
     [Fact]
+    public void A_new_friend_can_be_given_Glintcoins_at_once()
+    {
+        var other = Neighbour(Temper.Warm);
+        Change(() =>
+        {
+            World.Managers.Change(Manager).BoughtGlintcoins = 5;
+            World.Friendships.Follow(other, Manager);
+        });
+        Go(new ToTeam(other.ClubId));
+        Play.Tap("Follow");
+        Play.See("Following");
+        Play.Tap(Game.FindDeep<TeamView>()!.Head.More);
+        Play.See("Give Glintcoins");
+    }
+
+    [Fact]
     public void A_friend_s_request_is_answered_in_the_inbox_once()
     {
         var other = Neighbour(Temper.Dry);
