@@ -92,6 +92,10 @@ public sealed class FantasyLeagueTests : ClubTests
         Play.Tap("For 5 Glintcoins");
         Play.See("Not enough Glintcoins");
         Play.Tap("Not now");
+        Play.Tap("Rankings");
+        Play.Tap("Your eleven");
+        Play.Wait(1);
+        Play.DontSee("The world cup is on!");
 
         // he could have them by now
         Go(new ToFantasyLeague());
