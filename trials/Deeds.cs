@@ -74,7 +74,8 @@ sealed class Deeds : Trial
                 before = changes;
             }
             untrue = Compare(evening, seat, remembered, start, looks);
-            if (seat.Popup != null)
+            // in another game, something else may have stood in the place of what he had pressed
+            if (seat.Popup != null && evening.Changes.SequenceEqual(before))
             {
                 seat.CloseAll();
                 untrue.UnionWith(Compare(evening, seat, remembered, start, looks));

@@ -45,6 +45,9 @@ sealed class Evening : IDisposable
         Pages = [.. Places.Of(World, Manager)];
     }
 
+    /// <summary>Goes with the evening.</summary>
+    public string Folder => folder.FullName;
+
     public World World { get; }
     public Manager Manager { get; }
     public Club Club => World.Clubs[Manager.ClubId];

@@ -31,7 +31,7 @@ sealed class Seat
         Game = new(new Device
         {
             Dice = new(7), Clock = evening.Clock, Preferences = Preferences, Http = new(TimeSpan.FromSeconds(1)), Identity = Identity,
-            Answer = address => evening.Answer(this, address), OpenLink = _ => Task.FromResult(true),
+            Answer = address => evening.Answer(this, address), OpenLink = _ => Task.FromResult(true), PictureFolder = evening.Folder,
         });
         Screen = new() { IsCalm = true, Margin = evening.Kind.IsWide ? 664 : 0 };
         Screen.Failed += fault => evening.Findings.Tell("ERROR", $"{fault.GetType().Name}: {fault.Message}{fault.StackTrace}", Trail);

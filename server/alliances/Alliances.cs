@@ -99,18 +99,26 @@ sealed class Alliances(World world)
     public void Enter(Alliance alliance, Manager manager)
     {
         foreach (var request in world.JoinRequestsOf[manager.Id]) world.AllianceDoors.Forget(request);
-        if (!HasRoom(alliance) && WhoMakesRoomFor(manager, alliance) is { } other) Leave(other, $"{other.Name} has made room for {manager.Name}");
+        if (!HasRoom(alliance) && WhoMakesRoomFor(manager, alliance) is { } other)
+        {
+            string news = $"{other.Name} has made room for {manager.Name}";
+            Leave(other, news);
+            TellLeaders(alliance, $"{news} in {alliance.Name}.");
+        }
         world.Memberships.Add(new() { AllianceId = alliance.Id, ManagerId = manager.Id });
         Tell(alliance, manager.Id == alliance.FounderId ? $"{manager.Name} has founded the alliance" : $"{manager.Name} has joined");
         if (manager.IsComputer) return;
         foreach (var friend in world.Friendships.Of(manager)) world.AllianceDoors.ShowTheWay(friend, manager);
     }
 
-    public void Leave(Manager manager)
+    public void Leave(Manager manager) => Quit(manager, why: "");
+
+    /// <summary>He leaves for a reason, which goes on from the news that he has.</summary>
+    public void Quit(Manager manager, string why)
     {
         if (Of(manager) is not { } alliance) return;
-        Leave(manager, $"{manager.Name} has left");
-        TellLeaders(alliance, $"{manager.Name} has left {alliance.Name}.");
+        Leave(manager, $"{manager.Name} has left{why}");
+        TellLeaders(alliance, $"{manager.Name} has left {alliance.Name}{why}.");
     }
 
     /// <summary>He leaves by himself, or is sent away. The last one closes the door for good.</summary>

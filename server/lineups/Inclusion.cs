@@ -73,6 +73,12 @@ sealed class Inclusion(World world)
         foreach (var kept in world.KeptOrdersOf[club.Id].Where(kept => kept.MatchId != 0)) Include(guest, kept, club, least: 0);
     }
 
+    /// <summary>Somebody comes back who was lent for a day of the alliance cup.</summary>
+    public void TakeBack(Club club, Cricketer player)
+    {
+        if (world.Orders.Kept(club, Orders.ForAllianceCup) is { } kept) Include(player, kept, club, least: 0);
+    }
+
     /// <summary>An order for one match with somebody who has been lent for it; null: he wouldn't help.</summary>
     /// <param name="squad">Who can play there, as they are today.</param>
     public MatchOrder? WithGuest(Cricketer guest, MatchOrder order, Club club, List<Player> squad) =>

@@ -33,7 +33,7 @@ sealed class FirstAuction(World world)
     {
         var player = world.Squads.CreateFree(role, stars, years);
         (player.CountryId, player.RegionId, player.Region) = (home.CountryId, home.RegionId, home.Region);
-        player.Name = PlayerNames.GetRandomPlayerName(home.RegionId, world.Dice);
+        player.Name = world.Squads.NameFor(home.RegionId, PlayerNames.GetRandomPlayerName(home.RegionId, world.Dice));
         return player;
     }
 

@@ -66,6 +66,9 @@ sealed class Broadcasts(World world) : IRooms
         broadcast.GoOn((float)(world.Now - match.StartsAt) / (match.EndsAt - match.StartsAt));
         return broadcast;
     }
+
+    /// <summary>Whoever looks again has it told from its kept beginning.</summary>
+    public void Forget(LeagueMatch match) => running.Remove(match.Id);
 }
 
 /// <summary>One match as it is being told.</summary>

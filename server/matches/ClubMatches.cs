@@ -69,6 +69,13 @@ sealed class ClubMatches(World world) : IHappening
         return world.PlayOf(fixture) is { } kept ? Scorecard.Of(kept.Open()) : null;
     }
 
+    /// <summary>The beginning of a match that is on says something else now, and so does all that is told of it.</summary>
+    public void Reread(LeagueMatch fixture)
+    {
+        live.Remove(fixture.Id);
+        world.Broadcasts.Forget(fixture);
+    }
+
     /// <summary>A new version of the server may find a match going on. Nobody knows its result yet, so it is played anew.</summary>
     public Scorecard Repeat(LeagueMatch fixture)
     {

@@ -6,6 +6,9 @@ sealed class ClubBook : Entity
     // the best stand first
     public List<ClubRecord> Fifties = [], Hundreds = [], Scores = [], WinsByRuns = [], WinsByBalls = [], Crowds = [];
 
+    /// <summary>All that was done in matches.</summary>
+    public IEnumerable<ClubRecord> Records => [.. Fifties, .. Hundreds, .. Scores, .. WinsByRuns, .. WinsByBalls, .. Crowds];
+
     /// <summary>Great players who are gone, with all that they have done for the club.</summary>
     public List<FormerPlayer> Greats = [];
 

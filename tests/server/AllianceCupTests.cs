@@ -6,6 +6,15 @@ public class AllianceCupTests : ManagerTests
 
     MatchesData Today => Group.AllianceWorldCupMatchDayData[0];
 
+    SetOrderPageData Lineup => Game.Ask(ApiHelper.AllianceMatchSetOrder(Today.AllianceMatchDayId));
+
+    void Keep(SetOrderPageData page)
+    {
+        var form = LineupForm.Of(page.MatchOrder, page.SecondBattingMatchOrder);
+        form.AllianceMatchDayId = Today.AllianceMatchDayId;
+        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SaveDefaultOrder(form)).Status);
+    }
+
     void Sleep()
     {
         Ground.Clock.Turn(TimeSpan.FromDays(1));
@@ -173,7 +182,7 @@ public class AllianceCupTests : ManagerTests
             // he can't help any more, but somebody else can
             Borrow();
         });
-        var page = Game.Ask(ApiHelper.AllianceMatchSetOrder(Today.AllianceMatchDayId));
+        var page = Lineup;
         var borrowed = page.Players.Single(player => player.TeamId != club.Id);
         var best = Game.Ask(ApiHelper.GetDefaultMatchOrderAttributes(-1, page.AvailableLoadFromDefaultOptions[0].Type)).MatchOrder;
         Assert.Contains(best.BattingPositions, place => place.PlayerId == borrowed.Id);
@@ -188,7 +197,7 @@ public class AllianceCupTests : ManagerTests
         int bought = 0;
         Change(() => bought = new Squads(World).AddYouth(World.Clubs.Change(club), stars: 9, days: 25 * Vantrel.Core.Player.DaysAYear).Id);
         Game.Ask(ApiHelper.IncludePlayer(bought));
-        int[] now = [.. Game.Ask(ApiHelper.AllianceMatchSetOrder(Today.AllianceMatchDayId)).MatchOrder.BattingOrder];
+        int[] now = [.. Lineup.MatchOrder.BattingOrder];
         Assert.Superset(new HashSet<int> { borrowed.Id, bought }, now.ToHashSet());
         // the news leads to where he is lined up
         var news = World.InboxOf[Manager.Id].Last(notice => notice.Message.Contains($"lends you {borrowed.Name}"));
@@ -208,14 +217,27 @@ public class AllianceCupTests : ManagerTests
     {
         Join();
         Sleep();
-        var page = Game.Ask(ApiHelper.AllianceMatchSetOrder(Today.AllianceMatchDayId));
+        var page = Lineup;
         page.MatchOrder.CaptainId = page.MatchOrder.BattingPositions[^1].PlayerId;
-        var form = LineupForm.Of(page.MatchOrder, page.SecondBattingMatchOrder);
-        form.AllianceMatchDayId = Today.AllianceMatchDayId;
-        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SaveDefaultOrder(form)).Status);
-        Assert.Equal(page.MatchOrder.CaptainId, Game.Ask(ApiHelper.AllianceMatchSetOrder(Today.AllianceMatchDayId)).MatchOrder.CaptainId);
+        Keep(page);
+        Assert.Equal(page.MatchOrder.CaptainId, Lineup.MatchOrder.CaptainId);
         Assert.Null(World.Orders.Kept(Own, Orders.Usual));
         Assert.Equal(0, World.Deeds.Today(Manager).Of(Deeds.SetLineup));
+    }
+
+    [Fact]
+    public void Whoever_was_lent_for_a_match_day_is_back_in_the_line_up_on_the_next()
+    {
+        var alliance = Join();
+        Sleep();
+        Keep(Lineup);
+        var (club, entry) = (Own, World.EntriesOfAlliance[alliance.Id].First(entry => entry.Clubs.Contains(Own.Id)));
+        var lent = World.Aces.LendableOf(club, entry).First(player => Lineup.MatchOrder.BattingOrder.Contains(player.Id));
+        Change(() => World.Aces.Lend(lent, entry, World.Aces.ReceiversOf(club, entry).First(to => World.Aces.LendableOf(club, entry, to).Contains(lent))));
+        Assert.DoesNotContain(lent.Id, Lineup.MatchOrder.BattingOrder);
+        Keep(Lineup);
+        Sleep();
+        Assert.Contains(lent.Id, Lineup.MatchOrder.BattingOrder);
     }
 
     [Fact]

@@ -192,6 +192,21 @@ public partial class AllianceTests
         bob.Ask(ApiHelper.FollowRequest(Ann.ClubId));
         bob.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
         Assert.Equal((alliance, ClubRules.MostMembers), (Alliances.Of(ray), World.MembersIn[alliance.Id].Count));
-        Assert.Single(others, manager => Alliances.Of(manager) == null);
+        var gone = Assert.Single(others, manager => Alliances.Of(manager) == null);
+        Assert.Contains(World.Notices.Of(Ann), notice => notice.Message == $"{gone.Name} has made room for Bob Ray in Tea Before Two.");
+    }
+
+    [Fact]
+    public void Whoever_leads_reads_why_somebody_has_left()
+    {
+        var alliance = FoundOwn();
+        var idle = World.Managers.First(manager => manager.IsComputer && World.Clubs.Find(manager.ClubId) is { LeagueId: 0 });
+        Change(() =>
+        {
+            Alliances.Leave(idle);
+            Alliances.Enter(alliance, idle);
+            for (int day = 0; day < 500 && Alliances.Of(idle) == alliance; day++) World.AllianceLife.PassDay();
+        });
+        Assert.Contains(World.Notices.Of(Ann), notice => notice.Message == $"{idle.Name} has left Tea Before Two as the club has no league.");
     }
 }

@@ -104,6 +104,44 @@ public sealed class ClubMatchTests : ManagerTests
         }
     }
 
+    [Fact]
+    public void A_club_with_a_new_name_is_called_by_it_wherever_its_matches_are_told()
+    {
+        int ownMatch = Player.Start();
+        Player.Report(ownMatch, Player.Play(ownMatch));
+        while (!Has(MatchStatus.Ended) || !Has(MatchStatus.Live)) Ground.Play(TimeSpan.FromMinutes(1));
+        string before = Own.Name;
+        Assert.Equal("Saved!", Game.Set(ProfileField.TeamName, "Filey Foxes").Message);
+
+        CheckPages();
+        while (Has(MatchStatus.Live)) Ground.Play(TimeSpan.FromMinutes(1));
+        CheckPages();
+
+        // a computer's club gives its name to a newcomer's
+        before = World.Clubs[World.FiveOvers.Find(ownMatch)!.AwayId].Name;
+        SignUp(club: before);
+        Check(Game.Ask(ApiHelper.MatchSummaryData(ownMatch)));
+
+        bool Has(string status) => World.MatchesOf(Own.Id).Exists(match => match.Status == status);
+
+        void CheckPages()
+        {
+            Check(Game.Ask(ApiHelper.MatchSummaryData(ownMatch)));
+            Check(Game.Ask(ApiHelper.GetTeamRecords(World.MatchesOf(Own.Id)[0].OpponentOf(Own.Id))));
+            foreach (var match in World.MatchesOf(Own.Id).Where(match => match.Status != MatchStatus.Future))
+            {
+                Check(Game.Ask(ApiHelper.MatchView(match.Id)));
+                if (match.Status == MatchStatus.Ended) Check(Game.Ask(ApiHelper.MatchSummaryData(match.Id)));
+            }
+        }
+
+        void Check(ResponseDataModel page)
+        {
+            Assert.Equal(AnswerStatus.Success, page.Status);
+            Assert.DoesNotContain(before, page.EncodeToJson());
+        }
+    }
+
     /// <summary>A new version of the game finds a match going on.</summary>
     [Fact]
     public void A_match_that_was_begun_by_other_rules_is_played_anew()

@@ -49,6 +49,14 @@ public sealed class PlayerPageTests : ManagerTests
     }
 
     [Fact]
+    public void Nobody_whom_the_world_makes_up_is_called_like_somebody_else()
+    {
+        Change(World.Careers.PassSeason);
+        var names = World.Cricketers.Where(player => player.ClubId != Own.Id).Select(player => player.Name).ToList();
+        Assert.Equal(names.Count, names.Distinct().Count());
+    }
+
+    [Fact]
     public void A_new_player_gets_a_name_a_number_and_a_home()
     {
         int id = Own.PlayerIds[0], other = Own.PlayerIds[1];

@@ -20,6 +20,8 @@ public sealed class SixesTests : ManagerTests
         var squad = Game.Ask(ApiHelper.F5SetOrder());
         Assert.Equal((advice, trained.Id), (squad.Advice, squad.Missed));
         Assert.Null(Advice());
+        // else two machines with this page would have each other ask for ever
+        Assert.False(Game.Ask(ApiHelper.F5SetOrder()).IsDeed);
 
         // he is out of form when they are chosen anew, and comes back
         Bat(before);

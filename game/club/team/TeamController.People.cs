@@ -16,9 +16,9 @@ public sealed partial class TeamController
             $"Unfollow {name}?", "Then you are friends no longer.", "Stop following", "Keep following", loses: true)) return;
         var address = data.ShowFollowButton ? ApiHelper.FollowRequest(Club) : ApiHelper.UnfollowRequest(Club);
         if (await Request(address) is not { } answer) return;
-        data.ShowFollowButton = !data.ShowFollowButton;
-        View.Show(data, Game.Manager.ClubId);
         Game.Dialogs.ShowToast(answer);
+        // they may be friends now, or no longer
+        Look();
     }
 
     /// <summary>Others find the club by its number.</summary>

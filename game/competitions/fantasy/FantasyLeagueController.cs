@@ -31,6 +31,9 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
     int chosen = -1, ranked, side;
     Routine? search, count;
 
+    /// <summary>The question to which he lacked the coins. He is asked once more when he has them.</summary>
+    string postponed = "";
+
     int Day => days.MatchDaysId[chosen];
 
     /// <summary>The last match day that has begun.</summary>
@@ -187,7 +190,7 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
     {
         if (!days.ShowPopup || View.Views.Chosen != Eleven) return;
         string answered = Answered + days.MatchDaysId[^1], forCoins = $"For {days.BetCreditsAmount} Glintcoins";
-        if (Game.Preferences.GetInt(answered) != 0) return;
+        if (Game.Preferences.GetInt(answered) != 0 || answered == postponed && Game.Manager.Credits < days.BetCreditsAmount) return;
         Game.Preferences.SetInt(answered, 1);
         // he may still look at a day that he has missed
         if (chosen < days.MatchDaysId.Count - 1) ChooseDay(days.MatchDaysId.Count - 1);
@@ -196,8 +199,7 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
         while (await Game.Dialogs.Ask("The world cup is on!", words, forCoins, ForReputation) == forCoins)
         {
             if (await Join() is not { } joined) continue;
-            // when he comes back with the coins that he lacked he is asked once more
-            if (!joined) Game.Preferences.SetInt(answered, 0);
+            if (!joined) Game.Preferences.SetInt(postponed = answered, 0);
             return;
         }
     }

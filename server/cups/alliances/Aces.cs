@@ -96,7 +96,10 @@ sealed class Aces(World world)
         if (!AloneIn(from, entry).Contains(to)) throw new Refusal($"{to.Name} have a player already.");
         if (!FreeOf(from, entry).Contains(player)) throw new Refusal($"{player.Name} can't go.");
         if (!WhoWouldPlay([player], to, entry).Any()) throw new Refusal($"{to.Name} have better players than {player.Name}. Lend him to somebody else!");
-        world.CupEntries.Change(entry).Aces.Add(new() { PlayerId = player.Id, FromId = from.Id, ToId = to.Id });
+        world.CupEntries.Change(entry).Aces.Add(new()
+        {
+            PlayerId = player.Id, FromId = from.Id, ToId = to.Id, IsMissed = world.Orders.KeptForAlliance(from)?.First.BattingOrder.Contains(player.Id) == true,
+        });
         world.Inclusion.Welcome(to, player);
         var kind = (AllianceCups)world.CupRounds.KindOf(world.Cups[entry.CupId]);
         var (page, id) = kind.LineupPageOf(entry);
@@ -104,6 +107,13 @@ sealed class Aces(World world)
         // who is about to play had better know it
         world.Notices.Tell(world.ManagerOf(to.Id), $"{lender.Name} lends you {player.Name} for the {kind.Title}. Have a look at your line-up!", page, id,
             urgentUntil: lender.IsComputer ? 0 : world.Now + WorldClock.Day);
+    }
+
+    /// <summary>A match day is over: whoever had a place with his own club has it again, also when that has lined up without him meanwhile.</summary>
+    public void ComeBack(CupEntry entry)
+    {
+        foreach (var ace in entry.Aces.Where(ace => ace.IsMissed))
+            if (world.Cricketers.Find(ace.PlayerId) is { } player && player.ClubId == ace.FromId) world.Inclusion.TakeBack(world.Clubs[ace.FromId], player);
     }
 
     /// <summary>A computer manager lends somebody to a person who plays for the same alliance, if he has one who would play there.</summary>
@@ -129,6 +139,9 @@ sealed class Ace
 {
     /// <summary>With his own club, and the one that he helps.</summary>
     public int PlayerId, FromId, ToId;
+
+    /// <summary>His own club would have had him play.</summary>
+    public bool IsMissed;
 }
 
 sealed partial class World

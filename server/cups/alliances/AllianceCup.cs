@@ -116,6 +116,7 @@ sealed class AllianceCup(World world) : AllianceCups(world)
         {
             var entry = World.CupEntries.Change(World.CupEntries[id]);
             if (!isKnockout) entry.Standing!.AddResult(result > 0 ? 'W' : result < 0 ? 'L' : 'T');
+            World.Aces.ComeBack(entry);
             if (World.AllianceTable.Find(entry.AllianceId) is not { } alliance) continue;
             var (won, lost) = id == tie.HomeId ? (tie.HomeWins, tie.AwayWins) : (tie.AwayWins, tie.HomeWins);
             int otherId = id == tie.HomeId ? tie.AwayId : tie.HomeId;

@@ -34,7 +34,7 @@ public sealed class YouthCupTests : ClubTests
         Play.Tap("Register 1");
         Play.See("We are in");
         Play.Tap("Withdraw");
-        Play.See("512 places left");
+        Play.See("Room for 512 clubs");
         Play.Tap(Called(id));
         Play.Tap("Register 1");
 

@@ -158,12 +158,9 @@ public sealed class FriendsTests : ClubTests
     public void A_friendship_doesnt_end_by_one_press()
     {
         var friend = Neighbour(Temper.Warm);
-        Change(() =>
-        {
-            World.Friendships.Follow(Manager, friend);
-            World.Friendships.Follow(friend, Manager);
-        });
+        Change(() => World.Friendships.Follow(friend, Manager));
         Go(new ToTeam(friend.ClubId));
+        Play.Tap("Follow", wanted: "Following");
         Play.Tap("Following", wanted: "you are friends no longer");
         Play.Tap("Keep following");
         Play.DontSee("Keep following");
@@ -171,6 +168,22 @@ public sealed class FriendsTests : ClubTests
         Play.Tap("Following", wanted: "you are friends no longer");
         Play.Tap("Stop following");
         Play.See($"You don't follow {friend.Name} any more.");
+    }
+
+    [Fact]
+    public void A_new_friend_can_be_given_Glintcoins_at_once()
+    {
+        var other = Neighbour(Temper.Warm);
+        Change(() =>
+        {
+            World.Managers.Change(Manager).BoughtGlintcoins = 5;
+            World.Friendships.Follow(other, Manager);
+        });
+        Go(new ToTeam(other.ClubId));
+        Play.Tap("Follow");
+        Play.See("Following");
+        Play.Tap(Game.FindDeep<TeamView>()!.Head.More);
+        Play.See("Give Glintcoins");
     }
 
     [Fact]

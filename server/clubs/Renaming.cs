@@ -1,0 +1,51 @@
+namespace Vantrel.Server;
+
+/// <summary>Gives clubs other names, also where matches and records tell of them: no page calls a club by two names.</summary>
+sealed class Renaming(World world)
+{
+    public void Rename(Club club, string name)
+    {
+        string before = club.Name;
+        if (name == before) return;
+        world.Clubs.Change(club).Name = name;
+        foreach (var match in world.MatchesOf(club.Id).Where(match => match.Status != MatchStatus.Future))
+        {
+            RenameIn(match.Id);
+            if (match.Status == MatchStatus.Live) world.ClubMatches.Reread(match);
+            if (match.WinnerId == club.Id) world.Matches.Change(match).Result = Now(match.Result);
+        }
+        foreach (var match in world.FiveOvers.Where(match => match.HomeId == club.Id || match.AwayId == club.Id))
+        {
+            RenameIn(match.Id);
+            world.FiveOvers.Change(match);
+            if (match.WinnerId == club.Id) match.Result = Now(match.Result);
+            foreach (var innings in match.Innings.Where(innings => innings.TeamId == club.Id)) innings.TeamName = Now(innings.TeamName);
+            foreach (var reason in match.LossReasons) reason.TextMessage = Now(reason.TextMessage);
+        }
+        foreach (var book in world.ClubBooks)
+            foreach (var record in book.Records.Where(record => record.Opponent == before))
+            {
+                world.ClubBooks.Change(book);
+                record.Opponent = name;
+            }
+
+        // whoever sees the match again hears of the club by its new name
+        void RenameIn(int matchId)
+        {
+            if (world.PlayedMatches.Find(matchId) is not { } kept) return;
+            var beginning = kept.Open();
+            var match = beginning.Match;
+            if (match.HomeTeamId == club.Id) (match.HomeTeamName, match.StadiumName) = (Now(match.HomeTeamName), Now(match.StadiumName));
+            if (match.AwayTeamId == club.Id) match.AwayTeamName = Now(match.AwayTeamName);
+            world.PlayedMatches.Change(kept).Beginning = Packed.Write(beginning);
+        }
+
+        // a number may follow the name, or how the match was won
+        string Now(string text) => text.StartsWith(before, StringComparison.Ordinal) ? name + text[before.Length..] : text;
+    }
+}
+
+sealed partial class World
+{
+    public Renaming Renaming => field ??= Part<Renaming>();
+}
