@@ -20,6 +20,7 @@ sealed class Renaming(World world)
             world.FiveOvers.Change(match);
             if (match.WinnerId == club.Id) match.Result = Now(match.Result);
             foreach (var innings in match.Innings.Where(innings => innings.TeamId == club.Id)) innings.TeamName = Now(innings.TeamName);
+            foreach (var reason in match.LossReasons) reason.TextMessage = Now(reason.TextMessage);
         }
         foreach (var book in world.ClubBooks)
             foreach (var record in book.Records.Where(record => record.Opponent == before))

@@ -1,15 +1,24 @@
 namespace Vantrel.Server;
 
-/// <summary>Whose membership ends while he plays hears of it at once: his game stops offering what only members can do.</summary>
+/// <summary>
+/// Whose membership ends while he plays hears of it at once: his game stops offering what only members can do. It stays in his book, as the machine's
+/// clock may be wrong.
+/// </summary>
 sealed class Memberships(World world) : IHappening
 {
-    public long Due => world.Members[true].Select(EndOf).DefaultIfEmpty(long.MaxValue).Min();
+    /// <summary>Whoever was a member no longer than until then knows it.</summary>
+    long told = world.Clock.Unix;
+
+    public long Due => Members.Select(EndOf).DefaultIfEmpty(long.MaxValue).Min();
+
+    IEnumerable<Manager> Members => world.Members[true].Where(manager => manager.MemberUntil > told);
 
     long EndOf(Manager manager) => world.Clock.WhenCaughtUpAfter((int)Math.Clamp(manager.MemberUntil - world.Clock.Unix, 0, int.MaxValue));
 
     public void Happen()
     {
-        foreach (var manager in world.Members[true].Where(manager => !world.IsMember(manager))) world.Managers.Change(manager).MemberUntil = 0;
+        world.OwnRooms.Change([.. Members.Where(manager => !world.IsMember(manager)).Select(manager => manager.ClubId)]);
+        told = world.Clock.Unix;
     }
 }
 

@@ -117,6 +117,11 @@ public sealed class ClubMatchTests : ManagerTests
         while (Has(MatchStatus.Live)) Ground.Play(TimeSpan.FromMinutes(1));
         CheckPages();
 
+        // a computer's club gives its name to a newcomer's
+        before = World.Clubs[World.FiveOvers.Find(ownMatch)!.AwayId].Name;
+        SignUp(club: before);
+        Check(Game.Ask(ApiHelper.MatchSummaryData(ownMatch)));
+
         bool Has(string status) => World.MatchesOf(Own.Id).Exists(match => match.Status == status);
 
         void CheckPages()

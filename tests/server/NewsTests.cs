@@ -96,8 +96,10 @@ public sealed class NewsTests : ManagerTests
         Assert.Equal("Promoted! We play in Division VI from now on.", Assert.Single(World.Notices.NewOf(Manager)).Message);
     }
 
-    [Fact]
-    public void There_is_time_to_try_what_opens_before_the_next_is_told()
+    /// <param name="hoursLater">Below 0: the machine's clock was ahead, and has been put right.</param>
+    [Theory]
+    [InlineData(1), InlineData(-1000)]
+    public void There_is_time_to_try_what_opens_before_the_next_is_told(int hoursLater)
     {
         string[] opening = [NewsKind.AuctionsOpen, NewsKind.YouthScout];
         World.Reputations.Earn(Manager, Reputations.PointsOf(4) - Manager.Reputation, "A good day");
@@ -108,7 +110,7 @@ public sealed class NewsTests : ManagerTests
         Assert.Equal([opening[0]], Told());
         Game.Ask(ApiHelper.MarkUniversalPopupIdSeen(Popups.Find(popup => popup.Type == opening[0])!.Id));
         Assert.Empty(Told());
-        Ground.Clock.Turn(TimeSpan.FromHours(1));
+        Ground.Clock.Turn(TimeSpan.FromHours(hoursLater));
         Assert.Equal([opening[1]], Told());
         // he needn't be told of what he has found
         Game.Ask(ApiHelper.YouthScoutPageUrl());

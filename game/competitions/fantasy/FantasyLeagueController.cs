@@ -31,7 +31,7 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
     int chosen = -1, ranked, side;
     Routine? search, count;
 
-    /// <summary>The question to which he lacked the coins. He is asked once more when he comes back with them, not before.</summary>
+    /// <summary>The question to which he lacked the coins. He is asked once more when he has them.</summary>
     string postponed = "";
 
     int Day => days.MatchDaysId[chosen];
@@ -190,7 +190,7 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
     {
         if (!days.ShowPopup || View.Views.Chosen != Eleven) return;
         string answered = Answered + days.MatchDaysId[^1], forCoins = $"For {days.BetCreditsAmount} Glintcoins";
-        if (answered == postponed || Game.Preferences.GetInt(answered) != 0) return;
+        if (Game.Preferences.GetInt(answered) != 0 || answered == postponed && Game.Manager.Credits < days.BetCreditsAmount) return;
         Game.Preferences.SetInt(answered, 1);
         // he may still look at a day that he has missed
         if (chosen < days.MatchDaysId.Count - 1) ChooseDay(days.MatchDaysId.Count - 1);

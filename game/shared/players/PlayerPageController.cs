@@ -57,7 +57,8 @@ public abstract class PlayerPageController<TView, TWay> : BaseController<TView, 
         var rival = others.Find(other => other.MainCraft() == Player.MainCraft()) ?? others[0];
         var compared = Show(new PlayerCompareView());
         compared.Show(Player, rival);
-        compared.Rival.Pressed = () => Game.Dialogs.ChoosePlayer(others, other => compared.Show(Player, rival = other), rival);
+        compared.Rival.Pressed = () =>
+            Game.Dialogs.ChoosePlayer(others, other => compared.Show(Player, rival = other), rival, isWanted: other => !squad.Players.Contains(other));
     }
 
     protected void KeepForComparing() =>

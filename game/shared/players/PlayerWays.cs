@@ -6,10 +6,12 @@ public static class PlayerWays
     public static Action? WayToPlayer(this Node part, int id) => Player.HasPage(id) ? () => part.Go(new ToPlayer(id)) : null;
 
     /// <summary>Has the manager choose one of many players, the best first. By their names alone he wouldn't know them.</summary>
-    public static void ChoosePlayer(this Dialogs dialogs, IEnumerable<Player> players, Action<Player> chosen, Player? current = null)
+    /// <param name="isWanted">Those for whom he comes stand above all others.</param>
+    public static void ChoosePlayer(
+        this Dialogs dialogs, IEnumerable<Player> players, Action<Player> chosen, Player? current = null, Func<Player, bool>? isWanted = null)
     {
         dialogs.Choose(
-            "Select Player", players.OrderByDescending(Stars), chosen, current,
+            "Select Player", players.OrderByDescending(player => isWanted?.Invoke(player)).ThenByDescending(Stars), chosen, current,
             player => Format.Facts(player.Name, player.RoleLook().Name, Quantity.OfStars(Stars(player))));
 
         static float Stars(Player player) => player.StarsFor(player.MainCraft());

@@ -18,7 +18,7 @@ public sealed class FantasyLeagueTests : ClubTests
     [Fact]
     public void Who_has_missed_a_match_day_plays_for_coins_on_the_next()
     {
-        Change(() => (World.Managers.Change(Manager).Reputation, Manager.Glintcoins) = (1000, 5));
+        Change(() => (World.Managers.Change(Manager).Reputation, Manager.Glintcoins) = (1000, 0));
         TurnUntil(() => World.FantasyLeague.Days.Count == 1);
         Go(new ToFantasyLeague());
         Play.Tap("For reputation");
@@ -29,6 +29,10 @@ public sealed class FantasyLeagueTests : ClubTests
         Play.Wait(2);
         // the rankings have gone on to the last day that has begun
         Assert.Equal(1, Play.Screen.All().OfType<FantasyRankings>().First().MatchDay.Chosen);
+        Play.Tap("For 5 Glintcoins");
+        Play.Tap("Not now");
+        // as soon as he has the coins he is asked once more
+        Change(() => World.Managers.Change(Manager).Glintcoins = 5);
         Play.Tap("For 5 Glintcoins");
         Play.Tap("No");
         Play.Tap("For 5 Glintcoins");
