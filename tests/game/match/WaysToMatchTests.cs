@@ -50,6 +50,21 @@ public sealed class WaysToMatchTests : LeagueMatchTests
     }
 
     [Fact]
+    public void What_a_match_on_the_ladder_has_changed_is_told_once()
+    {
+        GoTo(.25);
+        Go(new ToF5Ladder(ChallengerTeamNewTierId: 1));
+        Play.See("Promoted!");
+        Play.Tap("Continue");
+        Go(new ToMatch(match.Id));
+        Play.Until(() => Live != null);
+        Play.Press(Key.Escape);
+        Play.Until(() => Game.Page is F5LadderController);
+        Play.Wait(1);
+        Play.DontSee("Promoted!");
+    }
+
+    [Fact]
     public void Nobody_goes_back_through_the_results_of_earlier_matches()
     {
         Go(new ToForum());
