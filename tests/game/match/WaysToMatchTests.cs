@@ -49,19 +49,25 @@ public sealed class WaysToMatchTests : LeagueMatchTests
         Play.Until(() => Live != null);
     }
 
-    [Fact]
-    public void What_a_match_on_the_ladder_has_changed_is_told_once()
+    public static TheoryData<Way, string> Celebrating => new()
+    {
+        { new ToF5Ladder(ChallengerTeamNewTierId: 1), "Promoted!" },
+        { new ToLeague(IsQualifier: true, VisitingLeaguepageForFirstTime: true), "We play in a league now" },
+    };
+
+    [Theory, MemberData(nameof(Celebrating))]
+    public void What_a_page_has_celebrated_is_no_news_when_he_comes_back(Way way, string words)
     {
         GoTo(.25);
-        Go(new ToF5Ladder(ChallengerTeamNewTierId: 1));
-        Play.See("Promoted!");
-        Play.Tap("Continue");
+        Go(way);
+        Play.See(words);
         Go(new ToMatch(match.Id));
         Play.Until(() => Live != null);
+        Play.DontSee(words);
         Play.Press(Key.Escape);
-        Play.Until(() => Game.Page is F5LadderController);
-        Play.Wait(1);
-        Play.DontSee("Promoted!");
+        Play.Until(() => Game.Page?.Way.GetType() == way.GetType());
+        Play.Wait(1.5);
+        Assert.False(Play.Says(words));
     }
 
     [Fact]
