@@ -15,7 +15,8 @@ sealed class FormRefreshes(World world)
     public long WeekStart => world.Clock.StartOf(Monday);
     public long WeekEnd => world.Clock.StartOf(Monday + Week) - 1;
 
-    public bool IsLeft(Manager manager) => manager.Form.RefreshedOn < Monday;
+    /// <summary>A later week than this one comes from a clock that was wrong.</summary>
+    public bool IsLeft(Manager manager) => manager.Form.RefreshedOn < Monday || manager.Form.RefreshedOn >= Monday + Week;
 
     /// <summary>Whether he is a member, and waits for the next week.</summary>
     public bool IsSpent(Manager manager) => world.IsMember(manager) && !IsLeft(manager);
