@@ -53,6 +53,7 @@ public sealed class WaysToMatchTests : LeagueMatchTests
     {
         { new ToF5Ladder(ChallengerTeamNewTierId: 1), "Promoted!" },
         { new ToLeague(IsQualifier: true, VisitingLeaguepageForFirstTime: true), "We play in a league now" },
+        { new ToRewardedTournaments(ShowRewardsClaimedToast: true), "Rewards claimed!" },
     };
 
     [Theory, MemberData(nameof(Celebrating))]
