@@ -180,12 +180,14 @@ public sealed class ChallengeTests : ClubTests
     [Fact]
     public void The_pool_shows_who_is_there_also_when_a_new_day_begins_meanwhile()
     {
+        Turn(TimeSpan.FromSeconds(World.Clock.SecondsTo(Days.EndOf(World.Calendar.Days + 1)) - 20));
+        // the game takes that for sleep, and looks anew
+        Play.Wait(15);
         Go(new ToPlayNowPool());
         AwaitListening(Rooms.OfPlayNow());
         string? gone = null;
         Play.Until(() => (gone = Play.First(Waiting())) != null);
-        int day = World.Calendar.Days;
-        while (World.Calendar.Days == day) Turn(TimeSpan.FromMinutes(1));
+        Pass(25);
         Await(() => !Play.Says(gone!));
         Await(() => Play.First(Waiting()) != null);
 
