@@ -13,15 +13,15 @@ sealed class LineupAdvice(LineupDraft lineup)
             && IsBetter(late, early, Craft.Batting) ? $"{late.Name} bats better than {early.Name}, but comes in later." : "";
     }
 
-    /// <summary>While there are overs left, he can still get one.</summary>
+    /// <summary>The best bowler who has an over left could have one of the weakest. While some are free, he can still get those.</summary>
     public string Bowling(MatchOrder order)
     {
-        if (order.BowlingPositions.Count < LineupRules.Overs) return "";
-        var overs = order.BowlingPositions.ToLookup(over => over.PlayerId, over => over.OverNumber);
-        return lineup.Bowlers.FirstOrDefault(player => overs[player.Id].Count() < LineupRules.MostOvers) is { } free
-            && lineup.Bowlers.LastOrDefault(player => overs[player.Id].Any(over => !overs[free.Id].Any(own => Math.Abs(own - over) < 2))) is { } other
-            && IsBetter(free, other, Craft.Bowling)
-            ? $"{free.Name} {(overs.Contains(free.Id) ? "could bowl more" : "has no over")}, and bowls better than {other.Name}." : "";
+        var plan = lineup.PlanOf(order);
+        if (plan.Free.Any() || lineup.Bowlers.FirstOrDefault(player => plan.CountOf(player) < OversPlan.Most) is not { } free) return "";
+        var other = Enumerable.Range(1, OversPlan.Overs).Where(over => plan.Obstacle(free, over) == null).Select(over => plan[over]!)
+            .MinBy(player => player.BowlingStars);
+        return other == null || !IsBetter(free, other, Craft.Bowling) ? ""
+            : $"{free.Name} {(plan.CountOf(free) > 0 ? "could bowl more" : "has no over")}, and bowls better than {other.Name}.";
     }
 
     /// <summary>Whoever bowls can't have the gloves.</summary>

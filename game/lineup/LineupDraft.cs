@@ -143,13 +143,19 @@ sealed class LineupDraft(SetOrderPageData page)
 
     static HashSet<(int, int)> OversOf(MatchOrder order) => [.. order.BowlingPositions.Select(over => (over.OverNumber, over.PlayerId))];
 
+    public OversPlan PlanOf(MatchOrder order)
+    {
+        var plan = new OversPlan();
+        plan.Take(order, PlayerOf);
+        return plan;
+    }
+
     /// <summary>Whatever nobody bowls yet, in either innings, goes to the best who may.</summary>
     public void ShareOvers()
     {
         foreach (var order in Orders)
         {
-            var plan = new OversPlan();
-            plan.Take(order, PlayerOf);
+            var plan = PlanOf(order);
             plan.Fill([.. Bowlers]);
             order.BowlingPositions = plan.Positions;
         }

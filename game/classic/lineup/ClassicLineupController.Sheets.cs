@@ -184,7 +184,7 @@ public sealed partial class ClassicLineupController
             Enumerable.Range(1, OversPlan.Overs).Select(over => sheet.Plan[over]?.Id ?? 0));
         sheet.Copy.Pressed = () =>
         {
-            var other = PlanOf(First);
+            var other = Lineup.PlanOf(First);
             if (Enumerable.Range(1, OversPlan.Overs).All(over => sheet.Plan[over] == other[over])) Game.Dialogs.ShowToast(LineupDraft.BowlAlike);
             sheet.Plan.Take(First, Lineup.PlayerOf);
             sheet.Tell();

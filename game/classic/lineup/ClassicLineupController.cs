@@ -83,7 +83,7 @@ public sealed partial class ClassicLineupController() : OrderController<ClassicL
         View.Toss.Chosen = First.Toss == 0 ? 0 : 1;
         ShowEleven();
         View.ShowBatting(Batsmen(Order), Order.GetAggressionValues(), Order.PowerplayOver);
-        View.ShowBowling(PlanOf(Order));
+        View.ShowBowling(Lineup.PlanOf(Order));
         var advice = new LineupAdvice(Lineup);
         (View.Batting.Advice, View.Bowling.Advice) = (advice.Batting(Order), advice.Bowling(Order));
         Hold();
@@ -114,7 +114,7 @@ public sealed partial class ClassicLineupController() : OrderController<ClassicL
         }
         Game.Events.LogNewUser("LINEUP_SAVE_FAILED");
         // it may be missing in the plan that isn't seen
-        if (Lineup.Problem == null ? isSecond : board == Bowling && !PlanOf(Order).Free.Any()) View.Plan.Choose(1 - View.Plan.Chosen);
+        if (Lineup.Problem == null ? isSecond : board == Bowling && !Lineup.PlanOf(Order).Free.Any()) View.Plan.Choose(1 - View.Plan.Chosen);
         if (board == Eleven) OpenEleven();
         else if (board == Batting) OpenBatting();
         else OpenBowling();
@@ -134,11 +134,4 @@ public sealed partial class ClassicLineupController() : OrderController<ClassicL
     }
 
     IEnumerable<Player> Batsmen(MatchOrder order) => order.BattingOrder.Select(id => Lineup.PlayerOf(id)!);
-
-    OversPlan PlanOf(MatchOrder order)
-    {
-        var plan = new OversPlan();
-        plan.Take(order, Lineup.PlayerOf);
-        return plan;
-    }
 }

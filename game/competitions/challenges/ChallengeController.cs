@@ -124,22 +124,34 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
             View.Remark(offer.WhyNoRequest);
             return;
         }
-        string whyNotNow = View.Kind == ChallengeKind.Instant ? offer.WhyNoInstant
-            : View.Kind == ChallengeKind.Blitz && offer.TimeToRest > 0 ? BlitzData.Tired(offer.TimeToRest) : "";
-        View.Send.Offer(whyNotNow == "", whyNotNow);
-        View.PlayOne.Offer(whyNotNow == "", whyNotNow);
-        string away = offer.ShowOneMonthOldMessage ? offer.OneMonthOldMessage : "";
-        string weak = View.Kind != ChallengeKind.Friendly && !offer.WillAchievementsGetCount
-            ? "Fully fit, we have far more stars: a win hardly counts, and not for achievements." : "";
-        string noRevenge = View.Kind == ChallengeKind.Blitz && Given.LineupMatchId > 0 ? "A blitz is no revenge: it wins no victory kit." : "";
-        string noStake = View.Kind switch
+        string whyNot = WhyNotNow;
+        View.Send.Offer(whyNot == "", whyNot);
+        View.PlayOne.Offer(whyNot == "", whyNot);
+        View.Remark(string.Join(' ', Remarks.Prepend(whyNot).Where(words => words != "")));
+    }
+
+    /// <summary>Why a match that is played at once can't be; empty: nothing is against it.</summary>
+    string WhyNotNow => View.Kind switch
+    {
+        ChallengeKind.Instant => offer.WhyNoInstant,
+        ChallengeKind.Blitz when offer.TimeToRest > 0 => BlitzData.Tired(offer.TimeToRest),
+        _ => "",
+    };
+
+    /// <summary>What he should know before he asks them.</summary>
+    IEnumerable<string> Remarks
+    {
+        get
         {
-            ChallengeKind.Exhibition when offer.BetOptions.Count == 1 => "They won't play for a stake: they are afraid to lose.",
-            ChallengeKind.Friendly when offer.BountyChoices.Count == 1 => Challenging.NoBounty,
-            _ => "",
-        };
-        string[] remarks = [whyNotNow, View.Kind == ChallengeKind.Friendly ? whyFriendly : "", away, noRevenge, weak == "" ? noStake : weak];
-        View.Remark(string.Join(' ', remarks.Where(words => words != "")));
+            if (View.Kind == ChallengeKind.Friendly) yield return whyFriendly;
+            if (offer.ShowOneMonthOldMessage) yield return offer.OneMonthOldMessage;
+            if (View.Kind == ChallengeKind.Blitz && Given.LineupMatchId > 0) yield return "A blitz is no revenge: it wins no victory kit.";
+            if (View.Kind != ChallengeKind.Friendly && !offer.WillAchievementsGetCount)
+                yield return "Fully fit, we have far more stars: a win hardly counts, and not for achievements.";
+            else if (View.Kind == ChallengeKind.Exhibition && offer.BetOptions.Count == 1)
+                yield return "They won't play for a stake: they are afraid to lose.";
+            else if (View.Kind == ChallengeKind.Friendly && offer.BountyChoices.Count == 1) yield return Challenging.NoBounty;
+        }
     }
 
     async Task SendExhibition()

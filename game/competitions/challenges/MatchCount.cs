@@ -9,22 +9,27 @@ public sealed class MatchCount : Captioned
 
     public MatchCount() : base("Matches") => Add(balls = new(this));
 
-    /// <summary>So many can be played now.</summary>
+    /// <summary>So many can be played now. Who wants all of them still does when there are more.</summary>
     public int Most
     {
         get;
         set
         {
-            // who wants all of them still does when there are more
-            int wanted = Value == field ? value : Math.Min(Value, value);
-            (field, Value) = (value, wanted);
+            bool wantsAll = Value == field;
+            field = value;
+            Value = wantsAll ? value : Value;
         }
     } = Places;
 
     public int Value
     {
         get;
-        private set { field = Math.Clamp(value, 1, Most); balls?.Invalidate(); Note.Text = value == 1 ? "One match" : $"{Value} matches at once"; }
+        private set
+        {
+            field = Math.Clamp(value, 1, Most);
+            balls.Invalidate();
+            Note.Text = field == 1 ? "One match" : $"{field} matches at once";
+        }
     } = Places;
 
     public event Action? Changed;

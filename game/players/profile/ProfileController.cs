@@ -10,7 +10,7 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
     SkillTreeData trees = new();
 
     /// <summary>Shows the trait above the page as it is now; null: none has been opened yet.</summary>
-    Action? lookAgain;
+    Action? renewTrait;
 
     protected abstract void Wire();
 
@@ -71,7 +71,7 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
         trees = data;
         trees.CountFrom(Page.Screen!.Time.Real);
         View.Traits.Show(Player, trees, bowls);
-        lookAgain?.Invoke();
+        renewTrait?.Invoke();
         Welcome();
     });
 
@@ -79,7 +79,7 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
     protected void Welcome()
     {
         if (!View.Shown || !View.ShowsTraits || !IsOwn || !View.Traits.Part.HasContents) return;
-        if (trees.Studied is { } studied && lookAgain == null) View.Traits.Tree.Choose(studied);
+        if (trees.Studied is { } studied && renewTrait == null) View.Traits.Tree.Choose(studied);
         // who knows the academy isn't welcomed there once more
         else if (Player.IsEligibleToUnlockCharacteristic && !Game.Told.Has(ToEliteAcademy.Welcome)) Game.Assistant.Advise(PlayerLessons.Specialist);
     }
@@ -95,13 +95,13 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
         var more = Show(new TraitView());
         more.Trait.Learnt = Show;
         new TraitDesk(this, _ => Show()).Wire(more.Trait.Actions, more.Trait.Stage, () => new(Player, trait, trees));
-        lookAgain = () =>
+        renewTrait = () =>
         {
             if (more.Destroyed) return;
             trait = trees.Find(trait.Type) ?? trait;
             more.Trait.Show(Player, trait, trees);
         };
-        lookAgain();
+        renewTrait();
     }
 
     protected void ChooseAnother()

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>A player in a line of a list. Pressing it leads to him, where the page has nothing else in mind.</summary>
 public sealed class PlayerRow : TouchRow
 {
-    readonly PlayerLine line = new() { Grow = 1, Short = true };
+    readonly PlayerLine line = new() { Grow = 1, Use = PlayerLineUse.Choice };
 
     public PlayerRow() => (Height, Parts) = (122, [line]);
 

@@ -13,6 +13,8 @@ public abstract partial class BaseController
     const double Together = .3;
 
     Routine? scores;
+
+    /// <summary>Given to <see cref="FollowOwn"/>, if the page does so.</summary>
     Action? lookAgain;
 
     /// <summary>The cards of matches that are on go on with them.</summary>

@@ -1,0 +1,87 @@
+namespace Vantrel.Game;
+
+/// <summary>Somebody who can be chosen, and what speaks for him.</summary>
+/// <param name="Boost">In percent of his stars, what form and all else does to them.</param>
+/// <param name="Cause">What does most of it: his form, his fitness or the pitch.</param>
+/// <param name="Strength">Compares him with the others.</param>
+sealed record Candidate(Player Player, float Stars, int Boost, Icon Cause, float Strength, string Note);
+
+/// <summary>A player to choose: his picture, his stars and what this match makes of them, and what speaks for him.</summary>
+sealed class PlayerTile : Pressable
+{
+    readonly Candidate one;
+    readonly Craft craft;
+
+    public PlayerTile(Candidate one, Craft craft, Kit shirt, bool isBest)
+    {
+        (this.one, this.craft, IsBest) = (one, craft, isBest);
+        (Name, Kept, Bleed) = (Player.Name, true, Space.Medium);
+        var picture = new PlayerPicture { Width = 172, Height = 150, Anchor = new(.5f, 0), Shift = new(0, 18) };
+        picture.Show(Player, craft, shirt);
+        Add(picture);
+    }
+
+    public Player Player => one.Player;
+    public bool IsBest { get; }
+
+    /// <summary>1 for the first that was chosen; 0: he isn't.</summary>
+    public int Chosen { get; set { field = value; Invalidate(); } }
+
+    /// <summary>He plays if the manager lets the time run out.</summary>
+    public bool Comes { get; set; }
+
+    /// <summary>He has just been chosen.</summary>
+    public void StepForward()
+    {
+        Scale = .9f;
+        this.ScaleTo(1, .2f, Ease.Back);
+        Sparks.From(this, Palette.LimeLight, 16, 420);
+    }
+
+    public static TextStyle StyleOf(int boost) => Letter.SmallNote.In(boost > 0 ? Palette.Lime : Palette.Red.Lighter(.15f));
+
+    protected override Rim? Rim => new(Box, Space.Corner);
+
+    /// <summary>Before the row that they lie in scrolls by itself.</summary>
+    protected override bool OnKey(KeyPress key) => PromptPanel.GoAside(this, key) || PromptPanel.Announce(this, key) || base.OnKey(key);
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        bool on = Chosen > 0;
+        if (on) canvas.Shadow(Box, Space.Corner, Palette.Lime.Faint(.4f), 16);
+        canvas.Box(Box, Space.Corner, Fill.Down(on || Hovered ? Palette.RaisedTop : Palette.PanelTop.Lighter(.06f), on ? Palette.RaisedLow : Palette.PanelLow));
+        canvas.Outline(
+            Box, Space.Corner, on ? Palette.Lime : Comes ? Palette.Gold : Palette.Edge, on ? 4 : Comes ? 2.5f : 1.5f);
+    }
+
+    protected override void DrawOver(SKCanvas canvas)
+    {
+        float middle = W / 2;
+        if (IsBest) Badge.Draw(canvas, middle, 18, "Strongest", Palette.Gold);
+        string last = Player.GetLastName(Player.Name);
+        var (shown, style) = Texts.Fit(Player.Name[..^last.Length].TrimEnd(), Letter.SmallNote, W - 24);
+        canvas.Text(shown, middle, 190, style, .5f);
+        (shown, style) = Texts.Fit(last, Letter.Name, W - 24);
+        canvas.Text(shown, middle, 216, style, .5f);
+
+        string power = $"{one.Stars:0.#}", more = one.Boost == 0 ? "" : $"{one.Boost:+0;-0}%";
+        float after = 34 + Texts.Width(power, Letter.Figure), left = middle - (more == "" ? after : after + 32 + Texts.Width(more, Letter.SmallNote)) / 2;
+        canvas.Icon(Icon.Star, left + 14, 254, 32, Fill.Down(Palette.GoldLight, Palette.GoldDeep));
+        canvas.Text(power, left + 34, 254, Letter.Figure);
+        if (more != "") canvas.Icon(one.Cause, left + after + 18, 256, 20, StyleOf(one.Boost).Color);
+        canvas.Text(more, left + after + 32, 256, StyleOf(one.Boost));
+
+        var (way, color) = Player.StyleLook(craft);
+        float start = 14;
+        if (way != "")
+        {
+            float pill = Texts.Width(way, Letter.Label) + 18;
+            canvas.Box(new SKRect(start, H - 42, start + pill, H - 14), 9, color.Faint(.35f));
+            canvas.Text(way, start + 9, H - 28, Letter.Label.In(Palette.Text));
+            start += pill + 8;
+        }
+        (shown, style) = Texts.Fit(one.Note, Letter.SmallNote, W - start - 10);
+        canvas.Text(shown, start, H - 28, style);
+        if (Chosen > 0) Badge.Draw(canvas, W - 22, 18, $"{Chosen}", Palette.Lime);
+    }
+}
