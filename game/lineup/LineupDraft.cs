@@ -99,15 +99,12 @@ sealed class LineupDraft(SetOrderPageData page)
     public void Exchange(int place, Player player)
     {
         int gone = Side[place]?.Id ?? 0;
-        foreach (var order in Orders)
-            overs[(gone, order)] = [.. order.BowlingPositions.Where(over => over.PlayerId == gone).Select(over => over.OverNumber)];
         int[] eleven = [.. First.BattingPositions.Select(one => one.PlayerId).Where(id => id != gone), player.Id];
         foreach (var order in Orders)
         {
+            overs[(gone, order)] = [.. order.BowlingPositions.Where(over => over.PlayerId == gone).Select(over => over.OverNumber)];
             LineupRules.Merge(order, eleven, First.WicketKeeperId);
-            if (!overs.TryGetValue((player.Id, order), out var his) || order.BowlingPositions.Exists(over => his.Contains(over.OverNumber))) continue;
-            order.BowlingPositions.AddRange(his.Select(over => BowlingPosition.Create(over, player.Id)));
-            order.BowlingPositions = [.. order.BowlingPositions.OrderBy(over => over.OverNumber)];
+            GiveBackOvers(order, player.Id);
         }
         var side = Side.OfType<Player>().ToList();
         // where nobody stands out, the newcomer leads or keeps
@@ -123,6 +120,14 @@ sealed class LineupDraft(SetOrderPageData page)
                 : Plays(now) ? now
                 : best() is > 0 and var other ? other : player.Id;
         }
+    }
+
+    /// <summary>He has them all again, or none: somebody else may bowl one of them by now.</summary>
+    void GiveBackOvers(MatchOrder order, int playerId)
+    {
+        if (!overs.TryGetValue((playerId, order), out var his) || order.BowlingPositions.Exists(over => his.Contains(over.OverNumber))) return;
+        var all = order.BowlingPositions.Concat(his.Select(over => BowlingPosition.Create(over, playerId)));
+        order.BowlingPositions = [.. all.OrderBy(over => over.OverNumber)];
     }
 
     /// <summary>Sets who bats when. A chase that isn't planned otherwise follows the order for batting first.</summary>

@@ -50,11 +50,12 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
         if (!IsOn) return;
         view.BidButton.Pressed = view.RaiseButton.Pressed = () => asking = page.Run(Ask);
         view.RefreshButton.Pressed = () => page.Run(Look);
-        view.Advice = Advise();
+        string advice = Advise();
+        view.Advice = advice;
         Tell();
         if (!isFollowed) page.Follow(Rooms.OfAuction(Player.Id), Look);
         isFollowed = true;
-        if (view.BidButton.Active && WhyNot == "" && !IsTooDear) Game.Assistant.Point(MarketLessons.FirstBid, view);
+        if (advice == "" && view.BidButton.Active && WhyNot == "" && !IsTooDear) Game.Assistant.Point(MarketLessons.FirstBid, view);
     }
 
     void Tell()

@@ -35,9 +35,13 @@ sealed class ScoutTrips(World world) : IWeekly
     bool Travels(Manager manager) => manager.Scouting.ArrivesAt > world.Now;
 
     /// <summary>Where the scout is, or where he has set out from.</summary>
-    int PlaceOf(Manager manager) =>
-        manager.Scouting is var book && (Travels(manager) || book.TravelsTo == 0 ? book.CountryId : book.TravelsTo) is > 0 and var id ? id
-            : ClubOf(manager).CountryId;
+    int PlaceOf(Manager manager)
+    {
+        var book = manager.Scouting;
+        bool hasArrived = book.TravelsTo > 0 && !Travels(manager);
+        int abroad = hasArrived ? book.TravelsTo : book.CountryId;
+        return abroad > 0 ? abroad : ClubOf(manager).CountryId;
+    }
 
     /// <summary>Until when he is on his way or, when he is there, rests.</summary>
     long BusyUntil(Manager manager) => Travels(manager) ? manager.Scouting.ArrivesAt : manager.Scouting.RestsUntil;

@@ -47,6 +47,9 @@ sealed class LeagueArea : Area
         if (league.IsOfNewcomers) throw new Refusal("Newcomers play in a league of their own.");
         var next = MatchCards.Next(club, World, league);
         bool isOwn = league.Id == club.LeagueId, isFinalist = World.Playoffs.Finalist(league) == club.Id, isBreak = isOwn && next.Id == -1 && !isFinalist;
+        var (pending, timeLeft) = isFinalist ? (Playoffs.WordsForFinalist, World.Playoffs.SecondsToFinal(league))
+            : isBreak ? ("Our matches are played. Clubs change divisions when the next season begins", World.Clock.SecondsTo(World.Seasons.End))
+            : ("", -1);
         string whyNoSwitch = World.LeagueSwitches.WhyNot(club, league);
         return new()
         {
@@ -54,13 +57,11 @@ sealed class LeagueArea : Area
             BookmarkId = World.Bookmarks.IdOf(manager, "League", league.Id),
             NextLeagueMatch = isOwn ? next : new() { Id = -1 },
             RoundOfNextMatch = isOwn && World.Matches.Find(next.Id) is { } planned ? planned.Round + 1 : 0,
-            TimeLeftForNextLeagueMatch = isFinalist ? World.Playoffs.SecondsToFinal(league) : isOwn && !isBreak ? TimeTo(next) : TimeTo(league),
+            TimeLeftForNextLeagueMatch = isFinalist ? timeLeft : isOwn && !isBreak ? TimeTo(next) : TimeTo(league),
             Seasons = LeagueCards.Seasons(league.Season),
             ChatBoxMessagesData = LeagueCards.Talk(league, manager, World),
             BannerListData = isOwn ? [new() { MatchData = next }] : [],
-            PromotionPendingText = isFinalist ? Playoffs.WordsForFinalist
-                : isBreak ? "Our matches are played. Clubs change divisions when the next season begins" : "",
-            PromotionPendingTimeLeft = isFinalist ? World.Playoffs.SecondsToFinal(league) : isBreak ? World.Clock.SecondsTo(World.Seasons.End) : -1,
+            PromotionPendingText = pending, PromotionPendingTimeLeft = timeLeft,
             ShowLeagueSwapButton = !isOwn && league.Division == Pyramid.Divisions && World.Leagues.Find(club.LeagueId)?.Division == Pyramid.Divisions,
             CanSwapLeague = whyNoSwitch == "",
             LeagueSwapReason = whyNoSwitch != "" ? whyNoSwitch : World.LeagueSwitches.Explain(ClubOf(manager), league),

@@ -211,8 +211,10 @@ sealed class SmallTalk(World world) : IHappening, IDaily
         var (winner, loser) = match.WinnerId == match.HomeId ? (match.Home, match.Away) : (match.Away, match.Home);
         int lead = winner.Runs - loser.Runs, ballsLeft = LineupRules.Balls - winner.Balls;
         // a chase is over with the winning hit, so its lead is small however easy it was
-        return lead <= Few && (ballsLeft <= Few || winner.Wickets >= 8) ? hasWon ? Topic.WonClosely : Topic.LostClosely
-            : lead >= ManyRuns || lead <= Few && ballsLeft >= EarlyBy ? hasWon ? Topic.WonClearly : Topic.LostClearly
+        bool isShort = lead <= Few, isClose = isShort && (ballsLeft <= Few || winner.Wickets >= 8);
+        bool isClear = lead >= ManyRuns || isShort && ballsLeft >= EarlyBy;
+        return isClose ? (hasWon ? Topic.WonClosely : Topic.LostClosely)
+            : isClear ? (hasWon ? Topic.WonClearly : Topic.LostClearly)
             : hasWon ? Topic.Won : Topic.Lost;
     }
 }

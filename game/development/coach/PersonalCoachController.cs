@@ -78,10 +78,10 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     /// <summary>Leads a new manager through an upgrade, as soon as there is a card to try it with. The next time a hand shows the way once more.</summary>
     void Explain()
     {
-        // those for what he does best come first, and nobody is led to have a batsman bowl
-        Node[] cards = [.. View.Cards.Where(tile => tile.Card.CanThisCardBeApplied).Take(2)
-            .GroupBy(tile => PlayerSkill.CraftOf(tile.Card.SkillType)).Take(1).SelectMany(alike => alike)];
-        if (cards.Length == 0) return;
+        var first = View.Cards.Where(tile => tile.Card.CanThisCardBeApplied).Take(2).ToList();
+        // they begin with what he does best, and nobody is led to have a batsman bowl
+        var cards = first.FindAll(tile => PlayerSkill.CraftOf(tile.Card.SkillType) == PlayerSkill.CraftOf(first[0].Card.SkillType));
+        if (cards.Count == 0) return;
         isExplained = true;
         bool isTaught = Teach(DevelopmentLessons.Coach, (View, cards[0]), () => PointAlong(
             [.. cards.Skip(1).Select(card => (card, "FTUE_PERSONAL_COACH_SECOND_CARD_CLICKED")), (View.UpgradeButton, "FTUE_PERSONAL_COACH_UPGRADE_CLICKED")]));

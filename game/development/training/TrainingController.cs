@@ -89,9 +89,12 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
 
     /// <summary>Whoever comes back finds what he has chosen for the match, though the server doesn't know it yet.</summary>
     /// <param name="isUnsent">What he hasn't sent counts more than what he has planned on another machine.</param>
-    bool KeepsChoice(TrainableMatchData now, bool isUnsent) => !rests && now.MatchId == Match.MatchId && now.CanChangeTrainingFocus
-        && now.IsMatchFutureMatch == Match.IsMatchFutureMatch
-        && (now.ScheduledTrainingPlayersData.Count == 0 || now.IsMatchFutureMatch && isUnsent);
+    bool KeepsChoice(TrainableMatchData now, bool isUnsent)
+    {
+        bool isSame = !rests && (now.MatchId, now.IsMatchFutureMatch) == (Match.MatchId, Match.IsMatchFutureMatch);
+        bool isPlanned = now.ScheduledTrainingPlayersData.Count > 0;
+        return isSame && now.CanChangeTrainingFocus && (!isPlanned || now.IsMatchFutureMatch && isUnsent);
+    }
 
     /// <summary>What those will train who are put down, whether the server knows it or not.</summary>
     Dictionary<int, int> Plan => plan.Of(offered.Players, CodeOf);

@@ -78,12 +78,12 @@ public abstract partial class BaseController
         }
     });
 
-    /// <summary>Asks for what is the manager's own: at first, whenever something of his has changed, and when he comes back to the page.</summary>
-    protected void FollowOwn(Action look)
+    /// <inheritdoc cref="Follow{T}(Room{T}, Func{Task}, Action{T}?)"/>
+    protected Routine Follow<T>(Room<T> room, Action look, Action<T>? told = null) where T : RoomNews, new() => Follow(room, () =>
     {
-        lookAgain = look;
-        Follow(Rooms.OfManager(Game.Manager.UserId), look);
-    }
+        look();
+        return Task.CompletedTask;
+    }, told);
 
     /// <summary>The same for what only matters once something has been told there.</summary>
     protected void Listen<T>(Room<T> room, Action told) where T : RoomNews, new() => Run(async () =>
@@ -92,10 +92,10 @@ public abstract partial class BaseController
         await new Signal().Wait();
     });
 
-    /// <inheritdoc cref="Follow{T}(Room{T}, Func{Task}, Action{T}?)"/>
-    protected Routine Follow<T>(Room<T> room, Action look, Action<T>? told = null) where T : RoomNews, new() => Follow(room, () =>
+    /// <summary>Asks for what is the manager's own: at first, whenever something of his has changed, and when he comes back to the page.</summary>
+    protected void FollowOwn(Action look)
     {
-        look();
-        return Task.CompletedTask;
-    }, told);
+        lookAgain = look;
+        Follow(Rooms.OfManager(Game.Manager.UserId), look);
+    }
 }

@@ -13,8 +13,6 @@ public sealed class MemberFeaturesController : BaseController<BecomeMemberView, 
         });
         Wire(View.Become, () => Game.Go(new ToShop(Given.Referral, ToShop.Membership)), "CORVY_PAGE_BOTTOM_BUY_CORVY_CLICKED", sells: true);
         // he may become a member in the shop, also on another machine
-        Follow(Rooms.OfManager(Game.Manager.UserId), ShownAgain);
+        FollowOwn(() => View.ShowTerm(Game.Manager));
     }
-
-    protected override void ShownAgain() => View.ShowTerm(Game.Manager);
 }

@@ -18,10 +18,11 @@ public sealed class MembershipController : BaseController<MembershipView, ToMemb
         Wire(house.MarketResearch, new ToMarketResearch());
         Wire(house.AllFeatures, new ToMemberFeatures(0, "members_house"));
         // he may renew it in the shop, also on another machine, and it may end
-        Follow(Rooms.OfManager(Game.Manager.UserId), ShownAgain);
+        FollowOwn(Look);
     }
 
-    protected override void ShownAgain()
+    /// <summary>When his membership has ended, the same way leads to what members have.</summary>
+    void Look()
     {
         if (Given.For(Game) == Given) View.Show(Game.Manager);
         else Game.Go(Given);

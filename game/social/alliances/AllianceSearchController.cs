@@ -24,13 +24,11 @@ public sealed class AllianceSearchController : BaseController<AllianceSearchView
         });
         OfferToFound();
         Look();
-        Follow(Rooms.OfManager(Game.Manager.UserId), ShownAgain);
-    }
-
-    protected override void ShownAgain()
-    {
-        OfferToFound();
-        GoIn();
+        FollowOwn(() =>
+        {
+            OfferToFound();
+            GoIn();
+        });
     }
 
     void OfferToFound()

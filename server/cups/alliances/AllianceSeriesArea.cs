@@ -44,16 +44,21 @@ sealed class AllianceSeriesArea : Area
         var matches = MatchesOf(manager, alliance);
         page.Matches = matches[..Math.Min(AllianceSeries.Places, matches.Count)];
         page.ShouldShowAllMatchesButton = matches.Count > page.Matches.Count;
+        var entries = squads.OfType<CupEntry>().ToList();
         if (matches.Find(match => !match.HasMatchStarted) is { } next)
-            page.InfoText = $"In {Quantity.OfWait(next.TimeLeft)}, {Announce(World.CupTies[World.Matches[next.Id].TieId], alliance)}. " + WhatHelps(
-                    plays: squads.Any(squad => squad is { IsIn: true } && squad.Clubs.Contains(manager.ClubId)), canLend: cards.Any(card => card.CanDonate))
-                + string.Concat(World.Aces.LentBy(ClubOf(manager), squads.OfType<CupEntry>().First()).Select(ace =>
-                    $" {World.Cricketers[ace.PlayerId].Name} is lent to {World.Clubs[ace.ToId].Name}."));
-        else if (!squads.OfType<CupEntry>().Any(IsStillPlaying))
+        {
+            bool plays = entries.Exists(squad => squad.IsIn && squad.Clubs.Contains(manager.ClubId)), canLend = cards.Any(card => card.CanDonate);
+            string start = $"In {Quantity.OfWait(next.TimeLeft)}, {Announce(World.CupTies[World.Matches[next.Id].TieId], alliance)}.";
+            string[] lent = [.. World.Aces.LentBy(ClubOf(manager), entries[0]).Select(TellLoan)];
+            page.InfoText = string.Join(' ', lent.Prepend(WhatHelps(plays, canLend)).Prepend(start));
+        }
+        else if (!entries.Exists(IsStillPlaying))
             page.InfoText = $"We are out. The finals are in {Quantity.OfWait(World.Clock.SecondsTo(World.PeopleDays.StartOf(played + 2)))}, "
                 + "and then new squads are made: take a place!";
         return page;
     }
+
+    string TellLoan(Ace ace) => $"{World.Cricketers[ace.PlayerId].Name} is lent to {World.Clubs[ace.ToId].Name}.";
 
     string Announce(CupTie tie, Alliance alliance)
     {

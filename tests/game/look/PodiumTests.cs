@@ -8,4 +8,20 @@ public class PodiumTests
     [InlineData("1", "wins", "win"), InlineData("11", "wins", "wins"), InlineData("1.00", "an over", "an over")]
     public void One_is_counted_as_one(string figure, string unit, string shown) =>
         Assert.Equal(shown, new PodiumPlace("Ann", "", figure, unit, (_, _) => { }).Unit);
+
+    [Fact]
+    public void Who_stands_there_already_stays_while_his_points_go_on()
+    {
+        var podium = new Podium();
+        var play = new Play(podium);
+        podium.Show(Place("Ann", 3), Place("Ben", 2));
+        play.Wait(2);
+        podium.Show(Place("Ann", 4), Place("Ben", 2));
+        Assert.True(play.Says("4") && play.Says("Ben"));
+        podium.Show(Place("Ben", 5), Place("Ann", 4));
+        Assert.False(play.Says("Ben"));
+        play.See("Ben");
+
+        static PodiumPlace Place(string name, int points) => new(name, "", $"{points}", "points", (_, _) => { });
+    }
 }

@@ -223,11 +223,17 @@ public sealed class BiddingTests : MarketTests
 
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void A_new_manager_reads_all_that_speaks_against_a_player(bool isClassic)
+    public void A_new_manager_reads_all_that_speaks_against_a_player_and_no_hand_leads_him_to_bid(bool isClassic)
     {
         var page = SampleAuctions.Advised(SampleMarket.Worn);
         page.IsClassic = isClassic;
-        new Play(page).See("I don't recommend that we buy him.");
+        page.Manager.CurrentBalance = 2_000_000;
+        page.Game.Told.Forget();
+        page.Game.Preferences.SetInt(MarketLessons.FirstBid.Told, 0);
+        var play = new Play(page);
+        play.See("I don't recommend that we buy him.");
+        play.Wait(3);
+        Assert.False(page.Game.Assistant.IsPointing);
     }
 
     [Fact]

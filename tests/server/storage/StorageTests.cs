@@ -12,7 +12,10 @@ public class StorageTests
         for (int kill = 0; kill < 3; kill++)
         {
             using var server = Process.Start(new ProcessStartInfo(
-                "dotnet", [typeof(GameServer).Assembly.Location, "--folder", folder, "--port", "0"]) { RedirectStandardOutput = true })!;
+                "dotnet", [typeof(GameServer).Assembly.Location, "--folder", folder, "--port", "0"])
+            {
+                RedirectStandardOutput = true, Environment = { ["DOTNET_EnableDiagnostics"] = "0" },
+            })!;
             game.Server = server.StandardOutput.ReadLine()!;
             if (kill == 0) Assert.Equal("SUCCESS", game.SignUp().Status);
             else Assert.Equal($"City {kill}", game.Ask(ApiHelper.SettingsPageData()).UserFields.City);
