@@ -14,12 +14,13 @@ static class CareerYears
     /// <summary>With how many of his matches each of them is busy.</summary>
     static readonly (string Name, float Care)[] managers = [("diligent", 1), ("average", .4f), ("lazy", .05f)];
 
-    /// <param name="names">Those of managers among them play; where there is none, all do.</param>
-    public static void Run(string[] names)
+    /// <param name="choice">The managers named there play, or else all of them. A number is that of the first world, for careers in others.</param>
+    public static void Run(string[] choice)
     {
-        bool isChoice = managers.Any(manager => names.Contains(manager.Name));
-        foreach (var (name, care) in managers.Where(manager => !isChoice || names.Contains(manager.Name)))
-            Tell(name, [.. Enumerable.Range(1, Careers).AsParallel().WithDegreeOfParallelism(AtOnce).Select(seed => Play(care, (ulong)seed))]);
+        bool isChoice = managers.Any(manager => choice.Contains(manager.Name));
+        int first = choice.Select(word => int.TryParse(word, out int number) ? number : 1).DefaultIfEmpty(1).Max();
+        foreach (var (name, care) in managers.Where(manager => !isChoice || choice.Contains(manager.Name)))
+            Tell(name, [.. Enumerable.Range(first, Careers).AsParallel().WithDegreeOfParallelism(AtOnce).Select(seed => Play(care, (ulong)seed))]);
     }
 
     static void Tell(string name, List<List<Season>> careers)
@@ -29,10 +30,15 @@ static class CareerYears
             "best rival", "age", "level");
         for (int number = 0; number < Seasons; number += number == 0 ? Told - 1 : Told) Tell(number + 1, careers.ConvertAll(career => career[number]));
 
-        var top = careers.SelectMany(seasons => seasons).Where(season => season.Division == 1).ToList();
-        int titles = top.Count(season => season.HasCup);
-        Table.Row("in the top division", $"{top.Count}", "titles", $"{titles}", "in 100", $"{100f * titles / Math.Max(1, top.Count):0}",
+        var tops = careers.ConvertAll(seasons => seasons.FindAll(season => season.Division == 1));
+        int all = tops.Sum(top => top.Count), titles = tops.Sum(Titles);
+        double part = titles / Math.Max(1d, all);
+        // two of three times, a dozen other worlds bring no more and no less than that
+        double luck = Math.Sqrt(tops.Sum(top => Math.Pow(Titles(top) - part * top.Count, 2))) / Math.Max(1, all);
+        Table.Row("in the top division", $"{all}", "titles", $"{titles}", "in 100", $"{100 * part:0} ± {100 * luck:0}",
             "youth cups", $"{careers.Sum(seasons => seasons[^1].YouthCups)}");
+
+        static int Titles(List<Season> top) => top.Count(season => season.HasCup);
     }
 
     /// <summary>The same season of all careers.</summary>

@@ -63,7 +63,9 @@ sealed class Promises : Trial
             Purse.TextOf(Currency.Money, evening.Club.Money), Purse.TextOf(Currency.Glintcoins, evening.Manager.Glintcoins),
             Purse.TextOf(Currency.Reputation, evening.Manager.Reputation),
         ];
-        foreach (var purse in seat.Screen.All().OfType<Purse>().Where(purse => purse.Shown && !owned.Contains(purse.Text)))
+        // a popup under another one says how much there is when that has gone
+        var seen = seat.Screen.All().OfType<Purse>().Where(purse => purse.Shown && !purse.Ancestors().Any(part => part.Modal && part != seat.Popup));
+        foreach (var purse in seen.Where(purse => !owned.Contains(purse.Text)))
             Tell("PURSE", $"{purse.Text}, not {string.Join(", ", owned)}");
 
         void Tell(string kind, string what) => evening.Findings.Tell(kind, what, seat.Trail);

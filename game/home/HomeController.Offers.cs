@@ -47,10 +47,17 @@ public abstract partial class HomeController
     }
 
     /// <summary>Opens a cup that is new to him, or else what the shop has, but that no more than once a day. Null: there is nothing new.</summary>
-    Action? NewOffer => Game.Home.NewCup is { } cup ? () => Offer(cup)
-        : !hasOpenedShop && !Offers.HasLookedToday && Data!.EligibleOffers is var offers && offers.Exists(Offers.IsNew)
-            && Data.AutoTriggerOfferPopupForNetworks.Exists(kind => kind is "All" or Network) ? () => OpenOffers(offers, byItself: true)
-        : null;
+    Action? NewOffer
+    {
+        get
+        {
+            if (Game.Home.NewCup is { } cup) return () => Offer(cup);
+            if (hasOpenedShop || Offers.HasLookedToday) return null;
+            var offers = Data!.EligibleOffers;
+            bool opensByItself = Data.AutoTriggerOfferPopupForNetworks.Exists(kind => kind is "All" or Network);
+            return opensByItself && offers.Exists(Offers.IsNew) ? () => OpenOffers(offers, byItself: true) : null;
+        }
+    }
 
     /// <summary>
     /// The shop opens by itself once a day, at the first start or when a club has spent its money, if a free kit waits there. Whatever else there

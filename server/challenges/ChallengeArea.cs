@@ -29,8 +29,6 @@ sealed class ChallengeArea : Area
             return new ChallengeRequestData { MatchId = -1, Message = "You have taken your request back." };
         });
 
-        On(ApiHelper.GetBilateralRequestPageData).Answer(OfferSeries);
-        On(ApiHelper.SubmitBilateralRequestPageData).Answer(AskForSeries);
         On(ApiHelper.AcceptBilateralRequestUrl).Answer(Accept);
         On(ApiHelper.RejectBilateralRequestUrl).Answer(Reject);
     }
@@ -86,18 +84,18 @@ sealed class ChallengeArea : Area
             ChallengedTeam = TeamCards.Create(other, World),
             TeamJerseyType = other.JerseyType,
             TimeSlots = moments.ConvertAll(moment => new ChallengeTimeSlot { TimeSlot = $"{moment}", Timestamp = World.Clock.UnixOf(moment) }),
-            TimeSlotsTimeLeft = TimeToChoose(moments),
+            TimeSlotsTimeLeft = World.FreeMoments.SecondsToChoose(moments),
             PitchChoices = Pitches.Choices(),
             BetOptions =
             [
-                .. Accepted(Challenges.Stakes, own, other)
+                .. World.ComputerRivals.Accepted(Challenges.Stakes, own, other)
                     .Select(stake => new BetOption { Credits = stake, Label = stake == 0 ? "No stake" : $"{stake}" }),
             ],
             HostChoices = [.. new[] { own, other }.Select(club => new ChallengeHostChoice { TeamId = club.Id, Label = Stadiums.NameOf(club) })],
             BountyChoices =
             [
-                .. Accepted(Challenges.Bounties, own, other)
-                    .Select(bounty => new ChallengeBountyChoice { Value = bounty, Label = BountyText(bounty) }),
+                .. World.ComputerRivals.Accepted(Challenges.Bounties, own, other)
+                    .Select(bounty => new ChallengeBountyChoice { Value = bounty, Label = Challenges.NameOfBounty(bounty) }),
             ],
             DefaultCreditCost = fee,
             BlitzMatchCreditsMultiplier = QuickMatches.BlitzFee,
@@ -111,13 +109,6 @@ sealed class ChallengeArea : Area
             OneMonthOldMessage = isAway ? $"{runner.Name} hasn't been here for a month, and may not answer a challenge." : "",
         };
     }
-
-    /// <summary>For what the other club would play: a computer manager turns down all that he thinks he would lose.</summary>
-    int[] Accepted(int[] stakes, Club own, Club other) =>
-        World.IsManaged(other.Id) || World.ComputerRivals.Stakes(other, own) ? stakes : [0];
-
-    /// <summary>Until the first of some moments is too near to get ready for it.</summary>
-    int TimeToChoose(List<long> moments) => World.Clock.SecondsTo(moments[0] - Challenges.Preparation);
 
     TeamPage OfferAllStars(Manager manager, int id)
     {
@@ -135,8 +126,6 @@ sealed class ChallengeArea : Area
     {
         Id = id, Type = "LEAGUE_ALL_STAR", Name = AllStars.NameOf(league), User = new() { TeamName = AllStars.NameOf(league), ClubLogoUrl = AllStars.Crest },
     };
-
-    static string BountyText(int bounty) => bounty == 0 ? "None" : $"{bounty / 1000}K";
 
     TeamPage OfferRevenge(Manager manager, int matchId)
     {
@@ -200,14 +189,7 @@ sealed class ChallengeArea : Area
         return Ask(manager, Friendlies.Kind, otherId, plan, Checked(manager, message), bounty: bounty, takesBorrowed: takesBorrowed);
     }
 
-    /// <summary>What a manager tells the other one. He needn't say anything of his own: whoever has been silenced can ask all the same.</summary>
-    /// <param name="proposed">What the game says for him.</param>
-    string Checked(Manager manager, string words, string proposed = ApiHelper.ReadyForAMatch)
-    {
-        words = words.Trim();
-        if (words != "" && words != proposed) World.PublicTexts.Check(manager, words);
-        return words;
-    }
+    string Checked(Manager manager, string message) => World.PublicTexts.Checked(manager, message, proposed: ApiHelper.ReadyForAMatch);
 
     TeamPage Ask(
         Manager manager, string kind, int otherId, PlannedMatch plan, string message, int stake = 0, int fee = 0, int bounty = 0, bool takesBorrowed = true)
@@ -251,60 +233,5 @@ sealed class ChallengeArea : Area
             MatchAchievementsData = gains() is [_, ..] nearer ? nearer : null,
             BlitzMatchCreditsMultiplier = QuickMatches.BlitzFee, MatchesLeft = left, TimeToRest = timeToRest,
         };
-    }
-
-    /// <summary>Twice as many moments as there are matches.</summary>
-    List<long> MomentsOfASeries(Manager manager, Club other) => World.FreeMoments.Of(ClubOf(manager), other, 2 * ClubRules.MatchesOfASeries);
-
-    BilateralChallengePopupData OfferSeries(Manager manager, int id)
-    {
-        var other = FindClub(id);
-        // nobody chooses five pitches in vain
-        World.Challenges.RespectOpen(ClubOf(manager), other, isSeries: true);
-        var free = MomentsOfASeries(manager, other);
-        var moments = free.ConvertAll(World.Clock.UnixOf);
-        return new()
-        {
-            StartingTime = moments[0], EndingTime = moments[^1], TimeSlots = moments, TimeSlotsTimeLeft = TimeToChoose(free),
-            TimeSlotDropdownData = [.. moments.Select(moment => moment / WorldClock.Day * WorldClock.Day).Distinct()],
-            IsAfterQualifiers = new[] { ClubOf(manager), other }.Any(club => World.Leagues.Find(club.LeagueId) is { Level: 1, IsOver: false }),
-            ChallengedTeam = TeamCards.Create(other, World),
-            BountyChoices =
-            [
-                .. Accepted(Challenges.Bounties, ClubOf(manager), other)
-                    .Select(bounty => new LabelValueInt { Value = bounty, Label = BountyText(bounty) }),
-            ],
-            PitchTypes = Pitches.Choices().ConvertAll(pitch => new IdNamePair { Id = pitch.Id, Name = pitch.Name }),
-        };
-    }
-
-    ResponseDataModel AskForSeries(Manager manager, int otherId, string name, int bounty, List<int> pitches, List<long> chosen)
-    {
-        var other = FindClub(otherId);
-        string usual = $"{ClubOf(manager).Name} v {other.Name}";
-        World.Challenges.RespectOpen(ClubOf(manager), other, isSeries: true);
-        name = Checked(manager, name, usual);
-        if (!Challenges.Bounties.Contains(bounty)) throw new Refusal("Choose one of the bounties.");
-        if (chosen.Distinct().Count() < ClubRules.MatchesOfASeries) throw new Refusal("Two matches can't start at the same time.");
-        var moments = MomentsOfASeries(manager, other);
-        var matches = Enumerable.Range(0, ClubRules.MatchesOfASeries).Select(i =>
-        {
-            int pitch = pitches.ElementAtOrDefault(i);
-            long at = chosen.ElementAtOrDefault(i);
-            // the world may have stood still while the manager was choosing, and one of the clubs may play then by now
-            long moment = moments.MinBy(moment => Math.Abs(World.Clock.UnixOf(moment) - at));
-            moments.Remove(moment);
-            return new PlannedMatch
-            {
-                HostId = i % 2 == 0 ? manager.ClubId : other.Id, PitchId = Pitches.Exists(pitch) ? pitch : throw new Refusal("There is no such pitch."),
-                StartsAt = moment,
-            };
-        }).OrderBy(match => match.StartsAt).ToList();
-        World.Challenges.Ask(new()
-        {
-            Kind = SeriesMatches.Kind, ChallengerId = manager.ClubId, ChallengedId = other.Id, Bounty = bounty, Matches = matches,
-            Message = name == "" ? usual : name,
-        });
-        return new() { Message = $"Your request is on its way to {other.Name}." };
     }
 }

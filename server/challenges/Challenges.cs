@@ -20,6 +20,8 @@ sealed class Challenges(World world) : IHappening
 
     public static readonly int[] Stakes = [0, 1, 2], Bounties = [0, 10_000, 25_000, 50_000, 100_000];
 
+    public static string NameOfBounty(int bounty) => bounty == 0 ? "None" : $"{bounty / 1000}K";
+
     /// <summary>
     /// Newcomers and the clubs above the lowest division play friendlies against each other, and nothing that costs coins. Friends may, and so may whoever
     /// has told others that he plays anybody.

@@ -52,6 +52,9 @@ sealed class ComputerRivals(World world) : IDaily
         return Odds.Of((own.Batting, own.Bowling), (other.Batting, other.Bowling)) >= .5 - .1 * CourageOf(TemperOf(club));
     }
 
+    /// <summary>For which of some stakes the other club would play: a computer manager turns down all that he thinks he would lose.</summary>
+    public int[] Accepted(int[] stakes, Club own, Club other) => world.IsManaged(other.Id) || Stakes(other, own) ? stakes : [0];
+
     /// <summary>Whoever challenges him may rest his best players now, and send them then.</summary>
     (Strength Own, Strength Other) Compare(Club club, Club challenger) =>
         (Strength.Of(club, world, inMatch: true), Strength.OfBest(challenger, world, inMatch: true));

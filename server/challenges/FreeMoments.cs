@@ -20,6 +20,9 @@ sealed class FreeMoments(World world)
         ];
     }
 
+    /// <summary>Until the first of some moments is too near to get ready for it.</summary>
+    public int SecondsToChoose(List<long> moments) => world.Clock.SecondsTo(moments[0] - Challenges.Preparation);
+
     long NextLeagueOf(Club club) => world.Leagues.Find(club.LeagueId) is { } league ? world.Seasons.NextOf(league) : world.Seasons.End;
 
     /// <summary>When a club plays, also in playoffs and rounds of cups that it may reach, and in matches for which somebody may still say yes.</summary>

@@ -36,6 +36,15 @@ sealed class PublicTexts(World world) : IOperated
         if (AbusiveWords.AreIn(text)) throw new Refusal(AbusiveWords.Warning);
     }
 
+    /// <summary>Where a manager needn't say anything of his own: whoever has been silenced can go on all the same.</summary>
+    /// <param name="proposed">What the game says for him.</param>
+    public string Checked(Manager writer, string text, string proposed)
+    {
+        text = text.Trim();
+        if (text != "" && text != proposed) Check(writer, text);
+        return text;
+    }
+
     /// <summary>A name or a title as it stands in one line, with single blanks.</summary>
     public static string OneLine(string text) => string.Join(' ', text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries));
 

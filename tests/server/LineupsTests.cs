@@ -55,6 +55,17 @@ public sealed class LineupsTests : ManagerTests
     }
 
     [Fact]
+    public void A_great_batsman_doesnt_keep_while_another_does_it_better()
+    {
+        var squad = World.PlayersOf(Club);
+        foreach (var player in squad) Make(player, batting: 1000, bowling: 1000);
+        Make(squad[0], batting: 9000, bowling: 0, keeping: 500);
+        Make(squad[1], batting: 4000, bowling: 0, keeping: 1500);
+        World.Commit();
+        Assert.Equal(squad[1].Id, Lineups.Choose(World.SquadOf(Club)).WicketKeeperId);
+    }
+
+    [Fact]
     public void A_great_batsman_doesnt_bowl_while_others_of_the_eleven_do_it_better()
     {
         var star = new Squads(World).AddYouth(World.Clubs.Change(Club), stars: 9, days: 25 * Vantrel.Core.Player.DaysAYear);

@@ -54,8 +54,8 @@ public sealed class ArchiveController : BaseController<ArchiveView, ToPerformanc
         View.Season.Options = [.. played.Seasons.Select(one => one.Name)];
         NameShown();
         View.Show(played.LeaguePerformances, played.OtherPerformances, Game.Manager.ClubId, match => Game.Go(new ToMatch(match.Id)));
-        string written = $"{played.LeaguePerformances.Count}";
-        View.Note = $"{Format.Capitalized(answer.Statistics.InMatches)} in the league{(answer.Statistics.Matches == written ? "" : $", {written} on record")}";
+        string listed = $"{played.LeaguePerformances.Count}", onRecord = answer.Statistics.Matches == listed ? "" : $", {listed} on record";
+        View.Note = $"{Format.Capitalized(answer.Statistics.InMatches)} in the league{onRecord}";
         var latest = new LatestMatches(played, player);
         View.Batting.Show(player, answer.Statistics, latest.Runs);
         View.Bowling.Show(player, answer.Statistics, latest.Wickets);

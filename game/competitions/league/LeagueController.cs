@@ -24,6 +24,9 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     /// <summary>In his own league he waits for the next match, and for the next season: what they bring is celebrated at once.</summary>
     public override Attention Attention => Given.Id <= 0 ? Attention.Little : base.Attention;
 
+    /// <summary>He has been welcomed.</summary>
+    public override Way Here => Given with { VisitingLeaguepageForFirstTime = false };
+
     protected override void Start()
     {
         Wire(View.ShareButton, () => Game.Images.ShareScreenshot("League Page Standings", ""), "LEAGUE_PAGE_SHARE_CLICKED");

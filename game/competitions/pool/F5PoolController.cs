@@ -16,6 +16,9 @@ public sealed class F5PoolController : BaseController<PoolView, ToF5Pool>
     F5PoolPageData page = new();
     bool hasShownClimb;
 
+    /// <summary>What his last match has changed isn't told again.</summary>
+    public override Way Here => new ToF5Pool();
+
     protected override void Start()
     {
         Wire(View.Card.FindButton, () => Run(Search), "F5_FIND_MATCH_CLICKED", onlyNew: true);

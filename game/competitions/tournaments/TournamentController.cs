@@ -23,6 +23,9 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
 
     bool IsChallengerCup => Id <= 0;
 
+    /// <summary>That he has his rewards isn't told again.</summary>
+    public override Way Here => Given with { ShowRewardsClaimedToast = false };
+
     protected override void Start()
     {
         Game.Events.LogPurchase("VISITED_CHALLENGER_CUP");

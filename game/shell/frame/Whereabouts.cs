@@ -6,14 +6,14 @@ public sealed class Whereabouts(BaseController page)
     /// <summary>Seconds that the contents may take. Later he looks at something already.</summary>
     const double Longest = 3;
 
-    readonly Way way = KeyOf(page);
+    readonly Way way = KeyOf(page.Here);
     readonly (int Chosen, int Proposed)[] tabs = [.. Seen<Tabs>(page.Page).Select(tabs => (tabs.Chosen, tabs.Proposed))];
     readonly float[] places = [.. Seen<Scroll>(page.Page).Select(scroll => scroll.At)];
 
-    public bool IsOn(BaseController page) => KeyOf(page) == way;
+    public bool IsOn(BaseController page) => KeyOf(page.Way) == way;
 
     /// <summary>Home is home, whatever waits for him there.</summary>
-    static Way KeyOf(BaseController page) => page.Way is ToHome ? new ToHome() : page.Way with { DontAddLastPageToStack = false };
+    static Way KeyOf(Way way) => way is ToHome ? new ToHome() : way with { DontAddLastPageToStack = false };
 
     /// <summary>Brings him back there on the same page, made anew.</summary>
     /// <param name="isFree">Whether he has done nothing there yet.</param>

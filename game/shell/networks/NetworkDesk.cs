@@ -69,7 +69,7 @@ public sealed class NetworkDesk(BaseController page)
             Game.Account.Remember(answer.AuthToken);
             Game.Go(new ToLanding());
         }
-        else if (refusal?.Status == AnswerStatus.AccountKept) Game.Go(Game.Account.Beginning);
+        else if (refusal?.Status is AnswerStatus.AccountKept or AnswerStatus.SignupRequired) Game.Go(Game.Account.Beginning);
         else if (refusal != null) Game.Dialogs.ShowToast(refusal);
     }
 

@@ -149,6 +149,20 @@ public sealed class NetworkLoginTests : IDisposable
         Assert.Equal("Niamh Brennan", game.Manager.UserName);
     }
 
+    /// <summary>Some servers keep an account for the club that is founded next, others only say that there is none.</summary>
+    [Theory]
+    [InlineData(AnswerStatus.AccountKept), InlineData(AnswerStatus.SignupRequired)]
+    public void Whose_account_opens_no_club_founds_one(string status)
+    {
+        var page = SampleNetworks.On(new RealPage(
+            new ToLogin(FbAccessToken: "key"),
+            (ApiHelper.FbLoginUrl(new(), ""), new ResponseDataModel { Status = AnswerStatus.SignupRequired }),
+            (ApiHelper.FakeAuthViaFbConnect(new(), ""), new ResponseDataModel { Status = status })));
+        play = new(page);
+        play.Tap("Yes");
+        play.Until(() => page.Game.Page?.Way == page.Game.Account.Beginning);
+    }
+
     [Theory]
     [InlineData("Continue as guest")]
     [InlineData("Connect with Google")]

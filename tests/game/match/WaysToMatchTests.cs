@@ -49,6 +49,28 @@ public sealed class WaysToMatchTests : LeagueMatchTests
         Play.Until(() => Live != null);
     }
 
+    public static TheoryData<Way, string> Celebrating => new()
+    {
+        { new ToF5Ladder(ChallengerTeamNewTierId: 1), "Promoted!" },
+        { new ToLeague(IsQualifier: true, VisitingLeaguepageForFirstTime: true), "We play in a league now" },
+        { new ToRewardedTournaments(ShowRewardsClaimedToast: true), "Rewards claimed!" },
+    };
+
+    [Theory, MemberData(nameof(Celebrating))]
+    public void What_a_page_has_celebrated_is_no_news_when_he_comes_back(Way way, string words)
+    {
+        GoTo(.25);
+        Go(way);
+        Play.See(words);
+        Go(new ToMatch(match.Id));
+        Play.Until(() => Live != null);
+        Play.DontSee(words);
+        Play.Press(Key.Escape);
+        Play.Until(() => Game.Page?.Way.GetType() == way.GetType());
+        Play.Wait(1.5);
+        Assert.False(Play.Says(words));
+    }
+
     [Fact]
     public void Nobody_goes_back_through_the_results_of_earlier_matches()
     {

@@ -10,7 +10,7 @@ static class TraitLines
     static readonly Dictionary<string, Lines> all = new()
     {
         ["top_order"] = new(
-            ["That is why he opens: the academy has made him one for the new ball.", "An opener's stroke, learnt at the academy."],
+            ["That is why he bats so early: he has learnt it at the academy.", "An opener's stroke, learnt at the academy."],
             ["Anybody else nicks that. An opener from the academy doesn't.", "It would have had most men out, but he has learnt to open."]),
         ["middle_order"] = new(
             ["He has learnt to build an innings, and to see the bad ball.", "A builder's stroke: the academy teaches where the gaps are."],

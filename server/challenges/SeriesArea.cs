@@ -1,0 +1,66 @@
+namespace Vantrel.Server;
+
+/// <summary>Asking another manager for a series of matches. He answers as he does any challenge.</summary>
+sealed class SeriesArea : Area
+{
+    public SeriesArea(World world) : base(world)
+    {
+        On(ApiHelper.GetBilateralRequestPageData).Answer(Offer);
+        On(ApiHelper.SubmitBilateralRequestPageData).Answer(Ask);
+    }
+
+    /// <summary>Twice as many moments as there are matches.</summary>
+    List<long> MomentsFor(Manager manager, Club other) => World.FreeMoments.Of(ClubOf(manager), other, 2 * ClubRules.MatchesOfASeries);
+
+    BilateralChallengePopupData Offer(Manager manager, int id)
+    {
+        var other = FindClub(id);
+        // nobody chooses five pitches in vain
+        World.Challenges.RespectOpen(ClubOf(manager), other, isSeries: true);
+        var free = MomentsFor(manager, other);
+        var moments = free.ConvertAll(World.Clock.UnixOf);
+        return new()
+        {
+            StartingTime = moments[0], EndingTime = moments[^1], TimeSlots = moments, TimeSlotsTimeLeft = World.FreeMoments.SecondsToChoose(free),
+            TimeSlotDropdownData = [.. moments.Select(moment => moment / WorldClock.Day * WorldClock.Day).Distinct()],
+            IsAfterQualifiers = new[] { ClubOf(manager), other }.Any(club => World.Leagues.Find(club.LeagueId) is { Level: 1, IsOver: false }),
+            ChallengedTeam = TeamCards.Create(other, World),
+            BountyChoices =
+            [
+                .. World.ComputerRivals.Accepted(Challenges.Bounties, ClubOf(manager), other)
+                    .Select(bounty => new LabelValueInt { Value = bounty, Label = Challenges.NameOfBounty(bounty) }),
+            ],
+            PitchTypes = Pitches.Choices().ConvertAll(pitch => new IdNamePair { Id = pitch.Id, Name = pitch.Name }),
+        };
+    }
+
+    ResponseDataModel Ask(Manager manager, int otherId, string name, int bounty, List<int> pitches, List<long> chosen)
+    {
+        var other = FindClub(otherId);
+        string usual = $"{ClubOf(manager).Name} v {other.Name}";
+        World.Challenges.RespectOpen(ClubOf(manager), other, isSeries: true);
+        name = World.PublicTexts.Checked(manager, name, proposed: usual);
+        if (!Challenges.Bounties.Contains(bounty)) throw new Refusal("Choose one of the bounties.");
+        if (chosen.Distinct().Count() < ClubRules.MatchesOfASeries) throw new Refusal("Two matches can't start at the same time.");
+        var moments = MomentsFor(manager, other);
+        var matches = Enumerable.Range(0, ClubRules.MatchesOfASeries).Select(i =>
+        {
+            int pitch = pitches.ElementAtOrDefault(i);
+            long at = chosen.ElementAtOrDefault(i);
+            // the world may have stood still while the manager was choosing, and one of the clubs may play then by now
+            long moment = moments.MinBy(moment => Math.Abs(World.Clock.UnixOf(moment) - at));
+            moments.Remove(moment);
+            return new PlannedMatch
+            {
+                HostId = i % 2 == 0 ? manager.ClubId : other.Id, PitchId = Pitches.Exists(pitch) ? pitch : throw new Refusal("There is no such pitch."),
+                StartsAt = moment,
+            };
+        }).OrderBy(match => match.StartsAt).ToList();
+        World.Challenges.Ask(new()
+        {
+            Kind = SeriesMatches.Kind, ChallengerId = manager.ClubId, ChallengedId = other.Id, Bounty = bounty, Matches = matches,
+            Message = name == "" ? usual : name,
+        });
+        return new() { Message = $"Your request is on its way to {other.Name}." };
+    }
+}
