@@ -82,15 +82,14 @@ sealed partial class Moments : Trial
         readonly Deed? opened;
         readonly Node? over;
 
-        /// <summary>What the game had stored before the press: what that has switched is switched once more in another game.</summary>
+        /// <summary>What the game had stored before it came here: what is told or switched only once is in another game too.</summary>
         readonly MemoryPreferences remembered;
         List<string> said = [];
 
         public OpenPage(Evening evening, Seat seat, Way page)
         {
-            (this.evening, this.seat, this.page) = (evening, seat, page);
+            (this.evening, this.seat, this.page, remembered) = (evening, seat, page, new(seat.Preferences));
             Open(seat);
-            remembered = new(seat.Preferences);
             if (evening.Dice.Next(2) == 0)
             {
                 var deed = seat.Hand.Choose(evening.Dice);
@@ -101,8 +100,8 @@ sealed partial class Moments : Trial
                 if (onlyOpens) opened = deed;
                 else
                 {
-                    Open(seat);
                     remembered = new(seat.Preferences);
+                    Open(seat);
                 }
             }
             over = seat.Popup;

@@ -132,7 +132,7 @@ sealed class AllianceLife(World world) : IHappening, IDaily
         // only something better is good enough for the proud
         bool isProud = plays && Tempers.Of(manager) == Temper.Proud;
         if (isProud && (Choose(manager) is not { } better || world.Alliances.PointsOf(better) <= world.Alliances.PointsOf(own))) return;
-        world.Alliances.Quit(manager, !plays ? " as the club has no league" : isProud ? " for a better alliance" : " to meet other managers");
+        world.Alliances.Quit(manager, !plays ? " for want of a league" : isProud ? " for a better alliance" : " to meet others");
     }
 
     /// <summary>

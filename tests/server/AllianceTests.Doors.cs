@@ -207,6 +207,6 @@ public partial class AllianceTests
             Alliances.Enter(alliance, idle);
             for (int day = 0; day < 500 && Alliances.Of(idle) == alliance; day++) World.AllianceLife.PassDay();
         });
-        Assert.Contains(World.Notices.Of(Ann), notice => notice.Message == $"{idle.Name} has left Tea Before Two as the club has no league.");
+        Assert.Contains(World.Notices.Of(Ann), notice => notice.Message == $"{idle.Name} has left Tea Before Two for want of a league.");
     }
 }

@@ -14,6 +14,9 @@ public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMa
     const int VisitToCoach = 90;
     const double BetweenLooks = .2;
 
+    /// <summary>Seconds between two questions for a match that has begun while he is busy here: each ball of it is told.</summary>
+    const int BetweenQuestions = 20;
+
     static readonly string[] warmUp =
     [
         "Captains getting ready for the Toss", "Commentators near the pitch giving Pitch Report", "Batsmen Padding Up", "Umpires dressing up",
@@ -23,6 +26,7 @@ public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMa
 
     ChatDoor chat = null!;
     Routine? waiting;
+    bool hasBegun;
     double beginsAt = double.MaxValue;
 
     public override Attention Attention => beginsAt - Game.Screen!.Time.Real < LastMoments ? Attention.All : base.Attention;
@@ -31,7 +35,11 @@ public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMa
     {
         chat = new(this, View.ChatButton);
         Wire(View.LineupButton, new ToSetOrder(Given.Id));
-        Follow(Rooms.OfMatch(Given.Id), Load);
+        Follow(Rooms.OfMatch(Given.Id), async () =>
+        {
+            Load();
+            if (hasBegun) await RealSeconds(BetweenQuestions);
+        });
     }
 
     protected override void ShownAgain() => Load();
@@ -39,6 +47,7 @@ public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMa
     void Load() => Load(View, ApiHelper.MatchView(Given.Id), page =>
     {
         var match = page.Match;
+        hasBegun = match.HasMatchStarted;
         if (match.Status == MatchStatus.Ended)
             LeadOn(waiting == null ? new ToPlayedMatch(Given.Id) { DontAddLastPageToStack = true } : new ToReplay(Given.Id));
         else if (match.Status == MatchStatus.Forfeited) View.Part.ShowInstead(match.GetForfeit(), new Button("Back") { Pressed = LeadBack });

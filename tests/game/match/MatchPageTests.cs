@@ -97,6 +97,25 @@ public class MatchPageTests
         static MatchViewPage At(string status) => new() { Match = new() { Id = 504, Status = status, TimeLeft = 1 } };
     }
 
+    [Fact]
+    public void Whoever_is_busy_when_his_match_begins_does_not_ask_for_it_at_each_ball()
+    {
+        int asked = 0;
+        var page = new RealPage(new ToMatch(504), new CannedAnswer(ApiHelper.MatchView(504).Path, _ => new MatchViewPage
+        {
+            Match = new() { Id = 504, Status = asked++ == 0 ? "FUTURE" : MatchStatus.Live, HasMatchStarted = asked > 1, TimeLeft = 1 },
+        }));
+        var play = new Play(page);
+        play.See("If they win the toss");
+        page.Game.Dialogs.Tell("Busy", "He reads this.");
+        for (int ball = 0; ball < 10; ball++)
+        {
+            page.Game.Server.Hear(Rooms.OfMatch(504), new());
+            play.Wait(1);
+        }
+        Assert.InRange(asked, 2, 4);
+    }
+
     [Theory]
     [InlineData(true), InlineData(false)]
     public void A_watched_match_goes_on_after_the_server_has_failed_to_tell_of_it(bool again)
