@@ -25,7 +25,8 @@ static class MoneyExplained
             [MoneyKind.Alliance] = "Expenses incurred in Alliance",
             [MoneyKind.EliteAcademy] = "Money spent on adding special traits to players",
             [MoneyKind.Wages] = "Weekly salary paid to our players",
-            [MoneyKind.Others] = "Bounties of challenges and series: whoever wins them gets both",
+            [MoneyKind.Others] = "Every other expense, including\n- Bounties of challenges and series: whoever wins them gets both"
+                + "\n- The training camp before the first match",
             [MoneyKind.Stadium] = "Expenses on the stadium, including\n- Stadium maintenance\n- Pitch relay\n- Adding seats to the stadium\n- A new name",
             [MoneyKind.Gym] = "Money spent in improving the fitness of players",
             [MoneyKind.CoachCards] = "Money spent in improving the skills of players",

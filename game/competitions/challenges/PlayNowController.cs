@@ -24,17 +24,20 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
 
     protected override void Start()
     {
-        View.Books.Changed += book =>
-        {
-            if (book == PlayNowView.Today) ShowBest(View.BestToday, book, weekly: 0);
-            else if (book == PlayNowView.Week) ShowBest(View.BestOfWeek, book, weekly: 1);
-        };
+        View.Books.Changed += ShowBook;
         View.Own.Joined.Changed += joined => Run(() => Join(joined));
         View.Own.EditButton.Pressed = ChangeWords;
         View.FilterButton.Pressed = ShowFilter;
         View.SearchButton.Pressed = ShowSearch;
         Wire(View.HelpButton, new ToGameManualCategory(ManualPart.Challenges));
         Follow(Rooms.OfPlayNow(), Look);
+    }
+
+    /// <summary>He may have blocked one of them since, or won a challenge.</summary>
+    protected override void ShownAgain()
+    {
+        Look();
+        ShowBook(View.Books.Chosen);
     }
 
     void Look() => Load(View, Pool(isWhole: true), page =>
@@ -132,6 +135,12 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
             Show(found);
             popup.Leave();
         });
+    }
+
+    void ShowBook(int book)
+    {
+        if (book == PlayNowView.Today) ShowBest(View.BestToday, book, weekly: 0);
+        else if (book == PlayNowView.Week) ShowBest(View.BestOfWeek, book, weekly: 1);
     }
 
     void ShowBest(RankingPanel best, int book, int weekly) => Load(View.Books[book], ApiHelper.GetPoolLeaderboard(weekly), board => best.Show(

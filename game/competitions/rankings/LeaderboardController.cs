@@ -52,7 +52,10 @@ public sealed class LeaderboardController : BaseController<LeaderboardView, ToLe
 
     /// <param name="ranking">As the server is told where the manager has come from.</param>
     RankedOne Ranked(User user, string value, string ranking) =>
-        new(user.UserName, user.TeamName, user.ProfilePictureUrl, value, () => Game.Go(new ToTeam(user.TeamId, $"centralised_leaderboard_{ranking}")));
+        new(user.UserName, user.TeamName, user.ProfilePictureUrl, value, () => Game.Go(new ToTeam(user.TeamId, $"centralised_leaderboard_{ranking}")))
+        {
+            Color = ManagerColor.Of(user),
+        };
 
     void Render(Ranking ranking, IEnumerable<RankedOne> best, int ownRank) =>
         View.Show(ranking, [.. best], ownRank, isTold: Game.Manager.ManagerLevel >= FirstLevelWithRank);

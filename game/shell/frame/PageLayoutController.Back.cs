@@ -64,7 +64,14 @@ public abstract partial class PageLayoutController
     {
         // it pointed at the way back, or at something of the page that is left
         Game.Assistant.StopPointing();
+        bool wasOver = Content is { } left && Game.PlaceOf(left.Way) == PagePlace.OverPage;
         var page = previousPages.Pop();
+        // what he wanted there has come about since
+        while (!wasOver && page is { IsKept: false })
+        {
+            Drop(page);
+            page = previousPages.Pop();
+        }
         if (page != null) Game.Events.LogNewUser(page.Page.Name + "_VIA_BACK_BUTTON");
         else if (earlierPages.Count > 0)
         {

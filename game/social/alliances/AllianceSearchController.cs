@@ -14,6 +14,9 @@ public sealed class AllianceSearchController : BaseController<AllianceSearchView
     int members, type;
     string name = "";
 
+    /// <summary>Whoever has joined one isn't led back to look for it.</summary>
+    public override bool IsKept => Game.Manager.AllianceId <= 0;
+
     protected override void Start()
     {
         View.FilterButton.Pressed = ChooseFilters;

@@ -30,7 +30,6 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
         View.LikersLink.Pressed = () => Run(() => ShowLikers(ApiHelper.RenderPost(Given.Id)));
         View.FollowButton.Pressed = () => Run(() => Do(Post.IsCurrentUserSubscribed ? ApiHelper.UnsubscribeUser(Given.Id) : ApiHelper.SubscribeUser(Given.Id)));
         View.BookmarkButton.Pressed = () => Run(Bookmark);
-        View.BookmarkButton.Offer(Game.Manager.IsMember, "Become a Corvalant to use this feature!");
         View.ShareButton.Pressed = Share;
         View.EditButton.Pressed = () => Game.Go(new ToForumUpdate(Given.Id, Post.Category.Id, Post.Title, Post.GetFormattedAnswer()));
         View.ReportButton.Pressed = () => Run(() => Report(ApiHelper.ReportForSpam(Given.Id), "post"));
@@ -92,6 +91,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
         View.Show(Post, data.BookmarkId != -1);
         ShowMode();
         View.TagButton.Offer(data.SubscribedUsers.Count > 0, "Nobody else follows this post yet.");
+        View.BookmarkButton.Offer(Game.Manager.IsMember, "Become a Corvalant to use this feature!");
         // nobody reports his own words, or the server's
         View.ReportButton.Active = Post.User.TeamId > 0 && Post.User.Id != Game.Manager.UserId;
     }

@@ -178,6 +178,27 @@ public sealed class ChallengeTests : ClubTests
     }
 
     [Fact]
+    public void Whoever_comes_back_to_the_pool_misses_whom_he_has_blocked_and_finds_his_win()
+    {
+        JoinLeague();
+        Go(new ToPlayNowPool());
+        Play.Until(() => Game.FindDeep<ManagerCard>() != null);
+        Play.Tap(Game.FindDeep<ManagerCard>()!.Club);
+        Play.Until(() => Game.Page?.Way is ToTeam);
+        var other = World.Managers[World.Clubs[((ToTeam)Game.Page!.Way).Id].ManagerId];
+        Change(() => World.Blocks.Add(Manager, other));
+        Play.Tap(Game.Frame!.BackButton);
+        Play.See("Others may challenge me");
+        Play.DontSee(other.Name);
+
+        Play.Tap("Today", wanted: "Nobody has won a challenge lately");
+        Go(new ToShop());
+        Change(() => World.PlayNowPool.NoteWin(Manager));
+        Play.Tap(Game.Frame.BackButton);
+        Play.See(Manager.Name);
+    }
+
+    [Fact]
     public void Each_match_of_a_series_has_its_own_pitch_and_time()
     {
         JoinLeague();

@@ -171,6 +171,21 @@ public sealed class AllianceTests : ClubTests
         }
     }
 
+    [Fact]
+    public void Whoever_has_joined_an_alliance_isnt_led_back_to_look_for_one()
+    {
+        JoinLeague();
+        var house = World.AllianceTable.First(alliance => alliance.IsOpen && World.AllianceDoors.WhyNot(Manager, alliance) == "");
+        Go(new ToFriends());
+        Go(new ToAlliance());
+        Play.See("Found your own");
+        Go(new ToAlliance(house.Id));
+        Play.Tap("Join");
+        Play.Until(() => Game.Manager.AllianceId == house.Id);
+        Play.Screen.Guarded(() => Game.Frame!.GoBack());
+        Assert.IsType<ToFriends>(Game.Page!.Way);
+    }
+
     /// <summary>The menu comes where the button was.</summary>
     [Fact]
     public void Whoever_presses_twice_to_join_is_in_the_house_and_opens_nothing_else()

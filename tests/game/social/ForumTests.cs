@@ -145,6 +145,24 @@ public sealed class ForumTests : ClubTests
     }
 
     [Fact]
+    public void Whoever_becomes_a_member_because_of_a_post_can_bookmark_it_then()
+    {
+        int id = 0;
+        Change(() => id = World.Forum.Post(Manager, ForumTopics.Help, "Green or flat?", "My seamers are tired.").Id);
+        Go(new ToForumPost(id));
+        Play.See("My seamers are tired.");
+        var view = (ForumPostView)Game.Page!.Page;
+        Assert.False(view.BookmarkButton.Enabled);
+        Change(() => World.Managers.Change(Manager).MemberUntil = long.MaxValue);
+        Go(new ToShop());
+        Play.Until(() => Game.Manager.IsCorvalant);
+        Play.Tap(Game.Frame!.BackButton);
+        Play.Until(() => view.BookmarkButton.Enabled);
+        Play.Tap(view.BookmarkButton);
+        Play.Until(() => World.KeptBookmarksOf[Manager.Id].Count == 1);
+    }
+
+    [Fact]
     public void Whoever_answers_below_many_others_sees_his_answer()
     {
         int id = 0;
