@@ -167,6 +167,7 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
         await RealSeconds(Together);
         int seen = Day;
         if (await Request(ApiHelper.GetCurrentUserFantasyLeagueSquadPlayers(seen), quiet: true) is { } now && seen == Day) View.Eleven.Show(squad = now);
+        LookAtRankings();
     }
 
     /// <summary>He has changed it. Whoever looks at another day isn't interested in this one any more.</summary>

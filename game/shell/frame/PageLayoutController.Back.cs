@@ -64,7 +64,7 @@ public abstract partial class PageLayoutController
     {
         // it pointed at the way back, or at something of the page that is left
         Game.Assistant.StopPointing();
-        bool wasOver = Game.PlaceOf(Content!.Way) == PagePlace.OverPage;
+        bool wasOver = Content is { } left && Game.PlaceOf(left.Way) == PagePlace.OverPage;
         var page = previousPages.Pop();
         // what he wanted there has come about since
         while (!wasOver && page is { IsKept: false })

@@ -68,6 +68,28 @@ public sealed class FantasyLeagueTests : ClubTests
     }
 
     [Fact]
+    public void Rankings_go_on_with_the_matches()
+    {
+        int points = 86;
+        var page = new RealPage(new ToFantasyLeague(),
+            (ApiHelper.GetMatchDays(), new FantasyLeagueData { MatchDaysId = [1], MatchDaysName = ["Final"], DaysBegun = 1 }),
+            (ApiHelper.GetFantasyLeagueMatchesListDataForMatchDay(1),
+                new FantasyLeagueMatchDayData { MatchesList = [new() { Id = 7, Status = MatchStatus.Live }] }),
+            (ApiHelper.GetCurrentUserFantasyLeagueSquadPlayers(1), new FantasyLeagueSquadPlayersData()),
+            (ApiHelper.GetWorldCupGroupsData(), new WorldCupGroupsData()), (ApiHelper.GetWorldCupMatchesList(), new WorldCupMatchesData()),
+            new CannedAnswer(ApiHelper.GetFantasyLeagueLeaderboardData(1).Path, _ => new FantasyLeagueLeaderboard
+            {
+                Leaderboard1 = new() { LeaderboardTitle = "This day", Leaderboard = [new() { User = new() { UserName = "Ann" }, Points = points }] },
+            }));
+        var play = new Play(page);
+        play.Tap("Rankings");
+        play.See("86");
+        points = 119;
+        page.Game.Server.Hear(Rooms.OfMatch(7), new() { HomeTeamPerformance = "55/1" });
+        play.See("119");
+    }
+
+    [Fact]
     public void Who_waits_for_the_next_cup_sees_it_as_soon_as_it_is_drawn()
     {
         bool looks = false;
