@@ -95,8 +95,9 @@ public sealed class AllianceCupTests : ClubTests
         var play = new Play(new RealPage(new ToAllianceWorldCup(), new CannedAnswer(ApiHelper.AllianceWorldCupOverview().Path, _ => cup)) { IsClassic = true });
         play.See("The groups are drawn soon.");
         play.See("Next day in");
-        cup = new() { SubTitle = "Day 1 is on" };
-        play.See("Day 1 is on");
+        cup = new() { SubTitle = "Final is on", TimeLeft = 5, WorldCupTreeData = new() { Finals = new() } };
+        play.See("Final is on");
+        play.See("Final ends in");
     }
 
     [Fact]
