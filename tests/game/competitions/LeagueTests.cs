@@ -206,6 +206,20 @@ public sealed class LeagueTests : ClubTests
         Play.Until(() => Play.Screen.FindDeep<LineupView>() is { Part.HasContents: true });
     }
 
+    /// <summary>The pages to which he can go back go on listening.</summary>
+    [Fact]
+    public void Whoever_has_looked_at_the_matches_of_many_clubs_still_hears_how_the_next_ones_go()
+    {
+        foreach (int club in new[] { 1, 15, 25, 35, 45, 55 })
+        {
+            Go(new ToTeamMatches(club));
+            Play.Until(() =>
+            {
+                lock (World.Gate) return World.Lines.Listen(Rooms.OfMatch(World.MatchesOf(club).Min(match => match.Id)));
+            });
+        }
+    }
+
     /// <summary>From the first match to the league above. The table, the fixtures and the news tell the same story all the way.</summary>
     [Fact]
     public void A_season_is_followed_to_its_end()
