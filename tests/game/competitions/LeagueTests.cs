@@ -150,8 +150,11 @@ public sealed class LeagueTests : ClubTests
     {
         Go(new ToLeague());
         Play.See("Promotions to Division VIII");
+        int former = Own.LeagueId;
         Change(() =>
         {
+            var league = World.Leagues.Change(World.Leagues[former]);
+            league.RoundsPlayed = league.AllRounds;
             var club = World.Clubs.Change(Own);
             club.LeagueId = 0;
             World.Pyramid.TakeIn(club);
@@ -161,6 +164,8 @@ public sealed class LeagueTests : ClubTests
         Play.Press(Stage.Key.Escape);
         Play.See("League VII.");
         Assert.False(Game.FindDeep<LeagueView>()!.Promotions.Active);
+        Go(new ToLeague(former, IsQualifier: true));
+        Play.See("The best clubs have gone up.");
     }
 
     [Fact]
