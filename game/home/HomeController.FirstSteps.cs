@@ -65,16 +65,21 @@ public abstract partial class HomeController
             leading = Run(() => WhenFree(() => LeadToGym(data)));
     }
 
-    /// <summary>News comes first, and would wait for him to press what he is shown.</summary>
+    /// <summary>
+    /// News comes first, and would wait for him to press what he is shown. So does whatever he is about to press: his hand is on its way there.
+    /// </summary>
     /// <param name="peace">Seconds for which he has to have pressed nothing.</param>
     protected async Task WhenFree(Action lead, double peace = 0)
     {
+        var screen = Page.Screen!;
+        SKPoint hand;
         do
         {
             await Page.UntilShown();
+            hand = screen.Pointer.At;
             await RealSeconds(.2);
         }
-        while (!IsFree || !Game.IsAtRest || Page.Screen!.Time.Real - Page.Screen.UsedAt < peace);
+        while (!IsFree || !Game.IsAtRest || screen.Pointer.At != hand || screen.Time.Real - screen.UsedAt < peace);
         lead();
     }
 

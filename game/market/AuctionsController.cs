@@ -44,7 +44,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         View.TrackerButton.Pressed = Tracker.Open;
         View.SquadButton.Pressed = () => Run(FillSquad);
         View.MoreButton.Pressed = () => Run(ShowMore);
-        View.TimeIsUp = ShownAgain;
+        View.TimeIsUp = Once(ShownAgain);
         Show();
         Follow(Rooms.OfManager(Game.Manager.UserId), () =>
         {

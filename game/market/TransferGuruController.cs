@@ -13,7 +13,6 @@ public sealed class TransferGuruController : BaseController<TransferGuruView, To
     readonly Dictionary<int, FavoriteTransferCriteria> begun = [];
     FavoriteTransferCriteria wanted = new();
     int search;
-    Routine? looking;
 
     protected override void Start()
     {
@@ -23,20 +22,9 @@ public sealed class TransferGuruController : BaseController<TransferGuruView, To
             Show();
         };
         View.EditButton.Pressed = Change;
-        View.TimeIsUp = () =>
-        {
-            looking?.Stop();
-            looking = Run(LookOnce);
-        };
+        View.TimeIsUp = Once(Show);
         View.Note = "Remembers three searches for you";
         FollowOwn(Show);
-    }
-
-    /// <summary>The time of several may be up at the same moment.</summary>
-    async Task LookOnce()
-    {
-        await NextFrame();
-        Show();
     }
 
     void Show()

@@ -27,9 +27,9 @@ public sealed partial class GameManager
     public bool IsCelebrating => universalPopups is { Page: { Destroyed: false, Modal: true } };
 
     /// <summary>
-    /// Nothing comes by itself on the heels of a press: it may lead to another page, and the next press would be meant for that.
+    /// Nothing comes by itself under a finger, nor on the heels of a press: it may lead to another page, and the next press would be meant for that.
     /// </summary>
-    public bool IsAtRest => Screen!.Time.Real - Screen.UsedAt > AfterAPress;
+    public bool IsAtRest => !Screen!.Pointer.IsDown && Screen.Time.Real - Screen.UsedAt > AfterAPress;
 
     /// <summary>
     /// How much of the manager's attention is taken by what he sees now. Nothing opens in a window that he doesn't have before him: it would be old when he

@@ -1,7 +1,7 @@
 namespace Vantrel.Server;
 
 /// <summary>Managers who tell others that they'd like to play now, and who of them has won most.</summary>
-sealed class PlayNowPool(World world) : IHappening, IRooms
+sealed class PlayNowPool(World world) : IHappening, IDaily, IRooms
 {
     public const int DaysOfTheWeek = 7;
 
@@ -48,6 +48,9 @@ sealed class PlayNowPool(World world) : IHappening, IRooms
 
     /// <summary>Two who wait for each other there shall meet.</summary>
     void Tell() => world.Lines.Tell(Rooms.OfPlayNow(), () => new());
+
+    /// <summary>Other computer managers are there from now on.</summary>
+    public void PassDay() => Tell();
 
     public long Due => world.PeopleInPool[true].Select(manager => manager.Pool.AskedAt).DefaultIfEmpty(long.MaxValue).Min();
 

@@ -142,11 +142,10 @@ sealed class ClubRecords(World world) : IDaily
         }
     }
 
-    /// <summary>Looks what managers have come to.</summary>
+    /// <summary>Looks what clubs have come to.</summary>
     public void PassDay()
     {
-        foreach (var club in world.Clubs.Where(club => world.IsManaged(club.Id)))
-            world.ClubBooks.Change(Of(club)).LastWorth = Networth.Of(club, world).Total;
+        foreach (var club in world.Clubs) world.Clubs.Change(club).LastWorth = Networth.Of(club, world).Total;
     }
 }
 

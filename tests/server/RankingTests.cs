@@ -45,5 +45,10 @@ public sealed class RankingTests : ManagerTests
         var board = Game.Ask(ApiHelper.GetNetworthLeaderboard());
         Assert.Equal(rich.Take(10).Select(user => user.TeamId), board.Leaderboard.Select(row => row.User.TeamId));
         Assert.Equal(own, board.MembersClose[2].User.TeamId);
+
+        World.ClubRecords.PassDay();
+        World.Clubs.Change(World.Clubs[rich[0].TeamId]).Money += 1000;
+        World.Commit();
+        Assert.Equal([1000, 0], Game.Ask(ApiHelper.GetNetworthLeaderboard()).Leaderboard.Take(2).Select(row => row.Change));
     }
 }

@@ -47,18 +47,21 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         LogVisit(0);
         // others come into a league of newcomers while he looks
         if (Given.Id <= 0 && Game.Manager.IsNewcomer) Follow(Rooms.OfManager(Game.Manager.UserId), Load);
-        else if (Given.Id <= 0) Follow(Rooms.OfManager(Game.Manager.UserId), Load, _ => Run(NoticeMove));
+        else if (Given.Id <= 0)
+        {
+            var changed = Once(LoadNewer);
+            Follow(Rooms.OfManager(Game.Manager.UserId), Load, _ => changed());
+        }
         else Load();
     }
 
     protected override void ShownAgain() => Load();
 
-    /// <summary>The club may change leagues while he looks: in another window of his, or because somebody has agreed to swap.</summary>
-    async Task NoticeMove()
+    /// <summary>His players get better while he looks, or his club changes leagues: in another window of his, or because somebody has agreed to swap.</summary>
+    void LoadNewer()
     {
         // who has lost his place has been asked already whether he wants one again
-        if (!View.Shown || !View.Part.HasContents) return;
-        if (await Request(ApiHelper.LeaguePageUrl($"{Given.Id}"), quiet: true, refused: _ => { }) is { } now && now.League.Id != page.League.Id) Load();
+        if (View.Shown && View.Part.HasContents) Load();
     }
 
     void LogVisit(int tab)

@@ -98,4 +98,19 @@ public abstract partial class BaseController
         lookAgain = look;
         Follow(Rooms.OfManager(Game.Manager.UserId), look);
     }
+
+    /// <summary>Does the same once for all who call for it together, as countdowns do that end at the same moment.</summary>
+    protected Action Once(Action look)
+    {
+        Routine? waiting = null;
+        return () =>
+        {
+            waiting?.Stop();
+            waiting = Run(async () =>
+            {
+                await RealSeconds(Together);
+                look();
+            });
+        };
+    }
 }

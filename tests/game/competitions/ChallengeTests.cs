@@ -178,6 +178,26 @@ public sealed class ChallengeTests : ClubTests
     }
 
     [Fact]
+    public void The_pool_shows_who_is_there_also_when_a_new_day_begins_meanwhile()
+    {
+        Turn(TimeSpan.FromSeconds(World.Clock.SecondsTo(Days.EndOf(World.Calendar.Days + 1)) - 20));
+        // the game takes that for sleep, and looks anew
+        Play.Wait(15);
+        Go(new ToPlayNowPool());
+        AwaitListening(Rooms.OfPlayNow());
+        string? gone = null;
+        Play.Until(() => (gone = Play.First(Waiting())) != null);
+        Pass(25);
+        Await(() => !Play.Says(gone!));
+        Await(() => Play.First(Waiting()) != null);
+
+        List<string> Waiting()
+        {
+            lock (World.Gate) return [.. World.PlayNowPool.Members.Select(manager => manager.Name)];
+        }
+    }
+
+    [Fact]
     public void Whoever_comes_back_to_the_pool_misses_whom_he_has_blocked_and_finds_his_win()
     {
         JoinLeague();

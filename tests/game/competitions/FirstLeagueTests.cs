@@ -28,6 +28,10 @@ public sealed class FirstLeagueTests : ClubTests
         Go(new ToLeague());
         Play.See("Our league consists of 7 other teams");
         Play.Tap("Join a league", wanted: "Join league");
+
+        // he isn't held there
+        Play.Press(Key.Escape);
+        Play.Until(() => Game.Page is LeagueController);
     }
 
     [Fact]

@@ -164,7 +164,7 @@ public sealed class LeagueTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_changes_leagues_in_another_window_sees_it_in_this_one_too()
+    public void Whoever_gets_stronger_or_changes_leagues_in_another_window_sees_it_in_this_one_too()
     {
         var club = Own;
         Change(() =>
@@ -175,6 +175,11 @@ public sealed class LeagueTests : ClubTests
         Play.Until(() => !Game.Manager.IsNewcomer);
         Go(new ToLeague());
         Play.See(World.Leagues[club.LeagueId].Title);
+        Change(() =>
+        {
+            foreach (var player in World.PlayersOf(club)) World.Cricketers.Change(player).BattingSeam = 15_000;
+        });
+        Play.See($"{Rounding.WholeStars(Strength.Of(club, World, World.NextOf(club)).Batting)} v ");
         var other = World.Pyramid.Of(Pyramid.Divisions).First(league => league.Id != club.LeagueId);
         Change(() => World.LeagueSwitches.Switch(club, other));
         Play.See(other.Title);

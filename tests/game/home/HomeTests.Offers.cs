@@ -27,6 +27,7 @@ public sealed partial class HomeTests
     [Fact]
     public void A_new_cup_waits_until_the_manager_is_at_rest()
     {
+        var edge = new SKPoint(2, 640);
         Go(new ToStadium());
         Change(() => (World.Managers.Change(Manager).Reputation, Manager.Glintcoins) = (Reputations.PointsOf(9), 50));
         Play.Tap("Home");
@@ -34,7 +35,18 @@ public sealed partial class HomeTests
         {
             Play.Wait(.3);
             Assert.False(Play.Says("Take part"));
-            Play.Tap(new SKPoint(2, 640));
+            Play.Tap(edge);
+        }
+        // nor does it come under his finger, or when his hand is on its way to press something
+        Play.Screen.Pointer.Down(edge);
+        Play.Wait(6);
+        Assert.False(Play.Says("Take part"));
+        Play.Screen.Pointer.Up(edge);
+        for (int i = 0; i < 60; i++)
+        {
+            Play.Screen.Pointer.Move(new(edge.X, edge.Y + i));
+            Play.Wait(.1);
+            Assert.False(Play.Says("Take part"));
         }
         Play.See("Take part");
     }

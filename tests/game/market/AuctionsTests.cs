@@ -49,6 +49,33 @@ public sealed class AuctionsTests : MarketTests
         play.See(sales[5].Player.GetDisplayName());
     }
 
+    /// <summary>On the page of the auctions and on the transfer guru's.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void The_server_is_asked_once_when_the_time_of_several_is_up(bool byGuru)
+    {
+        int asked = 0;
+        List<Transfer> sales = [.. SampleMarket.Sales.Take(4)];
+        foreach (var sale in sales) sale.TimeLeft = 5;
+        var play = new Play(byGuru
+            ? SampleProfile.Page(new ToTransferGuru(), [new(ApiHelper.GetTransferGuruInitialData(0, 0).Path, _ =>
+            {
+                asked++;
+                return new TransferGuruData { FavoriteTransfers = [.. sales] };
+            })])
+            : new RealPage(new ToAuctions(), new CannedAnswer(ApiHelper.AuctionCenter(null, 0, 0, "", "", 0).Path, _ =>
+            {
+                asked++;
+                return new AuctionListPage { Transfers = [.. sales] };
+            })));
+        play.See(sales[0].Player.GetDisplayName());
+        play.Wait(1);
+        sales.Clear();
+        asked = 0;
+        play.Until(() => asked > 0);
+        play.Wait(2);
+        Assert.Equal(1, asked);
+    }
+
     [Fact]
     public void The_hand_at_the_first_player_is_forgotten_as_soon_as_the_manager_goes_on()
     {
