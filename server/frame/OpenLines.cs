@@ -12,7 +12,8 @@ sealed class OpenLines(World world)
 {
     public const string Path = "/socket.io/";
 
-    const int MostOfAManager = 3, MostRooms = 16;
+    /// <summary>There are rooms enough for all pages to which he can go back: they go on listening, some in those of a dozen matches.</summary>
+    const int MostOfAManager = 3, MostRooms = 100;
 
     readonly Dictionary<string, HashSet<OpenLine>> rooms = [];
 

@@ -102,7 +102,7 @@ sealed class MarketArea : Area
         return new()
         {
             FavoriteTransferCriteria = wanted, PrimarySkillFilterLabels = Labels(),
-            FavoriteTransfers = [.. new Search(World, wanted).Find().Take(Piece).Select(auction => AuctionCards.Write(auction, manager, World))],
+            FavoriteTransfers = new Search(World, wanted).Find().ConvertAll(auction => AuctionCards.Write(auction, manager, World)),
         };
     }
 

@@ -64,7 +64,9 @@ public sealed class FantasyLeagueTests : ManagerTests
             (BattingOf(best[0].Id), BowlingOf(best.Find(one => one.PlayerType == "BOWLER")!.Id)));
         Assert.Equal("ERROR", Choose(day, batsmen.Take(7)));
         Assert.Equal("ERROR", Choose(day, bowlers.Take(6)));
-        Assert.Equal("ERROR", Choose(day, Own.PlayerIds.Take(1)));
+        int absent = Own.PlayerIds[0];
+        Assert.StartsWith(
+            $"{World.Cricketers[absent].Name} doesn't play", Game.Ask(ApiHelper.CreateFantasyLeagueUserTeam(day, [batsmen[0], absent])).GetErrorMessage());
         Assert.Equal(AnswerStatus.Success, Choose(day, batsmen.Take(6).Concat(bowlers.Take(5))));
         Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.SelectFantasyLeagueCaptain(day, bowlers[0])).Status);
         Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.AddUserToGroup(day)).Status);

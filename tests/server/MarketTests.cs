@@ -227,6 +227,8 @@ public sealed class MarketTests : ManagerTests
         Assert.All(Guru(1).FavoriteTransfers, transfer => Assert.True(SkillScale.Value(transfer.Player.PlayerSkills.BowlingMain) >= 4));
         Assert.NotEmpty(Guru(1).FavoriteTransfers);
         Assert.Equal(0, Guru(0).FavoriteTransferCriteria.BowlingMainMin);
+        // his page has no way to more of them
+        Assert.Equal(World.Auctions.Count, Guru(0).FavoriteTransfers.Count);
 
         TransferGuruData Guru(int search) => Game.Ask(ApiHelper.GetTransferGuruInitialData(search, 0));
     }

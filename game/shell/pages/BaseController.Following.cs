@@ -6,8 +6,8 @@ public abstract partial class BaseController
     /// <summary>Seconds until a line that doesn't answer isn't waited for any more.</summary>
     const double PatienceWithLine = 1;
 
-    /// <summary>A league has no more at once, and there is room for others.</summary>
-    const int MostFollowed = 8;
+    /// <summary>As many as stand side by side among the matches that are on.</summary>
+    const int MostFollowed = 12;
 
     /// <summary>Seconds in which those of a round end.</summary>
     const double Together = .3;

@@ -101,7 +101,7 @@ sealed class FantasyLeague(World world)
     {
         var clubs = ClubsOf(day).Select(club => club.Id).ToHashSet();
         var players = playerIds.Distinct().Select(id => world.Cricketers.Find(id) is { } player && clubs.Contains(player.ClubId) ? player
-            : throw new Refusal("One of these players doesn't play on this match day.")).ToList();
+            : throw new Refusal($"{Called(id)} doesn't play on this match day. Choose somebody else!")).ToList();
         if (players.Count > Batsmen + Bowlers) throw new Refusal(Refusals.TooMany(Batsmen + Bowlers, "players"));
         if (players.Count(Bats) > Batsmen) throw new Refusal(Refusals.TooMany(Batsmen, "batsmen"));
         if (players.Count(player => !Bats(player)) > Bowlers) throw new Refusal(Refusals.TooMany(Bowlers, "bowlers"));
@@ -109,6 +109,9 @@ sealed class FantasyLeague(World world)
         // he who led the last eleven goes on
         if (squad.CaptainId == 0) squad.CaptainId = LastBefore(day, manager)?.CaptainId ?? 0;
         Enter(squad, players);
+
+        // he may have been chosen before he left his club, or the game
+        string Called(int id) => world.Cricketers.Find(id)?.Name ?? Of(manager, day)?.Players.Find(one => one.PlayerId == id)?.Name ?? "One of these players";
     }
 
     /// <summary>Somebody always leads them.</summary>

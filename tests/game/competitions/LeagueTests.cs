@@ -150,8 +150,11 @@ public sealed class LeagueTests : ClubTests
     {
         Go(new ToLeague());
         Play.See("Promotions to Division VIII");
+        int former = Own.LeagueId;
         Change(() =>
         {
+            var league = World.Leagues.Change(World.Leagues[former]);
+            league.RoundsPlayed = league.AllRounds;
             var club = World.Clubs.Change(Own);
             club.LeagueId = 0;
             World.Pyramid.TakeIn(club);
@@ -161,6 +164,8 @@ public sealed class LeagueTests : ClubTests
         Play.Press(Stage.Key.Escape);
         Play.See("League VII.");
         Assert.False(Game.FindDeep<LeagueView>()!.Promotions.Active);
+        Go(new ToLeague(former, IsQualifier: true));
+        Play.See("The best clubs have gone up.");
     }
 
     [Fact]
@@ -204,6 +209,20 @@ public sealed class LeagueTests : ClubTests
         Play.See("Coming up");
         Play.Tap("Set line-up");
         Play.Until(() => Play.Screen.FindDeep<LineupView>() is { Part.HasContents: true });
+    }
+
+    /// <summary>The pages to which he can go back go on listening.</summary>
+    [Fact]
+    public void Whoever_has_looked_at_the_matches_of_many_clubs_still_hears_how_the_next_ones_go()
+    {
+        foreach (int club in new[] { 1, 15, 25, 35, 45, 55 })
+        {
+            Go(new ToTeamMatches(club));
+            Play.Until(() =>
+            {
+                lock (World.Gate) return World.Lines.Listen(Rooms.OfMatch(World.MatchesOf(club).Min(match => match.Id)));
+            });
+        }
     }
 
     /// <summary>From the first match to the league above. The table, the fixtures and the news tell the same story all the way.</summary>
