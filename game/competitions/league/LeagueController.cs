@@ -189,7 +189,10 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     async Task Find(LeagueSearchView search)
     {
         if (IsMissing(search.League, "Write the name of a league, such as VII.3!")) return;
-        if (await Request(ApiHelper.LeaguePageUrl(search.League.Text.Trim())) is not { } found) return;
+        string wanted = search.League.Text.Trim();
+        // the only numbers that he reads anywhere are those of the divisions
+        if (int.TryParse(wanted, out int division)) wanted = Format.Roman(division);
+        if (await Request(ApiHelper.LeaguePageUrl(wanted)) is not { } found) return;
         Game.Go(new ToLeague(found.League.Id));
     }
 

@@ -58,6 +58,11 @@ public sealed class FirstLeagueTests : ClubTests
         Play.DontSee("There is no such league");
         Play.Press(Key.Escape);
         Play.Until(() => Game.Page!.Way is ToLeague { Id: 0 });
+
+        Play.Tap("Other leagues");
+        Play.Type("6");
+        Play.Press(Key.Enter);
+        Play.See("League VI.1");
     }
 
     [Fact]
