@@ -18,7 +18,6 @@ public sealed class PlayerFiguresController : BaseController<PlayerStatisticsVie
             View.Batting.Show(player, figures, latest.Runs);
             View.Bowling.Show(player, figures, latest.Wickets);
         }, View.Season);
-        ShowLock();
         int open = 0;
         View.Sections.Changed += section =>
         {
@@ -27,16 +26,20 @@ public sealed class PlayerFiguresController : BaseController<PlayerStatisticsVie
             // those of cups are listed, but don't count in his figures
             View.Note = open == MatchByMatch ? "His latest, or all of a season" : PlayerStatisticsView.OfLeagues;
         };
-        Load(View, ApiHelper.PlayerProfileUrl(Given.PlayerId, fromAuction: false), _ => { }, complete: async data =>
+        // he may play, and the manager may become a member, while somebody looks
+        FollowOwn(() =>
         {
-            View.Show(player = data.Player);
-            if (player.GetClassification() == PlayerRole.Bowler) View.Sections.Choose(Bowling);
-            await desk.Open(data);
+            View.Sections.ShowLock(MatchByMatch, !Game.Manager.IsMember);
+            Load(View, ApiHelper.PlayerProfileUrl(Given.PlayerId, fromAuction: false), _ => { }, complete: async data =>
+            {
+                player = data.Player;
+                if (!View.Part.HasContents)
+                {
+                    View.Show(player);
+                    if (player.GetClassification() == PlayerRole.Bowler) View.Sections.Choose(Bowling);
+                }
+                await desk.Open(data);
+            });
         });
     }
-
-    /// <summary>He may have become a member since.</summary>
-    protected override void ShownAgain() => ShowLock();
-
-    void ShowLock() => View.Sections.ShowLock(MatchByMatch, !Game.Manager.IsMember);
 }

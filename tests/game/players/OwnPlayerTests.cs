@@ -38,6 +38,18 @@ public sealed class OwnPlayerTests : ClubTests
     }
 
     [Fact]
+    public void Whoever_comes_back_to_a_players_figures_finds_what_he_has_done_since()
+    {
+        var batsman = World.Cricketers[Own.PlayerIds.MaxBy(id => Ratings.Batting(World.Cricketers[id]))];
+        Go(new ToPlayerFigures(batsman.Id));
+        Play.See("He hasn't batted in the league.");
+        Go(new ToPlayers());
+        Change(() => World.Cricketers.Change(batsman).Season = new() { Matches = 1, Innings = 1, Runs = 87, BallsFaced = 61 });
+        Play.Press(Key.Escape);
+        Play.See("1 innings · 1 not out · 61 balls");
+    }
+
+    [Fact]
     public void Whoever_fires_a_player_finds_the_squad_as_he_left_it()
     {
         Go(new ToPlayers());
