@@ -21,6 +21,8 @@ public sealed class FirstDayTests : MatchEndTests
         {
             if (Game.IsCelebrating) Play.Press(Key.Enter);
             else if (Game.FindDeep<MatchSummaryView>() is { } summary) Play.Tap(summary.HomeButton);
+            // he is led to what the match has reached
+            else if (Game.FindDeep<DailyQuestView>() != null) Play.Press(Key.Escape);
             return Manager.Steps.Paid.Count > 0 && !World.PopupQueue.Any() && !Game.IsCelebrating;
         });
         Go(new ToDailyQuest());
@@ -60,6 +62,16 @@ public sealed class FirstDayTests : MatchEndTests
         Play.See("You have found");
         var club = Own;
         Assert.Equal((0, club.Money, (double)Manager.Glintcoins), (Game.Manager.PowerupsLeft, Game.Manager.CurrentBalance, Game.Manager.Credits));
+    }
+
+    [Fact]
+    public void Who_has_joined_a_league_before_his_first_match_is_led_to_the_goal_that_it_has_reached()
+    {
+        Play.See("Play now");
+        Change(() => World.Deeds.Note(Manager, Vantrel.Server.Deeds.Run, 60));
+        (Game.Preferences.FirstSteps, Game.Preferences.HasFoundLeague) = (1, true);
+        Play.Screen.Guarded(() => Game.LeaveMatch(new ToHome(ShowQuest: true)));
+        Play.See("Daily goals");
     }
 
     [Fact]
