@@ -160,13 +160,20 @@ sealed partial class Lenders(World world) : IHappening, IDaily
     static bool BowlsAs(Cricketer player, string message) =>
         Spinner().IsMatch(message) is var spinner && (spinner == Seamer().IsMatch(message) || spinner == player.Spins);
 
-    /// <summary>Whom a message asks for, by its words; null: anybody.</summary>
-    internal static Role? RoleIn(string message) =>
-        Keeper().IsMatch(message) ? Role.Keeper : Bowler().IsMatch(message) ? Role.Bowler : Batsman().IsMatch(message) ? Role.Batsman : null;
+    /// <summary>Whom a message asks for; null: anybody. Of players who are named, the last is meant: what is wrong comes before what is wanted.</summary>
+    internal static Role? RoleIn(string message)
+    {
+        string words = LastNamed().Match(message) is { Success: true } player ? player.Value : message;
+        return Keeper().IsMatch(words) ? Role.Keeper : Bowler().IsMatch(words) ? Role.Bowler : Batsman().IsMatch(words) ? Role.Batsman : null;
+    }
 
     const RegexOptions Loosely = RegexOptions.IgnoreCase | RegexOptions.CultureInvariant;
 
-    [GeneratedRegex(@"keep|glove|stump", Loosely)] private static partial Regex Keeper();
+    [GeneratedRegex("keeper|bowler|spinner|seamer|batsm[ae]n|batter|opener", Loosely | RegexOptions.RightToLeft)]
+    private static partial Regex LastNamed();
+
+    // who keeps losing needs no keeper
+    [GeneratedRegex(@"keep(?! \w+ing)|glove|stump", Loosely)] private static partial Regex Keeper();
     [GeneratedRegex(@"bowl|spin|seam|pace|fast|wicket", Loosely)] private static partial Regex Bowler();
     [GeneratedRegex(@"spin", Loosely)] private static partial Regex Spinner();
     [GeneratedRegex(@"seam|pace|fast", Loosely)] private static partial Regex Seamer();

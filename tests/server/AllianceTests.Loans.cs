@@ -274,6 +274,14 @@ public partial class AllianceTests
     }
 
     [Theory]
+    [InlineData("We keep losing. Who has a bowler for a week?", "Bowler")]
+    [InlineData("Their bowlers are too fast for us: I need a batsman", "Batsman")]
+    [InlineData("We keep losing. Please help!", "")]
+    [InlineData("Is there anybody who can keep?", "Keeper")]
+    public void A_person_is_understood_though_his_words_remind_of_others(string words, string role) =>
+        Assert.Equal(role, $"{Lenders.RoleIn(words)}");
+
+    [Theory]
     [InlineData("A good spinner, please", "Off break")]
     [InlineData("Somebody fast!", "Right-arm fast")]
     [InlineData("A bowler", "Off break", "Right-arm fast")]
