@@ -16,21 +16,26 @@ public sealed class ArchiveController : BaseController<ArchiveView, ToPerformanc
     MatchPerformanceData matches = new();
     Routine? showing;
 
-    /// <summary>The player whose figures are seen; -1: there are none yet.</summary>
-    int shown = -1;
+    /// <summary>The player whose figures are seen; 0: there are none yet.</summary>
+    int shown;
 
     protected override void Start()
     {
         View.Player.Changed += _ => Choose();
         View.Season.Changed += _ => Choose();
-        Load(View, ApiHelper.PlayerListPageUrl(0), _ => { }, complete: Open);
+        FollowOwn(() => Load(View, ApiHelper.PlayerListPageUrl(0), _ => { }, complete: Open));
     }
 
+    /// <summary>Whoever comes back finds the player and the season that he has chosen.</summary>
     async Task Open(PlayerListPage data)
     {
+        int chosen = squad.ElementAtOrDefault(View.Player.Chosen)?.Id ?? 0;
         squad = data.Players;
         View.Player.Options = [.. squad.Select(player => player.Name)];
-        if (squad.Count > 0) await Show(0, Present);
+        View.Player.Chosen = Math.Max(0, PlaceOf(chosen));
+        if (squad.Count == 0) return;
+        Choose();
+        await showing!.Ended();
     }
 
     /// <summary>Whoever chooses quickly sees what he has chosen last.</summary>
@@ -50,7 +55,7 @@ public sealed class ArchiveController : BaseController<ArchiveView, ToPerformanc
             NameShown();
             return;
         }
-        (matches, shown) = (played, chosen);
+        (matches, shown) = (played, player.Id);
         View.Season.Options = [.. played.Seasons.Select(one => one.Name)];
         NameShown();
         View.Show(played.LeaguePerformances, played.OtherPerformances, Game.Manager.ClubId, match => Game.Go(new ToMatch(match.Id)));
@@ -61,5 +66,7 @@ public sealed class ArchiveController : BaseController<ArchiveView, ToPerformanc
         View.Bowling.Show(player, answer.Statistics, latest.Wickets);
     }
 
-    void NameShown() => (View.Player.Chosen, View.Season.Chosen) = (shown, matches.Seasons.FindIndex(season => season.Id == matches.SeasonId));
+    void NameShown() => (View.Player.Chosen, View.Season.Chosen) = (PlaceOf(shown), matches.Seasons.FindIndex(season => season.Id == matches.SeasonId));
+
+    int PlaceOf(int playerId) => squad.FindIndex(player => player.Id == playerId);
 }

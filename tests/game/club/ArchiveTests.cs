@@ -4,20 +4,25 @@ namespace Vantrel.Game.Tests;
 
 public class ArchiveTests
 {
+    string matches = "15";
+    bool answers = true;
+
+    RealPage Page => new(
+        new ToPerformanceArchive(),
+        (ApiHelper.PlayerListPageUrl(0), new PlayerListPage { Players = [new() { Id = 7, Name = "Ann Ray" }, new() { Id = 8, Name = "Bob Fox" }] }),
+        new(ApiHelper.GetPerformanceHistory(0, 0).Path, _ => answers
+            ? new MatchPerformanceData { SeasonId = 3, Seasons = [new() { Id = 3, Name = "Season 3" }] }
+            : new ResponseDataModel { Status = AnswerStatus.Error, Message = "Not now." }),
+        new(ApiHelper.GetPlayerStatistics(0, "", 0).Path, _ => new PlayerProfileData { Statistics = new() { Matches = matches } }))
+    {
+        Manager = new() { IsCorvalant = true },
+    };
+
     [Fact]
     public void A_player_whose_matches_dont_come_can_be_chosen_once_more()
     {
-        bool answers = false;
-        var play = new Play(new RealPage(
-            new ToPerformanceArchive(),
-            (ApiHelper.PlayerListPageUrl(0), new PlayerListPage { Players = [new() { Id = 7, Name = "Ann Ray" }, new() { Id = 8, Name = "Bob Fox" }] }),
-            new(ApiHelper.GetPerformanceHistory(0, 0).Path, _ => answers
-                ? new MatchPerformanceData { SeasonId = 3, Seasons = [new() { Id = 3, Name = "Season 3" }] }
-                : new ResponseDataModel { Status = AnswerStatus.Error, Message = "Not now." }),
-            (ApiHelper.GetPlayerStatistics(0, "", 0), new PlayerProfileData { Statistics = new() { Matches = "15" } }))
-        {
-            Manager = new() { IsCorvalant = true },
-        });
+        answers = false;
+        var play = new Play(Page);
         play.See("Not now.");
         answers = true;
         var player = play.Screen.FindDeep<ArchiveView>()!.Player;
@@ -30,5 +35,20 @@ public class ArchiveTests
         play.Tap("Bob Fox");
         play.See("Not now.");
         Assert.Equal(0, player.Chosen);
+    }
+
+    [Fact]
+    public void What_a_player_has_done_since_is_there_with_him_still_chosen()
+    {
+        var page = Page;
+        var play = new Play(page);
+        play.See("15 matches in the league");
+        var player = play.Screen.FindDeep<ArchiveView>()!.Player;
+        play.Tap(player);
+        play.Tap("Bob Fox");
+        matches = "16";
+        page.Game.Server.Hear(Rooms.OfManager(page.Game.Manager.UserId), new());
+        play.See("16 matches in the league");
+        Assert.Equal(1, player.Chosen);
     }
 }
