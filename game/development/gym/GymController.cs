@@ -23,6 +23,9 @@ public sealed class GymController : BaseController<GymView, ToGym>
     const string SlotsAreFull = "GYM_SLOTS_REFILLED", SlotsAreUnused = "GYM_SLOTS_REFILLED_REMINDER";
 
     GymPageData data = new();
+
+    /// <summary>As the manager has found it all when he came.</summary>
+    GymPageData found = new();
     GymTally tally = null!;
     Routine? reporting;
     bool isLeft, isPreparationShown;
@@ -116,6 +119,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
 
     void Render(GymPageData page)
     {
+        found = page;
         Take(page);
         if (data.ShowComingSoon)
         {
@@ -246,6 +250,9 @@ public sealed class GymController : BaseController<GymView, ToGym>
     {
         await tally.Send();
         if (await Request(ApiHelper.GetGymPageData(), quiet: true) is not { } now) return;
+        // all sessions count, not only the last ones
+        if (found.PreparationBarData.CorrespondingMatchId == now.PreparationBarData.CorrespondingMatchId)
+            now.OddsOfWinningBeforeTheAction = found.OddsOfWinning;
         bool isNew = now.IsFirstQualifierMatch || Game.Manager.ManagerLevel <= LevelOfHelp && IsFirstTime(Led);
         Game.ShowPreparation(now, Chore.Gym, isNew);
     }

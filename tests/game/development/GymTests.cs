@@ -37,6 +37,27 @@ public sealed class GymTests : ClubTests
         Play.See(reason);
     }
 
+    [Fact]
+    public void The_last_session_tells_what_all_of_them_have_done_for_the_next_match()
+    {
+        JoinLeague();
+        Rest(1000);
+        var view = Open(missing: 49);
+        int tired = World.Preparations.Odds(Manager).Now;
+        Rest(4500);
+        int fresh = World.Preparations.Odds(Manager).Now;
+        Assert.InRange(tired, 1, fresh - 5);
+        Play.Tap(view.Work);
+        Play.Until(() => Play.Screen.FindDeep<PreparationView>() != null);
+        Play.See($"{tired}%");
+        Play.See($"{World.Preparations.Odds(Manager).Now}%");
+
+        void Rest(int fitness) => Change(() =>
+        {
+            foreach (int id in Own.PlayerIds) World.Cricketers.Change(World.Cricketers[id]).Fitness = fitness;
+        });
+    }
+
     /// <summary>Whoever only holds the button doesn't spend his sessions on somebody who sits on the bench.</summary>
     [Fact]
     public void Somebody_tired_who_plays_next_works_out_first()
