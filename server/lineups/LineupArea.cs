@@ -182,6 +182,7 @@ sealed class LineupArea : Area
         var club = ClubOf(manager);
         var (first, second) = (Orders.Limit(lineup.First), Orders.Limit(lineup.Second));
         string type = lineup.DefaultType;
+        int before = World.Preparations.Odds(manager).Now;
         if (match != null) World.Orders.Save(club, match.Id, "", first, second, World.ReadyOf(club, match));
         if (lineup.AllianceMatchDayId is > 0 and var day) World.Orders.Save(club, 0, Orders.ForAllianceCup, first, second, World.MatchDays.SquadOf(club, day));
         else if (match == null || lineup.IsDefault)
@@ -194,10 +195,13 @@ sealed class LineupArea : Area
         }
         // a side for the alliance prepares no league match
         if (lineup.AllianceMatchDayId is not > 0) World.Deeds.Note(manager, Deeds.SetLineup);
-        return World.Preparations.Enter(new SetOrderResponse
+        var answer = World.Preparations.Enter(new SetOrderResponse
         {
             IsFirstQualifierMatch = World.Preparations.IsFirst(manager),
             GotoMatchPage = match != null && World.Clock.SecondsTo(match.StartsAt) <= AboutToBegin,
         }, manager);
+        // who plays counts too, and whoever saves the same side again has changed nothing
+        answer.OddsOfWinningBeforeTheAction = before;
+        return answer;
     }
 }

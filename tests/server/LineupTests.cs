@@ -34,6 +34,25 @@ public sealed class LineupTests : ManagerTests
     }
 
     [Fact]
+    public void Whoever_saves_a_line_up_reads_what_it_has_changed_about_his_chances()
+    {
+        var star = World.PlayersOf(Club).MaxBy(Ratings.Batting)!;
+        Change(() => World.Cricketers.Change(star).BattingSeam = star.BattingSpin = 15_000);
+        var (first, again) = (Save(_ => { }), Save(_ => { }));
+        Assert.Equal((first.OddsOfWinning, first.OddsOfWinning), (again.OddsOfWinningBeforeTheAction, again.OddsOfWinning));
+        var weaker = Save(order =>
+        {
+            int reserve = Club.PlayerIds.Except(order.BattingOrder).First();
+            order.BattingPositions.Find(place => place.PlayerId == star.Id)!.PlayerId = reserve;
+            foreach (var over in order.BowlingPositions.Where(over => over.PlayerId == star.Id)) over.PlayerId = reserve;
+            if (order.CaptainId == star.Id) order.CaptainId = reserve;
+            if (order.WicketKeeperId == star.Id) order.WicketKeeperId = reserve;
+        });
+        Assert.Equal(first.OddsOfWinning, weaker.OddsOfWinningBeforeTheAction);
+        Assert.InRange(weaker.OddsOfWinning, 1, first.OddsOfWinning - 1);
+    }
+
+    [Fact]
     public void A_line_up_for_a_friendly_prepares_no_league_match()
     {
         int league = Next.Id;

@@ -93,7 +93,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     {
         bool isSame = !rests && (now.MatchId, now.IsMatchFutureMatch) == (Match.MatchId, Match.IsMatchFutureMatch);
         bool isPlanned = now.ScheduledTrainingPlayersData.Count > 0;
-        return isSame && now.CanChangeTrainingFocus && (!isPlanned || now.IsMatchFutureMatch && isUnsent);
+        return isSame && now.CanChangeTrainingFocus && (!isPlanned || isUnsent);
     }
 
     /// <summary>What those will train who are put down, whether the server knows it or not.</summary>

@@ -100,12 +100,19 @@ public class TrainingTests
         play.DontSee(gone.Name);
     }
 
-    [Fact]
-    public void The_focus_that_he_has_chosen_is_there_when_he_comes_back()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    public void The_focus_that_he_has_chosen_is_there_when_he_comes_back_whatever_was_planned_for_the_match(int planned)
     {
         var page = SampleTraining.Page(trained: 0);
+        var offered = SampleTraining.Offered(page);
+        page.TrainableMatch.ScheduledTrainingPlayersData = [.. offered.Players.Take(planned).Select(player => new SelectedTrainingPlayerData
+        {
+            Player = player, TrainingTypeId = page.TrainableMatch.CurrentTrainingType.Id,
+        })];
         var real = new RealPage(
-            new ToTraining(), (ApiHelper.GetTrainingData(0), page), (ApiHelper.GetPlayersEligibleForTrainingData(0, 0), SampleTraining.Offered(page)));
+            new ToTraining(), (ApiHelper.GetTrainingData(0), page), (ApiHelper.GetPlayersEligibleForTrainingData(0, 0), offered));
         var play = new Play(real);
         play.Tap("Change");
         play.Tap("Bowling Spin");
