@@ -218,10 +218,7 @@ public sealed class LeagueTests : ClubTests
         foreach (int club in new[] { 1, 15, 25, 35, 45, 55 })
         {
             Go(new ToTeamMatches(club));
-            Play.Until(() =>
-            {
-                lock (World.Gate) return World.Lines.Listen(Rooms.OfMatch(World.MatchesOf(club).Min(match => match.Id)));
-            });
+            AwaitListening(Rooms.OfMatch(World.MatchesOf(club).Min(match => match.Id)));
         }
     }
 
