@@ -21,6 +21,8 @@ sealed class Seat
     {
         this.evening = evening;
         Preferences = new(remembered) { AuthToken = token };
+        // gym sessions are told by the game in which they were given: told by two, they would count twice
+        foreach (string told in (string[])["new", "sent"]) Preferences.DeleteKey($"gym_sessions_{evening.Manager.Id}_{told}");
         foreach (string told in (string[])["ftue_step_number", "first_steps_told", "ftue_completed", "is_old_user"]) Preferences.SetInt(told, 1);
         Identity = new()
         {
