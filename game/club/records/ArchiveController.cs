@@ -55,10 +55,11 @@ public sealed class ArchiveController : BaseController<ArchiveView, ToPerformanc
             NameShown();
             return;
         }
+        bool isSame = (shown, matches.SeasonId) == (player.Id, played.SeasonId);
         (matches, shown) = (played, player.Id);
         View.Season.Options = [.. played.Seasons.Select(one => one.Name)];
         NameShown();
-        View.Show(played.LeaguePerformances, played.OtherPerformances, Game.Manager.ClubId, match => Game.Go(new ToMatch(match.Id)));
+        View.Show(played.LeaguePerformances, played.OtherPerformances, Game.Manager.ClubId, match => Game.Go(new ToMatch(match.Id)), keepPlace: isSame);
         string listed = $"{played.LeaguePerformances.Count}", onRecord = answer.Statistics.Matches == listed ? "" : $", {listed} on record";
         View.Note = $"{Format.Capitalized(answer.Statistics.InMatches)} in the league{onRecord}";
         var latest = new LatestMatches(played, player);

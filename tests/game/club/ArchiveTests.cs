@@ -11,7 +11,11 @@ public class ArchiveTests
         new ToPerformanceArchive(),
         (ApiHelper.PlayerListPageUrl(0), new PlayerListPage { Players = [new() { Id = 7, Name = "Ann Ray" }, new() { Id = 8, Name = "Bob Fox" }] }),
         new(ApiHelper.GetPerformanceHistory(0, 0).Path, _ => answers
-            ? new MatchPerformanceData { SeasonId = 3, Seasons = [new() { Id = 3, Name = "Season 3" }] }
+            ? new MatchPerformanceData
+            {
+                SeasonId = 3, Seasons = [new() { Id = 3, Name = "Season 3" }],
+                LeaguePerformances = [.. Enumerable.Range(1, 15).Select(id => new MatchPerformance { Match = new() { Id = id }, BallsFaced = id })],
+            }
             : new ResponseDataModel { Status = AnswerStatus.Error, Message = "Not now." }),
         new(ApiHelper.GetPlayerStatistics(0, "", 0).Path, _ => new PlayerProfileData { Statistics = new() { Matches = matches } }))
     {
@@ -38,7 +42,7 @@ public class ArchiveTests
     }
 
     [Fact]
-    public void What_a_player_has_done_since_is_there_with_him_still_chosen()
+    public void What_a_player_has_done_since_is_there_and_nothing_else_has_moved()
     {
         var page = Page;
         var play = new Play(page);
@@ -46,9 +50,12 @@ public class ArchiveTests
         var player = play.Screen.FindDeep<ArchiveView>()!.Player;
         play.Tap(player);
         play.Tap("Bob Fox");
+        play.Wait(1);
+        var list = play.Screen.FindDeep<ArchiveView>()!.FindDeep<Scroll>(scroll => !scroll.Across)!;
+        list.At = 300;
         matches = "16";
         page.Game.Server.Hear(Rooms.OfManager(page.Game.Manager.UserId), new());
         play.See("16 matches in the league");
-        Assert.Equal(1, player.Chosen);
+        Assert.Equal((1, 300f), (player.Chosen, list.At));
     }
 }
