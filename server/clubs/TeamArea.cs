@@ -26,7 +26,7 @@ sealed class TeamArea : Area
         var strength = Strength.Of(club, World);
         (team.BattingStars, team.BowlingStars) = (strength.Batting, strength.Bowling);
         var worth = Networth.Of(club, World);
-        (team.Networth, team.NetworthChange) = (worth.Total, worth.RiseOf(club));
+        (team.Networth, team.NetworthChange) = (worth.Total, worth.RiseOf(club, World));
         (team.WorldConquestWins, team.HallOfFamePlayerCount) =
             (runner.Tour.Stars.Count, World.ClubRecords.Of(club).Greats.Count(great => great.Figures.Matches >= ClubRules.MatchesOfALegend));
         team.Stadium = World.Stadiums.CardOf(club);

@@ -26,6 +26,9 @@ sealed class ClubBook : Entity
 
     /// <summary>The most money that it ever had.</summary>
     public long MostMoney;
+
+    /// <summary>What the club was worth at the end of the last day; 0: nobody has counted yet.</summary>
+    public long LastWorth;
 }
 
 /// <summary>Something that was done in a match.</summary>

@@ -145,7 +145,7 @@ sealed class ClubRecords(World world) : IDaily
     /// <summary>Looks what clubs have come to.</summary>
     public void PassDay()
     {
-        foreach (var club in world.Clubs) world.Clubs.Change(club).LastWorth = Networth.Of(club, world).Total;
+        foreach (var club in world.Clubs) world.ClubBooks.Change(Of(club)).LastWorth = Networth.Of(club, world).Total;
     }
 }
 

@@ -82,7 +82,5 @@ static class Migrations
         {
             if ((int?)manager["News"]?["Version"] > 7283) manager["News"]!["Version"] = 7283;
         }),
-        // the worth of all clubs is counted, and stands with them
-        world => world.Remove("ClubBook.LastWorth"),
     ];
 }

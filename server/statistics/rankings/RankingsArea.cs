@@ -38,7 +38,7 @@ sealed class RankingsArea : Area
         };
 
         GreenLeaderboard Row((Club Club, Networth Worth) entry) =>
-            new() { User = TeamCards.Create(entry.Club, World).User, Networth = entry.Worth.Total, Change = entry.Worth.RiseOf(entry.Club) };
+            new() { User = TeamCards.Create(entry.Club, World).User, Networth = entry.Worth.Total, Change = entry.Worth.RiseOf(entry.Club, World) };
     }
 
     /// <summary>The clubs of a team's country; of the whole world for 0.</summary>
