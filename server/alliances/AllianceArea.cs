@@ -116,7 +116,7 @@ sealed class AllianceArea : Area
             World.Alliances.Leave(manager);
             return new() { Message = $"You have left {alliance.Name}." };
         }
-        World.Alliances.Leave(other, $"{manager.Name} has sent {other.Name} away");
+        World.Alliances.Part(other, $"{manager.Name} has sent {other.Name} away");
         // he may be in the house, and see it close before him
         World.Notices.Tell(other, $"{manager.Name} has sent you away from {alliance.Name}.", PageNames.Alliance, urgentUntil: World.Now + WorldClock.Day);
         return new() { Message = $"{other.Name} has to go." };

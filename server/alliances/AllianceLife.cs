@@ -110,7 +110,7 @@ sealed class AllianceLife(World world) : IHappening, IDaily
             if (world.Alliances.Of(manager) is not { } alliance) continue;
             if (!world.Alliances.HasRoom(alliance) && world.Alliances.IsAwayFor(manager, LongestAbsence))
             {
-                world.Alliances.Quit(manager, $" after {LongestAbsence} days away");
+                world.Alliances.Leave(manager, $" after {LongestAbsence} days away");
                 world.Notices.Tell(manager, $"You were away for {LongestAbsence} days. {alliance.Name} has given your place to somebody else.",
                     PageNames.Alliance);
             }
@@ -132,7 +132,7 @@ sealed class AllianceLife(World world) : IHappening, IDaily
         // only something better is good enough for the proud
         bool isProud = plays && Tempers.Of(manager) == Temper.Proud;
         if (isProud && (Choose(manager) is not { } better || world.Alliances.PointsOf(better) <= world.Alliances.PointsOf(own))) return;
-        world.Alliances.Quit(manager, !plays ? " for want of a league" : isProud ? " for a better alliance" : " to meet others");
+        world.Alliances.Leave(manager, !plays ? " for want of a league" : isProud ? " for a better alliance" : " to meet others");
     }
 
     /// <summary>

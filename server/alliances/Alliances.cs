@@ -102,7 +102,7 @@ sealed class Alliances(World world)
         if (!HasRoom(alliance) && WhoMakesRoomFor(manager, alliance) is { } other)
         {
             string news = $"{other.Name} has made room for {manager.Name}";
-            Leave(other, news);
+            Part(other, news);
             TellLeaders(alliance, $"{news} in {alliance.Name}.");
         }
         world.Memberships.Add(new() { AllianceId = alliance.Id, ManagerId = manager.Id });
@@ -111,19 +111,17 @@ sealed class Alliances(World world)
         foreach (var friend in world.Friendships.Of(manager)) world.AllianceDoors.ShowTheWay(friend, manager);
     }
 
-    public void Leave(Manager manager) => Quit(manager, why: "");
-
-    /// <summary>He leaves for a reason, which goes on from the news that he has.</summary>
-    public void Quit(Manager manager, string why)
+    /// <param name="why">Goes on from the news that he has left.</param>
+    public void Leave(Manager manager, string why = "")
     {
         if (Of(manager) is not { } alliance) return;
-        Leave(manager, $"{manager.Name} has left{why}");
+        Part(manager, $"{manager.Name} has left{why}");
         TellLeaders(alliance, $"{manager.Name} has left {alliance.Name}{why}.");
     }
 
     /// <summary>He leaves by himself, or is sent away. The last one closes the door for good.</summary>
     /// <param name="news">What the others read of it.</param>
-    public void Leave(Manager manager, string news)
+    public void Part(Manager manager, string news)
     {
         if (MembershipOf(manager) is not { } membership) return;
         var alliance = world.AllianceTable[membership.AllianceId];

@@ -146,7 +146,7 @@ public partial class AllianceTests
         // the co-founder leads when the founder goes, and the last one closes the house
         Game.Ask(ApiHelper.RemoveUserFromAlliance(founder));
         Assert.Equal((ray.Id, 0), (alliance.FounderId, alliance.CofounderId));
-        Change(() => others.ForEach(Alliances.Leave));
+        Change(() => others.ForEach(manager => Alliances.Leave(manager)));
         Assert.Contains(World.Notices.Of(ray), notice => notice.Message == $"{others[1].Name} has left {alliance.Name}.");
         bob.Ask(ApiHelper.RemoveUserFromAlliance(member));
         Assert.Equal("This alliance has closed its doors.", Page(alliance.Id).Message);
