@@ -47,21 +47,20 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         LogVisit(0);
         // others come into a league of newcomers while he looks
         if (Given.Id <= 0 && Game.Manager.IsNewcomer) Follow(Rooms.OfManager(Game.Manager.UserId), Load);
-        else if (Given.Id <= 0)
-        {
-            var changed = Once(LoadNewer);
-            Follow(Rooms.OfManager(Game.Manager.UserId), Load, _ => changed());
-        }
+        else if (Given.Id <= 0) Follow(Rooms.OfManager(Game.Manager.UserId), Load, _ => Run(LookAgain));
         else Load();
     }
 
     protected override void ShownAgain() => Load();
 
     /// <summary>His players get better while he looks, or his club changes leagues: in another window of his, or because somebody has agreed to swap.</summary>
-    void LoadNewer()
+    async Task LookAgain()
     {
         // who has lost his place has been asked already whether he wants one again
-        if (View.Shown && View.Part.HasContents) Load();
+        if (!View.Shown || !View.Part.HasContents) return;
+        if (await Request(ApiHelper.LeaguePageUrl($"{Given.Id}"), quiet: true, refused: _ => { }) is not { } now) return;
+        if (now.League.Id == page.League.Id) View.Show(page = now, OwnTeam);
+        else Load();
     }
 
     void LogVisit(int tab)
