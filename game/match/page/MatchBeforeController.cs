@@ -14,9 +14,6 @@ public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMa
     const int VisitToCoach = 90;
     const double BetweenLooks = .2;
 
-    /// <summary>Seconds between two questions for a match that has begun while he is busy here: each ball of it is told.</summary>
-    const int BetweenQuestions = 20;
-
     static readonly string[] warmUp =
     [
         "Captains getting ready for the Toss", "Commentators near the pitch giving Pitch Report", "Batsmen Padding Up", "Umpires dressing up",
@@ -35,10 +32,10 @@ public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMa
     {
         chat = new(this, View.ChatButton);
         Wire(View.LineupButton, new ToSetOrder(Given.Id));
-        Follow(Rooms.OfMatch(Given.Id), async () =>
+        // while he is busy here, each ball is told: only the end changes where he is led
+        Follow(Rooms.OfMatch(Given.Id), Load, news =>
         {
-            Load();
-            if (hasBegun) await RealSeconds(BetweenQuestions);
+            if (!hasBegun || news.HasEnded) Load();
         });
     }
 
