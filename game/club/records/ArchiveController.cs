@@ -47,7 +47,7 @@ public sealed class ArchiveController : BaseController<ArchiveView, ToPerformanc
 
     async Task Show(int chosen, int season)
     {
-        var player = squad[chosen];
+        if (squad.ElementAtOrDefault(chosen) is not { } player) return;
         if (await Request(ApiHelper.GetPerformanceHistory(player.Id, season)) is not { } played
             || await Request(ApiHelper.GetPlayerStatistics(player.Id, PlayerStatisticsOption.OfASeason, played.SeasonId)) is not { } answer)
         {

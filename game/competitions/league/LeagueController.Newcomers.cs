@@ -29,7 +29,7 @@ public sealed partial class LeagueController
             BookmarkId = data.BookmarkId, NextLeagueMatch = data.CurrentlyPlayingMatch, TimeLeftForNextLeagueMatch = data.TimeLeftForNextLeagueMatch,
             ChatBoxMessagesData = data.ChatBoxMessagesData, PromotionPendingText = data.PromotionPendingText,
             PromotionPendingTimeLeft = data.PromotionPendingTimeLeft,
-        }, rounds: 2 * (league.LeagueStatuses.Count - 1), LeagueZones.OfQualifier(league.LeagueLevel));
+        }, LeagueZones.OfQualifier(league.LeagueLevel));
         View.Title = league.DisplayName();
         int untilPromotion = data.TimeLeftToEndQualifierLeague;
         // when all matches are played, the season's panel counts down to the same

@@ -79,14 +79,14 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
             Game.Events.LogNewUser("LEAGUE_PAGE_REQUEST_SEND");
             Load(View, ApiHelper.QualificationLeaguePageUrl(Given.Id), Render, refused: Await);
         }
-        else Load(View, ApiHelper.LeaguePageUrl($"{Given.Id}"), data => Render(data, rounds: 2 * (data.League.LeagueStatuses.Count - 1)));
+        else Load(View, ApiHelper.LeaguePageUrl($"{Given.Id}"), data => Render(data));
     }
 
-    void Render(LeaguePage data, int rounds, Func<LeagueStatus, LeagueZone>? zone = null)
+    void Render(LeaguePage data, Func<LeagueStatus, LeagueZone>? zone = null)
     {
         (page, days, playoffs) = (data, [], new());
         int id = page.League.Id;
-        View.Show(page, OwnTeam, rounds, zone);
+        View.Show(page, OwnTeam, zone);
         if (id == 0) return;
         WireBookmark(View.BookmarkButton, isOfNewcomers ? "QualifierLeague" : "League", id, page.BookmarkId);
         View.AllStars.Show(page.League.AllStarTeam, OwnTeam);
