@@ -5,7 +5,7 @@ sealed class Renaming(World world)
 {
     public void Rename(Club club, string name)
     {
-        string before = club.Name;
+        string before = club.Name, ground = Stadiums.NameOf(club);
         if (name == before) return;
         world.Clubs.Change(club).Name = name;
         foreach (var match in world.MatchesOf(club.Id).Where(match => match.Status != MatchStatus.Future))
@@ -18,8 +18,9 @@ sealed class Renaming(World world)
         {
             RenameIn(match.Id);
             world.FiveOvers.Change(match);
-            if (match.WinnerId == club.Id) match.Result = Now(match.Result);
             foreach (var innings in match.Innings.Where(innings => innings.TeamId == club.Id)) innings.TeamName = Now(innings.TeamName);
+            if (match.WinnerId != club.Id) continue;
+            match.Result = Now(match.Result);
             foreach (var reason in match.LossReasons) reason.TextMessage = Now(reason.TextMessage);
         }
         foreach (var book in world.ClubBooks)
@@ -35,8 +36,9 @@ sealed class Renaming(World world)
             if (world.PlayedMatches.Find(matchId) is not { } kept) return;
             var beginning = kept.Open();
             var match = beginning.Match;
-            if (match.HomeTeamId == club.Id) (match.HomeTeamName, match.StadiumName) = (Now(match.HomeTeamName), Now(match.StadiumName));
+            if (match.HomeTeamId == club.Id) match.HomeTeamName = Now(match.HomeTeamName);
             if (match.AwayTeamId == club.Id) match.AwayTeamName = Now(match.AwayTeamName);
+            if (match.StadiumName == ground) match.StadiumName = Stadiums.NameOf(club);
             world.PlayedMatches.Change(kept).Beginning = Packed.Write(beginning);
         }
 
