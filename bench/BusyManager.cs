@@ -4,28 +4,31 @@ using YouthCup = Vantrel.Server.YouthCup;
 
 namespace Vantrel.Bench;
 
-/// <summary>Somebody who has founded a club, and does by the server's own operations what the game offers him.</summary>
+/// <summary>A simulated manager who founds a club, and uses what the game offers by calling the server's own operations.</summary>
 sealed class BusyManager
 {
     const int Batsmen = 6, Bowlers = 5, Wanted = 18, Most = 20, KeptWages = 2;
 
-    /// <summary>Players past this age he neither buys nor trains.</summary>
+    /// <summary>Players who are older than this aren't bought, and are trained last.</summary>
     const float Old = 31;
 
-    /// <summary>Until this age somebody may still become one of those who play.</summary>
+    /// <summary>Players up to this age aren't sold, because they may still become good enough to play.</summary>
     const float Young = 21;
 
-    /// <summary>From this age on players hardly get better.</summary>
+    /// <summary>The age from which players hardly get better.</summary>
     const float Grown = 27;
 
-    /// <summary>He wins a five-over match a day besides, which can't be played here: levels decide whom he can buy.</summary>
+    /// <summary>
+    /// The reputation for a five-over match that the manager wins each day. Such matches can't be played here, but without them the manager's level
+    /// would be too low to buy good players.
+    /// </summary>
     const int ReputationOfADay = 15;
 
     readonly World world;
     readonly Manager manager;
     int trainings;
 
-    /// <param name="known">Somebody who has a club already; null: he founds one.</param>
+    /// <param name="known">A manager who has a club already, or null to found a new one.</param>
     public BusyManager(World world, Manager? known = null)
     {
         this.world = world;
@@ -49,14 +52,14 @@ sealed class BusyManager
 
     IEnumerable<Cricketer> Squad => world.PlayersOf(Club);
 
-    /// <summary>Comes by once a day, whatever he does then.</summary>
+    /// <summary>Comes online and takes the login reward. Call this once a day, whatever the manager does afterwards.</summary>
     public void LogIn()
     {
         world.Managers.Change(manager).SeenAt = world.Clock.Unix;
         world.LoginRewards.Give(manager);
     }
 
-    /// <summary>All that can be done before a match.</summary>
+    /// <summary>Does everything that can be done before a match.</summary>
     public void Prepare()
     {
         world.Reputations.Earn(manager, ReputationOfADay, "Five-over matches");
@@ -72,7 +75,7 @@ sealed class BusyManager
         EnterCups();
     }
 
-    /// <summary>Enters every cup that takes him, and an alliance.</summary>
+    /// <summary>Joins an alliance, and enters every cup that accepts the manager.</summary>
     public void Join()
     {
         if (world.Alliances.Of(manager) == null && world.AllianceTable.FirstOrDefault(one => one.IsOpen && world.Alliances.HasRoom(one)) is { } alliance)
@@ -87,7 +90,7 @@ sealed class BusyManager
 
     IEnumerable<Cricketer> BestAt(Func<Cricketer, float> stars, int count) => Squad.OrderByDescending(stars).Take(count);
 
-    /// <summary>Those who play train what they play for, and each time those whom it helps most.</summary>
+    /// <summary>Trains the players of the team in their own discipline before each league match. Those who gain most by it come first.</summary>
     void Train()
     {
         var match = world.MatchesOf(Club.Id).Where(match => match.Status == MatchStatus.Future && match.LeagueId != 0).MinBy(match => match.StartsAt);
@@ -100,7 +103,9 @@ sealed class BusyManager
         foreach (var player in players) world.Trainings.Train(Club, match.Id, focus, player, focus.Id);
     }
 
-    /// <summary>Tired players lose matches, and with them more money than the gym costs: he goes there however little he has.</summary>
+    /// <summary>
+    /// Sends tired players to the gym, even when money is short: tired players lose matches, and with them more money than the gym costs.
+    /// </summary>
     void WorkOut()
     {
         if (Level < Gym.Level || world.Gym.SlotsOf(Club) is var slots && slots == 0) return;
@@ -117,8 +122,9 @@ sealed class BusyManager
     }
 
     /// <summary>
-    /// Each card goes to the youngest of those who play for what it teaches; one that none of them can use, to the best of the others. When money is short,
-    /// it goes to whoever knows least of it, which costs next to nothing: without room for new cards no kit can be opened, and kits bring money.
+    /// Gives each coach card to the youngest player of the team whose discipline it trains, or to the best other player if none of these can use it.
+    /// When money is short, it goes to the player who knows least of the skill, whose salary hardly rises: without room for new cards no kit can be
+    /// opened, and kits bring money.
     /// </summary>
     void Coach()
     {
@@ -134,7 +140,7 @@ sealed class BusyManager
         }
     }
 
-    /// <summary>The best who is ready learns something that he is good at.</summary>
+    /// <summary>Sends the best player who is ready to the academy, to learn a trait for batting or bowling, whichever the player does better.</summary>
     void Study()
     {
         if (Level < Reputations.LevelOf(Feature.EliteAcademy) || world.Academy.StudentOf(Club) != null) return;
@@ -145,7 +151,7 @@ sealed class BusyManager
             Try(() => world.Academy.Send(Club, player, Trait.Find(trait.Type)!));
     }
 
-    /// <summary>Uses every jersey and every trip of his scout, and signs who can become one of those who play.</summary>
+    /// <summary>Uses every jersey and every trip of the scout, and signs recruits who can become good enough to play.</summary>
     void Scout()
     {
         if (Level < Reputations.LevelOf(Feature.YouthScout)) return;
@@ -170,7 +176,7 @@ sealed class BusyManager
         else world.Scouts.Sell(manager, recruit.Id);
     }
 
-    /// <summary>More seats, when the last home match was sold out.</summary>
+    /// <summary>Adds seats if the last home match was sold out.</summary>
     void Build()
     {
         var last = world.MatchesOf(Club.Id).Where(match => match.HomeId == Club.Id && match.Status == MatchStatus.Ended).MaxBy(match => match.StartsAt);
@@ -178,12 +184,12 @@ sealed class BusyManager
         if (last?.Tickets == Club.Seats && seats > 0 && !world.Qualifiers.IsNewcomer(Club)) Try(() => world.Stadiums.AddSeats(Club, seats));
     }
 
-    /// <summary>What he can spend: the next wages are kept.</summary>
+    /// <summary>The money that can be spent. Salaries for two weeks are set aside.</summary>
     long Free => world.Bank.FreeMoneyOf(Club) - KeptWages * Squad.Sum(player => (long)Ratings.Salary(player));
 
     /// <summary>
-    /// Bids for whoever is better than the weakest who plays, up to what he is worth. With money to spare he goes further, and takes those who are young
-    /// enough to become better.
+    /// Bids for players who are better than the weakest one in the team, up to their worth. With money to spare, the manager bids more, and also buys
+    /// players who are young enough to become better.
     /// </summary>
     void Buy()
     {
@@ -203,7 +209,7 @@ sealed class BusyManager
         }
     }
 
-    /// <summary>Who doesn't play goes for what the page proposes, and so does whom the game wants him to sell when money runs out.</summary>
+    /// <summary>Sells players who aren't needed, and the one whom the game suggests when money runs out, at the price that the page proposes.</summary>
     void Sell()
     {
         if (world.Budgets.ToSell(Club) is { } dear) Try(() => world.Market.Sell(Club, dear, world.MarketPrices.Of(dear), hours: 24));
@@ -216,13 +222,16 @@ sealed class BusyManager
             Try(() => world.Squads.Release(Club, player));
     }
 
-    /// <summary>Of the tournaments he takes the one with the greatest prize or, when the season allows no more money, a special one.</summary>
+    /// <summary>
+    /// Enters one cup of each kind. Among tournaments, this is the one with the highest prize, or a special one when the season allows no more prize
+    /// money.
+    /// </summary>
     void EnterCups()
     {
         foreach (var kind in world.MatchKinds.Of<CupKind>().Where(kind => kind is Tournaments or ChallengerCup or IndependenceCup or YouthCup))
         {
             var draws = kind.Levels.Select(level => world.CupRounds.Open(kind, level)).ToList();
-            // one ticket is enough for him
+            // one entry is enough
             if (kind is IndependenceCup && draws.Exists(cup => world.CupRounds.EntryOf(cup, Club) != null)) continue;
             draws.RemoveAll(cup => world.CupRounds.EntryOf(cup, Club) != null || kind.WhyNot(Club, cup) != "");
             var best = draws.OrderBy(cup => kind is Tournaments && Tournaments.IsSpecial(cup)).ThenByDescending(kind.FeeOf).FirstOrDefault();
@@ -233,7 +242,7 @@ sealed class BusyManager
         }
     }
 
-    /// <summary>What the game refuses, a manager lets be.</summary>
+    /// <summary>Runs an action, and ignores the exception if the game refuses it.</summary>
     static void Try(Action action)
     {
         try

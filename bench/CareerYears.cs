@@ -3,18 +3,19 @@ using Vantrel.Server;
 namespace Vantrel.Bench;
 
 /// <summary>
-/// Forty seasons of managers who found a club and do what the game offers them: one before every match, one before some, one hardly
-/// ever. Luck decides much, so each plays in a dozen worlds, and the figures are those in the middle. Winning should stay worth the effort for all of
-/// them, and money a choice: a diligent manager wins the title in about one of three seasons that he spends in the first division, early and late.
+/// Simulates forty seasons of three managers, who use what the game offers before every match, before some, or hardly ever. Luck decides much, so
+/// each of them plays in a dozen worlds, and the medians are printed. Winning should stay worth the effort for all of them, and money should force
+/// them to choose: a diligent manager should win the title in about one of three seasons in the first division, early and late.
 /// </summary>
 static class CareerYears
 {
     const int Seasons = 40, Careers = 12, AtOnce = 3, Told = 4;
 
-    /// <summary>With how many of his matches each of them is busy.</summary>
+    /// <summary>The managers, and how often each of them prepares for a match, from 0 to 1.</summary>
     static readonly (string Name, float Care)[] managers = [("diligent", 1), ("average", .4f), ("lazy", .05f)];
 
-    /// <param name="choice">The managers named there play, or else all of them. A number is that of the first world, for careers in others.</param>
+    /// <param name="choice">The names of the managers to simulate, or none for all. A number is the seed of the first world, to simulate other
+    /// careers.</param>
     public static void Run(string[] choice)
     {
         bool isChoice = managers.Any(manager => choice.Contains(manager.Name));
@@ -33,7 +34,7 @@ static class CareerYears
         var tops = careers.ConvertAll(seasons => seasons.FindAll(season => season.Division == 1));
         int all = tops.Sum(top => top.Count), titles = tops.Sum(Titles);
         double part = titles / Math.Max(1d, all);
-        // two of three times, a dozen other worlds bring no more and no less than that
+        // the standard error: in two of three cases, a dozen other worlds have a result within it
         double luck = Math.Sqrt(tops.Sum(top => Math.Pow(Titles(top) - part * top.Count, 2))) / Math.Max(1, all);
         Table.Row("in the top division", $"{all}", "titles", $"{titles}", "in 100", $"{100 * part:0} ± {100 * luck:0}",
             "youth cups", $"{careers.Sum(seasons => seasons[^1].YouthCups)}");
@@ -41,7 +42,7 @@ static class CareerYears
         static int Titles(List<Season> top) => top.Count(season => season.HasCup);
     }
 
-    /// <summary>The same season of all careers.</summary>
+    /// <summary>Prints one season: the medians of all careers.</summary>
     static void Tell(int number, List<Season> seasons)
     {
         Table.Row($"{number}", $"{Middle(season => season.Division)}", $"{Middle(season => season.Place)}", $"{seasons.Count(season => season.HasCup)}",
@@ -76,8 +77,8 @@ static class CareerYears
         return seasons;
     }
 
-    /// <summary>How a club stands at the end of a season.</summary>
-    /// <param name="Eleven">Its strength, as is that of the league's best other club.</param>
+    /// <summary>The state of a club at the end of a season.</summary>
+    /// <param name="Eleven">The strength of the club. <paramref name="Best"/> is that of the strongest other club in the league.</param>
     sealed record Season(
         int Division, int Place, bool HasCup, int YouthCups, long Money, long Income, long Tickets, long Costs, long Wages, long Bought, int Fans,
         float Eleven, float Best, float Age, int Level)

@@ -3,17 +3,19 @@ using System.Diagnostics;
 
 namespace Vantrel.Bench;
 
-/// <summary>How long managers wait for their pages when many play on one server, each with a page or an action every few seconds.</summary>
+/// <summary>Measures how long managers wait for responses when many play on one server, and each sends a request every few seconds.</summary>
 static class Crowd
 {
     const int SecondsBetween = 3, Founders = 16;
     static readonly int[] sizes = [250, 1000, 2000];
     static readonly TimeSpan measured = TimeSpan.FromSeconds(30);
 
-    /// <summary>A day of the world while each crowd is measured: all leagues play a round.</summary>
+    /// <summary>
+    /// How many times faster than real time the world's clock goes. A day passes while a crowd is measured, so that all leagues play a round.
+    /// </summary>
     static readonly double pace = TimeSpan.FromDays(1) / measured;
 
-    /// <summary>What managers do, the usual more often.</summary>
+    /// <summary>The requests that managers send. The most frequent ones are listed twice.</summary>
     static readonly Func<ScriptedManager, Task<double>>[] habits =
     [
         one => one.Time(ApiHelper.RefreshDashboard()),
@@ -56,12 +58,12 @@ static class Crowd
         await MeasureListeners();
     }
 
-    /// <summary>What it costs that many have a chat open, and how soon all of them have read what somebody says.</summary>
+    /// <summary>Measures what it costs when many managers have a chat open, and how soon a message has reached all of them.</summary>
     static async Task MeasureListeners()
     {
         const int Size = 500, Messages = 40, BetweenMessages = 250;
 
-        // until then newcomers are still greeted, which everybody hears
+        // until then new managers are still greeted in the chat, and every greeting is sent to everybody
         var welcome = TimeSpan.FromSeconds(40);
         var rest = TimeSpan.FromSeconds(20);
         using var server = new ServerProcess(encrypts: true);

@@ -4,19 +4,20 @@ using Vantrel.Server;
 namespace Vantrel.Bench;
 
 /// <summary>
-/// What a manager is told who comes home in the evening and plays for three hours: popups over his page, lines in his inbox, banners among
-/// them, and messages to him. Too much of it, and he hears nothing any more.
+/// Lists everything that a manager is told who plays for three hours every evening: popups, lines in the inbox, banners among them, and messages. If
+/// it is too much, managers stop reading it.
 /// </summary>
 static class Evenings
 {
     const int Hours = 3, Seasons = 20;
 
-    /// <summary>In an evening he wins some five-over matches too.</summary>
+    /// <summary>The reputation for the five-over matches that the manager wins in an evening.</summary>
     const int Reputation = 120;
 
     static readonly TimeSpan step = TimeSpan.FromSeconds(30);
 
-    /// <param name="wanted">The folder of a world in which somebody has a club, and the season until which he plays on there; none: a new world.</param>
+    /// <param name="wanted">The folder of a world in which somebody has a club, and the season until which they go on playing there. If empty, a new
+    /// world is created.</param>
     public static void Run(string[] wanted)
     {
         var folder = wanted is [var path, ..] ? new DirectoryInfo(path) : Directory.CreateTempSubdirectory("world");
@@ -54,7 +55,7 @@ static class Evenings
         if (wanted.Length == 0) folder.Delete(recursive: true);
     }
 
-    /// <summary>All that is new since it began.</summary>
+    /// <summary>Collects everything that is new since the evening began.</summary>
     sealed class Evening(World world, Manager manager)
     {
         readonly int season = world.Calendar.Season;

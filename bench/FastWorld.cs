@@ -2,7 +2,7 @@ using Vantrel.Server;
 
 namespace Vantrel.Bench;
 
-/// <summary>A new world whose time goes by as fast as the processor allows.</summary>
+/// <summary>A new world in which time passes as fast as the processor allows.</summary>
 sealed class FastWorld : IDisposable
 {
     static readonly TimeSpan step = TimeSpan.FromSeconds(30);
@@ -18,12 +18,12 @@ sealed class FastWorld : IDisposable
 
     public World World { get; }
 
-    /// <summary>In bytes.</summary>
+    /// <summary>The size of the world's files in bytes.</summary>
     public long Size => folder.GetFiles().Sum(file => file.Length);
 
     public void Pass() => Pass(step);
 
-    /// <param name="isSomebodyHere">A manager looks, and waits until the world has gone on.</param>
+    /// <param name="isSomebodyHere">Whether a manager sends a request, and has to wait until the world has caught up.</param>
     public void Pass(TimeSpan time, bool isSomebodyHere = false)
     {
         clock.Now += time;
@@ -37,7 +37,7 @@ sealed class FastWorld : IDisposable
     }
 }
 
-/// <summary>A clock that is turned by hand.</summary>
+/// <summary>A clock that only moves when it is set.</summary>
 sealed class HandClock : TimeProvider
 {
     public DateTimeOffset Now { get; set; } = new(2030, 1, 1, 0, 0, 0, TimeSpan.Zero);

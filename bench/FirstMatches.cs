@@ -2,23 +2,26 @@ using Vantrel.Server;
 
 namespace Vantrel.Bench;
 
-/// <summary>How often newcomers win their first matches: ten on the ladder, and the warm-up cup, to which the game leads them after the first.</summary>
+/// <summary>
+/// Measures how often new managers win their first matches: ten on the ladder, and those of the warm-up cup, to which the game leads them after the
+/// first.
+/// </summary>
 static class FirstMatches
 {
     const int Worlds = 4, Careers = 60, Matches = 10;
 
-    /// <summary>The first matches on the ladder have columns of their own: a new manager is helped there.</summary>
+    /// <summary>The number of first matches on the ladder that have a column each, because new managers are helped in them.</summary>
     const int Chases = 2;
 
     static readonly string[] offers = ["easier", "even", "harder"];
 
-    /// <param name="Error">His hand is late or early by so many seconds, in two stops out of three.</param>
-    /// <param name="Listens">How often his side plays as boldly as he is advised to.</param>
+    /// <param name="Error">By how many seconds the manager stops the wheel too late or too early at most, in two of three cases.</param>
+    /// <param name="Listens">How often the manager follows the advice on how boldly to play, from 0 to 1.</param>
     sealed record Newcomer(string Name, float Error, float Listens);
 
     static readonly Newcomer[] newcomers = [new("blind", 5, 0), new("fair", .12f, .7f), new("good", .05f, 1)];
 
-    /// <param name="Place">The number of a match on the ladder, from 0; behind them come the rounds of the cup.</param>
+    /// <param name="Place">The number of the match on the ladder, from 0. The rounds of the cup are numbered after these.</param>
     readonly record struct Played(int Place, bool IsWon);
 
     public static void Run()
@@ -63,7 +66,7 @@ static class FirstMatches
         }
     }
 
-    /// <summary>The same club, as if its manager had never played.</summary>
+    /// <summary>Resets the club, as if its manager had never played.</summary>
     static void BeginAnew(World world, Manager manager)
     {
         foreach (var match in world.FiveOverMatches.Of(manager))
@@ -90,7 +93,7 @@ static class FirstMatches
             {
                 captained.Settle(step, decision);
                 captained.Enter(step);
-                // who listens has heard of the elixir, and uses it when it is worth two stars
+                // managers who follow advice know about the elixir, and use it when it is worth two stars
                 if (newcomer.Listens > 0 && page.Match is { ShowElixirInF5: true } match && match.GetCurrentInnings().ElixirLevel > 1) captained.UseElixir();
             }
             answers.Given.Add(captained.Answer(step, decision));

@@ -1,17 +1,17 @@
 namespace Vantrel.Bench;
 
-/// <summary>Who wins five-over matches: what stars are worth in them, and what the manager himself is.</summary>
+/// <summary>Measures how much stars count in five-over matches, and how much the manager's skill.</summary>
 static class FiveOverBalance
 {
     const int Matches = 1000;
 
-    /// <summary>A level, and so many matches, at which nobody is helped any more.</summary>
+    /// <summary>A level, and a number of matches played, at which managers get no more help.</summary>
     const int Experienced = 20;
 
-    /// <summary>Stars of the whole six, with bat and ball together.</summary>
+    /// <summary>By how many stars one side is better. Batting and bowling of all six players are added up.</summary>
     static readonly float[] leads = [-12, -6, 0, 6, 12];
 
-    /// <summary>Seconds in which the pointer turns more than once.</summary>
+    /// <summary>The error of a manager who presses blindly, in seconds. The pointer turns more than once in this time.</summary>
     const float Blind = 5;
 
     public static void Run()
@@ -62,7 +62,7 @@ static class FiveOverBalance
 
     static Bundle Decision(Match match, float level) => match.GetCurrentInnings().IsHomeTeam ? Tactics.OfBatsmen(level) : Tactics.OfBowler(level);
 
-    /// <summary>Clubs as the ladder's newcomers meet them: three who bat and three who bowl.</summary>
+    /// <summary>Clubs like those that new managers meet on the ladder, with three batsmen and three bowlers.</summary>
     static class Sides
     {
         static readonly (float Batting, float Bowling, string Style)[] six =
@@ -71,7 +71,7 @@ static class FiveOverBalance
             (1, 3.8f, "Off break"), (.9f, 3.7f, "Right-arm medium"), (.8f, 3.3f, "Left-arm fast"),
         ];
 
-        /// <param name="size">Players on each side: those of the six come once more.</param>
+        /// <param name="size">The number of players on each side. Beyond six, the same players are repeated.</param>
         public static Match NewMatch(float lead, int size)
         {
             var (home, away) = (Players(1, lead / six.Length, size), Players(101, 0, size));
@@ -87,7 +87,7 @@ static class FiveOverBalance
             };
         }
 
-        /// <param name="lead">Stars that each has more at what he does best.</param>
+        /// <param name="lead">The stars that are added to each player's stronger discipline.</param>
         static List<Player> Players(int firstId, float lead, int size) =>
         [
             .. Enumerable.Range(0, size).Select(i =>

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Vantrel.Bench;
 
-/// <summary>How long an honest manager waits for his pages beside 200 clients who ask without a pause, some of them for passwords.</summary>
+/// <summary>Measures how long a manager waits for pages while 200 other clients send requests without a pause, some of them to guess passwords.</summary>
 static class GreedyClients
 {
     const int Greedy = 200, Founders = 16, Pages = 40;

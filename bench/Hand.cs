@@ -1,12 +1,10 @@
 namespace Vantrel.Bench;
 
-/// <summary>
-/// A manager at the wheel. He knows what it's worth to stop it where, and his hand is late or early as chance has it.
-/// </summary>
-/// <param name="error">By so many seconds, in two stops out of three.</param>
+/// <summary>Simulates a manager who stops the wheel. The manager knows the best place to stop it, but is late or early by chance.</summary>
+/// <param name="error">By how many seconds the manager is late or early at most, in two of three cases.</param>
 sealed class Hand(float error)
 {
-    /// <summary>What he takes a wicket for, in runs.</summary>
+    /// <summary>What a lost wicket is worth, in runs.</summary>
     const double Wicket = -6;
     const double WithoutBoundary = .8;
 
@@ -24,7 +22,7 @@ sealed class Hand(float error)
 
     static float Normal(Dice dice) => MathF.Sqrt(-2 * MathF.Log(1 - dice.Part())) * MathF.Cos(MathF.Tau * dice.Part());
 
-    /// <summary>The degree at which it pays best to stop.</summary>
+    /// <summary>Returns the degree at which it pays best to stop.</summary>
     static int Aim(IReadOnlyList<RiskDistribution> ranges, float reach, float spread)
     {
         var worth = new double[360];
@@ -37,7 +35,7 @@ sealed class Hand(float error)
         return Array.IndexOf(hoped, hoped.Max());
     }
 
-    /// <summary>The mean of what lies around each degree.</summary>
+    /// <summary>Returns the weighted mean of the values around each degree.</summary>
     static double[] Smooth(double[] worth, int from, int to, Func<int, double> weight)
     {
         var near = Enumerable.Range(from, to - from + 1).Select(by => (By: by, Weight: weight(by))).ToArray();

@@ -3,14 +3,14 @@ using Vantrel.Server;
 namespace Vantrel.Bench;
 
 /// <summary>
-/// League matches as clubs of a new world play them, division by division: whether the stronger side wins as often as its stars
-/// promise, and whether those at the end of a line-up bat like it.
+/// Simulates league matches between the clubs of a new world, division by division. The stronger side should win as often as its stars promise, and
+/// the players at the end of a line-up should bat worse than those at its beginning.
 /// </summary>
 static class LeagueBalance
 {
     const int Clubs = 12, Rounds = 60, Newcomers = 8;
 
-    /// <summary>From such a chance on, somebody is the favourite.</summary>
+    /// <summary>The chance of winning from which a side is the clear favourite.</summary>
     const double Clear = .65;
 
     public static void Run()
@@ -64,7 +64,7 @@ static class LeagueBalance
         static string Won(List<(double Promised, double Won)> those) => those.Count == 0 ? "" : $"{those.Average(one => one.Won):P0}";
         static string Promised(List<(double Promised, double Won)> those) => those.Count == 0 ? "" : $"{those.Average(one => one.Promised):P0}";
 
-        // runs a wicket of those at such places in the line-up
+        // the runs for each wicket lost, at some positions in the line-up
         string Average(int from, int to)
         {
             var those = innings.SelectMany(i => i.BattingScoreCard)

@@ -3,8 +3,8 @@ using Vantrel.Server;
 namespace Vantrel.Bench;
 
 /// <summary>
-/// What players cost whom computer managers sell and buy, and whether clubs find somebody who would play for them. The better a player, the nearer he
-/// should go to his worth, with a bargain now and then.
+/// Shows the prices of players whom computer managers sell and buy, and whether clubs find players on the market who would play for them. The better
+/// a player, the nearer the price should be to the player's worth, with a bargain now and then.
 /// </summary>
 static class MarketYears
 {
@@ -21,7 +21,7 @@ static class MarketYears
         while (world.Calendar.Season < Until)
         {
             for (int day = world.Calendar.Days; world.Calendar.Days == day;) years.Pass();
-            // the world forgets them after some days
+            // the world deletes sales after some days
             sales.AddRange(world.Sales.Where(sale => sale.Id > last));
             last = Math.Max(last, world.Sales.Max(sale => sale.Id));
             choices.AddRange(Choices(world));
@@ -45,7 +45,7 @@ static class MarketYears
     static int StarsOf(Sale sale) =>
         (int)Math.Max((sale.Levels[0] + sale.Levels[1]) / 2f, .8f * sale.Levels[2] + .2f * sale.Levels[3]) / StarsOfARow * StarsOfARow;
 
-    /// <summary>For each club, how many of those on sale would play for it whom it can pay.</summary>
+    /// <summary>Counts for each club the players on sale who would play for it, and whom it can afford.</summary>
     static IEnumerable<(int Division, int Helping)> Choices(World world) =>
         from league in world.Leagues.Where(league => !league.IsOfNewcomers).ToList()
         from standing in league.Table

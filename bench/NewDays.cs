@@ -4,8 +4,8 @@ using Vantrel.Server;
 namespace Vantrel.Bench;
 
 /// <summary>
-/// How long a manager waits at most when a real day begins, in a world of thirty seasons: alliances play their series and their cup by
-/// these.
+/// Measures how long a manager has to wait when a real day begins, in a world that is thirty seasons old. The series and the cup of the alliances are
+/// played by real days, so their matches are due then.
 /// </summary>
 static class NewDays
 {

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Vantrel.Bench;
 
-/// <summary>A manager with a new club, who asks a server as the game does, over a connection of his own.</summary>
+/// <summary>A simulated manager with a new club, who sends requests to a server as the game does, over a separate connection.</summary>
 sealed class ScriptedManager : IDisposable
 {
     readonly HttpClient http = new(new SocketsHttpHandler { UseProxy = false, SslOptions = { RemoteCertificateValidationCallback = (_, _, _, _) => true } })
@@ -28,7 +28,7 @@ sealed class ScriptedManager : IDisposable
         return manager;
     }
 
-    /// <summary>By GET, or by POST when there is a form.</summary>
+    /// <summary>Sends a request, by POST if the address has a form, and returns the response.</summary>
     public async Task<string> Ask(Address address)
     {
         string answer = await Answer(address);
@@ -47,8 +47,8 @@ sealed class ScriptedManager : IDisposable
         return await response.EnsureSuccessStatusCode().Content.ReadAsStringAsync();
     }
 
-    /// <summary>Opens his line to the server, and listens in a room.</summary>
-    /// <param name="heard">Gets the name of what is told, and all else in JSON.</param>
+    /// <summary>Opens a push connection to the server, and joins a room.</summary>
+    /// <param name="heard">Called for each event, with its name and its JSON.</param>
     public PushLine Listen<T>(Http http, Room<T> room, Action entered, Action<string, string> heard) where T : RoomNews, new()
     {
         var line = new PushLine(http, identity.GameServer, identity.AuthToken!) { Heard = heard, Entered = _ => entered(), Opened = () => { } };
@@ -57,7 +57,7 @@ sealed class ScriptedManager : IDisposable
         return line;
     }
 
-    /// <summary>Milliseconds that an answer takes.</summary>
+    /// <summary>Returns the time until the response, in milliseconds.</summary>
     public async Task<double> Time(Address address)
     {
         var watch = Stopwatch.StartNew();

@@ -3,7 +3,7 @@ using Vantrel.Server;
 
 namespace Vantrel.Bench;
 
-/// <summary>How fast a world of many players is opened, stored and copied.</summary>
+/// <summary>Measures how fast a world with many players is opened, stored and copied.</summary>
 static class Storage
 {
     const int Players = 200_000, Changed = 5_000;

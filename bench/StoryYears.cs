@@ -2,7 +2,7 @@ using Vantrel.Server;
 
 namespace Vantrel.Bench;
 
-/// <summary>What the forum tells somebody who reads it for thirty seasons: whether it stays worth reading.</summary>
+/// <summary>Prints what a manager can read in the forum in thirty seasons, to judge whether it stays worth reading.</summary>
 static class StoryYears
 {
     const int Seasons = 30;

@@ -1,6 +1,6 @@
 namespace Vantrel.Bench;
 
-/// <summary>A manager who looks where the fielders stand and what the others like, and plays to it.</summary>
+/// <summary>Simulates a manager who considers where the fielders stand, and which balls and shots the opponents prefer.</summary>
 static class Thinker
 {
     const int Sectors = 6, Cells = 9, Fielders = 9;
@@ -12,7 +12,7 @@ static class Thinker
         _ => null,
     };
 
-    /// <summary>Where the bowler's usual ball suits him, and few fielders stand.</summary>
+    /// <summary>Chooses a direction in which the bowler's usual ball is easy to hit, and few fielders stand.</summary>
     static Bundle Aim(Match match)
     {
         int cell = Match.LikedCell(match.CurrentBowler!.PlayerId);
@@ -21,7 +21,7 @@ static class Thinker
             TakesPowerplay: false).ToBundle();
     }
 
-    /// <summary>Balls that the batsman can't hit where he likes to, and the field on that side.</summary>
+    /// <summary>Chooses balls that are hard to hit in the batsman's favourite direction, and places the fielders there.</summary>
     static Bundle Bowl(Match match, MatchEvent question)
     {
         int bowler = OverPlan.ProposedBy(question).BowlerId;

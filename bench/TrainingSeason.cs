@@ -4,14 +4,14 @@ using Focus = Vantrel.Server.Focus;
 namespace Vantrel.Bench;
 
 /// <summary>
-/// What a season of diligent training makes of a club, beside the others of its league: it should climb, and not be out of reach. And what becomes
-/// of a child who trains before every match: nobody should be among the best of the world after two seasons.
+/// Shows what a season of diligent training does for a club compared with the others in its league: it should climb, but not be out of reach. Also
+/// shows how a child develops who trains before every match: nobody should be among the best of the world after two seasons.
 /// </summary>
 static class TrainingSeason
 {
     const int SeasonsOfChild = 8;
 
-    /// <summary>Batting, bowling seam, its variation, and bowling spin take turns.</summary>
+    /// <summary>The IDs of the exercises, which take turns: batting, bowling seam, its variation, and bowling spin.</summary>
     static readonly int[] focuses = [7, 3, 4, 2];
 
     public static void Run()
@@ -27,7 +27,7 @@ static class TrainingSeason
         RaiseChild();
     }
 
-    /// <summary>Batting alone, always the same one.</summary>
+    /// <summary>Trains the same child in batting before every match.</summary>
     static void RaiseChild()
     {
         using var years = new FastWorld(seed: 1);
@@ -66,7 +66,7 @@ static class TrainingSeason
         int Place() => 1 + clubs.Count(other => Stars(other) > Stars(club));
     }
 
-    /// <summary>The best at it train, others each time.</summary>
+    /// <summary>Trains the players who are best at the exercise, others each time.</summary>
     static void Train(World world, Club club, int round)
     {
         var focus = Focus.Find(focuses[round % focuses.Length])!;

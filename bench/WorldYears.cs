@@ -3,7 +3,7 @@ using Vantrel.Server;
 
 namespace Vantrel.Bench;
 
-/// <summary>Fifty seasons of a world that is left to its computer managers: whether it stays sound, and how long they take.</summary>
+/// <summary>Simulates fifty seasons of a world with only computer managers, to see whether it stays sound, and how long that takes.</summary>
 static class WorldYears
 {
     const int Seasons = 50, Told = 5;

@@ -2,12 +2,12 @@ using System.Text;
 
 namespace Vantrel.Desktop;
 
-/// <summary>The link with which the program was called. It waits in the game's folder, where a game that runs already finds it too.</summary>
+/// <summary>Stores the link with which the program was started in the game's folder, where a game that is already running finds it too.</summary>
 public static class CalledLink
 {
     public static void Leave(string folder, string link) => WholeFile.Write(In(folder), Encoding.UTF8.GetBytes(link));
 
-    /// <summary>It is followed once; empty: there is none.</summary>
+    /// <summary>Returns the link, or an empty string if there is none, and deletes it so that it is followed only once.</summary>
     public static string Take(string folder)
     {
         string path = In(folder);

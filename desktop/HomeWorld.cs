@@ -2,11 +2,11 @@ using Vantrel.Core;
 
 namespace Vantrel.Desktop;
 
-/// <summary>The world on this machine, for a manager who has played there and now comes to another server.</summary>
+/// <summary>Reads the manager's club from the world on this machine, so that it can move to another server.</summary>
 static class HomeWorld
 {
-    /// <param name="folder">Where the game keeps what it stores while it runs its own server.</param>
-    /// <returns>See <see cref="Game.IStandIn.HomeClub"/>.</returns>
+    /// <param name="folder">The folder that the game uses while it runs its own server.</param>
+    /// <returns>The manager's club, or null if there is none on this machine.</returns>
     public static HomeClub? Club(string folder, Action<string> log)
     {
         using var preferences = new StoredPreferences(folder, log);

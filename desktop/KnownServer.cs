@@ -6,14 +6,17 @@ using System.Text;
 namespace Vantrel.Desktop;
 
 /// <summary>
-/// Knows the game's server again by its certificate, however old that is: the one that it had the first time is remembered. Another one
-/// counts only when the system vouches for it. All other servers prove who they are as usual.
+/// Recognizes the game's server by its certificate. The certificate of the first connection is trusted from then on, even after it has expired;
+/// another one is trusted only if the system considers it valid. Connections to other servers are checked by the system alone.
 /// </summary>
-/// <param name="host">The server's name or number in its address.</param>
-/// <param name="file">Where its certificate's mark is kept: whoever signs out goes on knowing the server.</param>
+/// <param name="host">The host name or IP address from the server's URL.</param>
+/// <param name="file">The file with the certificate's fingerprint. Signing out leaves it alone, so that the server stays known.</param>
 public sealed class KnownServer(string host, string file)
 {
-    /// <summary>Before the mark of a certificate for which the system vouches. Several servers may share it, so it doesn't tell them apart.</summary>
+    /// <summary>
+    /// The prefix for the fingerprint of a certificate that the system considers valid. Several servers may share such a certificate, so it can't
+    /// tell them apart.
+    /// </summary>
     const string VouchedFor = "vouched for: ";
 
     /// <summary>The game may open several connections at once.</summary>
@@ -21,7 +24,7 @@ public sealed class KnownServer(string host, string file)
     volatile bool isStranger;
     volatile string mark = "";
 
-    /// <summary>Of the certificate that it has shown last, whoever vouches for it.</summary>
+    /// <summary>The fingerprint of the last certificate that the server has shown, trusted or not.</summary>
     public string Mark => mark;
 
     public bool Trusts(object connection, X509Certificate? certificate, X509Chain? chain, SslPolicyErrors errors)
@@ -40,7 +43,7 @@ public sealed class KnownServer(string host, string file)
 
     public static string MarkOf(X509Certificate certificate) => Convert.ToHexStringLower(SHA256.HashData(certificate.GetRawCertData()));
 
-    /// <summary>Why the game doesn't talk to the server, and what helps; null while it does.</summary>
+    /// <summary>A message for the manager that tells why the server isn't trusted and what to do about it. Null while it is trusted.</summary>
     public string? Trouble() => !isStranger ? null :
         $"The server at {host} isn't the one that you know: it has another certificate. If whoever runs it says that this is right, " +
         "start the game once with --new-certificate.";

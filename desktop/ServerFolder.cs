@@ -4,17 +4,17 @@ using System.Net.Sockets;
 namespace Vantrel.Desktop;
 
 /// <summary>
-/// Where the game keeps what it stores for another server, the key to the club among it: under the server's address. One that has got a new
-/// address is known by its certificate, and what is stored for it moves along.
+/// Finds the folder with the game's files for another server, among them the key to the manager's club. Folders are named after the server's address.
+/// If the address has changed, the server is recognized by its certificate, and its folder is renamed.
 /// </summary>
 public static class ServerFolder
 {
-    /// <summary>In the folder of each server that has made its certificate itself.</summary>
+    /// <summary>The file in a server's folder that holds the fingerprint of its certificate. See <see cref="KnownServer"/>.</summary>
     public const string Certificate = "certificate";
 
     static readonly TimeSpan patience = TimeSpan.FromSeconds(3);
 
-    /// <param name="data">The folder of the whole game.</param>
+    /// <param name="data">The folder that holds all files of the game.</param>
     /// <param name="server">The server's address.</param>
     public static string Of(string data, string server)
     {
@@ -23,12 +23,12 @@ public static class ServerFolder
         if (!Directory.Exists(own) && Directory.Exists(all) && Earlier() is { } earlier && IsFree(earlier)) Directory.Move(earlier, own);
         return own;
 
-        // not every system has files with such signs
+        // some systems don't allow these characters in file names
         string At(string authority) =>
             Path.Combine(data, "servers", string.Concat(authority.Trim('.').Select(sign => "<>:\"|?*".Contains(sign) ? '_' : sign)));
 
         string? Earlier() => address.Scheme == "http"
-            // only this machine is reached without a certificate, and it has several names
+            // only a server on this machine can be reached without a certificate, and this machine has several names
             ? new[] { "localhost", "127.0.0.1", "[::1]" }.Select(name => At($"{name}:{address.Port}")).FirstOrDefault(Directory.Exists)
             : MarkOf(address) is { } mark
                 ? Directory.GetDirectories(all)
@@ -42,7 +42,7 @@ public static class ServerFolder
         return held != null;
     }
 
-    /// <summary>Null when the server can't be reached.</summary>
+    /// <summary>The fingerprint of the server's certificate, or null if the server can't be reached.</summary>
     static string? MarkOf(Uri address)
     {
         try

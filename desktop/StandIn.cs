@@ -3,10 +3,13 @@ using Vantrel.Server;
 
 namespace Vantrel.Desktop;
 
-/// <summary>A server of this machine that begins when it is wanted, and whose world is put away when its club has moved.</summary>
-/// <param name="folder">Where the game keeps what it stores for the wanted server.</param>
-/// <param name="identity">How the game asks.</param>
-/// <param name="started">Called before anybody asks the server of this machine.</param>
+/// <summary>
+/// A server on this machine that is used while the wanted one can't be reached. It starts on the first request, and its world is moved aside when the club
+/// has moved to the wanted server.
+/// </summary>
+/// <param name="folder">The folder with the game's files for the wanted server.</param>
+/// <param name="identity">The server addresses and the key that the game's requests use at the moment.</param>
+/// <param name="started">Called as soon as the server on this machine has started, before it gets any request.</param>
 public sealed class StandIn(string folder, ApiIdentity identity, IPreferences preferences, Action<GameServer> started, Action<string> log)
     : IStandIn, IDisposable
 {
@@ -33,7 +36,7 @@ public sealed class StandIn(string folder, ApiIdentity identity, IPreferences pr
 
     public void Begin()
     {
-        // the program may have ended before an earlier club's world was put away
+        // the program may have ended before the world of an earlier club was moved aside
         if (Directory.Exists(world)) MoveWorld();
         preferences.SetInt(Key, 1);
         preferences.Save();
@@ -82,7 +85,7 @@ public sealed class StandIn(string folder, ApiIdentity identity, IPreferences pr
     public void Dispose()
     {
         own = null;
-        // the program may end while the world is put away
+        // the program may end while PutAway runs on another thread
         Interlocked.Exchange(ref server, null)?.Dispose();
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantrel.Desktop;
 
-/// <summary>Tells in a window of its own why the game can't begin: whoever starts it from a menu sees no console.</summary>
+/// <summary>Shows in a window why the game can't start, since managers who start it from a menu see no console.</summary>
 static class TroubleWindow
 {
     static readonly WindowPlace size = new(450, 800);
@@ -16,7 +16,7 @@ static class TroubleWindow
         }
         catch (WindowException)
         {
-            // the console has it
+            // the message has been written to the console
         }
     }
 

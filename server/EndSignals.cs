@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Vantrel.Server;
 
 /// <summary>
-/// Lets a program end in good order when it is asked to: by Ctrl+C, a closed console, or a system that shuts down. It is the first thing that the program
-/// makes and the last that it gives up.
+/// Lets a program shut down in good order after Ctrl+C, when its console is closed, or when the system shuts down. Must be created before everything
+/// else, and disposed last.
 /// </summary>
 public sealed class EndSignals : IDisposable
 {
@@ -14,7 +14,7 @@ public sealed class EndSignals : IDisposable
     public EndSignals() => signals = Array.ConvertAll(
         [PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP, PosixSignal.SIGQUIT], signal => PosixSignalRegistration.Create(signal, End));
 
-    /// <summary>Begins to end the program, on any thread. Before it is set, the system does that.</summary>
+    /// <summary>Called on any thread to start the shutdown. While it is null, the system ends the program at once.</summary>
     public Action? Asked { private get; set; }
 
     void End(PosixSignalContext signal)
@@ -22,7 +22,8 @@ public sealed class EndSignals : IDisposable
         if (Asked is not { } ask) return;
         signal.Cancel = true;
         ask();
-        // when this returns, Windows ends a program whose console was closed; after Ctrl+C it doesn't, and closing the window can't wait for this
+        // Windows ends a program whose console was closed as soon as this returns, so wait until it has shut down. After Ctrl+C it doesn't, and a
+        // wait here would keep the game's window from closing
         if (signal.Signal is PosixSignal.SIGHUP or PosixSignal.SIGTERM) ended.Wait();
     }
 

@@ -3,8 +3,8 @@ using System.Threading.Channels;
 namespace Vantrel.Server;
 
 /// <summary>
-/// What the server writes for whoever runs it. Nobody waits until it is read, and strangers who cause many lines can't fill a disk with them:
-/// what is too much for a minute is only counted.
+/// Writes the log for the server's operator, in the background. Lines beyond a limit per minute are only counted, so that requests by strangers can't
+/// fill the disk.
 /// </summary>
 sealed class Journal
 {
@@ -43,7 +43,7 @@ sealed class Journal
             }
             catch (IOException)
             {
-                // the disk may have room again for the next one
+                // the disk may be full now, and have room again for the next line
                 Interlocked.Increment(ref left);
             }
         }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantrel.Trials;
 
-/// <summary>Plays on as somebody types, a deed a line, and tells after each what can be read now and couldn't before.</summary>
+/// <summary>Lets somebody play by typing a command on each line, and prints after each what is new on the screen.</summary>
 sealed class ByHand : Trial
 {
     const float SharpnessOfPictures = .75f;

@@ -8,16 +8,17 @@ sealed class Chosen : Trial
 }
 
 /// <summary>
-/// Chooses on all pages, and looks there for what he has chosen after whatever isn't a choice of his. Now and then his matches are played.
+/// Makes choices on all pages, and checks that they are still there after everything that shouldn't change them. Now and then the manager's matches
+/// are played.
 /// </summary>
 sealed class Chooser(Evening evening)
 {
     const int StepsOnAPage = 16, StepsWithoutChoice = 8, PagesToAMatch = 6;
 
-    /// <summary>Real seconds that go by at once while he looks at a page.</summary>
+    /// <summary>The most real seconds that pass at once while a page is open.</summary>
     const int Longest = 100;
 
-    /// <summary>Buttons that he presses until what he has put together is on its way.</summary>
+    /// <summary>The most buttons that have to be pressed to save the choices on a page.</summary>
     const int MostButtons = 5;
 
     static readonly string[] saving = ["Next", "Save", "Schedule", "Register", "Update", "Send tips"];
@@ -32,14 +33,14 @@ sealed class Chooser(Evening evening)
         var sides = new Sides(evening, seat);
         var wanted = evening.Pages.Select(way => way.GetType()).ToHashSet();
         while (true)
-            // his next matches are others by now
+            // the places are listed again, because the manager's next matches are others by now
             foreach (var next in Places.Of(evening.World, evening.Manager).Where(way => wanted.Contains(way.GetType())).OrderBy(_ => Dice.Next()))
             {
                 if (evening.IsOver) return;
                 seat.Go(page = next);
                 for (int i = 0; i < StepsOnAPage && (i < StepsWithoutChoice || ChosenOn(seat).Count > 0); i++)
                 {
-                    // whoever has been led elsewhere comes back
+                    // the last step may have led elsewhere
                     if (!IsOpen) seat.Go(page);
                     Step();
                 }
@@ -64,7 +65,7 @@ sealed class Chooser(Evening evening)
                 seat.Note("(elsewhere and back)");
                 seat.Screen.Guarded(() => seat.Game.Go(new ToGameManual()));
                 seat.Settle();
-                // where he is asked, he stays
+                // goes back, or stays on the page if it asks about unsaved changes
                 seat.Escape();
                 seat.Settle();
                 Compare("elsewhere");
@@ -83,7 +84,7 @@ sealed class Chooser(Evening evening)
         }
     }
 
-    /// <summary>Something comes about that isn't his choice.</summary>
+    /// <summary>Lets something happen that isn't the manager's choice.</summary>
     void Happen()
     {
         var (world, club) = (evening.World, evening.Club);
@@ -114,7 +115,7 @@ sealed class Chooser(Evening evening)
         seat.Settle();
     }
 
-    /// <summary>He chooses something else, and then what he had before.</summary>
+    /// <summary>Chooses something else, and then the previous option again. Returns false if that wasn't possible.</summary>
     bool TakesBack(Dictionary<string, string> before)
     {
         var top = seat.Top;
@@ -123,7 +124,7 @@ sealed class Chooser(Evening evening)
         var (pressed, deed) = all[Dice.Next(all.Count)];
         string? was = Face.ValueOf(pressed);
         if (!seat.Hand.Do(deed) || seat.Top != top) return false;
-        // in its place, another one may have been chosen before
+        // the press may have replaced another option of the same group, which then has to be chosen again
         var other = all.Find(one => one.Control.Parent == pressed.Parent && before.GetValueOrDefault(KeyOf(one.Control)) == "True"
             && Face.ValueOf(one.Control) == "False").Deed;
         return (other != null || Face.ValueOf(pressed) != was) && seat.Hand.Do(other ?? deed) && Face.ValueOf(pressed) == was;
@@ -131,14 +132,14 @@ sealed class Chooser(Evening evening)
 
     static bool Saves(Deed deed) => Array.Exists(saving, deed.Says.StartsWith);
 
-    /// <summary>What he saves is there when he starts the game anew.</summary>
+    /// <summary>Saves the choices on the page, and checks that they are there in a game that has just been started.</summary>
     void Save()
     {
         var (side, before, tabs) = (Sides.Read(seat), ChosenOn(seat), TabsOn(seat).ConvertAll(tabs => tabs.Chosen));
         seat.Refused.Clear();
         seat.Asked.Clear();
         for (int i = 0; i < MostButtons && seat.Hand.Offered.FindLast(one => one.Control.Enabled && Saves(one.Deed)).Deed is { } next; i++) seat.Hand.Do(next);
-        // where something is missing, nothing is sent
+        // nothing is sent if something is missing on the page
         if (seat.Asked.Count == 0 || seat.Refused.Count > 0) return;
         var anew = evening.Sit(seat.Preferences);
         anew.Go(page);
@@ -146,7 +147,7 @@ sealed class Chooser(Evening evening)
             if (open < there.Children.Count) anew.Screen.Guarded(() => there.Choose(open));
         anew.Settle();
         Tell("saved", before, ChosenOn(anew));
-        // the page for all matches shows the usual side
+        // a new page shows the usual side first, so it can't be compared with another one that was chosen
         if (!Array.Exists(Orders.Kinds[1..], kind => seat.Trail.Contains(kind.Label))) Sides.Compare(evening, seat, "saved", side, Sides.Read(anew));
         evening.Leave(anew);
         seat.Go(page);
@@ -157,18 +158,18 @@ sealed class Chooser(Evening evening)
     void Tell(string how, Dictionary<string, string> before, Dictionary<string, string> now)
     {
         evening.Findings.Count(how);
-        // in the place of somebody who has gone, others are chosen
+        // if a chosen player has left, others may be chosen instead
         if (before.Any(one => one.Value == "True" && !now.ContainsKey(one.Key))) return;
         foreach (var (key, value) in before)
             if (now.GetValueOrDefault(key, value) is var shown && shown != value)
                 evening.Findings.Tell("CHANGED", $"{how}, {key}", $"{value} became {shown}: {seat.Trail}");
     }
 
-    /// <summary>All that can be chosen on what he looks at, and whether it is.</summary>
+    /// <summary>Returns everything that can be chosen on the page or popup in front, and its state.</summary>
     static Dictionary<string, string> ChosenOn(Seat seat)
     {
         var all = new Dictionary<string, string>();
-        // which plan he looks at isn't kept
+        // which plan is shown isn't saved
         var plan = (seat.Top as ClassicLineupView)?.Plan;
         foreach (var node in seat.Top.All().Where(node => node.Shown && (plan == null || node.Parent != plan)))
             if (Face.ValueOf(node) is { } value) all.TryAdd(KeyOf(node), value);

@@ -1,7 +1,10 @@
 namespace Vantrel.Trials;
 
-/// <summary>A state in which a club can be, made from a kept world: what is true of one may be false of another.</summary>
-/// <param name="World">One of the <see cref="KeptWorlds"/>.</param>
+/// <summary>
+/// A state in which a club can be, made from a saved world. Trials play with all of them, because a page can be right for one club and wrong for
+/// another.
+/// </summary>
+/// <param name="World">The name of one of the <see cref="KeptWorlds"/>.</param>
 sealed record ClubKind(string Name, string World, params Action<World, Manager>[] Changes)
 {
     public bool IsClassic { get; init; }
@@ -89,7 +92,7 @@ sealed record ClubKind(string Name, string World, params Action<World, Manager>[
         while (club.PlayerIds.Count > players) world.Squads.Leave(club, world.PlayersOf(club).MinBy(Ratings.SkillIndex)!);
     }
 
-    /// <summary>Nothing has been done today, nobody is away, and there is room for everything.</summary>
+    /// <summary>Makes room for everything: nothing has been done today, and no player is away.</summary>
     static void Room(World world, Manager manager)
     {
         var club = Own(world, manager);
@@ -106,7 +109,7 @@ sealed record ClubKind(string Name, string World, params Action<World, Manager>[
         foreach (var entry in world.EntriesOf[club.Id].Where(entry => world.Cups[entry.CupId].IsOpen).ToList()) world.CupEntries.Remove(entry);
     }
 
-    /// <summary>All that can be collected waits for him.</summary>
+    /// <summary>Makes all rewards ready to be collected.</summary>
     static void Rewards(World world, Manager manager)
     {
         (manager.Goals.Done, manager.Goals.NextAt, manager.Goals.Points, manager.Glintcoins) = (world.Goals.NextMatchGoalOf(manager).Of, 0, Goals.FullKit, 300);
@@ -123,7 +126,7 @@ sealed record ClubKind(string Name, string World, params Action<World, Manager>[
         foreach (var player in world.PlayersOf(club).Take(6)) player.Experience = 9000;
     }
 
-    /// <summary>He has nearly as much of everything as he may.</summary>
+    /// <summary>Gives the manager nearly as much of everything as the limits allow.</summary>
     static void Brimful(World world, Manager manager)
     {
         while (world.CoachCards.Of(manager).Count < CoachCards.Limit - 2) world.CoachCards.Draw(manager, 2);
@@ -133,7 +136,7 @@ sealed record ClubKind(string Name, string World, params Action<World, Manager>[
         manager.Shopping.HasHadFreeKit = true;
     }
 
-    /// <summary>Two players on sale, a bid, one lent and one borrowed: all end within minutes.</summary>
+    /// <summary>Puts two players on sale, bids for one, lends one and borrows one. All of this ends within minutes.</summary>
     static void Deals(World world, Manager manager)
     {
         var club = Own(world, manager);
@@ -150,7 +153,7 @@ sealed record ClubKind(string Name, string World, params Action<World, Manager>[
         world.Loans.Lend(world.PlayersOf(other).Last(player => player.Loan == null), club, world.Clock.After(540));
     }
 
-    /// <summary>All that he waits for comes within minutes, and what he can have only for a while ends.</summary>
+    /// <summary>Lets everything for which the manager waits come within minutes, and everything temporary end.</summary>
     static void Soon(World world, Manager manager)
     {
         var (club, clock) = (Own(world, manager), world.Clock);
@@ -169,7 +172,7 @@ sealed record ClubKind(string Name, string World, params Action<World, Manager>[
             world.Challenges.Ask(new() { Kind = Friendlies.Kind, ChallengerId = asker.Id, ChallengedId = asked.Id, Matches = [new() { HostId = asker.Id }] });
     }
 
-    /// <summary>Until a match of his club is on.</summary>
+    /// <summary>Lets time pass until a match of the manager's club is on.</summary>
     static void AwaitMatch(World world, Manager manager)
     {
         world.Commit();

@@ -1,10 +1,10 @@
 namespace Vantrel.Trials;
 
-/// <summary>What a manager does on a page, so that it can be done once more on another day.</summary>
-/// <param name="Kind">Where the control stands, without what differs from row to row.</param>
-/// <param name="Nth">Among those of its kind.</param>
-/// <param name="Says">The words on it.</param>
-/// <param name="At">Where on it, or where to, as a part of all that there is.</param>
+/// <summary>An action of the manager on a page, such as the press of a button. It is described so that it can be repeated in another game.</summary>
+/// <param name="Kind">The place of the control among the parts of the page. It is the same in all rows of a list.</param>
+/// <param name="Nth">The index of the control among those of the same kind.</param>
+/// <param name="Says">The text on the control.</param>
+/// <param name="At">Where to press the control, or to which of the possible places to drag it, from 0 to 1.</param>
 sealed record Deed(string Kind, int Nth, string Says = "", float At = .5f)
 {
     /// <summary>Goes back with the Escape key.</summary>

@@ -1,28 +1,28 @@
 namespace Vantrel.Trials;
 
 /// <summary>
-/// Does a few things in a row. Then the page has to say what it says in a game that has only been started since, and whoever has pressed a name has to
-/// be with whom it names.
+/// Performs several random actions in a row. Afterwards the page must show the same as in a game that has just been started, and a press on a name
+/// must have led to that player or club.
 /// </summary>
 sealed class Deeds : Trial
 {
     const int Fewest = 3, Most = 8;
 
-    /// <summary>Those of a name with what belongs to it.</summary>
+    /// <summary>Texts with more words than this are sentences, not names.</summary>
     const int MostWords = 4;
 
-    /// <summary>Seconds until all has come that a page asks for.</summary>
+    /// <summary>The seconds until everything has arrived that a page requests.</summary>
     const float Complete = 2;
 
-    /// <summary>Something done that has changed nothing.</summary>
-    /// <param name="On">The page, unless it has led away from there.</param>
+    /// <summary>An action that has changed nothing in the world.</summary>
+    /// <param name="On">The page, or null if the action has led away from it.</param>
     readonly record struct Look(Deed Deed, BaseController? On);
 
     public override string Question => "Is all true that a page says after what its manager has done there, and does a press on somebody lead to him?";
 
     public override void Play(Evening evening)
     {
-        // each news is told once
+        // news is only shown once, so it can't be compared
         evening.Pages.RemoveAll(page => page is ToUniversalPopups);
         while (!evening.IsOver)
         {
@@ -36,9 +36,10 @@ sealed class Deeds : Trial
                 return row[^1];
             });
             evening.Findings.Count("rows");
-            // what differs although nothing was changed has been chosen there, or is up to chance
+            // repeats only the actions that changed nothing: differences that remain are due to choices on the page, or to chance
             if (untrue.Count > 0) untrue.ExceptWith(Again(looks.ConvertAll(look => look.Deed)));
             if (untrue.Count == 0) continue;
+            // leaves out all actions that aren't needed to reproduce the fault
             for (int i = row.Count - 1; i >= 0; i--)
             {
                 List<Deed> fewer = [.. row[..i], .. row[(i + 1)..]];
@@ -54,8 +55,8 @@ sealed class Deeds : Trial
         }
     }
 
-    /// <param name="next">What he does next; null: no more.</param>
-    /// <returns>What isn't true then, and all by which he has changed nothing.</returns>
+    /// <param name="next">Returns the next action, or null to stop.</param>
+    /// <returns>The differences that were found, and the actions that have changed nothing.</returns>
     static (HashSet<string> Untrue, List<Look> Looks) After(Evening evening, Way start, Func<Seat, Deed?> next)
     {
         var (untrue, looks) = (new HashSet<string>(), new List<Look>());
@@ -74,7 +75,7 @@ sealed class Deeds : Trial
                 before = changes;
             }
             untrue = Compare(evening, seat, remembered, start, looks);
-            // in another game, something else may have stood in the place of what he had pressed
+            // other games may not have been able to open the same popup, so the page below it is compared too
             if (seat.Popup != null && evening.Changes.SequenceEqual(before))
             {
                 seat.CloseAll();
@@ -85,12 +86,12 @@ sealed class Deeds : Trial
         return (untrue, looks);
     }
 
-    /// <summary>Does it. What names somebody may open what is about nobody, but not what is about others.</summary>
-    /// <returns>Whether it could be done.</returns>
+    /// <summary>Performs an action. A control that names a player or a club may open a page that names nobody, but not one about somebody else.</summary>
+    /// <returns>Whether the action was possible.</returns>
     static bool Do(Evening evening, Seat seat, Deed deed)
     {
         var before = seat.Top;
-        // a button without words belongs to what stands around it
+        // a button without words belongs to the part around it
         var pressed = seat.Hand.Find(deed) is { } control
             ? NamesIn(evening, control.Ancestors().Prepend(control).First(part => Face.WordsOf(part).Any(char.IsLetter))) : [];
         if (!seat.Hand.Do(deed)) return false;
@@ -102,7 +103,9 @@ sealed class Deeds : Trial
         return true;
     }
 
-    /// <summary>Players of his, and clubs. Whole sentences may be about others.</summary>
+    /// <summary>
+    /// Returns the names of the manager's players and of clubs in a part of the screen. Sentences are left out, because they may be about others.
+    /// </summary>
     static string[] NamesIn(Evening evening, Node part)
     {
         string words = string.Join(' ', Face.TextsOf(part).Where(text => text.Count(char.IsWhiteSpace) < MostWords));
@@ -110,22 +113,23 @@ sealed class Deeds : Trial
         return [.. names.Distinct().Where(name => words.Contains(name, StringComparison.OrdinalIgnoreCase))];
     }
 
-    /// <summary>Comes to the same page in other games, by the same ways and without them.</summary>
-    /// <param name="remembered">What his game had stored at the start: what has been switched on the way is switched once more.</param>
-    /// <returns>What only this one says, and what all others do.</returns>
+    /// <summary>Opens the same page in other games, with and without the actions that led there, and compares what they show.</summary>
+    /// <param name="remembered">The preferences that the game had stored at the start. Actions are repeated with these, because they may change them
+    /// again.</param>
+    /// <returns>What only this game shows, and what only all the others show.</returns>
     static HashSet<string> Compare(Evening evening, Seat seat, MemoryPreferences remembered, Way start, List<Look> looks)
     {
-        // what he hasn't saved is only known here, a question is asked once, and opponents are drawn for each game
+        // unsaved choices and questions exist only in this game, and opponents are drawn for each game
         if (seat.Popup is Question || seat.Top is F5LadderView || seat.Game.Frame is not { Content.Here: var here }
             || seat.Game.MayQuit() is not { IsCompletedSuccessfully: true, Result: true }) return [];
         var (says, place, where) = (Read(seat), PlaceOf(seat), seat.Top.GetType().Name);
         var others = new List<HashSet<string>>();
-        // what stands by now where he has looked may be something to do: the ways come last
+        // actions are repeated last, because another control may be in the same place by now, and change something
         foreach (var (from, ways) in new[] { (here, []), (start, looks), (here, looks.FindAll(look => look.On == seat.Game.Page)) })
         {
             var other = evening.Sit(ways.Count == 0 ? seat.Preferences : remembered);
             other.Go(from);
-            // what the Escape key has closed may have been opened by a change
+            // the Escape key is left out if nothing is open: it may have closed a popup that a change had opened
             bool isThere = ways.TrueForAll(look => look.Deed == Deed.Escape && look.On != null && other.Popup == null || other.Hand.Do(look.Deed));
             if (seat.Popup == null) other.CloseAll();
             if (isThere && Read(other) is var read && PlaceOf(other) == place) others.Add(read);
@@ -139,7 +143,7 @@ sealed class Deeds : Trial
             .. others[0].Where(line => !says.Contains(line) && others.TrueForAll(other => other.Contains(line))).Select(line => $"{where} + {line}"),
         ];
 
-        // under another tab is another page, and so is the gym with another player at the bar
+        // another tab counts as another page, and so does another player in the gym
         static string PlaceOf(Seat seat) => string.Join(" ",
             [
                 seat.Game.Page?.Way.GetType(), seat.Popup?.GetType(), (seat.Top as GymView)?.Player.Id,

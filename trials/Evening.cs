@@ -6,8 +6,8 @@ using Vantrel.Bench;
 namespace Vantrel.Trials;
 
 /// <summary>
-/// A manager's evening at his games, in a world of his own. The server is in the same program: it answers as a real one does, tells his games what
-/// happens, and can forget what he has done.
+/// An evening in which a manager plays, in a world of its own. The server runs in the same process: it answers as a real one does, sends events to
+/// all games of the manager, and can undo what has been done.
 /// </summary>
 sealed class Evening : IDisposable
 {
@@ -16,10 +16,10 @@ sealed class Evening : IDisposable
     readonly Dictionary<string, Func<Call, ResponseDataModel>> operations;
     readonly List<Seat> seats = [];
 
-    /// <summary>All that will be forgotten.</summary>
+    /// <summary>The changes that <see cref="Forget"/> will undo.</summary>
     List<(string Entity, string Before, string Now)> changes = [];
 
-    /// <summary>When the world has to go on next.</summary>
+    /// <summary>The next time at which <see cref="World.MoveOn"/> has to be called.</summary>
     DateTimeOffset next;
 
     public Evening(ClubKind club, int seed, TimeSpan time, Findings findings)
@@ -29,7 +29,7 @@ sealed class Evening : IDisposable
         World = World.Open(new()
         {
             Folder = folder.FullName, Seed = (ulong)seed, Clock = Clock, WaitsForManagers = false,
-            // what managers tell its operator comes with the order that shows it, and isn't a fault
+            // messages from managers to the server's operator, which name the command that shows them, aren't faults
             Log = line =>
             {
                 if (!line.Contains(": type \"")) findings.Tell("SERVER", line);
@@ -37,7 +37,7 @@ sealed class Evening : IDisposable
         });
         Manager = World.Managers.Single(manager => !manager.IsComputer);
         World.Managers.Change(Manager).SeenAt = World.Clock.Unix;
-        // what he was never told lies seasons back
+        // popups that the manager has never seen are seasons old
         foreach (var old in World.PopupsOf[Manager.Id]) World.PopupQueue.Remove(old);
         foreach (var change in club.Changes) change(World, Manager);
         World.Commit();
@@ -45,7 +45,7 @@ sealed class Evening : IDisposable
         Pages = [.. Places.Of(World, Manager)];
     }
 
-    /// <summary>Goes with the evening.</summary>
+    /// <summary>A temporary folder, which is deleted after the evening.</summary>
     public string Folder => folder.FullName;
 
     public World World { get; }
@@ -56,16 +56,16 @@ sealed class Evening : IDisposable
     public Random Dice { get; }
     public Findings Findings { get; }
 
-    /// <summary>Where he can go, and shall in this evening.</summary>
+    /// <summary>The pages that the manager can open, and that are to be tried in this evening.</summary>
     public List<Way> Pages { get; }
 
     public bool IsOver => DateTime.Now > end;
 
-    /// <summary>Whatever is done now is forgotten afterwards: time stands still meanwhile.</summary>
+    /// <summary>Whether everything that is done now will be undone. Time stands still meanwhile.</summary>
     public bool Forgets { get; private set; }
 
-    /// <summary>The manager opens a game of his.</summary>
-    /// <param name="remembered">What it has stored before; null: it knows that he has played before, and nothing else.</param>
+    /// <summary>Starts another game of the manager.</summary>
+    /// <param name="remembered">The preferences that the game has stored before. If null, it only knows that the manager has played before.</param>
     public Seat Sit(MemoryPreferences? remembered = null)
     {
         string token = remembered?.AuthToken ?? "";
@@ -83,7 +83,7 @@ sealed class Evening : IDisposable
             foreach (string room in seat.Line.Rooms.ToList()) World.Lines.Grant(seat.Line, ["leaveRoom", room]);
     }
 
-    /// <summary>Something happens in the world, as if somebody else had done it.</summary>
+    /// <summary>Changes something in the world, as if somebody else had done it.</summary>
     public void Change(Action change)
     {
         lock (World.Gate)
@@ -94,7 +94,7 @@ sealed class Evening : IDisposable
         Tell();
     }
 
-    /// <summary>Does something, and has never done it.</summary>
+    /// <summary>Performs an action, and undoes its changes to the world afterwards.</summary>
     public void Forget(Action deed)
     {
         Forgets = true;
@@ -109,7 +109,7 @@ sealed class Evening : IDisposable
         }
     }
 
-    /// <summary>Time goes by in the world and before all games.</summary>
+    /// <summary>Lets time pass in the world and in all games.</summary>
     public void Pass(double seconds, float step = .25f)
     {
         for (double passed = 0; passed < seconds; passed += step)
@@ -120,7 +120,7 @@ sealed class Evening : IDisposable
         }
     }
 
-    /// <summary>Time goes by in the world alone.</summary>
+    /// <summary>Lets time pass in the world only.</summary>
     public void Turn(double seconds)
     {
         if (Forgets) throw new InvalidOperationException("What has happened can't be forgotten");
@@ -134,13 +134,14 @@ sealed class Evening : IDisposable
         Tell();
     }
 
-    /// <summary>What the manager has done since the last time that anything was stored.</summary>
+    /// <summary>All changes to the world that haven't been stored.</summary>
     public List<(string Entity, string Before, string Now)> Changes
     {
         get { lock (World.Gate) return [.. World.Tables.Where(table => table.IsChanged).SelectMany(table => table.Changes())]; }
     }
 
-    /// <returns>Whether the manager has changed something.</returns>
+    /// <summary>Stores the changes, unless they will be undone.</summary>
+    /// <returns>Whether something has changed for the manager.</returns>
     bool Keep(string asker = "")
     {
         if (!Forgets) return World.Commit(asker).Contains(Manager.Id);
@@ -174,7 +175,7 @@ sealed class Evening : IDisposable
                     {
                         World.Checklist.Pay(call.Manager);
                         answer.CurrentUserData = Summaries.Create(call.Manager, World);
-                        // news would lie over every page
+                        // news isn't announced, because it would cover every page
                         (answer.CurrentUserData.UniversalPopupsCounter, answer.CurrentUserData.UrgentUniversalNotification) = (0, new());
                     }
                     answer.IsDeed = Keep(call.Query["auth_token"]);
@@ -207,7 +208,7 @@ sealed class Evening : IDisposable
         }
     }
 
-    /// <summary>Each game is in the rooms in which its pages listen.</summary>
+    /// <summary>Lets each game join the rooms to which its pages listen, and leave all others.</summary>
     void Listen()
     {
         foreach (var seat in seats)
@@ -221,12 +222,12 @@ sealed class Evening : IDisposable
                 }
                 catch (Refusal)
                 {
-                    // it is closed by now
+                    // the room has been closed meanwhile
                 }
         }
     }
 
-    /// <summary>All games hear what has been told in their rooms. What is forgotten afterwards, only he hears who does it.</summary>
+    /// <summary>Delivers the events in the rooms to all games. Those about changes that will be undone only reach the game that has made them.</summary>
     void Tell(Seat? asker = null)
     {
         foreach (var seat in seats)

@@ -3,23 +3,23 @@ using Vantrel.Game.Tests;
 
 namespace Vantrel.Trials;
 
-/// <summary>What a part of a game says, and what is chosen there.</summary>
+/// <summary>Reads the texts in a part of a game, and what is chosen there.</summary>
 static partial class Face
 {
-    /// <summary>A list is read to its end.</summary>
+    /// <summary>The size of the canvas on which texts are read, and its margin. It is so high that lists are read to their end.</summary>
     const int Width = 4000, Height = 60_000, Edge = 1000;
 
-    /// <summary>Long lists aren't read any further.</summary>
+    /// <summary>The most screens of a long list that are read.</summary>
     const int MostScreens = 6;
 
     [GeneratedRegex(@"\s+")] private static partial Regex Gaps { get; }
 
-    /// <summary>What goes on by itself.</summary>
+    /// <summary>Matches texts that change as time passes.</summary>
     [GeneratedRegex(@"(\d+:)+\d\d|\d+ ?(s|m|h|seconds?|minutes?)\b|[Jj]ust now|[Ss]een \d+ times?")] private static partial Regex Passing { get; }
 
     [GeneratedRegex(@"\d+([.,]\d+)*[KMB]?")] private static partial Regex Figures { get; }
 
-    /// <summary>All texts, one after the other.</summary>
+    /// <summary>Returns all texts, in the order in which they are drawn.</summary>
     public static List<string> TextsOf(Node part)
     {
         var read = new List<string>();
@@ -35,11 +35,11 @@ static partial class Face
 
     public static string WordsOf(Node part) => string.Join(" | ", TextsOf(part));
 
-    /// <summary>All that is said and chosen in a game, or in what lies over its page, down to the end of its lists.</summary>
+    /// <summary>Returns all texts and choices in a game, or only those in the popup over its page. Lists are scrolled to their end.</summary>
     public static HashSet<string> Read(Seat seat)
     {
         var lines = new HashSet<string>();
-        // what is told in passing isn't meant
+        // short messages over the page are left out
         List<Node> parts = seat.Popup is { } popup ? [popup] : [seat.Game.ParentPanel, seat.Game.Surroundings];
         var lists = parts.SelectMany(part => part.All()).OfType<Scroll>().Where(list => list.Shown).ToList();
         foreach (var list in lists) seat.Screen.Guarded(list.ToStart);
@@ -47,7 +47,7 @@ static partial class Face
         {
             seat.Live(.1f);
             var texts = parts.SelectMany(TextsOf).ToList();
-            // chats go on by themselves, and what he has seen is marked in the menu again after the next start; a page may say the same figure
+            // chats change without the manager, and the menu marks pages as new again after a restart; the page itself may contain the same texts
             var others = parts.SelectMany(part => part.All()).Where(part => part is ChatBar or DeskChat or Menu);
             foreach (string text in others.SelectMany(TextsOf)) texts.Remove(text);
             lines.UnionWith(texts);
@@ -63,10 +63,10 @@ static partial class Face
         return [.. lines.Select(line => Passing.Replace(line, "~"))];
     }
 
-    /// <summary>All numbers, as they are written.</summary>
+    /// <summary>Returns all numbers in a text, as they are written.</summary>
     public static IEnumerable<string> FiguresIn(string text) => Figures.Matches(text).Select(figure => figure.Value);
 
-    /// <summary>What is chosen or set there; null where nothing can be.</summary>
+    /// <summary>Returns what is chosen or set in a control, or null if nothing can be.</summary>
     public static string? ValueOf(Node node) => node switch
     {
         Tabs tabs => $"{tabs.Chosen}",
@@ -82,7 +82,7 @@ static partial class Face
         RangeSlider range => $"{range.Low:0.##}-{range.High:0.##}",
         TextEdit text => text.Text,
         ChoiceField field => field.Value,
-        // in a table, the own club is lit
+        // in tables, the row of the manager's own club is lit
         TouchRow row and not (BoardLine or RankedRow) => $"{row.Lit}",
         _ => null,
     };

@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Vantrel.Trials;
 
-/// <summary>Looks around while time stands still, and compares what all answers say of the same player, club, match or manager.</summary>
+/// <summary>Opens pages while time stands still, and compares what all responses say about the same player, club, match or manager.</summary>
 sealed class Figures : Trial
 {
     const int DeedsOnAPage = 6;
@@ -18,7 +18,7 @@ sealed class Figures : Trial
         var seat = evening.Sit();
         seat.Heard = answer =>
         {
-            // a match tells of everybody as he was then, and what the manager changes has other figures afterwards
+            // matches that have begun show players as they were then, and what the manager changes has other figures afterwards
             if (answer is not MatchViewPage { Match.Status: not MatchStatus.Future } && evening.Changes.Count == 0) Read(answer, answer.GetType().Name, []);
         };
         while (!evening.IsOver)
@@ -44,7 +44,7 @@ sealed class Figures : Trial
         {
             var (type, value) = (part.GetType(), field.GetValue(part)!);
             if (!things.Contains(type) || type.GetField("Id")!.GetValue(part) is not (int id and > 0)) return;
-            // answers leave out what a page doesn't need, and how strong a side is depends on who plays
+            // responses leave out what a page doesn't need, and the strength of a side depends on who plays
             if (value.Equals(field.GetValue(Activator.CreateInstance(type))) || value is float && part is Team or Match { Status: MatchStatus.Ended }) return;
             var (before, page) = said.TryAdd((type, id, field.Name), (value, where)) ? (value, where) : said[(type, id, field.Name)];
             if (value.Equals(before)) return;

@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Vantrel.Trials;
 
-/// <summary>What isn't as it should be, each told once, and how much was looked at.</summary>
+/// <summary>Collects the faults that trials find, prints each of them once, and counts how much has been checked.</summary>
 sealed partial class Findings
 {
     readonly Dictionary<string, int> times = [];
@@ -10,7 +10,7 @@ sealed partial class Findings
 
     [GeneratedRegex(@"\d[\d.,]*")] private static partial Regex Figures { get; }
 
-    /// <summary>The same, whatever its numbers are.</summary>
+    /// <summary>Replaces all numbers in a text, so that texts are equal if they only differ in numbers.</summary>
     public static string Plain(string text) => Figures.Replace(text, "#");
 
     public void Count(string what, int by = 1)
@@ -18,9 +18,9 @@ sealed partial class Findings
         lock (counts) counts[what] = counts.GetValueOrDefault(what) + by;
     }
 
-    /// <param name="what">Told once, whatever its numbers are.</param>
-    /// <param name="how">By which steps it comes about.</param>
-    /// <returns>Whether it is new.</returns>
+    /// <param name="what">The fault. It is only printed once, even if it comes again with other numbers.</param>
+    /// <param name="how">The steps that reproduce the fault.</param>
+    /// <returns>Whether the fault is new.</returns>
     public bool Tell(string kind, string what, string how = "")
     {
         lock (counts)

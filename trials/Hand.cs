@@ -1,19 +1,19 @@
 namespace Vantrel.Trials;
 
-/// <summary>Does with the pointer what can be done on a page: presses, drags and writes.</summary>
+/// <summary>Uses the controls of a page as a manager does: presses, drags and types.</summary>
 sealed class Hand(Seat seat)
 {
     const int MostWords = 70;
 
-    /// <summary>Seconds for which he holds down what goes on meanwhile.</summary>
+    /// <summary>The longest time for which a button is held down, in seconds, if it repeats its action.</summary>
     const float LongestHold = 3;
 
-    /// <summary>What ends the game or the club isn't tried.</summary>
+    /// <summary>The beginnings of texts on buttons that are never pressed, because they end the game or the club.</summary>
     static readonly string[] never = ["Log out", "Quit", "Delete", "Exit", "Create a new club", "Play online"];
 
     Screen Screen => seat.Screen;
 
-    /// <summary>All that can be used now, on the page or in what lies over it.</summary>
+    /// <summary>All visible controls on the page, or only those in the popup over it. Disabled ones are included.</summary>
     public List<(Control Control, Deed Deed)> Offered
     {
         get
@@ -31,12 +31,12 @@ sealed class Hand(Seat seat)
         }
     }
 
-    /// <summary>Something that he could do now: what there is once as likely as what there is in every row, and main buttons often.</summary>
+    /// <summary>Chooses a random action. A control that exists once is as likely as one that is in every row, and main buttons are chosen often.</summary>
     public Deed Choose(Random dice)
     {
         var page = seat.Popup ?? seat.Game.Page?.Page;
         var all = Offered.FindAll(one => DoesSomething(one.Control));
-        // the bar and the menu are the same on every page
+        // the bar and the menu are seldom chosen, because they are the same on every page
         if (dice.Next(12) > 0 && all.FindAll(one => page?.Holds(one.Control) == true) is { Count: > 0 } own) all = own;
         if (dice.Next(3) == 0 && all.FindAll(one => one.Control is Button { Kind: ButtonKind.Primary }) is { Count: > 0 } main) all = main;
         if (all.Count == 0 || dice.Next(15) == 0) return Deed.Escape;
@@ -48,14 +48,14 @@ sealed class Hand(Seat seat)
     static bool DoesSomething(Control control) =>
         control is { Enabled: true } and not Pressable { Locked: true } and (Toggle or Dropdown or not Pressable { Pressed: null, Tip: null });
 
-    /// <summary>The same control, or the one that stands in its place.</summary>
+    /// <summary>Returns the control of an action, or the one that is in its place now.</summary>
     public Control? Find(Deed deed)
     {
         var alike = Offered.FindAll(one => one.Deed.Kind == deed.Kind && (one.Deed.Says == deed.Says || one.Deed.Nth == deed.Nth));
         return alike.OrderBy(one => one.Deed.Says != deed.Says).ThenBy(one => one.Deed.Nth != deed.Nth).FirstOrDefault().Control;
     }
 
-    /// <returns>Whether it could be done.</returns>
+    /// <returns>Whether the action was possible.</returns>
     public bool Do(Deed deed)
     {
         seat.Note($"{deed}");
@@ -109,7 +109,7 @@ sealed class Hand(Seat seat)
         Screen.Pointer.Up(to);
     }
 
-    /// <summary>Scrolls to it. Nothing else may lie over it.</summary>
+    /// <summary>Scrolls to a control. Returns false if something covers it.</summary>
     bool Reach(Control control)
     {
         Screen.Guarded(() => control.Reveal());
@@ -126,7 +126,7 @@ sealed class Hand(Seat seat)
         return node != null;
     }
 
-    /// <summary>Where it stands: the parts around it, up to its page.</summary>
+    /// <summary>Describes the place of a control by the parts around it, up to its page.</summary>
     static string KindOf(Control control)
     {
         var path = new List<string>();

@@ -2,7 +2,7 @@ using Vantrel.Bench;
 
 namespace Vantrel.Trials;
 
-/// <summary>Worlds in which a busy manager has played for some seasons. They are grown once: whoever deletes the folder gets new ones.</summary>
+/// <summary>Saved worlds in which a <see cref="BusyManager"/> has played for some seasons. They are only created if their folder is missing.</summary>
 static class KeptWorlds
 {
     const string Folder = "artifacts/trials";
@@ -12,8 +12,8 @@ static class KeptWorlds
 
     static string PathOf(string name) => Path.Combine(Folder, $"{name}.db");
 
-    /// <param name="name">Such as "4", or "4-break" for the days after that season.</param>
-    /// <returns>A clock that stands where that of the world did.</returns>
+    /// <param name="name">The number of a season, such as "4", or "4-break" for the days after it.</param>
+    /// <returns>A clock with the time at which the world was saved.</returns>
     public static HandClock CopyTo(string folder, string name)
     {
         File.Copy(PathOf(name), Path.Combine(folder, "world.db"));

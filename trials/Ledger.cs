@@ -1,6 +1,6 @@
 namespace Vantrel.Trials;
 
-/// <summary>What has come to the manager and gone from him since some moment.</summary>
+/// <summary>Lists what the manager has received and paid since the ledger was created.</summary>
 sealed class Ledger
 {
     readonly Evening evening;
@@ -31,10 +31,10 @@ sealed class Ledger
     }
 }
 
-/// <param name="Amount">Below 0: he has paid it.</param>
+/// <param name="Amount">Negative if the manager has paid it.</param>
 sealed record LedgerLine(Currency Coin, long Amount, string Reason, int Id = 0)
 {
-    /// <summary>Whether one of these figures is the amount, as pages or news write it.</summary>
+    /// <summary>Whether the amount is one of these figures, as pages or news write it.</summary>
     public bool IsIn(ICollection<string> figures)
     {
         long size = Math.Abs(Amount);

@@ -3,28 +3,28 @@ using System.Text.RegularExpressions;
 namespace Vantrel.Trials;
 
 /// <summary>
-/// Has pages stand open until something comes that they count down to, or that happens in the world. Then they have to say, and to do, what they do
-/// when they are opened anew.
+/// Keeps pages open until a countdown on them ends, or until something happens in the world. Then they must show and do the same as pages that have
+/// just been opened.
 /// </summary>
 sealed partial class Moments : Trial
 {
-    /// <summary>So many pages stand open at a time.</summary>
+    /// <summary>The number of pages that are open at a time.</summary>
     const int AtOnce = 16;
 
-    /// <summary>Seconds before the moment in which they are opened, and after it in which they can hear of it.</summary>
+    /// <summary>The seconds before a moment at which pages are opened, and the seconds after it in which they can be updated.</summary>
     const int Before = 6, After = 8;
 
-    /// <summary>What others do there isn't told to everybody: these are true when they are opened.</summary>
+    /// <summary>Pages that show what other managers do. They aren't updated while they are open.</summary>
     static readonly Type[] ofOthers =
         [
             typeof(ToAuctions), typeof(ToTransferGuru), typeof(ToLeaderboards), typeof(ToF5Ladder), typeof(ToF5Pool), typeof(ToPlayNowPool), typeof(ToForum),
             typeof(ToForumUpdate), typeof(ToPowerUps), typeof(ToStatisticsCenter), typeof(ToInviteFriends), typeof(ToSearch),
         ];
 
-    /// <summary>Told once, as it is then.</summary>
+    /// <summary>Pages whose contents are shown only once, as they are at that time.</summary>
     static readonly Type[] news = [typeof(ToUniversalPopups), typeof(ToLevelUp), typeof(ToDailyReward), typeof(ToNotifications), typeof(ToMessages)];
 
-    /// <summary>What comes at a time, and the page that counts down to it, if one does.</summary>
+    /// <summary>Something that happens at a known time, and the page that counts down to it, if there is one.</summary>
     readonly record struct Moment(string Name, DateTimeOffset At, Way? Page = null);
 
     public override string Question => "Does a page that stands open stay true when its time has come?";
@@ -41,7 +41,7 @@ sealed partial class Moments : Trial
             var concerned = counted.FindAll(one => (one.At - moment.At).Duration().TotalSeconds < 2).ConvertAll(one => one.Page);
             var pages = evening.Pages.OrderByDescending(concerned.Contains).ThenBy(_ => evening.Dice.Next());
             var open = seats.Zip(pages, (seat, page) => new OpenPage(evening, seat, page)).ToList();
-            // they are as old as the world again
+            // while the pages were opened, time has only passed on their screens: the world catches up
             evening.Turn(Seat.Opening);
             counted.AddRange(open.SelectMany(page => page.Countdowns));
             evening.Pass(Before + After);
@@ -51,7 +51,7 @@ sealed partial class Moments : Trial
         }
     }
 
-    /// <summary>What comes next, if it hasn't been awaited more often than all else.</summary>
+    /// <summary>Returns what happens next. Moments that have been awaited more often than others are left out.</summary>
     static Moment Next(Evening evening, Dictionary<string, int> awaited, List<Moment> counted)
     {
         var (world, now) = (evening.World, evening.Clock.Now);
@@ -66,14 +66,14 @@ sealed partial class Moments : Trial
         Moment In(string name, int seconds) => new(name, now.AddSeconds(seconds));
     }
 
-    /// <summary>A countdown that has come to its end.</summary>
+    /// <summary>The text of a countdown that has ended.</summary>
     const string Zero = "0:00";
 
-    /// <summary>What is said changes with every second in which it counts down, is longer ago, or grows in worth.</summary>
+    /// <summary>Matches texts that can change every second: countdowns, the time since an event, and growing amounts.</summary>
     [GeneratedRegex(@"[Jj]ust now|[Ss]een \d+ times?|(\d+:)+\d\d|(\d+ ?(days?|hours?|minutes?|seconds?|[ydhm])\b ?)+(ago)?|\d[\d.]*[KM]\b|\d+(,\d{3})+")]
     private static partial Regex Passing { get; }
 
-    /// <summary>A page, with what a press has opened there.</summary>
+    /// <summary>An open page, and what a press has opened there.</summary>
     sealed class OpenPage
     {
         readonly Evening evening;
@@ -82,7 +82,10 @@ sealed partial class Moments : Trial
         readonly Deed? opened;
         readonly Node? over;
 
-        /// <summary>What the game had stored before it came here: what is told or switched only once is in another game too.</summary>
+        /// <summary>
+        /// The game's preferences before the page was opened. Another game starts with these, so that it shows again what is shown only once, and can
+        /// repeat what was switched.
+        /// </summary>
         readonly MemoryPreferences remembered;
         List<string> said = [];
 
@@ -94,7 +97,7 @@ sealed partial class Moments : Trial
             {
                 var deed = seat.Hand.Choose(evening.Dice);
                 bool onlyOpens = false;
-                // what is held down goes on, and is told later
+                // a button that repeats while it is held down only reports its changes later
                 if (seat.Hand.Find(deed) is not Pressable { Repeats: not null })
                     evening.Forget(() => onlyOpens = seat.Hand.Do(deed) && seat.Game.Page?.Way == page && evening.Changes.Count == 0);
                 if (onlyOpens) opened = deed;
@@ -107,7 +110,7 @@ sealed partial class Moments : Trial
             over = seat.Popup;
         }
 
-        /// <summary>The way back leads home from there, and nothing lies over it.</summary>
+        /// <summary>Opens the page from home, so that going back leads there, and closes everything over it.</summary>
         void Open(Seat seat)
         {
             seat.Go(new ToHome());
@@ -120,15 +123,15 @@ sealed partial class Moments : Trial
 
         public void Read() => said = WordsOf(seat);
 
-        /// <summary>What it says and does has to be what it would if it were opened anew.</summary>
+        /// <summary>Checks that the page shows and does the same as when it is opened again.</summary>
         public void Compare(string moment)
         {
             evening.Findings.Count("pages");
-            // each window is elsewhere in a match, and what comes by itself is told once
+            // each game is at another point of a match, and popups that open automatically are shown only once
             if (seat.Game.Page?.Page is AnyMatchView || seat.Popup != over) return;
             var deed = seat.Hand.Choose(evening.Dice);
             if (Anew(deed) is not var (now, would)) return;
-            // some words are up to chance
+            // compared with two new pages, because some words are chosen at random
             if (!now.ToHashSet().SetEquals(said) && Anew(deed) is var (later, _))
             {
                 var (old, missing) = (said.Except(now).Except(later).ToList(), now.Intersect(later).Except(said).Except([Zero]).ToList());
@@ -136,13 +139,16 @@ sealed partial class Moments : Trial
             }
             string? does = null;
             evening.Forget(() => does = Do(seat, deed));
-            // what isn't offered any more may still lead somewhere
+            // something that a new page doesn't offer may still be possible on the old one, unless the server refuses it
             if (does != would && (would != null || seat.Refused.Count > 0)) Tell("DOES", $"{deed} {does} ANEW {would}");
 
             void Tell(string kind, string what) => evening.Findings.Tell(kind, $"{page.GetType().Name} {opened}: {what}", $"{evening.Kind.Name}, {moment}");
         }
 
-        /// <summary>What the same manager would see and do there in a game that he has just opened.</summary>
+        /// <summary>
+        /// Returns what the page shows in a game that has just been started, and the result of an action there. Null if the same page can't be
+        /// opened.
+        /// </summary>
         (List<string> Says, string? Does)? Anew(Deed deed)
         {
             (List<string>, string?)? anew = null;
@@ -160,14 +166,14 @@ sealed partial class Moments : Trial
             return anew;
         }
 
-        /// <summary>What others write is in chats of its own.</summary>
+        /// <summary>Returns the texts on the page, except those in chats, which others write.</summary>
         static List<string> WordsOf(Seat seat) =>
         [
             .. Face.TextsOf(seat.Top).Except(seat.Top.All().OfType<ChatBar>().SelectMany(Face.TextsOf))
                 .Select(text => Passing.Replace(text, part => part.Value.Trim('0', ':') == "" ? Zero : "~")),
         ];
 
-        /// <summary>Where a press leads, and what it changes; null: it can't be done.</summary>
+        /// <summary>Describes where an action leads, and what it changes. Returns null if it isn't possible.</summary>
         string? Do(Seat seat, Deed deed)
         {
             var before = evening.Changes;

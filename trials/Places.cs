@@ -1,16 +1,16 @@
 namespace Vantrel.Trials;
 
-/// <summary>Where a manager can go.</summary>
+/// <summary>Lists the pages that a manager can open.</summary>
 static class Places
 {
-    /// <summary>For those who have no club or no league, and what only says what it is given.</summary>
+    /// <summary>Pages for managers without a club or a league, and those that only show what they are given.</summary>
     static readonly Type[] notForHim =
         [
             typeof(ToSignup), typeof(ToSocialSignup), typeof(ToNewClub), typeof(ToLogin), typeof(ToLanding), typeof(ToFrame), typeof(ToFirstOver),
             typeof(ToReclaimLeague), typeof(ToLockPage),
         ];
 
-    /// <summary>All pages that need nothing to be given, and those of some players, clubs and matches.</summary>
+    /// <summary>Returns all pages that need no arguments, and those of some players, clubs and matches.</summary>
     public static IEnumerable<Way> Of(World world, Manager manager)
     {
         foreach (var type in Ways.Pages.Keys.Except(notForHim).OrderBy(type => type.Name))

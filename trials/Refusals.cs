@@ -1,6 +1,6 @@
 namespace Vantrel.Trials;
 
-/// <summary>Presses all that is offered, and forgets each press before the next.</summary>
+/// <summary>Presses every button on all pages, and undoes each press before the next.</summary>
 sealed class Refusals : Trial
 {
     const int OfAKind = 3;

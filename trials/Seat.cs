@@ -1,17 +1,17 @@
 namespace Vantrel.Trials;
 
-/// <summary>One of the manager's games, without a window, and what he does there.</summary>
+/// <summary>One of the games that the manager has open. It has no window, and is played by its <see cref="Hand"/>.</summary>
 sealed class Seat
 {
-    /// <summary>Seconds until a page has taken in what was done there.</summary>
+    /// <summary>The seconds until a page has reacted to what was done there.</summary>
     const float Settled = .6f;
 
-    /// <summary>Those until a page stands.</summary>
+    /// <summary>The seconds until a page has opened.</summary>
     public const float Opening = 2 * Settled;
 
     const float Frame = 1 / 20f;
 
-    /// <summary>Seconds for which he does nothing at a time.</summary>
+    /// <summary>The seconds without input after which the game is told that the manager is still there.</summary>
     const double Watching = 600;
 
     readonly Evening evening;
@@ -21,7 +21,7 @@ sealed class Seat
     {
         this.evening = evening;
         Preferences = new(remembered) { AuthToken = token };
-        // gym sessions are told by the game in which they were given: told by two, they would count twice
+        // gym sessions are reported by the game in which they were given: if two games reported them, they would count twice
         foreach (string told in (string[])["new", "sent"]) Preferences.DeleteKey($"gym_sessions_{evening.Manager.Id}_{told}");
         foreach (string told in (string[])["ftue_step_number", "first_steps_told", "ftue_completed", "is_old_user"]) Preferences.SetInt(told, 1);
         Identity = new()
@@ -46,22 +46,22 @@ sealed class Seat
     public MemoryPreferences Preferences { get; }
     public ApiIdentity Identity { get; }
 
-    /// <summary>On which the server speaks by itself.</summary>
+    /// <summary>The connection on which the server sends events.</summary>
     public OpenLine Line { get; }
 
-    /// <summary>What the game has asked the server, and what that has refused.</summary>
+    /// <summary>The paths of the requests that the game has sent, and the refusals of the server.</summary>
     public List<string> Asked { get; } = [];
     public List<string> Refused { get; } = [];
 
-    /// <summary>Gets each answer.</summary>
+    /// <summary>Called for each response.</summary>
     public Action<ResponseDataModel>? Heard { get; set; }
 
-    /// <summary>What he has done here, since he went to a page.</summary>
+    /// <summary>What has been done in this game since it went to a page.</summary>
     public string Trail => string.Join(" > ", trail);
 
     public void Note(string what) => trail.Add(what);
 
-    /// <summary>He comes in.</summary>
+    /// <summary>Starts the game, and waits until the manager is signed in.</summary>
     public void Begin()
     {
         Screen.Guarded(() => Screen.Add(Game));
@@ -76,29 +76,29 @@ sealed class Seat
         Live(Settled);
     }
 
-    /// <summary>Time goes by on this screen alone.</summary>
+    /// <summary>Lets time pass on this screen only.</summary>
     public void Live(float seconds, float step = Frame)
     {
         for (float passed = 0; passed < seconds - step / 2; passed += step)
         {
             SpinWait.SpinUntil(() => !Screen.AwaitsOthers, TimeSpan.FromSeconds(1));
-            // whoever only watches is still there
+            // a manager who only watches is still there
             if (Screen.Time.Real - Screen.UsedAt > Watching) Screen.Use();
             Screen.Step(step);
-            // what is only explained is in nobody's way
+            // closes explanations, which would be in the way
             foreach (var lesson in Game.PopupCanvas.Children.Where(popup => popup is Spotlight or AdvicePopup).ToList()) Screen.Guarded(lesson.Destroy);
         }
     }
 
     public void Settle() => Live(Settled);
 
-    /// <summary>What takes all presses.</summary>
+    /// <summary>The part of the screen that takes all presses: the popup in front, or else the page.</summary>
     public Node Top => Popup ?? Game.Page?.Page ?? (Node)Game;
 
-    /// <summary>The topmost of those that lie over the page.</summary>
+    /// <summary>The popup in front, or null if none is open.</summary>
     public Node? Popup => Screen.All().LastOrDefault(node => node is { Modal: true, Untouchable: false, Shown: true });
 
-    /// <summary>Leaves all that is open, whatever is lost by that, and goes there.</summary>
+    /// <summary>Closes everything that is open, even if something is lost by that, and opens a page.</summary>
     public void Go(Way way)
     {
         CloseAll();
@@ -116,7 +116,7 @@ sealed class Seat
         Settle();
     }
 
-    /// <summary>Closes all that lies over the page, and loses what isn't saved there.</summary>
+    /// <summary>Closes all popups, without saving anything.</summary>
     public void CloseAll()
     {
         for (int i = 0; i < 8 && Popup is { } top; i++)

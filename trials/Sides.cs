@@ -1,9 +1,9 @@
 namespace Vantrel.Trials;
 
-/// <summary>Has a manager's matches played, and holds those who did against what his pages had said just before.</summary>
+/// <summary>Lets a manager's matches be played, and compares the players who took part with those whom the pages had shown just before.</summary>
 sealed class Sides(Evening evening, Seat seat)
 {
-    /// <summary>So many real seconds before a match he looks at his line-up.</summary>
+    /// <summary>How many real seconds before a match the line-up is read.</summary>
     const int Before = 8;
 
     static readonly string[] parts =
@@ -58,9 +58,9 @@ sealed class Sides(Evening evening, Seat seat)
         if (world.PlayedMatches.Find(match().Id)?.Open().Match is not { } played) return;
         var (first, second) = played.HomeTeamId == Club.Id ? (played.HomeTeamMatchOrder, played.HomeTeamBowlFirstOrder)
             : (played.AwayTeamMatchOrder, played.AwayTeamBowlFirstOrder);
-        // where nobody has left anything, a trainer lines up; and somebody may just have come back
+        // can't be compared if no line-up was saved, so that the game chose one, or if a player has come back in this moment
         if (first.AggressionOrderGroup1 < 0 || second == null || !world.ReadyOf(Club).SequenceEqual(squad)) return;
-        // for the alliance cup nobody knows the pitch before
+        // the toss isn't compared for the alliance cup, where nobody knows the pitch beforehand
         int toss = page.Id > 0 ? first.Toss : shown[0][^1];
         int[][] done = [[first.CaptainId, first.WicketKeeperId, toss], .. Plan(first), .. Plan(second)];
         Compare(evening, seat, "played", shown, done);
@@ -69,7 +69,10 @@ sealed class Sides(Evening evening, Seat seat)
             [[.. order.BattingOrder], [order.PowerplayOver, .. order.GetAggressionValues()], Overs(order.BowlingPositions)];
     }
 
-    /// <summary>Of the line-up that is open: who leads, who keeps and what is done at the toss; then of both plans who bats, how, and who bowls.</summary>
+    /// <summary>
+    /// Reads the line-up that is open: the captain, the wicket-keeper and the choice at the toss, then for both plans who bats, how, and who bowls.
+    /// Returns an empty list if it isn't complete.
+    /// </summary>
     public static List<int[]> Read(Seat seat)
     {
         if (seat.Top is not LineupView { Part.HasContents: true } view) return [];
@@ -83,7 +86,7 @@ sealed class Sides(Evening evening, Seat seat)
             read.Add([.. view.Batting.Players.Select(player => player.Id)]);
             read.Add([view.Batting.Ground.Powerplay.Start, .. view.Batting.Ground.Levels]);
             seat.Screen.Guarded(() => view.Steps.Choose(2));
-            // who bats first bowls second
+            // the side that bats first bowls second
             seat.Screen.Guarded(() => view.Bowling.Innings.Choose(1 - innings));
             read.Add(Overs(view.Bowling.Ground.Plan.Positions));
         }

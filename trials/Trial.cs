@@ -1,10 +1,12 @@
 namespace Vantrel.Trials;
 
-/// <summary>Plays the game, and holds it against a question. Each is found by itself, and run by its name.</summary>
+/// <summary>
+/// Plays the game automatically to answer a question about it. Classes that derive from this are found automatically, and run by their names.
+/// </summary>
 abstract class Trial
 {
     public abstract string Question { get; }
 
-    /// <summary>Plays until the evening is over, and tells its findings what isn't as it should be.</summary>
+    /// <summary>Plays until the evening is over, and reports faults to <see cref="Evening.Findings"/>.</summary>
     public abstract void Play(Evening evening);
 }

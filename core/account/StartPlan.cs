@@ -1,11 +1,13 @@
 namespace Vantrel.Core;
 
-/// <summary>What a manager can do with his founding money before his club begins: build seats, and take his players to a camp. Each has some levels.</summary>
+/// <summary>
+/// The investments of a new manager before the club's first match: seats and a training camp, each in levels from 0 to <see cref="Highest"/>.
+/// </summary>
 public static class StartPlan
 {
     public const int Highest = 4, SeatsOfALevel = 100;
 
-    /// <summary>What a week of the camp brings to every player, in what he does best.</summary>
+    /// <summary>The stars that each level of the camp, which is one week, adds to a player's batting or bowling, whichever is better.</summary>
     public const float StarsOfAWeek = .2f;
 
     const int PriceOfSeats = 100_000, PriceOfAWeek = 50_000;

@@ -1,56 +1,55 @@
 namespace Vantrel.Core;
 
-/// <summary>Rules of which pages tell the manager, and to which servers keep him.</summary>
+/// <summary>Limits and prices that pages mention and the server enforces.</summary>
 public static class ClubRules
 {
-    /// <summary>Managers in an alliance.</summary>
+    /// <summary>The largest number of managers in an alliance.</summary>
     public const int MostMembers = 10;
 
-    /// <summary>Players whom a member can lend to others for a series or a match day of their alliance.</summary>
+    /// <summary>The largest number of players that a member can lend to others for a series or a match day of their alliance.</summary>
     public const int MostAces = 2;
 
-    /// <summary>Young players whom the shop sells to a manager.</summary>
+    /// <summary>The number of young players that the shop sells to a manager, in all.</summary>
     public const int MostYouths = 10;
 
-    /// <summary>Players whom a club can put up for sale.</summary>
+    /// <summary>The number of players that a club can put up for sale in a season.</summary>
     public const int SalesOfASeason = 25;
 
-    /// <summary>Nobody is sold for less.</summary>
+    /// <summary>The lowest price for which a player can be put up for sale.</summary>
     public const int CheapestPlayer = 1000;
 
     public const int MatchesOfASeries = 5, BlitzesOfADay = 10;
 
-    /// <summary>In the league, for one club: they make a legend of a great player who has gone.</summary>
+    /// <summary>The number of league matches for a club that makes a great player a legend when he leaves it.</summary>
     public const int MatchesOfALegend = 50;
 
-    /// <summary>Points of fitness that a league match takes from whoever plays.</summary>
+    /// <summary>The points of fitness that a player loses in a league match.</summary>
     public const int TiredByAMatch = 450;
 
-    /// <summary>Glintcoins for a match that begins within a minute.</summary>
+    /// <summary>The price of a match that begins within a minute, in Glintcoins.</summary>
     public const int InstantFee = 2;
 
-    /// <summary>Reputation for joining the first league.</summary>
+    /// <summary>The reputation that a manager earns by joining their first league.</summary>
     public const int JoiningPays = 15;
 
-    /// <summary>Reputation that a club from its manager's own machine can bring to a server.</summary>
+    /// <summary>The most reputation that a manager keeps when their club moves from their own machine to another server.</summary>
     public const int MostReputationBrought = 3000;
 
-    /// <summary>The percentage by which a pitch made for a match can help somebody.</summary>
+    /// <summary>The highest percentage by which a custom pitch can help batsmen, seamers or spinners.</summary>
     public const int MostBoost = 10;
 
-    /// <summary>In a ground. They are built by the hundred.</summary>
+    /// <summary>The largest capacity of a stadium, and the step in which seats are added.</summary>
     public const int MostSeats = 100_000, SeatsAtOnce = 100;
 
-    /// <summary>What a seat at a league match costs.</summary>
+    /// <summary>The price of a ticket for a league match.</summary>
     public const int TicketPrice = 200, TicketPriceOfNewcomers = 20;
 
-    /// <summary>Players of a fantasy eleven.</summary>
     public const int FantasyBatsmen = 6, FantasyBowlers = 5;
 
-    /// <summary>On a player's back. They begin at 1.</summary>
+    /// <summary>The highest number on a player's shirt. The lowest is 1.</summary>
     public const int HighestNumber = 99;
 
-    /// <summary>How many clubs go up from a league of new managers.</summary>
-    /// <param name="level">1 for the first of these leagues.</param>
+    /// <summary>The number of clubs that are promoted from a league of new managers.</summary>
+    /// <param name="level">The level of the league, 1 for the qualifiers.</param>
     public static int Risers(int level) => level switch { 1 => 2, 2 => 4, _ => 6 };
 }

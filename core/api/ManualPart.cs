@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-/// <summary>The sections of the game manual, by the numbers under which pages open them.</summary>
+/// <summary>The IDs of the game manual's sections, by which pages open them.</summary>
 public static class ManualPart
 {
     public const int

@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-/// <summary>What a club is paid for, and what it pays for: the lines of its finances.</summary>
+/// <summary>The categories of a club's income and expenses.</summary>
 public static class MoneyKind
 {
     public const string

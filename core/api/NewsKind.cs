@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-/// <summary>Celebrations and news that a server has for a manager, wherever he is. The game shows each in its own way.</summary>
+/// <summary>The types of popups that the server sends to a manager, whatever page they are on. The game shows each type in its own way.</summary>
 public static class NewsKind
 {
     public const string
@@ -10,17 +10,17 @@ public static class NewsKind
         SeriesEnd = "BILATERAL_SERIES_COMPLETION_POPUP", Retired = "PLAYERS_RETIRED_POPUP",
         Announcement = "GENERIC_UNIVERSAL_POPUP", Opinion = "RATE_US";
 
-    /// <summary>What the assistant says once in a manager's life.</summary>
+    /// <summary>Messages of the assistant, each of which a manager gets only once.</summary>
     public const string
         AuctionsOpen = "NEWBIE_AUCTION_PUSH", FirstLoss = "FIRST_F5_MATCH_LOST", LeagueFound = "QUALIFIER_TEAM_PROMOTED_TO_LEAGUE",
         FormRefreshTrial = "TRIAL_CORVY_FEATURE_FORM_REFRESH", FirstBonus = "F5_LADDER_TO_AUCTION";
 
-    /// <summary>What opens to a manager.</summary>
+    /// <summary>Features that have been unlocked.</summary>
     public const string
         Tournaments = "REWARDED_TOURNAMENT_INTRODUCTION", SpecialTournament = "PCC_SPECIAL_REWARDED_TOURNAMENT",
         ChallengerCup = "CHALLENGER_CUP_INTRO", YouthCup = "U20_CUP_INTRO", YouthScout = "YOUTH_SCOUT_TOURNAMENT_INTRODUCTION",
         FantasyLeague = "FANTASY_LEAGUE_INTRODUCTION", PersonalCoach = "PERSONAL_COACH_INTRODUCTION", WorldClassCoaches = "WORLD_CLASS_COACH_CARD_INTRODUCTION";
 
-    /// <summary>There is a newer game, or the manager has it already.</summary>
+    /// <summary>A newer version of the game is available, or has been installed.</summary>
     public const string NewVersion = "APP_UPDATE_AVAILABLE", Updated = "APP_UPDATED_RECENTLY";
 }

@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-/// <summary>The pages to which servers lead, by the names that stand in their links.</summary>
+/// <summary>The names of pages in links from the server.</summary>
 public static class PageNames
 {
     public const string

@@ -1,12 +1,15 @@
 namespace Vantrel.Core;
 
-/// <summary>What is sold for practice money. No real money is ever taken for it.</summary>
+/// <summary>The packages that the shop sells for practice money. No real money is ever charged.</summary>
 public static class PracticeWares
 {
-    /// <summary>What stands before the names of special offers.</summary>
+    /// <summary>The prefix of the product IDs of special offers.</summary>
     public const string StorePrefix = "vantrel.";
 
-    /// <summary>One a day. Even the largest is no more than a season's play brings, so what is earned keeps its worth.</summary>
+    /// <summary>
+    /// Packages of Glintcoins, of which a manager can buy one a day. Even the largest holds no more than a season's play earns,
+    /// so that earned Glintcoins keep their value.
+    /// </summary>
     public static readonly IReadOnlyList<CreditPackage> Glintcoins =
     [
         Pack(3, "₹ 49"), Pack(7, "₹ 99", "Save 13%"), Pack(24, "₹ 299", "Save 24%"), Pack(50, "₹ 599", "Save 27%"), Pack(110, "₹ 1199", "Save 33%"),

@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-/// <summary>What servers refuse, and pages don't even ask for: the manager reads the same words, whoever tells him.</summary>
+/// <summary>Error messages that pages show before they send a request, and the server if it gets one all the same.</summary>
 public static class Refusals
 {
     public const string
@@ -9,7 +9,7 @@ public static class Refusals
         NothingWritten = "Content cannot be empty!",
         NoPlayerWanted = "Say who you need!";
 
-    /// <summary>About the manager's account and his club.</summary>
+    /// <summary>About the manager's account and club.</summary>
     public const string
         NoEmail = "Please enter a valid e-mail address!",
         PasswordsDiffer = "Passwords don't match!",
@@ -48,13 +48,16 @@ public static class Refusals
         NoSwaps = "No Swaps remaining",
         TooFewPowerUps = "Not enough power-ups";
 
-    /// <summary>Why a club can't pay with money that it has.</summary>
+    /// <summary>The reason why a club can't spend money that it has.</summary>
     public static string KeptForBids(long promised) =>
         $"You have bid {Format.Money(promised)} for players. That is kept back until somebody else bids more.";
 
     public static string NextBidIs(long next) => $"The next bid is {Format.Number(next)} already.";
 
-    /// <summary>Why a player can't be put up for so much; empty: he can. What he is worth changes while his manager reads this.</summary>
+    /// <summary>
+    /// The reason why a player can't be put up for sale at a price; empty if he can. The highest price is rounded down in the
+    /// message, so that it is still accepted if the player's worth falls a little while the manager reads.
+    /// </summary>
     public static string PriceIsWrong(long price, long worth)
     {
         const int Rounded = 10_000;
@@ -67,14 +70,14 @@ public static class Refusals
 
     public static string NoMoreYouths => $"You have purchased all your {ClubRules.MostYouths} players";
 
-    /// <param name="level">Also the number of the player's stars.</param>
+    /// <param name="level">The required manager level, which is the number of the player's stars too.</param>
     public static string NeedsLevel(int level) => $"You need to be level {level} or above to be able to purchase {level}-star players";
 
     public static string IsAtAcademy(string player) => $"{player} is at the academy, and can't play.";
 
     public static string TooFewGlintcoins(int price, int held) => $"It takes {Quantity.Of(price, "Glintcoin")}, and you have {held}.";
 
-    /// <param name="what">Of a fantasy eleven: "bowlers".</param>
+    /// <param name="what">A kind of player in a fantasy eleven, such as "bowlers".</param>
     public static string TooMany(int most, string what) => $"Cannot select more than {most} {what}";
 
     public static string IsBeaten(string club) => $"{club} are beaten already. Choose somebody else!";

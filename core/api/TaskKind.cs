@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-/// <summary>What home tells a manager to do, where the game knows more about it than its words: how it looks, and where it leads.</summary>
+/// <summary>The types of tasks on the home page for which the game has a picture or an action of its own.</summary>
 public static class TaskKind
 {
     public const string

@@ -1,7 +1,8 @@
 namespace Vantrel.Core;
 
 /// <summary>
-/// Where whoever runs a server meets his managers on the web. Games learn the addresses when they begin, and the first visit to each place earns reputation.
+/// The pages on the web where the server's operator meets managers. Games get their addresses when they start, and a manager
+/// earns reputation for the first visit to each.
 /// </summary>
 public static class WebPlace
 {
@@ -11,6 +12,6 @@ public static class WebPlace
 
     public static readonly IReadOnlyList<string> All = [Group, Page, Website];
 
-    /// <summary>Under this name a game knows whether the manager's visit has been paid.</summary>
+    /// <summary>The key of the preference that says whether the manager has been rewarded for a visit.</summary>
     public static string PaidAs(string place) => place + "_visit_mrp_received";
 }

@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-/// <summary>By which a server knows this installation of the game. It is drawn once, and kept.</summary>
+/// <summary>A random ID by which the server recognises this installation of the game. It is created once and stored.</summary>
 public static class DeviceId
 {
     const string Key = "device_id";

@@ -1,14 +1,14 @@
 namespace Vantrel.Core;
 
 /// <summary>
-/// What several parts of the game remember together: <c>Game.Preferences.AuthToken</c>. What only one of them needs, it keeps under a
-/// key of its own.
+/// The preferences that several parts of the game use, as properties: <c>Game.Preferences.AuthToken</c>. A preference that
+/// only one class needs is read and written there, by its key.
 /// </summary>
 public static class SharedPreferences
 {
     extension(IPreferences preferences)
     {
-        /// <summary>Opens the manager's club; null: nobody is signed in.</summary>
+        /// <summary>The token that identifies the manager to the server. Null if nobody is signed in.</summary>
         public string? AuthToken
         {
             get => preferences.GetString("auth_token") is { Length: > 0 } token ? token : null;
@@ -19,36 +19,36 @@ public static class SharedPreferences
             }
         }
 
-        /// <summary>When the manager has founded his club, in real Unix time; 0: he hasn't yet.</summary>
+        /// <summary>When the manager founded the club, in Unix time; 0 if they haven't yet.</summary>
         public long ClubFoundedAt
         {
-            // without a sign: so it fits after 2038, too
+            // read as an unsigned number, so that moments after 2038 fit
             get => (uint)preferences.GetInt("team_creation_time");
             set => preferences.SetInt("team_creation_time", (int)value);
         }
 
-        /// <summary>How far a new manager has come: 1 after his first over, 2 after the first match of his club.</summary>
+        /// <summary>The progress of a new manager: 0 at the start, 1 after the first over, 2 after the first match of their club.</summary>
         public int FirstSteps
         {
             get => preferences.GetInt("ftue_step_number");
             set => preferences.SetInt("ftue_step_number", value);
         }
 
-        /// <summary>He hasn't wanted to see the match in which others learn what a match is.</summary>
+        /// <summary>Whether the manager has skipped the over that teaches new managers what a match is. Home explains it instead.</summary>
         public bool HasSkippedFinal
         {
             get => preferences.GetInt("has_skipped_final") == 1;
             set => preferences.SetInt("has_skipped_final", value ? 1 : 0);
         }
 
-        /// <summary>His club was founded on this machine: who has come from another one knows his way.</summary>
+        /// <summary>Whether the club was founded on this machine. Managers who come from another one need no introduction.</summary>
         public bool HasFoundedHere
         {
             get => preferences.GetInt("is_old_user") == 1;
             set => preferences.SetInt("is_old_user", value ? 1 : 0);
         }
 
-        /// <summary>He has joined a league, and isn't led there any more.</summary>
+        /// <summary>Whether the manager has joined a league. Until then, home leads them to one.</summary>
         public bool HasFoundLeague
         {
             get => preferences.GetInt("ftue_completed") == 1;
@@ -61,14 +61,14 @@ public static class SharedPreferences
             set => preferences.SetInt("first_played_ladder_f5", value ? 1 : 0);
         }
 
-        /// <summary>The Challenger Cup that home has shown him last; empty: none yet.</summary>
+        /// <summary>The icon identifier of the Challenger Cup that home has announced last; empty if none has been.</summary>
         public string CupShown
         {
             get => preferences.GetString("live_ops_challenger_cup_popup_seen");
             set => preferences.SetString("live_ops_challenger_cup_popup_seen", value);
         }
 
-        /// <summary>The figures of his players have just been opened to him.</summary>
+        /// <summary>Whether the page of player statistics has been unlocked, but not opened yet.</summary>
         public bool ArePlayerStatsNew
         {
             get => preferences.GetInt("show_new_label_for_Player_Stats") == 1;

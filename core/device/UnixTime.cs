@@ -4,7 +4,7 @@ public static class UnixTime
 {
     extension(TimeProvider clock)
     {
-        /// <summary>The seconds since 1970.</summary>
+        /// <summary>The current Unix time in seconds.</summary>
         public long UnixSeconds => clock.GetUtcNow().ToUnixTimeSeconds();
     }
 }

@@ -6,20 +6,18 @@ using System.Text.Json;
 
 namespace Vantrel.Core;
 
-/// <summary>How the values of one type stand in JSON.</summary>
+/// <summary>Reads and writes the values of one type as JSON.</summary>
 abstract class JsonForm
 {
     static readonly ConcurrentDictionary<Type, JsonForm> known = new();
 
     public static JsonForm Of(Type type) => known.GetOrAdd(type, Make);
 
-    /// <summary>
-    /// Reads the value at which the reader stands, into the present one where that can be filled.
-    /// Null: what stands there is no such value, and has been skipped.
-    /// </summary>
+    /// <summary>Reads the value at the reader's position. Returns null, and skips the value, if it is of another type.</summary>
+    /// <param name="present">The current value of the field, or null. A record is filled and returned; other values are replaced.</param>
     public abstract object? Read(ref Utf8JsonReader reader, object? present);
 
-    /// <param name="known">What the reader starts from: records leave out what they share with it. Null: he needs everything.</param>
+    /// <param name="known">The value that the reader will start from: records omit the fields in which they equal it. Null to write all fields.</param>
     public abstract void Write(Utf8JsonWriter writer, object value, object? known);
 
     public void WriteOrNull(Utf8JsonWriter writer, object? value, object? known)
@@ -28,15 +26,15 @@ abstract class JsonForm
         else Write(writer, value, known);
     }
 
-    /// <summary>The value that stands for a list's or map's element which can't be read.</summary>
+    /// <summary>The value for an element of a list or a dictionary that can't be read.</summary>
     public abstract object Empty { get; }
 
-    /// <summary>An <see cref="Empty"/> value that nobody changes.</summary>
+    /// <summary>A shared <see cref="Empty"/> value to compare others with. It must not be changed.</summary>
     public virtual object Blank => Empty;
 
     public virtual bool IsSame(object? one, object? other) => Equals(one, other) || one is ICollection { Count: 0 } && other is ICollection { Count: 0 };
 
-    /// <summary>A field of a record that holds such a value.</summary>
+    /// <summary>Creates the accessor for a record's field of this type.</summary>
     public virtual JsonMember MemberOf(Type record, FieldInfo field) => new ObjectMember(record, field, this);
 
     protected static bool Opens(ref Utf8JsonReader reader, JsonTokenType expected)

@@ -5,38 +5,38 @@ using System.Text.Json;
 namespace Vantrel.Core;
 
 /// <summary>
-/// A field of a record, and its key in JSON. It is read and set where it lies in the record: reflection would put each number into
-/// an object of its own, and a world is stored by the hundred thousand.
+/// Reads and writes one field of a record. The field is accessed directly in the record's memory, because reflection would box
+/// every number, and a stored world has hundreds of thousands of records.
 /// </summary>
 abstract class JsonMember
 {
     readonly nint place;
 
-    /// <param name="something">That the field can hold, and that isn't all zeros.</param>
+    /// <param name="something">Any value of the field's type that isn't all zeros. It is used to find the field's offset.</param>
     protected JsonMember(Type record, FieldInfo field, object something)
     {
         Key = JsonEncodedText.Encode(RecordForm.KeyOf(field));
         object empty = RuntimeHelpers.GetUninitializedObject(record);
         field.SetValue(empty, something);
-        // nothing else in it is set, so the field lies where it isn't zero
+        // all other fields are zero, so the first byte that isn't belongs to this one
         while (In<byte>(empty) == 0) place++;
         if (!field.FieldType.IsValueType) place -= place % nint.Size;
     }
 
     public JsonEncodedText Key { get; }
 
-    /// <summary>What can't be read leaves the field as it is.</summary>
+    /// <summary>Reads the field's value. The field stays as it is if the value can't be read.</summary>
     public abstract void Read(ref Utf8JsonReader reader, object record);
 
-    /// <param name="known">What the reader starts from; null: he needs everything.</param>
+    /// <param name="known">The record that the reader will start from, or null: see <see cref="JsonForm.Write"/>.</param>
     public abstract void Write(Utf8JsonWriter writer, object record, object? known);
 
     public abstract bool IsSame(object one, object other);
 
-    /// <summary>The field itself.</summary>
+    /// <summary>A reference to the field in the record.</summary>
     protected ref T In<T>(object record) => ref Unsafe.As<byte, T>(ref Unsafe.AddByteOffset(ref Unsafe.As<Any>(record).Start, place));
 
-    /// <summary>Stands for a record of any class: the fields of all begin at the same place.</summary>
+    /// <summary>Used to find the start of any record's fields, which is at the same offset in all classes.</summary>
     sealed class Any
     {
         public byte Start;

@@ -6,7 +6,7 @@ namespace Vantrel.Core;
 
 sealed class RecordForm(Type type) : JsonForm
 {
-    // made at the first use, since records can hold their own kind
+    // created on first use, since a record can have fields of its own type
     readonly Lazy<JsonMember[]> members = new(() => [.. FieldsOf(type).Select(field => Of(field.FieldType).MemberOf(type, field))]);
 
     readonly Lazy<object> blank = new(() => Activator.CreateInstance(type)!);
@@ -42,7 +42,7 @@ sealed class RecordForm(Type type) : JsonForm
         || one != null && other != null
             && Array.TrueForAll(members.Value, member => member.IsSame(one, other));
 
-    // members mostly come in the order of their declaration, so the search starts behind the last one found
+    // the keys mostly come in the order of declaration, so the search starts after the last one found
     JsonMember? Find(ref Utf8JsonReader reader, ref int next)
     {
         var all = members.Value;
@@ -55,7 +55,7 @@ sealed class RecordForm(Type type) : JsonForm
         return null;
     }
 
-    /// <summary>The keys of a record, in their order, and the types of their values.</summary>
+    /// <summary>The keys of a record in the order of declaration, and the types of their values.</summary>
     public static IEnumerable<(string Key, Type Type)> KeysOf(Type type) => FieldsOf(type).Select(field => (KeyOf(field), field.FieldType));
 
     public static string KeyOf(FieldInfo field) =>

@@ -1,6 +1,8 @@
 namespace Vantrel.Core;
 
-/// <summary>The name that a class had when worlds were first stored with it. They know it by that, whatever it is called now.</summary>
+/// <summary>
+/// The name under which a class is stored. It is needed when a class has been renamed, because existing worlds still contain the old name.
+/// </summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class StoredAsAttribute(string name) : Attribute
 {

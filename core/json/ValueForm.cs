@@ -5,12 +5,12 @@ using System.Text.Json;
 
 namespace Vantrel.Core;
 
-/// <summary>What stands in its field itself, and not in an object of its own.</summary>
+/// <summary>Reads and writes a value type, without boxing where the value is a field of a record.</summary>
 abstract class ValueForm<T> : JsonForm
 {
     public sealed override object Empty => default(T)!;
 
-    /// <summary>False: there is no such value, and the present one stays.</summary>
+    /// <summary>Returns false, and leaves <paramref name="value"/> as it is, if the JSON value can't be converted.</summary>
     public abstract bool Read(ref Utf8JsonReader reader, ref T value);
 
     public abstract void Write(Utf8JsonWriter writer, T value);
@@ -46,7 +46,7 @@ sealed class FlagForm : ValueForm<bool>
     public override void Write(Utf8JsonWriter writer, bool value) => writer.WriteBooleanValue(value);
 }
 
-/// <summary>Whole numbers drop a fraction, and hold their largest value where the text gives a larger one.</summary>
+/// <summary>Reads numbers leniently: whole numbers drop a fraction, and values out of range are clamped.</summary>
 sealed class NumberForm<T> : ValueForm<T> where T : struct, INumber<T>
 {
     public override bool Read(ref Utf8JsonReader reader, ref T value)

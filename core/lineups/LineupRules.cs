@@ -1,26 +1,30 @@
 namespace Vantrel.Core;
 
-/// <summary>The rules of a line-up, most of them for twenty overs. Pages use them to help the manager, servers to check what he has sent.</summary>
+/// <summary>
+/// The rules of line-ups, most of them for matches of 20 overs. Pages use them to help the manager, the server to check what it receives.
+/// </summary>
 public static class LineupRules
 {
     public const int Eleven = 11, Six = 6, Overs = 20, Balls = 6 * Overs, MostOvers = 4, FewestBowlers = 5, LastPowerplay = 16;
 
-    /// <summary>By what factor somebody has to be better before a manager is told.</summary>
+    /// <summary>The factor by which a player has to be better than another before a manager is advised to make a change.</summary>
     public const float Notable = 1.1f;
 
-    /// <summary>Kinds of line-up that are kept for matches without their own.</summary>
+    /// <summary>The types of saved line-ups, which are used for matches that have none of their own.</summary>
     public const string Usual = "PRIMARY", ForAllianceCup = "ALLIANCE_WORLD_CUP_MATCH";
 
-    /// <summary>What is told of an eleven that nobody leads, and of one in which nobody keeps wicket.</summary>
     public const string NeedsCaptain = "Select a Captain!", NeedsKeeper = "Select a Wicket Keeper!";
 
-    /// <summary>So begins what is told of overs that nobody bowls.</summary>
+    /// <summary>The beginning of the message about overs that nobody bowls. Callers recognise the message by it.</summary>
     public const string NeedsBowlers = "Please assign bowlers to over";
 
     public static string TellFree(int[] overs) => $"{NeedsBowlers}{(overs.Length == 1 ? "" : "s")} {string.Join(", ", overs)}";
 
-    /// <summary>Takes out whoever doesn't play for the club any more. Captain and keeper are found anew if they are gone; a keeper doesn't bowl.</summary>
-    /// <param name="others">What else is planned for the same eleven: the new keeper has no overs there either.</param>
+    /// <summary>
+    /// Removes players who have left the club from an order. If the captain or the wicket-keeper has left, another one is chosen. The
+    /// wicket-keeper's overs are removed, too.
+    /// </summary>
+    /// <param name="others">Other orders for the same eleven. A new wicket-keeper is somebody who bowls in none of them.</param>
     public static void Clean(MatchOrder order, IReadOnlyCollection<Player> squad, params IEnumerable<MatchOrder> others)
     {
         var players = squad.ToDictionary(player => player.Id);
@@ -34,16 +38,18 @@ public static class LineupRules
         bool Bowls(Player player) => others.Append(order).Any(plan => plan.BowlingPositions.Exists(over => over.PlayerId == player.Id));
     }
 
-    /// <summary>Who has seen most leads; -1 for a side of novices.</summary>
+    /// <summary>The ID of the most experienced player; -1 if nobody has any experience.</summary>
     public static int Captain(IEnumerable<Player> eleven) =>
         eleven.Where(player => player.GetExperienceValue() > 0).MaxBy(player => player.GetExperienceValue())?.Id ?? -1;
 
-    /// <param name="free">Those of the eleven who don't bowl.</param>
-    /// <returns>The best keeper; -1: there is none.</returns>
+    /// <param name="free">The players of the eleven who don't bowl.</param>
+    /// <returns>The ID of the best wicket-keeper; -1 if there is none.</returns>
     public static int Keeper(IEnumerable<Player> free) =>
         free.Where(player => player.WicketKeepingStars > 0).MaxBy(player => player.WicketKeepingStars)?.Id ?? -1;
 
-    /// <summary>Fits an order to a new eleven: newcomers bat where those who have left did, and the overs of the latter are free.</summary>
+    /// <summary>
+    /// Adapts an order to a changed eleven. New players take the batting positions of those who are out, whose overs are left without a bowler.
+    /// </summary>
     public static void Merge(MatchOrder order, IReadOnlyList<int> eleven, int wicketKeeperId)
     {
         var coming = new Queue<int>(eleven.Where(id => !order.BattingPositions.Exists(place => place.PlayerId == id)));
@@ -59,8 +65,8 @@ public static class LineupRules
         order.BowlingPositions.RemoveAll(over => over.PlayerId == wicketKeeperId);
     }
 
-    /// <summary>What is wrong with an order, in words for the manager; null: it can be played.</summary>
-    /// <param name="squad">The ids of the players whom the club has.</param>
+    /// <summary>The first problem of an order, as a message for the manager. Null if the order is valid.</summary>
+    /// <param name="squad">The IDs of the club's players.</param>
     public static string? Problem(MatchOrder order, IReadOnlyCollection<int> squad)
     {
         var eleven = order.BattingPositions.Select(place => place.PlayerId).Where(squad.Contains).Distinct().ToList();

@@ -1,18 +1,23 @@
 namespace Vantrel.Core;
 
-/// <summary>What the stars of those who play add up to: everybody bats, but only the best five bowl.</summary>
+/// <summary>Calculates the strength of a side from the stars of its players. All of them bat, but only the best five bowl.</summary>
 public static class SideStrength
 {
-    /// <summary>So much more each of the five counts that an ordinary side has about what all its eleven have with the ball.</summary>
+    /// <summary>
+    /// The weight of each of the five bowlers. With it, an ordinary side has about as many bowling stars as all eleven players together.
+    /// </summary>
     const float OfABowler = 1.25f;
 
-    /// <summary>So many bowlers a side's strength with the ball counts for.</summary>
+    /// <summary>The sum of the bowlers' weights. Divide a side's bowling strength by it to get the stars of an average bowler.</summary>
     public const float Bowlers = OfABowler * LineupRules.FewestBowlers;
 
-    /// <summary>What the best, the second best and so on count for in five overs. Two of each bat and bowl most of the balls, and few others come to it.</summary>
+    /// <summary>
+    /// The weights of the best, the second best and further players in a match of five overs. Two of each side bat and bowl most of the balls, and
+    /// few others get a turn.
+    /// </summary>
     static readonly float[] battingOfSix = [1.5f, 1.5f, .75f, .3f], bowlingOfSix = [1.5f, 1.5f, .75f];
 
-    /// <summary>Of six who play five overs. An ordinary six has about what all its stars add up to.</summary>
+    /// <summary>The strength of a side of six in a match of five overs. For an ordinary six, it is about the sum of all their stars.</summary>
     public static (float Batting, float Bowling) OfSix(IReadOnlyCollection<(float Batting, float Bowling)> stars)
     {
         return (Weigh(stars.Select(player => player.Batting), battingOfSix), Weigh(stars.Select(player => player.Bowling), bowlingOfSix));
@@ -21,8 +26,8 @@ public static class SideStrength
     }
 
     /// <summary>
-    /// What decides a match between two elevens: their stars as form and fitness leave them, and of two sides whose batsmen have as many in all, the one
-    /// that has more of them at the top of its order is ahead. Of two with as many stars among their bowlers, the one without a weak bowler is.
+    /// The strength that decides a match between two elevens, with form and fitness included. Of two sides with equally many batting
+    /// stars in all, the one with the better top batsmen is stronger. Of two with equally many bowling stars, the one without a weak bowler is.
     /// </summary>
     public static (float Batting, float Bowling) InMatch(IEnumerable<Player> eleven)
     {
@@ -35,7 +40,7 @@ public static class SideStrength
         return (batting, Bowlers * (float)TwentyOverMatchEngine.StarsOf(bowling));
     }
 
-    /// <param name="inForm">As form and fitness leave their stars.</param>
+    /// <param name="inForm">Whether to include the players' form and fitness.</param>
     public static (float Batting, float Bowling) Of(IEnumerable<Player> side, bool inForm = false)
     {
         return Of([.. side.Select(StarsOf)]);

@@ -1,25 +1,25 @@
 namespace Vantrel.Core;
 
-/// <summary>How far its points bring an alliance, and what every member has of it.</summary>
+/// <summary>The levels that an alliance reaches by its points, and what they bring to each member.</summary>
 public static class AllianceLevels
 {
     public const int Highest = 21;
 
-    /// <summary>Reputation for a match that is won for the alliance.</summary>
+    /// <summary>The reputation that a manager earns by winning a match for the alliance.</summary>
     public const int ReputationOfAWin = 20;
 
-    /// <summary>From here on a series brings more.</summary>
+    /// <summary>The first level at which the prize for winning a series is higher.</summary>
     public const int OfTheGreaterPrize = 6;
 
-    /// <summary>Three levels each.</summary>
+    /// <summary>The names of the levels. Each is used for three of them.</summary>
     static readonly string[] names = ["Friends", "Neighbours", "Regulars", "Contenders", "Champions", "Legends", "Immortals"];
 
-    /// <summary>From which level on these grow, and to what.</summary>
+    /// <summary>The levels at which the benefits grow, and their new percentages.</summary>
     static readonly (int Level, int Percent)[]
         salaries = [(3, 3), (5, 6), (8, 9), (13, 12), (16, 15)],
         sponsors = [(4, 10), (6, 15), (9, 20), (12, 25), (14, 30), (17, 35), (19, 40), (21, 45)];
 
-    /// <summary>The points that a level takes.</summary>
+    /// <summary>The points that an alliance needs for a level.</summary>
     public static int PointsOf(int level) => 125 * level * (level - 1);
 
     public static int Of(int points) => Enumerable.Range(1, Highest).Last(level => level == 1 || PointsOf(level) <= points);
@@ -29,10 +29,10 @@ public static class AllianceLevels
     /// <summary>The part of the weekly salaries that members get back, in percent.</summary>
     public static int SalariesBack(int level) => At(salaries, level);
 
-    /// <summary>How much more the sponsors pay in a week than the league does, in percent.</summary>
+    /// <summary>The weekly payment from sponsors to a member, in percent of what the league has paid in that week.</summary>
     public static int MoreFromSponsors(int level) => At(sponsors, level);
 
-    /// <summary>The lowest levels that bring some of it.</summary>
+    /// <summary>The lowest levels at which members get back some of the salaries, and more from sponsors.</summary>
     public static (int Salaries, int Sponsors) First => (salaries[0].Level, sponsors[0].Level);
 
     /// <summary>Money for every member when the alliance wins its series.</summary>

@@ -1,9 +1,9 @@
 namespace Vantrel.Core;
 
-/// <summary>The pictures of what a manager level opens.</summary>
+/// <summary>The pictures of the features that manager levels unlock.</summary>
 public static class FeaturePictures
 {
-    /// <param name="feature">As the server names it.</param>
+    /// <param name="feature">The name that the server uses for the feature.</param>
     public static string Of(string feature) => "Sprites/" + feature switch
     {
         "Players" or "Player stats" or "Squad updates" => "LevelUp/players",

@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-/// <summary>What a locked place is good for: it is told to whoever wants to go there too early.</summary>
+/// <summary>Descriptions of locked features, for managers who try to open them.</summary>
 public static class FeatureWords
 {
     static readonly Dictionary<Feature, string[]> lines = new()
@@ -28,6 +28,6 @@ public static class FeatureWords
 
     public static string UnlockedAt(int level) => $"Unlocked at level {level}!";
 
-    /// <param name="level">The manager level that opens the place.</param>
+    /// <param name="level">The manager level that unlocks the feature.</param>
     public static string Of(Feature feature, int level) => $"{Of(feature)}\nUnlocks at manager level {level}".TrimStart();
 }

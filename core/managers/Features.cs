@@ -1,13 +1,13 @@
 namespace Vantrel.Core;
 
-/// <summary>What a manager level opens. Menus lock it, and mark it where something waits.</summary>
+/// <summary>The features that manager levels unlock. Menus show which ones are locked, and in which ones something awaits the manager.</summary>
 public enum Feature
 {
     None, Achievements, Alliance, Auction, ChallengerCup, Chat, EliteAcademy, F5Arena, Gym, LeagueFixtures, MyTeam, PersonalCoach, PlayerStats, PremierLeague,
     Shop, SquadUpdate, Stadium, T20Challenge, TeamRecords, Tournaments, Training, U20Cup, WorldCup, YouthScout,
 }
 
-/// <summary>The manager levels that open things. They depend on the tutorial that the server has chosen for the manager.</summary>
+/// <summary>The manager levels that unlock features. They depend on the tutorial that the server has chosen for the manager.</summary>
 public static class Features
 {
     static readonly Dictionary<Feature, int>
@@ -32,12 +32,12 @@ public static class Features
             [Feature.ChallengerCup] = 6, [Feature.T20Challenge] = 7, [Feature.U20Cup] = 10,
         };
 
-    /// <summary>The level that opens something to managers with the given tutorial; 0: it is always open.</summary>
+    /// <summary>The level that unlocks a feature for managers with the given tutorial; 0 if it is never locked.</summary>
     public static int LevelOf(Feature feature, int subTutorialType) =>
         feature == Feature.Training && subTutorialType > 20 ? 11
         : (subTutorialType > 16 ? fromTypeQ : subTutorialType > 13 ? fromTypeN : before).GetValueOrDefault(feature);
 
-    /// <summary>What a server means by the name of a menu entry; None for one that has no feature.</summary>
+    /// <summary>The feature to which the server's label of a menu entry belongs; <see cref="Feature.None"/> if it belongs to none.</summary>
     public static Feature Labelled(string label) => label switch
     {
         "Scout" => Feature.YouthScout,
@@ -47,12 +47,12 @@ public static class Features
         _ => Enum.TryParse<Feature>(label.Replace(" ", ""), ignoreCase: true, out var feature) ? feature : Feature.None,
     };
 
-    /// <summary>The level that the manager needs for something; null: it is open to him.</summary>
-    /// <param name="hasPlayedLadder">Whoever has been there keeps the way to it.</param>
+    /// <summary>The level that the manager still has to reach to unlock a feature; null if it is unlocked.</summary>
+    /// <param name="hasPlayedLadder">Whether the manager has played on the ladder. <see cref="Feature.F5Arena"/> is never locked again then.</param>
     public static int? Missing(Feature feature, CurrentUserData manager, bool hasPlayedLadder)
     {
         var (level, tutorial) = (manager.ManagerLevel, manager.SubTutorialType);
-        // the first level belongs to the tutorial, which opens what it needs
+        // at the first level, the tutorial unlocks what it needs
         if (level < 2 && tutorial is > 13 and <= 16 || feature == Feature.F5Arena && hasPlayedLadder || feature == Feature.Alliance && manager.KnowsAlliances)
             return null;
         return LevelOf(feature, tutorial) is var needed && level < needed ? needed : null;

@@ -1,26 +1,26 @@
 namespace Vantrel.Core;
 
-/// <summary>What a step of a match can be.</summary>
+/// <summary>The types of events in a match.</summary>
 public static class EventKind
 {
-    /// <summary>A ball that counts, with or without a wicket, and one that doesn't.</summary>
+    /// <summary>Balls: without a wicket, with one, and a wide, which doesn't count.</summary>
     public const string Runs = "runs", Out = "out", Wide = "wide";
 
     public const string Toss = "toss", InningsStart = "pre_innings", InningsBreak = "inning_break", OverStart = "pre_over", OverEnd = "post_over",
         NewBatsman = "new_batsman", NewBowler = "new_bowler", PowerplayStart = "powerplay_start", PowerplayEnd = "powerplay_end";
 
-    /// <summary>A feat of the last ball.</summary>
+    /// <summary>Milestones that the last ball has brought.</summary>
     public const string Fifty = "fifty", Century = "century", WicketHaul = "wicket_haul";
 
-    /// <summary>Of a match with a captain who decides, and of one that goes by orders.</summary>
+    /// <summary>The end of a match that the manager has captained, and of one that was played by orders.</summary>
     public const string MatchEnd = "MATCH_END", EndByOrders = "post_match";
 
-    /// <summary>What the manager is asked.</summary>
+    /// <summary>Questions to the manager.</summary>
     public const string ChooseEleven = "PLAYING_11_SELECTION", CallToss = "TOSS_SELECTION", ChooseInnings = "INNING_SELECTION",
         ChooseOpeners = "OPENERS_SELECTION", ChooseBatsman = "NEXT_BATSMAN_SELECTION", ChooseBowler = "BOWLER_SELECTION",
         ChooseAggression = "SELECT_AGGRESSION", ChooseShot = "BATSMAN_FIELD_SEGMENT_SELECTION";
 
-    /// <summary>He only watches these.</summary>
+    /// <summary>Steps that the manager only watches.</summary>
     public const string CoinFlip = "TOSS_COIN_FLIP_ANIMATION", OpponentChoosesBatsman = "OPPONENT_BATSMAN_SELECTION",
         OpponentChoosesBowler = "OPPONENT_BOWLER_SELECTION";
 }

@@ -1,13 +1,13 @@
 namespace Vantrel.Core;
 
-/// <summary>A player's line on the scorecard of an innings: who he is, and what his day adds to his strength.</summary>
+/// <summary>A player's line on the scorecard of an innings: the name, and what form, fitness and experience add to the player's strength.</summary>
 public abstract class MatchPlayerRecord
 {
     public int PlayerId;
     public string PlayerName = "";
     public string PlayerFullName = "";
 
-    /// <summary>His surname, with his initial when somebody else in the match has the same.</summary>
+    /// <summary>The player's surname, with an initial if somebody else in the match has the same.</summary>
     public string CalledName = "";
 
     public int FormLevel;

@@ -1,15 +1,15 @@
 namespace Vantrel.Core;
 
-/// <summary>One side of a match, in the same words whether it plays at home or away.</summary>
-/// <param name="Performance">How it has batted: "148/6". Empty until it has, or while nobody is told.</param>
+/// <summary>One team of a match, with the same properties whether it plays at home or away.</summary>
+/// <param name="Performance">The team's score: "148/6". Empty until the team has batted, and while its score is kept back.</param>
 public sealed record MatchSide(int TeamId, string Name, string Logo, string Performance = "")
 {
-    /// <summary>The same where something has to stand there.</summary>
+    /// <summary>The <see cref="Performance"/>, or "-/-" if it is empty.</summary>
     public string Score => Performance == "" ? "-/-" : Performance;
 
     public string Overs { get; init; } = "";
 
-    /// <summary>How long it took, too: "148/6 (19.2)".</summary>
+    /// <summary>The score with the overs that it took: "148/6 (19.2)".</summary>
     public string Innings => Overs == "" ? Performance : $"{Performance} ({Overs})";
 
     public string JerseyType { get; init; } = "";
@@ -19,7 +19,6 @@ public sealed record MatchSide(int TeamId, string Name, string Logo, string Perf
     public float Bowling { get; init; }
     public IReadOnlyList<Player> Players { get; init; } = [];
 
-    /// <summary>The other side has won.</summary>
     public bool Lost { get; init; }
 }
 
@@ -41,10 +40,10 @@ partial class Match
             Lost = WinnerTeamId > 0 && WinnerTeamId == HomeTeamId,
         };
 
-    /// <summary>A club's side and the one that it plays against.</summary>
+    /// <summary>The team of a club, and its opponent.</summary>
     public (MatchSide Own, MatchSide Opponent) SidesOf(int teamId) => (Side(HomeTeamId == teamId), Side(HomeTeamId != teamId));
 
-    /// <summary>How a match that is on stands for a club that plays it. Who hasn't batted yet has no score.</summary>
+    /// <summary>Describes the score of a live match to the manager of one of its clubs. A team that hasn't batted yet has no score.</summary>
     public string ScoreFor(int teamId) => SidesOf(teamId) switch
     {
         ({ Performance: "" }, { Performance: "" }) => "It begins",

@@ -1,17 +1,17 @@
 namespace Vantrel.Core;
 
-/// <summary>What a star of the world tour asks for besides the win. As it is, any win is enough.</summary>
+/// <summary>The condition for a star of the world tour, in addition to winning the match. By default there is none.</summary>
 public sealed class StarAim
 {
     /// <summary>Wickets to take at least, and to lose at most.</summary>
     public int Take, Lose = int.MaxValue;
 
-    /// <summary>Runs that the opponent may make.</summary>
+    /// <summary>The most runs that the opponent may make.</summary>
     public int Allow = int.MaxValue;
 
     public bool IsReached(int taken, int lost, int allowed) => taken >= Take && lost <= Lose && allowed <= Allow;
 
-    /// <summary>What it is besides the win; empty: nothing.</summary>
+    /// <summary>The condition in words; empty if the win is enough.</summary>
     public string Task =>
         Take > 0 ? $"take {Quantity.Of(Take, "wicket")}"
         : Lose < int.MaxValue ? $"lose {Quantity.Of(Lose, "wicket")} at most"

@@ -8,8 +8,8 @@ public static partial class ClubNames
     private static partial Regex FirstWord();
 
     /// <summary>
-    /// The first word of a town's or a manager's name and a noun, such as "Mumbai Tigers" or "St John's Tigers": always a
-    /// name that a club may have, and empty when none begins like that.
+    /// Returns the first word of <paramref name="called"/>, such as a town, followed by a random noun: "Mumbai Tigers" or "St John's Tigers".
+    /// The name always follows the rules for club names. Empty if no such name can be made.
     /// </summary>
     public static string Random(string called, Dice dice)
     {

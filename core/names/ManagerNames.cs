@@ -1,6 +1,9 @@
 namespace Vantrel.Core;
 
-/// <summary>Names of managers by the regions that <see cref="Countries"/> lists. They are called like players, but a third of them are women.</summary>
+/// <summary>
+/// Generates names of managers for the regions in <see cref="Countries"/>, and finds out which picture fits a name. Men's names are those of
+/// players; about a third of the names are women's.
+/// </summary>
 public static class ManagerNames
 {
     const string
@@ -20,7 +23,7 @@ public static class ManagerNames
         African = "Busisiwe,Chipo,Lerato,Lindiwe,Naledi,Nomsa,Nyasha,Palesa,Precious,Refilwe,Rudo,Tariro,Thandeka,Thandi,Zanele",
         Nepali = "Anju,Binita,Indu,Kabita,Karuna,Manisha,Nisha,Puja,Rubina,Sabnam,Sangita,Sarita,Sita,Sunita,Yashoda";
 
-    /// <summary>What people are called, too.</summary>
+    /// <summary>More women's first names. They are recognised, but not given to computer managers.</summary>
     const string Others =
         "Abigail,Alexandra,Amanda,Amelia,Andrea,Angela,Ann,Anna,Anne,Annie,Ava,Barbara,Carla,Carmen,Caroline,Catherine,Christina,Christine,"
         + "Clara,Daisy,Diana,Eleanor,Elena,Elizabeth,Ellen,Elsa,Emilia,Eva,Eve,Evelyn,Fiona,Freya,Frida,Georgia,Gina,Gloria,Hanna,Hazel,Heather,"
@@ -39,11 +42,13 @@ public static class ManagerNames
     public static string Random(int regionId, Dice dice) =>
         $"{dice.Pick($"{PlayerNames.GetFirstName(regionId)},{Women(regionId)}".Split(','))} {dice.Pick(PlayerNames.GetLastName(regionId).Split(','))}";
 
-    /// <summary>By the first name.</summary>
+    /// <summary>Whether the first name is a known woman's name.</summary>
     public static bool IsWoman(string name) => women.Contains(name.Split(' ')[0]);
 
-    /// <summary>The picture of a manager: one that fits his name, if that is known.</summary>
-    /// <param name="gender">What he says himself, "MALE" or "FEMALE".</param>
+    /// <summary>
+    /// The name of a manager's picture, such as "woman_12". If the gender isn't given, it is guessed from the first name; "manager_12" fits both.
+    /// </summary>
+    /// <param name="gender">The gender that the manager has given, "MALE" or "FEMALE"; anything else if none.</param>
     public static string FaceOf(string name, int id, string gender) => gender switch
     {
         "FEMALE" => "woman",

@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Vantrel.Core;
 
-/// <summary>What managers and clubs may be called.</summary>
+/// <summary>The rules for names of managers and clubs.</summary>
 public static partial class NameRules
 {
     [GeneratedRegex(@"^[A-Za-z][A-Za-z0-9 ]*(?:_[A-Za-z0-9]+)*\z")]
@@ -17,11 +17,11 @@ public static partial class NameRules
     [GeneratedRegex(@"\s+")]
     private static partial Regex Blanks();
 
-    /// <summary>A name as it is kept, whatever was typed around and between its words.</summary>
+    /// <summary>The form in which a name is stored: without ampersands, and without blanks around it or more than one between words.</summary>
     public static string Clean(string name) => Blanks().Replace(name.Replace("&", ""), " ").Trim();
 
-    /// <summary>What is wrong with a manager's name; empty when nothing is.</summary>
-    /// <param name="isMember">Members can call themselves Sir or Dame.</param>
+    /// <summary>Returns what is wrong with a manager's name, or an empty string if it is valid.</summary>
+    /// <param name="isMember">Only members may call themselves Sir or Dame.</param>
     public static string CheckManager(string? name, bool isMember = false)
     {
         name = name?.Trim() ?? "";
@@ -35,7 +35,7 @@ public static partial class NameRules
             : "";
     }
 
-    /// <summary>What is wrong with a club's name; empty when nothing is.</summary>
+    /// <summary>Returns what is wrong with a club's name, or an empty string if it is valid.</summary>
     public static string CheckClub(string? name)
     {
         name = name?.Trim() ?? "";

@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-/// <summary>How records call the skills of a player.</summary>
+/// <summary>The names of a player's skills in records.</summary>
 public static class SkillKey
 {
     public const string BattingSeam = "batting_seam", BattingSpin = "batting_spin", BowlingMain = "bowling_main", BowlingVariation = "bowling_variation",

@@ -1,11 +1,11 @@
 namespace Vantrel.Core;
 
-/// <summary>Servers tell some stars in whole numbers: so many are one star.</summary>
+/// <summary>The factors by which stars are multiplied when servers send them as whole numbers.</summary>
 public static class StarParts
 {
-    /// <summary>For what players had in a match, and for leagues.</summary>
+    /// <summary>For players' stars in a match, and for averages of leagues.</summary>
     public const int Coarse = 20;
 
-    /// <summary>For what clubs and all-stars are ranked by.</summary>
+    /// <summary>For rankings of clubs, and for all-star teams.</summary>
     public const int Fine = 200;
 }

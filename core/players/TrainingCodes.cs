@@ -1,10 +1,10 @@
 namespace Vantrel.Core;
 
-/// <summary>The numbers by which game and server call each focus of the training.</summary>
+/// <summary>The numbers that stand for each focus of the training in requests and responses.</summary>
 public static class TrainingCodes
 {
     public const int Keeping = 1, BowlingSpin = 2, BowlingSeam = 3, BowlingVariation = 4, BattingSeam = 5, BattingSpin = 6, Batting = 7, Individual = 9;
 
-    /// <summary>Who is to train keeping is put down under another one.</summary>
+    /// <summary>Sent instead of <see cref="Keeping"/> when a player is chosen to train keeping.</summary>
     public const int Keeper = 10;
 }

@@ -1,6 +1,9 @@
 namespace Vantrel.Core;
 
-/// <summary>Which skills each focus of the training improves, and with how many percent of the effort. Servers train by it, and pages tell it.</summary>
+/// <summary>
+/// The skills that each focus of the training improves, and the percentage of the effort that goes into each. The server trains by these
+/// figures, and pages show them.
+/// </summary>
 public static class TrainingShares
 {
     static readonly Dictionary<string, (string Skill, int Percent)[]> all = new(StringComparer.OrdinalIgnoreCase)
@@ -15,6 +18,6 @@ public static class TrainingShares
         [TrainingType.Keeping] = [(SkillKey.Keeping, 100), (SkillKey.Fielding, 100), (SkillKey.BattingSeam, 50), (SkillKey.BattingSpin, 50)],
     };
 
-    /// <summary>None for a focus that isn't known.</summary>
+    /// <summary>Returns an empty array for an unknown focus.</summary>
     public static (string Skill, int Percent)[] Of(string focus) => all.GetValueOrDefault(focus) ?? [];
 }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantrel.Core;
 
-/// <summary>How numbers, money, moments and names are written.</summary>
+/// <summary>Formats numbers, money, times and names for display.</summary>
 public static partial class Format
 {
     static readonly (int Value, string Digits)[] roman =
@@ -13,7 +13,7 @@ public static partial class Format
 
     public static string Number(long number) => number.ToString("N0", CultureInfo.InvariantCulture);
 
-    /// <summary>Short: 1500 is "1.5K".</summary>
+    /// <summary>Abbreviates large amounts: 1500 becomes "1.5K".</summary>
     public static string Money(long amount)
     {
         decimal size = Math.Abs((decimal)amount);
@@ -27,13 +27,13 @@ public static partial class Format
         return (amount < 0 ? "-" : "") + size.ToString(format, CultureInfo.InvariantCulture);
     }
 
-    /// <summary>A figure as it is shown, with a true minus: "−2.5K".</summary>
+    /// <summary>Replaces the hyphen of a formatted number with a true minus sign: "−2.5K".</summary>
     public static string WithMinus(string figure) => figure.Replace('-', '−');
 
-    /// <summary>What is added or taken away, in percent: "+5%", "−3%".</summary>
+    /// <summary>A percentage with its sign: "+5%", "−3%".</summary>
     public static string Change(int percent) => percent.ToString("+0;−0;0", CultureInfo.InvariantCulture) + "%";
 
-    /// <summary>0 is empty. The Romans had no way to write numbers from 4000 on.</summary>
+    /// <summary>Empty for 0. Numbers from 4000 on, for which there are no Roman numerals, keep their ordinary digits.</summary>
     public static string Roman(int number)
     {
         if (number > 3999) return $"{number}";
@@ -43,27 +43,27 @@ public static partial class Format
         return text;
     }
 
-    /// <summary>A moment where the manager is: "18:00, Fri 14 Nov".</summary>
+    /// <summary>A Unix time in the machine's time zone: "18:00, Fri 14 Nov".</summary>
     public static string Moment(long unixTime) =>
         DateTimeOffset.FromUnixTimeSeconds(unixTime).ToLocalTime().ToString("HH:mm, ddd dd MMM", CultureInfo.InvariantCulture);
 
-    /// <summary>Stands between <see cref="Facts"/>.</summary>
+    /// <summary>The separator that <see cref="Facts"/> uses.</summary>
     public const string Between = " · ";
 
-    /// <summary>Short facts in a line, without those that are empty: "RHB · Seam".</summary>
+    /// <summary>Joins short facts in one line, without the empty ones: "RHB · Seam".</summary>
     public static string Facts(params IEnumerable<string> facts) => string.Join(Between, facts.Where(fact => fact != ""));
 
-    /// <summary>What is told below each other, without what is empty.</summary>
+    /// <summary>Joins lines, without the empty ones.</summary>
     public static string Lines(params IEnumerable<string> lines) => string.Join('\n', lines.Where(line => line != ""));
 
-    /// <summary>Those who belong together: "Ann, Bob and Cat".</summary>
+    /// <summary>Joins names: "Ann, Bob and Cat".</summary>
     public static string List(IReadOnlyList<string> names) =>
         names.Count > 1 ? $"{string.Join(", ", names.SkipLast(1))} and {names[^1]}" : names.FirstOrDefault("");
 
-    /// <summary>With a capital in front.</summary>
+    /// <summary>The text with its first letter in upper case.</summary>
     public static string Capitalized(string text) => text == "" ? "" : char.ToUpperInvariant(text[0]) + text[1..];
 
-    /// <summary>The first <paramref name="limit"/> characters, as readers count them, and "..", when the text is longer than that.</summary>
+    /// <summary>Cuts longer texts after <paramref name="limit"/> characters, as readers count them (grapheme clusters), and appends "..".</summary>
     public static string Shortened(string text, int limit)
     {
         var characters = new StringInfo(text);

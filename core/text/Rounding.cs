@@ -1,13 +1,15 @@
 namespace Vantrel.Core;
 
-/// <summary>Stars and rates are rounded with halves up.</summary>
+/// <summary>Rounds stars and rates, with halves rounded up.</summary>
 public static class Rounding
 {
     public static float Hundredths(float number) => MathF.Truncate(number * 100 + .5f) / 100;
 
-    /// <summary>As pages show stars without parts: half a star counts as one, also when adding up has cost a hair of it.</summary>
+    /// <summary>
+    /// The stars as pages show them without decimals. Half a star is rounded up, even if rounding errors have left a sum slightly below it.
+    /// </summary>
     public static int WholeStars(float stars) => (int)MathF.Round(Hundredths(stars), MidpointRounding.AwayFromZero);
 
-    /// <summary>The stars that somebody has in full, as pages show them with a decimal: 9.95 are ten there.</summary>
+    /// <summary>The complete stars, counted after rounding to the one decimal that pages show: 9.95 is shown as 10 and counts as ten.</summary>
     public static int FullStars(float stars) => (int)MathF.Round(stars, 1, MidpointRounding.AwayFromZero);
 }

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <param name="Country">Where the club is at home now, as far as that is known.</param>
+/// <param name="Country">The country in which the club is now. Empty if it isn't known.</param>
 [Page("ChangeRegionPopup", "New home", Icon.MapMarker, Place = PagePlace.Above)]
 public sealed record ToRegionChange(string Country = "", string Region = "") : Way;
 

@@ -12,14 +12,14 @@ public sealed partial class SettingsPageController
 
     async Task SavePassword()
     {
-        // he may have corrected the address when the password was refused
+        // an address that was saved before the password was refused is only saved again if the manager has corrected it
         if (!Check() || View.Password.Email is { Active: true, Address: var email } && email != data.UserFields.Email && !await SaveEmail(email)) return;
         var answer = await Request(
             ApiHelper.UpdatePassword(View.Password.CurrentPassword.Text, View.Password.NewPassword.Text, View.Password.ConfirmNewPassword.Text),
             refused: BeRefused);
         if (answer == null) return;
         Game.Dialogs.ShowToast(answer);
-        // the server has signed out everywhere whoever had the old one: he logs in with the new one
+        // the server has logged out everyone who used the old password, so the manager has to log in with the new one
         if (data.AskPreviousPassword) Game.Go(new ToLogin(data.UserFields.Email));
         else
         {
@@ -28,14 +28,14 @@ public sealed partial class SettingsPageController
         }
     }
 
-    /// <summary>The one that he has is all that only the server knows: he writes it again.</summary>
+    /// <summary>Leads back to the current password: it is the only input that just the server can check.</summary>
     void BeRefused(ResponseDataModel answer)
     {
         Game.Dialogs.ShowToast(answer);
         if (View.Password.CurrentPassword.Active) Page.Screen!.Focus.Set(View.Password.CurrentPassword);
     }
 
-    /// <summary>Whoever forgets his password gets in with an account elsewhere.</summary>
+    /// <summary>Offers to connect accounts on other networks, with which managers can log in if they forget their password.</summary>
     void ShowNetworks()
     {
         var ways = View.Password.Networks;
@@ -48,7 +48,7 @@ public sealed partial class SettingsPageController
         ways.Active = ways.Children.Count > 0;
     }
 
-    /// <summary>Each field says what is wrong with it.</summary>
+    /// <summary>Returns whether the input is valid. Each field shows what is wrong with it.</summary>
     bool Check()
     {
         var (email, current, password, repeated) =

@@ -33,7 +33,7 @@ public sealed partial class SettingsPageController
         profile.Logout.Pressed = () => Run(Logout);
     }
 
-    /// <param name="warning">Of what can't be changed at any time.</param>
+    /// <param name="warning">A warning if the value can't be changed at any time, or else empty.</param>
     void Edit(ChoiceField fact, string name, Icon icon, string field, int longest = Longest.ProfileText, string warning = "") => fact.Pressed = () =>
     {
         var popup = Show(new EditPopup(name, icon, fact.Value, longest, data.DontShowOneTimeChangeDialog ? "" : warning));
@@ -60,7 +60,7 @@ public sealed partial class SettingsPageController
         Load();
     }
 
-    /// <summary>The manager leaves this machine, whether the server hears of it or not: it is told with the token that is forgotten right after.</summary>
+    /// <summary>Logs out on this machine, even if the server can't be reached. The request has to be sent first, because it needs the token.</summary>
     async Task Logout()
     {
         if (!await Game.Dialogs.Confirms("LOGOUT", "Are you sure you want to log out?", loses: true)) return;

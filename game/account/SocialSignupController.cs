@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 [Page("SocialSignupPage", "Who are you?", Icon.AccountKey, Place = PagePlace.Whole)]
 public sealed record ToSocialSignup : Way;
 
-/// <summary>The first page on a server that wants to know who its managers are, before they found a club there.</summary>
+/// <summary>The first page on a server that doesn't accept guests: managers sign in on another network before they found a club.</summary>
 public sealed class SocialSignupController : BaseController<SocialSignupView, ToSocialSignup>
 {
     protected override void Start()

@@ -1,16 +1,16 @@
 namespace Vantrel.Game;
 
-/// <summary>The way out onto the ground, which is open to those who say who they are.</summary>
+/// <summary>Shows the players' tunnel to the ground, and the networks on which the manager can sign in.</summary>
 public sealed class SocialSignupView : View
 {
-    /// <summary>One for each network.</summary>
+    /// <summary>The buttons, one for each network.</summary>
     public readonly Column Ways = new() { Gap = Space.Medium };
 
     public readonly Button AlreadyHaveAccount = new("I have a club", ButtonKind.Secondary);
     public readonly Link ForgotPassword = new("Forgot your password?");
     public readonly IconButton MusicButton = new(Icon.VolumeHigh) { Anchor = new(1, 0), Shift = new(-Space.Edge, Space.Edge) };
 
-    /// <summary>Tells why somebody is asked.</summary>
+    /// <summary>Explains why the manager needs an account.</summary>
     public readonly IconButton InfoButton = new(Icon.InformationVariant)
     {
         Name = nameof(InfoButton), Anchor = default(SKPoint), Shift = new(Space.Edge, Space.Edge),

@@ -1,9 +1,9 @@
 namespace Vantrel.Game;
 
-/// <summary>What the assistant explains on the classic pages alone.</summary>
+/// <summary>The assistant's lessons that are only given on the classic pages.</summary>
 static class ClassicLessons
 {
-    /// <param name="left">How long it takes until the league match that they prepare.</param>
+    /// <param name="left">The time until the league match, as text.</param>
     public static Lesson<ClassicHomeView> Preparation(string club, string left) => new("prep_bar_vessi_seen",
     [
         new($"You are learning fast! I'm sure you will do great things with {club}. Our league match starts in {left}. "
@@ -20,11 +20,11 @@ static class ClassicLessons
         ElevenTold = "new_setorder_playing_xi_tutorial_shown", BattingTold = "new_setorder_batting_order_tutorial_shown",
         BowlingTold = "new_setorder_bowling_order_tutorial_shown";
 
-    /// <summary>Under these names the machine keeps which boards of the line-up a new manager has set, in the order in which he does.</summary>
+    /// <summary>The keys under which this machine remembers the boards of the line-up that a new manager has set, in the order of setting them.</summary>
     public static readonly string[] BoardsSet =
         ["new_setorder_main_tutorial_two_shown", "new_setorder_main_tutorial_three_shown", "new_setorder_main_tutorial_four_shown"];
 
-    /// <summary>What he hears who goes ahead, by the board that he sets next.</summary>
+    /// <summary>The texts for a new manager who skips a board, by the board that comes first.</summary>
     public static readonly string[] ComesFirst = ["Set the playing XI first!", "Set the batting order first!", "Set the bowling order first!"];
 
     public static readonly Lesson<ClassicLineupView> Lineup = new("new_setorder_main_tutorial_one_shown",
@@ -36,14 +36,14 @@ static class ClassicLessons
     public static Lesson<Node> Eleven(int missing) => new(ElevenTold,
         [new($"Select {Quantity.Of(missing, "more player")} to complete our playing XI.", player => player) { IsPressed = true }]);
 
-    /// <param name="best">He comes in too late.</param>
+    /// <param name="best">The best batsman, who comes in too late.</param>
     public static Lesson<Node> Batting(Player best) => new(BattingTold,
         [new($"{best.GetDisplayName()} is our best batsman, but he comes in fourth.\nDrag him to the top of the order!", place => place)]);
 
     public static Lesson<BowlingSheet> Bowler(Player bowler) => new(BowlingTold,
         [new("Select the bowler to assign overs to him.", sheet => sheet.PlaceOf(bowler)) { IsPressed = true }]);
 
-    /// <param name="bowler">Who has been selected.</param>
+    /// <param name="bowler">The bowler who has been selected.</param>
     public static Lesson<BowlingSheet> Over(Player bowler, int over) => new("",
         [new($"Assign over number {over} to {bowler.GetDisplayName()} before making further changes.", sheet => sheet.PlaceOf(over)) { IsPressed = true }]);
 

@@ -1,9 +1,9 @@
 namespace Vantrel.Game;
 
-/// <summary>What a server would answer to one operation, whatever its parameters are.</summary>
+/// <summary>The response to one operation, whatever its parameters are, in place of a server's.</summary>
 public sealed record CannedAnswer(string Path, Func<Address, ResponseDataModel> Give)
 {
-    /// <exception cref="InvalidCastException">No server answers the operation with such a record.</exception>
+    /// <exception cref="InvalidCastException">The response isn't of the type that the operation declares.</exception>
     public static implicit operator CannedAnswer((Address Address, ResponseDataModel Answer) pair) =>
         pair.Address.Answer?.IsInstanceOfType(pair.Answer) != false || IsRefusal(pair.Answer) ? new(pair.Address.Path, _ => pair.Answer)
             : throw new InvalidCastException($"{pair.Address} is answered with {pair.Address.Answer.Name}, not with {pair.Answer.GetType().Name}.");
@@ -14,10 +14,10 @@ public sealed record CannedAnswer(string Path, Func<Address, ResponseDataModel> 
 /// <summary>A page of the game itself, in its frame, with canned answers in place of a server.</summary>
 public sealed class RealPage : KeyScreen
 {
-    /// <summary>Frames after which a button isn't waited for any more.</summary>
+    /// <summary>The number of frames after which a missing button counts as an error.</summary>
     const int Patience = 600;
 
-    /// <summary>Where it leads.</summary>
+    /// <summary>The way that opens the page.</summary>
     public Way Way => way;
 
     readonly Way way;
@@ -31,30 +31,30 @@ public sealed class RealPage : KeyScreen
         game = SampleGame.New(Answer);
     }
 
-    /// <summary>What the game has asked for and nobody has thought of.</summary>
+    /// <summary>The first request for which there is no canned answer. Null if all have been answered.</summary>
     public Address? Unanswered { get; private set; }
 
     public CurrentUserData Manager { get; set; } = SampleGame.Manager;
 
-    /// <summary>It is shown above the pages, even if it can be one of them.</summary>
+    /// <summary>Whether the page is opened as a popup, even if it could also be an ordinary page.</summary>
     public bool Above { get; init; }
 
-    /// <summary>In the look of the earlier generation.</summary>
+    /// <summary>Whether the classic pages are turned on.</summary>
     public bool IsClassic { set => game.Display.IsClassic = value; }
 
-    /// <summary>What the manager has been told before, by the names of the preferences.</summary>
+    /// <summary>The preference keys of what the manager has been told before.</summary>
     public string[] Seen { init { foreach (string key in value) game.Preferences.SetInt(key, 1); } }
 
-    /// <summary>Called each second: what a server would tell by itself.</summary>
+    /// <summary>Called every second, to simulate what a server would push.</summary>
     public Action<GameManager>? Tells { get; init; }
 
-    /// <summary>What is written into the page's first field.</summary>
+    /// <summary>The text to enter into the page's first field, before each button of <see cref="Presses"/> is pressed.</summary>
     public string Words { get; init; } = "";
 
-    /// <summary>What is pressed one after the other, as soon as it is there: names or words of buttons.</summary>
+    /// <summary>The names or texts of buttons to press one after the other, each as soon as it appears.</summary>
     public string[] Presses { get; init; } = [];
 
-    /// <summary>The page itself, for tests that look closer.</summary>
+    /// <summary>The game that shows the page, for tests that need more than what is visible.</summary>
     public GameManager Game => game;
 
     protected override Node Build() => game;
@@ -72,7 +72,7 @@ public sealed class RealPage : KeyScreen
         if (Tells != null) game.Run(Tell);
         game.Run(async () =>
         {
-            // whoever leaves it, or closes the popup, is through with it
+            // the gallery page ends when the page is left or its popup is closed
             while (isAbove ? popup!.Page.Shown : game.Page?.Way == here) await Screen!.Time.RealSeconds(.1);
             Back();
         });
@@ -81,14 +81,14 @@ public sealed class RealPage : KeyScreen
     ResponseDataModel Answer(Address address)
     {
         if (answers.TryGetValue(address.Path, out var answer)) return answer.Give(address);
-        // nobody waits for what is said to these
+        // the responses to these requests aren't used
         if (address.Host != ApiHost.Game || address.Path == ApiHelper.MarkUnityMiniTutorialSeen("").Path) return new();
         if (Beside(address) is { } beside) return beside;
         Unanswered ??= address;
         return new() { Status = "NO_ANSWER", Message = $"Nothing answers {address}" };
     }
 
-    /// <summary>What a wide window shows on the right of any page.</summary>
+    /// <summary>Answers the requests for what a wide window shows beside every page. Null if the request is another one.</summary>
     ResponseDataModel? Beside(Address address) =>
         address.Path == ApiHelper.GetSpecificChatBox(0, 0).Path ? SampleTalk.Everybody
         : address.Path == ApiHelper.RefreshDashboard().Path // which has nothing new to tell when it is asked again
@@ -120,7 +120,7 @@ public sealed class RealPage : KeyScreen
         }
     }
 
-    /// <summary>In what lies on top first.</summary>
+    /// <summary>Finds a button by its name or text, in popups first, then on the page.</summary>
     Pressable? ButtonCalled(string name) => new Node?[] { game.PopupCanvas, game.Page?.Page, game }
         .Select(part => part?.FindDeep<Pressable>(one => one.Shown && Says(one, name))).FirstOrDefault(button => button != null);
 

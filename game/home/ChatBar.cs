@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>What managers say to everybody, two lines at a time.</summary>
+/// <summary>Shows messages of the global chat, two at a time.</summary>
 public sealed class ChatBar : Touchable
 {
     public const float High = 52;
@@ -25,16 +25,16 @@ public sealed class ChatBar : Touchable
 
     public bool IsEmpty => lines.Children.Count == 0;
 
-    /// <summary>Comes up once there is something to read.</summary>
+    /// <summary>Slides the bar into view, once there are messages to show.</summary>
     public void Rise() => panel.MoveTo(default, Rising);
 
-    /// <summary>Takes away what nobody is to read any more.</summary>
+    /// <summary>Removes messages that may no longer be shown, for instance because they have been deleted.</summary>
     public void Remove(Predicate<LeagueMessage> isGone)
     {
         foreach (var line in lines.Children.Cast<Said>().Where(line => isGone(line.Message)).ToList()) line.Destroy();
     }
 
-    /// <summary>Rolls on to two others. They stand at the foot of all that has been there.</summary>
+    /// <summary>Scrolls to the next two messages. The previous ones are removed when the animation has ended.</summary>
     public void Show(LeagueMessage first, LeagueMessage second)
     {
         var before = lines.Children.ToList();

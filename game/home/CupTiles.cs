@@ -1,7 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// The cups that are on for the manager, a tile each. Some come with a picture of their own. All five can stand side by side, so their names are short.
+/// Shows a tile for each cup that is open to the manager, some of them with a picture of the cup. All five can appear side by side, so their
+/// names are short.
 /// </summary>
 public sealed class CupTiles : Row
 {
@@ -26,7 +27,7 @@ public sealed class CupTiles : Row
         ChallengerCup.Show(cup.ShowIcon, cup.IconUrl, cup.IconIdentifier);
         int shown = Children.Count(tile => tile.Active);
         Active = shown > 0;
-        // long names don't fit when many stand side by side
+        // long names don't fit when there are many tiles side by side
         string end = shown > Roomy ? "" : " Cup";
         (IndependenceCup.Called, ChallengerCup.Called) = ($"Independence{end}", $"Challenger{end}");
         foreach (var tile in Children.OfType<HomeTile>()) (tile.IsAlone, tile.IsNarrow) = (shown == 1, shown == Children.Count);

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>What a match is about, for a new manager who has skipped the one with which others begin.</summary>
+/// <summary>Explains the game to a new manager who has skipped the tutorial match.</summary>
 public sealed class FirstSlidesView() : GuideView("Welcome!",
     new("Stars decide", "The more stars, the better the player and the more runs. Yours begin with few: train them, and buy better ones.", DrawStars),
     new("You lead them", "You say who plays and how boldly. Some balls are yours: press the arrow on the ball's side just as it arrives.",

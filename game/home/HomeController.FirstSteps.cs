@@ -1,13 +1,13 @@
 namespace Vantrel.Game;
 
-/// <summary>Leads a new manager from home to his first match, to what it brings, and to a league; then to the gym, when it opens.</summary>
+/// <summary>Guides a new manager from the home page to the first match, its reward and a league, and later to the gym when it opens.</summary>
 public abstract partial class HomeController
 {
     const int StepToMatch = 5, StepToQuests = 7;
 
     Routine? leading;
 
-    /// <summary>What the manager was shown before he closed the game, and hasn't done yet, is new again.</summary>
+    /// <summary>Marks the lessons as unseen whose steps the manager hadn't done yet when they closed the game.</summary>
     void ForgetOpenSteps(DashboardData data)
     {
         if (Game.Home.CurrentSession > 1 || Game.Preferences.HasFoundLeague) return;
@@ -17,8 +17,8 @@ public abstract partial class HomeController
     }
 
     /// <summary>
-    /// A new manager gets a list of what to do, and a hand that points at the first thing. Who knows nothing of matches yet is told of them before, and led
-    /// to his captain.
+    /// Shows a new manager the list of first steps, then points at the button that starts a match. A manager who has skipped the tutorial match
+    /// first reads the slides that explain the game, and is taken to the page of their captain.
     /// </summary>
     async Task Welcome()
     {
@@ -32,7 +32,7 @@ public abstract partial class HomeController
             }
         }
         if (!IsFirstTime("first_steps_told")) return;
-        // he has been shown the way to the match then
+        // the hand that appears after the list replaces this lesson
         Game.Told.Add(HomeLessons.FirstMatch.Told);
         await Game.Open(new ToFirstSteps(IsIntroduced: true)).Left();
         if (View.Shown) Game.Assistant.PointAt(View.PlayNow, Direction.DownLeft);
@@ -42,7 +42,7 @@ public abstract partial class HomeController
     {
         var network = Data is { IsFacebookConnected: false } ? Game.Networks.OfFriends : null;
         var (slides, seen) = (Show(new FirstSlidesView { Besides = network?.Button("Connect with") }), new HashSet<int>());
-        // who has connected himself goes on at once
+        // the next slide follows as soon as the account is connected
         if (network != null) slides.Besides!.Pressed = () => Run(async () =>
         {
             if (await new NetworkDesk(this).Connect(network)) slides.NextButton.Press();
@@ -55,7 +55,7 @@ public abstract partial class HomeController
         return slides.IsRead;
     }
 
-    /// <summary>One thing after the other, each when the one before has been done.</summary>
+    /// <summary>Points at the next step that a manager has to do. Each follows when the one before has been done.</summary>
     void PointAtNextStep(DashboardData data)
     {
         leading?.Stop();
@@ -66,9 +66,10 @@ public abstract partial class HomeController
     }
 
     /// <summary>
-    /// News comes first, and would wait for him to press what he is shown. So does whatever he is about to press: his hand is on its way there.
+    /// Calls <paramref name="lead"/> as soon as the manager is free. News comes first, because it would otherwise have to wait until the manager
+    /// has pressed what they are shown. A moving pointer delays the call too, since the manager may be about to press something else.
     /// </summary>
-    /// <param name="peace">Seconds for which he has to have pressed nothing.</param>
+    /// <param name="peace">The number of seconds for which the manager must have pressed nothing.</param>
     protected async Task WhenFree(Action lead, double peace = 0)
     {
         var screen = Page.Screen!;
@@ -87,20 +88,20 @@ public abstract partial class HomeController
 
     void LeadToLeague(DashboardData data)
     {
-        // he may have gone on with a match that was cut off
+        // the manager may have played the first match by continuing an interrupted one
         if (data.FirstPlayedLadderF5 == 1) Game.Told.Add(HomeLessons.FirstMatch.Told);
         if (Lead(HomeLessons.FirstMatch, StepToMatch)) return;
         if (data.ShowQuestIndicator && Lead(HomeLessons.FirstGoals, StepToQuests)) return;
-        // a lost match brings nothing to collect, and some have collected already what they have won
+        // there may be no reward to collect: the match was lost, or its reward has been collected already
         if (data is not { FirstPlayedLadderF5: 1, Team.League: null }) return;
-        // who has gone there and comes back without a league is shown the way once more
+        // a manager who comes back without having joined a league is shown the lesson again
         Teach(HomeLessons.FirstLeague, View, () => Game.Told.TakeBack(HomeLessons.FirstLeague.Told));
     }
 
-    /// <param name="step">As the server counts the first steps.</param>
+    /// <param name="step">The number under which the server counts this first step.</param>
     bool Lead(Lesson<HomeView> lesson, int step) => Teach(lesson, View, () => Game.Events.MarkFtueStep(step));
 
-    /// <summary>To the auctions the server invites him itself.</summary>
+    /// <summary>Points at the gym when it has opened. The auctions need no such lesson, because the server itself invites the manager to them.</summary>
     void LeadToGym(DashboardData data)
     {
         if (data.PlayerUpgradeButtonData.Type == "GYM") Teach(HomeLessons.GymIsOpen, View);

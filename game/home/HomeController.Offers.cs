@@ -1,20 +1,20 @@
 namespace Vantrel.Game;
 
-/// <summary>What the shop sells the manager for a while, and what home offers him by itself.</summary>
+/// <summary>Shows the shop's limited-time offers, and opens new offers automatically.</summary>
 public abstract partial class HomeController
 {
-    /// <summary>The kind of connection of which a desktop knows.</summary>
+    /// <summary>The server's name for the network type of a desktop.</summary>
     const string Network = "None";
 
-    /// <summary>Seconds after which a manager who has come home doesn't seem to be on his way elsewhere.</summary>
+    /// <summary>The number of seconds without input after which the manager is assumed to stay on the home page.</summary>
     const double Peace = 3;
 
     Routine? offering;
 
-    /// <summary>Whoever has just been led to the shop isn't called to the offers as well: they wait until home opens anew.</summary>
+    /// <summary>Whether the shop has been opened automatically. The offers then don't open as well until the home page is created again.</summary>
     bool hasOpenedShop;
 
-    /// <summary>On the screen's real clock.</summary>
+    /// <summary>When the current offers were shown, in seconds of the screen's real clock.</summary>
     double offersToldAt;
 
     protected OfferBook Offers => field ??= new(Game);
@@ -27,15 +27,15 @@ public abstract partial class HomeController
     }
 
     /// <summary>
-    /// It opens once, when the manager is free, and one thing at a time: whoever was interrupted since he came home, or has come to collect something, finds
-    /// it when he comes again.
+    /// Opens a new cup or offer automatically, once the manager is free. If the manager has already been interrupted since they came home, or has
+    /// come to collect something, it opens the next time they come.
     /// </summary>
     void OfferWhatIsNew()
     {
         offering?.Stop();
         if (NewOffer != null) offering = Run(async () =>
         {
-            // what the server has to tell comes first
+            // news from the server comes first
             await RealSeconds(1);
             await WhenFree(() =>
             {
@@ -46,7 +46,9 @@ public abstract partial class HomeController
         });
     }
 
-    /// <summary>Opens a cup that is new to him, or else what the shop has, but that no more than once a day. Null: there is nothing new.</summary>
+    /// <summary>
+    /// Opens a cup that is new to the manager, or else the shop's new offers, but these at most once a day. Null if there is nothing new.
+    /// </summary>
     Action? NewOffer
     {
         get
@@ -60,9 +62,9 @@ public abstract partial class HomeController
     }
 
     /// <summary>
-    /// The shop opens by itself once a day, at the first start or when a club has spent its money, if a free kit waits there. Whatever else there
-    /// is to tell comes first, and a manager who is busy at home, or is shown something there, isn't called away; nor is
-    /// one who has seen offers today, or has gone elsewhere first and comes back: his list tells of the kit.
+    /// Opens the shop automatically once a day if a free kit is waiting there: when the game starts, or after the club has spent money at an auction.
+    /// News comes first, and the shop doesn't open while the manager is busy at home or is being shown something. Nor does it open if the manager
+    /// has seen offers today or has left the home page meanwhile: the list of tasks also mentions the kit.
     /// </summary>
     async Task OpenShopOfTheDay()
     {
@@ -80,7 +82,7 @@ public abstract partial class HomeController
         Game.LeadOn(new ToShop(Offers.EnterShop(byItself: true)));
     }
 
-    /// <summary>Shows where there are some.</summary>
+    /// <summary>Shows the button for offers if there are any.</summary>
     protected virtual void Show(List<ApplicableOffer> offers)
     {
         (View.Offer.Active, View.Offer.HasNews) = (offers.Count > 0, offers.Exists(Offers.IsNew));
@@ -113,7 +115,7 @@ public abstract partial class HomeController
             "Buy", "Cancel")) return;
         if (await Request(ApiHelper.BuyForPracticeMoney(offer.ProductId)) is not { } answer) return;
         popup.Leave();
-        // nobody wants it from him at once
+        // nothing else should open right after the purchase
         Game.Frame!.WasInterrupted = true;
         Game.Dialogs.ShowToast(answer);
         Look();

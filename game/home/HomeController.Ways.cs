@@ -1,16 +1,18 @@
 namespace Vantrel.Game;
 
-/// <summary>Where home leads, however it looks.</summary>
+/// <summary>The links from the home page to other pages, which all of its layouts share.</summary>
 public abstract partial class HomeController
 {
-    /// <summary>Who is no newcomer has lost his place while he was away.</summary>
+    /// <summary>
+    /// Opens the page on which a new manager joins a league. A manager who isn't new has lost their place during an absence, and can reclaim it.
+    /// </summary>
     protected void JoinLeague() => Game.Go(Game.Manager is { LeagueQualificationPending: false } ? new ToReclaimLeague() : new ToLeagueJoin());
 
     protected void OpenFriends() => Game.Go(new ToFriends());
 
     const string FreeIsNews = "can_free_glintcoins_button_throbe";
 
-    /// <summary>The manager has never been there.</summary>
+    /// <summary>Whether the manager has never opened the page about free Glintcoins.</summary>
     protected bool IsFreeNews => Game.Preferences.GetInt(FreeIsNews, 1) == 1;
 
     protected void OpenFreeGlintcoins(Touchable tile)
@@ -19,7 +21,7 @@ public abstract partial class HomeController
         Visit(tile, FreeIsNews, () => Game.Go(new ToFreeGlintcoins()));
     }
 
-    /// <summary>What the manager has been reminded of once isn't marked again until the next start.</summary>
+    /// <summary>Opens a page and removes the news mark from the part that leads there, at least until the game is started again.</summary>
     protected void Visit(Touchable part, string isNews, Action there)
     {
         Game.Preferences.SetInt(isNews, 0);
@@ -27,7 +29,7 @@ public abstract partial class HomeController
         there();
     }
 
-    /// <summary>He needn't be told again that somebody for sale would help him.</summary>
+    /// <summary>Whether the manager has seen the auctions, so that a helpful player who is for sale is no news any more.</summary>
     bool wasAtAuctions;
 
     protected bool IsAuctionNews => !wasAtAuctions && Data!.DashboardCounters.Exists(task => task.Type == TaskKind.PlayerForSale);
@@ -45,7 +47,7 @@ public abstract partial class HomeController
 
     protected void Collect(DashboardUrgentTask task, Node coin, Action paid) => TaskReward.Collect(this, task, coin, () =>
     {
-        // what he was about to be shown isn't there any more
+        // the assistant may be about to point at the reward that has just been collected
         leading?.Stop();
         paid();
     });
@@ -72,7 +74,7 @@ public abstract partial class HomeController
     {
         Game.Preferences.CupShown = cup.IconIdentifier;
         await Game.Open(new ToChallengerCupPopup(cup)).Left();
-        // whoever has taken the place finds his way to the cup here
+        // the manager may have registered for the cup, which changes the home page
         Look();
     });
 }

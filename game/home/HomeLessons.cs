@@ -16,12 +16,12 @@ static class HomeLessons
                 { IsPressed = true, Track = "FTUE_DASHBOARD_GYM" },
         ]);
 
-    /// <summary>To newcomers, who open the list for the first time.</summary>
+    /// <summary>Shown to a new manager who opens the list of tasks for the first time.</summary>
     public static readonly Advice Tasks = new("MyTaskButtonVessiSeen",
         "The to-do list has all that needs your attention. Completing these items will help you progress faster, don't miss out!")
         { Log = "MY_TASKS_VESSI_DISMISSED" };
 
-    /// <summary>To whoever finds there for the first time that a match is paid for.</summary>
+    /// <summary>Shown to a manager who finds a match with a reward in the list of tasks for the first time.</summary>
     public static readonly Gesture<Button> PaidMatch = new("is_first_my_task_visit", go => go, Direction.DownLeft);
 
     public static readonly Advice JoinedInMiddle = new("joined_league_in_middle_popup_seen",

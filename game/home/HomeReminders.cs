@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Vantrel.Game;
 
-/// <summary>What the manager is reminded of when he is busy elsewhere.</summary>
+/// <summary>Schedules reminders for a manager who is busy in another program.</summary>
 sealed class HomeReminders(GameManager game)
 {
-    /// <summary>Seconds before a league match at which the manager can still train for it.</summary>
+    /// <summary>How long before a league match the manager is reminded to train, in seconds. That still leaves enough time for it.</summary>
     const int TimeToTrain = 150;
 
     const int Hour = 3600, Day = 24 * Hour;
@@ -25,7 +25,7 @@ sealed class HomeReminders(GameManager game)
         else if (left > 0) game.Reminders.Schedule(new(ToTraining.Reminder, "Don't forget to Train your Players to level them up!", new ToTraining()), left);
     }
 
-    /// <summary>In his first days he learns of what he may not have found yet.</summary>
+    /// <summary>Schedules reminders of features that a manager may not have found in the club's first days.</summary>
     void RemindNewcomer()
     {
         long founded = game.Preferences.ClubFoundedAt, age = game.Clock.UnixSeconds - founded;
@@ -35,7 +35,7 @@ sealed class HomeReminders(GameManager game)
         Remind("INITIAL_CHANGE_TEAM_NAME", "You can change your Team name from the Settings page by " + lastDay, new ToSettings(), 3 * Day - age);
     }
 
-    /// <param name="seconds">Of real time. When they are over, there is nothing more to be told.</param>
+    /// <param name="seconds">The real time until the reminder. If it isn't positive, a scheduled reminder of this type is cancelled.</param>
     void Remind(string type, string text, Way way, long seconds)
     {
         if (seconds > 0) game.Reminders.Schedule(new(type, text, way), seconds, inWorldTime: false);

@@ -1,24 +1,24 @@
 namespace Vantrel.Game;
 
-/// <summary>What every home has, however it looks: new managers are led to it.</summary>
+/// <summary>The base class for all layouts of the home page, with the parts to which new managers are guided.</summary>
 public abstract class HomeView : LoadedView
 {
     public readonly CupTiles Cups = new();
 
-    /// <summary>The shortest way to a match.</summary>
+    /// <summary>The part that leads to a match most directly.</summary>
     public abstract Node PlayNow { get; }
 
-    /// <summary>What the manager is asked to do.</summary>
+    /// <summary>The part that leads to the manager's goals.</summary>
     public abstract Node Goals { get; }
 
     public abstract Node JoinLeague { get; }
 
-    /// <summary>Leads to what is sold for a while.</summary>
+    /// <summary>Opens the limited-time offers.</summary>
     public abstract Touchable Offer { get; }
 
-    /// <summary>The way to the gym. A menu that has it opens.</summary>
+    /// <summary>Returns the part that leads to the gym. If it is in a menu, the menu opens.</summary>
     public abstract Node ShowGym();
 
-    /// <summary>A match of the club begins or ends any moment: what comes of it is told first.</summary>
+    /// <summary>Whether a match of the club is about to begin, or a league match to end. Other news waits in that case.</summary>
     public abstract bool IsMatchOn { get; }
 }

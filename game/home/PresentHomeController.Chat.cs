@@ -1,20 +1,20 @@
 namespace Vantrel.Game;
 
-/// <summary>What is said in the chat of all managers goes by at the foot of home.</summary>
+/// <summary>Shows the messages of the global chat at the bottom of the home page.</summary>
 public sealed partial class PresentHomeController
 {
-    /// <summary>Seconds for which two lines stand, and how many may wait for their turn.</summary>
+    /// <summary>The shortest and longest time for which two messages are shown, in seconds, and how many messages may wait to be shown.</summary>
     const int Shortest = 5, Longest = 10, MostWaiting = 30;
 
-    /// <summary>What hasn't gone by yet, the oldest first.</summary>
+    /// <summary>The messages that haven't been shown yet, the oldest first.</summary>
     readonly List<LeagueMessage> talk = [];
 
-    /// <summary>What is being read, the newest first. Who has spoken alone waits for the next.</summary>
+    /// <summary>The messages that are shown now, the newest first. A single message isn't shown until there is a second one.</summary>
     readonly List<LeagueMessage> said = [];
     Signal isTalking = new();
     int heard;
 
-    /// <summary>The newest that was said before the manager came.</summary>
+    /// <summary>The ID of the newest message when the chat was last requested. Newer ones have been pushed by the server.</summary>
     int earlier;
 
     void FollowChat()
@@ -24,7 +24,7 @@ public sealed partial class PresentHomeController
             if (news.IsGone) Forget(message => message.Id == news.MessageId);
             else
             {
-                // what somebody says now only waits for the last of what was said earlier
+                // a new message skips the earlier ones that are still waiting, except the last of them
                 SkipTo(earlier);
                 Hear([news.Message]);
             }
@@ -36,17 +36,20 @@ public sealed partial class PresentHomeController
     {
         await Game.Open(new ToChats(GlobalChatResponse.GlobalChatBoxId)).Left();
         TellOfMessages();
-        // whoever has read it all there sees only the last words once more
+        // the manager has read the chat there, so only the last two messages are shown again
         if (talk.Count > 2) SkipTo(talk[^2].Id);
     }
 
-    /// <summary>What is left doesn't follow what is being read, and begins anew with two lines.</summary>
+    /// <summary>
+    /// Discards the waiting messages before the given one. If there are any, the next two messages appear together, because they don't follow on
+    /// from those that are shown now.
+    /// </summary>
     void SkipTo(int id)
     {
         if (talk.RemoveAll(message => message.Id < id) > 0) said.Clear();
     }
 
-    /// <summary>Whether somebody has written to the manager alone.</summary>
+    /// <summary>Marks the chat bar if there are unread private messages for the manager.</summary>
     void TellOfMessages() => View.ChatBar.HasNews = Game.Manager.ChatBoxCounter > 0;
 
     protected override void ShownAgain()
@@ -62,13 +65,13 @@ public sealed partial class PresentHomeController
         View.ChatBar.Remove(isGone);
     }
 
-    /// <summary>What has been taken away meanwhile, or was written by somebody whom the manager has blocked, isn't read any longer.</summary>
+    /// <summary>Requests the latest messages, and removes those that have been deleted, or whose sender the manager has blocked.</summary>
     async Task LookAtChat()
     {
         if (await Request(ApiHelper.GetSpecificChatBox(GlobalChatResponse.GlobalChatBoxId, 0), quiet: true) is not { } chat) return;
         int oldest = chat.HasMoreMessages ? chat.Messages[^1].Id : 0;
         Forget(message => message.Id >= oldest && !chat.Messages.Exists(other => other.Id == message.Id));
-        // what was told before he has looked comes after all that was said earlier
+        // if a message was pushed before this response came, start over: the older messages have to be shown first
         if (View.ChatBar.IsEmpty)
         {
             talk.Clear();

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>What the manager is asked to do, and what he is paid for it.</summary>
+/// <summary>The manager's tasks on the home page, and their rewards.</summary>
 public sealed partial class PresentHomeController
 {
     bool tasksPointedAt;
@@ -23,7 +23,7 @@ public sealed partial class PresentHomeController
         }
     }
 
-    /// <summary>Shows a new manager once where his first reward waits.</summary>
+    /// <summary>Points once at the first reward that a new manager can collect.</summary>
     void PointAtTasks(DashboardData data)
     {
         if (tasksPointedAt || !data.ShowArrowOnMyTask || Given.IsFromFtue || Game.Attention != Attention.None) return;

@@ -1,12 +1,12 @@
 namespace Vantrel.Game;
 
-/// <summary>What has come to the manager. What is known of it is seen at once, and what is newer as soon as it is there.</summary>
+/// <summary>The manager's inbox. Cached contents are shown at once, and newer ones as soon as the server has sent them.</summary>
 public abstract class InboxController<TWay> : BaseController<InboxView, TWay> where TWay : Way
 {
     readonly HashSet<int> opened = [];
     bool readsOlder;
 
-    /// <summary>Where the inbox is opened.</summary>
+    /// <summary>The index of the tab that is open at first.</summary>
     protected abstract int FirstBox { get; }
 
     protected override void Start()
@@ -29,7 +29,7 @@ public abstract class InboxController<TWay> : BaseController<InboxView, TWay> wh
     {
         if (!opened.Add(box))
         {
-            // a request that he has answered meanwhile isn't news any more
+            // requests are mentioned in the news until the manager has answered them
             if (box == InboxView.OfNews) RenewNews();
             return;
         }
@@ -50,7 +50,7 @@ public abstract class InboxController<TWay> : BaseController<InboxView, TWay> wh
         }
     }
 
-    /// <summary>Whoever reads on isn't brought back to the latest.</summary>
+    /// <summary>Requests the latest news, unless the manager has loaded older news: the list would jump back to its beginning.</summary>
     void RenewNews()
     {
         if (!readsOlder) LoadNews();
@@ -63,7 +63,7 @@ public abstract class InboxController<TWay> : BaseController<InboxView, TWay> wh
     NotificationPage? KnownNews()
     {
         var known = View.Parts[InboxView.OfNews].HasContents ? null : Game.Home.Data?.NotificationsData;
-        // older ones go on from the newest, which are still on their way
+        // older news can only be loaded after the latest, which is still being requested
         known?.HasMoreNotifications = false;
         return known;
     }
@@ -78,11 +78,11 @@ public abstract class InboxController<TWay> : BaseController<InboxView, TWay> wh
     {
         if (await Request(ApiHelper.NotificationUrl(View.News.Lines.Count())) is not { } more) return;
         readsOlder = true;
-        // news that has come meanwhile has moved some that are there already
+        // news that has arrived meanwhile shifts the pages, so this one can contain news that is in the list already
         Show([.. more.Notifications.ExceptBy(View.News.Lines.Select(line => line.News.Id), news => news.Id)], more.HasMoreNotifications, first: false);
     }
 
-    /// <summary>It has been read, and its page opens.</summary>
+    /// <summary>Marks the news as read, and opens the page that it is about.</summary>
     void Follow(NewsLine line)
     {
         var news = line.News;
@@ -111,10 +111,10 @@ public abstract class InboxController<TWay> : BaseController<InboxView, TWay> wh
         ShowCounts();
     }, known: new(KnownRequests, data => Game.Home.Patch(document => document.ChallengesData = data)));
 
-    /// <summary>Only before there is anything newer: what he has just answered doesn't come back.</summary>
+    /// <summary>Returns the cached requests, or null if newer ones are shown: a request that has just been answered must not reappear.</summary>
     PendingRequestsData? KnownRequests() => View.Parts[InboxView.OfRequests].HasContents ? null : Game.Home.Data?.ChallengesData;
 
-    /// <summary>Whatever comes of it, the requests are shown as they are now: somebody else may have been faster.</summary>
+    /// <summary>Accepts or declines a request. The requests are loaded again even if that fails, because somebody else may have been faster.</summary>
     async Task Answer(RequestCard card, bool accepts)
     {
         if (card is ChallengeCard { ToAccept: not null }) Game.Events.LogNewUser(accepts ? "PENDING_REQUEST_ACCEPT_CLICKED" : "PENDING_REQUEST_IGNORE_CLICKED");

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 [Page("VessiPopup", "Messages", Icon.Email, Place = PagePlace.Above)]
 public sealed record ToMessages : Way;
 
-/// <summary>The assistant tells what the manager hasn't read yet, one thing after the other.</summary>
+/// <summary>Shows the assistant's unread messages, one at a time.</summary>
 public sealed class MessagesController : BaseController<MessagesView, ToMessages>
 {
     List<VantrelNotification> messages = [];
@@ -36,7 +36,10 @@ public sealed class MessagesController : BaseController<MessagesView, ToMessages
         View.Show(messages, current);
     }
 
-    /// <summary>More may have come meanwhile, and he may have turned to another one.</summary>
+    /// <summary>
+    /// Marks the current message as read and goes on to the next. While the request is under way, the manager may turn to another message. After
+    /// the last message, asks the server for new ones.
+    /// </summary>
     async Task GoOn()
     {
         var read = messages[current];
@@ -52,7 +55,10 @@ public sealed class MessagesController : BaseController<MessagesView, ToMessages
         Look();
     }
 
-    /// <summary>Whoever wants to see what it is about doesn't wait until it is marked as read, and finds the next one when he comes back.</summary>
+    /// <summary>
+    /// Opens the page that the message is about, without waiting until the message has been marked as read. The next message is shown when the
+    /// manager comes back.
+    /// </summary>
     void Follow()
     {
         var message = messages[current];
@@ -60,7 +66,7 @@ public sealed class MessagesController : BaseController<MessagesView, ToMessages
         Game.Follow(message);
         Run(async () =>
         {
-            // a popup lies over this one, which stays where it is
+            // if a popup has opened above this one, this one isn't hidden
             if (Game.PopupCanvas.Children[^1] == View) await View.UntilHidden();
             messages.Remove(message);
             if (messages.Count > 0) Turn(0);

@@ -1,16 +1,16 @@
 namespace Vantrel.Game;
 
-/// <summary>The assistant with what she has to say.</summary>
+/// <summary>Shows the assistant and one of her messages.</summary>
 public sealed class MessagesView : LoadedPopup
 {
     public readonly IconButton Previous = new(Icon.ChevronLeft), Next = new(Icon.ChevronRight);
 
-    /// <summary>The one marks a message as read; the other goes where it leads, too.</summary>
+    /// <summary>Both buttons mark the message as read. The second one also opens the page that the message is about.</summary>
     public readonly Button
         Understood = new("Got it", ButtonKind.Secondary) { Grow = 1, Height = Space.MainButton },
         Follow = new("Show me") { Grow = 1, Icon = Icon.ArrowRight, Height = Space.MainButton };
 
-    /// <summary>Whoever looks here for what other managers have written to him finds it.</summary>
+    /// <summary>Leads to the chats, for a manager who looks here for messages from other managers. Only visible if there are no messages.</summary>
     public readonly Button Chats = new("What others write", ButtonKind.Secondary) { Icon = Icon.Forum, Height = Space.MainButton };
 
     public bool CanChat { get; set; }

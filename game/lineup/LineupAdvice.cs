@@ -1,9 +1,12 @@
 namespace Vantrel.Game;
 
-/// <summary>Says who clearly does better what somebody else has got to do: by his stars, and as he is today. Empty: nobody.</summary>
+/// <summary>
+/// Advises the manager to swap two players if one is clearly better at the other's job. Batsmen and bowlers have to be better both with and
+/// without their form and fitness. Each text is empty if there is nothing to improve.
+/// </summary>
 sealed class LineupAdvice(LineupDraft lineup)
 {
-    /// <summary>The first batsmen face most balls.</summary>
+    /// <summary>The number of batsmen at the top of the order, who face most balls.</summary>
     const int Top = 5;
 
     public string Batting(MatchOrder order)
@@ -13,7 +16,10 @@ sealed class LineupAdvice(LineupDraft lineup)
             && IsBetter(late, early, Craft.Batting) ? $"{late.Name} bats better than {early.Name}, but comes in later." : "";
     }
 
-    /// <summary>The best bowler who has an over left could have one of the weakest. While some are free, he can still get those.</summary>
+    /// <summary>
+    /// Advises giving an over of the weakest bowler to the best one who may still bowl. Empty while overs are free, because the better bowler could
+    /// take those.
+    /// </summary>
     public string Bowling(MatchOrder order)
     {
         var plan = lineup.PlanOf(order);
@@ -24,7 +30,7 @@ sealed class LineupAdvice(LineupDraft lineup)
             : $"{free.Name} {(plan.CountOf(free) > 0 ? "could bowl more" : "has no over")}, and bowls better than {other.Name}.";
     }
 
-    /// <summary>Whoever bowls can't have the gloves.</summary>
+    /// <summary>Advises a better keeper. Players who bowl can't keep wicket.</summary>
     public string Keeping =>
         lineup.PlayerOf(lineup.First.WicketKeeperId) is { } keeper
         && lineup.PlayerOf(LineupRules.Keeper(lineup.Side.OfType<Player>().Where(player => !lineup.Bowls(player)))) is { } better

@@ -1,11 +1,11 @@
 namespace Vantrel.Game;
 
-/// <summary>Who bats when, and how hard.</summary>
+/// <summary>The second step: the batting order, and how hard the side bats in each phase.</summary>
 public sealed partial class LineupController
 {
     bool batsSecond;
 
-    /// <summary>The levels as they stood when the manager saw them first.</summary>
+    /// <summary>The levels of all phases as stored, and as first shown. They differ where the page can't show a stored level.</summary>
     (int[] Stored, int[] Seen) levels = ([], []);
 
     MatchOrder BattingOrder => batsSecond ? Second : First;
@@ -54,7 +54,7 @@ public sealed partial class LineupController
     {
         var order = BattingOrder;
         int[] stored = [.. order.GetAggressionValues()];
-        // a chase can be as bold as it has to be
+        // a chase may need the two extreme levels, so every manager can choose them there
         View.Batting.Ground.HasExtremes = batsSecond || Data.CanChooseSecondaryAggressionValue;
         View.Batting.Show(
             order.BattingOrder.Select(id => Lineup.PlayerOf(id)!), stored, order.PowerplayOver, batsSecond);

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Who bowls which over.</summary>
+/// <summary>The third step: who bowls which over.</summary>
 public sealed partial class LineupController
 {
     bool bowlsFirst;
@@ -20,7 +20,7 @@ public sealed partial class LineupController
         };
         ground.Changed += () =>
         {
-            // whoever has given an over needn't read any more why he couldn't give another
+            // the toast may still say why an earlier over couldn't be assigned
             Game.Dialogs.HideToast();
             int before = BowlingOrder.BowlingPositions.Count;
             TakeOvers();
@@ -40,7 +40,7 @@ public sealed partial class LineupController
         step.Copy.Pressed = () => Run(CopyBowling);
     }
 
-    /// <param name="result">What has come of the press on an over.</param>
+    /// <param name="result">The outcome of pressing an over, as part of the event's name.</param>
     void LogOver(string result)
     {
         Game.Events.LogNewUser("LINEUP_BOWLING_OVER_CLICKED");

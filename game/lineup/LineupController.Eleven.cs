@@ -1,14 +1,14 @@
 namespace Vantrel.Game;
 
-/// <summary>Who plays. A place on the photo is a place in the batting order.</summary>
+/// <summary>The first step: choosing the eleven. A place on the photo is a place in the batting order.</summary>
 public sealed partial class LineupController
 {
-    /// <summary>What is said of an empty bench, by its tabs.</summary>
+    /// <summary>The texts for an empty bench, by tab.</summary>
     static readonly string[] nobody = ["Nobody waits on the bench.", "No batsman waits on the bench.", "No bowler waits on the bench."];
 
     PlayerSort sort = PlayerSort.Stars;
 
-    /// <summary>Whom the manager has tapped on the photo, and whom on the bench.</summary>
+    /// <summary>The place on the photo and the player on the bench that the manager has tapped for an exchange. Null if none.</summary>
     PhotoPlayer? leaving;
     Player? coming;
 
@@ -70,8 +70,8 @@ public sealed partial class LineupController
         Game.Dialogs.HideToast();
     }
 
-    /// <summary>Whoever has chosen a player, and doesn't want to exchange him after all, doesn't want to leave either.</summary>
-    /// <returns>Whether anybody was chosen.</returns>
+    /// <summary>Clears the tapped player. As long as there is one, going back only does this, and doesn't leave the step.</summary>
+    /// <returns>Whether a player was tapped.</returns>
     bool Unchoose()
     {
         if (View.Steps.Chosen != Eleven || leaving == null && coming == null) return false;
@@ -80,8 +80,8 @@ public sealed partial class LineupController
         return true;
     }
 
-    /// <summary>Who plays, and how strong both sides are: in their form, if the manager wants to see that.</summary>
-    /// <returns>The own side's strength.</returns>
+    /// <summary>Shows the eleven and the strength of both sides, with form and fitness included if the manager has chosen that.</summary>
+    /// <returns>The strength of the manager's own side.</returns>
     (float Batting, float Bowling) ShowSide(TeamPhoto photo)
     {
         bool inForm = Game.SeesForm;
@@ -95,7 +95,7 @@ public sealed partial class LineupController
 
     protected override void ShowEleven()
     {
-        // he may have left the club, or have another form by now
+        // the player may have left the club, and form may have changed
         coming = coming == null ? null : Lineup.PlayerOf(coming.Id);
         var side = Lineup.Side;
         bool inForm = ElevenStep.Form.On = Game.SeesForm;
@@ -106,7 +106,7 @@ public sealed partial class LineupController
         ElevenStep.Keeper.Offer(leaving?.Player is not { } chosen || !Lineup.Bowls(chosen), "You cannot select a bowler as your wicket keeper.");
         var bench = Data.Players.Where(player => !Array.Exists(side, one => one?.Id == player.Id)).ToList();
         var shown = sort.Sort(bench.Where(player => PlayerSort.Shows(player, ElevenStep.Roles.Chosen, Data.Players)), inForm).ToList();
-        // one thing at a time: the next is told when he has seen to this one
+        // one note at a time: the next appears when this one has been dealt with
         ElevenStep.Missing.Text = Missing.FirstOrDefault(shown.Count > 0 ? "" : nobody[ElevenStep.Roles.Chosen]);
         ElevenStep.Missing.Active = ElevenStep.Missing.Text != "";
         ElevenStep.Bench.Show(MissedFirst(shown), (card, player) =>

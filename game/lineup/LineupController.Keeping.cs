@@ -1,11 +1,11 @@
 namespace Vantrel.Game;
 
-/// <summary>Saving, once the manager has said as what kind of line-up it is kept.</summary>
+/// <summary>Saves the line-up, after asking whether to keep it for other matches too, and as which kind.</summary>
 public sealed partial class LineupController
 {
     SaveLineupView? saving;
 
-    /// <summary>Whether and as what he wants to keep it, while he goes back to change something; null: he hasn't said so.</summary>
+    /// <summary>The manager's answers in the save popup, remembered while they go back to change something. Null if not answered.</summary>
     (bool? Keeps, int? Kind) wish;
 
     protected override void ShowKind() => wish = default;
@@ -38,13 +38,16 @@ public sealed partial class LineupController
         if (isLed) Game.Assistant.PointAt(popup.Save, Direction.Left);
     });
 
-    /// <summary>Without a match, or when it has begun while he is asked, the line-up can only be kept.</summary>
+    /// <summary>
+    /// Sets the switch that keeps the line-up for other matches. If there is no match, or if it has begun meanwhile, nothing else can be done
+    /// with the line-up.
+    /// </summary>
     void ProposeKeeping()
     {
         if (saving is { Destroyed: false }) saving.Propose(MatchId == -1 || (wish.Keeps ?? KeepsIt), isFree: MatchId != -1);
     }
 
-    /// <summary>The side may change while he is asked.</summary>
+    /// <summary>Updates the photo in the save popup, because the side may change while it is open.</summary>
     void ShowSaving()
     {
         if (saving is { Destroyed: false }) ShowSide(saving.Photo);

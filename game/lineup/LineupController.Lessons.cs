@@ -1,16 +1,16 @@
 namespace Vantrel.Game;
 
-/// <summary>What the assistant shows a new manager when he sets his first line-up.</summary>
+/// <summary>The assistant's lessons for a new manager who sets a line-up for the first time.</summary>
 public sealed partial class LineupController
 {
     const int LastLevelWithLesson = 6;
 
-    /// <summary>It is his first one: a hand leads him on until it is saved.</summary>
+    /// <summary>Whether the assistant's hand leads the manager through their first line-up, until it is saved.</summary>
     bool isLed;
 
     bool IsNew => Game.Manager.ManagerLevel <= LastLevelWithLesson;
 
-    /// <summary>A good batsman waits on the bench for the manager to choose him.</summary>
+    /// <summary>Takes a good batsman out of the side, for the manager to put back in during the lesson.</summary>
     void TeachLineup()
     {
         if (!IsNew || Game.Told.Has(LineupLessons.Lineup.Told)) return;
@@ -27,6 +27,6 @@ public sealed partial class LineupController
         if (step == Bowling) Teach(LineupLessons.BowlingOrder, View.Bowling.Ground, PointOn);
     }
 
-    /// <summary>What she has explained needn't be changed: a hand shows the way on.</summary>
+    /// <summary>Points at the button for the next step: the manager needn't change what the assistant has explained.</summary>
     void PointOn() => Game.Assistant.PointAt(View.Next, Direction.Left);
 }

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Sets a line-up in three steps.</summary>
+/// <summary>Lets the manager set a line-up in three steps: the eleven, the batting order, and the overs.</summary>
 public sealed partial class LineupController() : OrderController<LineupView>(new())
 {
     const int Eleven = 0, Batting = 1, Bowling = 2;
@@ -63,17 +63,17 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
         ShowBowling();
         ShowSaving();
         Tell();
-        // somebody may have left the club while he sets who bats when
+        // a player may have left the club while the manager was setting the batting order
         if (View.Steps.Chosen == Batting && Lineup.FreePlaces > 0) Open(Batting);
     }
 
-    /// <summary>The later steps need eleven players.</summary>
+    /// <summary>Shows a step. The second and the third one need eleven players, and otherwise lead back to the first.</summary>
     void Open(int step)
     {
         int free = Lineup.FreePlaces;
         if (step == Eleven || free == 0)
         {
-            // the photo follows the batting order
+            // the photo shows the players in batting order
             if (step == Eleven && !Unchoose()) ShowEleven();
             if (step == Batting) ShowBatting();
             if (step == Bowling) ShowBowling();
@@ -98,7 +98,7 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
         Page.Screen!.Pointer.LeadFurther();
     }
 
-    /// <summary>To the step before, and from the first one out of the line-up.</summary>
+    /// <summary>Goes back to the previous step, or from the first one out of the line-up.</summary>
     void StepBack()
     {
         int step = View.Steps.Chosen;
@@ -115,13 +115,13 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
         async Task Leave()
         {
             if (!await Quit()) return;
-            // a side that stands needn't be saved: whoever has only looked at it has prepared it too
+            // a complete line-up needn't be saved: looking at it already counts as preparation
             Game.Frame?.LookAgain();
             if (Given.Prepares && MatchId == Given.Id) Game.Page!.Run(() => Game.Page.TellPreparation(Chore.Lineup));
         }
     }
 
-    /// <summary>Whether the manager could go on from the open step.</summary>
+    /// <summary>Logs whether the manager could continue from the open step.</summary>
     void LogStep(string result) => Game.Events.LogNewUser(
         View.Steps.Chosen switch { Eleven => "SET_LINEUP_PLAYING_ELVEN_NEXT_", Batting => "LINEUP_BATTING_SAVE_", _ => "LINEUP_BOWLING_SAVE_" } + result);
 

@@ -6,22 +6,22 @@ namespace Vantrel.Game;
 /// </summary>
 sealed class LineupDraft(SetOrderPageData page)
 {
-    /// <summary>What is said where nothing is left to be taken over from the other order.</summary>
+    /// <summary>Shown when there is nothing to copy, because both orders are already the same.</summary>
     public const string BatAlike = "They bat in the same order already.", BowlAlike = "The same bowl these overs already.";
 
-    /// <summary>Who leads and who keeps as the manager wants it, and who does it while he is on the bench.</summary>
+    /// <summary>The IDs of the captain and the keeper that the manager wants, and of the deputies who replace them while they are on the bench.</summary>
     (int Wanted, int Deputy) captains, keepers;
 
-    /// <summary>The overs of players who have been taken out since the manager has planned any.</summary>
+    /// <summary>The overs of players who have been taken out, to be returned when they come back. Cleared when the manager assigns overs.</summary>
     readonly Dictionary<(int Player, MatchOrder Order), int[]> overs = [];
 
-    /// <summary>When the side bats first, and so bowls second.</summary>
+    /// <summary>The order for batting first, and so for bowling second.</summary>
     public MatchOrder First => page.MatchOrder;
 
-    /// <summary>When it bowls first.</summary>
+    /// <summary>The order for bowling first.</summary>
     public MatchOrder Second => page.SecondBattingMatchOrder;
 
-    /// <summary>Those that the manager may set.</summary>
+    /// <summary>The orders that the manager may set.</summary>
     public IEnumerable<MatchOrder> Orders => page.CanCurrentUserSetBatSecondLineup ? [First, Second] : [First];
 
     /// <summary>The eleven in batting order; null where a place is free.</summary>
@@ -37,13 +37,13 @@ sealed class LineupDraft(SetOrderPageData page)
     /// <summary>Whether the side bats in the same order in both innings.</summary>
     public bool BatsAlike => First.BattingOrder.SequenceEqual(Second.BattingOrder);
 
-    /// <summary>Whether the same bowl the same overs in both innings.</summary>
+    /// <summary>Whether the same players bowl the same overs in both innings.</summary>
     public bool BowlsAlike => OversOf(First).SetEquals(OversOf(Second));
 
     /// <summary>The orders as text, to see whether the manager has changed them.</summary>
     public string Written => First.EncodeToJson() + Second.EncodeToJson();
 
-    /// <summary>What keeps the line-up from being played; null: nothing.</summary>
+    /// <summary>What keeps the line-up from being played, as text for the manager. Null if it is complete.</summary>
     public string? Problem
     {
         get
@@ -65,21 +65,21 @@ sealed class LineupDraft(SetOrderPageData page)
 
     public bool Bowls(Player player) => Orders.Any(order => order.BowlingPositions.Exists(over => over.PlayerId == player.Id));
 
-    /// <summary>Of those who do nothing but bat: neither bowl, nor keep, nor lead.</summary>
+    /// <summary>The best batsman among the players who neither bowl, nor keep wicket, nor lead the side. Null if there is none.</summary>
     public Player? BestBatsman => Side.OfType<Player>()
         .Where(player => player.Id != First.CaptainId && player.Id != First.WicketKeeperId && !Bowls(player)).MaxBy(player => player.BattingStars);
 
-    /// <summary>Those who may bowl, the best first.</summary>
+    /// <summary>The players who may bowl, the best first.</summary>
     public IEnumerable<Player> Bowlers =>
         Side.OfType<Player>().Where(player => player.Id != First.WicketKeeperId).OrderByDescending(player => player.BowlingStars);
 
-    /// <summary>The keeping stars of whoever would keep for a side.</summary>
+    /// <summary>The stars of the best keeper among those players of a side who don't bowl.</summary>
     public float BestGloves(IEnumerable<Player?> side, bool inForm) =>
         side.OfType<Player>().Where(player => !Bowls(player)).Select(player => player.StarsFor(Craft.Keeping, inForm)).DefaultIfEmpty().Max();
 
     bool Plays(int id) => First.BattingPositions.Exists(place => place.PlayerId == id);
 
-    /// <summary>Goes on with other orders, fitted to the present squad.</summary>
+    /// <summary>Replaces both orders, and fits them to the current squad.</summary>
     public void Take(MatchOrder first, MatchOrder second)
     {
         if (first != First) captains = keepers = default;
@@ -90,12 +90,15 @@ sealed class LineupDraft(SetOrderPageData page)
         if (second.BowlingPositions.Count == 0)
             second.BowlingPositions = [.. first.BowlingPositions.Select(over => BowlingPosition.Create(over.OverNumber, over.PlayerId))];
         if (second.PowerplayOver < 1) second.PowerplayOver = first.PowerplayOver;
-        // a chase that nobody has planned is left to the batsmen, and its scorecard says so
+        // if nobody has planned the chase, it is left to the batsmen, and the scorecard says so
         second.SetAggressionValues(second.GetAggressionValues().ConvertAll(level => level < 0 ? BattingGround.Auto : level));
         LineupRules.Merge(second, [.. first.BattingPositions.Select(place => place.PlayerId)], first.WicketKeeperId);
     }
 
-    /// <summary>Somebody gets a place, and whoever had it goes to the bench. His overs are free then, until he comes back or somebody else has them.</summary>
+    /// <summary>
+    /// Puts a player in a place, and the one who had it on the bench. The latter's overs are free until the player comes back or another one
+    /// gets them.
+    /// </summary>
     public void Exchange(int place, Player player)
     {
         int gone = Side[place]?.Id ?? 0;
@@ -107,14 +110,14 @@ sealed class LineupDraft(SetOrderPageData page)
             GiveBackOvers(order, player.Id);
         }
         var side = Side.OfType<Player>().ToList();
-        // where nobody stands out, the newcomer leads or keeps
+        // if no player is clearly the best, the newcomer becomes captain or keeper
         First.CaptainId = Follow(ref captains, First.CaptainId, () => LineupRules.Captain(side));
         First.WicketKeeperId = Follow(ref keepers, First.WicketKeeperId, () => LineupRules.Keeper(side.Where(one => !Bowls(one))));
         foreach (var order in Orders) order.BowlingPositions.RemoveAll(over => over.PlayerId == First.WicketKeeperId);
 
         int Follow(ref (int Wanted, int Deputy) role, int now, Func<int> best)
         {
-            // the manager has named somebody himself since
+            // the manager has chosen another player for the role since
             if (now != role.Deputy) role.Wanted = now;
             return role.Deputy = player.Id == role.Wanted ? player.Id
                 : Plays(now) ? now
@@ -122,7 +125,7 @@ sealed class LineupDraft(SetOrderPageData page)
         }
     }
 
-    /// <summary>He has them all again, or none: somebody else may bowl one of them by now.</summary>
+    /// <summary>Returns all overs that a player had before leaving the side, or none if another player bowls any of them by now.</summary>
     void GiveBackOvers(MatchOrder order, int playerId)
     {
         if (!overs.TryGetValue((playerId, order), out var his) || order.BowlingPositions.Exists(over => his.Contains(over.OverNumber))) return;
@@ -130,7 +133,7 @@ sealed class LineupDraft(SetOrderPageData page)
         order.BowlingPositions = [.. all.OrderBy(over => over.OverNumber)];
     }
 
-    /// <summary>Sets who bats when. A chase that isn't planned otherwise follows the order for batting first.</summary>
+    /// <summary>Sets a batting order. As long as both orders are the same, a change for batting first also applies to batting second.</summary>
     public void Bat(MatchOrder order, IEnumerable<Player> players)
     {
         bool isShared = order == First && BatsAlike;
@@ -138,7 +141,7 @@ sealed class LineupDraft(SetOrderPageData page)
             one.BattingPositions = [.. players.Select((player, i) => BattingPosition.Create(i + 1, player.Id))];
     }
 
-    /// <summary>Sets who bowls when. What isn't planned otherwise for bowling first follows the plan for bowling second.</summary>
+    /// <summary>Sets a bowling plan. As long as both plans are the same, a change for bowling second also applies to bowling first.</summary>
     public void Bowl(MatchOrder order, OversPlan plan)
     {
         overs.Clear();
@@ -155,7 +158,7 @@ sealed class LineupDraft(SetOrderPageData page)
         return plan;
     }
 
-    /// <summary>Whatever nobody bowls yet, in either innings, goes to the best who may.</summary>
+    /// <summary>Assigns the free overs of both innings to the best players who may bowl them.</summary>
     public void ShareOvers()
     {
         foreach (var order in Orders)

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>What makes a good plan, told to whoever asks.</summary>
+/// <summary>Tips for each step of the line-up, shown when the manager asks for them.</summary>
 static class LineupTips
 {
     public static readonly string

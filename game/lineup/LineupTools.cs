@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>What helps a manager to choose his players, alike wherever he does.</summary>
+/// <summary>Settings that help the manager to choose players, shared by all line-up pages.</summary>
 static class LineupTools
 {
     const int FirstLevel = 4;
@@ -8,10 +8,10 @@ static class LineupTools
 
     extension(GameManager game)
     {
-        /// <summary>Newcomers aren't shown how to sort their squad.</summary>
+        /// <summary>Whether to offer sorting and the view of form and fitness. New managers don't see them.</summary>
         public bool HasLineupTools => game.Manager.ManagerLevel >= FirstLevel;
 
-        /// <summary>Whether he sees what form and fitness leave of his players. He goes on so in the next line-up.</summary>
+        /// <summary>Whether players' stars include the effect of form and fitness. Remembered for the next line-up.</summary>
         public bool SeesForm
         {
             get => game.HasLineupTools && game.Preferences.GetInt(Form) == 1;

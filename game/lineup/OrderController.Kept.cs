@@ -1,29 +1,35 @@
 namespace Vantrel.Game;
 
-/// <summary>Line-ups that are kept for other matches, each as one of several kinds.</summary>
+/// <summary>Loads line-ups that the manager has kept for other matches. There are several kinds, with one line-up for each.</summary>
 public abstract partial class OrderController<TView>
 {
-    /// <summary>As what kind the line-up is kept that stands here, or stood here before the game has chosen a better one.</summary>
+    /// <summary>The kind of the kept line-up that was loaded last. Stays the same when the manager then loads the game's own proposal.</summary>
     string origin = "";
 
-    /// <summary>Whether there are line-ups to be loaded into this one.</summary>
+    /// <summary>Whether there are kept line-ups to load.</summary>
     protected bool CanLoad => Data.ShowLoadFromDefaultOptions && !Data.MatchType.Equals("cup", StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>As what kind the line-up is kept, unless the manager says otherwise: a side for cups doesn't take the usual one's place.</summary>
+    /// <summary>
+    /// The index of the kind that is proposed for keeping the line-up. It is the kind that the line-up came from, so that a side for cups
+    /// doesn't replace the usual one.
+    /// </summary>
     protected int OwnKind => Game.Manager.IsMember ? Math.Max(0, KindOfOrigin) : 0;
 
-    /// <summary>Whether it is kept unless the manager says otherwise. Who isn't a member any more would lose his usual side to the one for cups.</summary>
+    /// <summary>
+    /// Whether the proposal is to keep the line-up for other matches. It isn't if a manager whose membership has ended would replace their
+    /// usual side with the one for cups.
+    /// </summary>
     protected bool KeepsIt => MatchId == -1 || !Data.IsForThisMatchAlone && OwnKind >= KindOfOrigin;
 
-    /// <summary>The number of the kind that the line-up was kept as before; -1: of none.</summary>
+    /// <summary>The index of the kind that the line-up came from, or -1 if it came from none.</summary>
     int KindOfOrigin => KindOf(origin);
 
     int KindOf(string type) => Data.DefaultMatchOrderTypes.FindIndex(kind => kind.Type == type);
 
-    /// <summary>Shows that kind, where the page tells of it before the line-up is saved.</summary>
+    /// <summary>Called when a kept line-up has been loaded, for pages that show the proposed kind before saving.</summary>
     protected virtual void ShowKind() { }
 
-    /// <summary>Whether the manager can keep a line-up of this kind: all but the first are for members, which others are told.</summary>
+    /// <summary>Returns whether the manager may keep a line-up of this kind. All but the first are for members, which other managers are told.</summary>
     protected bool AdmitsKind(int kind)
     {
         Game.Events.LogNewUser("LINEUP_CORVY_CLICKED");
@@ -33,7 +39,7 @@ public abstract partial class OrderController<TView>
         return false;
     }
 
-    /// <summary>The line-ups of some kinds; null for a kind that is still free.</summary>
+    /// <summary>Loads the line-ups that are kept for some kinds. The order is null if none is kept for a kind.</summary>
     protected async Task<(string Label, MatchOrder? Order)[]> LoadKept(List<DefaultMatchOrderType> kinds)
     {
         var kept = new List<(string, MatchOrder?)>();
@@ -46,7 +52,7 @@ public abstract partial class OrderController<TView>
         return [.. kept];
     }
 
-    /// <summary>Whether the line-up is the one that is kept as such.</summary>
+    /// <summary>Whether the line-up on the page is the one that is kept for this kind, without changes.</summary>
     bool IsUsed(string type) => type == Data.DefaultOrderType && IsSaved;
 
     protected bool Spins(int playerId) => Lineup.PlayerOf(playerId)?.Spins() == true;

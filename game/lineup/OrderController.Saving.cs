@@ -1,15 +1,15 @@
 namespace Vantrel.Game;
 
-/// <summary>Where a line-up goes when it is set, or when its match begins.</summary>
+/// <summary>Saves a line-up, and handles the start of its match.</summary>
 public abstract partial class OrderController<TView>
 {
     const string SavedBefore = "first_match_set_order";
 
-    /// <summary>What he saves is on its way.</summary>
+    /// <summary>Whether a request to save is pending.</summary>
     bool isSaving;
 
-    /// <param name="keeps">Whether it is also kept for other matches.</param>
-    /// <param name="kind">As what; the number of one of the kinds that can be kept.</param>
+    /// <param name="keeps">Whether the line-up is also kept for other matches.</param>
+    /// <param name="kind">The index of the kind that it is kept as.</param>
     protected async Task<bool> Save(bool keeps, int kind)
     {
         var form = LineupForm.Of(First, Data.CanCurrentUserSetBatSecondLineup ? Second : null, Data.CanSetAggressionOrder);
@@ -21,7 +21,7 @@ public abstract partial class OrderController<TView>
         if (answer == null)
         {
             Game.Events.LogNewUser("LINEUP_SAVE_FAILED");
-            // somebody may have left the club meanwhile: then his place is seen to be free
+            // a player may have left the club meanwhile: reloading shows that the place is free
             await LoadSquad();
             return false;
         }
@@ -43,24 +43,26 @@ public abstract partial class OrderController<TView>
             Return();
             Game.Dialogs.ShowToast("Changes Saved!");
         }
-        // who hurries to his match hasn't been led home yet
+        // a manager who went straight to the match is taken home after the next save instead
         if (!answer.GotoMatchPage) Game.Preferences.SetInt(SavedBefore, 1);
         if (answer.PreparationBarData.CorrespondingMatchId == MatchId)
             Game.ShowPreparation(answer, Chore.Lineup, answer.IsFirstQualifierMatch);
     }
 
-    /// <summary>The match doesn't wait. What the manager has set until now isn't lost: he can keep it for the next ones.</summary>
+    /// <summary>
+    /// Handles the start of the match while its line-up is still open. Unsaved changes aren't lost: the manager can keep them for other matches.
+    /// </summary>
     protected async Task MatchBegins()
     {
-        // it may still have come in time, and leads to the match then
+        // a pending request may still be in time, and then leads to the match
         while (isSaving) await NextFrame();
         await View.UntilShown();
         if (MatchId == -1) return;
         int match = MatchId;
         MatchId = -1;
-        // what he still sets is for other matches
+        // from now on, the line-up is for other matches
         (Data.OpponentTeamName, Data.OpponentLogoUrl, Data.OpponentBattingOrderData) = ("", "", []);
-        // what still lies open may hold changes, too
+        // an open editor may hold changes too
         if (IsSaved && UntilSet().IsCompleted)
         {
             Run(async () =>

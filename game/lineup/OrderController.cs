@@ -1,22 +1,22 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Sets a line-up, however the page looks. It has two orders, one for batting first and one for bowling first; the eleven, their captain
-/// and their keeper are the same in both.
+/// The base class of the modern and the classic line-up page. A line-up has two orders, one for batting first and one for bowling first; the eleven,
+/// their captain and their keeper are the same in both.
 /// </summary>
 public abstract partial class OrderController<TView>(TView view) : PageController<TView, ToSetOrder>(view) where TView : View, ILoaded
 {
-    /// <summary>Asked of whoever leaves with changes.</summary>
+    /// <summary>The heading and text of the question that is asked before unsaved changes are lost.</summary>
     protected const string Leaves = "Quit line-up?", Loses = "You will lose your changes if you leave without saving. Are you sure?";
 
-    /// <summary>The first line-up, as the server counts the first steps.</summary>
+    /// <summary>The number of the first line-up among a new manager's first steps, as the server counts them.</summary>
     protected const int FtueStep = 2;
 
     string saved = "";
 
     protected SetOrderPageData Data { get; private set; } = new();
 
-    /// <summary>The match that it is for; -1: none of its own.</summary>
+    /// <summary>The match that the line-up is for, or -1 if it isn't for a single one.</summary>
     protected int MatchId { get; private set; }
 
     private protected LineupDraft Lineup { get; private set; } = new(new());
@@ -26,13 +26,15 @@ public abstract partial class OrderController<TView>(TView view) : PageControlle
 
     protected bool IsForAlliance => Given.AllianceMatchDayId > 0;
 
-    /// <summary>What it is for, when it isn't for one match.</summary>
+    /// <summary>What the line-up is for if it isn't for a single match.</summary>
     protected string Use => IsForAlliance ? "For the Alliance Cup" : "For all your matches";
 
-    /// <summary>The manager has changed nothing since.</summary>
+    /// <summary>Whether there are no unsaved changes.</summary>
     protected bool IsSaved => !View.Part.HasContents || saved == Lineup.Written;
 
-    /// <summary>It is still the one that was kept for the match: no lesson has left him a place to fill either.</summary>
+    /// <summary>
+    /// Whether the line-up is still the one that was kept for the match. It isn't if a lesson has freed a place for the manager to fill.
+    /// </summary>
     bool IsAsFound => View.Part.HasContents && IsSaved && Lineup.FreePlaces == 0 && MatchId == Given.Id;
 
     protected abstract void Wire();
@@ -42,16 +44,16 @@ public abstract partial class OrderController<TView>(TView view) : PageControlle
 
     protected abstract void Show();
 
-    /// <summary>Shows who plays, and what they can do.</summary>
+    /// <summary>Shows the players. Called again when more of their figures have been loaded.</summary>
     protected abstract void ShowEleven();
 
-    /// <summary>It has been saved: the page doesn't hold the manager any more.</summary>
+    /// <summary>Called after saving, when the page may be left without a question.</summary>
     protected abstract void LetGo();
 
     /// <summary>Leads back to where the manager came from.</summary>
     protected abstract void Return();
 
-    /// <summary>Goes on as soon as all that the manager is setting is in the line-up, or given up.</summary>
+    /// <summary>Completes when all that the manager is editing has been applied to the line-up or discarded.</summary>
     protected virtual Task UntilSet() => Task.CompletedTask;
 
     Address<SetOrderPageData> Source => IsForAlliance ? ApiHelper.AllianceMatchSetOrder(Given.AllianceMatchDayId) : ApiHelper.MatchSetOrder(MatchId);
@@ -67,14 +69,14 @@ public abstract partial class OrderController<TView>(TView view) : PageControlle
         });
     }
 
-    /// <summary>Whoever comes too late to set it, as by news that have waited for him, can watch.</summary>
+    /// <summary>Offers to watch the match if it is too late to set the line-up, for example because the manager has opened an old notice.</summary>
     void LeadToMatch(ResponseDataModel answer)
     {
         if (MatchId > 0 && answer.Status == AnswerStatus.Error)
             View.Part.ShowInstead(answer.GetErrorMessage(), new Button("To the match") { Pressed = () => Game.Go(new ToMatch(MatchId)) });
     }
 
-    /// <summary>Whoever has looked at his line-up has done a part of his preparation.</summary>
+    /// <summary>Has home reload its data: looking at the line-up counts as a part of the preparation that it shows.</summary>
     protected override void Ended() => Game.Home.Outdate();
 
     void Render(SetOrderPageData data)
@@ -92,7 +94,7 @@ public abstract partial class OrderController<TView>(TView view) : PageControlle
     }
 
     /// <summary>
-    /// Shows his players as they are now. What he has set until now stays; where he hasn't set anything, somebody steps in for whoever has left.
+    /// Reloads the squad. The manager's changes stay; if there are none, the server's line-up is used, in which players who have left are replaced.
     /// </summary>
     protected async Task LoadSquad()
     {
@@ -104,13 +106,13 @@ public abstract partial class OrderController<TView>(TView view) : PageControlle
         (Data.CanTryFormRefresh, Data.HasRefreshedForm, Data.Advice, Data.Missed, Data.Student) =
             (now.CanTryFormRefresh, now.HasRefreshedForm, now.Advice, now.Missed, now.Student);
         Lineup.Take(first, second);
-        // that somebody has left is no change of the manager's
+        // a player who has left isn't a change by the manager
         if (wasSaved) saved = Lineup.Written;
         Show();
         Run(LoadSeason);
     }
 
-    /// <summary>What his players have done this season comes later: the line-up doesn't wait for it.</summary>
+    /// <summary>Loads the players' figures of this season. This is done last, because the line-up doesn't need them.</summary>
     protected async Task LoadSeason()
     {
         var figures = await Request(ApiHelper.GetPlayerStatsForSetOrder(), quiet: true);
@@ -125,37 +127,40 @@ public abstract partial class OrderController<TView>(TView view) : PageControlle
         ShowEleven();
     }
 
-    /// <param name="inForm">As form and fitness leave their stars.</param>
+    /// <param name="inForm">Whether to include the effect of form and fitness.</param>
     protected static (float Batting, float Bowling) Strength(IEnumerable<Player?> side, bool inForm = false) =>
         SideStrength.Of(side.OfType<Player>(), inForm);
 
-    /// <summary>Who should play and doesn't, until the manager changes something; empty: nobody.</summary>
+    /// <summary>Names players who should play and don't. Empty if there are none, or as soon as the manager has changed something.</summary>
     protected string Advice => IsSaved ? Data.Advice : "";
 
-    /// <summary>Nobody has to look for them: they stand before all others.</summary>
+    /// <summary>Puts the players who should play and don't before all others, so that they are easy to find.</summary>
     protected IEnumerable<Player> MissedFirst(IEnumerable<Player> players) => players.OrderByDescending(player => Data.Missed.Contains(player.Id));
 
-    /// <summary>Who should keep wicket, the same, and who would be looked for in vain.</summary>
+    /// <summary>Notes about the eleven: who should keep wicket, who should play, and who is absent at the academy.</summary>
     protected IEnumerable<string> Missing => new[]
     {
         new LineupAdvice(Lineup).Keeping, Advice == "" ? "" : $"{Advice}.", Data.Student == "" ? "" : Refusals.IsAtAcademy(Data.Student),
     }.Where(text => text != "");
 
-    /// <summary>The opponent's; null while nobody knows who plays there.</summary>
+    /// <summary>Null as long as the opponent's players aren't known.</summary>
     protected (float Batting, float Bowling)? OpponentStrength(bool inForm = false) =>
         Data.OpponentBattingOrderData.Count > 0 ? Strength(Data.OpponentBattingOrderData, inForm) : null;
 
-    /// <summary>How hard the side bats, by phases. What the manager hasn't touched stays as it was, even where the page can't show it.</summary>
-    /// <param name="seen">What the page showed for <paramref name="stored"/>.</param>
+    /// <summary>
+    /// Returns how hard the side bats in each phase. Where the manager hasn't changed anything, the stored level stays, even if the page can't
+    /// show it.
+    /// </summary>
+    /// <param name="seen">The levels that the page showed for <paramref name="stored"/>.</param>
     protected static List<int> Levels(IReadOnlyList<int> stored, IReadOnlyList<int> seen, IEnumerable<int> chosen) =>
         [.. chosen.Select((level, phase) => level == seen[phase] ? stored[phase] : level)];
 
-    /// <summary>Whoever has changed something is asked, whether he leaves the page or the game.</summary>
+    /// <summary>Asks the manager to confirm that unsaved changes are lost, both when they leave the page and when they quit the game.</summary>
     public override async Task<bool> MayQuit() => IsSaved || await Game.Dialogs.Confirms(Leaves, Loses, no: "Cancel", loses: true);
 
     protected void LogPitch() => Game.Events.LogNewUser("LINEUP_PITCH_INFO_CLICKED");
 
-    /// <param name="log">What the log calls the part of the line-up that they are about.</param>
+    /// <param name="log">The log's name for the part of the line-up that the tips are about.</param>
     protected async Task ShowTips(string tips, string log)
     {
         Game.Events.LogNewUser($"{log}_TIPS_CLICKED");

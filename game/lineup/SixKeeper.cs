@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Has the manager choose who plays the five-over matches, however the page looks.</summary>
+/// <summary>The base class of the modern and the classic page on which the manager selects players for five-over matches.</summary>
 public abstract class SixKeeper<TView>(TView view) : PageController<TView, ToF5Lineup>(view) where TView : PopupView, ILoaded
 {
     readonly List<int> chosen = [];
@@ -11,41 +11,41 @@ public abstract class SixKeeper<TView>(TView view) : PageController<TView, ToF5L
 
     protected List<Player> Squad { get; } = [];
 
-    /// <summary>In the order in which they have been chosen.</summary>
+    /// <summary>The IDs of the selected players, in the order in which they were selected.</summary>
     protected IReadOnlyList<int> Chosen => chosen;
 
-    /// <summary>How many play.</summary>
+    /// <summary>The number of players to select.</summary>
     protected int Wanted => Given.IsOfEleven == true ? LineupRules.Eleven : LineupRules.Six;
 
-    /// <summary>What is missing; null: they can play.</summary>
+    /// <summary>What the selection lacks, as text for the manager. Null if it is complete.</summary>
     protected string? Problem => chosen.Count == Wanted ? null : $"Please add {Quantity.Of(Wanted - chosen.Count, "more player")} to continue.";
 
     protected Player[] Side => [.. chosen.Select(id => Squad.First(player => player.Id == id))];
 
-    /// <param name="inForm">As form and fitness leave their stars.</param>
+    /// <param name="inForm">Whether to include the effect of form and fitness.</param>
     protected (float Batting, float Bowling) Strength(bool inForm = false) => Given.IsOfEleven == true
         // eleven are counted as in any other match
         ? SideStrength.Of(Side, inForm)
         : SideStrength.OfSix([.. Side.Select(player => (player.StarsFor(Craft.Batting, inForm), player.StarsFor(Craft.Bowling, inForm)))]);
 
-    /// <summary>Who else plays, who would be looked for in vain, and who should be chosen; empty: nobody.</summary>
+    /// <summary>Notes on players who join the selected ones, who are absent, or who should be selected. Empty if there are none.</summary>
     protected string Others => Format.Lines(
         isNextOfEleven && Given.IsOfEleven == null
             ? $"Your next ladder match is for eleven: the {LineupRules.Eleven - LineupRules.Six} best of the others join these six." : "",
         student == "" ? "" : Refusals.IsAtAcademy(student),
         advice == "" || Given.IsOfEleven == true || chosen.Contains(missed) ? "" : $"{advice}.");
 
-    /// <summary>The squad is known now.</summary>
+    /// <summary>Called once, when the squad has been loaded.</summary>
     protected abstract void Prepare();
 
-    /// <summary>Somebody has been chosen, or let go.</summary>
+    /// <summary>Called when the selection or the squad has changed.</summary>
     protected abstract void ShowChoice();
 
     protected override void Start()
     {
         View.CloseButton.Pressed = View.Dismissed = () => Run(Quit);
         Listen(Rooms.SquadOf(Game.Manager.UserId), LookAgain);
-        // he may choose others on another machine
+        // the selection may change on another machine of the same manager
         Listen(Rooms.OfManager(Game.Manager.UserId), LookAgain);
         if (Given.Order is { } known) Begin(known);
         else Load(View, ApiHelper.F5SetOrder(), Begin);
@@ -78,7 +78,7 @@ public abstract class SixKeeper<TView>(TView view) : PageController<TView, ToF5L
         saved = [.. chosen];
     }
 
-    /// <summary>Somebody has come to the club, or left it. Whoever has changed something goes on with it.</summary>
+    /// <summary>Reloads the squad after a player has joined or left the club. Unsaved changes stay.</summary>
     async Task LookAtSquad()
     {
         if (await Request(ApiHelper.F5SetOrder(), quiet: true) is not { } now) return;
@@ -109,7 +109,7 @@ public abstract class SixKeeper<TView>(TView view) : PageController<TView, ToF5L
         Given.Saved?.Invoke();
         Game.Dialogs.ShowToast("Changes Saved!");
         Close();
-        // home counts it as a first step
+        // home lists the line-up among a new manager's first steps
         if (Given.Saved == null) Game.Frame?.ShowAgain();
     }
 

@@ -1,6 +1,9 @@
 namespace Vantrel.Game;
 
-/// <summary>What the manager may have overlooked in a step of the line-up. It keeps its line: nothing moves under his finger when it comes or goes.</summary>
+/// <summary>
+/// A note on what the manager may have overlooked in a step of the line-up. It takes up its line even if it is empty, so that nothing moves
+/// under the manager's finger.
+/// </summary>
 public sealed class StepAdvice : Label
 {
     public StepAdvice() : base("", Letter.SmallNote.In(Palette.Gold)) => Align = .5f;

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>How long it is until the match begins. Pressing it tells the hour.</summary>
+/// <summary>The time left until a match begins. Pressing it shows the time of day at which that is.</summary>
 public sealed class TimeToMatch : Touchable
 {
     public TimeToMatch(SKColor text, SKColor icon)

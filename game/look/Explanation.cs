@@ -1,6 +1,6 @@
 namespace Vantrel.Look;
 
-/// <summary>A longer text in paragraphs. A question that begins one stands out above its answer.</summary>
+/// <summary>A longer text in paragraphs. If the first line of a paragraph is a question, it is set off as a heading.</summary>
 public sealed class Explanation : Column
 {
     public Explanation() => Gap = Space.Medium;

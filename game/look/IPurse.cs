@@ -1,20 +1,20 @@
 namespace Vantrel.Look;
 
-/// <summary>Where the manager sees how much he has of a currency. Rewards fly there, and it counts them.</summary>
+/// <summary>A display of how much the manager has of a currency. Rewards fly to it, and it counts them.</summary>
 public interface IPurse
 {
     double Value { get; }
 
-    /// <summary>Where rewards fly to.</summary>
+    /// <summary>The point on the screen to which rewards fly.</summary>
     SKPoint CoinOnScreen { get; }
 
-    /// <summary>Shows an amount at once, whatever it was counting to.</summary>
+    /// <summary>Shows an amount at once, and stops counting.</summary>
     void Show(double value);
 
-    /// <summary>Goes on from the shown amount to another.</summary>
-    /// <param name="step">How much each new figure is apart from the last; 0: it goes smoothly.</param>
+    /// <summary>Counts from the shown amount to another one.</summary>
+    /// <param name="step">The difference between two amounts that are shown while counting, or 0 to count smoothly.</param>
     Tween CountTo(double value, float seconds = Purse.Counting, double step = 0, float delay = 0);
 
-    /// <summary>A coin has arrived.</summary>
+    /// <summary>Called when a coin has arrived.</summary>
     void Greet();
 }

@@ -1,26 +1,26 @@
 namespace Vantrel.Look;
 
 /// <summary>A column of a <see cref="ListTable{T}"/>, declared once for its head and all rows.</summary>
-/// <param name="Write">How a record tells it; it gets the number of the row too.</param>
-/// <param name="Width">Empty: the column takes the room that the others leave, and its words stand at the left.</param>
+/// <param name="Write">Returns the text for a record; the second argument is the index of its row.</param>
+/// <param name="Width">The fixed width. Null if the column takes the space that the others leave; its text is then aligned to the left.</param>
 public sealed record TableColumn<T>(string Name, Func<T, int, string> Write, float? Width = null)
 {
     public TableColumn(string name, Func<T, string> write, float? width = null) : this(name, (record, _) => write(record), width) { }
 
-    /// <summary>What stands small below it.</summary>
+    /// <summary>A second text in small letters, below the first one.</summary>
     public Func<T, string>? Note { get; init; }
 
-    /// <summary>It is what the table is about.</summary>
+    /// <summary>Whether this is the column that the table is about. Its text is larger.</summary>
     public bool Main { get; init; }
 
-    /// <summary>By which the rows can be put in order; none: they can't.</summary>
+    /// <summary>The value by which rows can be sorted. Null if they can't be sorted by this column.</summary>
     public Func<T, IComparable>? By { get; init; }
 
-    /// <summary>Makes a picture that stands in place of words, and tells how it shows a record.</summary>
+    /// <summary>Creates a picture to show in place of text, and the action that shows a record in it.</summary>
     public Func<(Node Picture, Action<T> Show)>? Picture { get; init; }
 }
 
-/// <summary>Records in rows under the names of their columns. The manager's own is lit.</summary>
+/// <summary>A table of records under the names of its columns. The manager's own record is lit.</summary>
 public sealed class ListTable<T> : Panel
 {
     readonly TableColumn<T>[] columns;
@@ -38,13 +38,13 @@ public sealed class ListTable<T> : Panel
 
     public float RowHeight { get; init; } = 62;
 
-    /// <summary>Whether a record is about the manager himself.</summary>
+    /// <summary>Whether a record is about the manager.</summary>
     public Func<T, bool>? Own { get; init; }
 
-    /// <summary>Gets the record that the manager presses; none: the rows can't be pressed.</summary>
+    /// <summary>Called with the record that the manager presses. Null if the rows can't be pressed.</summary>
     public Action<T>? Chosen { get; set; }
 
-    /// <summary>Whether a record can be pressed; none: each can.</summary>
+    /// <summary>Whether a record can be pressed. Null if all of them can.</summary>
     public Func<T, bool>? CanChoose { get; init; }
 
     public void Show(IEnumerable<T> records)

@@ -1,14 +1,14 @@
 namespace Vantrel.Look;
 
-/// <summary>What has contents that come from the server: a page, a popup, or a part of one.</summary>
+/// <summary>A page, a popup, or a part of one, whose contents come from the server.</summary>
 public interface ILoaded
 {
     LoadedPart Part { get; }
 }
 
 /// <summary>
-/// A place for what comes from the server. It tells that it is coming, shows it, or says why there is nothing and leads on
-/// from there. It is asked for when the place is first seen, so one under a tab waits until the tab is opened.
+/// Shows contents that come from the server: first a loading animation, then the contents, or a message that tells why there are none and offers a
+/// way on. The request waits until the part is visible, so that a part under a tab isn't loaded before the tab is opened.
 /// </summary>
 public class LoadedPart : Node, ILoaded
 {
@@ -31,23 +31,23 @@ public class LoadedPart : Node, ILoaded
 
     public bool HasContents { get; private set; }
 
-    /// <summary>It tells that something is coming.</summary>
+    /// <summary>Whether the loading animation is shown.</summary>
     public bool IsWaiting => waiting.Active;
 
-    /// <summary>Where the contents have come from.</summary>
+    /// <summary>The address from which the current contents were loaded.</summary>
     public Address? Source { get; set; }
 
-    /// <summary>What looks for them. Whoever asks anew isn't interested in earlier answers any more.</summary>
+    /// <summary>The routine that loads the contents. Setting another one stops it, since its response isn't needed any more.</summary>
     public Routine? Search { get; set { field?.Stop(); field = value; } }
 
-    /// <summary>Goes on at once while the place is seen, otherwise when it is.</summary>
+    /// <summary>Completes when the part is visible, which may be at once.</summary>
     public Wait UntilSeen() => seen.Wait();
 
     protected override void OnShown() => seen.Set();
 
     protected override void OnHidden() => seen = new();
 
-    /// <summary>What takes no time isn't announced: what was seen stays that long.</summary>
+    /// <summary>Shows the loading animation. Earlier contents stay for a moment first, so that a fast response needs no animation.</summary>
     public void ShowWaiting()
     {
         waits?.Stop();
@@ -65,7 +65,7 @@ public class LoadedPart : Node, ILoaded
         Show(contents);
     }
 
-    /// <summary>Shows what is newer of the same. The manager stays where he has scrolled to, though lists begin anew.</summary>
+    /// <summary>Shows newer contents of the same kind, and restores the scroll positions, which filling a list may reset.</summary>
     public void Renew(Action show)
     {
         var places = All().OfType<Scroll>().Select(scroll => (Scroll: scroll, scroll.At)).Where(place => place.At > 0).ToList();
@@ -75,8 +75,8 @@ public class LoadedPart : Node, ILoaded
 
     public void ShowInstead(string words, Action tryAgain) => ShowInstead(words, new Button("Try again") { Icon = Icon.Refresh, Pressed = tryAgain });
 
-    /// <summary>Says why there is nothing to be seen, and shows the way on.</summary>
-    /// <param name="sign">What would be there.</param>
+    /// <summary>Shows a message that tells why there are no contents, and a button that leads on.</summary>
+    /// <param name="sign">An icon for the missing contents.</param>
     public void ShowInstead(string words, Button? wayOn = null, Icon? sign = null)
     {
         instead.DestroyChildren();
@@ -90,7 +90,7 @@ public class LoadedPart : Node, ILoaded
         foreach (var part in Children) part.Active = part == shown;
     }
 
-    /// <summary>While it waits, the place is as large as it will be.</summary>
+    /// <summary>While the contents are loading, the part is already as large as they need.</summary>
     protected override SKSize Measure(float available)
     {
         SKSize shown = base.Measure(available), whole = waiting.Active ? contents.Want(available) : shown;

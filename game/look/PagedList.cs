@@ -1,6 +1,6 @@
 namespace Vantrel.Look;
 
-/// <summary>A long list that comes from the server in pieces. At its end is the way to the next one, for as long as there is one.</summary>
+/// <summary>A long list that is loaded from the server in pieces. As long as there are more, a button at its end loads the next one.</summary>
 public sealed class PagedList<TRow, TItem> : LoadedPart where TRow : Node, new()
 {
     readonly Action<TRow, TItem, int> fill;
@@ -9,9 +9,9 @@ public sealed class PagedList<TRow, TItem> : LoadedPart where TRow : Node, new()
     readonly Rows<TRow> rows;
     readonly List<TItem> items = [];
 
-    /// <param name="fill">Gets the row, the item and its number.</param>
-    /// <param name="none">Said when there is nothing in the list.</param>
-    /// <param name="sign">What the list would hold.</param>
+    /// <param name="fill">Called with the row, the item and its index.</param>
+    /// <param name="none">The message that is shown if the list is empty.</param>
+    /// <param name="sign">An icon for what the list would hold.</param>
     public PagedList(Action<TRow, TItem, int> fill, string none, Icon? sign = null) : this(new(), fill, none, sign) { }
 
     PagedList(Scroll scroll, Action<TRow, TItem, int> fill, string none, Icon? sign) : base(scroll)
@@ -23,26 +23,29 @@ public sealed class PagedList<TRow, TItem> : LoadedPart where TRow : Node, new()
         });
     }
 
-    /// <summary>All that have come so far.</summary>
+    /// <summary>All items that have been loaded so far.</summary>
     public IReadOnlyList<TItem> Items => items;
 
     public Button MoreButton { get; } =
         new("Show more", ButtonKind.Secondary) { Name = nameof(MoreButton), Small = true, Icon = Icon.ChevronDown, Active = false };
 
-    /// <summary>By what an item is known again: what is new on top moves some that are there already into the next piece.</summary>
+    /// <summary>
+    /// Returns the value by which an item is recognized. When new items appear at the top of the list, the next piece repeats some that are there
+    /// already.
+    /// </summary>
     public required Func<TItem, object> Key { get; init; }
 
-    /// <summary>Called when more has come.</summary>
+    /// <summary>Called when items have been added.</summary>
     public Action? Grown { get; init; }
 
-    /// <summary>Shows the list anew.</summary>
+    /// <summary>Replaces the whole list.</summary>
     public void Show(IEnumerable<TItem> first, bool hasMore)
     {
         items.Clear();
         Add(first, hasMore);
     }
 
-    /// <summary>The next ones come after those that are there.</summary>
+    /// <summary>Appends the next piece.</summary>
     public void Add(IEnumerable<TItem> next, bool hasMore)
     {
         bool isFirst = items.Count == 0;

@@ -1,6 +1,6 @@
 namespace Vantrel.Look;
 
-/// <summary>A few words in the middle, or a long text from the left. Lines of it that begin with a hyphen are the points of a list.</summary>
+/// <summary>A few words, centred, or a long text, aligned to the left. Lines that begin with a hyphen become the points of a list.</summary>
 public sealed class Points : Column
 {
     const int FewLetters = 240;

@@ -1,13 +1,13 @@
 namespace Vantrel.Look;
 
-/// <summary>A line of a list that can be pressed. It looks like a <see cref="ListRow"/>.</summary>
+/// <summary>A row of a list that can be pressed. It looks like a <see cref="ListRow"/>.</summary>
 public class TouchRow : Touchable
 {
     readonly ListRow row = new() { Gap = Space.Medium };
 
     public TouchRow() => Add(row);
 
-    /// <summary>What stands in the line, from left to right.</summary>
+    /// <summary>The contents of the row, from left to right.</summary>
     public IReadOnlyList<Node> Parts
     {
         get => row.Children;

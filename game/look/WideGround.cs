@@ -1,8 +1,8 @@
 namespace Vantrel.Look;
 
 /// <summary>
-/// The ground of a page, which goes on beside it in a wide window. Above the pages it takes the place of all that stands there; a page
-/// of its own has to make its surroundings give way. It is kept in three parts: the page, and what is seen on its sides.
+/// The background of a page or popup, which continues beside it in a wide window. In a popup, it replaces everything that is shown there; a page has
+/// to make its surroundings give way first. It is cached in three parts: the page, and the area on each side.
 /// </summary>
 public abstract class WideGround : Node
 {
@@ -11,10 +11,10 @@ public abstract class WideGround : Node
 
     protected WideGround() => Children = [new Part(this), new Part(this), new Part(this)];
 
-    /// <summary>The page has nothing else beside itself.</summary>
+    /// <summary>Whether the background of a page fills the whole window. In a popup it always does.</summary>
     public bool FillsWindow { private get; init; }
 
-    /// <param name="area">A part of the ground, in units of the page.</param>
+    /// <param name="area">The part of the background to paint, in units of the page.</param>
     protected abstract void Paint(SKCanvas canvas, SKRect area);
 
     protected void Redraw()
@@ -39,7 +39,7 @@ public abstract class WideGround : Node
     protected override void Arrange()
     {
         var room = FillsWindow ? Screen!.Seen : TopLayer.RoomOf(this);
-        // nothing shines through where two of them meet on the edge of a pixel
+        // rounded up to a whole pixel, so that nothing shines through where two parts meet
         float edge = MathF.Ceiling(W * Screen!.PixelScale) / Screen.PixelScale;
         Place(Children[0], 0, edge);
         Place(Children[1], room.Left, 0);
@@ -68,7 +68,7 @@ public abstract class WideGround : Node
     }
 }
 
-/// <summary>One that is drawn by whoever shows it.</summary>
+/// <summary>A <see cref="WideGround"/> that is painted by a function.</summary>
 public sealed class DrawnGround(Action<SKCanvas, SKRect> paint) : WideGround
 {
     protected override void Paint(SKCanvas canvas, SKRect area) => paint(canvas, area);

@@ -1,11 +1,11 @@
 namespace Vantrel.Game;
 
-/// <param name="Id">The section of the manual that tells how to get there.</param>
-/// <param name="PageImage">The drawing of what is behind the lock.</param>
+/// <param name="Id">The ID of the manual's section that explains how to unlock the page.</param>
+/// <param name="PageImage">The name of a picture of the locked page.</param>
 [Page("LockPage", "Locked", Icon.Lock)]
 public sealed record ToLockPage(int Id = -1, string Title = "", string Content = "", string PageImage = "") : Way;
 
-/// <summary>Tells what a place is for, and leads to what opens it.</summary>
+/// <summary>Explains what a locked page is for, and leads to the manual's section about how to unlock it.</summary>
 public sealed class LockPageController : BaseController<LockPageView, ToLockPage>
 {
     protected override void Start()

@@ -1,11 +1,13 @@
 namespace Vantrel.Game;
 
-/// <summary>The manager has won an auction, or another one lends him a player. Either can play at once.</summary>
+/// <summary>
+/// Tells the manager that a player has been won at an auction, or has been lent by another manager, and offers to let the player play at once.
+/// </summary>
 sealed class ArrivalNews : News
 {
     protected override string[] Types => [NewsKind.AuctionWon, NewsKind.Borrowed];
 
-    /// <summary>He has just seen the hammer fall: how a match has ended can wait until then.</summary>
+    /// <summary>Comes before the results of matches, because the manager has just seen the auction end.</summary>
     public override Worth Worth => Worth.Call;
 
     public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
@@ -21,12 +23,12 @@ sealed class ArrivalNews : News
             desk.Game.Dialogs.ShowToast(done);
             desk.Game.Home.Outdate();
         }
-        // whoever is busy elsewhere stays there
+        // a manager who is busy on another page stays there
         if (popup.AuctionWonData.OpenShopInDashboard && desk.Game.Page?.Way is ToHome) desk.Game.Go(new ToHome(OpenShop: true));
     }
 }
 
-/// <summary>The hammer falls, and he comes.</summary>
+/// <summary>Shows a player who has been won at an auction. He appears after the hammer has fallen.</summary>
 sealed class SoldPopup(Player player) : SignedPopup(player, "He is yours!", "Welcome him", Icon.Handshake)
 {
     protected override float Arriving => GavelBlow.Falls + .4f;

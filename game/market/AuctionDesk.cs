@@ -1,18 +1,18 @@
 namespace Vantrel.Game;
 
-/// <summary>Follows a player's auction to its end on whatever page it is seen, and bids there for the manager.</summary>
-/// <param name="ended">Told when it is over: true, if the manager has him now.</param>
+/// <summary>Follows a player's auction to its end, and places the manager's bids. Used by every page that shows an auction.</summary>
+/// <param name="ended">Called when the auction has ended, with true if the manager has won the player.</param>
 sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> ended)
 {
-    /// <summary>Seconds before the hammer falls in which the manager hears of nothing else.</summary>
+    /// <summary>The number of seconds before the end of an auction in which the manager isn't interrupted by anything else.</summary>
     public const int LastMoments = 60;
 
-    /// <summary>Those in which he isn't sent to other tasks.</summary>
+    /// <summary>The number of seconds before the end in which a manager who has bid isn't sent away to other tasks.</summary>
     const int NearTheEnd = 300;
 
     bool isFollowed;
 
-    /// <summary>He is asked whether he bids, which is no use any more when the hammer has fallen.</summary>
+    /// <summary>The question whether the manager wants to bid. It is cancelled when the auction ends.</summary>
     Routine? asking;
 
     AutoBidDesk Helper => field ??= new(page, this);
@@ -23,26 +23,29 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
     Player Player => Profile.Player;
     Transfer Transfer => Profile.ActiveTransfer;
 
-    /// <summary>It isn't over yet.</summary>
+    /// <summary>Whether the auction is still running.</summary>
     public bool IsOn => Transfer.Id > 0;
 
     bool Sells => Transfer.SellerTeam.Id == Game.Manager.ClubId;
 
-    /// <summary>Why the manager can't bid; empty: he can. Who only lacks money is led to more when he tries.</summary>
+    /// <summary>
+    /// The reason why the manager can't bid, or empty if they can. Too little money isn't such a reason: a manager who tries to bid is then offered
+    /// matches that bring money.
+    /// </summary>
     string WhyNot => Transfer.CanUserBid || Transfer.CannotBidMsg == Refusals.TooLittleMoney ? "" : Transfer.CannotBidMsg;
 
-    /// <summary>The manager can't pay the next bid.</summary>
+    /// <summary>Whether the manager doesn't have enough money for the next bid.</summary>
     public bool IsTooDear => Game.Manager.CurrentBalance < Transfer.MinAllowedBidAmount;
 
     public Attention Attention =>
         Transfer is { Id: > 0, ShowTimer: true } && Transfer.EndsAt - Game.Screen!.Time.Real < LastMoments ? Attention.All : Attention.Some;
 
-    /// <summary>Shows the auction of a player, and how it goes on from now on.</summary>
+    /// <summary>Shows a player's auction, and follows it from now on.</summary>
     public void Open(PlayerProfileData data)
     {
         if (IsOn && data.ActiveTransfer.Id == 0)
         {
-            // he hears how it has ended
+            // the auction has ended, and the manager is told how
             page.Run(Look);
             return;
         }
@@ -67,7 +70,7 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
             : Sells ? BidState.Sells : BidState.Outbid;
         view.Show(Transfer, state, Player.RecommendedPrice, Format.Moment(Game.Clock.UnixSeconds + Transfer.TimeLeft));
         bool leads = state == BidState.Leads;
-        // who leads has nothing to do but wait
+        // the highest bidder can raise their own bid, but only has to wait
         (view.BidButton.Active, view.RaiseButton.Active, view.AutoBidButton.Active) = (!Sells && !leads, !Sells && leads, !Sells && Helper.IsOffered);
         foreach (var button in new[] { view.BidButton, view.RaiseButton })
         {
@@ -78,7 +81,7 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
         view.CanBeReported = Profile.ShowReportCheatingButton && Transfer.CurrentBid.Id > 0 && state is BidState.Outbid or BidState.Waits;
     }
 
-    /// <summary>Who is new gets advice about players whom he shouldn't buy.</summary>
+    /// <summary>Returns advice for a new manager not to buy an old or unfit player. Empty if there is none.</summary>
     string Advise()
     {
         if (Game.Manager.IsExperienced || Sells) return "";
@@ -111,18 +114,18 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
             return;
         }
         bool isNew = now.ActiveTransfer.TotalBids != Transfer.TotalBids;
-        // nobody can have reported him before somebody has bid
+        // a sale can be reported from its first bid on, and nobody can have done so before
         if (isNew && Transfer.TotalBids == 0) Profile.ShowReportCheatingButton = !Sells;
         (Profile.ActiveTransfer, Profile.ActiveAutoBid) = (now.ActiveTransfer, now.ActiveAutoBid);
         Tell();
         if (isNew && led && !Transfer.CurrentUserIsWinning) view.Alarm();
     }
 
-    /// <param name="last">Somebody may have bid more since the last look.</param>
+    /// <param name="last">The auction as it ended. There may have been further bids since the last refresh.</param>
     void End(Transfer last)
     {
         bool isOurs = !Sells && last.CurrentUserIsWinning;
-        // whoever has won is celebrated
+        // a manager who has won is told by ArrivalNews
         if (!isOurs)
             Game.Dialogs.ShowToast(
                 last.CurrentBid.Team.Id == 0 ? $"Nobody has bid for {Player.Name}." : $"{Player.Name} has gone to {last.CurrentBid.Team.Name}.");
@@ -132,7 +135,7 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
         ended(isOurs);
     }
 
-    /// <summary>A bid can't be taken back.</summary>
+    /// <summary>Places the next bid. The manager has to confirm it, because a bid can't be taken back.</summary>
     async Task Ask()
     {
         Game.Events.Log("auction raise_bid_clicked");
@@ -150,7 +153,7 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
         await Bid(amount);
     }
 
-    /// <summary>What is said before so much is bid; empty: he can spare it.</summary>
+    /// <summary>Returns a warning if a bid leaves too little money for the next salaries. Empty if it doesn't.</summary>
     public string Warn(long amount)
     {
         long most = Transfer.MostBesideSalaries;
@@ -168,7 +171,7 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
         if (!Transfer.CurrentUserIsWinning) Game.Dialogs.ShowToast("Your Bid has been placed, but somebody has bid more at once.");
         else if (Transfer.TimeLeft < NearTheEnd || Game.Told.Has(MarketLessons.AfterBid.Told))
         {
-            // whoever has bid in a hurry finds out by himself how it goes on
+            // shortly before the end there is no time to explain what happens next
             Game.Told.Add(MarketLessons.AfterBid.Told);
             Game.Dialogs.ShowToast("Your Bid has been placed!");
         }
@@ -177,7 +180,7 @@ sealed class AuctionDesk(BaseController page, IAuctionView view, Action<bool> en
             await page.Page.Screen!.Time.Seconds(seconds);
             page.Teach(MarketLessons.AfterBid, view, () =>
             {
-                // whoever has been outbid meanwhile stays: he has only been told here
+                // a manager who has been outbid meanwhile stays, because only this page has told them so
                 if (Transfer.CurrentUserIsWinning) Game.Go(new ToHome());
             });
         }

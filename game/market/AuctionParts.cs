@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>With what an auction is followed: the stage, the last bids, and the buttons of whoever bids. Each page puts them where it has room.</summary>
+/// <summary>The controls of an auction: the stage, the last bids, and the buttons to bid. Each page arranges them as it has room.</summary>
 public sealed class AuctionParts : IAuctionView
 {
     public readonly AuctionStage Stage = new();

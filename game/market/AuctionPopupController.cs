@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 [Page(PageNames.AuctionPopup, "On sale", Icon.Gavel, Place = PagePlace.Above)]
 public sealed record ToAuctionPopup(int Id) : Way;
 
-/// <summary>A player's auction over whatever page the manager is on: he bids, and is where he was.</summary>
+/// <summary>Shows a player's auction above the current page, so that the manager can bid without leaving that page.</summary>
 public sealed class AuctionPopupController : PlayerPageController<AuctionPopupView, ToAuctionPopup>
 {
     AuctionDesk Desk => field ??= new(this, View.Auction, _ => Close());
@@ -29,7 +29,7 @@ public sealed class AuctionPopupController : PlayerPageController<AuctionPopupVi
         });
     }
 
-    /// <summary>The lists of auctions tell who leads.</summary>
+    /// <summary>Refreshes the lists of auctions, because they show who leads.</summary>
     protected override void Ended()
     {
         if (Game.Page?.Way is ToAuctions or ToTransferGuru) Game.Frame?.ShowAgain();

@@ -1,13 +1,13 @@
 namespace Vantrel.Game;
 
-/// <summary>The stage of an auction with its last bids, as large as they have to be.</summary>
+/// <summary>The stage of an auction and its last bids, in a popup that is no larger than they are.</summary>
 public sealed class AuctionPopupView : PopupView, ILoaded
 {
     public readonly AuctionParts Auction = new();
 
     public readonly Purse Money = new(Currency.Money, plus: false);
 
-    /// <summary>Leads to all that there is to know about the player and his auction.</summary>
+    /// <summary>Opens the auction's own page, with everything about the player.</summary>
     public readonly IconButton Details = new(Icon.ArrowExpand) { Name = nameof(Details) };
 
     public LoadedPart Part => field ??= new(new Column

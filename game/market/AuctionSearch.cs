@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>What the manager looks for on the market, between the page that asks and the server's criteria, of which it keeps a copy.</summary>
+/// <summary>Converts the server's search criteria to the filters that the manager sees, and back. Works on a copy of the criteria.</summary>
 sealed class AuctionSearch
 {
     const int PriceSteps = AuctionFiltersView.PriceSteps, YoungestAge = AuctionFiltersView.YoungestAge, OldestAge = AuctionFiltersView.OldestAge;
@@ -18,11 +18,11 @@ sealed class AuctionSearch
 
     public AuctionSearch(FavoriteTransferCriteria criteria) => this.criteria = Json.CreateFromJson<FavoriteTransferCriteria>(criteria.EncodeToJson());
 
-    /// <summary>Has the manager say whom he looks for. What he has begun to choose is still there when he goes on with it.</summary>
-    /// <param name="known">Where he begins.</param>
-    /// <param name="traits">None: they can't be asked for.</param>
-    /// <param name="found">Gets what he wants to see.</param>
-    /// <param name="begun">Gets what he has chosen so far when he leaves.</param>
+    /// <summary>Lets the manager edit search criteria. Choices that haven't been searched for are kept for the next time.</summary>
+    /// <param name="known">The criteria to begin with.</param>
+    /// <param name="traits">The traits to choose from. Empty if players can't be filtered by them.</param>
+    /// <param name="found">Called with the criteria for which the manager wants to search.</param>
+    /// <param name="begun">Called with the current choices when the manager leaves the filters.</param>
     public static void Edit(
         BaseController page, AuctionFiltersView view, FavoriteTransferCriteria known, List<RegionData> regions, List<SkillCharacteristics> traits,
         Action<FavoriteTransferCriteria> found, Action<FavoriteTransferCriteria> begun)
@@ -44,7 +44,7 @@ sealed class AuctionSearch
         }
     }
 
-    /// <summary>What is wanted, in a word each.</summary>
+    /// <summary>Describes each criterion that is set, in a word or two.</summary>
     public IEnumerable<string> Wishes
     {
         get
@@ -69,7 +69,7 @@ sealed class AuctionSearch
         }
     }
 
-    /// <summary>What a player has of that by which they are sorted; empty where every list shows it.</summary>
+    /// <summary>Returns the player's value for the criterion by which the list is sorted. Empty if every list shows it anyway.</summary>
     public string Measure(Player player) => player.Measure(criteria.SortSkill);
 
     void Fill(AuctionFiltersView view, List<RegionData> regions, List<SkillCharacteristics> traits)
@@ -107,7 +107,7 @@ sealed class AuctionSearch
         var (cheapest, dearest) = Ends(view.Price);
         (own.ActivePriceMin, own.ActivePriceMax) = view.WritesPrices ? (Written(view.LeastPrice), Written(view.MostPrice))
             : (cheapest == 0 ? -1 : AuctionFiltersView.PriceAt(cheapest), dearest >= PriceSteps ? -1 : AuctionFiltersView.PriceAt(dearest));
-        // whoever has written them the other way round means the same
+        // the manager may have typed the higher price first
         if (own.ActivePriceMax >= 0 && own.ActivePriceMax < own.ActivePriceMin)
             (own.ActivePriceMin, own.ActivePriceMax) = (own.ActivePriceMax, own.ActivePriceMin);
         var (youngest, oldest) = Ends(view.Age);
@@ -120,12 +120,12 @@ sealed class AuctionSearch
 
     static (int Low, int High) Ends(NamedRange range) => ((int)range.Range.Low, (int)range.Range.High);
 
-    /// <summary>In days; -1: any.</summary>
+    /// <summary>The youngest and oldest age in days, or -1 for any.</summary>
     (int Youngest, int Oldest) Ages => (
         criteria.AgeMin < 0 ? -1 : criteria.AgeMin * Player.DaysAYear + Math.Max(0, criteria.AgeDaysMin),
         criteria.AgeMax < 0 ? -1 : criteria.AgeMax * Player.DaysAYear + (criteria.AgeDaysMax < 0 ? Player.DaysAYear - 1 : criteria.AgeDaysMax));
 
-    /// <summary>The step that a price has reached.</summary>
+    /// <summary>Returns the highest step that isn't above the price.</summary>
     static int StepOf(long price) => price > AuctionFiltersView.PriceAt(PriceSteps - 1) ? PriceSteps
         : Enumerable.Range(0, PriceSteps).Last(step => AuctionFiltersView.PriceAt(step) <= price);
 

@@ -16,10 +16,10 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     int role;
     SquadPopup? squad;
 
-    /// <summary>None until the server has told what the manager was looking for last.</summary>
+    /// <summary>The criteria of the current search. Null until the server has sent those that the manager used last.</summary>
     FavoriteTransferCriteria? wanted;
 
-    /// <summary>What he has begun to choose; null: he looks for what he wants.</summary>
+    /// <summary>Criteria that the manager has begun to choose, without searching for them. Null if there are none.</summary>
     FavoriteTransferCriteria? begun;
 
     TrackerDesk Tracker => field ??= new(this);
@@ -27,7 +27,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     bool FirstHelps => transfers is [{ WouldPlay: true }, ..];
     Craft? Judged => role == 0 ? null : (Craft)(role - 1);
 
-    /// <summary>Somebody for whom he bids is about to be sold.</summary>
+    /// <summary>Nothing may interrupt the manager while an auction in which they have bid is about to end.</summary>
     public override Attention Attention => transfers.Exists(transfer => (transfer.CurrentUserIsWinning || transfer.IsOutbid)
         && transfer.EndsAt - Game.Screen!.Time.Real is > 0 and < AuctionDesk.LastMoments) ? Attention.All : base.Attention;
 
@@ -48,10 +48,10 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         Show();
         Follow(Rooms.OfManager(Game.Manager.UserId), () =>
         {
-            // somebody may have bid more, and there is more time then
+            // somebody may have outbid the manager, which can also give an auction more time
             if (transfers.Exists(transfer => transfer.ConcernsHim))
             {
-                // two machines would tell each other for ever whom he looks for
+                // the server's criteria are used: two machines that each sent their own would notify each other forever
                 wanted = null;
                 ShownAgain();
             }
@@ -62,11 +62,11 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     protected override void ShownAgain()
     {
         Show(seen: transfers.Count);
-        // he may have come from one whom he has sold or fired
+        // the manager may have sold or fired a player meanwhile
         if (squad is { Destroyed: false }) Run(FillSquad);
     }
 
-    /// <param name="isFirst">He is one of those with whom a new manager learns the market.</param>
+    /// <param name="isFirst">Whether this is one of the players with whom a new manager learns the market.</param>
     void Open(Transfer transfer, bool isFirst)
     {
         if (View.Tip.Active && transfer == transfers[0]) Game.Events.Log("AUCTION_RECOMMENDED_PLAYER_CLICKED");
@@ -84,14 +84,14 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
 
     Address<AuctionListPage> AddressFrom(int offset) => ApiHelper.AuctionCenter(wanted, offset, 1, roles[role], "ends_at", 0);
 
-    /// <param name="seen">The length of the list to which the manager comes back; 0: he begins another one.</param>
+    /// <param name="seen">The length of the list to which the manager comes back, or 0 for a new list.</param>
     void Show(int seen = 0) => Load(View, AddressFrom(0), page =>
     {
         (View.OnlyList, View.Chosen) = (page.IsFakeAuction, transfer => Open(transfer, page.IsFakeAuction));
         (View.TrackerButton.Icon, View.LookButton.Active) = (IsMember ? Icon.Radar : Icon.Lock, Game.Manager.IsExperienced);
         (regions, traits, wanted) =
             (page.Regions, page.HidePlayerTraitsFilter ? [] : page.PlayerCharacteristicsOptions, page.IsFakeAuction ? null : page.TransferFilterCriteria);
-        // whoever comes back asks for the same in these words
+        // so that the next request with these criteria counts as a refresh of the same list
         View.Part.Source = AddressFrom(0);
         View.Helping = page.Helping;
         transfers.Clear();
@@ -110,25 +110,25 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
 
     async Task ShowMore()
     {
-        // the server doesn't count those whose time is up
+        // the offset must not include auctions that have ended, because the server doesn't count them
         transfers.RemoveAll(transfer => transfer.ShowTimer && transfer.EndsAt < Page.Screen!.Time.Real);
         var asked = AddressFrom(transfers.Count);
-        // he may look for others meanwhile
+        // the manager may have changed the search meanwhile
         if (await Request(asked) is { } more && asked.Equals(AddressFrom(transfers.Count))) Add(more.Transfers, more.HasMorePlayers, View.HasTip);
     }
 
-    /// <param name="hasTip">The first of all is the assistant's.</param>
+    /// <param name="hasTip">Whether the first player is recommended by the assistant.</param>
     void Add(List<Transfer> found, bool hasMore, bool hasTip)
     {
         foreach (var transfer in found) transfer.EndsAt = Page.Screen!.Time.Real + transfer.TimeLeft;
-        // some may have come nearer to the top meanwhile
+        // players can have moved up in the server's list meanwhile, and be in this one already
         transfers.AddRange(found.ExceptBy(transfers.Select(transfer => transfer.Id), transfer => transfer.Id));
         View.Wanted = wanted;
         View.Show([.. transfers], Judged, hasTip);
         View.MoreButton.Active = hasMore;
     }
 
-    /// <summary>A player in the list, as soon as he has found his place.</summary>
+    /// <summary>Waits until the player at this position of the list is visible, and returns his row.</summary>
     async Task<Node> Row(int number)
     {
         while (true)
@@ -138,7 +138,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         }
     }
 
-    /// <summary>Once the manager scrolls or looks for others, his row shows somebody else: then there may be nothing to point at.</summary>
+    /// <summary>Points at the first player, until his row shows another one because the manager has scrolled or changed the search.</summary>
     async Task PointAtFirst()
     {
         var row = await Row(0);
@@ -147,7 +147,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         if (View.Shown) Game.Assistant.StopPointing();
     }
 
-    /// <summary>The assistant leads a new manager to his first purchase.</summary>
+    /// <summary>Guides a new manager to their first purchase.</summary>
     async Task ShowFirst()
     {
         const string Visited = "auction_list_page_visited";
@@ -161,7 +161,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         if (wanted == null) return;
         Game.Events.Log("auction advanced_filters_clicked");
         var filters = Show(new AuctionFiltersView());
-        // homes and traits are for members to ask
+        // only members can filter by home region and by traits
         (filters.Region.Enabled, filters.Region.HasLock) = (IsMember, !IsMember);
         if (!IsMember) filters.Region.Denied = filters.Traits.Refused = () =>
         {
@@ -181,7 +181,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     {
         if (await Request(ApiHelper.AuctionMySquad()) is not { } now) return;
         if (squad is not { Destroyed: false }) squad = Show(new SquadPopup("Your squad"));
-        // so he sees whom he lacks
+        // grouped by role, so that the manager sees what the squad lacks
         squad.Show(now.PlayersData.ByCraft(), player => Show(new PlayerPopup(player) { Leads = true }));
     }
 }

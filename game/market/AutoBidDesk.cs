@@ -1,9 +1,9 @@
 namespace Vantrel.Game;
 
-/// <summary>The assistant bids for the manager, up to a limit. Members have her help, and others try it once.</summary>
+/// <summary>Lets the assistant bid for the manager, up to a limit. Managers who aren't members can try this once.</summary>
 sealed class AutoBidDesk(BaseController page, AuctionDesk auction)
 {
-    // what the manager is about to decide, which is no use any more when the hammer has fallen
+    // what the manager is being asked; cancelled when the auction ends
     AutoBidView? view;
     Routine? asking;
 
@@ -12,26 +12,26 @@ sealed class AutoBidDesk(BaseController page, AuctionDesk auction)
     AutoBid Order => auction.Profile.ActiveAutoBid;
     bool IsUnlocked => Game.Manager.IsMember || auction.Profile.CanUseTrialCorvyFeatureAutoBid;
 
-    /// <summary>When the next bid is more than she may give, she is through.</summary>
+    /// <summary>Whether the assistant bids for the manager. She stops when the next bid would exceed the limit.</summary>
     public bool IsOn => Order.Id > 0 && Order.Amount >= Transfer.MinAllowedBidAmount;
 
-    /// <summary>She only begins in the last minutes.</summary>
+    /// <summary>Whether the assistant doesn't begin until the last minutes.</summary>
     public bool Waits => IsOn && Order.DelayedStart && Transfer.CanUserBid;
 
-    /// <summary>Newcomers learn to bid by themselves first.</summary>
+    /// <summary>Whether the manager can see this feature. New managers should first learn to bid themselves.</summary>
     public bool IsOffered => IsUnlocked || Game.Manager.IsExperienced;
 
-    /// <param name="whyNot">Why nobody can begin to bid now; empty: he can.</param>
+    /// <param name="whyNot">The reason why the manager can't bid now, or empty if they can.</param>
     public void Offer(Button button, BidState state, string whyNot)
     {
         button.Pressed = Open;
-        // he can always change what she does for him already, and others are told who has her help
+        // an existing order can always be changed, and a locked button explains who can use it
         button.Offer(whyNot == "" || !IsUnlocked || IsOn || state == BidState.Leads, whyNot);
         button.Icon = IsUnlocked ? Icon.RobotHappy : Icon.Lock;
         button.Text = IsOn && state != BidState.Outbid ? "Vessi bids" : "Auto-bid";
     }
 
-    /// <summary>The auction is over.</summary>
+    /// <summary>Closes the view and its questions when the auction has ended.</summary>
     public void Leave()
     {
         asking?.Stop();
@@ -47,7 +47,7 @@ sealed class AutoBidDesk(BaseController page, AuctionDesk auction)
             asking = page.Run(Game.OfferMatches);
             return;
         }
-        // what he has chosen before he looked at something else is still there
+        // what the manager has chosen before closing the view is still there
         var wanted = IsOn ? Order : view?.Wanted
             ?? new() { Amount = Math.Min(auction.Profile.Player.RecommendedPrice, Transfer.MostBesideSalaries), DelayedStart = Order.DelayedStart };
         view = page.Show(new AutoBidView { IsTrial = !Game.Manager.IsMember });
@@ -69,7 +69,7 @@ sealed class AutoBidDesk(BaseController page, AuctionDesk auction)
         }
         string question = $"Are you sure you want to place an auto-bid of {Format.Number(most)}?{auction.Warn(most)}";
         if (!await Game.Dialogs.Confirms("Auto-bid", question)) return;
-        // sellers can't bid for their own players
+        // makes no difference: sellers can't bid for their own players
         var answer = await page.Request(ApiHelper.SubmitAutoBid(auction.Profile.Player.Id, most, dontOutBidSeller: false, view.LastMinutes.On));
         if (answer != null) Game.Events.Log("SUBMITTED_AUTOBID");
         await End(view, answer);

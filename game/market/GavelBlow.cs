@@ -1,17 +1,17 @@
 namespace Vantrel.Game;
 
-/// <summary>The hammer, which comes for a blow and goes again.</summary>
+/// <summary>The auctioneer's hammer, which appears for a single blow.</summary>
 sealed class GavelBlow : Node
 {
     const float Rise = .22f, Blow = .16f, Stay = .5f, Going = .25f;
 
-    /// <summary>Seconds until it falls, and until it has gone.</summary>
+    /// <summary>The number of seconds until the hammer falls, and until it has vanished.</summary>
     public const float Falls = Rise + Blow, Lasts = Falls + Stay + Going;
 
     readonly Particles sparks = new(40, (canvas, in spark) => canvas.Star(spark.At.X, spark.At.Y, spark.Size * spark.Left, Palette.GoldLight));
     float lift = 1;
 
-    // raised, it stands out above
+    // the raised hammer is drawn above the node's upper edge
     public GavelBlow() => (Width, Height, Bleed, Untouchable, Children) = (340, 250, 100, true, [sparks]);
 
     public void Strike()

@@ -1,34 +1,37 @@
 namespace Vantrel.Game;
 
-/// <summary>How an auction stands for the manager. Whoever sells is glad of every bid; whose assistant only bids at the end has to wait.</summary>
+/// <summary>
+/// The state of an auction for the manager: nobody has bid, the manager leads, somebody else does, the manager sells the player and there is a
+/// bid, or the assistant waits for the last minutes to bid.
+/// </summary>
 public enum BidState { Open, Leads, Outbid, Sells, Waits }
 
-/// <summary>A page on which a player's auction is seen, and the manager bids.</summary>
+/// <summary>A view that shows a player's auction, and lets the manager bid.</summary>
 public interface IAuctionView
 {
     Button BidButton { get; }
 
-    /// <summary>For whoever leads already.</summary>
+    /// <summary>Raises the manager's own bid. Replaces <see cref="BidButton"/> while the manager leads.</summary>
     Button RaiseButton { get; }
 
     Button AutoBidButton { get; }
     IconButton RefreshButton { get; }
 
-    /// <summary>What shows how the auction goes.</summary>
+    /// <summary>The part that shows how the auction is going.</summary>
     Node Stage { get; }
 
-    /// <summary>What the assistant thinks of the player; nothing: she keeps it to herself.</summary>
+    /// <summary>The assistant's advice about the player. Empty if there is none.</summary>
     string Advice { set; }
 
-    /// <summary>The sale can be reported.</summary>
+    /// <summary>Whether the manager can report the sale as suspicious.</summary>
     bool CanBeReported { set; }
 
     void Show(Transfer transfer, BidState state, long worth, string deadline);
 
-    /// <summary>The manager's bid has been placed.</summary>
-    /// <returns>The seconds for which that is seen.</returns>
+    /// <summary>Plays an animation when the manager's bid has been placed.</summary>
+    /// <returns>The length of the animation in seconds.</returns>
     float Strike();
 
-    /// <summary>Somebody has bid more than the manager.</summary>
+    /// <summary>Shows that somebody has outbid the manager.</summary>
     void Alarm();
 }

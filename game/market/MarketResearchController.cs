@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>What players like one of the manager's, or like the given one, bring on the market.</summary>
+/// <summary>Shows the prices of players similar to the given one. Without an ID, begins with one of the manager's own players.</summary>
 [Page("MarketResearchPage", "Market research", Icon.ChartLine)]
 public sealed record ToMarketResearch(int PlayerId = 0) : Way
 {
@@ -29,13 +29,13 @@ public sealed class MarketResearchController : BaseController<MarketResearchView
         void Open(int id) => Load(View, ApiHelper.GetPlayerMarketPriceData(id), Show);
     }
 
-    /// <summary>The player may have become better meanwhile.</summary>
+    /// <summary>Requests the prices again, because the player may have become better meanwhile.</summary>
     protected override void ShownAgain()
     {
         if (shown > 0) Show(shown);
     }
 
-    /// <summary>Whoever chooses quickly sees what he has chosen last.</summary>
+    /// <summary>Shows another player. If the manager chooses quickly, only the last choice counts.</summary>
     void Show(int id)
     {
         showing?.Stop();

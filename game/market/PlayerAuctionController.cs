@@ -1,11 +1,11 @@
 namespace Vantrel.Game;
 
-/// <summary>A player on sale, with what is bid for him.</summary>
-/// <param name="IsFirst">He is one of those with whom a new manager learns the market: whoever bids has him at once.</param>
+/// <summary>The page of a player's auction.</summary>
+/// <param name="IsFirst">Whether this is one of the players with whom a new manager learns the market. The first bid wins him at once.</param>
 [Page(PageNames.PlayerAuction, "On sale", Icon.Gavel, Tab = Tab.Shop)]
 public sealed record ToPlayerAuction(int Id, bool IsFirst = false) : Way
 {
-    /// <summary>The classic player shows his auction on his own page.</summary>
+    /// <summary>In the classic layout, the auction is part of the player's own page.</summary>
     protected internal override Way For(GameManager game) => game.Display.IsClassic && !IsFirst
         ? new ToPlayer(Id, ComingFromAuctionListPage: true) { DontAddLastPageToStack = DontAddLastPageToStack } : this;
 }
@@ -16,7 +16,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
 
     AuctionDesk Desk => field ??= new(this, View.Auction, Leave);
 
-    /// <summary>Whoever has bought and goes on by himself isn't fetched back.</summary>
+    /// <summary>False once the manager has bought the player, so that going back skips this page.</summary>
     public override bool IsKept => !hasBought;
 
     public override Attention Attention => Desk.Attention;
@@ -54,14 +54,14 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         Run(ShowPrices);
     }
 
-    /// <summary>Nobody comes back to an auction that is over.</summary>
+    /// <summary>Leaves the page when the auction has ended. The manager can't come back to it.</summary>
     void Leave(bool isOurs)
     {
         if (isOurs) Game.Go(new ToPlayer(Given.Id) { DontAddLastPageToStack = true });
         else if (Game.Frame?.GoBack() != true) Game.Go(new ToAuctions());
     }
 
-    /// <summary>He may have made room for the player meanwhile, or become a member.</summary>
+    /// <summary>Refreshes the page, because the manager may have become a member meanwhile, or have made room for the player.</summary>
     protected override void ShownAgain()
     {
         if (Given.IsFirst) return;
@@ -77,7 +77,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
 
     void LookAtFirst() => Load(View, ApiHelper.FakePlayerProfileUrl(Given.Id), ShowFirst);
 
-    /// <summary>The assistant has the new manager bid, and goes on with him when the player has been celebrated.</summary>
+    /// <summary>Shows the first auction of a new manager, in which the assistant explains how to bid.</summary>
     void ShowFirst(PlayerProfileData data)
     {
         Profile = data;
@@ -104,13 +104,13 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         Game.Events.Log("FAKE_AUCTION_SUBMIT");
         if (IsFirstTime("BOUGHT_ATLEAST_1_FROM_FAKE_AUCTION")) Game.Events.Log("BOUGHT_ATLEAST_1_FROM_FAKE_AUCTION");
         View.Auction.BidButton.Enabled = false;
-        // the page is seen until all is told of him
+        // the page stays visible until the purchase has been celebrated
         var bought = Profile.ActiveTransfer;
         (bought.CurrentBid, bought.TotalBids) = (new() { Id = 1, Amount = bought.MinAllowedBidAmount, Team = Game.Home.Data?.Team ?? new() }, 1);
         View.Note = "";
         View.Auction.Show(bought, BidState.Leads, Player.RecommendedPrice, "");
         View.Auction.Stage.Strike();
-        // his celebration comes by itself
+        // the purchase is celebrated as news, which may take a moment to arrive
         do await RealSeconds(1.5);
         while (Game.HasNews || Game.IsCelebrating);
         await Page.UntilShown();

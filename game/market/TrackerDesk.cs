@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Shows a member all auctions that concern him, and how they go on.</summary>
+/// <summary>Shows a member the auctions that concern them, and keeps the list up to date.</summary>
 sealed class TrackerDesk(BaseController page)
 {
     AuctionTrackerView? view;
@@ -37,7 +37,10 @@ sealed class TrackerDesk(BaseController page)
         }), () => page.Run(Look));
     }
 
-    /// <summary>Somebody may have bid more than he, and auctions end while he looks at them. Whoever has won a player is told so before he goes on.</summary>
+    /// <summary>
+    /// Refreshes the list, because the manager may have been outbid, or auctions may have ended. If the manager led in one that has ended, the list
+    /// closes, so that they are told about the player they have won.
+    /// </summary>
     public async Task Look()
     {
         if (view is not { Destroyed: false } || await page.Request(ApiHelper.AuctionTracker(), quiet: true) is not { } now) return;

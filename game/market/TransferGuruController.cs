@@ -9,7 +9,7 @@ public sealed record ToTransferGuru : Way
 
 public sealed class TransferGuruController : BaseController<TransferGuruView, ToTransferGuru>
 {
-    /// <summary>What he has chosen for a search without looking for it.</summary>
+    /// <summary>The last choices of the manager for each search, by its ID. They may not have been searched for yet.</summary>
     readonly Dictionary<int, FavoriteTransferCriteria> begun = [];
     FavoriteTransferCriteria wanted = new();
     int search;
@@ -52,7 +52,7 @@ public sealed class TransferGuruController : BaseController<TransferGuruView, To
         {
             if (await Request(ApiHelper.UpdateTransferGuruFilters(changed, criteria)) == null) return;
             filters.Leave();
-            // other players are another list, which he reads from its start
+            // new criteria make this another list, which is shown from its beginning
             View.Part.Source = null;
             Show();
         }), begun: criteria => begun[changed] = criteria);

@@ -1,23 +1,22 @@
 namespace Vantrel.Game;
 
-/// <summary>What every match has on the screen, whoever plays it: the ground, the balls of the over, and the players who count at the moment.</summary>
+/// <summary>The base class of the views of a match in progress: the ground, the balls of the over, and the players in action.</summary>
 public abstract class AnyMatchView : View
 {
     public readonly OversPanel Overs = new();
     public readonly Ground Ground = new();
 
-    /// <summary>Over the ground and in nobody's way: what is shouted and celebrated.</summary>
+    /// <summary>The layer over the ground for announcements and celebrations.</summary>
     public readonly Node StadiumContainer = new();
     public readonly Pill Powerplay = new("Powerplay", Palette.Gold) { Icon = Icon.LightningBolt, Filled = true, Active = false };
     public readonly CreaseCards Cards = new();
 
-    /// <summary>In the ground's place, while that is larger beside the page.</summary>
+    /// <summary>Takes the ground's place while the ground is shown larger beside the page.</summary>
     public readonly RacePanel Race = new();
 
-    /// <summary>All that was said.</summary>
     public readonly CommentaryFeed Feed = new() { Grow = 1 };
 
-    /// <summary>The back key, when nothing above the match has used it.</summary>
+    /// <summary>Called when Escape is pressed and nothing above the match has handled it.</summary>
     public Action? Left { get; set; }
 
     protected void ShowPlay(Match match)
@@ -28,10 +27,10 @@ public abstract class AnyMatchView : View
         Race.Show(match);
     }
 
-    /// <returns>Waits until it goes.</returns>
+    /// <returns>A wait that ends when the celebration is over.</returns>
     internal virtual Wait Celebrate(Moment moment) => MomentBand.Show(GameManager.Of(this)!, Ground, StadiumContainer, moment);
 
-    /// <summary>Celebrates what somebody may have reached with an event that has been seen.</summary>
+    /// <summary>Celebrates a player's feat, such as a fifty, if the event that has just been shown completes one.</summary>
     internal async Task CelebrateFeat(Match match, MatchEvent seen)
     {
         if (Moment.OfFeat(match, seen) is { } feat) await Celebrate(feat);

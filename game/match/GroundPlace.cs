@@ -1,18 +1,18 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Where the ground of a match lies. In a wide window the page moves to the right, the ground fills all that is left of it, and
-/// what is read of the match has the ground's old place.
+/// Places the ground of a match. In a wide window the page moves to the right, the ground fills the space to the left of it, and figures and comments
+/// about the match take the ground's usual place on the page.
 /// </summary>
 public sealed class GroundPlace : Node
 {
-    /// <summary>Units beside the page from which on the ground is larger there, and what it needs at most.</summary>
+    /// <summary>The least width beside the page, in units, for which the ground moves there, and the greatest width that it uses.</summary>
     const float Narrowest = 900, Widest = 4000;
 
-    /// <summary>The ground on the page, in whose size all on it is drawn.</summary>
+    /// <summary>The size of the ground on the page. Everything on the ground is drawn for this size and then scaled.</summary>
     const float Wide = Screen.PageWidth, High = 660;
 
-    /// <summary>What is shouted doesn't grow as much as the ground.</summary>
+    /// <summary>The greatest scale of announcements, which don't grow as much as the ground.</summary>
     const float Loudest = 1.5f;
 
     readonly Node instead;
@@ -20,9 +20,9 @@ public sealed class GroundPlace : Node
     readonly Ground grass;
     readonly Magnifier ground, shouts;
 
-    /// <param name="shouts">What is shouted and celebrated over the ground, the last one on top.</param>
-    /// <param name="around">What can be pressed there at any time.</param>
-    /// <param name="instead">Stands in its place while it has a larger one.</param>
+    /// <param name="shouts">The layers over the ground for announcements and celebrations, the topmost last.</param>
+    /// <param name="around">The controls on the ground, which can be pressed at any time.</param>
+    /// <param name="instead">Takes the ground's place on the page while the ground is beside it.</param>
     public GroundPlace(Ground ground, Node[] shouts, Node[] around, Node instead)
     {
         (grass, this.ground, this.shouts, this.instead) = (ground, new(ground), new(shouts), instead);
@@ -36,10 +36,10 @@ public sealed class GroundPlace : Node
     /// <summary>Whether the ground stands beside the page.</summary>
     public bool IsWide { get; private set; }
 
-    /// <summary>It stands elsewhere now.</summary>
+    /// <summary>Raised when the ground has moved beside the page, or back.</summary>
     public event Action? Changed;
 
-    /// <summary>All that the ground can have, as the page counts: the page itself, or what is beside it.</summary>
+    /// <summary>The area that the ground can use, in the page's coordinates: the page itself, or the space beside it.</summary>
     public SKRect Room =>
         IsWide ? new(-Beside, 0, 0, Screen.PageHeight) : new(0, 0, Screen.PageWidth, Screen.PageHeight);
 
@@ -81,7 +81,7 @@ public sealed class GroundPlace : Node
         else Everything.Place(0, 0, wide, high);
     }
 
-    /// <summary>Nothing of it is seen over the page beside it.</summary>
+    /// <summary>Clips the ground beside the page, so that nothing of it is drawn over the page.</summary>
     protected override void DrawChildren(SKCanvas canvas)
     {
         if (!IsWide)
@@ -96,7 +96,7 @@ public sealed class GroundPlace : Node
         canvas.Restore();
     }
 
-    /// <summary>How far below the page's upper edge it begins.</summary>
+    /// <summary>The distance from the page's upper edge to this node.</summary>
     float Top
     {
         get

@@ -1,14 +1,14 @@
 namespace Vantrel.Game;
 
-/// <summary>The assistant explains the match to a new manager, and everybody waits while she speaks.</summary>
+/// <summary>The explanations that the assistant gives to new managers. The match stands still while she speaks.</summary>
 public sealed partial class MatchClient
 {
-    /// <summary>What is told once is for those who still learn.</summary>
+    /// <summary>Shows a lesson, and waits until it is over. Lessons that are only shown once are for managers who are still learning.</summary>
     internal async Task Explain<T>(Lesson<T> lesson, T about)
     {
         if (lesson.Told != "" && !IsLearning || !Teach(lesson, about, Log)) return;
         area.TakePlaces();
-        // what is still on its way out goes first
+        // the last question may still be sliding out
         await RealSeconds(PromptPanel.Settling);
         await Speed.HoldWhile(async () => await Tutorial.Ended());
 
@@ -18,13 +18,13 @@ public sealed partial class MatchClient
         }
     }
 
-    /// <summary>The word of cricket that comes with a step of the match.</summary>
+    /// <summary>Explains the cricket term that belongs to an event, if it is new to the manager.</summary>
     internal void ExplainWord(MatchEvent step) => words.Explain(Match, step);
 
-    /// <param name="then">Called when the manager has pressed it.</param>
+    /// <param name="then">Called when the manager has pressed the control.</param>
     internal bool Point<T>(Gesture<T> gesture, T about, Action? then = null) => IsLearning && Game.Assistant.Point(gesture, about, then);
 
-    /// <summary>A hand shows him his elixir when there is enough of it for the first time, and later that his batsmen can take more risks.</summary>
+    /// <summary>Points at the elixir when it can be used for the first time, and later at the level at which the batsmen take more risks.</summary>
     void PointAtTactics(AggressionLevels levels)
     {
         if (!Elixir.Counts) return;

@@ -1,25 +1,25 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Every ball that the manager's batsmen face fills their elixir. He spends it on stars for the one on strike, whenever he
-/// likes; while a ball is played, they are for the one who faces the next.
+/// The elixir of the manager's batsmen, which fills up with every ball that they face. The manager can use it at any time to give stars to the
+/// batsman on strike. During a ball, the stars are for the batsman who faces the next one.
 /// </summary>
 sealed class MatchElixir(MatchClient client)
 {
     (Node From, Func<Node> To)? wanted;
     bool nextBallIsSettled, isBall;
 
-    /// <summary>There is more of it, or less, or it is about to be used.</summary>
+    /// <summary>Raised when the amount of elixir has changed, or when it is about to be used.</summary>
     public event Action? Changed;
 
-    /// <summary>It counts in this innings.</summary>
+    /// <summary>Whether elixir can be used in this innings.</summary>
     public bool Counts => client.Match.ShowElixirInF5 && client.Wheel == null && client.Bats;
 
-    /// <summary>It can be used now, and hasn't been asked for.</summary>
+    /// <summary>Whether there is elixir to use, and the manager hasn't asked for it yet.</summary>
     public bool CanBeUsed => wanted == null && client.Match.GetCurrentInnings().ElixirLevel > 0;
 
-    /// <param name="from">What has been pressed.</param>
-    /// <param name="to">Who gets the stars, asked when they fly.</param>
+    /// <param name="from">The node that has been pressed, from which the stars fly.</param>
+    /// <param name="to">Returns the node to which the stars fly. Called when they do.</param>
     public void Use(Node from, Func<Node> to)
     {
         client.Game.Assistant.StopPointing();
@@ -30,7 +30,9 @@ sealed class MatchElixir(MatchClient client)
 
     public void Tell() => Changed?.Invoke();
 
-    /// <summary>What comes next is a ball, for which it is too late, or leaves time.</summary>
+    /// <summary>
+    /// Called before an event is shown. If the next ball is already settled by then, the elixir can't affect it any more, and is used later.
+    /// </summary>
     public void Follow(MatchEvent matchEvent)
     {
         isBall = matchEvent.IsBall();
@@ -38,13 +40,13 @@ sealed class MatchElixir(MatchClient client)
         if (!nextBallIsSettled) Pour();
     }
 
-    /// <summary>From here on until the next ball, stars count for it.</summary>
+    /// <summary>Uses the elixir if the manager has asked for it, because from now on it still affects the next ball.</summary>
     public void Pour()
     {
         nextBallIsSettled = false;
         var match = client.Match;
         if (match.Striker == null || match.HasInningsEnded()) wanted = null;
-        // after an over's last ball, the strike is still to change
+        // after the last ball of an over, the batsmen have yet to change ends
         bool changesEnds = isBall && match.GetCurrentInnings().TotalBalls % 6 == 0;
         if (wanted is var (from, to) && !changesEnds)
         {

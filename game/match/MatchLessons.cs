@@ -12,7 +12,7 @@ static class MatchLessons
         new(Openers.Told,
             [new($"We need to score {runs} runs to win this match!\n\nSelect two Openers to get started!", players => players) { IsUsable = true }]);
 
-    /// <param name="praises">He has just chosen his players.</param>
+    /// <param name="praises">Whether to praise the manager, who has just chosen the players.</param>
     public static Lesson<AggressionLevels> Chances(bool praises) => new("match_1_aggression_intro",
     [
         new($"{(praises ? "Great choice!\n\n" : "")}The chances of wickets and boundaries are affected by the difference in star ratings between the "
@@ -49,7 +49,7 @@ static class MatchLessons
                 { IsUsable = true, Log = "AGGRESSION_PANEL_VESSI_DISMISSED" },
         ]);
 
-    /// <param name="isFull">He has waited as long as it pays: nobody has to tell him.</param>
+    /// <param name="isFull">Whether the elixir was full, so that the manager needn't be told that waiting pays.</param>
     public static Lesson<MatchView> ElixirWorks(bool isFull)
     {
         LessonStep<MatchView> works = new("Great! Our Batsman's ability has increased", match => match.Cards.Striker),
@@ -57,11 +57,11 @@ static class MatchLessons
         return new("elixir_intro_arrow_seen", isFull ? [works] : [works, grows]);
     }
 
-    /// <summary>Runs from which on a score of five overs is a good one.</summary>
+    /// <summary>The runs from which on a score in five overs is a good one.</summary>
     const int GoodScore = 45;
 
-    /// <param name="team">The opponent's place on the route of the world tour.</param>
-    /// <param name="runs">Made in the first innings.</param>
+    /// <param name="team">The opponent's position on the route of the world tour.</param>
+    /// <param name="runs">The runs made in the first innings.</param>
     public static Lesson<MatchView> HalfTime(int team, string opponent, int runs) => new("", [new(team switch
     {
         2 when runs >= GoodScore => $"{opponent} have set us a target of {runs + 1}, Aggressive Batting is the way to go!",

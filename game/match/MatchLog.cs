@@ -1,31 +1,31 @@
 namespace Vantrel.Game;
 
-/// <summary>What is noted of how new managers play their first matches.</summary>
+/// <summary>Logs how new managers play their first matches.</summary>
 sealed class MatchLog(MatchClient client)
 {
     const int FirstMatches = 3;
 
-    /// <summary>As what a wicket has always been noted in matches without the wheel.</summary>
+    /// <summary>The number that has always been logged for a wicket in matches without the wheel.</summary>
     const int WicketWithoutWheel = 3;
 
-    /// <summary>By <see cref="Aggression"/>.</summary>
+    /// <summary>The names of the levels, indexed by the constants of <see cref="Aggression"/>.</summary>
     static readonly string[] levels = ["ULTRA_DEFENSIVE", "DEFENSIVE", "NEUTRAL", "AGGRESSIVE", "ULTRA_AGGRESSIVE"];
 
-    /// <summary>Matches that he had played before. Those in which every ball is aimed have no count.</summary>
+    /// <summary>The number of matches that the manager had played before. Always 0 if every ball is aimed, because such matches aren't counted.</summary>
     int Before => IsAimed ? 0 : client.MatchData.CountOfCompletedF5PoolMatches;
     bool IsEarly => Before < FirstMatches;
 
-    /// <summary>Of matches in which every ball is aimed only the toss and the players whom he chooses are noted.</summary>
+    /// <summary>Whether every ball is aimed in this match. Only the toss and the choice of players are logged then.</summary>
     bool IsAimed => client.Match.Type == Match.Aimed;
 
-    /// <summary>What managers of the first levels press around any match.</summary>
+    /// <summary>Logs the buttons around a match that managers of the first levels press.</summary>
     public static void Pressed(GameManager game, string button)
     {
         const int FirstLevels = 3;
         if (game.Manager.ManagerLevel <= FirstLevels) game.Events.LogNewUser($"T20_{button}_CLICKED");
     }
 
-    /// <param name="decision">What the manager has decided, if he was asked.</param>
+    /// <param name="decision">The manager's decision, or null if there was nothing to decide.</param>
     public void Note(MatchEvent matchEvent, Bundle? decision)
     {
         switch (matchEvent.EventType)
@@ -51,7 +51,7 @@ sealed class MatchLog(MatchClient client)
         }
     }
 
-    /// <summary>Matches without the wheel have a count of their own, which begins at 2.</summary>
+    /// <summary>Logs a name with the number of the match. Matches without the wheel have a count of their own, which begins at 2.</summary>
     void Note(string name) => Write($"{(IsAimed ? 0 : client.Wheel == null ? Before + 2 : Before + 1)}_{name}");
 
     void NoteEarly(string name)
@@ -59,8 +59,8 @@ sealed class MatchLog(MatchClient client)
         if (IsEarly && !IsAimed) Note(name);
     }
 
-    /// <summary>Something that the manager has chosen, with the moment of the match in which he did.</summary>
-    /// <param name="bats">As which side; null: as the one that he is.</param>
+    /// <summary>Logs a choice that the manager has made, with the innings, over and ball.</summary>
+    /// <param name="bats">Whether to log it as the batting side's; null for the side that the manager is on.</param>
     public void Decided(string what, bool? bats = null)
     {
         if (!IsEarly) return;
@@ -69,7 +69,7 @@ sealed class MatchLog(MatchClient client)
             $"{Before + 1}_{(innings.Number == 2 ? 2 : 1)}_{(bats ?? client.Bats ? "BAT" : "BAL")}_{lastBall?.Over ?? 0}.{lastBall?.Ball ?? 0}_{what}");
     }
 
-    /// <summary>He has chosen how boldly his side plays. The long chases have names of their own for it.</summary>
+    /// <summary>Logs that the manager has changed the aggression, under another name in long chases.</summary>
     public void ChoseAggression(int level)
     {
         if (client.Match.Type == Match.Chase) Write($"AGGRESSION_{levels[level]}_CLICKED_MN_{Before + 1}");

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>A match between two clubs: its page before it, the match itself while it is played, and what is written of it afterwards.</summary>
+/// <summary>Opens a match between two clubs: the preview, the live match while it is played, or the report afterwards.</summary>
 [Page(PageNames.Match, "Match", Icon.Cricket, Tab = Tab.Tournament)]
 public sealed record ToMatch(int Id, bool HasMatchStarted = false) : Way
 {

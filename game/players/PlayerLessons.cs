@@ -12,7 +12,7 @@ static class PlayerLessons
         TimeMachine = new("show_time_machine_tutorial",
             [new("Time to Level up in Bowling Main!", player => player.Improve) { IsPressed = true, Log = "TIME_MACHINE_VESSI_3" }]);
 
-    /// <summary>Under this name it is kept that somebody has come back from there.</summary>
+    /// <summary>The preference that is set when the manager has used the time machine in the tutorial.</summary>
     public const string HasTravelled = "show_time_machine_tutorial_ended";
 
     public static Advice BackFromTimeMachine(string name, string skill) => new(HasTravelled,

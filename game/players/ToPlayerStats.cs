@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The figures of the manager's own players.</summary>
+/// <summary>The statistics of the manager's own players.</summary>
 [Page("PlayerStatsPage", "Player stats", Icon.ChartBar, Feature = Feature.PlayerStats)]
 [InMenu(MenuPart.Club, 5)]
 public sealed record ToPlayerStats : Way

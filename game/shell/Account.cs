@@ -1,27 +1,27 @@
 namespace Vantrel.Game;
 
-/// <summary>Who plays here: a manager whom the server knows, or one whose club lives on this machine until it does.</summary>
+/// <summary>The manager's account: signed in to the server, or for a new manager, a club that exists only on this machine until they sign up.</summary>
 public sealed class Account(GameManager game)
 {
-    /// <summary>A game that starts with one goes on at the sign-up page.</summary>
+    /// <summary>Holds the club of a new manager who hasn't signed up yet. While there is one, the game starts with the sign-up page.</summary>
     public FoundedClub Founded => field ??= new(game.Preferences, game.Dice);
 
-    /// <summary>The crests of those who play on the server already.</summary>
+    /// <summary>The crests that managers on the server have already chosen.</summary>
     public IReadOnlyList<string> WornCrests { get; internal set; } = [];
 
-    /// <summary>A manager who has founded his club finds it presented until he enters it.</summary>
+    /// <summary>Whether the manager has entered their new club. Until then, the game starts with the club's presentation.</summary>
     public bool HasEntered
     {
         get => game.Preferences.GetInt("has_entered_club", 1) == 1;
         set => game.Preferences.SetInt("has_entered_club", value ? 1 : 0);
     }
 
-    /// <summary>Where somebody begins who has no club.</summary>
+    /// <summary>The first page for a manager without a club.</summary>
     public Way Beginning => game.Preferences.FirstSteps == 0 ? new ToFirstOver() : new ToSignup();
 
     /// <summary>
-    /// From now on the manager is signed in. The token comes to disk in the same moment in which a new manager's club
-    /// leaves it: however the game ends, the next start finds one of them.
+    /// Signs the manager in. The token is saved at the same moment as the new manager's club is deleted from this machine, so that the next
+    /// start finds one of them, however the game ends.
     /// </summary>
     public void Remember(string authToken)
     {
@@ -30,7 +30,7 @@ public sealed class Account(GameManager game)
         Founded.Forget();
     }
 
-    /// <summary>Forgets who played here: the next start is a first start.</summary>
+    /// <summary>Deletes everything that this machine knows about the manager, so that the next start is like the first one.</summary>
     public void Forget()
     {
         game.Preferences.DeleteAll();
@@ -40,7 +40,7 @@ public sealed class Account(GameManager game)
         SignOut();
     }
 
-    /// <summary>Takes the manager's token from this machine. Without a password nothing else leads to his club.</summary>
+    /// <summary>Deletes the manager's token from this machine. Without a password, they can't get back to their club.</summary>
     public void SignOut()
     {
         game.Reminders.CancelAll();
@@ -52,6 +52,6 @@ public sealed class Account(GameManager game)
         (game.Device.Identity.AuthToken, game.Device.Identity.UserId) = (null, -1);
     }
 
-    /// <summary>Goes along when a manager signs in or up, or asks for help.</summary>
+    /// <summary>Identifies the device in requests to sign in, to sign up or to get help.</summary>
     public DeviceForm Device => new() { DeviceType = game.Device.Identity.DeviceType, DeviceId = game.Device.Identity.DeviceId };
 }

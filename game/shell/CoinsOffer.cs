@@ -1,24 +1,24 @@
 namespace Vantrel.Game;
 
-/// <summary>What happens where a manager wants more than his Glintcoins pay for.</summary>
+/// <summary>Handles purchases that the manager can't afford.</summary>
 static class CoinsOffer
 {
-    /// <summary>Tells what the server won't do, and the way to the shop when coins are missing.</summary>
-    /// <param name="log">The event that is logged then.</param>
+    /// <summary>Shows why the server has refused a request. If Glintcoins are missing, offers to go to the shop.</summary>
+    /// <param name="log">The event to log if Glintcoins are missing.</param>
     public static void OfferGlintcoins(this GameManager game, ResponseDataModel answer, string log, string referral)
     {
         if (answer.Status == AnswerStatus.TooFewGlintcoins) game.OfferGlintcoins(answer.GetErrorMessage(), log, referral);
         else game.Dialogs.ShowToast(answer);
     }
 
-    /// <summary>The same for whoever wants to enter something: it is logged whatever the reason.</summary>
+    /// <summary>Like <c>OfferGlintcoins</c>, for a refused entry to a competition. The event is logged whatever the reason.</summary>
     public static void RefuseEntry(this GameManager game, ResponseDataModel answer, string log, string referral)
     {
         if (answer.Status != AnswerStatus.TooFewGlintcoins) game.Events.Log(log);
         game.OfferGlintcoins(answer, log, referral);
     }
 
-    /// <summary>Whether the manager has so many Glintcoins. If not, he reads it, and the way to the shop, before he is asked for a yes.</summary>
+    /// <summary>Whether the manager has enough Glintcoins. If not, offers to go to the shop, before they are asked to confirm the purchase.</summary>
     public static bool HasGlintcoins(this GameManager game, int price, string log, string referral)
     {
         int held = (int)game.Manager.Credits;
@@ -26,7 +26,7 @@ static class CoinsOffer
         return held >= price;
     }
 
-    /// <summary>Five-over matches bring money to whoever lacks it.</summary>
+    /// <summary>Offers a five-over match, which earns money, to a manager who hasn't enough.</summary>
     public static async Task OfferMatches(this GameManager game)
     {
         const string Poor = "You do not have enough money!\nPlay five-over matches to earn more money.\nDo you want to play one now?";
@@ -36,7 +36,7 @@ static class CoinsOffer
         game.Go(new ToF5Ladder());
     }
 
-    /// <param name="accepted">The event that is logged when he goes to the shop.</param>
+    /// <param name="accepted">The event to log if the manager goes to the shop. Empty for none.</param>
     public static void OfferGlintcoins(this GameManager game, string message, string log, string referral, string accepted = "")
     {
         game.Events.LogPurchase(log);
@@ -48,6 +48,6 @@ static class CoinsOffer
         });
     }
 
-    /// <summary>To where Glintcoins are sold.</summary>
+    /// <summary>Opens the part of the shop that sells Glintcoins.</summary>
     public static void GoForGlintcoins(this GameManager game, string referral) => game.Go(new ToShop(referral, ToShop.Glintcoins));
 }

@@ -2,33 +2,36 @@ using System.Net.NetworkInformation;
 
 namespace Vantrel.Game;
 
-/// <summary>What comes above the pages: all that the manager is asked, told and shown there.</summary>
+/// <summary>Shows questions, messages and toasts above the pages.</summary>
 public sealed class Dialogs(GameManager game)
 {
     const string ServerGone = "The game server can't be reached. Please try again in a moment.";
     const string NotConnected = "Looks like you're not connected to the internet! Check your connection & try again.";
     const float TimeToRead = 7, ToastTime = 4.5f;
 
-    /// <summary>Where a match has its scores: below them a toast hides nothing that matters.</summary>
+    /// <summary>The height that the scores take up at the top of a match. Toasts appear below them, where they hide nothing important.</summary>
     const float Scores = 270;
 
     Question? messagePopup;
 
-    /// <summary>Tells why there is no way on, once however many requests are answered so.</summary>
+    /// <summary>
+    /// The question that stops the manager from going on, such as for a required update. Only one is shown, however many requests need it.
+    /// </summary>
     Question? barrier;
 
     Toast? toast;
     LoadingDialog? loading;
 
-    /// <summary>Has the manager answer a question: <c>if (!await Game.Dialogs.Confirms("Sell him?", "He will be gone.")) return;</c></summary>
-    /// <param name="loses">A yes loses something that he has: then the other answer is the green one.</param>
-    /// <returns>False for all but a yes: a tap beside the question loses nothing.</returns>
+    /// <summary>Asks for confirmation: <c>if (!await Game.Dialogs.Confirms("Sell the player?", "You can't undo this.")) return;</c></summary>
+    /// <param name="loses">Whether a yes loses something that the manager has. Then the other answer is the green one.</param>
+    /// <returns>True only for a yes. Closing the question in any other way is a no.</returns>
     public async Task<bool> Confirms(string title, string message, string yes = "Yes", string no = "No", bool loses = false) =>
         await Ask(title, message, loses ? [yes, no] : [no, yes]) == yes;
 
-    /// <summary>The question goes with the routine that asks it: nobody would hear the answer.</summary>
-    /// <param name="answers">The last one is green: it leads on or keeps what the manager has, and never loses anything.</param>
-    /// <returns>The answer; null when he closes the question without one, and when he has the same before him already: whoever asked first hears him.</returns>
+    /// <summary>Asks a question. It closes when the calling routine ends, because nothing would handle the answer any more.</summary>
+    /// <param name="answers">The labels of the buttons. The last one is green: it should lead on or keep what the manager has, and never lose
+    /// anything.</param>
+    /// <returns>The chosen label. Null if the question is closed without an answer, or if the same question is already open for another caller.</returns>
     public async Task<string?> Ask(string title, string message, params string[] answers)
     {
         if (game.PopupCanvas.Children.OfType<Question>().Any(open => open.Asks(title, message))) return null;
@@ -45,10 +48,10 @@ public sealed class Dialogs(GameManager game)
     }
 
     Question Show(string title, string message, string[] answers, bool leftAligned = false, string? again = null) =>
-        // a stray tap would cut a new manager's tutorial short
+        // a question that isn't steady closes at a tap beside it, which would cut a new manager's tutorial short
         game.Show(new Question(title, message, leftAligned, answers) { Steady = !game.Manager.HasCompletedTutorial, Again = again });
 
-    /// <summary>Asks whoever has pressed the back key at home. If he presses it once more, he means it.</summary>
+    /// <summary>Asks whether to quit, after the back key was pressed at home. Pressing the key again means yes.</summary>
     internal async Task<bool> ConfirmsQuitting()
     {
         const string Yes = "Yes";
@@ -57,12 +60,12 @@ public sealed class Dialogs(GameManager game)
         return question.Answer == Yes;
     }
 
-    /// <summary>Tells something that he has to close.</summary>
+    /// <summary>Shows a message that the manager has to close.</summary>
     public Popup Tell(string title, string message, string label = "Close") => Show(title, message, [label]);
 
-    /// <summary>Has the manager choose one of many.</summary>
-    /// <param name="current">The one that holds now.</param>
-    /// <param name="name">How he reads them, where they don't say it themselves.</param>
+    /// <summary>Lets the manager choose one of many options.</summary>
+    /// <param name="current">The option that is selected so far.</param>
+    /// <param name="name">Returns the text for an option. By default, it is the option's <c>ToString</c>.</param>
     public void Choose<T>(string title, IEnumerable<T> options, Action<T> chosen, T? current = default, Func<T, string>? name = null)
     {
         T[] all = [.. options];
@@ -74,7 +77,7 @@ public sealed class Dialogs(GameManager game)
     public Popup ShowScrollableDescriptionPopup(string description, string header = "") =>
         Show(header, description, ["Close"], leftAligned: true);
 
-    /// <summary>A message that goes by itself, if the manager doesn't close it first.</summary>
+    /// <summary>Shows a message that closes automatically after a few seconds, if the manager doesn't close it first.</summary>
     public void ShowToastWithHeader(string header, string message)
     {
         var popup = Tell(header, message);
@@ -85,8 +88,11 @@ public sealed class Dialogs(GameManager game)
         });
     }
 
-    /// <summary>Tells that the server can't be reached, once however many requests fail. The page stays as it is, and the manager tries again there.</summary>
-    /// <param name="label">Only a page that tries again by itself promises it.</param>
+    /// <summary>
+    /// Tells the manager that the server can't be reached. Only one message is shown, however many requests fail. The page stays as it is, to try
+    /// again there.
+    /// </summary>
+    /// <param name="label">The label of the button. Only a page that retries automatically may promise to retry.</param>
     public Popup ShowMessagePopup(string label = "OK")
     {
         if (messagePopup != null) return messagePopup;
@@ -96,23 +102,23 @@ public sealed class Dialogs(GameManager game)
         game.Run(async () =>
         {
             await question.Left();
-            // it is still on its way out, and may be needed again at once
+            // the message is still being animated, but may be needed again at once
             messagePopup = null;
             if (question.Answer != null) game.Events.Log("NO_INTERNET_POPUP_RETRY_CLICKED");
         });
         return question;
     }
 
-    /// <summary>One toast is seen at a time: the latest.</summary>
+    /// <summary>Shows a short message for a few seconds, in place of an earlier one.</summary>
     public void ShowToast(string message, float displayTime = ToastTime) => ShowToast(message, displayTime, spoken: false);
 
-    /// <summary>Tells what the server has said to something, if it has said anything.</summary>
+    /// <summary>Shows the message in a response of the server, if there is one.</summary>
     public void ShowToast(ResponseDataModel answer)
     {
         if (answer.GetErrorMessage() is { Length: > 0 } words) ShowToast(words);
     }
 
-    /// <summary>A toast that the assistant says.</summary>
+    /// <summary>Shows a toast as words of the assistant.</summary>
     public void ShowBubbleToast(string message, float displayTime = ToastTime) => ShowToast(message, displayTime, spoken: true);
 
     void ShowToast(string message, float displayTime, bool spoken)
@@ -132,14 +138,14 @@ public sealed class Dialogs(GameManager game)
         game.PopupCanvas.Add(toast);
     }
 
-    /// <summary>Brings it above what has opened since.</summary>
+    /// <summary>Brings the toast above popups that have opened since.</summary>
     internal void RaiseToast() => toast?.Order = game.PopupCanvas.Children.Count - 1;
 
     public bool ShowsToast => toast is { Destroyed: false };
 
     public void HideToast() => toast?.Destroy();
 
-    /// <summary>Whoever goes on to another page or popup has read it, unless it has only just come.</summary>
+    /// <summary>Hides the toast when the manager goes on to another page or popup, unless it has only just appeared and can't have been read.</summary>
     internal void LeaveToast()
     {
         if (toast is { Untouchable: false }) HideToast();
@@ -176,9 +182,9 @@ public sealed class Dialogs(GameManager game)
         return leaves;
     }
 
-    /// <summary>Whoever has changed something in a popup is asked before he closes it, or the game.</summary>
-    /// <param name="text">When his changes would count.</param>
-    /// <param name="read">All that can be set there, as text.</param>
+    /// <summary>Asks for confirmation before the manager closes a popup with changes that aren't saved, or the game.</summary>
+    /// <param name="text">Says when the changes count, such as "They only count when you send them."</param>
+    /// <param name="read">Returns everything that can be set in the popup as text. Any difference is a change.</param>
     internal void Guard(PopupView popup, string text, Func<string> read)
     {
         string before = read();
@@ -190,7 +196,7 @@ public sealed class Dialogs(GameManager game)
         });
     }
 
-    /// <summary>The server doesn't speak with a game of this age. Whoever runs it may have a newer one on his website.</summary>
+    /// <summary>Tells the manager that the server needs a newer version of the game, and offers the server's website, if it has one, to get it.</summary>
     public void ShowUpdateRequired()
     {
         string website = game.Server.Website;
@@ -205,7 +211,7 @@ public sealed class Dialogs(GameManager game)
         }
     }
 
-    /// <summary>The way on is the way in: the server may be back.</summary>
+    /// <summary>Tells the manager that the server is under maintenance. The button leads to the landing page, which tries to connect again.</summary>
     public void ShowUnderMaintenance(string message) => Bar("Back soon", message, ("Try again", () => game.Go(new ToLanding())));
 
     void Bar(string title, string message, params (string Label, Action Go)[] ways)

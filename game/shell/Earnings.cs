@@ -1,20 +1,20 @@
 namespace Vantrel.Game;
 
-/// <summary>What the manager has won flies to his purse, on whatever page he gets it.</summary>
+/// <summary>Animates rewards, which fly to the manager's purse from any page.</summary>
 public sealed class Earnings(GameManager game)
 {
-    /// <summary>Club money flies from where it was won to the header, where the purse counts up.</summary>
-    /// <param name="from">The coin or sign of the reward.</param>
+    /// <summary>Animates club money that flies from the place where it was won to the header, where the purse counts up.</summary>
+    /// <param name="from">The node that shows the reward.</param>
     /// <param name="then">Called when the last coin has arrived.</param>
     public void CollectMoney(Node from, long before, long now, Action? then = null) => Collect(Currency.Money, from, before, now, then, null);
 
-    /// <param name="purse">Where it isn't the header's.</param>
+    /// <param name="purse">The purse to which the Glintcoins fly. Null for the one in the header.</param>
     public void CollectGlintcoins(Node from, double before, double now, Action? then = null, IPurse? purse = null) =>
         Collect(Currency.Glintcoins, from, before, now, then, purse);
 
     /// <summary>
-    /// Reputation fills the way to the next level, which the page frame shows: the values are percents of that way. Its purse goes again where the page has
-    /// none.
+    /// Animates reputation that flies to the page frame, whose bar fills up towards the next level. The values are percentages of the way there.
+    /// Afterwards, the reputation is hidden again if the page doesn't show it.
     /// </summary>
     public void CollectReputation(Node from, int before, int now)
     {
@@ -28,7 +28,7 @@ public sealed class Earnings(GameManager game)
         purse ??= game.Frame?.PurseOf(currency);
         if (purse == null)
         {
-            // he has gone on to a match meanwhile
+            // the manager has gone on to a match meanwhile, which has no purse
             then?.Invoke();
             return;
         }
@@ -36,7 +36,9 @@ public sealed class Earnings(GameManager game)
         Await(RewardFlight.Collect(from, purse, currency, now - before), then);
     }
 
-    /// <summary>The page goes on in any case, also when an answer of the server has had the purse count on by itself.</summary>
+    /// <summary>
+    /// Calls <paramref name="then"/> in any case, even if the tween was cut short because a response of the server has changed the purse.
+    /// </summary>
     void Await(Tween tween, Action? then) => game.Run(async () =>
     {
         await tween.Ended();

@@ -1,14 +1,14 @@
 namespace Vantrel.Game;
 
-/// <summary>What the manager is about, and so what may be told to him now.</summary>
+/// <summary>Determines what may be shown to the manager now, depending on what they are doing.</summary>
 public sealed partial class GameManager
 {
-    /// <summary>Seconds in which the manager may go on pressing.</summary>
+    /// <summary>The time after a press, in seconds, in which the manager may press again.</summary>
     const double AfterAPress = .8;
 
     UniversalPopupController? universalPopups;
 
-    /// <summary>He has opened the menu, or something that is still on its way.</summary>
+    /// <summary>Whether the manager has opened the menu, or something that still waits for its images.</summary>
     bool IsOpening => Images.IsLoading || Frame is { IsMenuOpen: true };
 
     IEnumerable<Node> OverPages => PopupCanvas.Children.Where(popup => popup is { Active: true, Modal: true });
@@ -17,32 +17,33 @@ public sealed partial class GameManager
     public bool IsOccupied => IsOpening || OverPages.Any();
 
     /// <summary>
-    /// Whether an urgent message can come over what he sees. He may have a page open above the others, such as a chat; a question or a celebration comes
-    /// first, and so does what runs out.
+    /// Whether an urgent message can appear over what the manager sees. It can while another page is open above the others, such as a chat, but not
+    /// over a question, a celebration, or anything with a time limit.
     /// </summary>
     public bool CanBeCalled => !IsOpening && !IsCelebrating
         && OverPages.All(popup => popup is PopOver { OnlyTells: true } or View { Controller: BaseController { Attention: < Attention.All } });
 
-    /// <summary>Whether the manager enjoys a great moment, in which he wants no advice.</summary>
+    /// <summary>Whether a celebration is shown, during which the manager wants no advice.</summary>
     public bool IsCelebrating => universalPopups is { Page: { Destroyed: false, Modal: true } };
 
     /// <summary>
-    /// Nothing comes by itself under a finger, nor on the heels of a press: it may lead to another page, and the next press would be meant for that.
+    /// Whether the manager isn't pressing anything, and hasn't just done so. Only then may anything open automatically: a press may lead to another
+    /// page, and the next one would be meant for that page.
     /// </summary>
     public bool IsAtRest => !Screen!.Pointer.IsDown && Screen.Time.Real - Screen.UsedAt > AfterAPress;
 
     /// <summary>
-    /// How much of the manager's attention is taken by what he sees now. Nothing opens in a window that he doesn't have before him: it would be old when he
-    /// is back.
+    /// How much of the manager's attention the current view takes. All of it while the manager doesn't see the window, so that nothing opens there
+    /// that would be outdated when they come back.
     /// </summary>
     public Attention Attention => Frame is not { } frame || IsOccupied || !Device.IsSeen() ? Attention.All : frame.Content?.Attention ?? Attention.None;
 
-    /// <summary>Whether the server has something to tell him, or is just telling it, that comes before all advice.</summary>
+    /// <summary>Whether news from the server is shown or waiting, which comes before all advice.</summary>
     public bool HasNews => universalPopups is { Page.Destroyed: false, HasNews: true } || PopupCanvas.FindDeep<Banner>() != null;
 
     /// <summary>
-    /// The server has something for the manager that he has to see wherever he is. A match, or the way to the first page,
-    /// comes to its end before that.
+    /// Shows news from the server that the manager has to see on any page. During a match, and before the first page, nothing happens: the news
+    /// waits until the frame is there.
     /// </summary>
     internal void ShowUniversalPopups()
     {

@@ -1,43 +1,47 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// The dashboard document: what the server has last said of the club. Home is shown from it at once, before there is
-/// anything newer.
+/// The dashboard document: the server's latest description of the club. It is stored on this machine, so that the home page can
+/// be shown immediately, before a newer document has arrived.
 /// </summary>
 public sealed class HomeDocument(GameManager game)
 {
-    /// <summary>Seconds that the server has to do what it was waited for.</summary>
+    /// <summary>Seconds that the server gets to act after a countdown has ended, before a newer document is requested.</summary>
     const int Grace = 1;
 
     const string DashboardDocument = "dashboard_data", ReadMessage = "global_chat_read_to";
 
-    /// <summary>The preferences by which home shows that the league wants a line-up, and that the ladder has something to win.</summary>
+    /// <summary>The preference keys of the red dots that home shows when the league wants a line-up, and when the ladder has something to win.</summary>
     public const string LineupIsNews = "dashboard_league_set_lineup_red_dot", GoalIsNews = "dashboard_f5_daily_goal_red_dot";
 
-    /// <summary>When the document has come, on the screen's real clock; null: in an earlier run of the game.</summary>
+    /// <summary>When the document arrived, on the screen's real-time clock. Null if that was in an earlier run of the game.</summary>
     double? came;
 
-    /// <summary>2 once home has been seen in this run of the game.</summary>
+    /// <summary>2 once home has been seen in this run of the game; -1 before.</summary>
     public int CurrentSession { get; set; } = -1;
 
-    /// <summary>The side menu has been opened in this run of the game.</summary>
+    /// <summary>Whether the side menu has been opened in this run of the game.</summary>
     public bool MenuSeen { get; set; }
 
-    /// <summary>The name of what the keys had come to at home: a match takes its place, and it is made anew after it.</summary>
+    /// <summary>
+    /// The name of the node that had the keyboard focus on the home page. A match replaces the page, which is created again afterwards.
+    /// </summary>
     public string? KeysWereAt { get; set; }
 
-    /// <summary>The older of the two messages of the chat that stood there last: who comes back reads on from them.</summary>
+    /// <summary>The ID of the older of the two messages that home's chat bar showed last. The bar resumes there when the manager comes back.</summary>
     public int ReadTo { get => game.Preferences.GetInt(ReadMessage); set => game.Preferences.SetInt(ReadMessage, value); }
 
-    /// <summary>There is a newer document.</summary>
+    /// <summary>Raised when a newer document has arrived from the server, but not by <see cref="Patch"/>.</summary>
     public event Action? Changed;
 
-    /// <summary>What it tells isn't so any more: home has to ask for a newer one.</summary>
+    /// <summary>Raised when the document is no longer correct, so that home has to request a newer one.</summary>
     public event Action? Outdated;
 
     public void Outdate() => Outdated?.Invoke();
 
-    /// <summary>The document with the time that is left by now; each call reads it anew.</summary>
+    /// <summary>
+    /// The document, with its countdowns reduced by the time since it arrived. Null if there is none yet. Each call parses the document again.
+    /// </summary>
     public DashboardData? Data
     {
         get
@@ -48,14 +52,15 @@ public sealed class HomeDocument(GameManager game)
         }
     }
 
-    /// <summary>As the server has told it.</summary>
+    /// <summary>The document as the server sent it, with the countdowns of that time.</summary>
     DashboardData? Stored => Json.TryFromJson<DashboardData>(game.Preferences.GetString(DashboardDocument));
 
-    /// <summary>A Challenger Cup that home is about to offer by itself: one that the manager hasn't been shown, and can pay for.</summary>
+    /// <summary>
+    /// The Challenger Cup that home is about to offer automatically: one that the manager hasn't been shown yet, and can pay for. Null if there is none.
+    /// </summary>
     public QuestLiveOpsData? NewCup => Data?.ChallengerCupLiveOps is { CanRegister: true, IconIdentifier: not "" } cup
         && cup.IconIdentifier != game.Preferences.CupShown && cup.GlintcoinsNeeded <= game.Manager.Credits ? cup : null;
 
-    /// <summary>What the manager should do.</summary>
     public List<DashboardUrgentTask> Tasks => Data?.DashboardCounters ?? [];
 
     static void Pass(DashboardData data, int seconds)
@@ -71,37 +76,42 @@ public sealed class HomeDocument(GameManager game)
         foreach (var task in data.DashboardCounters) Pass(ref task.TimeLeft);
         foreach (var offer in data.EligibleOffers) Pass(ref offer.TimeLeftToBuyOffer);
 
-        // 0 and less say something else
+        // zero and negative values have other meanings
         void Pass(ref int left)
         {
             if (left > 0) left = Math.Max(0, left - seconds);
         }
     }
 
-    /// <summary>Whether one of its tasks is to be done there.</summary>
+    /// <summary>Whether one of the manager's tasks belongs to the feature.</summary>
     public bool Asks(Feature feature) => Data?.DashboardCounters.Exists(task => Features.Labelled(task.RedDotElementLabel) == feature) == true;
 
-    /// <summary>To the manager's match; to the league, while its match hasn't begun.</summary>
+    /// <summary>Returns the way to the match; to the league if no match is planned, or if it is a league match that hasn't begun.</summary>
     public static Way WayTo(Match match) =>
         match.Id != -1 && (match.IsLive || !match.IsOfLeague) ? new ToMatch(match.Id, match.IsLive) : new ToLeague();
 
-    /// <summary>What is said in place of a match. What ends with a countdown is said only while there is one.</summary>
+    /// <summary>
+    /// The text shown when no match is planned. The server's text may introduce a countdown, so it is only used while that runs, or for a club
+    /// without a league.
+    /// </summary>
     public static string WhyNoMatch(DashboardData data) =>
         data.PromotionPendingText != "" && (data.PromotionPendingTimeLeft > 0 || data.Team.League == null) ? data.PromotionPendingText
         : "No match is planned right now.";
 
-    /// <summary>Seconds until something has come that it counts down to, and there is a newer one. Null: nothing is counted down to.</summary>
+    /// <summary>
+    /// Seconds until the next countdown in the document has ended, and the server has a newer document. Null if no countdown is running.
+    /// </summary>
     public static int? UntilNews(DashboardData data) =>
         new[] { data.CurrentlyPlayingMatch.TimeLeft, data.PromotionPendingTimeLeft, data.F5DailyWinTimerResetIn, data.NextMatchGoalIn }
         .Concat(data.DashboardCounters.Select(task => task.TimeLeft)).Concat(data.EligibleOffers.Select(offer => offer.TimeLeftToBuyOffer))
         .Where(seconds => seconds > 0).Select(seconds => (int?)(seconds + Grace)).Min();
 
-    /// <summary>Keeps a new document as the server has written it. One that can't be read changes nothing, and the answer is null.</summary>
+    /// <summary>Stores a new document exactly as the server wrote it. If it can't be parsed, nothing changes and null is returned.</summary>
     public DashboardData? Keep(string document)
     {
         var data = Json.TryFromJson<DashboardData>(document);
         if (data == null) return null;
-        // he may have joined it elsewhere, or have come with his club
+        // the manager may have joined the league on another machine, or have brought their club here
         if (data.Team.League != null) game.Preferences.HasFoundLeague = true;
         game.Preferences.SetString(DashboardDocument, document);
         came = game.Screen?.Time.Real;
@@ -109,7 +119,7 @@ public sealed class HomeDocument(GameManager game)
         return data;
     }
 
-    /// <summary>Changes the document as it is now: it may be newer than the one that a page has read.</summary>
+    /// <summary>Changes the stored document, which may be newer than the one that a page has read.</summary>
     public void Patch(Action<DashboardData> change)
     {
         if (Stored is not { } data) return;

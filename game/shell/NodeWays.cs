@@ -1,10 +1,11 @@
 namespace Vantrel.Game;
 
-/// <summary>What a part can do, and know, that has no controller, such as a player's card.</summary>
+/// <summary>Lets parts without a controller, such as a player's card, open pages and popups.</summary>
 public static class NodeWays
 {
     /// <summary>
-    /// Leads on, in the game to which the part belongs. A popup that it lies in has done its work then, and asks nothing more, unless it comes back.
+    /// Opens a page. A popup around the part has served its purpose then, and closes without asking anything. It stays if the page opens above it, or
+    /// if it comes back together with its own page.
     /// </summary>
     public static void Go(this Node part, Way way)
     {
@@ -23,6 +24,6 @@ public static class NodeWays
     /// <summary>Shows a popup that needs no controller above all pages.</summary>
     public static T Show<T>(this Node part, T popup) where T : Popup => part.Screen!.Above.Add(popup);
 
-    /// <summary>What the manager's club wears: so the players in its pictures are his.</summary>
+    /// <summary>The kit of the manager's club, so that the players in a picture are the manager's own.</summary>
     public static Kit OwnShirt(this Node part) => GameManager.Of(part)?.Shirt ?? Jersey.Of(4);
 }

@@ -1,19 +1,22 @@
 namespace Vantrel.Game;
 
-/// <summary>What the manager knows of the shop and its special offers: where he has seen them is logged, and only new ones are pointed out.</summary>
+/// <summary>
+/// Remembers which special offers the manager has seen, and when they last saw the shop. Where an offer is seen is logged, and only new offers are
+/// pointed out.
+/// </summary>
 public sealed class OfferBook(GameManager game)
 {
     const string InShop = "seen_in_shop_popup_", InPopup = "seen_in_offer_popup_", Offers = PracticeWares.StorePrefix + "offers.", Seen = "seen";
     const string ShopSeenOn = "date_for_daily_quest", LookedOn = "date_for_offers";
 
-    /// <summary>An offer is listed at home, counted the second time, and never again.</summary>
+    /// <summary>The states of an offer: home has listed it once; it has been logged, which happens the second time and never again.</summary>
     const int Listed = 1, Counted = 2;
 
     static List<ApplicableOffer> In(DashboardData? data) => data?.EligibleOffers ?? [];
 
     static string Key(string place, ApplicableOffer offer) => offer.ProductId.Replace(Offers, place);
 
-    /// <summary>Home lists them.</summary>
+    /// <summary>Records that home has listed the document's offers.</summary>
     public void List(DashboardData data)
     {
         foreach (var offer in In(data))
@@ -28,14 +31,17 @@ public sealed class OfferBook(GameManager game)
 
     string DayOf(DateTimeOffset moment) => $"{TimeZoneInfo.ConvertTime(moment, game.Clock.LocalTimeZone):yyyy-MM-dd}";
 
-    /// <summary>On the day on which he has founded his club he has better things to do: it counts as seen.</summary>
+    /// <summary>
+    /// Whether the manager has seen the shop today. Always true on the day on which they founded their club: they have better things to do then.
+    /// </summary>
     public bool HasSeenShopToday =>
         game.Preferences.GetString(ShopSeenOn) == Today || DayOf(DateTimeOffset.FromUnixTimeSeconds(game.Preferences.ClubFoundedAt)) == Today;
 
     public void MarkShopSeen() => game.Preferences.SetString(ShopSeenOn, Today);
 
-    /// <summary>The manager goes to the shop. When he does so of his own accord, a pack whose time hasn't begun begins now.</summary>
-    /// <returns>What the shop is told of his way.</returns>
+    /// <summary>Records that the manager enters the shop. If they do so of their own accord, a pack whose time hasn't begun begins now.</summary>
+    /// <param name="byItself">Whether the shop opens automatically.</param>
+    /// <returns>The referral that the shop's page sends to the server.</returns>
     public string EnterShop(bool byItself = false)
     {
         string referral = "dashboard_shop_button";
@@ -60,7 +66,7 @@ public sealed class OfferBook(GameManager game)
         Log(offer, how);
     }
 
-    /// <param name="how">What the manager does with it.</param>
+    /// <param name="how">The end of the event's name, such as "CLICKED".</param>
     public void Log(ApplicableOffer offer, string how)
     {
         bool isNewcomer = game.Manager.IsNewcomer;
@@ -75,10 +81,10 @@ public sealed class OfferBook(GameManager game)
         game.Events.LogPurchase($"{name}_SHOP_{how}", offer.ProductId);
     }
 
-    /// <summary>He hasn't looked at it yet.</summary>
+    /// <summary>Whether the manager hasn't looked at the offer yet.</summary>
     public bool IsNew(ApplicableOffer offer) => game.Preferences.GetString(Key(InPopup, offer)) == "";
 
-    /// <summary>He has looked at offers today: what comes later doesn't call him once more.</summary>
+    /// <summary>Whether the manager has looked at offers today. Offers that arrive later on the same day don't open automatically.</summary>
     public bool HasLookedToday => game.Preferences.GetString(LookedOn) == Today;
 
     public void MarkSeen(ApplicableOffer offer)

@@ -1,19 +1,19 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// What is told or shown only once on this machine. Whoever has long known the game has nothing explained to him: he may come to a new one. The manager can
-/// have all of it once more.
+/// Remembers which hints and explanations have been shown on this machine, so that each is shown only once. Experienced managers get none, since they
+/// may just have come to a new machine. In the settings, the manager can ask for all of them again.
 /// </summary>
 public sealed class Told
 {
     const string List = "told_once", Wanted = "hints_wanted", Speaking = "being_told";
 
-    /// <summary>All has been open to him for a while then.</summary>
+    /// <summary>The manager level from which nothing is explained any more. Every feature has been unlocked for a while by then.</summary>
     const int LevelOfKnowing = 12;
 
     readonly GameManager game;
 
-    /// <summary>What he has been told on other machines, and never on this one.</summary>
+    /// <summary>Hints that the manager has been shown on other machines, but never on this one.</summary>
     HashSet<string> elsewhere = [];
 
     public Told(GameManager game)
@@ -23,25 +23,25 @@ public sealed class Told
         Now = "";
     }
 
-    /// <summary>He has asked for all of it once more, however long he has been a manager.</summary>
+    /// <summary>Whether the manager has asked for all hints again. They are shown at any manager level then.</summary>
     public bool IsWanted => game.Preferences.GetInt(Wanted) != 0;
 
-    /// <summary>Nothing is explained to him any more.</summary>
+    /// <summary>Whether the manager is too experienced for any more hints.</summary>
     bool KnowsAll => game.Manager.ManagerLevel >= LevelOfKnowing && !IsWanted;
 
-    /// <summary>What is being told. If the program ends meanwhile, it is told again.</summary>
+    /// <summary>The hint that is being shown, or empty. If the program ends meanwhile, the hint is shown again after the next start.</summary>
     internal string Now { set => game.Preferences.SetString(Speaking, value); }
 
     public bool Has(string told) => KnowsAll || TimesOf(told) != 0;
 
-    /// <summary>The server keeps it for his other machines.</summary>
+    /// <summary>Marks a hint as shown. The server remembers it for the manager's other machines.</summary>
     public void Add(string told)
     {
         if (Keep(told) && game.Server.SignedIn) game.Server.Tell(ApiHelper.MarkUnityMiniTutorialSeen(told));
     }
 
-    /// <summary>What has ever been told on this machine counts as it is kept here.</summary>
-    /// <param name="anywhere">All that the server has heard of.</param>
+    /// <summary>Takes over the hints that the server knows about. For those ever shown on this machine, only the machine's own count matters.</summary>
+    /// <param name="anywhere">The hints that the manager has been shown on any machine.</param>
     internal void Learn(IEnumerable<string> anywhere) => elsewhere = [.. anywhere.Except(In(game.Preferences).Keys)];
 
     int TimesOf(string told) => !IsWanted && elsewhere.Contains(told) ? 1 : game.Preferences.GetInt(told);
@@ -54,8 +54,8 @@ public sealed class Told
         return true;
     }
 
-    /// <summary>Whether it is told for the first time. It counts as told from now on.</summary>
-    /// <param name="times">What is told more than once counts that often.</param>
+    /// <summary>Returns whether a hint is still to be shown. If so, it counts as shown from now on.</summary>
+    /// <param name="times">How many times the hint may be shown altogether.</param>
     public bool IsFirst(string told, int times = 1)
     {
         int before = TimesOf(told);
@@ -65,17 +65,20 @@ public sealed class Told
         return true;
     }
 
-    /// <summary>It couldn't be told after all.</summary>
+    /// <summary>Marks a hint as not shown, for example because the manager left before it appeared.</summary>
     internal void TakeBack(string told) => game.Preferences.DeleteKey(told);
 
-    /// <summary>Whether the assistant should explain it: as <see cref="IsFirst"/>, but what has no name is always new.</summary>
+    /// <summary>
+    /// Whether the assistant should explain something. Like <see cref="IsFirst"/>, but a hint without a name is always new, and experienced managers
+    /// get no others.
+    /// </summary>
     internal bool IsNew(string told) => told == "" || !KnowsAll && IsFirst(told);
 
-    /// <summary>All that has been told to whoever has these preferences, and how often.</summary>
+    /// <summary>The hints that have been shown according to the given preferences, with the number of times.</summary>
     public static Dictionary<string, int> In(IPreferences preferences) =>
         preferences.GetString(List).Split('\n', StringSplitOptions.RemoveEmptyEntries).Distinct().ToDictionary(told => told, told => preferences.GetInt(told));
 
-    /// <summary>He has been told elsewhere.</summary>
+    /// <summary>Takes over the hints from another game whose club the manager has brought here.</summary>
     public void Add(IReadOnlyDictionary<string, int> elsewhere)
     {
         foreach (var (told, times) in elsewhere)
@@ -85,7 +88,7 @@ public sealed class Told
         }
     }
 
-    /// <summary>All is new again.</summary>
+    /// <summary>Makes all hints new again.</summary>
     public void Forget()
     {
         foreach (string told in In(game.Preferences).Keys) game.Preferences.DeleteKey(told);

@@ -32,7 +32,7 @@ public sealed class ShopController() : ShopKeeper<ShopView>(new())
         Look();
     }
 
-    /// <summary>Goes to the counter that is wanted, also from another one.</summary>
+    /// <summary>Opens the section that was asked for, also when the shop is already open at another one.</summary>
     void Enter()
     {
         entered = Given;
@@ -48,7 +48,7 @@ public sealed class ShopController() : ShopKeeper<ShopView>(new())
         bool sells = data.CreditsProductIdAndQuantityMapping.Count > 0;
         View.Glintcoins.Show(sells ? PracticeWares.Glintcoins : [], data.NextGlintcoinPackIn);
         View.Membership.Show(Game.Manager, sells ? PracticeWares.Memberships : []);
-        // the largest pack stands first
+        // the largest pack comes first
         foreach (var (ware, pack) in View.Glintcoins.Packs.Zip(PracticeWares.Glintcoins.OrderByDescending(pack => pack.Quantity)))
             ware.Pressed = () =>
             {

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Kits of coach cards.</summary>
+/// <summary>Sells kits of coach cards.</summary>
 public abstract partial class ShopKeeper<TView>
 {
     protected void ShowKit(ChestData kit, int number)
@@ -14,12 +14,12 @@ public abstract partial class ShopKeeper<TView>
             Game.Events.LogPurchase($"STORE_PERSONALCOACH_{(number == 0 ? "PIONEER" : "ULTIMATE")}_BUY_"
                 + (kit.ButtonText != "" || Game.Manager.Credits >= kit.Cost ? "SUCCESS" : "FAILED_INSUFFICIENT_GLINTCOINS"));
             await BuyKits(kit, number);
-            // the shop may have heard what is free before he bought it
+            // the data may be from before the purchase, and still offer the kit for free
             Look();
         });
     }
 
-    /// <summary>Whoever has opened a kit can buy another one there and then, and after that five at once.</summary>
+    /// <summary>Buys and opens a kit. The manager can buy another one right there, and after that five at once.</summary>
     async Task BuyKits(ChestData kit, int number)
     {
         string kitType = number == 0 ? "pioneer_kit" : "store_kit";
@@ -30,7 +30,7 @@ public abstract partial class ShopKeeper<TView>
             if (opened > 0) LogMore(isOne, canPay);
             if (!canPay) return;
             if (await Order(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, wanted, -1), loading: KitOpening.OnItsWay) is not { } rewards) break;
-            // what was free has its price from now on
+            // a kit that was free costs its price from now on
             (wanted, kit.ButtonText) = (0, "");
             await Game.OpenKit(new KitContents { Kit = rewards, Tier = (int)KitWares.Coach(number), AllAtOnce = !isOne }, coaches: false, prepare: view =>
             {
@@ -44,7 +44,7 @@ public abstract partial class ShopKeeper<TView>
         if (Given.Referral == ToShop.FromCoach) Game.Frame!.GoBack();
         else Game.ShowCoach();
 
-        // these cards may have been the last for which there was room
+        // disables the buttons if these cards have taken the last room that there was
         async Task LookForRoom(KitOpeningView view)
         {
             if (await Request(ApiHelper.OneStopPageOfferUrl(), quiet: true) is not { } shop) return;

@@ -1,12 +1,12 @@
 namespace Vantrel.Game;
 
-/// <summary>Power-ups: those that the manager has, packs of more, and kits in which some are.</summary>
+/// <summary>Opens the manager's power-ups, and sells packs and kits of more.</summary>
 public abstract partial class ShopKeeper<TView>
 {
-    /// <summary>The visit whose packs have been shown.</summary>
+    /// <summary>The visit to the shop for which <see cref="ShowWantedPacks"/> has run, so that the packs open only once in each visit.</summary>
     ToShop? served;
 
-    /// <summary>One opens there and then. Whoever holds many is led to where several are opened at once.</summary>
+    /// <summary>Opens one power-up right here. A manager with many is led to the page that can open several at once.</summary>
     async Task OpenPowerUp()
     {
         if (Game.Manager.PowerupsLeft >= ToPowerUps.Many)
@@ -15,13 +15,13 @@ public abstract partial class ShopKeeper<TView>
             return;
         }
         if (await Order(ApiHelper.GachaRewardsUrl(1), loading: "Opening your power-up...") is not { } found) return;
-        // home knows what becomes of the others
+        // the home page schedules the reminder again if there are other power-ups
         Game.Reminders.Cancel(ToPowerUps.Reminder);
         await Game.OpenKit(new KitContents { PowerUps = found.RewardsValues }, kit => OfferScout(kit, new(ShowPoints: true)));
         ShowWares();
     }
 
-    /// <summary>Newcomers who have come for more power-ups see their packs at once.</summary>
+    /// <summary>Shows the packs of power-ups at once to newcomers who have come to the shop for them.</summary>
     void ShowWantedPacks()
     {
         if (Given.AutoOpenGetMorePanel && Game.Manager.IsNewcomer && !ReferenceEquals(served, Given)) ShowPowerUpPacks();
@@ -65,7 +65,7 @@ public abstract partial class ShopKeeper<TView>
             if (!CanPay(kit.Cost)) return;
             if (await Request(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, 1, kit.NextCycleId), loading: KitOpening.OnItsWay) is { } rewards)
                 await Game.OpenKit(new KitContents { Kit = rewards, Tier = (int)KitWares.PowerUps(number) }, OfferScout, coaches: false);
-            // also when it was refused: it may have been bought before, and others are on sale now
+            // also after a refusal: the kit may have been bought before, and others may be on sale now
             Look();
         });
     }

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>What every shop sells, however it looks.</summary>
+/// <summary>What the views of the current and the classic shop have in common.</summary>
 public interface IShopView : ILoaded
 {
     DailyKitPanel DailyKit { get; }
@@ -12,7 +12,7 @@ public interface IShopView : ILoaded
     Pressable PowerUpButton { get; }
 }
 
-/// <summary>Sells kits, power-ups and players for Glintcoins, however the shop looks.</summary>
+/// <summary>Sells kits, power-ups and players for Glintcoins, in the current and the classic shop.</summary>
 public abstract partial class ShopKeeper<TView>(TView view) : PageController<TView, ToShop>(view) where TView : View, IShopView
 {
     /// <summary>The first manager level at which kits lead to the youth scout.</summary>
@@ -20,7 +20,7 @@ public abstract partial class ShopKeeper<TView>(TView view) : PageController<TVi
 
     Routine? tomorrow;
 
-    /// <summary>The moment from which the times in the data count, on the screen's real clock.</summary>
+    /// <summary>The time on the screen's real clock at which the countdowns in <see cref="Data"/> were up to date.</summary>
     double toldAt;
 
     protected OneStopShopOfferData Data { get; private set; } = new();
@@ -51,14 +51,14 @@ public abstract partial class ShopKeeper<TView>(TView view) : PageController<TVi
         if (data.NextPowerupIn > 0) tomorrow = Run(AwaitTomorrow);
     });
 
-    /// <summary>The next day brings a free kit, power-ups and another card.</summary>
+    /// <summary>Reloads the shop when the next day begins, which brings a free kit, power-ups and another coach card.</summary>
     async Task AwaitTomorrow()
     {
         await Due(Data.NextPowerupIn + 1);
         Look();
     }
 
-    /// <summary>What is still to come is nearer than when the server told of it.</summary>
+    /// <summary>Reduces the countdowns in <see cref="Data"/> by the time that has passed since they were up to date.</summary>
     void PassTime()
     {
         int passed = (int)(Page.Screen!.Time.Real - toldAt);
@@ -82,7 +82,7 @@ public abstract partial class ShopKeeper<TView>(TView view) : PageController<TVi
         Show(Data);
     }
 
-    /// <summary>Has the server sell or open something. Without its answer, which may have been lost, the shop shows what has become of it.</summary>
+    /// <summary>Asks the server to sell or open something. Without a response the shop is reloaded, as the server may have done it nevertheless.</summary>
     protected async Task<T?> Order<T>(Address<T> ware, string loading = "") where T : ResponseDataModel, new()
     {
         var answer = await Request(ware, loading);
@@ -92,10 +92,10 @@ public abstract partial class ShopKeeper<TView>(TView view) : PageController<TVi
 
     protected abstract void Show(OneStopShopOfferData data);
 
-    /// <summary>Leads to where they are sold.</summary>
+    /// <summary>Shows the section that sells Glintcoins.</summary>
     protected abstract void ShowGlintcoins();
 
-    /// <summary>Who can't is led to more Glintcoins.</summary>
+    /// <summary>Whether the manager has enough Glintcoins. If not, shows them where to get more.</summary>
     protected bool CanPay(int glintcoins)
     {
         if (Game.Manager.Credits >= glintcoins) return true;
@@ -104,7 +104,7 @@ public abstract partial class ShopKeeper<TView>(TView view) : PageController<TVi
         return false;
     }
 
-    /// <summary>What a kit has brought the youth scout can be used there and then.</summary>
+    /// <summary>Adds a button to an opened kit that leads to the youth scout, who can use what was in it.</summary>
     void OfferScout(KitOpeningView kit) => OfferScout(kit, new());
 
     void OfferScout(KitOpeningView kit, ToScout way)
@@ -117,7 +117,7 @@ public abstract partial class ShopKeeper<TView>(TView view) : PageController<TVi
         };
     }
 
-    /// <summary>The free kit. Members can have their reward of the day once more there.</summary>
+    /// <summary>Opens the free kit of the day. Members can also collect the bonus on their daily reward there.</summary>
     async Task OpenDailyKit()
     {
         Game.Events.LogNewUser("NEW_DAILY_KIT_CLICKED");

@@ -1,16 +1,16 @@
 namespace Vantrel.Game;
 
-/// <param name="Referral">Where the manager comes from.</param>
-/// <param name="ScrollToSection">The counter that he wants, if it isn't the first one.</param>
-/// <param name="AutoOpenGetMorePanel">He wants more power-ups, and sees their packs at once.</param>
+/// <param name="Referral">The page that has led the manager to the shop.</param>
+/// <param name="ScrollToSection">The section to open, such as <see cref="Glintcoins"/>; empty for the first one.</param>
+/// <param name="AutoOpenGetMorePanel">Whether to show the packs of power-ups at once.</param>
 [Page(PageNames.Shop, "Shop", Icon.Store, Place = PagePlace.OverPage, Tab = Tab.Shop, Feature = Feature.Shop)]
 public sealed record ToShop(string Referral = "shop_popup", string ScrollToSection = "", bool AutoOpenGetMorePanel = false) : Way
 {
     public const string Glintcoins = "Credits", Membership = "Corvalant";
 
-    /// <summary>Where whoever lacks coach cards comes from.</summary>
+    /// <summary>The <see cref="Referral"/> of managers who come from the coach to get more cards.</summary>
     public const string FromCoach = "personal_coach";
 
-    /// <summary>There is one counter only.</summary>
+    /// <summary>The classic shop has no other sections than the first.</summary>
     protected internal override bool HasClassic => ScrollToSection == "";
 }

@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Managers who play together. Its points are what those have brought who are in it now, and its level follows from them, so neither
-/// is stored: whoever leaves takes his along.
+/// A group of managers who play together. Its points are those of its present members, and its level follows from the points, so neither is stored.
+/// Members who leave take their points with them.
 /// </summary>
 sealed class Alliance : Entity
 {
@@ -10,24 +10,24 @@ sealed class Alliance : Entity
 
     public string Name = "", Motto = "";
 
-    /// <summary>Managers; 0: nobody helps to lead.</summary>
+    /// <summary>The IDs of the managers who lead the alliance. <see cref="CofounderId"/> is 0 if there is none.</summary>
     public int FounderId, CofounderId;
 
-    /// <summary>Whoever comes is in. Else the founders decide.</summary>
+    /// <summary>Whether everybody can join. Otherwise the founders decide.</summary>
     public bool IsOpen;
 
-    /// <summary>What has happened lately, the oldest first.</summary>
+    /// <summary>The latest events, the oldest first.</summary>
     public List<AllianceLine> Log = [];
 
     public int ChatBox => FirstChatBox + Id;
 
-    /// <summary>Whether the manager may decide for it.</summary>
+    /// <summary>Whether the manager is one of the founders, who can make decisions for the alliance.</summary>
     public bool IsLedBy(Manager manager) => manager.Id == FounderId || manager.Id == CofounderId;
 }
 
 sealed class AllianceLine
 {
-    /// <summary>Won or lost by it; 0: it is only told.</summary>
+    /// <summary>The points that the alliance has won or lost by the event; 0 for none.</summary>
     public int Points;
     public string Text = "";
 
@@ -39,11 +39,11 @@ sealed class Membership : Entity
 {
     public int AllianceId, ManagerId;
 
-    /// <summary>What he has brought since he came.</summary>
+    /// <summary>The points that the manager has contributed since joining.</summary>
     public int Points;
 }
 
-/// <summary>A manager asks to be let in.</summary>
+/// <summary>A manager's request to join an alliance.</summary>
 sealed class JoinRequest : Entity
 {
     public int AllianceId, ManagerId;
@@ -51,11 +51,11 @@ sealed class JoinRequest : Entity
     /// <summary>On the world's clock.</summary>
     public long At;
 
-    /// <summary>When a founder who is a computer manager decides, on the world's clock; 0: people do.</summary>
+    /// <summary>When the founder decides, on the world's clock. 0 if the founder isn't a computer manager.</summary>
     public long AnswerAt;
 }
 
-/// <summary>A manager has left an alliance, or waited at its door in vain, and doesn't come in for a while.</summary>
+/// <summary>Keeps a manager from joining an alliance for a while, after they have left it or, as a computer manager, have asked in vain.</summary>
 sealed class Farewell : Entity
 {
     public int AllianceId, ManagerId;

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>What managers see of alliances, and do in their own.</summary>
+/// <summary>Answers requests about alliances, and lets managers join, found and lead one.</summary>
 sealed class AllianceArea : Area
 {
     const int FoundOfAPage = 20;
@@ -23,7 +23,7 @@ sealed class AllianceArea : Area
         On(ApiHelper.DashboardAllianceLeaderboard).Answer(Rank);
     }
 
-    /// <param name="id">0: the manager's own. Who has none gets an empty page.</param>
+    /// <param name="id">The ID of the alliance; 0 for the manager's own. A manager who has none gets an empty page.</param>
     AlliancePage Show(Manager manager, int id)
     {
         var own = World.Alliances.Of(manager);
@@ -32,7 +32,7 @@ sealed class AllianceArea : Area
         bool isMember = own == alliance;
         World.Notices.See(manager, PageNames.Alliance, isMember ? 0 : alliance.Id);
         var card = AllianceCards.Create(alliance, World);
-        // its series goes on with the next day
+        // the alliance's series goes on when the next in-game day begins
         if (isMember) card.TimeLeft = World.Clock.SecondsToTomorrow;
         return new()
         {
@@ -57,8 +57,11 @@ sealed class AllianceArea : Area
         };
     }
 
-    /// <summary>Whoever looks for one wants to move in: first come those that take him, then those with room, his friends and where he is welcome.</summary>
-    /// <param name="members">At least so many, of the wanted type; one, where only a type is wanted.</param>
+    /// <summary>
+    /// Finds alliances by name and members. Those that the manager can join come first, and among them those with room, with friends, and with an
+    /// invitation.
+    /// </summary>
+    /// <param name="members">The least number of members of the given type. If there is a type, at least one.</param>
     AllianceSearchData Search(Manager manager, int members, int type, string name, int offset)
     {
         if (type is Elite or Rising) members = Math.Max(1, members);
@@ -93,7 +96,8 @@ sealed class AllianceArea : Area
         return new() { Message = $"Welcome to {alliance.Name}!" };
     }
 
-    /// <summary>The alliance that the manager may decide for.</summary>
+    /// <summary>The alliance that the manager leads.</summary>
+    /// <exception cref="Refusal">The manager leads none.</exception>
     Alliance Led(Manager manager) =>
         World.Alliances.Need(manager) is var alliance && alliance.IsLedBy(manager) ? alliance : throw new Refusal("Only the founders decide this.");
 
@@ -117,7 +121,7 @@ sealed class AllianceArea : Area
             return new() { Message = $"You have left {alliance.Name}." };
         }
         World.Alliances.Part(other, $"{manager.Name} has sent {other.Name} away");
-        // he may be in the house, and see it close before him
+        // urgent, as the manager may be looking at the alliance's page, which changes now
         World.Notices.Tell(other, $"{manager.Name} has sent you away from {alliance.Name}.", PageNames.Alliance, urgentUntil: World.Now + WorldClock.Day);
         return new() { Message = $"{other.Name} has to go." };
     }

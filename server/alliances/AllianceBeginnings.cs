@@ -1,14 +1,14 @@
 namespace Vantrel.Server;
 
-/// <summary>The alliances that are there before anybody looks for one: computer managers have played together for seasons.</summary>
+/// <summary>Creates the alliances of a new world, as if its computer managers had already played together for some seasons.</summary>
 sealed class AllianceBeginnings(World world, Dice dice)
 {
-    /// <summary>Clubs for each alliance of a world.</summary>
+    /// <summary>The number of clubs for which a world has one alliance.</summary>
     public const int Clubs = 9;
 
     const int Fewest = 7, OldestInSeasons = 12, MatchesOfASeason = 18;
 
-    /// <summary>The part of all managers who like to be on their own, and of alliances that ask nobody why he comes.</summary>
+    /// <summary>The fraction of managers who don't join an alliance, and the fraction of alliances that everybody can join.</summary>
     const float Alone = .1f, Open = .5f;
 
     static readonly string[]
@@ -27,7 +27,7 @@ sealed class AllianceBeginnings(World world, Dice dice)
             "We read the pitch aloud.", "One for all, and five for thirty.",
         ];
 
-    /// <summary>Managers of about the same divisions have found each other.</summary>
+    /// <summary>Creates alliances of computer managers from similar divisions.</summary>
     public void Settle()
     {
         var free = new Queue<Manager>(
@@ -45,7 +45,7 @@ sealed class AllianceBeginnings(World world, Dice dice)
         }
     }
 
-    /// <summary>They have what they would have won in the seasons since.</summary>
+    /// <summary>Creates an alliance, and gives its members the points that they would have won in the seasons since its foundation.</summary>
     void Begin(List<Manager> managers)
     {
         float seasons = OldestInSeasons * dice.Part();
@@ -58,11 +58,11 @@ sealed class AllianceBeginnings(World world, Dice dice)
             world.Memberships.Change(member).Points = (int)(played * (won * Reputations.OfAWin + (1 - won) * Reputations.OfAMatch));
         }
         alliance.CofounderId = managers[1].Id;
-        // nobody remembers who came when
+        // removes the news that all members have just joined
         alliance.Log.Clear();
     }
 
-    /// <summary>A computer manager founds one of his own.</summary>
+    /// <summary>Lets a computer manager found an alliance.</summary>
     public Alliance Found(Manager founder)
     {
         var names = (from place in places from company in companies select $"{place} {company}").Where(name => !world.Alliances.IsTaken(name)).ToList();

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Alliances as pages show them.</summary>
+/// <summary>Creates the records that describe alliances in responses.</summary>
 static class AllianceCards
 {
     public static Core.Alliance Create(Alliance alliance, World world)
@@ -22,7 +22,7 @@ static class AllianceCards
         };
     }
 
-    /// <summary>The part of all league matches of this season that its members have won, in percent.</summary>
+    /// <summary>The percentage of their league matches that the members have won in this season.</summary>
     static int WonBy(Alliance alliance, World world)
     {
         var standings = world.Alliances.ManagersOf(alliance)
@@ -31,7 +31,7 @@ static class AllianceCards
         return standings.Sum(standing => standing.Played) is > 0 and var played ? 100 * standings.Sum(standing => standing.Won) / played : 0;
     }
 
-    /// <param name="reader">Who may send members away, sees the button for it.</param>
+    /// <param name="reader">The manager who gets the response, which says whether they can remove the member.</param>
     public static AllianceUser Create(Membership member, Alliance alliance, Manager reader, World world)
     {
         var manager = world.Managers[member.ManagerId];
@@ -50,7 +50,6 @@ static class AllianceCards
         };
     }
 
-    /// <summary>Somebody waits at the door.</summary>
     public static AllianceUserPendingRequest Create(JoinRequest request, World world)
     {
         var manager = world.Managers[request.ManagerId];
@@ -62,8 +61,7 @@ static class AllianceCards
         };
     }
 
-    /// <summary>A member needs a player.</summary>
-    /// <param name="reader">The club that could lend one.</param>
+    /// <param name="reader">The club of the manager who gets the response, which says whether it can lend a player.</param>
     public static AllianceDonationPendingRequest Create(LoanRequest request, Club reader, World world)
     {
         var manager = world.Managers[request.ManagerId];
@@ -76,7 +74,7 @@ static class AllianceCards
         };
     }
 
-    /// <summary>Everybody can leave; the founders send others away, but nobody the founder.</summary>
+    /// <summary>Whether a manager can remove another one, or leave. Everybody can leave, and the founders can remove all but the founder.</summary>
     public static bool MaySendAway(Manager manager, Manager other, Alliance alliance) =>
         manager == other || alliance.IsLedBy(manager) && other.Id != alliance.FounderId;
 

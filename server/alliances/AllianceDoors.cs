@@ -1,14 +1,14 @@
 namespace Vantrel.Server;
 
-/// <summary>Who comes into an alliance: by an open door, as a guest, or because its founders have let him in.</summary>
+/// <summary>Decides who can join an alliance: everybody if it is open, invited managers, and those whom the founders accept.</summary>
 sealed class AllianceDoors(World world)
 {
-    /// <summary>For so long an alliance stays closed to whoever has left it.</summary>
+    /// <summary>The time for which managers who have left an alliance can't join it again.</summary>
     const int Closed = 7 * WorldClock.Day;
 
     Alliances Alliances => world.Alliances;
 
-    /// <summary>Why a manager can't come in, however the door is; empty: he can.</summary>
+    /// <summary>The reason why a manager can't join an alliance even with the founders' consent; empty if they can.</summary>
     public string WhyNot(Manager manager, Alliance alliance) =>
         Alliances.Of(manager) is { } own ? own == alliance ? "You are in already." : $"You are in {own.Name}. Leave it first!"
         : !Alliances.HasRoomFor(manager, alliance) ? $"{alliance.Name} is full: {ClubRules.MostMembers} members."
@@ -16,27 +16,29 @@ sealed class AllianceDoors(World world)
             ? $"The door of {alliance.Name} opens for you again in {Quantity.OfWait(world.Clock.SecondsTo(farewell.Until))}."
         : "";
 
-    /// <summary>The same for whoever comes by himself: the founder has to get along with him.</summary>
+    /// <summary>Like <see cref="WhyNot"/>, but for a manager who wants to join uninvited. They and the founder mustn't have blocked each other.</summary>
     public string WhyNotJoin(Manager manager, Alliance alliance) =>
         WhyNot(manager, alliance) is not "" and var why ? why : world.Blocks.WhyNot(manager, world.Managers[alliance.FounderId]);
 
-    /// <summary>Whether somebody plays there whom he knows as a person.</summary>
+    /// <summary>Whether a friend of the manager is a member. Computer managers don't count.</summary>
     public bool HasFriendOf(Manager manager, Alliance alliance) =>
         Alliances.ManagersOf(alliance).Any(member => !member.IsComputer && world.Friendships.AreFriends(manager, member));
 
-    /// <summary>Whether nobody has to be asked about him. A person who leads an alliance has invited nobody.</summary>
+    /// <summary>
+    /// Whether the manager has been invited, and needs nobody's consent. Never if a person leads the alliance, as that person hasn't sent the invitation.
+    /// </summary>
     public bool IsInvited(Manager manager, Alliance alliance) =>
         manager.Alliances.WelcomeIn == alliance.Id && world.Managers[alliance.FounderId].IsComputer;
 
-    /// <summary>A manager comes in by an open door or as a guest, or asks to be let in.</summary>
-    /// <returns>Whether he is in.</returns>
+    /// <summary>Lets a manager join, if the alliance is open or has invited them. Otherwise stores a request to join.</summary>
+    /// <returns>Whether the manager has joined.</returns>
     public bool Join(Manager manager, Alliance alliance)
     {
         Refusal.ThrowIf(WhyNotJoin(manager, alliance));
         var founder = world.Managers[alliance.FounderId];
         if (alliance.IsOpen || IsInvited(manager, alliance))
         {
-            // whoever leaves again asks the next time
+            // the invitation only counts once
             world.Managers.Change(manager).Alliances.WelcomeIn = 0;
             Alliances.TellLeaders(alliance, $"{manager.Name} has joined {alliance.Name}.");
             Alliances.Enter(alliance, manager);
@@ -52,7 +54,7 @@ sealed class AllianceDoors(World world)
 
     static string NewsOf(Manager asker, Alliance alliance) => $"{asker.Name} would like to join {alliance.Name}.";
 
-    /// <summary>He waits at the door no longer, and no leader needs to read that he does.</summary>
+    /// <summary>Removes a request to join, and the founders' notices about it.</summary>
     public void Forget(JoinRequest request)
     {
         world.JoinRequests.Remove(request);
@@ -60,7 +62,7 @@ sealed class AllianceDoors(World world)
         foreach (var leader in Alliances.LeadersOf(alliance)) world.Notices.Unsay(leader, NewsOf(manager, alliance));
     }
 
-    /// <summary>Why the founders can't let in somebody who has asked; empty: they can.</summary>
+    /// <summary>The reason why the founders can't accept a request; empty if they can.</summary>
     public string WhyNotAccept(JoinRequest request)
     {
         var (manager, alliance) = (world.Managers[request.ManagerId], world.AllianceTable[request.AllianceId]);
@@ -74,7 +76,7 @@ sealed class AllianceDoors(World world)
         Refusal.ThrowIf(WhyNotAccept(request));
         var (manager, alliance) = (world.Managers[request.ManagerId], world.AllianceTable[request.AllianceId]);
         Alliances.Enter(alliance, manager);
-        // he may be waiting for the answer
+        // urgent, as the manager may be waiting for the answer
         world.Notices.Tell(manager, $"Welcome to {alliance.Name}! The door is open.", PageNames.Alliance, urgentUntil: world.Now + WorldClock.Day);
     }
 
@@ -82,14 +84,14 @@ sealed class AllianceDoors(World world)
     {
         Forget(request);
         var (manager, alliance) = (world.Managers[request.ManagerId], world.AllianceTable[request.AllianceId]);
-        // people may ask again, others leave the founders in peace
+        // people may ask again at once, but computer managers shouldn't keep asking the founders
         if (manager.IsComputer) Part(manager, alliance);
         world.Notices.Tell(manager, $"{alliance.Name} can't take you in{(why == "" ? "." : $": {why}")}", PageNames.Alliance, alliance.Id,
             urgentUntil: world.Now + WorldClock.Day);
     }
 
     /// <summary>
-    /// A person who is on his own hears in which alliance a friend of his plays, once for each that he could join. However new he is, he finds it.
+    /// Invites a manager without an alliance to that of a friend, once for each alliance that they can join, however new they are. Only among people.
     /// </summary>
     public void ShowTheWay(Manager manager, Manager friend)
     {
@@ -101,11 +103,11 @@ sealed class AllianceDoors(World world)
             urgentUntil: world.Now + WorldClock.Day);
     }
 
-    /// <summary>They don't come together again for a while.</summary>
+    /// <summary>Keeps the manager from joining the alliance for a while.</summary>
     public void Part(Manager manager, Alliance alliance) =>
         world.Farewells.Add(new() { AllianceId = alliance.Id, ManagerId = manager.Id, Until = world.Now + Closed });
 
-    /// <summary>Somebody has invited him, there is room, and he hasn't looked yet.</summary>
+    /// <summary>A reminder of an invitation that the manager hasn't looked at yet. Null if there is none, or they can't join.</summary>
     public DashboardUrgentTask? TaskOf(Manager manager) =>
         world.AllianceTable.Find(manager.Alliances.InvitedTo) is not { } alliance || WhyNot(manager, alliance) != "" ? null : new()
         {

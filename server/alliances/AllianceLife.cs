@@ -1,31 +1,35 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// What computer managers do with alliances: they come and go as they are, let others in, and ask a newcomer whom they have played
-/// whether he wants to join. What they say there, <see cref="SmallTalk"/> says.
+/// Simulates what computer managers do in alliances: they join and leave according to their temper, let others join, and invite new managers against
+/// whom they have played. What they write there comes from <see cref="SmallTalk"/>.
 /// </summary>
 sealed class AllianceLife(World world) : IHappening, IDaily
 {
     const float DaysOfASeason = 20;
 
-    /// <summary>The chance that somebody who is on his own looks around on a day, and that somebody wants to join a person's alliance.</summary>
+    /// <summary>
+    /// The chance per in-game day that a computer manager without an alliance looks for one, and that one wants to join a given alliance led by a person.
+    /// </summary>
     const float Curiosity = .05f, Interest = .6f;
 
-    /// <summary>The chance that a manager whose club has no league any more goes, on each day.</summary>
+    /// <summary>The chance per in-game day that a computer manager leaves an alliance when their club is no longer in a league.</summary>
     const float Idle = .05f;
 
-    /// <summary>Real seconds in which a founder decides.</summary>
+    /// <summary>The real seconds that a computer manager takes to decide on a request, at least and at most.</summary>
     const int Soonest = 6, Latest = 35;
 
-    /// <summary>Real days after which the place of an absent member goes to somebody else, when it is needed.</summary>
+    /// <summary>The number of real days after which an absent member has to leave if the alliance is full.</summary>
     const int LongestAbsence = 21;
 
-    /// <summary>What happens here changes nothing else in the world.</summary>
+    /// <summary>A random generator of its own, so that alliances don't influence other random events in the world.</summary>
     readonly Dice dice = new(world.Options.Seed + (ulong)world.Now);
 
     AllianceBeginnings Beginnings => field ??= new(world, dice);
 
-    /// <summary>A world of before there were alliances gets them as soon as its time goes on.</summary>
+    /// <summary>
+    /// When the next request is decided, on the world's clock. A world that is older than alliances gets them as soon as its time goes on.
+    /// </summary>
     public long Due => !world.Calendar.HasAlliances ? world.Calendar.Clock + 1
         : world.JoinRequests.Where(request => request.AnswerAt > 0).Select(request => request.AnswerAt).DefaultIfEmpty(long.MaxValue).Min();
 
@@ -41,7 +45,7 @@ sealed class AllianceLife(World world) : IHappening, IDaily
         Beginnings.Settle();
     }
 
-    /// <summary>When somebody who was asked answers, on the world's clock.</summary>
+    /// <summary>When a computer manager answers a request that is made now, on the world's clock.</summary>
     public long SoonAfterNow() => world.Clock.After(dice.Between(Soonest, Latest));
 
     public void PassDay()
@@ -58,9 +62,9 @@ sealed class AllianceLife(World world) : IHappening, IDaily
         foreach (var manager in world.Managers.Where(manager => !manager.IsComputer).ToList()) Invite(manager);
     }
 
-    /// <summary>Computer managers who are in an alliance with people say something there.</summary>
-    /// <param name="writer">Null: anybody.</param>
-    /// <param name="about">Whom he speaks of.</param>
+    /// <summary>Lets a computer manager write something in the alliance's chat, if any people are members.</summary>
+    /// <param name="writer">The author, or null for any computer manager who is a member.</param>
+    /// <param name="about">The manager whom the message is about.</param>
     public void Speak(Alliance alliance, Topic topic, Manager? writer = null, Manager? about = null)
     {
         if (!world.Alliances.HasPeople(alliance)) return;
@@ -69,7 +73,7 @@ sealed class AllianceLife(World world) : IHappening, IDaily
             world.SmallTalk.Remark(speaker, alliance.ChatBox, topic, about);
     }
 
-    /// <summary>The founder answers whoever wants to join.</summary>
+    /// <summary>Lets a computer manager who has founded an alliance accept or reject a request to join it.</summary>
     void Decide(JoinRequest request)
     {
         var alliance = world.AllianceTable[request.AllianceId];
@@ -84,10 +88,10 @@ sealed class AllianceLife(World world) : IHappening, IDaily
         }
     }
 
-    /// <summary>One of the people who decide is there.</summary>
+    /// <summary>Whether one of the people who lead the alliance is there at the moment.</summary>
     bool HasHost(Alliance alliance) => world.Alliances.LeadersOf(alliance).Any(world.IsThere);
 
-    /// <summary>Computer managers don't wait for ever at a door that nobody opens, though somebody is there.</summary>
+    /// <summary>Withdraws the request of a computer manager, who doesn't wait for ever if the founders are there, but don't answer.</summary>
     void Withdraw(JoinRequest request)
     {
         world.AllianceDoors.Forget(request);
@@ -95,14 +99,14 @@ sealed class AllianceLife(World world) : IHappening, IDaily
         world.AllianceDoors.Part(manager, alliance);
         foreach (var leader in world.Alliances.LeadersOf(alliance))
         {
-            // one line says that the door is closed, however many have gone
+            // replaces the notice about the last withdrawn request, so that there is only one, however many are withdrawn
             world.Notices.TakeBack(leader, PageNames.Alliance, alliance.Id);
             string news = $"{manager.Name} has waited at the door of {alliance.Name} for long enough, and is looking elsewhere now.";
             world.Notices.Tell(leader, news, PageNames.Alliance, alliance.Id);
         }
     }
 
-    /// <summary>Friends who all take a break find their house as they left it.</summary>
+    /// <summary>Removes absent members if others need their place, and replaces absent founders. Doesn't count days on which nobody plays.</summary>
     void PartFromTheAbsent()
     {
         foreach (var manager in world.Managers.Where(manager => !manager.IsComputer).ToList())
@@ -118,7 +122,7 @@ sealed class AllianceLife(World world) : IHappening, IDaily
         }
     }
 
-    /// <summary>He stays or leaves, and whoever is on his own may look around.</summary>
+    /// <summary>Lets a computer manager leave their alliance, or look for one, by chance.</summary>
     void GoOn(Manager manager)
     {
         bool plays = world.Clubs.Find(manager.ClubId) is { LeagueId: not 0 };
@@ -129,14 +133,15 @@ sealed class AllianceLife(World world) : IHappening, IDaily
         }
         float leaves = Tempers.Of(manager) switch { Temper.Warm => .06f, Temper.Dry => .12f, Temper.Proud => .18f, _ => .24f };
         if (!dice.Chance(plays ? leaves / DaysOfASeason : Idle)) return;
-        // only something better is good enough for the proud
+        // proud managers only leave for a better alliance
         bool isProud = plays && Tempers.Of(manager) == Temper.Proud;
         if (isProud && (Choose(manager) is not { } better || world.Alliances.PointsOf(better) <= world.Alliances.PointsOf(own))) return;
         world.Alliances.Leave(manager, !plays ? " for want of a league" : isProud ? " for a better alliance" : " to meet others");
     }
 
     /// <summary>
-    /// The alliance that a computer manager would like best of those that take him at once. Where people decide, he asks: see <see cref="ComeTo"/>.
+    /// The alliance that a computer manager likes best of those that accept them at once. Where people decide, the manager has to ask: see
+    /// <see cref="ComeTo"/>.
     /// </summary>
     Alliance? Choose(Manager manager)
     {
@@ -159,7 +164,7 @@ sealed class AllianceLife(World world) : IHappening, IDaily
         Speak(to, Topic.AllianceMember, about: manager);
     }
 
-    /// <summary>There is always an alliance for every nine clubs.</summary>
+    /// <summary>Founds another alliance if there are too few for the clubs in leagues, see <see cref="AllianceBeginnings.Clubs"/>.</summary>
     void FoundWhatIsMissing()
     {
         if (world.AllianceTable.Count >= world.Clubs.Count(club => club.LeagueId != 0) / AllianceBeginnings.Clubs) return;
@@ -170,8 +175,8 @@ sealed class AllianceLife(World world) : IHappening, IDaily
     }
 
     /// <summary>
-    /// Somebody wants to join an alliance that a person leads: his friends and those who play in his league first. While nobody is there who
-    /// could let them in, a single one waits.
+    /// Lets a computer manager ask to join an alliance that is led by a person. Friends of the founder come first, then managers in the same league. While
+    /// no leader is there who could decide, only one request waits.
     /// </summary>
     void ComeTo(Alliance alliance)
     {
@@ -187,7 +192,9 @@ sealed class AllianceLife(World world) : IHappening, IDaily
         if (comes != null && world.AllianceDoors.Join(comes, alliance)) Speak(alliance, Topic.AllianceMember, about: comes);
     }
 
-    /// <summary>Somebody whom he has played asks a manager who is on his own: after his first win, and once more when he could found his own.</summary>
+    /// <summary>
+    /// Lets a former opponent invite a manager without an alliance: after the manager's first win in a league, and again when they could found one.
+    /// </summary>
     void Invite(Manager manager)
     {
         bool isTime = manager.Alliances.Invitations switch { 0 => HasWon(manager), 1 => Reputations.LevelOf(manager) >= Alliances.LevelToFound, _ => false };
@@ -199,13 +206,16 @@ sealed class AllianceLife(World world) : IHappening, IDaily
         world.Notices.Tell(manager, $"{host.Name} invites you to join {alliance.Name}.", PageNames.Alliance, alliance.Id);
     }
 
-    /// <summary>He belongs there, and nobody shall lead him elsewhere.</summary>
+    /// <summary>Whether the manager can join the alliance of a friend, and so shouldn't be invited to another.</summary>
     bool CanJoinFriend(Manager manager) =>
         world.AllianceTable.Any(alliance => world.AllianceDoors.HasFriendOf(manager, alliance) && world.AllianceDoors.WhyNotJoin(manager, alliance) == "");
 
     bool HasWon(Manager manager) => world.MatchesOf(manager.ClubId).Exists(match => match.LeagueId != 0 && match.WinnerId == manager.ClubId);
 
-    /// <summary>One of his opponents who is in an alliance that would take him. When none is, one of them joins such an alliance before.</summary>
+    /// <summary>
+    /// Finds a former opponent who can invite the manager to their alliance. If there is none, lets a former opponent without an alliance join a suitable
+    /// one first.
+    /// </summary>
     Manager? HostFor(Manager manager)
     {
         var met = world.MatchesOf(manager.ClubId).Where(match => match.LeagueId != 0 && match.Status == MatchStatus.Ended)
@@ -223,18 +233,18 @@ sealed class AllianceLife(World world) : IHappening, IDaily
     }
 }
 
-/// <summary>How a manager has heard of alliances.</summary>
+/// <summary>The invitations to alliances that a manager has had.</summary>
 sealed class AllianceBook : IManagerBook
 {
     public int Invitations;
 
-    /// <summary>The alliance to which he was invited, until he has looked at it; 0: none.</summary>
+    /// <summary>The ID of the alliance that has invited the manager, until they have looked at it; 0 for none.</summary>
     public int InvitedTo;
 
-    /// <summary>The alliance that has invited him last. Nobody there has to be asked any more.</summary>
+    /// <summary>The ID of the alliance that has invited the manager last, which they can join without consent.</summary>
     public int WelcomeIn;
 
-    /// <summary>The alliance stays behind, and somebody else invites him.</summary>
+    /// <summary>Begins without invitations, as alliances stay behind when a manager moves to another server.</summary>
     public IManagerBook Arrive(Arrival arrival) => new AllianceBook();
 }
 

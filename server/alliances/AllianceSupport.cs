@@ -1,14 +1,14 @@
 namespace Vantrel.Server;
 
-/// <summary>What members have of their alliance.</summary>
+/// <summary>Pays managers what they get for being in an alliance.</summary>
 sealed class AllianceSupport(World world) : IWeekly
 {
-    /// <summary>What a week brings a member's club, in percent: of its salaries, and of what leagues have paid. Nothing without an alliance.</summary>
+    /// <summary>The weekly payments to a member's club, as percentages of its salaries and of its income from leagues. 0 without an alliance.</summary>
     public (int SalariesBack, int MoreFromSponsors) Of(Manager manager) =>
         world.Alliances.Of(manager) is { } alliance && world.Alliances.LevelOf(alliance) is var level
             ? (AllianceLevels.SalariesBack(level), AllianceLevels.MoreFromSponsors(level)) : default;
 
-    /// <summary>Members' clubs get back some of what they pay their players, and sponsors pay more. Computer managers pay no salaries.</summary>
+    /// <summary>Returns a part of the salaries to members' clubs, and adds to their income from sponsors. Computer managers pay no salaries.</summary>
     public void PassWeek()
     {
         foreach (var manager in world.Managers.Where(manager => !manager.IsComputer && world.Clubs[manager.ClubId].LeagueId != 0).ToList())
@@ -22,11 +22,11 @@ sealed class AllianceSupport(World world) : IWeekly
         }
     }
 
-    /// <summary>A manager has won a match for his alliance.</summary>
+    /// <summary>Pays a manager for winning a match for the alliance.</summary>
     public void PayMatch(Manager manager) =>
         world.Reputations.Earn(manager, AllianceLevels.ReputationOfAWin, $"Won for {world.Alliances.Of(manager)?.Name ?? "the alliance"}");
 
-    /// <summary>The alliance has won its series: every member's club is paid.</summary>
+    /// <summary>Pays every member's club when the alliance has won its series.</summary>
     public void PaySeries(Alliance alliance)
     {
         int prize = AllianceLevels.PrizeOfASeries(world.Alliances.LevelOf(alliance));

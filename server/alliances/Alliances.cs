@@ -1,32 +1,33 @@
 namespace Vantrel.Server;
 
-/// <summary>Who is in which alliance, and what he brings it.</summary>
+/// <summary>Founds and closes alliances, and keeps their members, points and logs.</summary>
 sealed class Alliances(World world)
 {
     public const int Price = 30, ShortestName = 3;
 
     const int KeptLines = 30;
 
-    /// <summary>For so many days the log tells of each kind of points.</summary>
+    /// <summary>The number of lines with the same text, one for each in-game day, that stay in the log when it is full.</summary>
     const int KeptDays = 5;
 
-    /// <summary>Real days after which a founder who hasn't come by is no longer asked.</summary>
+    /// <summary>The number of real days after which an absent founder has to hand over to another member.</summary>
     public const int PatienceWithFounders = 7;
 
-    /// <summary>Founding one takes this manager level. Joining takes none.</summary>
+    /// <summary>The manager level needed to found an alliance. Joining one needs none.</summary>
     public static int LevelToFound => Reputations.LevelOf(Feature.Alliance);
 
     public Alliance Find(int id) => world.AllianceTable.Find(id) ?? throw new Refusal("This alliance has closed its doors.");
 
-    /// <summary>The manager's own; null: he is on his own.</summary>
+    /// <summary>The manager's alliance, or null if they aren't a member of one.</summary>
     public Alliance? Of(Manager manager) => MembershipOf(manager) is { } membership ? world.AllianceTable[membership.AllianceId] : null;
 
-    /// <summary>The same for whoever can't go on without one.</summary>
+    /// <summary>The alliance of a manager who must be a member of one.</summary>
+    /// <exception cref="Refusal">The manager is in no alliance.</exception>
     public Alliance Need(Manager manager) => Of(manager) ?? throw new Refusal("Join an alliance first!");
 
     public Membership? MembershipOf(Manager manager) => world.MembershipOf[manager.Id].FirstOrDefault();
 
-    /// <summary>Who has brought most comes first.</summary>
+    /// <summary>The members, the one with the most points first.</summary>
     public List<Membership> MembersOf(Alliance alliance) => [.. world.MembersIn[alliance.Id].OrderByDescending(member => member.Points)];
 
     public IEnumerable<Manager> ManagersOf(Alliance alliance) => MembersOf(alliance).Select(member => world.Managers[member.ManagerId]);
@@ -37,21 +38,24 @@ sealed class Alliances(World world)
 
     public bool HasRoomFor(Manager manager, Alliance alliance) => HasRoom(alliance) || WhoMakesRoomFor(manager, alliance) != null;
 
-    /// <summary>Friends come together: of the computer managers who lead nobody, the one who has brought least gives a person's friend his place.</summary>
+    /// <summary>
+    /// The member who leaves a full alliance so that a human manager can join friends there: the computer manager with the fewest points who isn't a
+    /// leader. Null if nobody makes room.
+    /// </summary>
     Manager? WhoMakesRoomFor(Manager friend, Alliance alliance) => friend.IsComputer || !world.AllianceDoors.HasFriendOf(friend, alliance) ? null
         : ManagersOf(alliance).LastOrDefault(member => member.IsComputer && !alliance.IsLedBy(member));
 
-    /// <summary>Somebody is in it who reads what is said there.</summary>
+    /// <summary>Whether any member is human. Otherwise nobody reads the alliance's chat.</summary>
     public bool HasPeople(Alliance alliance) => world.MembersIn[alliance.Id].Exists(member => !world.Managers[member.ManagerId].IsComputer);
 
     public int PointsOf(Alliance alliance) => world.MembersIn[alliance.Id].Sum(member => member.Points);
 
     public int LevelOf(Alliance alliance) => AllianceLevels.Of(PointsOf(alliance));
 
-    /// <summary>All of them, the one with most points first.</summary>
+    /// <summary>All alliances, the one with the most points first.</summary>
     public List<Alliance> Ranking() => [.. world.AllianceTable.OrderByDescending(PointsOf)];
 
-    /// <summary>A manager founds his own, and pays for it.</summary>
+    /// <summary>Founds an alliance for a manager who fulfils the conditions, and charges the price.</summary>
     public Alliance Found(Manager founder, string name, string motto, bool isOpen)
     {
         if (Reputations.LevelOf(founder) < LevelToFound) throw new Refusal($"Found your own at level {LevelToFound}. You can join another one at any level.");
@@ -111,7 +115,7 @@ sealed class Alliances(World world)
         foreach (var friend in world.Friendships.Of(manager)) world.AllianceDoors.ShowTheWay(friend, manager);
     }
 
-    /// <param name="why">Goes on from the news that he has left.</param>
+    /// <param name="why">Appended to the news that the manager has left, such as " for a better alliance".</param>
     public void Leave(Manager manager, string why = "")
     {
         if (Of(manager) is not { } alliance) return;
@@ -119,8 +123,8 @@ sealed class Alliances(World world)
         TellLeaders(alliance, $"{manager.Name} has left {alliance.Name}{why}.");
     }
 
-    /// <summary>He leaves by himself, or is sent away. The last one closes the door for good.</summary>
-    /// <param name="news">What the others read of it.</param>
+    /// <summary>Removes a member who leaves or is sent away. The alliance is closed when the last one has left.</summary>
+    /// <param name="news">The line in the alliance's log.</param>
     public void Part(Manager manager, string news)
     {
         if (MembershipOf(manager) is not { } membership) return;
@@ -144,14 +148,16 @@ sealed class Alliances(World world)
         world.AllianceTable.Remove(alliance);
     }
 
-    /// <summary>Another member leads from now on: who has helped to, or has brought most and comes by.</summary>
+    /// <summary>
+    /// Transfers the founder's role to the co-founder, or else to the member with the most points. Members who are away are passed over.
+    /// </summary>
     public void HandOver(Alliance alliance)
     {
         var others = ManagersOf(alliance).Where(manager => manager.Id != alliance.FounderId).OrderByDescending(manager => manager.Id == alliance.CofounderId)
             .ToList();
         var (next, former) = (others.Find(manager => !IsAwayFor(manager, PatienceWithFounders)), world.Managers[alliance.FounderId]);
         bool isAway = Of(former) == alliance;
-        // somebody has to lead, but nobody who is away takes over from somebody who is away
+        // if everybody is away, an absent founder keeps the role; only a founder who has left must be replaced in any case
         if (next == null && isAway) return;
         next ??= others[0];
         world.AllianceTable.Change(alliance).FounderId = next.Id;
@@ -164,11 +170,14 @@ sealed class Alliances(World world)
             world.Notices.Tell(former, $"You were away for {PatienceWithFounders} days, so {next.Name} leads {alliance.Name} now.", PageNames.Alliance);
     }
 
-    /// <summary>Whether somebody hasn't come by for so many real days. Where the world waits for its managers, nobody is ever away.</summary>
+    /// <summary>
+    /// Whether a manager hasn't played for this many real days. Always false for computer managers, and in a world whose clock stops while nobody
+    /// plays.
+    /// </summary>
     public bool IsAwayFor(Manager manager, int days) =>
         !world.Options.WaitsForManagers && !manager.IsComputer && world.PeopleDays.HasMissed(manager, days);
 
-    /// <summary>The founder chooses who helps him to lead.</summary>
+    /// <summary>Makes a member co-founder, in place of the present one if there is one.</summary>
     public void Appoint(Alliance alliance, Manager helper)
     {
         if (world.Managers.Find(alliance.CofounderId) is { } former)
@@ -181,8 +190,8 @@ sealed class Alliances(World world)
     public void Change(Alliance alliance, string motto, bool isOpen) =>
         (world.AllianceTable.Change(alliance).Motto, alliance.IsOpen) = (CheckMotto(motto), isOpen);
 
-    /// <summary>What a manager has won counts for his alliance too, if he has one.</summary>
-    /// <param name="text">What is won by the same on one day of the world stands in one line.</param>
+    /// <summary>Adds points that a manager has won to their alliance, if they are in one.</summary>
+    /// <param name="text">The line in the alliance's log. Points with the same text are added up in one line per in-game day.</param>
     public void Count(Manager manager, int points, string text)
     {
         if (MembershipOf(manager) is not { } membership) return;
@@ -195,7 +204,7 @@ sealed class Alliances(World world)
         world.AllianceLife.Speak(alliance, Topic.AllianceLevel);
     }
 
-    /// <summary>A line in the log of an alliance.</summary>
+    /// <summary>Adds a line to the log of an alliance.</summary>
     public void Tell(Alliance alliance, string text, int points = 0)
     {
         var log = world.AllianceTable.Change(alliance).Log;
@@ -205,7 +214,7 @@ sealed class Alliances(World world)
             points += same.Points;
         }
         log.Add(new() { Text = text, Points = points, At = world.Now });
-        // who has come and gone is worth more than one of many days of matches
+        // drop one of the recurring lines about matches first: news of who has joined or left is worth more
         if (log.Count > KeptLines) log.Remove(log.GroupBy(line => line.Text).FirstOrDefault(same => same.Count() > KeptDays)?.First() ?? log[0]);
     }
 }

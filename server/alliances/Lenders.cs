@@ -2,19 +2,25 @@ using System.Text.RegularExpressions;
 
 namespace Vantrel.Server;
 
-/// <summary>How computer managers lend players, and ask for some. They only ask where people are there who could help.</summary>
+/// <summary>
+/// Handles requests for players among the members of an alliance, and makes computer managers lend players and ask for them. They only ask while a
+/// human member who could help is online.
+/// </summary>
 sealed partial class Lenders(World world) : IHappening, IDaily
 {
-    /// <summary>Real seconds after which somebody answers a person who needs a player.</summary>
+    /// <summary>The range of real seconds after which computer managers answer a human manager's request.</summary>
     const int Soonest = 15, Latest = 45;
 
-    /// <summary>Real seconds more that he waits while other people play who could help.</summary>
+    /// <summary>Additional real seconds while other human managers who could help are online, so that they can answer first.</summary>
     const int LeftToFriends = 4 * 60;
 
-    /// <summary>People have so long to help before a computer manager does, and a request stays open for so long.</summary>
+    /// <summary>
+    /// The world time that human members have to help a computer manager before other computer managers do, and the time after which any unanswered
+    /// request expires.
+    /// </summary>
     const int Patience = WorldClock.Day, LongestWait = 7 * WorldClock.Day;
 
-    /// <summary>The chance that one of an alliance asks for help on a day, if he needs it.</summary>
+    /// <summary>The chance per in-game day that a computer manager in an alliance asks for help, if any of them needs it.</summary>
     const float ChanceToAsk = .3f;
 
     /// <summary>Points of fitness below which a player needs a rest.</summary>
@@ -22,7 +28,7 @@ sealed partial class Lenders(World world) : IHappening, IDaily
 
     const int DefeatsInARow = 3;
 
-    /// <summary>What happens here changes nothing else in the world.</summary>
+    /// <summary>Separate dice, so that this class doesn't change the random numbers that the rest of the world gets.</summary>
     readonly Dice dice = new(world.Options.Seed + (ulong)world.Now);
 
     public long Due => world.LoanRequests.Where(request => request.AnswerAt > 0).Select(request => request.AnswerAt).DefaultIfEmpty(long.MaxValue).Min();
@@ -40,20 +46,20 @@ sealed partial class Lenders(World world) : IHappening, IDaily
             if (dice.Chance(ChanceToAsk) && !world.LoanRequestsIn[alliance.Id].Exists(request => world.Managers[request.ManagerId].IsComputer)) AskIn(alliance);
     }
 
-    /// <summary>Why a member can't ask for a player; empty: he can.</summary>
+    /// <summary>The reason why a member can't ask for a player, or empty if they can.</summary>
     public string WhyNotAsk(Manager manager) =>
         world.LoanRequestsOf[manager.Id].Count > 0 ? "You have asked already. Wait until somebody helps!"
         : world.Loans.BorrowedBy(world.Clubs[manager.ClubId]).FirstOrDefault() is { } player ? $"{player.Name} helps you already."
         : world.Alliances.MembersOf(world.Alliances.Need(manager)).Count == 1 ? "Nobody else is in your alliance yet."
         : world.SquadSizes.WhyNoRoom(world.Clubs[manager.ClubId]);
 
-    /// <summary>A member tells the others whom he needs.</summary>
+    /// <summary>Asks the other members of the manager's alliance for a player.</summary>
     public LoanRequest Ask(Manager manager, string message)
     {
         var alliance = world.Alliances.Need(manager);
         Refusal.ThrowIf(WhyNotAsk(manager));
         var club = world.Clubs[manager.ClubId];
-        // whoever has nobody to lend needn't hear of it
+        // members who have nobody to lend aren't notified
         var able = world.Alliances.ManagersOf(alliance)
             .Where(other => other != manager && world.Loans.WhyNobodyForMember(world.Clubs[other.ClubId], club) == "").ToList();
         foreach (var other in able)
@@ -68,7 +74,7 @@ sealed partial class Lenders(World world) : IHappening, IDaily
 
     static string NewsOf(Manager asker, string message) => $"{asker.Name} needs a player: “{message}”";
 
-    /// <summary>He needs nobody any more, and nobody has to read that he does.</summary>
+    /// <summary>Removes a request, and the notices that tell other members about it.</summary>
     public void Forget(LoanRequest request)
     {
         world.LoanRequests.Remove(request);
@@ -76,7 +82,7 @@ sealed partial class Lenders(World world) : IHappening, IDaily
         foreach (var other in world.Alliances.ManagersOf(world.AllianceTable[request.AllianceId])) Unsay(request, other);
     }
 
-    /// <summary>Whoever has left neither gets help from the others nor can help them.</summary>
+    /// <summary>Removes the requests of a manager who leaves an alliance, and the notices in which its members ask this manager for help.</summary>
     public void Part(Manager manager, Alliance alliance)
     {
         foreach (var request in world.LoanRequestsOf[manager.Id]) Forget(request);
@@ -86,7 +92,7 @@ sealed partial class Lenders(World world) : IHappening, IDaily
     void Unsay(LoanRequest request, Manager reader) =>
         world.Notices.Unsay(reader, NewsOf(world.Managers[request.ManagerId], request.Message));
 
-    /// <summary>A member lends one of his players to whoever has asked.</summary>
+    /// <summary>Lends a member's player to the manager who has made the request.</summary>
     public void Lend(LoanRequest request, Cricketer player)
     {
         Manager borrower = world.Managers[request.ManagerId], lender = world.ManagerOf(player.ClubId);
@@ -99,7 +105,7 @@ sealed partial class Lenders(World world) : IHappening, IDaily
         if (borrower.IsComputer) world.AllianceLife.Speak(alliance, Topic.Borrowed, borrower, lender);
     }
 
-    /// <summary>Somebody who needs help, and can say why.</summary>
+    /// <summary>Makes one of the alliance's computer managers who need help ask for a player.</summary>
     void AskIn(Alliance alliance)
     {
         var asks = world.Alliances.ManagersOf(alliance).Where(manager => manager.IsComputer && world.Clubs[manager.ClubId].LeagueId != 0)
@@ -108,7 +114,7 @@ sealed partial class Lenders(World world) : IHappening, IDaily
         if (asks.Count > 0 && dice.Pick(asks) is var (manager, message) && !world.Loans.BorrowedBy(world.Clubs[manager.ClubId]).Any()) Ask(manager, message);
     }
 
-    /// <summary>Whether one of the people there has whom a member asks for, and may lend him.</summary>
+    /// <summary>Whether a human member who is online could lend a player of the kind that the message asks for.</summary>
     bool IsInReach(Alliance alliance, Manager manager, string message)
     {
         var club = world.Clubs[manager.ClubId];
@@ -133,7 +139,7 @@ sealed partial class Lenders(World world) : IHappening, IDaily
         string Say(Topic need, params (string, string)[] facts) => Phrases.Fill(dice.Pick(Phrases.Of(Tempers.Of(manager), need)), facts.ToDictionary());
     }
 
-    /// <summary>Whoever can do without a player who helps lends him.</summary>
+    /// <summary>Lends the best suitable player whom one of the alliance's computer managers can spare.</summary>
     void Answer(LoanRequest request)
     {
         world.LoanRequests.Change(request).AnswerAt = 0;
@@ -145,7 +151,7 @@ sealed partial class Lenders(World world) : IHappening, IDaily
                        where lender.IsComputer && lender != borrower && !world.Blocks.Between(lender, borrower) && Tempers.Likes(lender, borrower)
                        from player in world.Squads.SpareOf(world.Clubs[lender.ClubId])
                        let isWanted = IsWanted(player, request.Message)
-                       // where nobody has the right one, the eager send another
+                       // if nobody has a player of the wanted role, eager managers send another one
                        where isWanted || Tempers.Of(lender) == Temper.Eager
                        where world.Loans.WhyNotForMember(player, club) == "" && Lineups.Needs(squad, world.CardOf(player))
                        orderby isWanted descending, Ratings.SkillIndex(player) descending
@@ -160,7 +166,10 @@ sealed partial class Lenders(World world) : IHappening, IDaily
     static bool BowlsAs(Cricketer player, string message) =>
         Spinner().IsMatch(message) is var spinner && (spinner == Seamer().IsMatch(message) || spinner == player.Spins);
 
-    /// <summary>Whom a message asks for; null: anybody. Of players who are named, the last is meant: what is wrong comes before what is wanted.</summary>
+    /// <summary>
+    /// The role that a message asks for, or null if any player will do. If it names several roles, the last one counts: people say what is wrong before
+    /// they say what they want.
+    /// </summary>
     internal static Role? RoleIn(string message)
     {
         string words = LastNamed().Match(message) is { Success: true } player ? player.Value : message;
@@ -172,7 +181,7 @@ sealed partial class Lenders(World world) : IHappening, IDaily
     [GeneratedRegex("keeper|bowler|spinner|seamer|batsm[ae]n|batter|opener", Loosely | RegexOptions.RightToLeft)]
     private static partial Regex LastNamed();
 
-    // who keeps losing needs no keeper
+    // "keep losing" doesn't ask for a keeper
     [GeneratedRegex(@"keep(?! \w+ing)|glove|stump", Loosely)] private static partial Regex Keeper();
     [GeneratedRegex(@"bowl|spin|seam|pace|fast|wicket", Loosely)] private static partial Regex Bowler();
     [GeneratedRegex(@"spin", Loosely)] private static partial Regex Spinner();

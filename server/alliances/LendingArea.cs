@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Where members of an alliance ask each other for players, and lend them.</summary>
+/// <summary>The operations with which members of an alliance ask each other for players, and lend them.</summary>
 sealed class LendingArea : Area
 {
     public LendingArea(World world) : base(world)
@@ -40,7 +40,7 @@ sealed class LendingArea : Area
             squad.Exists(player => World.Loans.IsTooGood(player, club)) ? World.Loans.TooGood("Your best are", club) : "",
             helpful.Count > 0 ? "" : "None of these would get into their side.",
         ];
-        // first whoever would play there and is what they ask for. Of all others, nobody offers first whom he would miss himself
+        // players who match the request and would get into the borrower's side come first, then those whom the lender needs least
         return new()
         {
             Players =

@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Players who play for another club for a while. They move there like everybody who changes clubs, with their own way home:
-/// whoever borrows them pays, trains and plays them, and decides nothing that lasts.
+/// Lends players to other clubs for a limited time. A borrowed player is transferred like any other, and keeps a <see cref="Loan"/> that leads back to
+/// the home club. The borrowing club pays, trains and fields the player, but can't decide anything that lasts beyond the loan.
 /// </summary>
 sealed class Loans(World world) : IHappening
 {
@@ -10,7 +10,7 @@ sealed class Loans(World world) : IHappening
 
     public const int MostLent = 2, MostBorrowed = 1;
 
-    /// <summary>By how many stars somebody who is borrowed may be better than those whom the manager could buy.</summary>
+    /// <summary>The number of stars by which a borrowed player may exceed the best that the borrowing manager could buy.</summary>
     public const int BeyondTheMarket = 2;
 
     public long Due => world.Borrowed[true].Select(player => player.Loan!.Until).DefaultIfEmpty(long.MaxValue).Min();
@@ -19,12 +19,12 @@ sealed class Loans(World world) : IHappening
 
     public List<Cricketer> LentBy(Club club) => world.LentBy[club.Id];
 
-    /// <summary>Whoever belongs to a club: those whom it has lent too, and nobody whom it has borrowed.</summary>
+    /// <summary>The players who belong to a club, including those whom it has lent, but not those whom it has borrowed.</summary>
     public IEnumerable<Cricketer> OwnOf(Club club) => world.PlayersOf(club).Where(player => player.Loan == null).Concat(LentBy(club));
 
     public IEnumerable<Cricketer> BorrowedBy(Club club) => world.PlayersOf(club).Where(player => player.Loan != null);
 
-    /// <summary>Why a player can't go anywhere for a while; empty: he can.</summary>
+    /// <summary>The reason why a player can't be lent to anybody at present, or empty if they can.</summary>
     public string WhyNot(Cricketer player) =>
         world.Clubs.Find(player.ClubId) is not { } club ? "He has no club."
         : player.Loan != null ? "He is borrowed himself."
@@ -33,7 +33,7 @@ sealed class Loans(World world) : IHappening
         : !world.SquadSizes.CanLose(club) ? $"A squad needs {SquadSizes.Fewest} players."
         : "";
 
-    /// <summary>Why he can't go to this club; empty: he can.</summary>
+    /// <summary>The reason why a player can't be lent to this club, or empty if they can.</summary>
     public string WhyNot(Cricketer player, Club to) =>
         WhyNot(player) is not "" and var why ? why
         : player.ClubId == to.Id ? "He plays there already."
@@ -43,26 +43,30 @@ sealed class Loans(World world) : IHappening
 
     public bool IsTooGood(Cricketer player, Club to) => Market.LevelFor(player) > MostStarsFor(to);
 
-    /// <summary>With each level of its manager, a club can borrow somebody better.</summary>
+    /// <summary>The most stars that a borrowed player may have, which rise with the level of the club's manager.</summary>
     int MostStarsFor(Club to) => Reputations.LevelOf(world.Managers[to.ManagerId]) + BeyondTheMarket;
 
     public string TooGood(string who, Club to) => $"{who} still too good for {to.Name}, who can borrow players under {MostStarsFor(to) + 1} stars.";
 
-    /// <summary>The same for what members of an alliance lend each other, of which there is only so much at a time.</summary>
+    /// <summary>As <see cref="WhyNot(Cricketer, Club)"/>, for loans between members of an alliance, whose number is limited.</summary>
     public string WhyNotForMember(Cricketer player, Club to) =>
         world.Blocks.WhyNot(world.ManagerOf(player.ClubId), world.ManagerOf(to.Id)) is not "" and var why ? why
         : LentBy(world.Clubs[player.ClubId]).Count >= MostLent ? $"You have lent {MostLent} players already. Wait until one is home!"
         : BorrowedBy(to).Count() >= MostBorrowed ? $"{to.Name} have borrowed somebody already."
         : WhyNot(player, to);
 
-    /// <summary>Why one member can't lend anybody to another; empty: he can. What keeps all of his players keeps the first.</summary>
+    /// <summary>
+    /// The reason why a club can't lend any player to a member of the same alliance, or empty if it can. A reason that concerns the club as a whole
+    /// is also that of its first player.
+    /// </summary>
     public string WhyNobodyForMember(Club from, Club to)
     {
         var reasons = world.PlayersOf(from).ConvertAll(player => WhyNotForMember(player, to));
         return reasons.Contains("") ? "" : reasons.Contains(TooGood("He is", to)) ? TooGood("Your players are", to) : reasons[0];
     }
 
-    /// <summary>He plays for the other club until a moment of the world. Whether he can go, <see cref="WhyNot(Cricketer, Club)"/> says.</summary>
+    /// <summary>Lends a player to another club until the given world time.</summary>
+    /// <exception cref="Refusal"><see cref="WhyNot(Cricketer, Club)"/> gives a reason.</exception>
     public void Lend(Cricketer player, Club to, long until)
     {
         Refusal.ThrowIf(WhyNot(player, to));
@@ -76,12 +80,12 @@ sealed class Loans(World world) : IHappening
             world.Popups.Add(borrower, NewsKind.Borrowed, player.Id).NoticeId = notice.Id;
     }
 
-    /// <summary>He goes home, however full it is there.</summary>
+    /// <summary>Returns a borrowed player to the home club, even if its squad is full.</summary>
     public void End(Cricketer player)
     {
         if (player.Loan is not { } loan) return;
         Club from = world.Clubs[player.ClubId], home = world.Clubs[loan.ClubId];
-        // a new season may have begun meanwhile
+        // a new season may have begun during the loan
         var earlier = world.PlayerBooks.Find(player.Id)?.Seasons.AsEnumerable().Reverse().TakeWhile(kept => kept.Season > 0 && kept.ClubId == from.Id) ?? [];
         var done = Figures.Sum(earlier.Select(kept => kept.Figures).Append(player.Season));
         world.Squads.Transfer(player, from, home);
@@ -94,47 +98,47 @@ sealed class Loans(World world) : IHappening
     static string Tell(Figures done) => done.Matches == 0 ? "he hasn't played"
         : $"{done.Matches} {(done.Matches == 1 ? "match" : "matches")}, {Quantity.Of(done.Runs, "run")} and {Quantity.Of(done.Wickets, "wicket")}";
 
-    /// <summary>He can't find the way home, and stays.</summary>
+    /// <summary>Called when a player's return has failed: the player stays with the borrowing club for good.</summary>
     void Forget(Cricketer player) => world.Cricketers.Change(player).Loan = null;
 
-    /// <summary>All whom a club has lent or borrowed go home.</summary>
+    /// <summary>Returns all players whom a club has lent or borrowed.</summary>
     public void EndAllOf(Club club)
     {
         foreach (var player in LentBy(club).Concat(BorrowedBy(club)).ToList()) End(player);
     }
 
-    /// <summary>What lasts is up to his own club.</summary>
-    /// <exception cref="Refusal">He is only borrowed.</exception>
+    /// <summary>Refuses a lasting decision about a player on loan, because it is up to the home club.</summary>
+    /// <exception cref="Refusal">The player is on loan.</exception>
     public void Respect(Cricketer player)
     {
         if (player.Loan is { } loan) throw new Refusal($"He is on loan: this is up to {world.Clubs[loan.ClubId].Name}.");
     }
 }
 
-/// <summary>What a borrowed player needs for his way home.</summary>
+/// <summary>The home club of a borrowed player, and what is restored on return.</summary>
 sealed class Loan
 {
-    /// <summary>His own.</summary>
+    /// <summary>The home club.</summary>
     public int ClubId;
 
-    /// <summary>On the world's clock.</summary>
+    /// <summary>The end of the loan, in world time.</summary>
     public long Until;
 
-    // as they were at his own club
+    // the player's values at the home club
     public int JerseyNumber;
     public long JoinedAt;
 }
 
-/// <summary>A member asks the others of his alliance for a player.</summary>
+/// <summary>A member's request to borrow a player from the others in the alliance.</summary>
 sealed class LoanRequest : Entity
 {
     public int AllianceId, ManagerId;
     public string Message = "";
 
-    /// <summary>On the world's clock.</summary>
+    /// <summary>When the request was made, in world time.</summary>
     public long At;
 
-    /// <summary>When computer managers look whether they can help, on the world's clock; 0: they can't.</summary>
+    /// <summary>When computer managers check whether they can help, in world time; 0 if they have found that they can't.</summary>
     public long AnswerAt;
 }
 
@@ -142,7 +146,7 @@ sealed partial class World
 {
     public Index<bool, Cricketer> Borrowed => field ??= Cricketers.By(player => player.Loan != null);
 
-    /// <summary>Players who are away on loan, by their own clubs.</summary>
+    /// <summary>Players on loan to other clubs, by their home clubs.</summary>
     public Index<int, Cricketer> LentBy => field ??= Cricketers.By(player => player.Loan?.ClubId ?? 0);
     public Table<LoanRequest> LoanRequests => field ??= Table<LoanRequest>();
     public Index<int, LoanRequest> LoanRequestsIn => field ??= LoanRequests.By(request => request.AllianceId);

@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Matches outside all competitions, on which managers have agreed. Nobody is tired by them, and all that can be won is what both have
-/// put in. Those that cost Glintcoins bring reputation, and wins count for an achievement.
+/// Matches outside all competitions that managers arrange with each other. They don't tire players, and the winner gets what both managers have put in.
+/// Those that cost Glintcoins also bring reputation, and wins count towards an achievement.
 /// </summary>
 abstract class AgreedMatches(World world) : ClubMatchKind(world)
 {
@@ -11,25 +11,25 @@ abstract class AgreedMatches(World world) : ClubMatchKind(world)
     public override List<Cricketer> SquadOf(Club club, LeagueMatch match) =>
         World.ReadyOf(club, withBorrowed: World.ClubChallenges.Find(match.ChallengeId) is not { TakesBorrowed: false });
 
-    /// <summary>How managers call it.</summary>
+    /// <summary>The name of this kind of match, as managers read it.</summary>
     public abstract string Title { get; }
 
     protected virtual bool BringsReputation => true;
 
-    /// <summary>How one of its clubs reads what it was.</summary>
+    /// <summary>The title of a finished match in the notice that one of its clubs gets.</summary>
     protected virtual string TitleFor(Club club, LeagueMatch match) => Title;
 
-    /// <summary>The manager reads about it when it is over.</summary>
+    /// <summary>Whether managers get a notice of the result.</summary>
     protected virtual bool IsTold => true;
 
     public override void Enter(LeagueMatch match, Club club, MatchInning own, MatchInning other)
     {
-        // who leads the all-stars has nothing of it
+        // the club that leads the all-stars gains nothing from the match
         if (match.AllStarsOf != 0 && club.Id == match.AwayId) return;
-        // that it would be played is no news any more
+        // removes the notice that announced the match
         var manager = World.ManagerOf(club.Id);
         World.Notices.TakeBack(manager, PageNames.Match, match.Id);
-        // people who play each other wait for it
+        // urgent if both managers are human, because they are waiting for the result
         if (IsTold) World.Notices.Tell(manager, $"{MatchCards.ResultFor(club, match, World)} · {TitleFor(club, match)}", PageNames.MatchSummary, match.Id,
             urgentUntil: World.IsManaged(match.OpponentOf(club.Id)) ? World.Now + WorldClock.Day : 0);
         if (!BringsReputation) return;
@@ -57,7 +57,7 @@ sealed class Exhibitions(World world) : AgreedMatches(world)
     public override string Title => "Challenge";
 }
 
-/// <summary>Friendlies are played for practice: they cost nothing, and count for nothing but what both have put in.</summary>
+/// <summary>Matches for practice. They cost nothing and bring no reputation, but managers can agree on a bounty.</summary>
 sealed class Friendlies(World world) : AgreedMatches(world)
 {
     public const string Kind = "FRIENDLY";
@@ -68,7 +68,7 @@ sealed class Friendlies(World world) : AgreedMatches(world)
     protected override bool BringsReputation => false;
 }
 
-/// <summary>Another match against whom one has lost to.</summary>
+/// <summary>A challenge to a club against which the manager has lost.</summary>
 sealed class Revenges(World world) : AgreedMatches(world)
 {
     public const string Kind = "REVENGE", Offer = "Ask them for another match, on a pitch that suits us better.";
@@ -78,7 +78,7 @@ sealed class Revenges(World world) : AgreedMatches(world)
     public override string Title => "Revenge";
 }
 
-/// <summary>One manager has paid for it, and the other isn't asked.</summary>
+/// <summary>A match that one manager has paid for. The opponent isn't asked.</summary>
 sealed class InstantMatches(World world) : AgreedMatches(world)
 {
     public const string Kind = "INSTANT";
@@ -87,7 +87,7 @@ sealed class InstantMatches(World world) : AgreedMatches(world)
     public override string Initials => "I";
     public override string Title => "Instant match";
 
-    /// <summary>Nobody pays for a match that couldn't be played.</summary>
+    /// <summary>Refunds the price of a match that couldn't be played.</summary>
     public override void CallOff(LeagueMatch match)
     {
         base.CallOff(match);
@@ -96,7 +96,7 @@ sealed class InstantMatches(World world) : AgreedMatches(world)
     }
 }
 
-/// <summary>Over as soon as it has been asked for.</summary>
+/// <summary>A match that is played to its end at the moment when it is requested.</summary>
 sealed class BlitzMatches(World world) : AgreedMatches(world)
 {
     public const string Kind = "BLITZ";
@@ -107,7 +107,7 @@ sealed class BlitzMatches(World world) : AgreedMatches(world)
     protected override bool IsTold => false;
 }
 
-/// <summary>One of several between the same clubs.</summary>
+/// <summary>One match of a series between the same two clubs.</summary>
 sealed class SeriesMatches(World world) : AgreedMatches(world)
 {
     public const string Kind = "BILATERAL";

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Matches that managers ask each other for, and those that are played without asking.</summary>
+/// <summary>The operations for challenges, which the opponent has to accept, and for matches that are played without asking.</summary>
 sealed class ChallengeArea : Area
 {
     const int MomentsOffered = 8, DaysAway = 30;
@@ -52,7 +52,7 @@ sealed class ChallengeArea : Area
         return Offer(manager, id, fee);
     }
 
-    /// <summary>Whoever can't be asked now can be played at once all the same.</summary>
+    /// <summary>Shows the options for a challenge. If the other club can't be challenged at present, an instant match is still possible.</summary>
     TeamPage OfferExhibition(Manager manager, int id)
     {
         var page = OfferForCoins(manager, id, Challenges.Fee);
@@ -71,7 +71,7 @@ sealed class ChallengeArea : Area
 
     void RespectFriendly(Manager manager, int otherId) => Refusal.ThrowIf(World.Challenges.WhyNoFriendly(ClubOf(manager), FindClub(otherId)));
 
-    /// <summary>What a match against the club can be about.</summary>
+    /// <summary>The options for a match against a club: times, pitches, stakes and bounties.</summary>
     TeamPage Offer(Manager manager, int id, int fee)
     {
         var (own, other) = (ClubOf(manager), FindClub(id));
@@ -148,7 +148,7 @@ sealed class ChallengeArea : Area
         return Ask(manager, Revenges.Kind, winner.Id, plan, "We want another go at you!", fee: Challenges.Fee);
     }
 
-    /// <param name="pitchId">-1: the manager's own.</param>
+    /// <param name="pitchId">-1 for the custom pitch in <paramref name="own"/>.</param>
     static PlannedMatch Plan(Manager manager, int pitchId, OwnPitchForm own) => pitchId == -1 ? new() { HostId = manager.ClubId, OwnPitch = Made(own) }
         : new() { HostId = manager.ClubId, PitchId = Pitches.Exists(pitchId) ? pitchId : throw new Refusal("There is no such pitch.") };
 
@@ -158,7 +158,7 @@ sealed class ChallengeArea : Area
         return Stadiums.CanBeMade(pitch) ? pitch : throw new Refusal($"A pitch can help by up to {ClubRules.MostBoost}%.");
     }
 
-    /// <summary>The moment that the manager has chosen; 0: as soon as the other one accepts.</summary>
+    /// <summary>The chosen start in world time, or 0 if the match begins as soon as the opponent accepts.</summary>
     long Moment(string chosen, Manager manager, Club other)
     {
         World.Challenges.RespectOpen(ClubOf(manager), other, isSeries: false);

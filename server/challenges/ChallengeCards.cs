@@ -1,12 +1,12 @@
 namespace Vantrel.Server;
 
-/// <summary>Requests for matches as pages show them.</summary>
+/// <summary>Converts challenges to the records that pages show.</summary>
 static class ChallengeCards
 {
-    /// <summary>What the manager has been asked, and what he has asked others; the latest first.</summary>
+    /// <summary>The open requests that a manager has received and sent, latest first.</summary>
     public static PendingRequestsData Pending(Manager manager, World world)
     {
-        // people first, and then whoever has asked last
+        // requests of human managers come first, then the latest
         var asked = world.AskedOf(manager.ClubId).AsEnumerable().Reverse().OrderBy(challenge => world.ManagerOf(challenge.ChallengerId).IsComputer).ToList();
         return new()
         {
@@ -16,7 +16,7 @@ static class ChallengeCards
         };
     }
 
-    /// <param name="reader">One of the two.</param>
+    /// <param name="reader">The manager who reads the request: either the challenger or the challenged.</param>
     static Challenge Create(ClubChallenge challenge, Manager reader, World world)
     {
         var (challenger, challenged) = (world.Clubs[challenge.ChallengerId], world.Clubs[challenge.ChallengedId]);
@@ -30,7 +30,7 @@ static class ChallengeCards
         {
             Id = challenge.Id,
             MatchType = challenge.IsSeries ? "Series" : world.MatchKinds.Find<AgreedMatches>(challenge.Kind).Title,
-            // grounds of one region may have the same name; a series is played on several
+            // grounds in one region may have the same name, so the host club is named; a series is played on several grounds
             VenueString = challenge.IsSeries ? $"{challenge.Matches.Count} matches" : $"At {world.Clubs[plan.HostId].Name}",
             BountyString = challenge.Bounty == 0 ? "No bounty" : Format.Number(challenge.Bounty),
             Message = challenge.Message,

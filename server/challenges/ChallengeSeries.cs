@@ -1,13 +1,17 @@
 namespace Vantrel.Server;
 
-/// <summary>How a series of matches on which two managers have agreed stands, and goes on.</summary>
+/// <summary>Describes the score of a series on which two managers have agreed, and what comes next in it.</summary>
 sealed class ChallengeSeries(World world)
 {
-    /// <summary>Which of a series a match is; empty: it stands by itself, or all of them have been played.</summary>
+    /// <summary>
+    /// The number of a match in its series, such as "Series, match 2 of 5". Empty if it belongs to no series, or all matches have been played.
+    /// </summary>
     public string NameOf(LeagueMatch match) => world.ClubChallenges.Find(match.ChallengeId) is { IsSeries: true } series
         ? $"Series, match {1 + series.Matches.Count(other => other.StartsAt < match.StartsAt)} of {series.Matches.Count}" : "";
 
-    /// <summary>How a series stands for one of the clubs once a match that has just ended counts: "3–1". Null: it is forgotten.</summary>
+    /// <summary>
+    /// The score of a series from a club's point of view, such as "3–1", including a match that has just ended. Null if the series isn't stored any more.
+    /// </summary>
     public string? StandingOf(Club club, LeagueMatch ended)
     {
         if (world.ClubChallenges.Find(ended.ChallengeId) is not { } series) return null;
@@ -18,7 +22,9 @@ sealed class ChallengeSeries(World world)
     static (int Won, int Lost) ScoreOf(ClubChallenge series, Club club) =>
         series.ChallengerId == club.Id ? (series.ChallengerWins, series.ChallengedWins) : (series.ChallengedWins, series.ChallengerWins);
 
-    /// <summary>How a series stands for one of the clubs after a match, and how it goes on. Nothing where that was the last one, or the only one.</summary>
+    /// <summary>
+    /// The score of a series after a match, and when its next match begins. Empty if there is no next match, or the match belongs to no series.
+    /// </summary>
     public TournamentMatchData Meaning(LeagueMatch match, Club club)
     {
         if (world.ClubChallenges.Find(match.ChallengeId) is not { IsSeries: true } series

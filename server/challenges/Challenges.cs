@@ -1,21 +1,24 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Managers ask each other for matches. Each request is answered once. What is at stake is taken from both when it is accepted, and
-/// goes to the winner when all has been played; when nobody wins, each gets his own back.
+/// Handles requests for matches between managers. When a request is accepted, both managers pay the stake. The winner gets all of it after the last match;
+/// if nobody wins, both get their own share back.
 /// </summary>
 sealed class Challenges(World world) : IHappening
 {
-    /// <summary>Glintcoins for a match without a stake.</summary>
+    /// <summary>The price of a match without a stake, in Glintcoins.</summary>
     public const int Fee = 1;
 
-    /// <summary>Requests that may wait for other managers at a time.</summary>
+    /// <summary>The number of unanswered requests that a manager may have sent at a time.</summary>
     const int MostOpen = 10;
 
-    /// <summary>How long people have for an answer, in days of the world: a day of theirs. The computer's requests don't wait as long.</summary>
+    /// <summary>
+    /// The number of in-game days after which an unanswered request expires: about a real day if a human manager has sent it, and less if a computer
+    /// manager has.
+    /// </summary>
     const int Patience = 96, PatienceOfComputers = 4;
 
-    /// <summary>Before a match that begins at once, so that line-ups can be set.</summary>
+    /// <summary>World time between the acceptance of a match that begins at once and its start, so that managers can set their line-ups.</summary>
     public const int Preparation = WorldClock.Hour;
 
     public static readonly int[] Stakes = [0, 1, 2], Bounties = [0, 10_000, 25_000, 50_000, 100_000];
@@ -23,8 +26,8 @@ sealed class Challenges(World world) : IHappening
     public static string NameOfBounty(int bounty) => bounty == 0 ? "None" : $"{bounty / 1000}K";
 
     /// <summary>
-    /// Newcomers and the clubs above the lowest division play friendlies against each other, and nothing that costs coins. Friends may, and so may whoever
-    /// has told others that he plays anybody.
+    /// Whether two clubs can only play friendlies and series against each other, because one is a newcomer and the other plays above the lowest division.
+    /// Never true between friends, or if the other manager waits in the T20 pool.
     /// </summary>
     public bool AreApart(Club own, Club other)
     {
@@ -34,17 +37,17 @@ sealed class Challenges(World world) : IHappening
             && !world.PlayNowPool.Has(runner) && !world.Friendships.AreFriends(manager, runner);
     }
 
-    /// <returns>Empty: they can play for coins.</returns>
+    /// <returns>The reason why the clubs can't play for Glintcoins, or empty if they can.</returns>
     public string WhyApart(Club own, Club other) => AreApart(own, other) ? TeamPage.WhyNoChallenge(isNewcomer: world.Qualifiers.IsNewcomer(own)) : "";
 
     public void RespectDivisions(Club own, Club other) => Refusal.ThrowIf(WhyApart(own, other));
 
-    /// <summary>Why neither of two managers can ask the other one now. Empty: none of them has asked already.</summary>
+    /// <summary>The reason why neither of two managers can send the other a request now, or empty if none is open between them.</summary>
     public string WhyNoRequest(Club own, Club other, bool isSeries = false) =>
         world.OpenBetween(own.Id, other.Id).Exists(open => !open.IsAccepted && open.IsSeries == isSeries)
             ? $"You and {other.Name} have a request open already. You find it in your inbox." : "";
 
-    /// <summary>Two clubs have one friendly ahead at a time. Empty: none is asked for or planned.</summary>
+    /// <summary>The reason why two clubs can't agree on a friendly, or empty if they can. They can only have one requested or planned at a time.</summary>
     public string WhyNoFriendly(Club own, Club other) =>
         WhyNoRequest(own, other) is not "" and var why ? why
         : world.MatchesOf(own.Id).Exists(match => match.Kind == Friendlies.Kind && match.Has(other.Id) && match.Status != MatchStatus.Ended)
@@ -61,7 +64,6 @@ sealed class Challenges(World world) : IHappening
         };
     }
 
-    /// <summary>Asks the other club's manager.</summary>
     public ClubChallenge Ask(ClubChallenge challenge)
     {
         var (own, other) = (world.Clubs[challenge.ChallengerId], world.Clubs[challenge.ChallengedId]);
@@ -78,23 +80,23 @@ sealed class Challenges(World world) : IHappening
         challenge.LastsUntil = first == 0 ? world.Now + patience : first;
         if (!world.IsManaged(other.Id)) challenge.AnswerAt = Math.Min(challenge.LastsUntil - 1, world.Now + ComputerRivals.Thinks(world.Dice));
         world.ClubChallenges.Add(challenge);
-        // a person waits for the answer, or he wants to play now and doesn't want to look for it
+        // urgent if a human manager waits for the answer, or if the one who is asked is in the T20 pool and wants to play now
         world.Notices.Tell(world.ManagerOf(other.Id), $"{own.Name} would like to play us. What do we say?", PageNames.PendingRequests, own.Id,
             urgentUntil: world.IsManaged(own.Id) || world.PlayNowPool.Has(world.Managers[other.ManagerId]) ? challenge.LastsUntil : 0);
         return challenge;
     }
 
-    /// <summary>One of two managers asks. Whoever wanted to do so in the same moment has only to answer.</summary>
+    /// <summary>Refuses a second request between two clubs: if both managers ask at the same time, the later one only has to answer.</summary>
     public void RespectOpen(Club own, Club other, bool isSeries) => Refusal.ThrowIf(WhyNoRequest(own, other, isSeries));
 
     ClubChallenge Find(int id, Func<ClubChallenge, bool> isConcerned) =>
         world.ClubChallenges.Find(id) is { IsAccepted: false } challenge && isConcerned(challenge) ? challenge
             : throw new Refusal("This request isn't open any more.");
 
-    /// <summary>One of its matches should have begun; not those that begin whenever the other one accepts.</summary>
+    /// <summary>Whether the start of one of the matches has passed. Matches that begin on acceptance are never too late.</summary>
     bool IsTooLate(ClubChallenge challenge) => challenge.Matches.Exists(match => match.StartsAt != 0 && match.StartsAt <= world.Now);
 
-    /// <returns>The first of its matches.</returns>
+    /// <returns>The first match of the challenge.</returns>
     public LeagueMatch Accept(Club club, int id)
     {
         var challenge = Find(id, challenge => challenge.ChallengedId == club.Id);
@@ -129,42 +131,44 @@ sealed class Challenges(World world) : IHappening
         return match;
     }
 
-    /// <param name="why">The challenger reads it.</param>
+    /// <param name="why">The reason that the challenger reads.</param>
     public void Reject(Club club, int id, string why = "")
     {
         var challenge = Find(id, challenge => challenge.ChallengedId == club.Id);
         TakeBack(challenge);
-        // he may be waiting for the answer
+        // urgent, because the challenger may be waiting for the answer
         world.Notices.Tell(world.ManagerOf(challenge.ChallengerId), $"{club.Name} won't play us.{(why == "" ? "" : $" “{why}”")}", PageNames.Team, club.Id,
             urgentUntil: world.Now + WorldClock.Day);
     }
 
     public void Withdraw(Club club, int id) => TakeBack(Find(id, challenge => challenge.ChallengerId == club.Id));
 
-    /// <summary>Nobody is asked any more.</summary>
+    /// <summary>Deletes a request that hasn't been accepted.</summary>
     public void TakeBack(ClubChallenge challenge)
     {
         world.ClubChallenges.Remove(challenge);
         Forget(challenge);
     }
 
-    /// <summary>What the inbox still asks has been answered, or is of no use.</summary>
+    /// <summary>Removes the question from the inbox of the manager who was asked.</summary>
     void Forget(ClubChallenge challenge) => world.Notices.TakeBack(world.ManagerOf(challenge.ChallengedId), PageNames.PendingRequests, challenge.ChallengerId);
 
-    /// <summary>Whether a club can ask for revenge: its first team has lost a match to another club.</summary>
+    /// <summary>Whether a club can ask for revenge for a match, because its first team has lost it to another club.</summary>
     public bool CanAvenge(Club own, LeagueMatch match) => match.IsLostBy(own.Id) && world.ClubMatches.KindOf(match).HasLineups;
 
-    /// <summary>Whether it has still to do so: no revenge against the winners is asked for or planned.</summary>
+    /// <summary>Whether a club can ask for revenge and hasn't done so yet: none against the winner is requested or planned.</summary>
     public bool OffersRevenge(Club own, LeagueMatch match) =>
         CanAvenge(own, match) && !world.AskedBy(own.Id).Exists(asked => asked.Kind == Revenges.Kind && asked.Has(match.WinnerId))
         && !world.MatchesOf(own.Id).Exists(next => next.Kind == Revenges.Kind && next.Has(match.WinnerId) && next.Status != MatchStatus.Ended);
 
-    /// <summary>Only wins against sides that aren't much weaker count for achievements, and bring more reputation than a defeat.</summary>
+    /// <summary>
+    /// Whether a win against the other side counts towards achievements, and brings more reputation than a defeat. Wins against much weaker sides don't.
+    /// </summary>
     public bool Counts(Club own, Strength other) => other.Total > .8f * Strength.Of(own, world).Total;
 
     public bool Counts(Club own, Club other) => Counts(own, Strength.Of(other, world));
 
-    /// <summary>The computer's managers put in coins that nobody else sees.</summary>
+    /// <summary>Whether a club can pay its part of a challenge. Computer managers always have enough Glintcoins.</summary>
     bool CanPay(Club club, ClubChallenge challenge, int glintcoins) =>
         (!world.IsManaged(club.Id) || world.Managers[club.ManagerId].Glintcoins >= glintcoins)
             && world.Bank.CanPay(club, challenge.Bounty);
@@ -181,7 +185,7 @@ sealed class Challenges(World world) : IHappening
         if (challenge.Bounty > 0) world.Bank.Charge(club, challenge.Bounty, MoneyKind.Others, reason);
     }
 
-    /// <summary>One of the matches on which two managers have agreed is over.</summary>
+    /// <summary>Counts a match that has ended, and settles its challenge if that was the last one.</summary>
     public void Enter(LeagueMatch match)
     {
         if (world.ClubChallenges.Find(match.ChallengeId) is not { } challenge) return;
@@ -191,7 +195,7 @@ sealed class Challenges(World world) : IHappening
         if (challenge.Played == challenge.Matches.Count) Settle(challenge, match);
     }
 
-    /// <summary>One of them couldn't be played: nobody has won it, and nobody pays for a match that is called off.</summary>
+    /// <summary>Counts a match that couldn't be played as one without a winner, and refunds the challenger's fee.</summary>
     public void CallOff(LeagueMatch match)
     {
         if (world.ClubChallenges.Find(match.ChallengeId) is { Fee: > 0, IsSeries: false } challenge && world.IsManaged(challenge.ChallengerId))
@@ -199,7 +203,7 @@ sealed class Challenges(World world) : IHappening
         Enter(match);
     }
 
-    /// <param name="last">With it, all has been played.</param>
+    /// <param name="last">The last match of the challenge.</param>
     void Settle(ClubChallenge challenge, LeagueMatch last)
     {
         world.ClubChallenges.Remove(challenge);
@@ -222,7 +226,7 @@ sealed class Challenges(World world) : IHappening
                 int noticeId = world.Notices.Tell(world.ManagerOf(club.Id), told, PageNames.Team, other.Id)?.Id ?? 0;
                 if (world.Popups.Celebrate(club, NewsKind.SeriesEnd, "", told, value: other.Id) is { } news) news.NoticeId = noticeId;
             }
-            // what is lost has been paid before the match
+            // the loser has already paid, when the challenge was accepted
             world.Bank.Pay(club, Math.Max(0, score.Money), MoneyKind.Others, reason);
             if (world.IsManaged(club.Id)) world.Bank.PayGlintcoins(world.Managers[club.ManagerId], Math.Max(0, score.Glintcoins), reason);
         }

@@ -1,31 +1,31 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// One manager asks another for a match, or for a series. Once it is accepted, it holds what both have put in until the last of its
-/// matches is over. What was refused, taken back or paid is gone.
+/// A manager's request to another for a match or a series. Once accepted, it keeps what both have put in until the last match is over. Requests that have
+/// been rejected, withdrawn or settled are deleted.
 /// </summary>
 sealed class ClubChallenge : Entity
 {
-    /// <summary>The name of an <see cref="AgreedMatches"/>.</summary>
+    /// <summary>The name of a kind of <see cref="AgreedMatches"/>.</summary>
     public string Kind = "";
 
-    /// <summary>The clubs of both managers.</summary>
+    /// <summary>The IDs of the two clubs.</summary>
     public int ChallengerId, ChallengedId;
 
-    /// <summary>What the one tells the other; for a series, how it is called.</summary>
+    /// <summary>The text that the challenger sends along, or the name of a series.</summary>
     public string Message = "";
 
-    /// <summary>Glintcoins and club money that each puts in, and the winner gets.</summary>
+    /// <summary>What each manager puts in and the winner gets: the stake in Glintcoins, and the bounty in club money.</summary>
     public int Stake, Bounty;
 
     /// <summary>Glintcoins that the match costs the challenger, whoever wins.</summary>
     public int Fee;
     public List<PlannedMatch> Matches = [];
 
-    /// <summary>False: whoever is only borrowed stays out of it, on both sides.</summary>
+    /// <summary>Whether players on loan may play, on both sides.</summary>
     public bool TakesBorrowed = true;
 
-    /// <summary>On the world's clock: from then on it is too late to accept, and when a computer manager has made up his mind.</summary>
+    /// <summary>When the request expires, and when a computer manager answers it, in world time.</summary>
     public long LastsUntil, AnswerAt = long.MaxValue;
 
     public bool IsAccepted;
@@ -38,15 +38,15 @@ sealed class ClubChallenge : Entity
     public bool IsSeries => Matches.Count > 1;
 }
 
-/// <summary>Where and when a match is to be played.</summary>
+/// <summary>The ground, time and pitch of a match in a challenge.</summary>
 sealed class PlannedMatch
 {
     public int HostId;
 
-    /// <summary>On the world's clock; 0: as soon as it is accepted.</summary>
+    /// <summary>In world time; 0 if the match begins as soon as the challenge is accepted.</summary>
     public long StartsAt;
 
-    /// <summary>Either one of the <see cref="Pitches"/>, or made for this match; 0 and null: that of the host.</summary>
+    /// <summary>One of the <see cref="Pitches"/>, or a pitch made for this match. 0 and null for the host's usual pitch.</summary>
     public int PitchId;
     public CustomPitch? OwnPitch;
 
@@ -60,13 +60,13 @@ sealed partial class World
     Index<int, ClubChallenge> ChallengesBy => field ??= ClubChallenges.By(challenge => challenge.ChallengerId);
     Index<int, ClubChallenge> ChallengesTo => field ??= ClubChallenges.By(challenge => challenge.ChallengedId);
 
-    /// <summary>What the club's manager has been asked, and hasn't answered.</summary>
+    /// <summary>The requests that the club's manager has received and not answered yet.</summary>
     public List<ClubChallenge> AskedOf(int clubId) => ChallengesTo[clubId].FindAll(challenge => !challenge.IsAccepted);
 
-    /// <summary>What the club's manager has asked, and nobody has answered.</summary>
+    /// <summary>The requests that the club's manager has sent and that haven't been answered yet.</summary>
     public List<ClubChallenge> AskedBy(int clubId) => ChallengesBy[clubId].FindAll(challenge => !challenge.IsAccepted);
 
-    /// <summary>What both clubs have open between them, whoever has asked.</summary>
+    /// <summary>The open requests and unfinished challenges between two clubs, whichever of them has asked.</summary>
     public List<ClubChallenge> OpenBetween(int clubId, int otherId) =>
         [.. ChallengesBy[clubId].Concat(ChallengesTo[clubId]).Where(challenge => challenge.Has(otherId))];
 }

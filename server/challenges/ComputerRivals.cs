@@ -1,17 +1,17 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// How computer managers answer challenges, and when they send some. It is up to their <see cref="Temper"/>: some play anybody, and
-/// others only when they think that they'll win.
+/// Makes computer managers answer challenges and send their own. Both depend on their <see cref="Temper"/>: some play anybody, others only if they
+/// expect to win.
 /// </summary>
 sealed class ComputerRivals(World world) : IDaily
 {
-    /// <summary>World time in which they make up their minds: less than a minute for people.</summary>
+    /// <summary>The range of world time after which a computer manager answers a challenge: less than a minute of real time.</summary>
     const int Fastest = WorldClock.Hour / 4, Slowest = 5 * WorldClock.Hour / 4;
 
     const int MostWaiting = 2;
 
-    /// <summary>That somebody asks him on a day: two or three do in an evening.</summary>
+    /// <summary>The chance per in-game day that a computer manager challenges a human manager who is online: two or three do so in an evening.</summary>
     const float ChanceOfAChallenge = .2f;
 
     static readonly string[] greetings =
@@ -25,10 +25,10 @@ sealed class ComputerRivals(World world) : IDaily
 
     Temper TemperOf(Club club) => Tempers.Of(world.Managers[club.ManagerId]);
 
-    /// <summary>From 0, who is careful, to 1, who plays anybody.</summary>
+    /// <summary>From 0 for careful managers to 1 for those who play anybody.</summary>
     static float CourageOf(Temper temper) => temper switch { Temper.Eager => 1, Temper.Proud => .8f, Temper.Warm => .6f, _ => .2f };
 
-    /// <summary>Why a computer manager turns a challenge down; empty when he accepts.</summary>
+    /// <summary>The reason why a computer manager turns a challenge down, or empty if they accept it.</summary>
     public string WhyNot(Club club, ClubChallenge challenge)
     {
         var temper = TemperOf(club);
@@ -45,21 +45,25 @@ sealed class ComputerRivals(World world) : IDaily
             : "";
     }
 
-    /// <summary>Whether a computer manager risks anything against another club. He thinks a little too well of his side, but doesn't give anything away.</summary>
+    /// <summary>
+    /// Whether a computer manager agrees to a stake or a bounty against another club. Depending on their temper, they accept a little less than even odds.
+    /// </summary>
     public bool Stakes(Club club, Club challenger)
     {
         var (own, other) = Compare(club, challenger);
         return Odds.Of((own.Batting, own.Bowling), (other.Batting, other.Bowling)) >= .5 - .1 * CourageOf(TemperOf(club));
     }
 
-    /// <summary>For which of some stakes the other club would play: a computer manager turns down all that he thinks he would lose.</summary>
+    /// <summary>Returns the stakes for which the other club would play. A computer manager who expects to lose only plays without one.</summary>
     public int[] Accepted(int[] stakes, Club own, Club other) => world.IsManaged(other.Id) || Stakes(other, own) ? stakes : [0];
 
-    /// <summary>Whoever challenges him may rest his best players now, and send them then.</summary>
+    /// <summary>
+    /// Compares a club's line-up with the challenger's best side, because the challenger may rest players now and field them in the match.
+    /// </summary>
     (Strength Own, Strength Other) Compare(Club club, Club challenger) =>
         (Strength.Of(club, world, inMatch: true), Strength.OfBest(challenger, world, inMatch: true));
 
-    /// <summary>Now and then somebody challenges a manager whom he knows from his league, and some play each other.</summary>
+    /// <summary>Makes computer managers challenge human managers in their leagues who are online, and play each other.</summary>
     public void PassDay()
     {
         foreach (var manager in world.Managers.Where(HasTime).ToList())
@@ -68,10 +72,10 @@ sealed class ComputerRivals(World world) : IDaily
         world.PlayNowPool.PlayAmongComputers();
     }
 
-    /// <summary>He is there, and hasn't left others waiting.</summary>
+    /// <summary>Whether a human manager is online, and doesn't have <see cref="MostWaiting"/> challenges to answer already.</summary>
     public bool HasTime(Manager manager) => world.IsThere(manager) && world.AskedOf(manager.ClubId).Count < MostWaiting;
 
-    /// <summary>One of several computer managers asks for a match.</summary>
+    /// <summary>Makes one of several computer managers challenge a club.</summary>
     public void Challenge(Club club, IEnumerable<Club> others)
     {
         var rivals = others.Where(rival => !world.IsManaged(rival.Id) && world.OpenBetween(rival.Id, club.Id).Count == 0

@@ -1,10 +1,10 @@
 namespace Vantrel.Server;
 
-/// <summary>When two clubs have time for a match.</summary>
+/// <summary>Finds times at which two clubs can play each other.</summary>
 sealed class FreeMoments(World world)
 {
-    /// <summary>The next moments at which two clubs can meet: when the leagues leave both the time for a whole match.</summary>
-    /// <param name="besideQualifiers">The qualifiers leave no time between their matches: this one may go on beside them.</param>
+    /// <summary>The next times at which neither club has another match, in world time.</summary>
+    /// <param name="besideQualifiers">Whether the match may overlap with those of the qualifiers, which leave no time in between.</param>
     public List<long> Of(Club one, Club other, int count, bool besideQualifiers = false)
     {
         const int Length = ClubLeague.MatchLength;
@@ -14,18 +14,20 @@ sealed class FreeMoments(World world)
         return
         [
             .. Enumerable.Range(0, int.MaxValue).Select(i => start + (first + i) * Length)
-                // nobody knows the matches of the next league yet, but they begin with the days
+                // the fixtures of the next league aren't known yet, but its matches start at the beginning of an in-game day
                 .Where(moment => (moment < unknown || (moment - start) % WorldClock.Day != 0)
                     && !taken.Any(match => Math.Abs(match - moment) < Length)).Take(count),
         ];
     }
 
-    /// <summary>Until the first of some moments is too near to get ready for it.</summary>
+    /// <summary>Real seconds until the first of the offered times is too close to prepare for a match.</summary>
     public int SecondsToChoose(List<long> moments) => world.Clock.SecondsTo(moments[0] - Challenges.Preparation);
 
     long NextLeagueOf(Club club) => world.Leagues.Find(club.LeagueId) is { } league ? world.Seasons.NextOf(league) : world.Seasons.End;
 
-    /// <summary>When a club plays, also in playoffs and rounds of cups that it may reach, and in matches for which somebody may still say yes.</summary>
+    /// <summary>
+    /// The start times of a club's matches, including playoffs and cup rounds that it may reach, and requests that may still be accepted.
+    /// </summary>
     IEnumerable<long> MatchesAhead(Club club, bool besideQualifiers)
     {
         var asked = world.AskedBy(club.Id).Concat(world.AskedOf(club.Id)).SelectMany(challenge => challenge.Matches).Select(match => match.StartsAt);

@@ -1,11 +1,11 @@
 namespace Vantrel.Server;
 
-/// <summary>The managers who would like to play now.</summary>
+/// <summary>The operations of the T20 pool, where managers show that they would like to play now.</summary>
 sealed class PlayNowArea : Area
 {
     const int Shown = 40;
 
-    /// <summary>In the ranking: the first of all, and so many on each side of the manager.</summary>
+    /// <summary>The number of managers shown in the ranking: at the top, and on each side of the manager.</summary>
     const int Best = 20, Close = 2;
 
     public PlayNowArea(World world) : base(world)
@@ -32,12 +32,15 @@ sealed class PlayNowArea : Area
                 (card.HasCredits || !needsCredits) && IsBetween(card.BattingStars, batting) && IsBetween(card.BowlingStars, bowling)).Take(Shown)],
         };
 
-        // who has set no filter sends none
+        // a limit at the end of the scale, or none at all, means that no filter is set
         static bool IsBetween(int stars, (int Least, int Most) wanted) =>
             (stars >= wanted.Least || wanted.Least <= PlayNowPage.Weakest) && (stars <= wanted.Most || wanted.Most is 0 or >= PlayNowPage.Strongest);
     }
 
-    /// <summary>All whom he can challenge: people first, for two who wait for each other shall meet, and then who is about as strong as his own side.</summary>
+    /// <summary>
+    /// The managers who can be challenged. Human managers come first, so that two who are waiting for an opponent find each other, followed by those whose
+    /// clubs are closest in strength.
+    /// </summary>
     IEnumerable<PoolRoomManager> Near(Manager manager, IEnumerable<Manager> others)
     {
         var own = Strength.Of(ClubOf(manager), World);

@@ -1,19 +1,19 @@
 namespace Vantrel.Server;
 
-/// <summary>Managers who tell others that they'd like to play now, and who of them has won most.</summary>
+/// <summary>The T20 pool: the managers who show that they would like to play now, and a ranking of their wins.</summary>
 sealed class PlayNowPool(World world) : IHappening, IDaily, IRooms
 {
     public const int DaysOfTheWeek = 7;
 
-    /// <summary>One computer manager in so many is there on a day.</summary>
+    /// <summary>On each in-game day, one in this many computer managers is in the pool.</summary>
     const int Busy = 5;
 
     const int MatchesAmongComputers = 3;
 
-    /// <summary>World time until a computer manager challenges a person who waits here.</summary>
+    /// <summary>The range of world time until a computer manager challenges a human manager in the pool.</summary>
     const int Soonest = WorldClock.Hour, Latest = 12 * WorldClock.Hour;
 
-    /// <summary>So many think of it, of about his strength.</summary>
+    /// <summary>The number of clubs from which the challenger is picked: those closest in strength.</summary>
     const int Rivals = 10;
 
     static readonly string[] sayings =
@@ -27,7 +27,9 @@ sealed class PlayNowPool(World world) : IHappening, IDaily, IRooms
         "I've polished the bats.", "Quick match, long handshake", "", "First ball at your word",
     ];
 
-    /// <summary>People choose, and can only play now while they are there; the computer's managers have their days.</summary>
+    /// <summary>
+    /// Whether a manager is in the pool. Human managers join it themselves and have to be online; computer managers take turns by the day.
+    /// </summary>
     public bool Has(Manager manager) => manager.IsComputer ? (manager.Id + world.Calendar.Days) % Busy == 0
         : manager.Pool.IsIn && world.IsThere(manager);
 
@@ -46,10 +48,10 @@ sealed class PlayNowPool(World world) : IHappening, IDaily, IRooms
 
     void IRooms.Enter(Manager manager, int id) { }
 
-    /// <summary>Two who wait for each other there shall meet.</summary>
+    /// <summary>Notifies managers who have the pool open of a change, so that two who are waiting for an opponent find each other.</summary>
     void Tell() => world.Lines.Tell(Rooms.OfPlayNow(), () => new());
 
-    /// <summary>Other computer managers are there from now on.</summary>
+    /// <summary>Announces that other computer managers are in the pool from now on.</summary>
     public void PassDay() => Tell();
 
     public long Due => world.PeopleInPool[true].Select(manager => manager.Pool.AskedAt).DefaultIfEmpty(long.MaxValue).Min();
@@ -59,7 +61,7 @@ sealed class PlayNowPool(World world) : IHappening, IDaily, IRooms
         foreach (var manager in world.PeopleInPool[true].Where(manager => manager.Pool.AskedAt <= world.Now))
         {
             var own = world.Managers.Change(manager).Pool;
-            // who has gone waits for nobody any more
+            // managers who have gone offline leave the pool
             (own.IsIn, own.AskedAt) = (world.IsThere(manager), world.Now + world.Dice.Between(Soonest, Latest));
             if (!world.ComputerRivals.HasTime(manager)) continue;
             var club = world.Clubs[manager.ClubId];
@@ -87,7 +89,7 @@ sealed class PlayNowPool(World world) : IHappening, IDaily, IRooms
         last.Count++;
     }
 
-    /// <summary>Who has won challenges in the last days, the best first.</summary>
+    /// <summary>The managers who have won challenges in the last <paramref name="days"/> real days, the one with the most wins first.</summary>
     public List<(Manager Manager, int Wins)> Ranking(int days)
     {
         int since = world.Clock.Today - days;
@@ -117,19 +119,19 @@ sealed class PlayNowPool(World world) : IHappening, IDaily, IRooms
     }
 }
 
-/// <summary>A manager among those who want to play now.</summary>
+/// <summary>A manager's state in the <see cref="PlayNowPool"/>.</summary>
 sealed class PoolRecord : IManagerBook
 {
     public bool IsIn;
 
-    /// <summary>When a computer manager challenges him next, on the world's clock.</summary>
+    /// <summary>When a computer manager challenges this manager next, in world time.</summary>
     public long AskedAt;
     public string Message = "Ready when you are!";
 
-    /// <summary>Those of the last days of the real calendar on which he has won.</summary>
+    /// <summary>The manager's wins on each real day of the last week, without the days that had none.</summary>
     public List<WinsOfADay> Wins = [];
 
-    /// <summary>Those who play now are others there.</summary>
+    /// <summary>Starts anew on another server, where the pool consists of other managers.</summary>
     public IManagerBook Arrive(Arrival arrival) => new PoolRecord();
 }
 

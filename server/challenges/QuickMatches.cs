@@ -1,14 +1,14 @@
 namespace Vantrel.Server;
 
-/// <summary>Matches against others who aren't asked: they begin at once.</summary>
+/// <summary>Arranges matches that begin at once, without asking the opponent.</summary>
 sealed class QuickMatches(World world)
 {
     /// <summary>Glintcoins for each match of a blitz.</summary>
     public const int BlitzFee = 1;
 
     /// <summary>
-    /// A match that the other manager isn't asked about: it begins as soon as line-ups are set. Who wants to play each other in the same moment plays
-    /// one match, and whoever was first pays for it.
+    /// Arranges an instant match, which begins as soon as both sides have had time to set their line-ups. If the other club has just arranged one
+    /// against this club, that match is returned, and only the first manager pays.
     /// </summary>
     public LeagueMatch PlaySoon(Manager manager, Club other, PlannedMatch plan)
     {
@@ -23,7 +23,7 @@ sealed class QuickMatches(World world)
         return match;
     }
 
-    /// <summary>The same against the best players of a league, who are led by the club at its top.</summary>
+    /// <summary>Arranges an instant match against the best players of a league, who are led by the club at the top of its table.</summary>
     public LeagueMatch PlayAllStars(Manager manager, ClubLeague league, PlannedMatch plan)
     {
         var club = world.Clubs[manager.ClubId];
@@ -36,8 +36,8 @@ sealed class QuickMatches(World world)
         return match;
     }
 
-    /// <summary>The manager's own club.</summary>
-    /// <exception cref="Refusal">It can't play the other one.</exception>
+    /// <summary>Returns the manager's club, after checking that it may play the other one.</summary>
+    /// <exception cref="Refusal">The two clubs can't play each other.</exception>
     Club ClubAgainst(Club other, Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
@@ -47,12 +47,14 @@ sealed class QuickMatches(World world)
         return club;
     }
 
-    /// <summary>Empty: the club can play somebody at once.</summary>
+    /// <summary>The reason why a club can't play an instant match now, or empty if it can.</summary>
     public string WhyNotNow(Club club) =>
         world.MatchesOf(club.Id).Exists(match => match.Kind == InstantMatches.Kind && match.HomeId == club.Id && match.Status != MatchStatus.Ended)
             ? "Your last instant match isn't over yet." : "";
 
-    /// <summary>How many more blitz matches a club can play now, and if none, the seconds until its players have rested.</summary>
+    /// <summary>
+    /// The number of blitz matches that a club can still play now, and if there are none, the real seconds until its players have rested.
+    /// </summary>
     public (int Matches, int TimeToRest) BlitzesLeft(Club club)
     {
         var latest = LatestBlitzes(club);
@@ -63,7 +65,7 @@ sealed class QuickMatches(World world)
     List<LeagueMatch> LatestBlitzes(Club club) => world.MatchesOf(club.Id)
         .FindAll(match => match.Kind == BlitzMatches.Kind && match.HomeId == club.Id && match.StartsAt > world.Now - WorldClock.Day);
 
-    /// <summary>A match that is over as soon as it has been asked for.</summary>
+    /// <summary>Plays a match to its end at once, and returns it.</summary>
     public LeagueMatch Blitz(Manager manager, Club other, CustomPitch? pitch)
     {
         var club = ClubAgainst(other, manager);
@@ -76,7 +78,7 @@ sealed class QuickMatches(World world)
         return match;
     }
 
-    /// <summary>Nobody has asked the other manager: he reads in one line how all of them went.</summary>
+    /// <summary>Notifies the opponent, who wasn't asked, of the result. All recent blitz matches against the same club share one notice.</summary>
     void TellOfBlitz(Club club, Club other)
     {
         var played = LatestBlitzes(club).FindAll(match => match.AwayId == other.Id);

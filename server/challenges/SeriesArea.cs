@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Asking another manager for a series of matches. He answers as he does any challenge.</summary>
+/// <summary>The operations for asking another manager for a series of matches. <see cref="ChallengeArea"/> handles the answer.</summary>
 sealed class SeriesArea : Area
 {
     public SeriesArea(World world) : base(world)
@@ -9,13 +9,13 @@ sealed class SeriesArea : Area
         On(ApiHelper.SubmitBilateralRequestPageData).Answer(Ask);
     }
 
-    /// <summary>Twice as many moments as there are matches.</summary>
+    /// <summary>The start times offered for a series: twice as many as it has matches.</summary>
     List<long> MomentsFor(Manager manager, Club other) => World.FreeMoments.Of(ClubOf(manager), other, 2 * ClubRules.MatchesOfASeries);
 
     BilateralChallengePopupData Offer(Manager manager, int id)
     {
         var other = FindClub(id);
-        // nobody chooses five pitches in vain
+        // checked before the manager spends time on choosing pitches for all matches
         World.Challenges.RespectOpen(ClubOf(manager), other, isSeries: true);
         var free = MomentsFor(manager, other);
         var moments = free.ConvertAll(World.Clock.UnixOf);
@@ -47,7 +47,7 @@ sealed class SeriesArea : Area
         {
             int pitch = pitches.ElementAtOrDefault(i);
             long at = chosen.ElementAtOrDefault(i);
-            // the world may have stood still while the manager was choosing, and one of the clubs may play then by now
+            // the world's clock may have stood still while the manager was choosing, or the time may be taken: use the closest free one
             long moment = moments.MinBy(moment => Math.Abs(World.Clock.UnixOf(moment) - at));
             moments.Remove(moment);
             return new PlannedMatch

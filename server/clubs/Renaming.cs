@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Gives clubs other names, also where matches and records tell of them: no page calls a club by two names.</summary>
+/// <summary>Renames clubs, also in stored matches and records, so that all pages show the same name.</summary>
 sealed class Renaming(World world)
 {
     public void Rename(Club club, string name)
@@ -30,7 +30,7 @@ sealed class Renaming(World world)
                 record.Opponent = name;
             }
 
-        // whoever sees the match again hears of the club by its new name
+        // a replay of the match shows the new name
         void RenameIn(int matchId)
         {
             if (world.PlayedMatches.Find(matchId) is not { } kept) return;
@@ -42,7 +42,7 @@ sealed class Renaming(World world)
             world.PlayedMatches.Change(kept).Beginning = Packed.Write(beginning);
         }
 
-        // a number may follow the name, or how the match was won
+        // the text may go on after the name, with a number or with how the match was won
         string Now(string text) => text.StartsWith(before, StringComparison.Ordinal) ? name + text[before.Length..] : text;
     }
 }

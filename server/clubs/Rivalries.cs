@@ -1,12 +1,12 @@
 namespace Vantrel.Server;
 
-/// <summary>Whom clubs have met, and how it went, from their first match on. Matches that are thrown away are added up.</summary>
+/// <summary>Keeps the results of clubs against each other since their first match. Matches that are deleted remain in the totals.</summary>
 sealed class Rivalries(World world)
 {
-    /// <summary>A match is about to be thrown away.</summary>
+    /// <summary>Adds a match that is about to be deleted to the totals.</summary>
     public void Remember(LeagueMatch match)
     {
-        // computers' clubs meet too often in cups to keep all that
+        // computer clubs meet each other too often in cups to keep totals for them
         if (match.AllStarsOf != 0 || match.TieId != 0 && !world.IsManaged(match.HomeId) && !world.IsManaged(match.AwayId)) return;
         var (low, high) = (Math.Min(match.HomeId, match.AwayId), Math.Max(match.HomeId, match.AwayId));
         var past = world.PastMeetingsOf[low].Find(past => past.OtherId == high)
@@ -14,7 +14,7 @@ sealed class Rivalries(World world)
         world.PastMeetings.Change(past).Tally.Add(Tally.Of(match, low));
     }
 
-    /// <summary>All clubs that one has ever met, with the season in which that began.</summary>
+    /// <summary>The results against all clubs that a club has ever met, by club ID, with the season of the first match.</summary>
     public Dictionary<int, (int Season, Tally Tally)> Of(Club club)
     {
         var met = new Dictionary<int, (int Season, Tally Tally)>();
@@ -33,14 +33,14 @@ sealed class Rivalries(World world)
     }
 }
 
-/// <summary>How a club has done against another.</summary>
+/// <summary>The results of a club against another.</summary>
 sealed class Tally
 {
     public int Wins, Losses, Ties, Runs, RunsAgainst, Wickets, WicketsLost;
 
     public int Matches => Wins + Losses + Ties;
 
-    /// <summary>The same as the other club sees it.</summary>
+    /// <summary>The same results from the other club's point of view.</summary>
     public Tally Turned =>
         new() { Wins = Losses, Losses = Wins, Ties = Ties, Runs = RunsAgainst, RunsAgainst = Runs, Wickets = WicketsLost, WicketsLost = Wickets };
 
@@ -62,14 +62,14 @@ sealed class Tally
     }
 }
 
-/// <summary>What two clubs have done in matches that nobody knows one by one any more.</summary>
+/// <summary>The totals of deleted matches between two clubs.</summary>
 sealed class PastMeetings : Entity
 {
-    /// <summary>The one with the lower id, from whose side it is told.</summary>
+    /// <summary>The club with the lower ID. The tally is from its point of view.</summary>
     public int ClubId;
     public int OtherId;
 
-    /// <summary>That of their first match.</summary>
+    /// <summary>The season of the first match.</summary>
     public int Season;
     public Tally Tally = new();
 }

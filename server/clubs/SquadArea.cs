@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Squads as managers look at them.</summary>
+/// <summary>The operations for the pages that show a squad and its statistics.</summary>
 sealed class SquadArea : Area
 {
     static readonly (string Name, string Value, Func<Player, float> By)[] sorts =
@@ -26,7 +26,7 @@ sealed class SquadArea : Area
         On(ApiHelper.ResetPlayersForm).Answer((manager, _) => World.FormRefreshes.Use(manager));
     }
 
-    /// <param name="id">0: his own club.</param>
+    /// <param name="id">0 for the manager's own club.</param>
     PlayerListPage Show(Manager manager, int id, string skill)
     {
         var club = FindClub(id, manager);
@@ -46,12 +46,12 @@ sealed class SquadArea : Area
     }
 
     /// <param name="type">"batting" or "bowling".</param>
-    /// <param name="season">-1: the latest in which somebody has played; 0: all of them.</param>
+    /// <param name="season">-1 for the latest season in which the club has played, or 0 for all seasons.</param>
     PlayerStatisticsData ShowFigures(Manager manager, int id, string type, int season)
     {
         var club = FindClub(id, manager);
         int present = World.Statistics.SeasonOf(club);
-        // before it was founded there is nothing to tell, nor of a season without a match
+        // only seasons in which the club has played can be chosen
         var played = World.ClubRecords.SeasonsOf(club).Select(one => one.Season).ToHashSet();
         if (season < 0) season = played.DefaultIfEmpty(present).Max();
         if (played.Count > 1 || season == 0) played.Add(0);

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Where a new manager spends his founding money.</summary>
+/// <summary>The operation with which a new manager spends a part of the founding money.</summary>
 sealed class StartPlanArea : Area
 {
     public StartPlanArea(World world) : base(world) => On(ApiHelper.CarryStartPlan).Answer((manager, seats, camp) =>

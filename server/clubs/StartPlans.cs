@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Spends a part of the founding money, once, before a club has played.</summary>
+/// <summary>Lets new managers spend a part of their founding money on seats and a training camp, once, before their clubs have played.</summary>
 sealed class StartPlans(World world)
 {
     const int PointsOfAWeek = (int)(SkillPoints.OfALevel * StartPlan.StarsOfAWeek);
@@ -29,7 +29,7 @@ sealed class StartPlans(World world)
 
 sealed partial class Manager
 {
-    /// <summary>He has spent what he wanted to spend before his first match.</summary>
+    /// <summary>Whether the manager has used the <see cref="StartPlans"/>, which is possible only once.</summary>
     public bool HasPlanned;
 }
 

@@ -1,12 +1,12 @@
 namespace Vantrel.Server;
 
-/// <summary>A club as everybody may see it.</summary>
+/// <summary>The operations for the public page of a club.</summary>
 sealed class TeamArea : Area
 {
-    /// <summary>So many matches make two clubs rivals, and so many wins without a defeat make one the other's bunny.</summary>
+    /// <summary>The number of matches that makes two clubs rivals, and of wins without a defeat that makes one the other's "bunny".</summary>
     const int Rivalry = 2, WinsAgainstABunny = 3;
 
-    /// <summary>So many rivals are shown, and so many sales.</summary>
+    /// <summary>The number of rivals and of transfers that are shown.</summary>
     const int Rivals = 5, Told = 200;
 
     public TeamArea(World world) : base(world)
@@ -68,8 +68,8 @@ sealed class TeamArea : Area
     } : null;
 
     /// <summary>
-    /// The codes of what the club has won in its leagues: those of the first division stand with the cups. Leagues of newcomers have
-    /// only one prize.
+    /// The codes of the trophies that a club has won in its leagues: either those of the first division, which are shown with the cups, or all others.
+    /// Leagues of newcomers have only one trophy.
     /// </summary>
     List<string> TrophiesOf(Club club, bool first) =>
     [
@@ -81,7 +81,7 @@ sealed class TeamArea : Area
            select isOfNewcomers ? $"div_{season.Division}" : $"div_{season.Division}_{place}",
     ];
 
-    /// <summary>Those whom the club has met most often, and those who always lose.</summary>
+    /// <summary>A club's most frequent opponents, and those that it has always beaten.</summary>
     TeamPageRivalsData ShowRivals(Manager manager, int id)
     {
         if (Reputations.LevelOf(manager) < TeamPageRivalsData.FirstLevel) return new();
@@ -113,7 +113,7 @@ sealed class TeamArea : Area
         };
     }
 
-    /// <summary>What each of its seasons has brought, the latest first, and who has founded it.</summary>
+    /// <summary>The results of each of a club's seasons, latest first, and the name of its founder.</summary>
     List<ClubHistory> StoryOf(Club club)
     {
         var book = World.ClubRecords.Of(club);

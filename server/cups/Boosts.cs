@@ -1,12 +1,12 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// What can lift a team in a cup. Its manager chooses one of them, by its place in the list from 1 on. The right one wins him five matches in a hundred
-/// or more. Which one that is depends on his squad: bowling where most bowl alike, else batting for great players, and fielding for weak ones.
+/// The boosts of which a manager chooses one for a cup, by its position in the list from 1. The right one wins at least five more matches in a
+/// hundred. It depends on the squad: bowling if most bowlers share a style, otherwise batting for great players and fielding for weak ones.
 /// </summary>
 static class Boosts
 {
-    /// <param name="Bowling">Of those whom it helps; null: it helps everybody.</param>
+    /// <param name="Bowling">The bowling style of the players who are boosted, or null if all are.</param>
     sealed record Boost(string Name, int Percent, string? Bowling, Action<Player, TeamBoostDetails> Lift)
     {
         public bool Helps(Player player) => Bowling == null || BowlingStyles.Kind(player.BowlingStyle) == Bowling;
@@ -20,7 +20,7 @@ static class Boosts
 
     public static List<string> Names => [.. all.Select(boost => $"{boost.Name} {Format.Change(boost.Percent)}")];
 
-    /// <summary>Whom each of them helps in the side that a club sends into cups.</summary>
+    /// <summary>Describes for each boost which players it helps in the side that a club sends into cups.</summary>
     public static List<string> HelpedAt(Club club, World world)
     {
         var squad = world.AvailableOf(club);
@@ -31,7 +31,7 @@ static class Boosts
 
     public static bool Exists(int boost) => boost > 0 && boost <= all.Length;
 
-    /// <param name="number">0: none.</param>
+    /// <param name="number">The position of the boost in the list from 1, or 0 for none.</param>
     public static void Lift(List<Player> players, int number)
     {
         if (!Exists(number)) return;

@@ -6,50 +6,51 @@ sealed class Cup : Entity
     /// <summary>The name of its <see cref="CupKind"/>.</summary>
     public string Kind = "";
 
-    /// <summary>Several cups of a kind can be held side by side, for the strong and the weak for example.</summary>
+    /// <summary>Distinguishes cups of the same kind that are held side by side, for example for strong and weak clubs.</summary>
     public int Level;
 
-    /// <summary>From 1, among the editions of its kind and level.</summary>
+    /// <summary>The number of the edition among those of its kind and level, from 1.</summary>
     public int Number;
 
-    /// <summary>That in which it has been drawn.</summary>
+    /// <summary>The season in which the cup was drawn.</summary>
     public int Season;
 
-    /// <summary>When it is drawn, on the world's clock. All its rounds follow from that.</summary>
+    /// <summary>The world time of the draw. The start of each round follows from it.</summary>
     public long DrawnAt;
 
-    /// <summary>The same as one of the <see cref="PeopleDays"/>, for a cup that goes by them; 0: it goes by the world's clock alone.</summary>
+    /// <summary>The day of the draw as one of the <see cref="PeopleDays"/>, or 0 for a cup that depends on the world's clock alone.</summary>
     public int DrawnOn;
 
-    /// <summary>The one that is planned or played, from 0; <see cref="OpenToEntries"/> before the draw.</summary>
+    /// <summary>The round that is planned or being played, from 0, or <see cref="OpenToEntries"/> before the draw.</summary>
     public int Round = OpenToEntries;
 
-    /// <summary>It waits for its draw, and nobody can enter any more.</summary>
+    /// <summary>Whether the cup accepts no more entries, although it hasn't been drawn yet.</summary>
     public bool IsFull;
 
-    /// <summary>With those of the groups.</summary>
+    /// <summary>The number of rounds, including those of the groups.</summary>
     public int Rounds;
 
-    /// <summary>Days that its rounds have waited because somebody had to play in his league.</summary>
+    /// <summary>The number of in-game days by which rounds have been postponed because a manager had to play in a league.</summary>
     public int DaysWaited;
 
-    /// <summary>Ties of this round that aren't decided yet.</summary>
+    /// <summary>The number of ties in the current round that aren't decided yet.</summary>
     public int OpenTies;
 
-    /// <summary>When something is to be done for it; never while ties are on, and when it is over.</summary>
+    /// <summary>
+    /// The world time at which the cup has to be continued, or <see cref="long.MaxValue"/> while ties are being played and when the cup is over.
+    /// </summary>
     public long NextAt;
 
-    /// <summary>The clubs, or alliances, that have reached the final, and where they played; 0 until it is over.</summary>
+    /// <summary>The clubs or alliances that have reached the final, and the divisions in which they played. 0 until the cup is over.</summary>
     public int WinnerId, RunnerUpId, WinnerDivision, RunnerUpDivision;
 
-    /// <summary>Whom managers have asked to take part.</summary>
     public List<CupInvitation> Invitations = [];
 
     public const int OpenToEntries = -1;
 
     public const int FirstChatBox = 60_000_000;
 
-    /// <summary>Where those talk who take part.</summary>
+    /// <summary>The ID of the chat for those who take part.</summary>
     public int ChatBox => FirstChatBox + Id;
 
     public bool IsOpen => Round == OpenToEntries;
@@ -57,84 +58,88 @@ sealed class Cup : Entity
     public bool IsOver => !IsOpen && Round == Rounds;
 }
 
-/// <summary>One manager has asked another to come into a cup.</summary>
+/// <summary>A manager's invitation to another to enter a cup.</summary>
 sealed class CupInvitation
 {
     public int InviterId, InvitedId;
 }
 
-/// <summary>Who takes part in a cup.</summary>
+/// <summary>A participant in a cup: a club, or a squad of several clubs that play together.</summary>
 sealed class CupEntry : Entity
 {
     public const int StillIn = -1;
 
     public int CupId;
 
-    /// <summary>Either a club or, where clubs play together, their alliance; the other one is 0. Guests have neither.</summary>
+    /// <summary>The ID of the club, or of the alliance if several clubs play together; the other one is 0. Both are 0 for squads of guests.</summary>
     public int ClubId, AllianceId;
 
-    /// <summary>The clubs that play together, each in its place. 0: the place is free.</summary>
+    /// <summary>The IDs of the clubs that play together, each at its place in the squad; 0 for a free place.</summary>
     public List<int> Squad = [];
 
-    /// <summary>Players whom others of the alliance have lent to them.</summary>
+    /// <summary>Players whom other members of the alliance have lent to the squad.</summary>
     public List<Ace> Aces = [];
 
-    /// <summary>In Glintcoins: what its manager has paid, and has back if he leaves before the draw.</summary>
+    /// <summary>The Glintcoins that the manager has paid, which are refunded if the club leaves before the draw.</summary>
     public int Fee;
 
-    /// <summary>One of the <see cref="Boosts"/>, or 0: its manager hasn't chosen yet.</summary>
+    /// <summary>The number of one of the <see cref="Boosts"/>, or 0 if the manager hasn't chosen one yet.</summary>
     public int Boost;
 
-    /// <summary>Whom its manager sends, where he chooses that.</summary>
+    /// <summary>The players whom the manager has chosen, in cups in which there is a choice.</summary>
     public List<int> PlayerIds = [];
 
-    /// <summary>Whom he has seen beside them, and doesn't send.</summary>
+    /// <summary>
+    /// The players whom the manager has seen at the last choice and left out. Eligible players in neither list have joined the club since.
+    /// </summary>
     public List<int> LeftOutIds = [];
 
-    /// <summary>At the draw.</summary>
+    /// <summary>The strength at the draw.</summary>
     public float Strength;
 
-    /// <summary>Who has asked this manager to come: the one whom he has named; 0: nobody yet.</summary>
+    /// <summary>The ID of the manager who has been named as the inviter, or 0 if none has.</summary>
     public int InviterId;
 
-    /// <summary>What its club has made in matches of the cup this season.</summary>
+    /// <summary>The runs and hundreds that the club has scored in matches of the cup this season.</summary>
     public int Runs, Hundreds;
 
-    /// <summary>Neighbours meet: the first and the second, the third and the fourth, and so on. It changes from round to round.</summary>
+    /// <summary>
+    /// The position in the draw, which changes from round to round. Neighbours meet: the first and the second, the third and the fourth, and so on.
+    /// </summary>
     public int Place;
 
-    /// <summary>From 0, and the row in its table; <see langword="null"/> in a cup without groups.</summary>
+    /// <summary>The group from 0, and its row in the table, which is <see langword="null"/> in a cup without groups.</summary>
     public int Group;
     public Standing? Standing;
 
-    /// <summary>The round in which it went out, or <see cref="StillIn"/>.</summary>
+    /// <summary>The round in which the participant was knocked out, or <see cref="StillIn"/>.</summary>
     public int LostIn = StillIn;
 
     public bool IsIn => LostIn == StillIn;
 
     public IEnumerable<int> Clubs => Squad.Count == 0 ? [ClubId] : Squad.Where(clubId => clubId != 0);
 
-    /// <summary>The club, or the alliance.</summary>
+    /// <summary>The ID of the club or the alliance.</summary>
     public int SideId => ClubId + AllianceId;
 }
 
-/// <summary>Who meets whom in a round of a cup. It can take several matches; after a tie the home side goes on.</summary>
+/// <summary>Two participants who meet in a round of a cup, in one match or several. If both win the same number, the home side goes on.</summary>
 sealed class CupTie : Entity
 {
     public int CupId, Round;
 
-    /// <summary>From 0. The winners of two neighbours meet in the next round.</summary>
+    /// <summary>The number of the tie in its round, from 0. The winners of neighbouring ties meet in the next round.</summary>
     public int Number;
 
-    /// <summary>Two <see cref="CupEntry"/>s. The weaker one is at home, and the pitch is drawn by lot.</summary>
+    /// <summary>The IDs of two <see cref="CupEntry"/> records. The weaker side is at home, and the pitch is chosen at random.</summary>
     public int HomeId, AwayId;
     public long StartsAt;
 
-    /// <summary>The clubs of both sides, where these change from round to round.</summary>
+    /// <summary>The IDs of the clubs on both sides, in cups in which these change from round to round.</summary>
     public List<int> HomeClubs = [], AwayClubs = [];
     public int HomeWins, AwayWins;
 
-    /// <summary>Matches that haven't ended yet.</summary>
+    /// <summary>The number of matches that haven't ended yet.</summary>
     public int MatchesLeft;
 
     public int WinnerId => HomeWins >= AwayWins ? HomeId : AwayId;
@@ -151,7 +156,7 @@ sealed partial class World
     /// <summary>The editions of a kind and level, the oldest first.</summary>
     public Index<(string Kind, int Level), Cup> CupsOf => field ??= Cups.By(cup => (cup.Kind, cup.Level));
 
-    /// <summary>Those to which one can enter, and those for which something is to be done.</summary>
+    /// <summary>Cups that accept entries, and cups that <see cref="CupRounds"/> has to continue at some time.</summary>
     public Index<bool, Cup> CupsThatAreOpen => field ??= Cups.By(cup => cup is { IsOpen: true, IsFull: false });
     public Index<bool, Cup> CupsThatWait => field ??= Cups.By(cup => cup.NextAt < long.MaxValue);
     public Index<int, CupEntry> EntriesIn => field ??= CupEntries.By(entry => entry.CupId);
@@ -159,6 +164,6 @@ sealed partial class World
     public Index<int, CupEntry> EntriesOfAlliance => field ??= CupEntries.By(entry => entry.AllianceId);
     public Index<(int CupId, int Round), CupTie> TiesIn => field ??= CupTies.By(tie => (tie.CupId, tie.Round));
 
-    /// <summary>Those of a tie; a match outside the cups has the tie 0.</summary>
+    /// <summary>The matches of a tie. Matches outside the cups are stored under 0.</summary>
     public Index<int, LeagueMatch> MatchesOfTie => field ??= Matches.By(match => match.TieId);
 }

@@ -1,23 +1,23 @@
 namespace Vantrel.Server;
 
-/// <summary>Cups as pages and news show them.</summary>
+/// <summary>Converts cups to the records that pages and news show.</summary>
 static class CupCards
 {
-    /// <summary>What a round is called in which so many clubs are left.</summary>
+    /// <summary>The name of the round in which the given number of clubs is left.</summary>
     public static string RoundOf(int clubs) => clubs switch { 2 => "final", 4 => "semi-final", 8 => "quarter-final", _ => $"round of {clubs}" };
 
-    /// <summary>What a club plays in a cup now or next; null when nothing is planned.</summary>
+    /// <summary>The match that a club is playing or plays next in a cup, or null if none is planned.</summary>
     public static LeagueMatch? Next(Cup cup, Club club, World world) =>
         world.MatchesOf(club.Id).Where(match => match.Status != MatchStatus.Ended && world.CupRounds.CupOf(match) == cup).MinBy(match => match.StartsAt);
 
-    /// <summary>All that a club has played in a cup and will play, the latest first.</summary>
+    /// <summary>All matches that a club has played or will play in a cup, latest first.</summary>
     public static List<Match> MatchesOf(Cup cup, Club club, World world) =>
     [
         .. world.MatchesOf(club.Id).Where(match => world.CupRounds.CupOf(match) == cup).OrderByDescending(match => match.StartsAt)
             .Select(match => MatchCards.CreateFor(club, match, world)),
     ];
 
-    /// <summary>A tie of one match. The tree stays when the match itself has been forgotten.</summary>
+    /// <summary>Describes a tie that consists of one match. It can still be shown when the match itself has been deleted.</summary>
     public static RewardedTournamentStructureFixture Tie(CupTie tie, World world)
     {
         if (world.MatchesOfTie[tie.Id] is [var match, ..]) return MatchCards.Tie(match, world);
@@ -29,7 +29,7 @@ static class CupCards
         };
     }
 
-    /// <summary>The last eight of a long cup, as far as they have come; nobody before they are drawn.</summary>
+    /// <summary>The ties of a long cup from the quarter-finals on, as far as they have been drawn.</summary>
     public static RewardedTournamentStructure LastEight(Cup cup, World world)
     {
         int first = cup.Rounds - 3;
@@ -43,7 +43,7 @@ static class CupCards
         long TimeOf(int round) => world.Clock.UnixOf(world.CupRounds.StartOf(cup, first + round));
     }
 
-    /// <summary>What a match that is over has meant for a club's cup; nothing for one outside the cups.</summary>
+    /// <summary>Describes what a finished match has meant for a club in its cup. Empty for a match outside the cups.</summary>
     public static TournamentMatchData Meaning(LeagueMatch match, Club club, World world)
     {
         if (world.CupRounds.CupOf(match) is not { } cup || world.CupRounds.EntryOf(match, club) is not { } entry) return new();
@@ -65,7 +65,7 @@ static class CupCards
         };
     }
 
-    /// <summary>How a cup has ended for a manager; null when it has been forgotten.</summary>
+    /// <summary>Describes how a cup has ended for a manager, or returns null if it isn't stored any more.</summary>
     public static TournamentEnd? End(QueuedPopup popup, World world)
     {
         if (world.CupEntries.Find(popup.Value) is not { } entry || world.Cups.Find(entry.CupId) is not { } cup) return null;

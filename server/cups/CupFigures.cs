@@ -1,12 +1,12 @@
 namespace Vantrel.Server;
 
-/// <summary>What players have done in matches of cups. Nobody stores it: it is read from the matches themselves, which are played once more for that.</summary>
+/// <summary>The statistics of players in cup matches. They aren't stored, but found by playing the stored matches again.</summary>
 sealed class CupFigures(World world)
 {
-    /// <summary>Rounds that are over don't change any more, and the best of a great one take a while to find.</summary>
+    /// <summary>The best players of finished rounds. They are cached, because those of a large round take a while to find.</summary>
     readonly Dictionary<(int CupId, int Round), List<AllStarPlayer>> allStars = [];
 
-    /// <summary>All who have played in matches that are over, each with what he has done in all of them.</summary>
+    /// <summary>The players of all finished matches among the given ones, each with the total of their statistics.</summary>
     public List<AllStars.Candidate> Of(IEnumerable<LeagueMatch> matches) =>
     [
         .. matches.Where(match => match.Status == MatchStatus.Ended).ToList().AsParallel().AsOrdered().SelectMany(Read).AsEnumerable()

@@ -1,90 +1,88 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// The rules of a cup, and those of its matches. A new cup is a class of its own, which is found by itself; <see cref="CupRounds"/>
-/// has it drawn, played and paid. Exactly one edition of each level is open to entries at any time.
+/// The rules of a cup and of its matches. Each cup is a class derived from this one, which is found automatically; <see cref="CupRounds"/> draws its
+/// editions, plans their rounds and has the prizes paid. Exactly one edition of each level is open to entries at any time.
 /// </summary>
 abstract class CupKind(World world) : ClubMatchKind(world)
 {
-    /// <summary>Told with a match that <see cref="LacksWinner"/>.</summary>
+    /// <summary>Explains the result of a match that <see cref="LacksWinner"/>.</summary>
     public const string TieRule = "A tie goes to the home side.";
 
-    /// <summary>As managers call it.</summary>
+    /// <summary>The name of the cup, as managers read it.</summary>
     public abstract string Title { get; }
 
-    /// <summary>What one of its editions is called.</summary>
     public virtual string TitleOf(Cup cup) => Title;
 
-    /// <summary>The same at the beginning of a line.</summary>
+    /// <summary>The name of an edition, capitalized for the beginning of a line.</summary>
     public string HeadingOf(Cup cup) => Format.Capitalized(TitleOf(cup));
 
-    /// <summary>What a club is called in one of them, where it can have several teams.</summary>
+    /// <summary>The name of a club's team in an edition, for cups in which a club can have several teams.</summary>
     public virtual string NameOf(Club club, Cup cup) => club.Name;
 
-    /// <summary>The page that tells of a cup, and what it gets: the number of the cup, unless it needs another, or none.</summary>
+    /// <summary>The page that shows a cup, and the ID that it takes: that of the cup, unless a derived class needs another or none.</summary>
     public abstract string Page { get; }
     public virtual int PageIdOf(Cup cup, Club club) => cup.Id;
 
-    /// <summary>The code of the trophy that a place brings into the club's cabinet; empty: none.</summary>
+    /// <summary>The code of the trophy that a club gets for a place, or empty if there is none.</summary>
     public virtual string TrophyOf(Cup cup, int place) => "";
 
-    /// <summary>Of each there is a cup of its own.</summary>
+    /// <summary>The levels at which separate cups of this kind are held.</summary>
     public virtual IEnumerable<int> Levels => [0];
 
-    /// <summary>When so many managers have entered, the next edition opens beside it.</summary>
+    /// <summary>The number of human managers at which an edition is full, and the next one opens.</summary>
     public virtual int MostManagers => int.MaxValue;
 
-    /// <summary>In Glintcoins.</summary>
+    /// <summary>The price of an entry, in Glintcoins.</summary>
     public virtual int FeeOf(Cup cup) => 0;
 
-    /// <summary>The same as <see cref="NextDraw"/> as one of the <see cref="PeopleDays"/>, for a cup that goes by these.</summary>
+    /// <summary>The day of <see cref="NextDraw"/> as one of the <see cref="PeopleDays"/>, for a cup that depends on these; 0 for any other.</summary>
     public virtual int DayOfNextDraw => 0;
 
-    /// <summary>When the next edition is drawn that is still to come.</summary>
+    /// <summary>The world time of the next draw.</summary>
     public abstract long NextDraw(int level);
 
-    /// <summary>When a round begins, unless it has to wait.</summary>
+    /// <summary>The world time at which a round begins, unless it is postponed.</summary>
     public abstract long StartOf(Cup cup, int round);
 
-    /// <summary>With those of the groups. Before the draw, as many as it will probably have.</summary>
+    /// <summary>The number of rounds, including those of the groups. Before the draw, this is an estimate.</summary>
     public virtual int RoundsOf(Cup cup) => cup.Rounds;
 
-    /// <summary>How long before its first ball a round is planned: so long managers have for their line-ups.</summary>
+    /// <summary>The world time between the planning of a round and its first ball, in which managers can set their line-ups.</summary>
     public virtual int Notice => 7 * WorldClock.Hour;
 
-    /// <summary>Whether its rounds can meet the playoffs: then they wait for managers who play there.</summary>
+    /// <summary>Whether rounds that clash with the playoffs are postponed for managers who play there.</summary>
     public virtual bool WaitsForLeagues => false;
 
-    /// <summary>Whether one match says who goes on.</summary>
+    /// <summary>Whether a single match decides who goes on.</summary>
     public virtual bool IsDecidedByOne => true;
 
-    /// <summary>Rounds in groups of four, in which everybody meets everybody; the others are knockouts.</summary>
+    /// <summary>The number of rounds in groups of four, in which everybody meets everybody. All later rounds are knockouts.</summary>
     public virtual int GroupRounds => 0;
 
     public virtual string NameOfGroupRound(int round) => $"group match {round + 1}";
 
-    /// <summary>So many of a group go on.</summary>
+    /// <summary>The number of participants from each group who go on.</summary>
     public virtual int WinnersOfAGroup => 2;
 
-    /// <summary>Each side chooses one of the <see cref="Boosts"/>.</summary>
+    /// <summary>Whether each side chooses one of the <see cref="Boosts"/>.</summary>
     public virtual bool HasBoosts => false;
 
-    /// <summary>It had to have one, and ended level.</summary>
+    /// <summary>Whether a match has ended level although it had to have a winner.</summary>
     public bool LacksWinner(LeagueMatch match) => match.WinnerId == Match.NoTeam && match.Round >= GroupRounds;
 
-    /// <summary>What a club's round still waits for when its match is over.</summary>
+    /// <summary>Describes what a club's round is still waiting for after its own match.</summary>
     public virtual string PendingAfter(LeagueMatch match, Club club) => "Others still play for us today";
 
-    /// <summary>Where a club goes on after a match.</summary>
+    /// <summary>The page to which a manager goes on after a match, and its ID.</summary>
     public virtual (string Page, int Id) PageAfter(LeagueMatch match, Club club, Cup cup) => (Page, PageIdOf(cup, club));
 
-    /// <summary>The manager level that opens it.</summary>
+    /// <summary>The manager level needed to enter.</summary>
     public virtual int FirstLevel => 0;
 
-    /// <summary>So many can enter an edition.</summary>
     public virtual int MostEntries => int.MaxValue;
 
-    /// <summary>Why a club may not enter, in words for its manager; empty when it may.</summary>
+    /// <summary>The reason why a club can't enter, in words for its manager, or empty if it can.</summary>
     public virtual string WhyNot(Club club, Cup cup) =>
         World.IsManaged(club.Id) && Reputations.LevelOf(World.Managers[club.ManagerId]) < FirstLevel ? $"The {Title} opens at manager level {FirstLevel}."
         : club.LeagueId == 0 ? "First we need a place in a league."
@@ -93,17 +91,18 @@ abstract class CupKind(World world) : ClubMatchKind(world)
         : "";
 
     /// <summary>
-    /// The whole field in its places: those who have entered, and others whom <see cref="CupRounds.Enter(Cup, Club)"/> takes in. So many that
-    /// nobody goes through without a match, and nobody when the edition isn't played: then it stays open until the next draw.
+    /// Returns the whole field in the order of the draw: the participants who have entered, and others added with
+    /// <see cref="CupRounds.Enter(Cup, Club)"/> so that nobody goes through without a match. If the edition can't be played, the result is empty, and
+    /// it stays open until the next draw.
     /// </summary>
     public abstract List<CupEntry> Draw(Cup cup, List<CupEntry> entered);
 
     /// <summary>
-    /// Fills one half of the field with the strongest clubs, who make a cup worth winning, and the other with clubs of all strengths. Everybody meets
-    /// his equals first: there are four quarters like the whole field, and in each of them neighbours in strength begin together, as a pair or a group.
-    /// With a little luck, or the same clubs would meet each time.
+    /// Fills up the field and draws it. Half of the added clubs are the strongest, which makes the cup worth winning, and the other half are of all
+    /// strengths. Opponents of equal strength meet first: each quarter of the draw is as mixed as the whole field, and neighbours in strength begin
+    /// in the same pair or group. A little luck keeps the same clubs from meeting each time.
     /// </summary>
-    /// <param name="places">A power of two.</param>
+    /// <param name="places">The size of the field, which is a power of two.</param>
     protected List<CupEntry> DrawByStrength(Cup cup, List<CupEntry> entered, int places)
     {
         const int Quarters = 4;
@@ -133,26 +132,26 @@ abstract class CupKind(World world) : ClubMatchKind(world)
 
     public virtual float StrengthOf(CupEntry entry) => Strength.Of(World.Clubs[entry.ClubId], World).Total;
 
-    /// <summary>The time of a round is over. Has done what is left to do before it can be decided.</summary>
-    /// <returns>False: that takes a little longer.</returns>
+    /// <summary>Called when the time of a round is over, to finish what has to be done before it can be decided.</summary>
+    /// <returns>False if more time is needed. The method is called again a little later then.</returns>
     public virtual bool PlayOut(Cup cup) => true;
 
-    /// <summary>The round is over. Does what is left to do for one of its ties, before those are known who go on.</summary>
+    /// <summary>Called for each tie when a round is over, before its winners are determined.</summary>
     public virtual void Decide(Cup cup, CupTie tie) { }
 
-    /// <summary>Somebody is out, or has won: he gets what his place is worth.</summary>
-    /// <param name="place">1 for the winner, 2 for the other one of the final, 3 for both losers of the semi-finals, then 5, 9 and so on.</param>
+    /// <summary>Called when a participant has been knocked out or has won the cup, to pay the prize for the place.</summary>
+    /// <param name="place">1 for the winner, 2 for the runner-up, 3 for both losers of the semi-finals, then 5, 9 and so on.</param>
     public abstract void Reward(Cup cup, CupEntry entry, int place);
 
-    /// <summary>The manager of a club gets what its place is worth, and is told how far they have come.</summary>
-    /// <param name="category">Of the bank.</param>
-    /// <param name="won">What else he has won. It is booked already.</param>
+    /// <summary>Pays the prize for a place to the managers of a participant, and tells them the result.</summary>
+    /// <param name="category">The <see cref="MoneyKind"/> in the club's accounts.</param>
+    /// <param name="won">Further prizes, which have been booked already.</param>
     protected void Pay(Cup cup, CupEntry entry, int place, int money, int reputation = 0, string category = MoneyKind.Cups, ChestRewardsData? won = null)
     {
         foreach (var club in entry.Clubs.Where(World.IsManaged).Select(id => World.Clubs[id])) Pay(cup, entry, club, place, money, reputation, category, won);
     }
 
-    /// <summary>The same for one of several clubs that play together.</summary>
+    /// <summary>Pays one of several clubs that play together.</summary>
     protected void Pay(
         Cup cup, CupEntry entry, Club club, int place, int money, int reputation = 0, string category = MoneyKind.Cups, ChestRewardsData? won = null)
     {
@@ -164,29 +163,29 @@ abstract class CupKind(World world) : ClubMatchKind(world)
         World.CupNews.TellEnd(cup, entry, club, place, money, reputation, won);
     }
 
-    /// <summary>An edition can be entered, from now on and until its draw.</summary>
+    /// <summary>Called when an edition opens to entries.</summary>
     public virtual void Open(Cup cup) { }
 
-    /// <summary>The matches of a round are planned.</summary>
+    /// <summary>Called when the matches of a round have been planned.</summary>
     public virtual void Announce(Cup cup)
     {
         if (cup.Round == 0 || cup.Round == GroupRounds) World.CupNews.TellDraw(cup);
     }
 
-    /// <summary>Whether an edition is told of when its matches have been forgotten.</summary>
+    /// <summary>Whether an edition stays stored when its entries and ties are deleted.</summary>
     public virtual bool IsRemembered(Cup cup) => false;
 
-    /// <summary>Its entries and ties have gone; drops what else is kept for it.</summary>
+    /// <summary>Called when the entries and ties of an edition have been deleted, to delete what else is stored for it.</summary>
     public virtual void Forget(Cup cup) { }
 
-    /// <summary>The matches of a tie. The home side of each is that of the tie.</summary>
+    /// <summary>The clubs in each match of a tie. The home side of the tie is at home in all of them.</summary>
     protected virtual IEnumerable<(Club Home, Club Away)> Pairs(CupTie tie) =>
         [(World.Clubs[World.CupEntries[tie.HomeId].ClubId], World.Clubs[World.CupEntries[tie.AwayId].ClubId])];
 
     /// <summary>The pitch of a match, by its number in the tie.</summary>
     protected virtual int PitchOf(int number) => Pitches.Any(World.Dice);
 
-    /// <summary>Plans the matches of a tie. Where there are none, managers play when they like until the round is over.</summary>
+    /// <summary>Plans the matches of a tie. If it returns none, managers can play when they like until the round is over.</summary>
     public virtual List<LeagueMatch> Arrange(CupTie tie) => [.. Pairs(tie).Select((pair, number) =>
     {
         var match = World.Matches.Change(World.ClubMatches.Arrange(Name, pair.Home, pair.Away, tie.StartsAt));
@@ -196,10 +195,10 @@ abstract class CupKind(World world) : ClubMatchKind(world)
 
     public override string Lineup => Orders.ForCups;
 
-    /// <summary>Cups are many: nobody is tired by them, or a squad would be worn out in a week.</summary>
+    /// <summary>Always 0, because there are so many cup matches that they would wear out a squad in a week.</summary>
     public override float TirednessFrom(LeagueMatch match) => 0;
 
-    /// <summary>What a match that is over brings a club's manager.</summary>
+    /// <summary>The reputation that a club's manager gets for a finished match.</summary>
     public virtual int ReputationOf(LeagueMatch match, Club club) =>
         Reputations.OfAResult(hasWon: match.WinnerId == club.Id, isTie: match.WinnerId == Match.NoTeam);
 

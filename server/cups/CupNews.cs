@@ -1,23 +1,23 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Tells managers what cups bring them: each result in the inbox, those of the knockouts wherever they are, and a place among the last four
-/// with a celebration.
+/// Notifies managers of what happens to them in cups. Results go to the inbox, those of knockouts are also shown at once, and a place among the last
+/// four is celebrated with a popup.
 /// </summary>
 sealed class CupNews(World world)
 {
-    /// <summary>The worst place that is celebrated: that of both who have lost their semi-finals.</summary>
+    /// <summary>The lowest place that is celebrated: that of the losing semi-finalists.</summary>
     public const int LastCelebrated = 3;
 
-    /// <summary>So many opponents write to a manager on a real day: whoever plays in all cups meets many.</summary>
+    /// <summary>The maximum number of opponents who write to a manager on a real day, because a manager who plays in all cups meets many.</summary>
     const int MostWords = 3;
 
-    /// <summary>So long a result is news.</summary>
+    /// <summary>The world time during which a result is urgent news.</summary>
     public const int Fresh = 2 * WorldClock.Hour;
 
     /// <summary>
-    /// Everybody hears whom he meets first, and again whom after the groups: the result of his last match there hasn't told whether he goes on. He
-    /// hears it at once where he has a line-up to set.
+    /// Notifies managers of their first opponent, and of the next one after the groups, because the result of the last group match doesn't tell
+    /// whether they go on. The notice is urgent if there is a line-up to set.
     /// </summary>
     public void TellDraw(Cup cup)
     {
@@ -34,7 +34,7 @@ sealed class CupNews(World world)
             }
     }
 
-    /// <summary>A round comes later than its page has said: whoever plans his evening hears it once.</summary>
+    /// <summary>Notifies managers that a round begins later than the cup's page has said.</summary>
     public void TellWait(Cup cup, List<CupEntry> left)
     {
         var kind = world.CupRounds.KindOf(cup);
@@ -43,7 +43,7 @@ sealed class CupNews(World world)
             world.Notices.Tell(world.ManagerOf(entry.ClubId), news, kind.Page, kind.PageIdOf(cup, world.Clubs[entry.ClubId]), urgentUntil: world.Now + Fresh);
     }
 
-    /// <summary>Only the latest result of a cup waits to be read: whoever comes back finds the one that counts.</summary>
+    /// <summary>Notifies a manager of a result. Earlier results of the same cup are marked as read, so that only the latest one is waiting.</summary>
     public void TellResult(Club club, LeagueMatch match)
     {
         if (!world.IsManaged(club.Id) || world.CupRounds.CupOf(match) is not { } cup) return;
@@ -55,7 +55,7 @@ sealed class CupNews(World world)
         world.Notices.Tell(world.ManagerOf(club.Id), news, PageNames.MatchSummary, match.Id, urgentUntil);
     }
 
-    /// <summary>Earlier results, and whom the club would meet first, are no news any more.</summary>
+    /// <summary>Marks a club's notices of earlier results and of its first opponent in a cup as read.</summary>
     public void ForgetNews(Club club, Cup cup)
     {
         foreach (var notice in world.Notices.Of(world.Managers[club.ManagerId])
@@ -63,13 +63,13 @@ sealed class CupNews(World world)
             if (world.Matches.Find(notice.PageId) is { } match && world.CupRounds.CupOf(match) == cup) world.Notices.See(notice);
     }
 
-    /// <summary>A club has come so far, and not further. What that has brought is booked already.</summary>
+    /// <summary>Notifies a manager that the club has been knocked out or has won the cup. The prizes have been booked already.</summary>
     public void TellEnd(Cup cup, CupEntry entry, Club club, int place, int money, int reputation, ChestRewardsData? won)
     {
         if (world.TeamsNews.TellEnd(cup, entry, club, place, money, reputation)) return;
         if (place <= LastCelebrated)
         {
-            // the celebration tells it
+            // the celebration shows the result
             ForgetNews(club, cup);
             if (Celebrate(cup, entry, club, Words(cup, entry, place), string.Join(" and ", WordsFor(0, won)), money, reputation) is { } popup) popup.Won = won;
             return;
@@ -77,12 +77,15 @@ sealed class CupNews(World world)
         var kind = world.CupRounds.KindOf(cup);
         string prizes = string.Join(" and ", WordsFor(money, won));
         string? news = entry.LostIn < kind.GroupRounds ? Words(cup, entry, place) + (prizes == "" ? "." : $", which brings {prizes}.")
-            // the result of a knockout has told already how far that is
+            // the result of a knockout match has already told the round
             : prizes == "" ? null : $"The {world.CupRounds.LastOf(cup, entry)} of the {kind.TitleOf(cup)} has brought us {prizes}.";
         if (news != null) world.Notices.Tell(world.ManagerOf(club.Id), news, kind.Page, kind.PageIdOf(cup, club));
     }
 
-    /// <summary>A trophy, or nearly. What alliances play for is decided when somebody begins a new day: he has missed the end of the last one.</summary>
+    /// <summary>
+    /// Queues a popup for a trophy or a good place. Cups of alliances are decided when the first manager begins a new day; for managers who come
+    /// later, this happened while they were away.
+    /// </summary>
     public QueuedPopup? Celebrate(Cup cup, CupEntry entry, Club club, string title, string text = "", int money = 0, int reputation = 0)
     {
         var popup = world.Popups.Celebrate(club, NewsKind.CupEnd, title, text, money, reputation, entry.Id);
@@ -90,7 +93,7 @@ sealed class CupNews(World world)
         return popup;
     }
 
-    /// <param name="teams">So many have come as far.</param>
+    /// <param name="teams">The number of the club's teams that have reached this place.</param>
     public string Words(Cup cup, CupEntry entry, int place, int teams = 1)
     {
         var kind = world.CupRounds.KindOf(cup);
@@ -112,7 +115,7 @@ sealed class CupNews(World world)
         if (won.JerseyReward.Count > 0) yield return Quantity.Of(won.JerseyReward.Sum(jersey => jersey.Points), "jersey point");
     }
 
-    /// <summary>A computer manager writes to whom he has knocked out, or who has knocked him out.</summary>
+    /// <summary>Makes computer managers write to a human manager whom they have knocked out, or who has knocked them out.</summary>
     public void Speak(CupEntry winner, CupEntry loser)
     {
         foreach (var (one, other) in winner.Clubs.Zip(loser.Clubs,

@@ -1,16 +1,16 @@
 namespace Vantrel.Server;
 
-/// <summary>Who takes part in a cup, and how far he has come.</summary>
+/// <summary>Keeps the participants of cups, and how far they have come.</summary>
 sealed partial class CupRounds
 {
-    /// <summary>A club takes part.</summary>
+    /// <summary>Adds a club to a cup without checks and free of charge.</summary>
     public CupEntry Enter(Cup cup, Club club) => world.CupEntries.Add(new() { CupId = cup.Id, ClubId = club.Id });
 
-    /// <summary>An alliance takes part, with some of its members' clubs.</summary>
+    /// <summary>Adds an alliance to a cup, represented by some of its members' clubs.</summary>
     public CupEntry Enter(Cup cup, Alliance alliance, params List<int> squad) =>
         world.CupEntries.Add(new() { CupId = cup.Id, AllianceId = alliance.Id, Squad = squad });
 
-    /// <summary>Some of those who have entered play among themselves, in an edition beside the first.</summary>
+    /// <summary>Moves some of the participants to a separate draw of the same edition, in which they play among themselves.</summary>
     public void Part(Cup cup, IEnumerable<CupEntry> entries)
     {
         var beside = world.Cups.Add(new()
@@ -21,7 +21,7 @@ sealed partial class CupRounds
         foreach (var entry in entries) world.CupEntries.Change(entry).CupId = beside.Id;
     }
 
-    /// <summary>A manager enters his club, and pays for it.</summary>
+    /// <summary>Enters a manager's club if the rules allow it, and charges the fee.</summary>
     public CupEntry Enter(Cup cup, Manager manager)
     {
         var (kind, club) = (KindOf(cup), world.Clubs[manager.ClubId]);
@@ -40,7 +40,7 @@ sealed partial class CupRounds
         return entry;
     }
 
-    /// <summary>A club won't take part. Its manager has his fee back.</summary>
+    /// <summary>Withdraws a participant before the draw, and refunds the manager's fee.</summary>
     public void Leave(CupEntry entry)
     {
         world.CupEntries.Remove(entry);
@@ -51,11 +51,11 @@ sealed partial class CupRounds
 
     public int ManagersIn(Cup cup) => world.EntriesIn[cup.Id].Count(entry => world.IsManaged(entry.ClubId));
 
-    /// <summary>All with which a club takes part in an edition: where it can have several teams, each plays in a draw of its own.</summary>
+    /// <summary>All entries of a club in an edition. If it can have several teams, each of them plays in a draw of its own.</summary>
     public List<CupEntry> TeamsOf(Cup cup, Club club) =>
         world.EntriesOf[club.Id].FindAll(entry => world.Cups[entry.CupId] is var draw && draw.Kind == cup.Kind && draw.DrawnAt == cup.DrawnAt);
 
-    /// <summary>Some of a club's teams, each called by its draw: "our teams I and III".</summary>
+    /// <summary>Names some of a club's teams by their draws, such as "our teams I and III".</summary>
     public static string TeamsIn(List<Cup> draws, int all) => (draws.Count, all) switch
     {
         (0, 2) => "neither of our teams",
@@ -65,7 +65,7 @@ sealed partial class CupRounds
         var (some, _) => $"our team{(some == 1 ? "" : "s")} {Format.List([.. draws.Select(draw => draw.Level + 1).Order().Select(Format.Roman)])}",
     };
 
-    /// <summary>What a club's teams play at the same moment as the one that plays this match: they are told of together.</summary>
+    /// <summary>The matches that a club's teams play at the same time as this one, including it. They are announced together.</summary>
     public List<LeagueMatch> Together(LeagueMatch match, Club club)
     {
         long? draw = CupOf(match)?.DrawnAt;
@@ -75,7 +75,7 @@ sealed partial class CupRounds
 
     public CupEntry? EntryOf(Cup cup, Club club) => world.EntriesOf[club.Id].Find(entry => entry.CupId == cup.Id);
 
-    /// <summary>For whom a club plays a match of a cup.</summary>
+    /// <summary>The participant for which a club plays a match: the club itself, or a squad of several clubs. Null for a match outside the cups.</summary>
     public CupEntry? EntryOf(LeagueMatch match, Club club) =>
         world.CupTies.Find(match.TieId) is not { } tie ? null
             : new[] { tie.HomeId, tie.AwayId }.Select(world.CupEntries.Find).FirstOrDefault(entry => entry?.Clubs.Contains(club.Id) == true);
@@ -83,16 +83,21 @@ sealed partial class CupRounds
     /// <summary>Null for a match outside the cups.</summary>
     public Cup? CupOf(LeagueMatch match) => match.TieId != 0 && world.CupTies.Find(match.TieId) is { } tie ? world.Cups.Find(tie.CupId) : null;
 
-    /// <summary>"World cup, semi-final"; empty for a match outside the cups.</summary>
+    /// <summary>The cup and the round of a match, such as "World cup, semi-final". Empty for a match outside the cups.</summary>
     public string NameOf(LeagueMatch match) => CupOf(match) is { } cup ? $"{KindOf(cup).HeadingOf(cup)}, {NameOf(cup, match.Round)}" : "";
 
-    /// <summary>1 for the winner, 2 for the other one of the final, 3 for both losers of the semi-finals, then 5, 9 and so on; 0 while a club is in.</summary>
+    /// <summary>
+    /// 1 for the winner, 2 for the runner-up, 3 for both losers of the semi-finals, then 5, 9 and so on; 0 while the participant is still in the cup.
+    /// </summary>
     public static int PlaceOf(Cup cup, CupEntry entry) => !entry.IsIn ? (1 << (cup.Rounds - 1 - entry.LostIn)) + 1 : cup.IsOver ? 1 : 0;
 
-    /// <summary>The round in which a club has gone out.</summary>
+    /// <summary>The name of the round in which a participant was knocked out.</summary>
     public string LastOf(Cup cup, CupEntry entry) => entry.LostIn < KindOf(cup).GroupRounds ? "group stage" : NameOf(cup, entry.LostIn);
 
-    /// <summary>How far a club has come when it was last in such a cup, also in one that goes on without it; null if it never was, or too long ago.</summary>
+    /// <summary>
+    /// Describes how far a club came in the latest cup of a kind that is over for it, even if others are still playing. Null if it never took part,
+    /// or so long ago that the cup isn't stored any more.
+    /// </summary>
     public string? LastTime(Club club, string kind, int level = 0)
     {
         var last = world.EntriesOf[club.Id].Select(entry => (Entry: entry, Cup: world.Cups[entry.CupId]))
@@ -100,10 +105,10 @@ sealed partial class CupRounds
         return last.Cup == null ? null : PlaceOf(last.Cup, last.Entry) is var place && place == 1 ? "we won it" : LastOf(last.Cup, last.Entry);
     }
 
-    /// <summary>It is out, or has won: others may still play.</summary>
+    /// <summary>Whether a participant has been knocked out or has won the cup. Others may still be playing.</summary>
     bool IsDone(CupEntry entry) => PlaceOf(world.Cups[entry.CupId], entry) != 0;
 
-    /// <summary>When a club plays, or would play if it went on winning.</summary>
+    /// <summary>The start times of all rounds that a club plays, or would play if it went on winning.</summary>
     public IEnumerable<long> MomentsOf(Club club) =>
         from entry in world.EntriesOf[club.Id]
         let cup = world.Cups[entry.CupId]

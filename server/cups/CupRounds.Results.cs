@@ -1,12 +1,12 @@
 namespace Vantrel.Server;
 
-/// <summary>What the matches of a round decide.</summary>
+/// <summary>Counts the results of matches, and decides the rounds of cups.</summary>
 sealed partial class CupRounds
 {
-    /// <summary>From the semi-finals on, clubs have something to say to each other.</summary>
+    /// <summary>The largest number of ties in a round after which opponents write to each other: that of the semi-finals.</summary>
     const int LastWithWords = 2;
 
-    /// <summary>A match is over, or won't be played.</summary>
+    /// <summary>Counts a match that has ended or has been called off.</summary>
     public void Note(LeagueMatch match)
     {
         if (world.CupTies.Find(match.TieId) is not { MatchesLeft: > 0 } tie) return;
@@ -23,7 +23,7 @@ sealed partial class CupRounds
         if (--cup.OpenTies == 0) cup.NextAt = world.Now;
     }
 
-    /// <summary>All ties of a round are decided.</summary>
+    /// <summary>Finishes a round when all of its ties are decided.</summary>
     void Settle(Cup cup)
     {
         var kind = KindOf(cup);
@@ -59,7 +59,10 @@ sealed partial class CupRounds
         return ties.ConvertAll(tie => world.CupEntries[tie.LoserId]);
     }
 
-    /// <summary>The first of a group meets the second of its neighbour, and whoever comes from one group can only meet again in the final.</summary>
+    /// <summary>
+    /// Draws the first knockout round and returns the losers of the groups. The winner of each group meets the second of the neighbouring one, and
+    /// two clubs from the same group can't meet again before the final.
+    /// </summary>
     List<CupEntry> SettleGroups(Cup cup, CupKind kind)
     {
         var losers = new List<CupEntry>();
@@ -72,7 +75,7 @@ sealed partial class CupRounds
         return losers;
     }
 
-    /// <summary>The groups of a cup, the first of each table at its top.</summary>
+    /// <summary>The groups of a cup, each in the order of its table.</summary>
     public List<List<CupEntry>> GroupsOf(Cup cup) =>
     [
         .. world.EntriesIn[cup.Id].Where(entry => entry.Standing != null).GroupBy(entry => entry.Group).OrderBy(group => group.Key)

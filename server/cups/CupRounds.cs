@@ -2,25 +2,27 @@ using System.Numerics;
 
 namespace Vantrel.Server;
 
-/// <summary>Takes every cup from its first entry to its final: draws it, plans its rounds, and sends home who has lost.</summary>
+/// <summary>Runs all cups from the first entry to the final: draws them, plans their rounds, and knocks out the losers.</summary>
 sealed partial class CupRounds(World world) : IHappening
 {
     public const int ClubsOfAGroup = 4;
 
-    /// <summary>So many ties begin together. Others follow a little later, so that nobody has to wait for them all.</summary>
+    /// <summary>
+    /// The number of ties that begin together. Others follow a little later, so that managers' requests don't have to wait for all of them.
+    /// </summary>
     const int TiesAtOnce = 64;
 
-    /// <summary>More than a second, which is time for whoever waits.</summary>
+    /// <summary>The world time between steps that take long. It is more than a real second, in which the server can answer waiting requests.</summary>
     public const int Gap = 2 * WorldClock.Hour / 60;
 
-    /// <summary>Days that a round waits for those who play in their leagues at that time.</summary>
+    /// <summary>The number of in-game days by which a round can be postponed for managers who have to play in their leagues.</summary>
     const int Patience = 3;
 
     readonly List<CupKind> kinds = [.. world.MatchKinds.Of<CupKind>()];
 
     public CupKind KindOf(Cup cup) => world.MatchKinds.Find<CupKind>(cup.Kind);
 
-    /// <summary>The edition that can be entered.</summary>
+    /// <summary>The edition that is open to entries.</summary>
     public Cup Open(CupKind kind, int level = 0) => world.CupsThatAreOpen[true].Find(cup => cup.Kind == kind.Name && cup.Level == level)!;
 
     IEnumerable<(CupKind Kind, int Level)> Missing
@@ -37,7 +39,7 @@ sealed partial class CupRounds(World world) : IHappening
     public void Happen()
     {
         world.CupsThatWait[true].Where(cup => cup.NextAt <= world.Now).Each(GoOn, cup => world.Cups.Change(cup).NextAt = world.Now + WorldClock.Day);
-        // at any moment somebody may ask for the next one
+        // an edition has to be open at any time, in case a manager asks for it
         foreach (var (kind, level) in Missing.ToList()) OpenNext(kind, level);
     }
 
@@ -55,8 +57,9 @@ sealed partial class CupRounds(World world) : IHappening
     }
 
     /// <summary>
-    /// Cups that go by days on which people play know these only when they begin: from then on, what is due on such a day comes about, one cup
-    /// after the other: nobody has to wait for them, and least of all whoever comes first. Until then they have the earliest moment.
+    /// Updates the start of cups that depend on the <see cref="PeopleDays"/>, because it is unknown when such a day begins. What is due on the
+    /// present day begins now, one cup after another, so that the first manager of the day doesn't have to wait for all of them. Later days get their
+    /// earliest possible time.
     /// </summary>
     public void FollowPeople()
     {
@@ -77,7 +80,7 @@ sealed partial class CupRounds(World world) : IHappening
         }
     }
 
-    /// <summary>Whether a day has just begun on which the manager's alliance can win a cup: in some seconds, it is known.</summary>
+    /// <summary>Whether a final of the manager's alliance is due, so that its result will be known in a few seconds.</summary>
     public bool AreDecidingFor(Manager manager) => world.Alliances.Of(manager) is { } alliance && world.EntriesOfAlliance[alliance.Id]
         .Exists(entry => entry.IsIn && world.Cups[entry.CupId] is { IsOpen: false } cup && cup.Round == cup.Rounds - 1 && StartOf(cup, cup.Round) <= world.Now);
 
@@ -98,10 +101,13 @@ sealed partial class CupRounds(World world) : IHappening
     public string NameOf(Cup cup, int round) =>
         round < KindOf(cup).GroupRounds ? KindOf(cup).NameOfGroupRound(round) : CupCards.RoundOf(1 << (cup.Rounds - round));
 
-    /// <summary>When a round begins, or has begun. One that isn't planned yet will wait for the playoffs, as far as the tables tell who plays there.</summary>
+    /// <summary>
+    /// The world time at which a round begins or has begun. For rounds that aren't planned yet, this includes the days by which the playoffs will
+    /// probably postpone them, going by the present tables.
+    /// </summary>
     public long StartOf(Cup cup, int round)
     {
-        // what is planned doesn't move any more when a later one has to wait
+        // rounds that are planned don't move any more when a later one is postponed
         if (KindOf(cup).WaitsForLeagues && world.TiesIn[(cup.Id, round)] is [var first, ..]) return first.StartsAt;
         int days = cup.DaysWaited;
         if (KindOf(cup).WaitsForLeagues)
@@ -133,7 +139,7 @@ sealed partial class CupRounds(World world) : IHappening
         (cup.Season, cup.Round, cup.Rounds) = (world.Calendar.Season, 0, kind.GroupRounds + BitOperations.Log2((uint)clubsOfKnockouts));
     }
 
-    /// <summary>A club has lost its place in the league since it entered, and can't play.</summary>
+    /// <summary>Removes a club that has lost its place in the league since it entered, and notifies its manager.</summary>
     void SendBack(Cup cup, CupEntry entry)
     {
         Leave(entry);
@@ -142,7 +148,7 @@ sealed partial class CupRounds(World world) : IHappening
         world.Notices.Tell(world.ManagerOf(entry.ClubId), news, PageNames.League);
     }
 
-    /// <summary>Finds out how strong those are who take part, once for the whole cup.</summary>
+    /// <summary>Determines the strength of participants for whom this hasn't been done yet. It is then kept for the whole cup.</summary>
     public void Weigh(List<CupEntry> entries)
     {
         var unknown = entries.FindAll(entry => entry.Strength == 0);
@@ -150,13 +156,13 @@ sealed partial class CupRounds(World world) : IHappening
         foreach (var (entry, strength) in unknown.Zip(found)) world.CupEntries.Change(entry).Strength = strength;
     }
 
-    /// <summary>Plans the round, unless it is too early for that or somebody's league comes first.</summary>
+    /// <summary>Plans the current round, unless it is too early for that, or the round is postponed because of a league.</summary>
     void Plan(Cup cup)
     {
         var kind = KindOf(cup);
         var left = world.EntriesIn[cup.Id].Where(entry => entry.IsIn).OrderBy(entry => entry.Place).ToList();
         long start = kind.StartOf(cup, cup.Round) + cup.DaysWaited * (long)WorldClock.Day;
-        // who plays in his league is known for sure when the round would be planned
+        // only when the round is about to be planned is it certain who plays in the leagues at that time
         if (kind.WaitsForLeagues && start - kind.Notice <= world.Now && DaysInLeagues(cup, start) is > 0 and var days)
         {
             cup.DaysWaited += days;
@@ -181,12 +187,12 @@ sealed partial class CupRounds(World world) : IHappening
             tie.MatchesLeft = kind.Arrange(tie).Count;
             if (tie.MatchesLeft > 0) cup.OpenTies++;
         }
-        // where managers play when they like, time alone decides
+        // if managers can play when they like, the round ends at a fixed time
         if (cup.OpenTies == 0) cup.NextAt = start;
         kind.Announce(cup);
     }
 
-    /// <summary>Whether the next round comes later because of somebody's playoffs.</summary>
+    /// <summary>Whether the next round is postponed because of the playoffs.</summary>
     public bool WaitsForLeague(Cup cup)
     {
         int next = Math.Max(0, cup.Round);
@@ -195,7 +201,9 @@ sealed partial class CupRounds(World world) : IHappening
         return start > KindOf(cup).StartOf(cup, next) && DaysInLeagues(cup, start - WorldClock.Day) > 0;
     }
 
-    /// <summary>So many days a round has to wait that would begin at a moment at which somebody who is still in plays in his league.</summary>
+    /// <summary>
+    /// The number of in-game days by which a round has to be postponed, because a manager who is still in the cup has a league match at its start.
+    /// </summary>
     int DaysInLeagues(Cup cup, long start)
     {
         var left = world.EntriesIn[cup.Id].FindAll(entry => entry.IsIn);
@@ -205,21 +213,24 @@ sealed partial class CupRounds(World world) : IHappening
     }
 
     /// <summary>
-    /// Only managers are protected: nobody minds when a computer's club plays twice. The qualifiers leave no time between their matches: cups go on
-    /// beside them.
+    /// Whether a human manager's club has a league match at the given time. Computer clubs may play two matches at once, and so may clubs in the
+    /// qualifiers, which leave no time between their matches.
     /// </summary>
     bool PlaysInLeague(CupEntry entry, long start) => world.Clubs.Find(entry.ClubId) is { } club && world.IsManaged(club.Id)
         && world.Leagues.Find(club.LeagueId) is { Level: not 1 } league
         && world.MatchesOf(club.Id).Where(match => match.LeagueId == league.Id && match.Status != MatchStatus.Ended).Select(match => match.StartsAt)
             .Concat(world.Playoffs.MomentsOf(club, league)).Any(moment => Math.Abs(moment - start) < ClubLeague.MatchLength);
 
-    /// <summary>Seasons can go by between two days on which people play. So what goes by these is told until the next one is drawn.</summary>
+    /// <summary>
+    /// Whether a cup that depends on the <see cref="PeopleDays"/> is the latest of its kind. Such cups are kept until the next draw, because whole
+    /// seasons can pass between two of these days.
+    /// </summary>
     bool IsLatest(Cup cup) => cup.DrawnOn > 0 && world.CupsOf[(cup.Kind, cup.Level)].FindLast(other => !other.IsOpen)?.DrawnOn == cup.DrawnOn;
 
-    /// <summary>Whether a match is still told of, however old it is.</summary>
+    /// <summary>Whether a match has to be kept, however old it is.</summary>
     public bool Keeps(LeagueMatch match) => CupOf(match) is { } cup && IsLatest(cup);
 
-    /// <summary>Drops what nobody can ask for any more: entries and ties go with the matches.</summary>
+    /// <summary>Deletes the cups of seasons before the given one. Their matches are deleted by <see cref="ClubMatches.ForgetBefore"/>.</summary>
     public void ForgetBefore(int season)
     {
         foreach (var cup in world.Cups.Where(cup => cup.IsOver && cup.Season < season && !IsLatest(cup)).ToList())

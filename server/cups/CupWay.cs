@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>How far a team has come in a long cup, and what comes next, as the pages of such cups tell it.</summary>
+/// <summary>The progress of a team in a cup with many rounds, and its next match, as the cup's page shows them.</summary>
 sealed class CupWay
 {
     readonly World world;
@@ -8,7 +8,7 @@ sealed class CupWay
     readonly CupEntry entry;
     readonly int firstRound, rounds;
 
-    /// <summary>Its matches, the first one first.</summary>
+    /// <summary>The team's matches, in the order in which they are played.</summary>
     readonly List<LeagueMatch> matches;
 
     public CupWay(CupEntry entry, World world)
@@ -25,30 +25,32 @@ sealed class CupWay
 
     List<LeagueMatch> Knockouts => matches.FindAll(match => match.Round >= firstRound && match.Status == MatchStatus.Ended);
 
-    /// <summary>Of the knockouts: rounds that it has won, and those that there are.</summary>
+    /// <summary>The number of knockout rounds that the team has won, and that the cup has.</summary>
     public int Won => Knockouts.Count(match => match.WinnerOfTie == entry.ClubId);
     public int Count => rounds - firstRound;
 
-    /// <summary>The others may still be playing the round in which it has lost.</summary>
+    /// <summary>Whether the team has been knocked out. Others may still be playing the same round.</summary>
     public bool IsOut => !entry.IsIn || Knockouts.Exists(match => match.LoserOfTie == entry.ClubId);
 
     public bool HasWon => !IsOut && Won == Count;
 
-    /// <summary>The table of its group, the first one at the top. Before the draw nobody else is known.</summary>
+    /// <summary>The team's group, in the order of its table. Before the draw, it only contains the team itself.</summary>
     public List<CupEntry> Group => cup.IsOpen ? [entry] : world.CupRounds.GroupsOf(cup)[entry.Group];
 
     int PlaceInGroup => Group.IndexOf(entry) + 1;
 
-    /// <summary>Its group is still to come, or on, or it hasn't come any further.</summary>
+    /// <summary>Whether the team hasn't reached the knockouts, be it that the groups aren't over yet or that it went out in its group.</summary>
     public bool IsInGroup => cup.IsOpen || cup.Round < firstRound || !entry.IsIn && entry.LostIn < firstRound;
 
-    /// <summary>Its first ball has been bowled.</summary>
+    /// <summary>Whether the team's first match has begun.</summary>
     public bool HasBegun => matches.Exists(match => match.Status != MatchStatus.Future);
 
-    /// <summary>What is played now or next; null when nothing is planned.</summary>
+    /// <summary>The match that is being played or comes next, or null if none is planned.</summary>
     public LeagueMatch? Next => matches.Find(match => match.Status != MatchStatus.Ended);
 
-    /// <summary>Why there is no match, and when something comes; 0: nothing does.</summary>
+    /// <summary>
+    /// The reason why no match is planned, and the real seconds until something happens, or 0 if nothing will. Empty if a match is planned.
+    /// </summary>
     public (string Reason, int TimeLeft) Waiting =>
         Next != null ? ("", 0)
         : cup.IsOpen ? ("Draw in", world.Clock.SecondsTo(cup.DrawnAt))
@@ -58,7 +60,7 @@ sealed class CupWay
         : cup.NextAt == long.MaxValue ? ("Your next match is being planned", 0)
         : ("Next round in", world.Clock.SecondsTo(cup.NextAt));
 
-    /// <summary>The knockouts: what has been played with its score, and what is still to come with its time.</summary>
+    /// <summary>The knockout rounds: those that have been played with their scores, and the others with their times.</summary>
     public RoundsData Rounds => new()
     {
         Rounds = [.. Enumerable.Range(0, Count).Select(round => Format.Capitalized(CupCards.RoundOf(1 << (Count - round))))],
@@ -72,7 +74,7 @@ sealed class CupWay
         {
             MatchStatus.Live => "Live now",
             MatchStatus.Ended when match.IsCalledOff => Match.CalledOff,
-            // the page counts down to it
+            // the page shows a countdown
             MatchStatus.Future => "Next",
             MatchStatus.Ended => $"{match.ScoreOf(entry.ClubId).Runs} v {match.ScoreOf(match.OpponentOf(entry.ClubId)).Runs}",
             _ => IsOut ? "" : $"in {Quantity.OfWait(world.Clock.SecondsTo(world.CupRounds.StartOf(cup, round)))}",

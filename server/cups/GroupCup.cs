@@ -3,14 +3,14 @@ using System.Numerics;
 namespace Vantrel.Server;
 
 /// <summary>
-/// A cup once a season that begins in groups. Everybody plays once a day, and his match is over as soon as it begins: so it never keeps him from
-/// another one.
+/// A cup that is held once a season and begins in groups. Each club plays one match per in-game day, which is over as soon as it begins, so that it
+/// never gets in the way of another match.
 /// </summary>
 abstract class GroupCup(World world) : CupKind(world)
 {
     const int Smallest = 32, Greatest = 512;
 
-    /// <summary>On the world's clock, from the beginning of a season.</summary>
+    /// <summary>The time of the draw, in world time from the beginning of a season.</summary>
     protected abstract int Draws { get; }
 
     protected abstract int ToFirstRound { get; }
@@ -18,14 +18,14 @@ abstract class GroupCup(World world) : CupKind(world)
     public override bool IsAtOnce => true;
     public override int GroupRounds => 3;
 
-    /// <summary>Everybody knows his next opponent as soon as the last one is beaten.</summary>
+    /// <summary>A whole day, so that managers know their next opponent as soon as a round is over.</summary>
     public override int Notice => WorldClock.Day;
 
     public override long NextDraw(int level) => World.Seasons.NextMoment(Draws);
 
     public override long StartOf(Cup cup, int round) => cup.DrawnAt + ToFirstRound + round * (long)WorldClock.Day;
 
-    /// <summary>As many computers as managers, where that makes a cup that is neither too short nor too long.</summary>
+    /// <summary>The size of the field: as many computer clubs as human managers, unless that makes the cup too short or too long.</summary>
     protected static int FieldFor(int entered)
     {
         int managers = (int)BitOperations.RoundUpToPowerOf2((uint)entered);
@@ -37,10 +37,9 @@ abstract class GroupCup(World world) : CupKind(world)
 
     public int PrizeOfTheCup(Club club) => 150_000 * World.Pyramid.StepsOf(club);
 
-    /// <summary>The last place that brings money.</summary>
+    /// <summary>The lowest place that is paid.</summary>
     protected virtual int LastPaid => 2;
 
-    /// <summary>In money and reputation.</summary>
     protected (int Money, int Reputation) WorthOf(Club club, int place) =>
         (place > LastPaid ? 0 : PrizeOfTheCup(club) / place, place == 1 ? Prizes.Reputation : 0);
 

@@ -1,12 +1,12 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Cups in which a club can have several teams, each in a draw of its own: what they do at the same moment is told in one line, and celebrated once. Where
-/// the club has only one, all of this leaves it to the <see cref="CupNews"/>.
+/// Notifies managers in cups in which a club can have several teams, each in a draw of its own. Results from the same time share one notice and one
+/// celebration. If a club has only one team, the methods return false, and <see cref="CupNews"/> notifies the manager.
 /// </summary>
 sealed class TeamsNews(World world)
 {
-    /// <summary>With how many they begin, and after the groups, who of them is still in.</summary>
+    /// <summary>Announces the number of teams that begin the cup, and after the groups, which of them are still in.</summary>
     public bool TellDraw(Cup cup, LeagueMatch match, Club club, string page, long urgentUntil)
     {
         var kind = world.CupRounds.KindOf(cup);
@@ -28,7 +28,7 @@ sealed class TeamsNews(World world)
             return (line, kind.PageIdOf(winners.FirstOrDefault() ?? cup, club));
         });
 
-    /// <summary>The line takes the place of the last one.</summary>
+    /// <summary>Sends one notice about all matches of the club's teams that are played at the same time. It replaces the previous one.</summary>
     bool TellTogether(LeagueMatch match, Club club, string page, long urgentUntil, Func<List<LeagueMatch>, (string Line, int PageId)> news)
     {
         var together = world.CupRounds.Together(match, club);
@@ -41,7 +41,7 @@ sealed class TeamsNews(World world)
         return true;
     }
 
-    /// <summary>The last one that is decided makes the line right.</summary>
+    /// <summary>Announces which teams are still in the cup. This is repeated for each team that is decided, so that the last notice is complete.</summary>
     void TellWhoIsLeft(CupKind kind, Club club, List<CupEntry> teams)
     {
         var manager = world.ManagerOf(club.Id);
@@ -53,18 +53,18 @@ sealed class TeamsNews(World world)
             kind.Page, kind.PageIdOf(told[0], club));
     }
 
-    /// <summary>One of them has come so far, and not further.</summary>
+    /// <summary>Announces that one of the teams has been knocked out or has won.</summary>
     public bool TellEnd(Cup cup, CupEntry entry, Club club, int place, int money, int reputation)
     {
         var (kind, teams) = (world.CupRounds.KindOf(cup), world.CupRounds.TeamsOf(cup, club));
         if (teams.Count <= 1) return false;
         if (place > CupNews.LastCelebrated)
         {
-            // in the knockouts, the results have told which of them are still in
+            // in the knockouts, the results have already told which teams are still in
             if (entry.LostIn < kind.GroupRounds) TellWhoIsLeft(kind, club, teams);
             return true;
         }
-        // the others can still do better
+        // another team can still do better
         if (place == CupNews.LastCelebrated && teams.Exists(team => team.IsIn)) return true;
         var manager = world.ManagerOf(club.Id);
         world.Notices.TakeBack(manager, kind.Page);
@@ -75,7 +75,7 @@ sealed class TeamsNews(World world)
         return true;
     }
 
-    /// <summary>The celebration that he hasn't seen yet is for all of them, and tells of the best.</summary>
+    /// <summary>Adds a team to a celebration that the manager hasn't seen yet. The popup shows the best of the teams.</summary>
     void Join(QueuedPopup popup, CupEntry entry, List<CupEntry> teams, int money, int reputation)
     {
         var best = PlaceOf(entry) < PlaceOf(world.CupEntries[popup.Value]) ? entry : world.CupEntries[popup.Value];

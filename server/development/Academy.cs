@@ -1,25 +1,25 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Players with experience learn traits there. Each level takes weeks of the world, in which a player misses all matches, or
-/// Glintcoins and money. A club has one player there at a time.
+/// The academy, at which experienced players learn traits. Each level takes weeks of world time, in which the player misses all matches, or
+/// Glintcoins and money to learn it at once. A club can have one player there at a time.
 /// </summary>
 sealed class Academy(World world) : IHappening
 {
     const int Week = 7 * WorldClock.Day, GlintcoinsOfAWeek = 6, MoneyOfALevel = 50_000, PriceOfForgetting = 2;
 
-    /// <summary>The skill and the experience that it takes, in levels. More of a trait takes so much more experience each time.</summary>
+    /// <summary>The levels of skill and experience that the first trait level takes, and the levels of experience that each further one adds.</summary>
     public const int LeastSkill = 4, LeastExperience = 2, MoreExperience = 3;
 
-    /// <summary>So many levels a club's players can learn there in a season, one after the other.</summary>
+    /// <summary>The number of trait levels that the players of a computer manager's club learn in a season.</summary>
     const int CoursesOfASeason = 2;
 
     const string Busy = "He is learning something else";
 
-    /// <summary>Who has a smaller part of his better skill in the other isn't good at it.</summary>
+    /// <summary>The least ratio of a player's batting to his bowling, or the reverse, at which traits for the former suit him.</summary>
     const float Even = .75f;
 
-    /// <summary>World time that the last level of a trait can take.</summary>
+    /// <summary>The longest time that a trait level can take, in world time.</summary>
     public static long LongestCourse => Trait.All.Max(trait => WeeksOf(trait, Trait.Levels)) * (long)Week;
 
     public long Due => world.Students[true].Select(student => student.StudiesUntil).DefaultIfEmpty(long.MaxValue).Min();
@@ -38,7 +38,7 @@ sealed class Academy(World world) : IHappening
 
     public Cricketer? StudentOf(Club club) => world.PlayersOf(club).FirstOrDefault(player => player.StudiesUntil > 0);
 
-    /// <summary>The name of whoever is missing because he is here; empty: nobody.</summary>
+    /// <summary>The name of the club's player at the academy, or empty if there is none or he is among the given players.</summary>
     public string MissingAmong(List<Cricketer> players, Club club) => StudentOf(club) is { } student && !players.Contains(student) ? student.Name : "";
 
     static int LevelOf(Cricketer player, Trait trait) => player.Traits.Find(learnt => learnt.Type == trait.Type)?.Level ?? 0;
@@ -46,16 +46,19 @@ sealed class Academy(World world) : IHappening
     public static int FreeLevels(Cricketer player) =>
         Math.Min(SkillPoints.LevelOf(player.Experience) + 1, SkillScale.Top) / MoreExperience - player.Traits.Sum(trait => trait.Level);
 
-    /// <summary>More experience would teach him nothing.</summary>
+    /// <summary>Whether a player has as many trait levels as the highest experience allows.</summary>
     public static bool KnowsAll(Cricketer player) => player.Traits.Sum(trait => trait.Level) >= SkillScale.Top / MoreExperience;
 
     public static int BestSkill(Cricketer player) => SkillPoints.LevelOf(new[] { player.BattingSeam, player.BattingSpin, player.BowlingMain }.Max());
 
-    /// <summary>Who should go there next; null: nobody can, or the manager has been told of one who hasn't learnt anything since.</summary>
+    /// <summary>
+    /// The player who should go to the academy next. Null if none can, or if the manager has already followed the reminder of one who hasn't learnt
+    /// anything since.
+    /// </summary>
     public Cricketer? NextOf(Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
-        // nobody spends anything on a player whom he sells
+        // managers don't spend anything on players whom they are selling
         var ready = world.PlayersOf(club).Where(player => CanGo(player) && world.Market.Of(player) == null).ToList();
         return StudentOf(club) != null || ready.Exists(player => player.Id == manager.Academy.LookedAt) ? null : ready.MaxBy(Ratings.SkillIndex);
     }
@@ -70,10 +73,10 @@ sealed class Academy(World world) : IHappening
 
     public static bool IsReady(Cricketer player) => FreeLevels(player) > 0 && BestSkill(player) >= LeastSkill;
 
-    /// <summary>He is ready, not there yet, and his club's own.</summary>
+    /// <summary>Whether a player is ready for the academy, not there yet, and not on loan.</summary>
     public static bool CanGo(Cricketer player) => player is { StudiesUntil: 0, Loan: null } && IsReady(player);
 
-    /// <summary>Why a player can't learn the next level of a trait; empty: he can.</summary>
+    /// <summary>The reason why a player can't learn the next level of a trait, or empty if he can.</summary>
     static string WhyNot(Cricketer player, Trait trait)
     {
         int level = LevelOf(player, trait);
@@ -90,7 +93,7 @@ sealed class Academy(World world) : IHappening
 
     static int WeeksOf(Trait trait, int level) => (level + trait.Tier) / 2;
 
-    /// <summary>How long a player is away for his next level at least; 0: there is none for him.</summary>
+    /// <summary>The fewest weeks that the next trait level of a player takes, or 0 if he can't learn any.</summary>
     public static int LeastWeeks(Cricketer player) =>
         Trait.All.Where(trait => WhyNot(player, trait) == "").Select(trait => WeeksOf(trait, LevelOf(player, trait) + 1)).DefaultIfEmpty().Min();
 
@@ -131,25 +134,25 @@ sealed class Academy(World world) : IHappening
         return card;
     }
 
-    /// <summary>What it costs not to wait for so long.</summary>
+    /// <summary>The price of learning a trait level at once instead of waiting for the given time.</summary>
     static (int Glintcoins, int Money) PriceFor(long time, int level) =>
         (Math.Max(1, (int)Math.Ceiling(GlintcoinsOfAWeek * (double)time / Week)), MoneyOfALevel * level);
 
     static int WeeksIn(long time) => (int)Math.Ceiling((double)time / Week);
 
-    /// <summary>Whether his free weeks are enough not to wait for so long.</summary>
+    /// <summary>Whether the manager has enough free weeks to skip the given time.</summary>
     static bool IsFree(Manager manager, long time) => manager.Academy.FreeWeeks >= WeeksIn(time);
 
-    /// <summary>Whether they bring a student back at once.</summary>
+    /// <summary>Whether the manager has enough free weeks to bring a student back at once.</summary>
     public bool IsFree(Manager manager, Cricketer student) => IsFree(manager, student.StudiesUntil - world.Now);
 
-    /// <summary>Whether enough players stay when he studies. Who is on sale counts as gone already.</summary>
+    /// <summary>Whether the club has enough players without this one. A player on sale counts as gone already.</summary>
     public bool CanMiss(Cricketer player) => world.Market.Of(player) != null || world.SquadSizes.CanLose(world.Clubs[player.ClubId]);
 
     public void Send(Club club, Cricketer player, Trait trait)
     {
         world.Loans.Respect(player);
-        // asked for once more, as no answer has come
+        // the request is repeated if the response was lost
         if (player.Studies == trait.Type) return;
         Refusal.ThrowIf(WhyNot(player, trait));
         if (StudentOf(club) is { } student) throw new Refusal($"{student.Name} is at the academy. Wait until he is back!");
@@ -158,8 +161,11 @@ sealed class Academy(World world) : IHappening
         world.Squads.Tell(club);
     }
 
-    /// <summary>He knows it at once, whether he is at the academy for it or has never been there.</summary>
-    /// <param name="wanted">The level that he is to have then. Who has it already, as no answer has come the first time, pays nothing.</param>
+    /// <summary>Teaches a player the next level of a trait at once, whether he is at the academy for it or not.</summary>
+    /// <param name="wanted">
+    /// The level that the player is to reach, or 0 for the next one. If he has it already, the request repeats one whose response was lost, and costs
+    /// nothing.
+    /// </param>
     public void LearnNow(Manager manager, Cricketer player, Trait trait, int wanted)
     {
         world.Loans.Respect(player);
@@ -190,7 +196,7 @@ sealed class Academy(World world) : IHappening
         if (world.Managers[club.ManagerId] is var manager && manager.Academy.LookedAt == player.Id) world.Managers.Change(manager).Academy.LookedAt = 0;
     }
 
-    /// <summary>What rests on a trait goes with it.</summary>
+    /// <summary>Removes a trait. If it is of the first tier, those of the second tier that build on it are removed too.</summary>
     public void Forget(Manager manager, Cricketer player, Trait trait)
     {
         world.Loans.Respect(player);
@@ -201,14 +207,14 @@ sealed class Academy(World world) : IHappening
             learnt.Type == trait.Type || trait.Tier == 1 && Trait.Find(learnt.Type) is { Tier: 2 } above && above.IsForBatting == trait.IsForBatting);
     }
 
-    /// <summary>Computer managers send theirs too, out of season, and as often as others can.</summary>
+    /// <summary>Teaches players of computer managers between seasons, so that they learn as much as others can.</summary>
     public void PassSeason()
     {
         foreach (var club in world.Clubs.Where(club => club.PlayerIds.Count >= LineupRules.Eleven && !world.IsManaged(club.Id)).ToList())
             for (int course = 0; course < CoursesOfASeason; course++) TeachBest(club);
     }
 
-    /// <summary>The best who is ready learns what suits his place in the side.</summary>
+    /// <summary>Teaches the best player who is ready a trait that suits his place in the team.</summary>
     void TeachBest(Club club)
     {
         if (world.PlayersOf(club).Where(CanGo).MaxBy(Ratings.SkillIndex) is not { } player) return;
@@ -227,16 +233,18 @@ sealed class Academy(World world) : IHappening
     }
 }
 
-/// <summary>What a manager has left at the academy.</summary>
+/// <summary>The data of the academy that is stored for each manager.</summary>
 sealed class AcademyBook : IManagerBook
 {
-    /// <summary>Weeks of learning that he can skip for nothing.</summary>
+    /// <summary>The weeks of learning that the manager can still skip for free.</summary>
     public int FreeWeeks = 2;
 
-    /// <summary>What each of the last manager levels brings, when nothing is left to open.</summary>
+    /// <summary>The free weeks that each of the highest manager levels brings, when no feature is left to unlock.</summary>
     public const int WeeksOfALevel = 4;
 
-    /// <summary>The player whose traits he has looked at when he was told that there is something to learn.</summary>
+    /// <summary>
+    /// The ID of the player whose traits the manager has opened from a reminder, or 0. Until he has learnt something, there is no further reminder.
+    /// </summary>
     public int LookedAt;
 
     public IManagerBook Arrive(Arrival arrival) => new AcademyBook { FreeWeeks = Math.Clamp(FreeWeeks, 0, new AcademyBook().FreeWeeks) };
@@ -249,7 +257,7 @@ sealed partial class Manager
 
 sealed partial class World
 {
-    /// <summary>Those who are at the academy.</summary>
+    /// <summary>Players by whether they are at the academy.</summary>
     public Index<bool, Cricketer> Students => field ??= Cricketers.By(player => player.StudiesUntil > 0);
     public Academy Academy => field ??= Part<Academy>();
 }

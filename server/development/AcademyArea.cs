@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Where managers send their players to learn traits.</summary>
+/// <summary>Handles requests for the academy, to which managers send their players to learn traits.</summary>
 sealed class AcademyArea : Area
 {
     public AcademyArea(World world) : base(world)
@@ -16,7 +16,7 @@ sealed class AcademyArea : Area
 
     static Trait FindTrait(int id) => Trait.Find(id) ?? throw new Refusal("There is no such trait.");
 
-    /// <param name="player">None: only what the manager has at the academy is told.</param>
+    /// <param name="player">The player whose traits are wanted, or null to return only who is at the academy and the free weeks.</param>
     SkillTreeData TreesOf(Cricketer? player, Manager manager) => new()
     {
         Batting = player == null ? new() : World.Academy.TreeOf(player, isForBatting: true, manager),
@@ -30,7 +30,7 @@ sealed class AcademyArea : Area
 
     EliteAcademyPageData ShowSquad(Manager manager)
     {
-        // nobody spends anything on a player whom he sells
+        // managers don't spend anything on players whom they are selling
         var squad = World.PlayersOf(ClubOf(manager)).Where(player => player.Loan == null && World.Market.Of(player) == null)
             .OrderByDescending(Ratings.Best).ToList();
         var (skilled, unskilled) =

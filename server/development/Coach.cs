@@ -1,28 +1,28 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// The personal coach: a card lifts one skill of one player. The higher the skill, the more points its next level takes, and the dearer
-/// they are.
+/// The personal coach. Each coach card improves one skill of one player. The higher the skill, the more coach points its next level takes, and the more
+/// each point costs.
 /// </summary>
 sealed class Coach(World world)
 {
     const int PointsOfALevel = 120;
     const float Price = 60;
 
-    /// <summary>By how much more points the next level takes, and how much dearer they are, for the square of the level.</summary>
+    /// <summary>The factors by which the square of a level increases the number of coach points that it takes, and the price of each.</summary>
     const int MoreByLevel = 3, DearerByLevel = 15;
 
     static int SizeOf(int level) => PointsOfALevel + MoreByLevel * level * level;
 
-    /// <summary>The coach points that a player has of his level.</summary>
+    /// <summary>The coach points that a skill has gained within its current level.</summary>
     static int DoneOf(int points, int size) => points % SkillPoints.OfALevel * size / SkillPoints.OfALevel;
 
-    /// <summary>Cards that a skill can take in a season: the young learn more.</summary>
+    /// <summary>The number of cards that each skill of a player can take in a season. Young players can take more.</summary>
     int LimitOf(Cricketer player) => PlayerCards.ExactYears(player, world.Now) switch { < 24 => 10, < 29 => 8, _ => 5 };
 
     int UsedOn(Cricketer player, string skill) => player.Coached.Season == world.Calendar.Season ? player.Coached.Cards.GetValueOrDefault(skill) : 0;
 
-    /// <summary>Why a card isn't for a player; empty: it is.</summary>
+    /// <summary>The reason why a card can't be spent on a player, or empty if it can.</summary>
     public string WhyNot(CoachCard card, Cricketer player)
     {
         string kind = card.Type switch
@@ -41,7 +41,7 @@ sealed class Coach(World world)
             : "";
     }
 
-    /// <summary>Whether the manager has a card that makes one of his players better.</summary>
+    /// <summary>Whether the manager has a card that can improve one of their players.</summary>
     public bool HasUseFor(Manager manager)
     {
         var players = world.PlayersOf(world.Clubs[manager.ClubId]);
@@ -56,7 +56,7 @@ sealed class Coach(World world)
                 RedDotElementLabel = "PersonalCoach",
             };
 
-    /// <summary>What a player has already of the skill that a card trains.</summary>
+    /// <summary>The points that a player has in the skill that a card trains.</summary>
     public int PointsFor(CoachCard card, Cricketer player) => SkillOf(card).Of(player);
 
     static Skill SkillOf(CoachCard card) => Skill.Find(card.SkillType);
@@ -103,7 +103,7 @@ sealed class Coach(World world)
         world.Bank.Pay(club, -cost, MoneyKind.CoachCards, $"{Quantity.Of(cards.Count, "coach card")} for {player.Name}");
     }
 
-    /// <summary>A coach point is worth less the higher the level in which it is given.</summary>
+    /// <summary>Adds coach points to a skill. The higher its level, the less each point adds.</summary>
     void Lift(Cricketer player, Skill skill, int coachPoints)
     {
         int points = skill.Of(player);
@@ -117,7 +117,7 @@ sealed class Coach(World world)
     }
 }
 
-/// <summary>The cards that a player has had in a season, by skill.</summary>
+/// <summary>The number of cards that a player has been given in a season, by skill.</summary>
 sealed class CoachedSkills
 {
     public int Season;

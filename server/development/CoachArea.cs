@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Where managers spend their coach cards.</summary>
+/// <summary>Handles requests for the personal coach, on whose page managers spend their coach cards.</summary>
 sealed class CoachArea : Area
 {
     public CoachArea(World world) : base(world)
@@ -33,12 +33,15 @@ sealed class CoachArea : Area
         return shown;
     }
 
-    /// <summary>How much the manager's cards help the club in the hands of a player: most with whoever plays for what they train.</summary>
+    /// <summary>
+    /// Estimates how much the manager's cards help the club if they are spent on a player. Cards for a skill in which he is already good count more,
+    /// as it is the one he plays for.
+    /// </summary>
     float UseFor(Manager manager, Cricketer player) =>
         World.CoachCards.Of(manager).Where(card => World.Coach.WhyNot(card, player) == "")
             .Sum(card => CoachCards.PointsOf(card.Level) * World.Coach.PointsFor(card, player));
 
-    /// <param name="id">0: whom the cards help most.</param>
+    /// <param name="id">The player's ID, or 0 for the one whom the manager's cards help most.</param>
     PersonalCoachData Show(Manager manager, int id)
     {
         World.Popups.Find(manager, NewsKind.PersonalCoach);
@@ -50,7 +53,7 @@ sealed class CoachArea : Area
             PlayerData = World.CardOf(player), PlayerSkillData = World.Coach.SkillsOf(player),
             PccCards =
             [
-                // those for what he does best come first
+                // usable cards come first, and among them those for the player's best skills
                 .. cards.OrderByDescending(card => World.Coach.PointsFor(card, player)).ThenByDescending(card => card.Level)
                     .Select(card => Write(card, player)).OrderByDescending(card => card.CanThisCardBeApplied),
             ],
@@ -58,7 +61,7 @@ sealed class CoachArea : Area
         };
     }
 
-    /// <param name="player">To whom the card might go.</param>
+    /// <param name="player">The player on whom the card might be spent, or null if none is chosen.</param>
     PersonalCoachCardDetailsData Write(CoachCard card, Cricketer? player)
     {
         var written = card.Describe();

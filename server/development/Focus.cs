@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
-/// <summary>What a team trains for a match.</summary>
-/// <param name="Places">So many players take part.</param>
-/// <param name="Level">The manager level that opens it.</param>
+/// <summary>A subject that a team can train before a match, such as batting against spin.</summary>
+/// <param name="Places">The number of players who can take part.</param>
+/// <param name="Level">The manager level that unlocks the focus.</param>
 sealed record Focus(int Id, string Name, int Places, int Level)
 {
     public static readonly Focus[] All =
@@ -13,18 +13,18 @@ sealed record Focus(int Id, string Name, int Places, int Level)
         new(TrainingCodes.BowlingVariation, TrainingType.BowlingVariation, 5, 7), new(TrainingCodes.Keeping, TrainingType.Keeping, 1, 7),
     ];
 
-    /// <summary>What it improves, each by a part of the effort.</summary>
+    /// <summary>The skills that the focus improves, each with its percentage of the effort.</summary>
     public (Skill Skill, int Percent)[] Skills { get; } = [.. TrainingShares.Of(Name).Select(share => (Skill.Find(share.Skill), share.Percent))];
 
-    /// <summary>What a new manager begins with.</summary>
+    /// <summary>The focus with which new managers begin.</summary>
     public static readonly Focus First = All[0];
 
-    /// <summary>Each batsman has one of the batting focuses for himself.</summary>
+    /// <summary>Whether each player is given one of the batting focuses individually.</summary>
     public bool IsIndividual => Id == TrainingCodes.Individual;
 
     public static Focus? Find(int id) => Array.Find(All, focus => focus.Id == id);
 
-    /// <summary>What one player trains, by the code under which he is put down.</summary>
+    /// <summary>What a single player trains, given the code that is stored for him.</summary>
     public Focus For(int code) => !IsIndividual ? this
         : Find(code is TrainingCodes.BattingSeam or TrainingCodes.BattingSpin ? code : TrainingCodes.Batting)!;
 
@@ -34,12 +34,12 @@ sealed record Focus(int Id, string Name, int Places, int Level)
         NotAllowedString = managerLevel >= Level ? "" : FeatureWords.UnlockedAt(Level),
     };
 
-    /// <summary>Whether a player needs it in matches: everybody has to bat, but few ever bowl.</summary>
+    /// <summary>Whether a player needs the focus in matches: everybody has to bat, but few players bowl.</summary>
     public bool Helps(Cricketer player) => !IsBowling || 2 * Ratings.Bowling(player) > Ratings.Batting(player);
 
     public bool IsBowling => Id is TrainingCodes.BowlingSeam or TrainingCodes.BowlingSpin or TrainingCodes.BowlingVariation;
 
-    /// <summary>Spin bowlers don't train pace, nor the others spin.</summary>
+    /// <summary>Whether the focus suits a player's style: spin bowlers don't train pace, and pace bowlers don't train spin.</summary>
     public bool Suits(Cricketer player) => Id is not (TrainingCodes.BowlingSpin or TrainingCodes.BowlingSeam)
         || player.Spins == (Id == TrainingCodes.BowlingSpin);
 }

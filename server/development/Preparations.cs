@@ -1,20 +1,20 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// How well a manager has prepared his club for its next league match: three things can be done for each. A prepared side
-/// plays a little better, and whoever does them all is paid.
+/// Tracks how well managers have prepared their clubs for the next league match. Each match has three tasks. Each task that is done makes the team play a
+/// little better, and doing all three earns a reward.
 /// </summary>
 sealed class Preparations(World world)
 {
     const int Reward = 1, FiveOvers = 2, LevelOfGym = 6;
     const string Lineup = "SET LINE-UP";
 
-    /// <summary>What a side gains by full preparation, in percent of its stars.</summary>
+    /// <summary>The strength that a team gains by full preparation, in percent.</summary>
     const int Boost = 4;
 
     static readonly (string Name, string Color)[] words = [("Poor", "#E9551EFF"), ("Decent", "#FFC93CFF"), ("Good", "#9AED00FF"), ("Superb", "#47ED00FF")];
 
-    /// <summary>The league match for which he can prepare; null: there is none.</summary>
+    /// <summary>The league match for which the manager can prepare, or null if there is none.</summary>
     public LeagueMatch? Next(Manager manager) => world.MatchesAheadOf(manager.ClubId).FirstOrDefault(match => match.LeagueId != 0);
 
     /// <summary>Whether a new manager's club is still to play its first league match.</summary>
@@ -38,17 +38,19 @@ sealed class Preparations(World world)
         ];
     }
 
-    /// <summary>Where matches of five overs are worth most to him: once the ladder has paid all that it pays on a day, abroad.</summary>
+    /// <summary>
+    /// The page on which five-over matches earn the manager most: the ladder until it has paid all its rewards of the day, then the world tour.
+    /// </summary>
     string Ground(Manager manager) => world.Ladder.GoalOf(manager).Left > 0 ? PageNames.F5Ladder : PageNames.WorldTour;
 
     /// <summary>
-    /// Whoever watches his league has no time for two five-over matches in between:
-    /// one that was too few for the last match counts for the next.
+    /// What a manager has done for a match. A five-over match that was one too few for the last league match counts for the next, because managers
+    /// who watch their league have no time for two in between.
     /// </summary>
     static Prepared DoneFor(LeagueMatch match, Manager manager) => manager.Prepared.MatchId == match.Id ? manager.Prepared
         : new() { MatchId = match.Id, FiveOvers = manager.Prepared.FiveOvers % FiveOvers };
 
-    /// <summary>Something has been done that may prepare the next match.</summary>
+    /// <summary>Records something that the manager has done, if it counts as preparation for the next match.</summary>
     public void Watch(Manager manager, string deed)
     {
         if (deed is not (Deeds.Training or Deeds.SetLineup or Deeds.GymSession or Deeds.FiveOverMatch) || Next(manager) is not { } match) return;
@@ -66,13 +68,18 @@ sealed class Preparations(World world)
         world.Popups.Add(manager, NewsKind.Prepared, Reward, "Fully prepared for a league match!");
     }
 
-    /// <summary>He has set the side that plays whenever he sets no other one. One for a cup or a friendly alone prepares no league match.</summary>
+    /// <summary>
+    /// Records that the manager has saved a default line-up, which counts for the next league match. One that is only for cups or for a friendly doesn't.
+    /// </summary>
     public void KeepSide(Manager manager)
     {
         if (Next(manager) is { } match) Open(manager, match).HasLineup = true;
     }
 
-    /// <summary>He looks at his line-up for a match. A kept side that can play it as it is needn't be saved again to prepare it.</summary>
+    /// <summary>
+    /// Records that the manager has looked at the line-up for a match. If the default line-up can play it as it is, that counts as preparation,
+    /// without saving it again.
+    /// </summary>
     public void Look(Manager manager, LeagueMatch match)
     {
         if (Next(manager) != match || DoneFor(match, manager).HasLineup || !world.Orders.Stands(world.Clubs[manager.ClubId], match)) return;
@@ -81,7 +88,10 @@ sealed class Preparations(World world)
         PayOnce(manager, match, prepared);
     }
 
-    /// <summary>His club plays in another league now: what he has done for the match that he would have played holds for the one in its place.</summary>
+    /// <summary>
+    /// Called when the manager's club has moved to another league. The preparation for the match that it would have played there counts for the one that
+    /// replaces it.
+    /// </summary>
     public void Move(Manager manager, LeagueMatch? from)
     {
         if (from == null || Next(manager) is not { } match) return;
@@ -91,7 +101,7 @@ sealed class Preparations(World world)
 
     Prepared Open(Manager manager, LeagueMatch match) => world.Managers.Change(manager).Prepared = DoneFor(match, manager);
 
-    /// <summary>What a club's players gain in a match by its preparation, in percent.</summary>
+    /// <summary>The strength that a club's players gain in a match by preparation, in percent.</summary>
     public int BoostOf(Club club, LeagueMatch match)
     {
         if (match.LeagueId == 0 || !world.IsManaged(club.Id)) return 0;
@@ -99,8 +109,8 @@ sealed class Preparations(World world)
         return Boost * tasks.Count(task => task.IsDone) / tasks.Count;
     }
 
-    /// <summary>What preparation has been worth in a match that is over.</summary>
-    /// <param name="boost">In percent.</param>
+    /// <summary>Tells the manager what their preparation was worth in a match that is over.</summary>
+    /// <param name="boost">The strength that the players gained, in percent.</param>
     public static string Tell(int boost) => boost switch
     {
         0 => $"You hadn't prepared for this match. Do it for the next one, and your players are up to {Boost}% stronger.",
@@ -114,12 +124,12 @@ sealed class Preparations(World world)
         if (Next(manager) is not { } match) return new();
         var tasks = Tasks(manager, match);
         int done = tasks.Count(task => task.IsDone);
-        // a side that he keeps is only looked at
+        // a default line-up that can play as it is only has to be looked at
         int lineup = tasks.FindIndex(task => task is { Name: Lineup, IsDone: false });
         if (lineup >= 0 && world.Orders.Stands(world.Clubs[manager.ClubId], match)) tasks[lineup] = tasks[lineup] with { Name = "CHECK LINE-UP" };
         return new()
         {
-            // what has been undone since, or has taken the place of another task, can be done for the boost alone
+            // after the reward, tasks that were undone or replaced by others only add to the boost
             StopGivingCreditForPreparationBarCompletion = DoneFor(match, manager).IsPaid, ShowMatchBoost = true,
             PreparationBarFillPercentage = done == tasks.Count ? 1 : MathF.Round(done / 3f - .004f, 2),
             PreparationText = words[done].Name, ColorCode = words[done].Color, PreparationTextColor = words[done].Color,
@@ -135,12 +145,12 @@ sealed class Preparations(World world)
         };
     }
 
-    /// <summary>The same for who has just played five overs: when his club is playing in its league right now, that is what he hears of.</summary>
+    /// <summary>The state of the preparation after a five-over match. If the club is playing a league match right now, it refers to that one.</summary>
     public PreparationBarData ShowAfterFiveOvers(Manager manager) =>
         world.MatchesOf(manager.ClubId).Find(match => match.Status == MatchStatus.Live && match.LeagueId != 0) is { } live
             ? new() { PreparationBarFillPercentage = 0, CorrespondingMatchId = live.Id } : Show(manager);
 
-    /// <summary>Writes how the next match stands on the answer to what may have prepared it.</summary>
+    /// <summary>Adds the state of the next match's preparation to the response after an operation that may have changed it.</summary>
     public T Enter<T>(T answer, Manager manager) where T : PreparationAnswer
     {
         answer.PreparationBarData = Show(manager);
@@ -148,7 +158,7 @@ sealed class Preparations(World world)
         return answer;
     }
 
-    /// <summary>Against whom, and the chances in percent with one task fewer and as they are.</summary>
+    /// <summary>The opponent in the next match, and the chance of winning it in percent: with one task fewer done, and as it is.</summary>
     public (string Opponent, int Before, int Now) Odds(Manager manager)
     {
         if (Next(manager) is not { } match) return ("", 0, 0);
@@ -157,10 +167,8 @@ sealed class Preparations(World world)
             Strength.PercentOf(ChanceOf(club, match)));
     }
 
-    /// <summary>
-    /// A club's chance of winning a match that is still to come, from 0 to 1: by those who play, as form, fitness and preparation leave them.
-    /// </summary>
-    /// <param name="undone">What its preparation would lack, in percent.</param>
+    /// <summary>Estimates a club's chance of winning a future match, from 0 to 1, by the form, fitness and preparation of those who play.</summary>
+    /// <param name="undone">The part of the club's preparation to leave out, in percent of strength.</param>
     public double ChanceOf(Club club, LeagueMatch match, float undone = 0)
     {
         return Core.Odds.Of(SideOf(club, undone), SideOf(world.Clubs[match.OpponentOf(club.Id)], undone: 0));
@@ -174,13 +182,13 @@ sealed class Preparations(World world)
     }
 }
 
-/// <summary>What a manager has done for his next match.</summary>
+/// <summary>A manager's preparation for the next league match.</summary>
 sealed class Prepared : IManagerBook
 {
     public int MatchId, FiveOvers;
     public bool HasLineup, HasWorkedOut, IsPaid;
 
-    /// <summary>The match stays behind.</summary>
+    /// <summary>Returns an empty book, because the match stays on the old server.</summary>
     public IManagerBook Arrive(Arrival arrival) => new Prepared();
 }
 

@@ -12,7 +12,7 @@ sealed class ScoutArea : Area
         bats = [Option("Any batsman", ScoutWishes.Any), Option("Left-hander", ScoutWishes.LeftHand), Option("Right-hander", ScoutWishes.RightHand)],
         bowls = [Option("Any bowler", ScoutWishes.Any), Option("Seam", ScoutWishes.Seam), Option("Spin", ScoutWishes.Spin)];
 
-    /// <summary>With the regions that the scout can tell apart.</summary>
+    /// <summary>The countries from which players can come, each with the regions that the scout can tell apart.</summary>
     static readonly List<Country> homes =
     [
         .. Places.All.Select(country => new Country
@@ -47,7 +47,7 @@ sealed class ScoutArea : Area
         });
         On(ApiHelper.SaveScoutPreferencesUrl).Answer((manager, plays, bowls, bats, countryId, regionId) =>
         {
-            // what isn't said stays
+            // preferences that are left out keep their values
             var known = manager.Scouting.Wishes;
             var (country, region) = countryId > 0 ? (countryId, regionId) : (known.CountryId, known.RegionId);
             World.Scouts.Wish(manager, new()

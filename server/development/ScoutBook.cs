@@ -1,34 +1,36 @@
 namespace Vantrel.Server;
 
-/// <summary>What a manager has gathered for his youth scout, of the three rarities: common, rare and epic; and where the scout is.</summary>
+/// <summary>
+/// The data of youth scouting that is stored for each manager: jerseys and talent points of each rarity, scout points, and where the scout is.
+/// </summary>
 sealed class ScoutBook : IManagerBook
 {
     public const int Rarities = 3, PointsOfAShirt = 1000, MostTalent = 1000;
 
-    // what first days bring
+    // what a new manager gets in the first days, which is the most that a club from another server can bring along
     const int FirstShirts = 5, FirstPoints = 30;
 
     public ScoutGains Common = new(), Rare = new(), Epic = new();
     public ScoutWishes Wishes = new();
 
-    /// <summary>Found in power-ups, for single skills; and those of them that have been collected, which make sure of something.</summary>
+    /// <summary>Scout points for single skills: those found in power-ups, and those already collected, which count for the next search.</summary>
     public GachaSkillPointRewards Points = new(), Sure = new();
 
-    /// <summary>The real day on which he has last looked for somebody by points; 0: never.</summary>
+    /// <summary>The real day on which the scout last searched at home by scout points, or 0 if he never has.</summary>
     public int LookedOn;
 
-    /// <summary>Where he is, or where he has set out from, and where to. 0: at home.</summary>
+    /// <summary>The country where the scout is or from which he has set out, and the one to which he travels. 0 is home.</summary>
     public int CountryId, TravelsTo;
 
-    /// <summary>On the world's clock.</summary>
+    /// <summary>In world time.</summary>
     public long ArrivesAt, RestsUntil;
 
-    /// <param name="rarity">From 1 to 3.</param>
+    /// <param name="rarity">From 1 (common) to 3 (epic).</param>
     public ScoutGains Of(int rarity) => rarity switch { 1 => Common, 2 => Rare, 3 => Epic, _ => throw new Refusal("There is no such rarity.") };
 
     public static string NameOf(int rarity) => rarity switch { 1 => "Common", 2 => "Rare", _ => "Epic" };
 
-    /// <summary>The scout comes along, rested.</summary>
+    /// <summary>Takes over what the manager has gathered. The scout begins at home, and rested.</summary>
     public IManagerBook Arrive(Arrival arrival)
     {
         var book = new ScoutBook { Common = Gains(Common), Rare = Gains(Rare), Epic = Gains(Epic), LookedOn = arrival.Past(LookedOn) };
@@ -44,12 +46,12 @@ sealed class ScoutBook : IManagerBook
     }
 }
 
-/// <summary>Shirts call young players out, and talent makes them better.</summary>
+/// <summary>The jerseys of one rarity, each of which calls a young player, and the talent points that make the next one better.</summary>
 sealed class ScoutGains
 {
     public int Shirts, Talent;
 
-    /// <summary>Towards the next shirt.</summary>
+    /// <summary>The points collected towards the next jersey.</summary>
     public int ShirtPoints;
 
     public void AddShirtPoints(int points)
@@ -58,7 +60,7 @@ sealed class ScoutGains
         (Shirts, ShirtPoints) = (Shirts + ShirtPoints / ScoutBook.PointsOfAShirt, ShirtPoints % ScoutBook.PointsOfAShirt);
     }
 
-    /// <returns>Those for which there is no room.</returns>
+    /// <returns>The points that exceed the limit, and aren't added.</returns>
     public int AddTalent(int points)
     {
         int room = Math.Min(points, ScoutBook.MostTalent - Talent);
@@ -66,8 +68,8 @@ sealed class ScoutGains
         return points - room;
     }
 
-    /// <summary>Nothing is lost: talent points for which there is no room count for a shirt.</summary>
-    /// <returns>What has been gained of each.</returns>
+    /// <summary>Adds talent points and jersey points. Talent points that exceed the limit are converted into jersey points.</summary>
+    /// <returns>The points that were added of each kind.</returns>
     public (int Talent, int ShirtPoints) AddAll(int talent, int shirtPoints)
     {
         const int ForATalentPoint = 2;

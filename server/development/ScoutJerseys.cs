@@ -1,18 +1,18 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// A jersey calls a young player out: the rarer it is, the younger and better he is. The talent that the manager has gathered for that colour makes
-/// him better still.
+/// Jerseys, with which a manager calls a young player at once. The rarer the jersey, the younger and better the player. Talent points that the manager has
+/// gathered for its colour make him better still.
 /// </summary>
 sealed class ScoutJerseys(World world)
 {
     const int Year = Player.DaysAYear;
     const float MoreByStep = .04f;
 
-    /// <summary>The talent that brings each further star.</summary>
+    /// <summary>The talent points at which the next player gains another star.</summary>
     static readonly int[] steps = [10, 40, 100, 200, 350, 600, ScoutBook.MostTalent];
 
-    /// <summary>Common, rare and epic.</summary>
+    /// <summary>The players whom common, rare and epic jerseys call.</summary>
     static readonly Prospect[] prospects =
         [new(19 * Year, 20 * Year, .35f, .8f), new(17 * Year + Year / 2, 18 * Year, .42f, .95f), new(16 * Year, 16 * Year + 40, .5f, 1.1f)];
 
@@ -28,7 +28,7 @@ sealed class ScoutJerseys(World world)
     public static bool HasGoodOne(ScoutBook scouting) =>
         Rarities.Select(scouting.Of).Any(gains => gains.Shirts > 0 && StepsOf(gains.Talent) >= ScoutPlayersData.EnoughStars);
 
-    /// <summary>Empty: a jersey can be used.</summary>
+    /// <summary>The reason why the manager can't use a jersey, or empty if they can.</summary>
     string WhyNot(Manager manager, int rarity) =>
         world.Scouts.Waiting(manager) != null ? "Somebody is waiting for your answer already."
         : manager.Scouting.Of(rarity).Shirts == 0

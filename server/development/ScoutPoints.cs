@@ -1,6 +1,9 @@
 namespace Vantrel.Server;
 
-/// <summary>Points that power-ups hold for the scout: each makes sure that the next whom he finds can do something.</summary>
+/// <summary>
+/// Gives access to scout points by skill. They come from power-ups, and each guarantees a part of its skill in the next player whom the scout finds
+/// at home.
+/// </summary>
 static class ScoutPoints
 {
     public static ref int Of(this GachaSkillPointRewards points, Skill skill)

@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// The scout looks for somebody himself: at home by the points that the manager has for single skills, or in any country of the cricket world. Then
-/// he rests for a week. Whoever lets him wait finds older players.
+/// The scout's own searches: at home, guided by the manager's scout points for single skills, or in any country of the cricket world. After each
+/// search he rests for a week. The longer the manager waits between searches at home, the older the players he finds there.
 /// </summary>
 sealed class ScoutTrips(World world) : IWeekly
 {
@@ -10,17 +10,20 @@ sealed class ScoutTrips(World world) : IWeekly
 
     public const int PriceOfWaking = 4, FeeOfAFan = 20, JourneyOfAFan = 40, UpkeepOfAFan = 1;
 
-    // at home: how old recruits are, and how much older with each day of waiting
+    // at home: the ages of recruits in days, and the days that each day of waiting adds to the highest age
     const int Youngest = 17 * Year, Oldest = 20 * Year, OlderEachDay = 5;
 
     /// <summary>
-    /// The points that count for a skill, the part of what the league can do that each makes sure of, and with how few of all a recruit
-    /// may be poor.
+    /// The most points that count for a skill, the total below which the manager is warned that the player may be poor, and the share of the league's
+    /// strength that each point guarantees.
     /// </summary>
     public const int MostPoints = 7, FewPoints = 15;
     const float SureByAPoint = .08f;
 
-    /// <summary>The countries by their rank, and the manager levels that open them. The weakest are open to everybody.</summary>
+    /// <summary>
+    /// The countries by rank, the best first, and the manager levels that unlock them. The levels begin with the weakest country, and leave out the
+    /// manager's own.
+    /// </summary>
     static readonly string[] ranks =
     [
         "India", "Australia", "England", "South Africa", "New Zealand", "Pakistan", "Sri Lanka", "West Indies", "Bangladesh", "Afghanistan", "Ireland",
@@ -28,13 +31,13 @@ sealed class ScoutTrips(World world) : IWeekly
     ];
     static readonly int[] levels = [0, 0, 0, 7, 8, 9, 10, 12, 14, 16, 18, 20];
 
-    // where he is
+    // where the scout is
 
     Club ClubOf(Manager manager) => world.Clubs[manager.ClubId];
 
     bool Travels(Manager manager) => manager.Scouting.ArrivesAt > world.Now;
 
-    /// <summary>Where the scout is, or where he has set out from.</summary>
+    /// <summary>The country where the scout is or, while he travels, the one he has left.</summary>
     int PlaceOf(Manager manager)
     {
         var book = manager.Scouting;
@@ -43,10 +46,10 @@ sealed class ScoutTrips(World world) : IWeekly
         return abroad > 0 ? abroad : ClubOf(manager).CountryId;
     }
 
-    /// <summary>Until when he is on his way or, when he is there, rests.</summary>
+    /// <summary>The world time until which the scout travels or, once he has arrived, rests.</summary>
     long BusyUntil(Manager manager) => Travels(manager) ? manager.Scouting.ArrivesAt : manager.Scouting.RestsUntil;
 
-    /// <summary>The country abroad where he could look for somebody now; null: there is none.</summary>
+    /// <summary>The name of the foreign country in which the scout could search now, or null if he is at home or busy.</summary>
     public string? IdleIn(Manager manager) =>
         PlaceOf(manager) is var id && id != ClubOf(manager).CountryId && BusyUntil(manager) <= world.Now ? Places.Country(id).Name : null;
 
@@ -60,15 +63,15 @@ sealed class ScoutTrips(World world) : IWeekly
 
     public void Wake(Manager manager)
     {
-        // he is awake, and has been paid for it
+        // the scout is awake already: the request may repeat one whose response was lost, and mustn't cost anything
         if (manager.Scouting.RestsUntil <= world.Now) return;
         world.Bank.ChargeGlintcoins(manager, PriceOfWaking, "The scout looks again at once");
         world.Managers.Change(manager).Scouting.RestsUntil = 0;
     }
 
-    // by points
+    // searches at home, by scout points
 
-    /// <summary>What power-ups have brought counts once it is collected.</summary>
+    /// <summary>Collects the scout points that power-ups have brought. Only then do they count for the next search.</summary>
     public void Collect(Manager manager)
     {
         var book = world.Managers.Change(manager).Scouting;
@@ -87,7 +90,7 @@ sealed class ScoutTrips(World world) : IWeekly
         {
             foreach (var skill in Skill.All) skill.Set(player, Math.Max(skill.Of(player), SureOf(book, skill, figure)));
         });
-        // more than count are kept for the next one
+        // points that exceed the limit are kept for the next search
         foreach (var skill in Skill.All) book.Sure.Of(skill) -= Counting(book, skill);
         book.LookedOn = world.Clock.Today;
         return recruit;
@@ -131,9 +134,9 @@ sealed class ScoutTrips(World world) : IWeekly
         })];
     }
 
-    // in the world
+    // searches abroad
 
-    /// <param name="countryId">Where the manager believes him to be.</param>
+    /// <param name="countryId">The country in which the manager saw the scout when they sent the request.</param>
     public Recruit LookAround(Manager manager, int countryId)
     {
         if (PlaceOf(manager) != countryId) throw new Refusal("Your scout isn't there any more.");
@@ -192,7 +195,7 @@ sealed class ScoutTrips(World world) : IWeekly
         var club = ClubOf(manager);
         int rank = 1 + Array.IndexOf(ranks, country.Name);
         bool isHome = country.Id == club.CountryId;
-        // counted from the weakest, without his own
+        // counted from the weakest country, leaving out the manager's own
         int opens = isHome ? 0 : levels[ranks.Skip(rank).Count(other => other != Places.Country(club.CountryId).Name)];
         return new()
         {
@@ -202,10 +205,10 @@ sealed class ScoutTrips(World world) : IWeekly
         };
     }
 
-    /// <summary>What the scout costs a week where he is, or where he goes.</summary>
+    /// <summary>The weekly cost of the scout's stay in the country where he is or, while he travels, in the one he has left.</summary>
     public int StayOf(Manager manager) => Describe(manager, Places.Country(PlaceOf(manager))).WeeklyExpenses;
 
-    /// <summary>His stay abroad is paid with the salaries. Who can't has him at home again.</summary>
+    /// <summary>Pays for the scout's stay abroad. If the club can't afford it, he returns home.</summary>
     public void PassWeek()
     {
         foreach (var manager in world.Managers.Where(manager => manager.Scouting is { CountryId: > 0 } or { TravelsTo: > 0 }).ToList())

@@ -1,16 +1,18 @@
 namespace Vantrel.Server;
 
-/// <summary>Whom a manager's scout looks for.</summary>
+/// <summary>The manager's preferences for the players whom the scout looks for.</summary>
 sealed class ScoutWishes
 {
     public const string Any = "ANY", Batsman = PlayerRole.Batsman, Bowler = PlayerRole.Bowler, Keeper = PlayerRole.Keeper,
         LeftHand = "LHB", RightHand = "RHB", Seam = "SEAM", Spin = "SPIN";
 
-    /// <summary>0: at home.</summary>
+    /// <summary>
+    /// The country and the region from which players should come. 0 if the manager has no preference: most come from the club's own country then.
+    /// </summary>
     public int CountryId, RegionId;
     public string Plays = Any, Bats = Any, Bowls = Any;
 
-    /// <summary>Abroad, only these count.</summary>
+    /// <summary>Whether there are preferences besides the player's home. Abroad, only these count.</summary>
     public bool ArePicky => (Plays, Bats, Bowls) != (Any, Any, Any);
 
     public bool FitHome(Cricketer player) => CountryId == 0 || player.CountryId == CountryId && player.RegionId == RegionId;

@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Youth scouting. There is one scout, and three ways in which he finds somebody: a jersey calls a player out, he looks for one by the points
-/// that he has for single skills, or he looks around in the country where he is. Whoever is found waits until the manager has decided.
+/// Youth scouting. A player is found in one of three ways: a jersey calls him, or the scout searches at home by scout points, or abroad. He then waits
+/// until the manager has decided about him.
 /// </summary>
 sealed class Scouts(World world)
 {
@@ -10,16 +10,16 @@ sealed class Scouts(World world)
 
     const int PartForSigning = 4, PartForSelling = 5, MostForAFan = 50;
 
-    /// <summary>By how much leagues may outgrow what their division asks for, until the scout finds nobody better.</summary>
+    /// <summary>How far a league can outgrow what its division asks for until recruits no longer get better with it, as a factor.</summary>
     const float MostGrowth = 1.5f;
 
-    /// <summary>The higher, the seldomer somebody is much better than the least.</summary>
+    /// <summary>The exponent of the random strength. The higher it is, the rarer are players much better than the minimum.</summary>
     const int Luck = 3;
 
-    /// <summary>What young players have played before somebody finds them: after two seasons with a club they are ready for their first trait.</summary>
+    /// <summary>The least experience of recruits. With it, two seasons with a club make them ready for their first trait.</summary>
     const int Experience = 1500;
 
-    // who was found without a jersey is as rare as he is good
+    // the strength at which a player found without a jersey counts as rare or epic
     const float Rare = .55f, Epic = .7f;
 
     public Recruit? Waiting(Manager manager) => world.RecruitsOf[manager.Id].FirstOrDefault();
@@ -29,7 +29,10 @@ sealed class Scouts(World world)
         if (Waiting(manager) != null) throw new Refusal("Somebody is waiting for your answer already.");
     }
 
-    /// <summary>Somebody waits, the scout is paid for a stay abroad and does nothing, or a jersey could call somebody good.</summary>
+    /// <summary>
+    /// The manager's task for youth scouting: to answer a waiting player, to use a scout who is paid for a stay abroad and does nothing, or to use a good
+    /// jersey. Null if there is nothing to do.
+    /// </summary>
     public DashboardUrgentTask? TaskOf(Manager manager)
     {
         bool waits = Waiting(manager) != null;
@@ -45,7 +48,9 @@ sealed class Scouts(World world)
         };
     }
 
-    /// <summary>What the players of a club's league have in the middle in what they do best: recruits are measured by it.</summary>
+    /// <summary>
+    /// The median strength of the players in the club's league, in what each does best, in stars. The strength of recruits is measured by it.
+    /// </summary>
     public float FigureOf(Club club)
     {
         float usual = world.Pyramid.StarsOf(club);
@@ -55,10 +60,10 @@ sealed class Scouts(World world)
         return stars.Count == 0 ? usual : Math.Clamp(stars[stars.Count / 2], usual, MostGrowth * usual);
     }
 
-    /// <summary>Makes up a player of whom luck decides how good he is.</summary>
-    /// <param name="countryId">Where he comes from for sure; 0: where the manager wishes, or mostly from home.</param>
-    /// <param name="rarity">Of the jersey that has called him; 0: there was none.</param>
-    /// <param name="teach">What the scout makes sure of.</param>
+    /// <summary>Creates a young player of random strength, who then waits for the manager's answer.</summary>
+    /// <param name="countryId">The country from which the player must come, or 0 for the one the manager prefers, or else mostly the club's own.</param>
+    /// <param name="rarity">The rarity of the jersey that has called the player, or 0 if none has.</param>
+    /// <param name="teach">Raises the skills that scout points guarantee.</param>
     public Recruit Find(Manager manager, Prospect prospect, int countryId = 0, int rarity = 0, Action<Cricketer>? teach = null)
     {
         var (club, wishes) = (world.Clubs[manager.ClubId], MayWish(manager) ? manager.Scouting.Wishes : new());
@@ -76,13 +81,18 @@ sealed class Scouts(World world)
         });
     }
 
-    /// <summary>What the club pays to a recruit who signs.</summary>
+    /// <summary>The money that the club pays a recruit for signing.</summary>
     public int BonusOf(Recruit recruit) => Ratings.Worth(world.Cricketers[recruit.PlayerId], world.Now) / PartForSigning / 100 * 100;
 
-    /// <summary>What he wants beside it, having been looked for by a manager who then lets him wait.</summary>
+    /// <summary>
+    /// The Glintcoins that a recruit wants besides the bonus. Players found abroad by the manager's preferences want some once they have been kept
+    /// waiting.
+    /// </summary>
     public int GlintcoinsFor(Recruit recruit) => recruit.DearFrom > 0 && recruit.DearFrom <= world.Now ? PriceOfWaiting : 0;
 
-    /// <summary>What others pay for a recruit whom a jersey has called. No club lives on that.</summary>
+    /// <summary>
+    /// The price that other clubs pay for a recruit whom a jersey has called. It is limited so that no club can live on selling recruits.
+    /// </summary>
     public int PriceOf(Recruit recruit) =>
         Math.Min(Ratings.Worth(world.Cricketers[recruit.PlayerId], world.Now) / PartForSelling,
             MostForAFan * world.Clubs[world.Managers[recruit.ManagerId].ClubId].Fans) / 100 * 100;
@@ -119,7 +129,7 @@ sealed class Scouts(World world)
 
     Recruit Find(Manager manager, int id) => world.RecruitsOf[manager.Id].Find(recruit => recruit.Id == id) ?? throw new Refusal("He isn't waiting any more.");
 
-    /// <summary>Members say whom the scout looks for.</summary>
+    /// <summary>Whether the manager can choose whom the scout looks for, which is reserved to members.</summary>
     public bool MayWish(Manager manager) => world.IsMember(manager);
 
     public void Wish(Manager manager, ScoutWishes wishes)
@@ -130,8 +140,8 @@ sealed class Scouts(World world)
     }
 }
 
-/// <summary>Who can be found in one way. How good he is, is a part of what his league can do.</summary>
-/// <param name="Youngest">In days, as is the oldest.</param>
+/// <summary>The age and the strength of players who can be found in one way. The strength is a share of that in the club's league.</summary>
+/// <param name="Youngest">The lowest age in days, like <paramref name="Oldest"/>.</param>
 readonly record struct Prospect(int Youngest, int Oldest, float Least, float Most);
 
 /// <summary>A young player who waits for a manager's answer.</summary>
@@ -139,10 +149,10 @@ sealed class Recruit : Entity
 {
     public int ManagerId, PlayerId, Rarity;
 
-    /// <summary>The scout has found him, no jersey has called him.</summary>
+    /// <summary>Whether the scout has found the player himself, without a jersey.</summary>
     public bool IsFromTrip;
 
-    /// <summary>From when on he costs Glintcoins, on the world's clock; 0: he never does.</summary>
+    /// <summary>The world time from which signing the player also costs Glintcoins, or 0 if it never does.</summary>
     public long DearFrom;
 }
 

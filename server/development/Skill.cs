@@ -1,9 +1,9 @@
 namespace Vantrel.Server;
 
-/// <summary>Something that a player can learn.</summary>
-/// <param name="Key">As trainings call it.</param>
-/// <param name="Name">As managers read it in lists.</param>
-/// <param name="FullName">As they read it in a sentence.</param>
+/// <summary>A skill that players can improve, and access to its points.</summary>
+/// <param name="Key">The key that trainings use.</param>
+/// <param name="Name">The name that managers see in lists.</param>
+/// <param name="FullName">The name that managers see in sentences.</param>
 sealed record Skill(string Key, string Name, string FullName, Func<Cricketer, int> Of, Action<Cricketer, int> Set)
 {
     public static readonly Skill
@@ -18,18 +18,18 @@ sealed record Skill(string Key, string Name, string FullName, Func<Cricketer, in
             CardKey = SkillKey.Keeping,
         };
 
-    /// <summary>In the order in which pages show them.</summary>
+    /// <summary>All skills, in the order in which pages show them.</summary>
     public static readonly Skill[] All = [BattingSeam, BattingSpin, BowlingMain, BowlingVariation, Fielding, Keeping];
 
-    /// <summary>As coach cards and the time machine call it.</summary>
+    /// <summary>The key that coach cards and the time machine use.</summary>
     public string CardKey { get; private init; } = Key.ToLowerInvariant();
 
-    /// <exception cref="Refusal">Nobody can learn that.</exception>
+    /// <exception cref="Refusal">There is no such skill.</exception>
     public static Skill Find(string cardKey) => Array.Find(All, skill => skill.CardKey == cardKey) ?? throw new Refusal("There is no such skill.");
 
-    /// <summary>The name of something that has levels: players have form, fitness and experience, too.</summary>
+    /// <summary>The name of a skill, or of form, fitness or experience, which have levels too.</summary>
     public static string NameOf(string key) => Array.Find(All, skill => skill.Key == key)?.Name ?? char.ToUpperInvariant(key[0]) + key[1..];
 
-    /// <summary>Form and fitness have levels of their own.</summary>
+    /// <summary>The name of a level. Form and fitness have their own names for levels.</summary>
     public static string LevelOf(string key, int level) => key is "form" or "fitness" ? Player.GetSecondarySkillsName(level) : Player.GetSkillName(level);
 }

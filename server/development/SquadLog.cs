@@ -1,11 +1,11 @@
 namespace Vantrel.Server;
 
-/// <summary>What has changed in the squads of managers: levels, and what trainings have brought.</summary>
+/// <summary>Logs how the players of managers change: the levels that they gain or lose, and the results of their training.</summary>
 sealed class SquadLog(World world)
 {
     const int KeptOfAClub = 240;
 
-    /// <summary>So many milestones are kept, and so many trainings.</summary>
+    /// <summary>The number of milestones that are kept for each club, and that of trainings.</summary>
     const int KeptForLong = 600;
 
     static readonly (string Key, Func<Cricketer, int> Level)[] levels =
@@ -15,7 +15,10 @@ sealed class SquadLog(World world)
         ("fitness", player => SkillPoints.LevelOf(player.Fitness)),
     ];
 
-    /// <summary>The latest first. Days are told as a whole: what one has brought doesn't shrink while the next goes on.</summary>
+    /// <summary>
+    /// The latest changes in a club's squad, the latest first. Days are returned as a whole, so that the entries of one don't disappear while the next day
+    /// adds others.
+    /// </summary>
     public IEnumerable<SquadChange> Of(Club club)
     {
         var all = world.SquadChangesOf[club.Id];
@@ -27,7 +30,7 @@ sealed class SquadLog(World world)
     public IEnumerable<SquadChange> MilestonesOf(Cricketer player) => world.SquadChangesOf[player.ClubId].AsEnumerable().Reverse().Where(change =>
         change.PlayerId == player.Id && IsMilestone(change) && change.To <= levels.First(level => level.Key == change.Skill).Level(player));
 
-    /// <summary>What a club has trained, the latest first.</summary>
+    /// <summary>The trainings of a club, the latest first.</summary>
     public IEnumerable<SquadChange> TrainingsOf(Club club) => world.SquadChangesOf[club.Id].AsEnumerable().Reverse().Where(IsTraining);
 
     static bool IsTraining(SquadChange change) => change.Focus != "";
@@ -36,7 +39,7 @@ sealed class SquadLog(World world)
 
     static bool ComesAndGoes(SquadChange change) => change.Skill is "form" or "fitness";
 
-    /// <summary>Notes the levels that a player reaches or loses by something.</summary>
+    /// <summary>Applies a change to a player, and logs the levels that he gains or loses by it.</summary>
     public void Watch(Cricketer player, Action change)
     {
         if (world.Clubs.Find(player.ClubId) is not { } club || !world.IsManaged(club.Id))
@@ -63,7 +66,7 @@ sealed class SquadLog(World world)
         (change.PlayerId, change.ClubId, change.At) = (player.Id, player.ClubId, world.Clock.Unix);
         if (ComesAndGoes(change) && EarlierToday(change) is { } earlier)
         {
-            // it is told once a day: from where it has gone, and where to
+            // form and fitness are logged once a day, with the first and the last level
             change.From = earlier.From;
             world.SquadChanges.Remove(earlier);
             if (change.From == change.To) return;
@@ -78,7 +81,7 @@ sealed class SquadLog(World world)
         one.PlayerId == change.PlayerId && one.Skill == change.Skill && world.Clock.DayOf(one.At) == world.Clock.DayOf(change.At));
 }
 
-/// <summary>A level that has changed or, with a focus, a training and the level at which it has left what was trained most.</summary>
+/// <summary>A change of a player's level or, if <see cref="Focus"/> is set, a training, with the level that he then has in its main skill.</summary>
 sealed class SquadChange : Entity
 {
     public int ClubId, PlayerId;

@@ -1,9 +1,9 @@
 namespace Vantrel.Server;
 
-/// <summary>Where managers read how their players have changed, and what has come of their training.</summary>
+/// <summary>Handles requests for the squad updates, and for the lab that shows what training has brought each player.</summary>
 sealed class SquadLogArea : Area
 {
-    /// <summary>Individual training stands with the kind that each has chosen.</summary>
+    /// <summary>The kinds of training. Individual training isn't one of them, as it is logged under the focus that each player has chosen.</summary>
     static readonly string[] types = [.. Focus.All.Where(focus => !focus.IsIndividual).Select(focus => focus.Name)];
 
     public SquadLogArea(World world) : base(world)
@@ -13,7 +13,9 @@ sealed class SquadLogArea : Area
         On(ApiHelper.GetPlayerLevelLogs).Answer(ShowHistory);
     }
 
-    /// <summary>The first player and the first kind of training are seen first: he is one who has had it.</summary>
+    /// <summary>
+    /// Lists the squad, beginning with players who have had the first kind of training: the page opens with the first player and the first kind.
+    /// </summary>
     AdvancedTrainingLabData ShowLab(Manager manager)
     {
         var club = ClubOf(manager);
@@ -39,12 +41,12 @@ sealed class SquadLogArea : Area
     AdvancedPlayerLogData ShowHistory(Manager manager, int playerId, int type)
     {
         string focus = types.ElementAtOrDefault(type - 1) ?? "";
-        // the oldest notes don't tell what was reached
+        // the oldest entries don't say which level was reached
         var trainings = World.SquadLog.TrainingsOf(ClubOf(manager))
             .Where(training => training.PlayerId == playerId && training.Focus == focus && training.Skill != "").ToList();
         return new()
         {
-            // the first one on each level: those after it have changed nothing that is seen
+            // only the first training on each level, because those after it show no difference
             TrainingLogs =
             [
                 .. trainings.Where((training, i) => training.To != trainings.ElementAtOrDefault(i + 1)?.To).Select(training => new AdvancedPlayerLog

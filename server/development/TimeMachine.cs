@@ -1,51 +1,56 @@
 namespace Vantrel.Server;
 
-/// <summary>Managers trade a part of a player's youth, and Glintcoins, for a higher level in one skill.</summary>
+/// <summary>The time machine, which raises one skill of a player to a higher level. It costs Glintcoins, and makes the player older.</summary>
 sealed class TimeMachine(World world)
 {
     const int MostSteps = 7, PriceOfALevel = 3, Young = 22 * Player.DaysAYear, Oldest = 33 * Player.DaysAYear;
 
-    /// <summary>Who has so many times its price can spare it.</summary>
+    /// <summary>The least ratio of a manager's Glintcoins to the price at which the time machine is suggested to them.</summary>
     const int Spare = 5;
 
-    /// <summary>Days that a level costs, and how many more for each that lies below it.</summary>
+    /// <summary>The days by which a level makes a player older, and the days added for each level below it.</summary>
     const int DaysOfALevel = 24, DaysMore = 4;
 
-    /// <summary>Newcomers have to reach the pyramid first.</summary>
+    /// <summary>Whether a player can use the time machine. Clubs of newcomers have to reach the pyramid first.</summary>
     public bool IsOpenTo(Cricketer player) =>
         !world.Qualifiers.IsNewcomer(world.Clubs[player.ClubId]) && player.Loan == null && world.Market.Of(player) == null;
 
-    /// <summary>A bowler of the first eleven whom a manager could send at once; null while there is none.</summary>
+    /// <summary>The best bowler of the first eleven for whom the manager can pay the time machine at once, or null if there is none.</summary>
     public Cricketer? FirstTraveller(Manager manager) => world.Sixes.Of(world.Clubs[manager.ClubId], LineupRules.Eleven)
         .Where(player => Squads.RoleOf(player) == Role.Bowler && IsOpenTo(player) && IsWorthIt(player, Skill.BowlingMain, manager.Glintcoins))
         .MaxBy(player => player.BowlingMain);
 
     /// <summary>
-    /// A young player of the first eleven who could go for a small part of the manager's Glintcoins, and whose stars would tell; null: there is none.
+    /// The best young player of the first eleven whom the time machine would make visibly better for a small part of the manager's Glintcoins, or null if
+    /// there is none.
     /// </summary>
     public Cricketer? Candidate(Manager manager) => world.Sixes.Of(world.Clubs[manager.ClubId], LineupRules.Eleven)
         .Where(player => PlayerCards.Age(player, world.Now) < Young && IsOpenTo(player) && Tells(SkillsOf(player).First(), player)
             && IsWorthIt(player, SkillsOf(player).First(), manager.Glintcoins / Spare))
         .MaxBy(Ratings.SkillIndex);
 
-    /// <summary>A young player has years to give, and the manager the Glintcoins.</summary>
     public DashboardUrgentTask? TaskOf(Manager manager) => Candidate(manager) is not { } player ? null : new()
     {
         Type = "TIME_MACHINE", Title = $"The time machine would make {player.Name} better", IconPath = "LevelUp/players", PrefabPath = PageNames.Player,
         BundleData = BundleData.Of(("id", player.Id), ("show_arrow_pointer_over_time_machine", true)),
     };
 
-    /// <summary>Who is nearly there needs no machine, and nobody is chosen for his fielding.</summary>
+    /// <summary>
+    /// Whether a higher level would make a difference: not if the player has nearly reached it anyway, and not in fielding, for which nobody is selected.
+    /// </summary>
     static bool Tells(Skill skill, Cricketer player) => skill != Skill.Fielding && SkillPoints.PartOf(skill.Of(player)) < .5f;
 
-    /// <summary>There are Glintcoins for a whole level: the little that he may lack of one is no reason to send him.</summary>
+    /// <summary>
+    /// Whether the Glintcoins pay for a whole level. The next one may cost less because the player has nearly reached it, but that is no reason to
+    /// suggest it.
+    /// </summary>
     bool IsWorthIt(Cricketer player, Skill skill, int glintcoins) =>
         Offer(player, skill).FirstOrDefault() is { } next && PriceOfALevel * next.BumpingSkillLevel <= glintcoins;
 
     /// <summary>All skills, the player's best first.</summary>
     public static IEnumerable<Skill> SkillsOf(Cricketer player) => Skill.All.OrderByDescending(skill => skill.Of(player));
 
-    /// <summary>What a skill could become, or why it can't.</summary>
+    /// <summary>Returns the levels that a skill could reach, or the reason why there are none.</summary>
     public NewTimeMachinePopupData Show(Cricketer player, string key)
     {
         if (!IsOpenTo(player)) return new() { ErrMessage = "The time machine is closed to him now." };
@@ -71,7 +76,7 @@ sealed class TimeMachine(World world)
             };
         }
 
-        // what he has learned of a level costs nothing
+        // the part of a level that the player has already learnt costs nothing
         int Missing(int ofALevel) => (ofALevel * missing + SkillPoints.OfALevel - 1) / SkillPoints.OfALevel;
     }
 

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Where managers train their players.</summary>
+/// <summary>Handles requests for the training of players.</summary>
 sealed class TrainingArea : Area
 {
     /// <summary>Matches after the next one that members can plan for.</summary>
@@ -18,11 +18,11 @@ sealed class TrainingArea : Area
         On(ApiHelper.SubmitSchedulerTrainingDataForRevampedTraining).Answer(Schedule);
     }
 
-    /// <summary>The matches that are still to come, the next one first.</summary>
+    /// <summary>The next league matches of the manager's club, the earliest first.</summary>
     List<LeagueMatch> Coming(Manager manager) =>
         [.. World.MatchesAheadOf(manager.ClubId).Where(match => match.LeagueId != 0).Take(1 + Planned)];
 
-    /// <param name="id">0: the next one.</param>
+    /// <param name="id">The match's ID, or 0 for the next one.</param>
     LeagueMatch Next(Manager manager, int id)
     {
         var coming = Coming(manager);
@@ -43,7 +43,7 @@ sealed class TrainingArea : Area
     {
         if (World.Trainings.IsFirst(manager)) return ShowFirst(Coming(manager).FirstOrDefault(), manager);
         var coming = Coming(manager);
-        // a page that was left open asks for a match that has begun, or for which he can't plan since his membership has ended
+        // a page that was left open may ask for a match that has begun, or that the manager can't plan for since their membership has ended
         var match = coming.Find(match => match.Id == matchId && World.IsMember(manager)) ?? Next(manager, 0);
         bool isLater = match != coming[0];
         var (training, waiting) = (World.Trainings.Of(manager.ClubId, match.Id), World.Trainings.Waiting(manager.ClubId, match.Id));
@@ -85,7 +85,9 @@ sealed class TrainingArea : Area
         };
     }
 
-    /// <summary>What brings most until he chooses: when the batsmen have to rest, it is the bowlers' turn.</summary>
+    /// <summary>
+    /// The focus proposed until the manager chooses one: the one that brings most. While the batsmen have to rest, that is a focus for bowlers.
+    /// </summary>
     Focus Propose(Manager manager, long at)
     {
         var players = World.PlayersOf(ClubOf(manager));
@@ -94,8 +96,8 @@ sealed class TrainingArea : Area
                 .Select(player => World.Trainings.Expect(player, focus, at).Sum(part => part.Gain)).OrderDescending().Take(focus.Places).Sum())!;
     }
 
-    /// <summary>One batsman trains, so that the manager sees how it goes.</summary>
-    /// <param name="next">There may be none yet.</param>
+    /// <summary>The page for a manager's first training, at which they train one batsman to see how it works.</summary>
+    /// <param name="next">The next match, or null if there is none yet.</param>
     TeamTrainingPage ShowFirst(LeagueMatch? next, Manager manager) => new()
     {
         ShowFakeTraining = true,
@@ -114,8 +116,9 @@ sealed class TrainingArea : Area
         },
     };
 
-    /// <param name="match">For which some have trained already; null: a later one.</param>
-    /// <param name="startsAt">When they will train; null: now.</param>
+    /// <param name="match">The match for which the players will train, or null if it is a later one. Players who have trained for it already are left
+    /// out.</param>
+    /// <param name="startsAt">The world time at which the players will train, or null for now.</param>
     PlayersEligibleForTrainingData Offer(Manager manager, int focusId, LeagueMatch? match, long? startsAt = null)
     {
         var (focus, at) = (Find(manager, focusId), startsAt ?? World.Now);
@@ -126,7 +129,7 @@ sealed class TrainingArea : Area
         {
             Players =
             [
-                // whoever is only on loan takes along what he learns, and a student misses the match
+                // players on loan, who take along what they learn, and those at the academy, who miss the match, come after others
                 .. players.Where(focus.Suits).OrderByDescending(focus.Helps).ThenBy(player => match != null && Trainings.IsTired(player, at))
                     .ThenBy(player => player.Loan != null || player.StudiesUntil > 0)
                     .ThenByDescending(player => UseOf(player, focus, at)).Select(player =>
@@ -146,14 +149,14 @@ sealed class TrainingArea : Area
         };
     }
 
-    /// <summary>What a training is worth to the side: most for whoever still learns much of what he does well.</summary>
+    /// <summary>Estimates the value of a training for the team: highest for a player who still learns much in a skill that he is good at.</summary>
     double UseOf(Cricketer player, Focus focus, long at)
     {
         var (skill, gain) = World.Trainings.Expect(player, focus, at).First();
         return (double)gain * skill.Of(player) * skill.Of(player);
     }
 
-    /// <param name="isSet">No other focus can be chosen any more.</param>
+    /// <param name="isSet">Whether the focus is fixed already, so that no other can be recommended.</param>
     static string WhyNot(Cricketer player, bool isSet = false)
     {
         string kind = BowlingStyles.Kind(player.BowlingStyle), bowls = kind == "" ? "He doesn't bowl" : $"He bowls {kind.ToLowerInvariant()}";
@@ -185,7 +188,7 @@ sealed class TrainingArea : Area
         }
     }
 
-    /// <param name="isDone">The player has the gain already.</param>
+    /// <param name="isDone">Whether the player's skills already include the gain.</param>
     static PlayerSkillsIncreaseData Points(Cricketer player, Func<Skill, int> gain, bool isDone)
     {
         return new()
@@ -203,7 +206,7 @@ sealed class TrainingArea : Area
         return Reputations.LevelOf(manager) >= focus.Level ? focus : throw new Refusal(FeatureWords.UnlockedAt(focus.Level));
     }
 
-    /// <param name="codes">What each is to train.</param>
+    /// <param name="codes">The code of what each player is to train, by player ID.</param>
     List<PlayerToTrain> Named(Manager manager, Focus focus, Dictionary<int, int> codes)
     {
         List<PlayerToTrain> named = [.. codes.Select(entry => new PlayerToTrain { PlayerId = entry.Key, Code = entry.Value })];
@@ -219,7 +222,7 @@ sealed class TrainingArea : Area
         return Train(manager, match.Id, Find(manager, focusId), codes);
     }
 
-    /// <summary>It counts for the next match if there is one.</summary>
+    /// <summary>Runs a manager's first training. It counts for the next match if there is one.</summary>
     InstantTrainingReportResponse TrainFirst(Manager manager, Dictionary<int, int> codes) => World.Trainings.IsFirst(manager)
         ? Train(manager, Coming(manager).FirstOrDefault()?.Id ?? Trainings.NoMatch, Focus.First, codes)
         : throw new Refusal("You know how it goes now: train for your next match.");

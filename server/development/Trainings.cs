@@ -6,28 +6,31 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class Trainings(World world)
 {
-    /// <summary>The points that a training brings a young beginner, over all that he trains.</summary>
+    /// <summary>The points that a training brings a young beginner, in all skills of the focus together.</summary>
     const float Effort = 2400;
 
     /// <summary>
-    /// Days after a training until another one brings a player all that it can. So a squad takes turns, and no child is a star in two
-    /// seasons.
+    /// The number of days after which another training brings the same player all that it can. It makes managers train their players in turns, and keeps
+    /// young players from becoming stars within two seasons.
     /// </summary>
     public const int Rest = 5;
 
-    /// <summary>Who has come further knows how players are trained and matches prepared, even if his club has just come here.</summary>
+    /// <summary>
+    /// The last manager level at which training and preparation are explained. Managers above it know them, even if their club has just come to this
+    /// server.
+    /// </summary>
     public const int LastLevelWithAdvice = 8;
 
-    /// <summary>The number of the match when somebody trains without one.</summary>
+    /// <summary>The match ID of a training that isn't for a match.</summary>
     public const int NoMatch = 0;
 
-    /// <summary>Whether a manager who has never let anybody train is shown how it goes.</summary>
+    /// <summary>Whether the manager has never trained a player, and is shown how it works.</summary>
     public bool IsFirst(Manager manager) =>
         !manager.Training.HasBegun && Reputations.LevelOf(manager) <= LastLevelWithAdvice && world.MatchTrainingsOf[manager.ClubId].Count == 0;
 
     public MatchTraining? Of(int clubId, int matchId) => world.MatchTrainingsOf[clubId].Find(training => training.MatchId == matchId);
 
-    /// <summary>Those of a club who are put down for a match and haven't trained for it yet.</summary>
+    /// <summary>The players of a club who are scheduled to train for a match and haven't done so yet.</summary>
     public List<PlayerToTrain> Waiting(int clubId, int matchId) => Of(clubId, matchId) is not { } training ? []
         : [.. training.Scheduled.Where(put => world.Cricketers.Find(put.PlayerId)?.ClubId == clubId
             && training.Trained.TrueForAll(one => one.PlayerId != put.PlayerId))];
@@ -35,34 +38,33 @@ sealed class Trainings(World world)
     MatchTraining Open(int clubId, int matchId) =>
         world.MatchTrainings.Change(Of(clubId, matchId) ?? world.MatchTrainings.Add(new() { ClubId = clubId, MatchId = matchId }));
 
-    /// <summary>The part of a training that somebody can take in at a moment.</summary>
+    /// <summary>The share of a training's effect that a player can take in at a given time. It grows while he rests from the last one.</summary>
     static float FreshnessOf(Cricketer player, long at) => Math.Clamp(1 - (player.RestedAt - at) / (float)(Rest * WorldClock.Day), 1f / Rest, 1);
 
-    /// <summary>He would learn less than half of what he could.</summary>
+    /// <summary>Whether a player has trained so recently that he would learn less than half of what he could.</summary>
     public static bool IsTired(Cricketer player, long at) => FreshnessOf(player, at) < .5f;
 
-    /// <summary>What a training would bring somebody in each of its skills.</summary>
-    /// <param name="at">When it will be; null: now.</param>
+    /// <summary>The points that a training would bring a player in each skill of the focus.</summary>
+    /// <param name="at">The world time of the training, or null for now.</param>
     public IEnumerable<(Skill Skill, int Gain)> Expect(Cricketer player, Focus focus, long? at = null)
     {
         float years = PlayerCards.ExactYears(player, world.Now), effort = Effort * FreshnessOf(player, at ?? world.Now);
         return focus.Skills.Select(part => (part.Skill, Math.Max(0, SkillPoints.Gain(part.Skill.Of(player), years, effort * part.Percent / 100))));
     }
 
-    /// <summary>Who has trained. Whoever has left the game since then makes room, as if he had never trained.</summary>
+    /// <summary>The players who have trained. Those who have left the game since don't count, so others can take their places.</summary>
     public List<TrainedPlayer> Done(MatchTraining? training) => [.. (training?.Trained ?? []).Where(one => world.Cricketers.Find(one.PlayerId) != null)];
 
     /// <summary>Whether nobody else can train for the match.</summary>
     public bool IsFull(MatchTraining training, Focus focus) => Done(training).Count >= focus.Places;
 
-    /// <summary>Trains a player for a match.</summary>
     public TrainedPlayer Train(Club club, int matchId, Focus focus, Cricketer player, int code)
     {
         var training = Open(club.Id, matchId);
         if (Done(training).Count > 0 && training.FocusId != focus.Id) throw new Refusal(Refusals.FocusIsSet);
         if (IsFull(training, focus)) throw new Refusal(Refusals.TrainingIsFull);
         if (training.Trained.Exists(one => one.PlayerId == player.Id)) throw new Refusal("He has trained for this match already. Choose somebody else!");
-        // a plan for another focus is given up
+        // players scheduled for another focus are dropped
         if (training.FocusId != focus.Id) training.Scheduled = [];
         training.FocusId = focus.Id;
         var own = focus.For(code);
@@ -89,7 +91,7 @@ sealed class Trainings(World world)
         return trained;
     }
 
-    /// <summary>Puts players down for a later match, in place of all who were.</summary>
+    /// <summary>Schedules players to train for a later match, in place of those scheduled before.</summary>
     public void Schedule(Club club, LeagueMatch match, Focus focus, List<PlayerToTrain> players)
     {
         if (players.Count > focus.Places) throw new Refusal($"Only {focus.Places} players can be trained for a match.");
@@ -98,7 +100,7 @@ sealed class Trainings(World world)
         (training.FocusId, training.Scheduled) = (focus.Id, players);
     }
 
-    /// <summary>A match is about to begin: whoever is put down for it trains now, and trainings that nobody can ask about any more are forgotten.</summary>
+    /// <summary>Called when a match is about to begin. Trains the players scheduled for it, and deletes trainings for matches that have begun.</summary>
     public void Prepare(LeagueMatch match)
     {
         foreach (int clubId in match.ClubIds.Where(world.IsManaged))
@@ -113,17 +115,17 @@ sealed class Trainings(World world)
     }
 }
 
-/// <summary>What a club has trained for a match.</summary>
+/// <summary>A club's training for a match.</summary>
 sealed class MatchTraining : Entity
 {
     public int ClubId, MatchId, FocusId;
     public List<TrainedPlayer> Trained = [];
 
-    /// <summary>Players who are put down for it.</summary>
+    /// <summary>The players who are to train just before the match.</summary>
     public List<PlayerToTrain> Scheduled = [];
 }
 
-/// <summary>Somebody who is to train, with the code that says what.</summary>
+/// <summary>A player who is to train, and one of the <see cref="TrainingCodes"/>, which says what he trains.</summary>
 sealed class PlayerToTrain
 {
     public int PlayerId, Code;
@@ -133,20 +135,20 @@ sealed class TrainedPlayer
 {
     public int PlayerId;
 
-    /// <summary>What he has trained himself.</summary>
+    /// <summary>The name of the player's own focus. In individual training it differs from the team's.</summary>
     public string Focus = "";
 
-    /// <summary>Of his skill index.</summary>
+    /// <summary>The increase of the player's skill index.</summary>
     public int Increase;
 
-    /// <summary>Points, by the keys of the skills.</summary>
+    /// <summary>The points gained, by the keys of the skills.</summary>
     public Dictionary<string, int> Gains = [];
 }
 
-/// <summary>What is remembered of a manager's training.</summary>
+/// <summary>The data of trainings that is stored for each manager.</summary>
 sealed class TrainingBook : IManagerBook
 {
-    /// <summary>Whether he has let somebody train.</summary>
+    /// <summary>Whether the manager has ever trained a player.</summary>
     public bool HasBegun;
 
     public IManagerBook Arrive(Arrival arrival) => this;

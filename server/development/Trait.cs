@@ -1,9 +1,9 @@
 namespace Vantrel.Server;
 
-/// <summary>Something that a player can become special at. When it works in a match, <c>TraitMoments</c> says.</summary>
-/// <param name="Tier">Those of the second tier follow one of the first.</param>
-/// <param name="Value">Percent of his stars that each level adds, whenever it works. What seldom works adds more.</param>
-/// <param name="Effect">What it brings, as managers read it.</param>
+/// <summary>A speciality that a player can learn. <c>TraitMoments</c> decides when it has an effect in a match.</summary>
+/// <param name="Tier">1 or 2. A trait of the second tier requires one of the first.</param>
+/// <param name="Value">The percentage that each level adds to the player's strength when the trait has an effect. Traits that seldom do add more.</param>
+/// <param name="Effect">The description of the effect, as managers read it.</param>
 sealed record Trait(int Id, string Type, string Title, bool IsForBatting, int Tier, int Value, string Effect)
 {
     public const int Levels = 3;
@@ -32,7 +32,7 @@ sealed record Trait(int Id, string Type, string Title, bool IsForBatting, int Ti
 
     public List<SkillSubDescription> EffectAt(int level) => [new() { Property = Effect, Value = Value * level, Type = Type }];
 
-    /// <summary>As it is seen with whoever has learnt it.</summary>
+    /// <summary>Describes the trait as pages show it for a player who has learnt the given level.</summary>
     public SkillCharacteristics Card(int level) => new()
     {
         Id = Id, Type = Type, Title = Title, TreeType = Tree, Tier = Tier, Level = level, HasCompleted = true, SubDescription = EffectAt(level),

@@ -1,18 +1,18 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Moves club money and Glintcoins. Whatever comes to a manager or goes from him stands in one ledger with its reason, so
-/// that its sum is what he has.
+/// Moves club money and Glintcoins. Every payment to or from a manager is entered in a ledger with its reason, so that the entries add up to what the
+/// manager has.
 /// </summary>
 sealed class Bank(World world) : IDaily, IWeekly
 {
-    /// <summary>What was there before the ledger, or has become too old to be told one by one.</summary>
+    /// <summary>The category of the opening entry: the balance before the ledger began, and payments that are too old to be listed one by one.</summary>
     const string Before = "";
 
-    /// <summary>Days of the world after which payments are added up.</summary>
+    /// <summary>The number of world days after which payments are merged.</summary>
     const int Told = 45;
 
-    /// <param name="amount">Below 0: the club pays.</param>
+    /// <param name="amount">The amount that the club receives, or negative if it pays.</param>
     public void Pay(Club club, long amount, string category, string description)
     {
         if (amount == 0) return;
@@ -24,40 +24,43 @@ sealed class Bank(World world) : IDaily, IWeekly
         world.ClubRecords.EnterMoney(club, Math.Max(before, club.Money));
         if (before >= 0 && club.Money < 0)
             world.Notices.Tell(manager, $"{description}: this has put us in debt. We can't buy anything until we have money again.", PageNames.Finances);
-        // the match that ends on payday pays just after the club has
+        // a debt may be over at once: on payday, the match that ends then only pays just after the club has
         else if (before < 0 && club.Money >= 0) world.Notices.TakeBack(manager, PageNames.Finances);
     }
 
-    /// <summary>What a club can spend: it keeps what it has bid for players.</summary>
+    /// <summary>The money that a club can spend, without what it has bid for players.</summary>
     public long FreeMoneyOf(Club club) => club.Money - world.Market.PromisedBy(club);
 
-    /// <summary>What costs nothing is open to a club in debt too.</summary>
+    /// <summary>Whether a club can pay a price. If the price is 0, even a club in debt can.</summary>
     public bool CanPay(Club club, long price) => price <= 0 || FreeMoneyOf(club) >= price;
 
-    /// <exception cref="Refusal">It can't pay so much.</exception>
+    /// <exception cref="Refusal">The club can't pay the price.</exception>
     public void Need(Club club, long price)
     {
         if (!CanPay(club, price))
             throw new Refusal(club.Money < price ? Refusals.TooLittleMoney : Refusals.KeptForBids(world.Market.PromisedBy(club)), "INSUFFICIENT_FINANCE");
     }
 
-    /// <summary>The club pays a price, if it can.</summary>
+    /// <summary>Takes a price from a club, or refuses if the club can't pay it.</summary>
     public void Charge(Club club, long price, string category, string description)
     {
         Need(club, price);
         Pay(club, -price, category, description);
     }
 
-    /// <summary>What is due every week. While its manager is away, a club in debt pays nobody: he finds one that he can still save.</summary>
+    /// <summary>
+    /// Takes a weekly payment from a club, which may put it in debt. A club that is in debt pays nothing while its manager is away, so that they can still
+    /// save it when they are back.
+    /// </summary>
     public void PayDue(Club club, long price, string category, string description)
     {
         if (club.Money >= 0 || world.IsThere(world.ManagerOf(club.Id))) Pay(club, -price, category, description);
     }
 
-    /// <param name="amount">Below 0: the manager pays.</param>
+    /// <param name="amount">The amount that the manager receives, or negative if they pay.</param>
     public void PayGlintcoins(Manager manager, int amount, string description)
     {
-        // nobody can have more than can be counted
+        // prevents an overflow
         amount = Math.Min(amount, int.MaxValue - manager.Glintcoins);
         if (amount == 0) return;
         int before = manager.Glintcoins;
@@ -66,21 +69,21 @@ sealed class Bank(World world) : IDaily, IWeekly
         if (!manager.IsComputer) Enter(manager.ClubId, Coin.Glintcoins, before, amount, MoneyKind.Others, description);
     }
 
-    /// <exception cref="Refusal">He doesn't have so many.</exception>
+    /// <exception cref="Refusal">The manager doesn't have enough Glintcoins.</exception>
     public static void NeedGlintcoins(Manager manager, int price)
     {
         if (manager.Glintcoins < price)
             throw new Refusal(Refusals.TooFewGlintcoins(price, manager.Glintcoins), AnswerStatus.TooFewGlintcoins);
     }
 
-    /// <summary>The manager pays a price in Glintcoins, if he can.</summary>
+    /// <summary>Takes a price in Glintcoins from the manager, or refuses if they don't have enough.</summary>
     public void ChargeGlintcoins(Manager manager, int price, string description)
     {
         NeedGlintcoins(manager, price);
         PayGlintcoins(manager, -price, description);
     }
 
-    /// <summary>A club comes from elsewhere with what it has: the ledger begins anew.</summary>
+    /// <summary>Clears the ledger of a club that has come from another server with money of its own.</summary>
     public void Forget(Club club)
     {
         foreach (var coin in Enum.GetValues<Coin>())
@@ -103,7 +106,7 @@ sealed class Bank(World world) : IDaily, IWeekly
         });
     }
 
-    /// <summary>Adds up what is too old to be told.</summary>
+    /// <summary>Merges the payments that are too old to be listed one by one.</summary>
     public void PassDay()
     {
         long since = world.Now - Told * WorldClock.Day;
@@ -116,7 +119,7 @@ sealed class Bank(World world) : IDaily, IWeekly
         }
     }
 
-    /// <summary>Players are paid for their league matches: a club without any earns too little to pay.</summary>
+    /// <summary>Pays the weekly salaries. Clubs outside the leagues pay none, because they earn too little without league matches.</summary>
     public void PassWeek()
     {
         foreach (var club in world.Clubs.Where(club => club.LeagueId != 0 && world.IsManaged(club.Id)))
@@ -127,15 +130,16 @@ sealed class Bank(World world) : IDaily, IWeekly
         }
     }
 
-    /// <summary>What a club's players get in a week.</summary>
+    /// <summary>The weekly salaries of a club's players.</summary>
     public long SalariesOf(Club club) => club.PlayerIds.Sum(id => (long)Ratings.Salary(world.Cricketers[id]));
 
-    /// <summary>What the club itself pays of that.</summary>
+    /// <summary>The part of the weekly salaries that the club pays itself.</summary>
     public long ExpensesFor(Club club) => SalariesOf(club) - SponsoredOf(club);
 
     /// <summary>
-    /// A club that was brought along begins far below the leagues that could pay its players. Until it has come up there, it pays as much as a new club,
-    /// or the richest of its league that weren't brought along, and its old sponsors the rest; but not for players who have cost more since.
+    /// The part of the weekly salaries that old sponsors pay. A club from another server begins far below the leagues that could pay its players.
+    /// Until it has come up there, it only pays as much as a new club, or as the richest club of its league that isn't from elsewhere. Salaries added
+    /// since then aren't sponsored.
     /// </summary>
     long SponsoredOf(Club club)
     {
@@ -156,10 +160,10 @@ sealed class Payment : Entity
     public int Kind;
     public long Amount;
 
-    /// <summary>What was there afterwards.</summary>
+    /// <summary>The balance after the payment.</summary>
     public long Balance;
 
-    /// <summary>On the world's clock.</summary>
+    /// <summary>In world time.</summary>
     public long At;
     public string Category = "", Description = "";
 

@@ -1,22 +1,24 @@
 namespace Vantrel.Server;
 
-/// <summary>Looks ahead for managers: who can't pay the next salaries reads it at home while there is time, and what helps.</summary>
+/// <summary>
+/// Forecasts the finances of clubs. A manager who won't be able to pay the next salaries is warned at home in time, and told which player to sell.
+/// </summary>
 sealed class Budgets(World world)
 {
     const int Week = 7;
 
     int DaysLeft => Week - world.Calendar.Days % Week;
 
-    /// <summary>When players, ground and scout are paid next.</summary>
+    /// <summary>The world time at which players, ground and scout are paid next.</summary>
     public long Payday => Days.EndOf(world.Calendar.Days + DaysLeft);
 
-    /// <summary>What they get then.</summary>
+    /// <summary>The money that a club has to pay on the next payday.</summary>
     public long DueOf(Club club) => club.LeagueId == 0 ? 0 : world.Bank.ExpensesFor(club) + world.Stadiums.UpkeepOf(club)
         + world.ScoutTrips.StayOf(world.ManagerOf(club.Id));
 
     /// <summary>
-    /// What comes in until then, if all fans come, and matches are won as often as the last ones; before the first, every other one is. A promotion or a
-    /// cup doesn't come every week.
+    /// The income that a club can expect until payday, if all fans come, and it wins as often as in its last matches, or every other match before its
+    /// first. Promotions and cups are left out, because they don't come every week.
     /// </summary>
     public long IncomeOf(Club club)
     {
@@ -34,16 +36,16 @@ sealed class Budgets(World world)
             + world.Bank.ExpensesFor(club) * back / 100 + (long)(Week * prize) * more / 100;
     }
 
-    /// <summary>What the players cost for whom it has bid most: each comes with his first salary.</summary>
+    /// <summary>The cost of the players for whom a club has the highest bid, including the first salary of each.</summary>
     public long BidBy(Club club) =>
         world.AuctionsLedBy[club.Id].Sum(auction => auction.Price + Ratings.Salary(world.Cricketers[auction.PlayerId]));
 
-    /// <summary>What a club will have left when the next salaries are paid.</summary>
+    /// <summary>The money that a club will have left after the next payday.</summary>
     public long MoneyAhead(Club club) => club.Money + IncomeOf(club) - DueOf(club) - BidBy(club);
 
     /// <summary>
-    /// What a club can pay for each player beside what it has bid, and still the next salaries, his own among them. What comes in until payday can't be
-    /// bid yet.
+    /// Returns the most that a club can pay for a given player beside its other bids, and still pay the next salaries, his own among them. Income that is
+    /// expected until payday can't be bid yet.
     /// </summary>
     public Func<Cricketer, long> MostFor(Club club)
     {
@@ -52,9 +54,9 @@ sealed class Budgets(World world)
     }
 
     /// <summary>
-    /// Whom to sell: the oldest of those who wouldn't play anyway, whom others want, and who brings what is missing, so that talents stay. If nobody does,
-    /// the best of them. Where nobody can be spared, it is the one of those who earn well who asks for most beside what he is worth. Null while the money
-    /// lasts with what those on sale bring, and when nobody can be sold.
+    /// Suggests a player to sell: the oldest of those whom the team can spare, who are in demand and who bring the missing money, so that talents
+    /// stay. If nobody brings enough, it is the best of those whom the team can spare. If it can spare nobody, it is the well-paid player with the
+    /// highest salary for his price. Null if the money lasts, counting the sales under way, or if nobody can be sold.
     /// </summary>
     public Cricketer? ToSell(Club club)
     {
@@ -70,14 +72,17 @@ sealed class Budgets(World world)
         long Price(Cricketer player) => world.MarketPrices.Of(player);
     }
 
-    /// <summary>The next salaries are more than the club will have. Whoever is only put up now may be paid for after them.</summary>
+    /// <summary>
+    /// The manager's task to sell a player, if the next salaries are more than the club will have. If a new auction can't end before payday, the task
+    /// says so.
+    /// </summary>
     public DashboardUrgentTask? TaskOf(Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
         if (ToSell(club) is not { } player) return null;
         bool isLate = Payday - world.Now < Market.Durations[0].Hours * WorldClock.Hour;
         bool hasBidIt = MoneyAhead(club) + BidBy(club) >= 0;
-        // somebody may still bid more, and no sale would help in time
+        // another club may still bid more, and no sale would help in time
         if (hasBidIt && isLate && club.Money >= 0) return null;
         string trouble = club.Money < 0 ? "We are in debt" : hasBidIt ? "Our bids leave too little for salaries"
             : isLate ? "Payday puts us in debt" : "Our money runs out";

@@ -50,7 +50,7 @@ sealed class FinancesArea : Area
         }
     }
 
-    /// <summary>What players and ground get at the end of the week, and what the club can count on until then.</summary>
+    /// <summary>The salaries and upkeep due at the end of the week, and the income that the club can expect until then.</summary>
     IEnumerable<ActiveFinancialStatement> Due(Club club)
     {
         long payday = World.Clock.UnixOf(World.Budgets.Payday);
@@ -61,7 +61,7 @@ sealed class FinancesArea : Area
             yield return new() { Prefix = "Tickets and prizes expected", Amount = income, EndsAt = payday };
     }
 
-    /// <summary>What will be paid when the auctions end in which the club leads, or sells.</summary>
+    /// <summary>The payments expected from auctions in which the club has the highest bid, or sells a player.</summary>
     IEnumerable<ActiveFinancialStatement> Promised(int clubId) =>
         from auction in World.AuctionsOf[clubId].Concat(World.AuctionsLedBy[clubId])
         where auction.Highest != null

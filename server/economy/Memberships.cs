@@ -1,12 +1,12 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Whose membership ends while he plays hears of it at once: his game stops offering what only members can do. It stays in his book, as the machine's
-/// clock may be wrong.
+/// Tells a manager's game at once when their membership ends, so that it stops offering what only members can do. The end date stays stored, because the
+/// machine's clock may be wrong.
 /// </summary>
 sealed class Memberships(World world) : IHappening
 {
-    /// <summary>Whoever was a member no longer than until then knows it.</summary>
+    /// <summary>The real Unix time up to which managers have been told that their membership has ended.</summary>
     long told = world.Clock.Unix;
 
     public long Due => Members.Select(EndOf).DefaultIfEmpty(long.MaxValue).Min();

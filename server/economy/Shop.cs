@@ -1,13 +1,13 @@
 namespace Vantrel.Server;
 
-/// <summary>What managers can buy, for Glintcoins or for practice money.</summary>
+/// <summary>The shop, which sells for Glintcoins and for practice money.</summary>
 sealed class Shop(World world)
 {
     const int Month = 30 * WorldClock.Day, LinesOfLog = 60, PriceOfAYouth = 15, OldestYouth = 19 * Player.DaysAYear;
 
     /// <summary>
-    /// Kits of coach cards, for the lowest divisions, the middle and the highest. A Glintcoin brings about as many points in each: the dearer ones hold
-    /// fewer cards, but better ones, for those who have had nearly all that a season allows.
+    /// The kits of coach cards for the lowest, the middle and the highest divisions. A Glintcoin buys about as many points in each. The dearer kits
+    /// hold fewer but better cards, for managers whose players have had nearly all that a season allows.
     /// </summary>
     static readonly (int Cost, KitPlan Plan)[][] kits =
     [
@@ -22,7 +22,7 @@ sealed class Shop(World world)
         new() { PowerupQuantity = 10, EquivalentCreditsQuantity = 14 },
     ];
 
-    /// <summary>A manager's first kit of the cheapest kind costs nothing, so that he sees what is in them.</summary>
+    /// <summary>Whether a kit is free: a manager's first kit of the cheapest kind is, to show what kits hold.</summary>
     static bool IsFree(Manager manager, KitPlan plan) => plan.Id == 1 && !manager.Shopping.HasHadFreeKit;
 
     (int Cost, KitPlan Plan)[] KitsFor(Manager manager) => kits[world.Kits.RankOf(manager)];
@@ -51,7 +51,7 @@ sealed class Shop(World world)
                 ? [.. PracticeWares.Glintcoins.Select(pack => new CreditsOffer { ProductId = pack.Label, Quantity = pack.Quantity })] : [],
     };
 
-    /// <param name="number">One, or five at once.</param>
+    /// <param name="number">1 or 5.</param>
     public ChestRewardsData BuyKits(Manager manager, int id, int number)
     {
         var (cost, plan) = Array.Find(KitsFor(manager), kit => kit.Plan.Id == id);
@@ -72,7 +72,10 @@ sealed class Shop(World world)
         return all;
     }
 
-    /// <summary>Each is better than the one before, and younger. The last is like a good one whom an epic jersey calls.</summary>
+    /// <summary>
+    /// The strength of the next young player on sale. Each is better and younger than the one before, and the last is like a good one called by an
+    /// epic jersey.
+    /// </summary>
     float StarsFor(Manager manager) => world.Scouts.FigureOf(world.Clubs[manager.ClubId]) * (.8f + .03f * manager.Shopping.YouthsBought);
 
     YouthCardDetails YouthFor(Manager manager) => new()
@@ -94,7 +97,7 @@ sealed class Shop(World world)
         return world.CardOf(world.Squads.AddYouth(world.Clubs.Change(club), stars, offer.Age));
     }
 
-    /// <summary>Newcomers can have more than the free ones.</summary>
+    /// <summary>Sells power-ups to newcomers, who can have more than the free ones.</summary>
     public void BuyPowerUps(Manager manager, int quantity)
     {
         if (!world.Qualifiers.IsNewcomer(world.Clubs[manager.ClubId])) throw new Refusal("Only newcomers can buy power-ups. A new one is free every day.");
@@ -103,7 +106,7 @@ sealed class Shop(World world)
         for (int i = 0; i < quantity; i++) world.PowerUps.Give(manager);
     }
 
-    /// <summary>Costs nothing but a question.</summary>
+    /// <summary>Gives the manager a product for practice money, which is unlimited: nothing is charged.</summary>
     public string BuyForPracticeMoney(Manager manager, string ware)
     {
         if (!world.Options.SellsForPracticeMoney) throw new Refusal("Nothing is sold for practice money here.");
@@ -155,7 +158,7 @@ sealed class Shop(World world)
     };
 }
 
-/// <summary>What a manager has bought, where that changes what he is offered.</summary>
+/// <summary>The purchases of a manager that change what the shop offers them.</summary>
 sealed class ShopBook : IManagerBook
 {
     public int YouthsBought, PowerUpKits;

@@ -24,9 +24,9 @@ sealed class ShopArea : Area
 
     OneStopShopOfferData Show(Manager manager)
     {
-        // he may have played past midnight
+        // if the manager has played past midnight, the reward of the new day is due
         World.LoginRewards.Give(manager);
-        // he sees there that one waits for him
+        // the shop shows that a power-up is waiting, so there is no need for a popup
         World.Popups.Skip(manager, NewsKind.PowerUp);
         return World.Shop.Show(manager);
     }

@@ -1,14 +1,14 @@
 namespace Vantrel.Server;
 
-/// <summary>Packs that a manager can buy for a day, each once in his life: when he has done something that deserves it.</summary>
+/// <summary>Special offers: packs that a manager can buy within a day after reaching something. Each is offered once.</summary>
 sealed class SpecialOffers(World world)
 {
-    /// <param name="StartsWhenSeen">Its day begins when he looks at the shop.</param>
+    /// <param name="StartsWhenSeen">Whether the day begins only when the manager looks at the shop.</param>
     sealed record Pack(string Name, string Price, int Glintcoins, int PowerUps, Func<Manager, World, bool> IsDue, bool StartsWhenSeen = false);
 
     const int Lasts = WorldClock.Day;
 
-    /// <summary>The manager level from which on there is anything for sale here: newcomers shall play first.</summary>
+    /// <summary>The manager level from which on there are special offers, so that new managers play first.</summary>
     public const int Level = 3;
 
     static readonly Pack[] packs =
@@ -18,11 +18,11 @@ sealed class SpecialOffers(World world)
         new("1", "₹ 99", 12, 3, HasWon, StartsWhenSeen: true),
     ];
 
-    /// <summary>A match that is still on tells nothing yet.</summary>
+    /// <summary>Whether the club has won a match. One that is still being played doesn't count yet.</summary>
     static bool HasWon(Manager manager, World world) =>
         world.MatchesOf(manager.ClubId).Exists(match => match.Status == MatchStatus.Ended && match.WinnerId == manager.ClubId);
 
-    /// <summary>What has been offered to a manager on another server isn't offered once more.</summary>
+    /// <summary>Takes over the offers that a manager has had on another server, so that they aren't made again.</summary>
     public void TakeOver(Manager manager, List<SpecialOffer> brought)
     {
         foreach (var offer in Of(manager)) world.SpecialOfferTable.Remove(offer);
@@ -35,7 +35,7 @@ sealed class SpecialOffers(World world)
 
     static Pack PackOf(SpecialOffer offer) => Array.Find(packs, pack => pack.Name == offer.Name)!;
 
-    /// <summary>What the manager can buy now. What he has come to deserve since he looked last begins here.</summary>
+    /// <summary>Returns the offers that the manager can buy now, after adding those that they have earned since the last call.</summary>
     public List<ApplicableOffer> For(Manager manager)
     {
         if (!world.Options.SellsForPracticeMoney || Reputations.LevelOf(manager) < Level) return [];
@@ -54,15 +54,15 @@ sealed class SpecialOffers(World world)
         TimeLeftToBuyOffer = offer.EndsAt == 0 ? ApplicableOffer.NotBegun : (int)(offer.EndsAt - world.Clock.Unix), DummyTimeLeftToBuyOffer = Lasts,
     };
 
-    /// <summary>The manager has seen the shop, or looked at an offer: his day begins.</summary>
-    /// <param name="id">0: all that he has.</param>
+    /// <summary>Starts the day of offers that wait for it. Called when the manager has seen the shop or looked at an offer.</summary>
+    /// <param name="id">The offer's ID, or 0 for all of the manager's offers.</param>
     public void Begin(Manager manager, int id = 0)
     {
         foreach (var offer in Of(manager).Where(offer => offer.EndsAt == 0 && (id == 0 || offer.Id == id)))
             world.SpecialOfferTable.Change(offer).EndsAt = world.Clock.Unix + Lasts;
     }
 
-    /// <summary>Null when the ware is no special offer.</summary>
+    /// <summary>Buys a special offer, and returns a message for the manager. Null if the product isn't a special offer.</summary>
     public string? Buy(Manager manager, string product)
     {
         if (Of(manager).Find(offer => ProductOf(offer) == product) is not { } offer) return null;
@@ -82,7 +82,7 @@ sealed class SpecialOffer : Entity
     public int ManagerId;
     public string Name = "";
 
-    /// <summary>In real Unix time; 0: its day hasn't begun.</summary>
+    /// <summary>The real Unix time at which the offer ends, or 0 if its day hasn't begun.</summary>
     public long EndsAt;
     public bool IsBought;
 }

@@ -1,38 +1,38 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// A kind of five-over match, which a manager plays in his own game. <see cref="FiveOverMatches"/> calls a kind for all that
-/// differs; what it leaves alone changes and pays nothing.
+/// A kind of five-over match, which a manager plays in their own game. <see cref="FiveOverMatches"/> calls it for all that differs between kinds.
+/// Members that aren't overridden change and pay nothing.
 /// </summary>
 abstract class FiveOverKind(World world) : MatchKind(world)
 {
-    /// <summary>Whom the manager plays.</summary>
+    /// <summary>The club against which the manager plays.</summary>
     public virtual Club OpponentOf(FiveOverMatch match) => World.Clubs.Find(match.AwayId) ?? new() { Name = "A club of old" };
 
-    /// <summary>Whom the opponent sends, and how many.</summary>
+    /// <summary>The players of the opponent, <paramref name="size"/> in number.</summary>
     public virtual List<Cricketer> SideOf(FiveOverMatch match, int size) => World.Sixes.Of(OpponentOf(match), size);
 
     /// <summary>Whether the manager can choose to decide every ball.</summary>
     public virtual bool CanBeAimed => false;
 
-    /// <summary>Whether his next match is one of 20 overs, in which he chases.</summary>
+    /// <summary>Whether the manager's next match is a chase over 20 overs.</summary>
     public virtual bool IsChase(Manager manager) => false;
 
-    /// <summary>Sets how such a match is played, before the manager gets it.</summary>
+    /// <summary>Sets how a match is played, before it is sent to the manager's game.</summary>
     public virtual void Prepare(MatchViewPage page, Manager manager) { }
 
-    /// <summary>Writes into a match that was won what the manager can collect for it.</summary>
+    /// <summary>Sets the reward that the manager can collect for a match that they have won.</summary>
     public virtual void Reward(FiveOverMatch match, Manager manager) { }
 
-    /// <summary>Enters a result where it counts.</summary>
+    /// <summary>Applies the result of a match, for example to a ranking.</summary>
     public virtual void Book(FiveOverMatch match) { }
 
-    /// <summary>A loss has been booked because the match seemed to be left, and now its result has come in.</summary>
+    /// <summary>Reverts a loss that was booked because the match seemed to be abandoned. Its result has come in now.</summary>
     public virtual void TakeBack(FiveOverMatch match) { }
 
-    /// <summary>Tells pages what is special about a match of this kind.</summary>
+    /// <summary>Adds what is special about a match of this kind to the record that pages show.</summary>
     public virtual void Describe(Match card, FiveOverMatch match) { }
 
-    /// <summary>Tells what the match has brought beside its rewards.</summary>
+    /// <summary>Adds what a match has brought besides its reward to the summary.</summary>
     public virtual void Describe(MatchSummaryData summary, FiveOverMatch match) { }
 }

@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Matches of the ladder move both clubs on it. The first wins of a day are paid, by the manager's tier. A new manager begins
-/// with two chases, the first of which he can't lose.
+/// Matches of the ladder, which change the rating of both clubs. The first wins of a day are paid, by the manager's tier. A new manager begins with
+/// two chases, the first of which can't be lost.
 /// </summary>
 sealed class LadderMatches(World world) : FiveOverKind(world)
 {
@@ -12,20 +12,22 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
 
     const int Chases = 2, Bowlers = 5;
 
-    // what an opponent makes against bowlers as good as his batsmen, and what a star more brings him
+    // the runs that an opponent makes against bowlers as good as their batsmen, and those that each further star adds
     const int EvenTarget = 120, RunsOfAStar = 2, LeastTarget = 90, MostTarget = 150;
 
-    /// <summary>In so many matches the pointer turns more slowly for him.</summary>
+    /// <summary>The number of a manager's first matches in which the wheel turns more slowly.</summary>
     const int SlowWheels = 8;
 
-    /// <summary>How fast it turns then: between equals by two thirds of its usual speed.</summary>
+    /// <summary>The speed of the wheel in these matches. Between equals, it is two thirds of the usual speed.</summary>
     static readonly (float A, float B) firstWheel = (3, 18);
 
     public override bool IsChase(Manager manager) =>
         manager.FiveOvers.Chases < Chases && World.Clubs[manager.ClubId] is var club && World.Qualifiers.IsNewcomer(club)
         && World.Sixes.Of(club, LineupRules.Eleven).Count == LineupRules.Eleven;
 
-    /// <summary>There is elixir from the second match on, but the wheel has no use for stars that are added.</summary>
+    /// <summary>
+    /// Chooses the kind of match. There is elixir from the second match on, but not with the wheel, to which additional stars make no difference.
+    /// </summary>
     public override void Prepare(MatchViewPage page, Manager manager)
     {
         var record = World.Managers.Change(manager).FiveOvers;
@@ -48,7 +50,7 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
     {
         bool isFirst = record.Chases == 0;
         (match.Type, match.ShowOnlyOffSideBall) = (Match.Chase, false);
-        // whoever wants more than an easy match has to hit his own balls
+        // the engine only helps the manager against an easy opponent; against others, they have to hit their own balls to win
         var (own, opponent) = (World.Clubs[match.HomeTeamId], World.Clubs[match.AwayTeamId]);
         match.MakeUserWin = World.Ladder.Difficulty(own, opponent, LineupRules.Eleven) < Ladder.Even;
         (match.UseScriptedRunsForFirstF5, match.ShowLongOverMatch) = (isFirst, !isFirst);
@@ -82,11 +84,11 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
         World.Deeds.Note(manager, Deeds.LadderWin);
     }
 
-    /// <summary>The bonus of his first wins is there to be spent, as soon as he can buy players.</summary>
+    /// <summary>Suggests spending the bonus for the first wins at the auctions, if the manager can buy players already.</summary>
     void LeadToAuctions(Manager manager)
     {
         if (!Reputations.Opens(manager, Feature.Auction)) return;
-        // these words lead there too
+        // the popup about the bonus leads to the auctions too
         World.Popups.Skip(manager, NewsKind.AuctionsOpen);
         string bonus = Format.Money(Ladder.QuestMoney);
         World.Popups.Introduce(manager, NewsKind.FirstBonus,

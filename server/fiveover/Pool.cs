@@ -1,15 +1,17 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Brings managers together who want to play five overs now. Two who have found each other both play at home, each in his own
-/// game against the other's six. Who finds nobody gets a computer's club after a moment.
+/// The pool, which brings managers together who want to play five overs now. Both play at home, each in their own game against the other's six.
+/// Managers for whom no opponent is found get a computer manager after a few seconds.
 /// </summary>
 sealed class Pool(World world)
 {
-    /// <summary>Matches that the players of a club get through in an hour, and how often a day the sponsor's clip brings them back sooner.</summary>
+    /// <summary>
+    /// The number of matches that a club can play in an hour, and how often a day a sponsor's clip can end the rest of its players early.
+    /// </summary>
     public const int MatchesAnHour = 5, ClipsADay = 3;
 
-    /// <summary>Wins of a day that are paid.</summary>
+    /// <summary>The number of wins that are paid each day, and the reward for each.</summary>
     public const int RewardedWins = 5, Money = 6_000, Reputation = 6;
 
     public static readonly PoolRound
@@ -18,47 +20,50 @@ sealed class Pool(World world)
 
     const int Hour = 60 * 60;
 
-    /// <summary>The calendar begins on a Thursday, and each week of the pool on a Sunday.</summary>
+    /// <summary>The first Sunday of the calendar, which begins on a Thursday. The weeks of the pool begin on Sundays.</summary>
     const int FirstSunday = 3;
 
-    /// <summary>Seconds until the computer steps in, and after which somebody who doesn't ask any more has gone.</summary>
+    /// <summary>The seconds until a computer manager steps in, and those after which a manager who has stopped asking counts as gone.</summary>
     const int Patience = 4, Absence = 15;
 
-    /// <summary>How long a computer manager plays on a day, as a part of it, how often he wins then, and about how many points a win brings.</summary>
+    /// <summary>The part of a day in which a computer manager plays, the average number of wins in it, and the approximate points for a win.</summary>
     const float Evening = 1 / 6f, WinsOfAnEvening = 2;
     const int PointsOfAWin = 145;
 
-    /// <summary>Newcomers have a week to rise in the ranking, and all others a day.</summary>
+    /// <summary>The kind of ranking for a manager: weekly for newcomers, daily for all others.</summary>
     public PoolRound RoundOf(Manager manager) => world.Qualifiers.IsNewcomer(world.Clubs[manager.ClubId]) ? Week : Day;
 
     int FirstDayOf(PoolRound round) => world.Clock.Today - (world.Clock.Today - FirstSunday) % round.Days;
 
     public int SecondsLeftOf(PoolRound round) => world.Clock.SecondsToDay(FirstDayOf(round) + round.Days);
 
-    /// <summary>The match of the pool that the manager hasn't ended yet.</summary>
+    /// <summary>The match of the pool that the manager hasn't finished yet, or null if there is none.</summary>
     public FiveOverMatch? LiveMatchOf(Manager manager) => MatchesOf(manager).Find(match => match.Status == MatchStatus.Live);
 
-    /// <summary>Newest first.</summary>
+    /// <summary>The manager's matches in the pool, the newest first.</summary>
     public List<FiveOverMatch> MatchesOf(Manager manager) => world.FiveOverMatches.Of(manager).FindAll(match => match.Kind == PoolMatches.Kind);
 
-    /// <summary>Seconds until the players are back from their last matches. A longer rest than any comes from a clock that was wrong.</summary>
+    /// <summary>
+    /// The seconds until the players have rested from their last matches, or 0 if they have. Values above an hour come from a wrong clock, and count
+    /// as 0.
+    /// </summary>
     public int SecondsToRest(Manager manager) =>
         MatchesOf(manager).ElementAtOrDefault(MatchesAnHour - 1) is { BegunAt: var begunAt } && begunAt > manager.FiveOverPool.RestedAt
             && begunAt + Hour - world.Clock.Unix is > 0 and <= Hour and var rest ? (int)rest : 0;
 
     public bool MayWatchClip(Manager manager) => SecondsToRest(manager) > 0 && world.Deeds.Today(manager).Of(Deeds.ClipForRest) < ClipsADay;
 
-    /// <summary>He has seen the sponsor's clip, and his players are back.</summary>
+    /// <summary>Ends the rest of the players. Called when the manager has watched the sponsor's clip.</summary>
     public void EndRest(Manager manager)
     {
-        // asked for twice, they have come once
+        // the request is repeated if the response was lost
         if (SecondsToRest(manager) == 0) return;
         if (!MayWatchClip(manager)) throw new Refusal("You have seen all clips of today. Your players come back by themselves.");
         world.Deeds.Note(manager, Deeds.ClipForRest);
         world.Managers.Change(manager).FiveOverPool.RestedAt = world.Clock.Unix;
     }
 
-    /// <summary>What his next win brings: a day's first ones are paid.</summary>
+    /// <summary>The reward for the manager's next win. Only the first wins of a day are paid.</summary>
     public (int Money, int Reputation) NextPrizeOf(Manager manager) =>
         world.Deeds.Today(manager).Of(Deeds.PoolWin) < RewardedWins ? (Money, Reputation) : (0, 0);
 
@@ -71,11 +76,11 @@ sealed class Pool(World world)
         return world.PoolRequests.Add(new() { ManagerId = manager.Id, Since = world.Clock.Unix, SeenAt = world.Clock.Unix });
     }
 
-    /// <summary>Null: he has cancelled it, or somebody else's number was asked for.</summary>
+    /// <summary>Returns a request of the manager, or null if it was cancelled or belongs to another manager.</summary>
     public PoolRequest? Find(Manager manager, int id) => world.PoolRequests.Find(id) is { } request && request.ManagerId == manager.Id ? request : null;
 
-    /// <summary>Looks for an opponent once more.</summary>
-    /// <param name="isTired">The manager wants one at once, whoever it is.</param>
+    /// <summary>Looks for an opponent. The game asks again until there is one.</summary>
+    /// <param name="isTired">Whether the manager doesn't want to wait any longer, and plays a computer manager if nobody else is there.</param>
     public void Search(PoolRequest request, bool isTired = false)
     {
         if (request.MatchId != 0) return;
@@ -105,7 +110,7 @@ sealed class Pool(World world)
         last.Points += points;
     }
 
-    /// <summary>All managers by what they have won since the round began.</summary>
+    /// <summary>All managers in the order of what they have won since the round began.</summary>
     public List<PoolStanding> Ranking(PoolRound round) =>
     [
         .. world.Managers.Where(manager => manager.ClubId != 0).Select(manager => StandingOf(manager, round))
@@ -120,7 +125,10 @@ sealed class Pool(World world)
         return new(manager, days.Sum(day => day.Wins), days.Sum(day => day.Points));
     }
 
-    /// <summary>Somewhere it is always evening. Most computer managers win a match or two then, and a few, not the same ones each day, many more.</summary>
+    /// <summary>
+    /// Generates what a computer manager has won on a day, up to now. Each plays at another time of the day. Most win a match or two, and a few, not
+    /// the same ones each day, many more.
+    /// </summary>
     PoolDay EveningOf(Manager manager, int day)
     {
         var dice = new Dice((ulong)(1000003L * day + manager.Id));
@@ -130,12 +138,12 @@ sealed class Pool(World world)
         return new() { Day = day, Wins = wins, Points = wins * PointsOfAWin + (wins > 0 ? dice.Between(-40, 40) : 0) };
     }
 
-    /// <summary>From 1.</summary>
+    /// <summary>The manager's rank, from 1.</summary>
     public int RankOf(Manager manager) => Ranking(RoundOf(manager)).FindIndex(one => one.Manager == manager) + 1;
 }
 
-/// <summary>How long a ranking of the pool counts before it begins anew.</summary>
-/// <param name="MegaRewards">Wins in it that bring something extra, and how many Glintcoins.</param>
+/// <summary>A kind of ranking in the pool, which begins anew after a number of days.</summary>
+/// <param name="MegaRewards">The numbers of wins that bring a special reward, and the Glintcoins for each.</param>
 sealed record PoolRound(string Title, int Days, (int Wins, int Glintcoins)[] MegaRewards);
 
 /// <summary>A manager in the ranking of the pool.</summary>

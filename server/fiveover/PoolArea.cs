@@ -5,7 +5,7 @@ sealed class PoolArea : Area
 {
     const int Best = 10, Around = 3;
 
-    /// <summary>Real seconds until a match begins by itself.</summary>
+    /// <summary>The real seconds that managers have for their line-up, until the match begins automatically.</summary>
     const int TimeForLineup = 20;
 
     public PoolArea(World world) : base(world)
@@ -75,7 +75,7 @@ sealed class PoolArea : Area
         return Answer(request);
     }
 
-    /// <summary>Too late when somebody has been found.</summary>
+    /// <summary>Cancels a search, unless an opponent has been found already.</summary>
     F5CreateMatchData Cancel(Manager manager, int id)
     {
         var request = World.Pool.Find(manager, id);
@@ -101,7 +101,7 @@ sealed class PoolArea : Area
         };
     }
 
-    /// <param name="showsClimb">The manager comes from a match, and wants to see how far that has brought him.</param>
+    /// <param name="showsClimb">Whether the manager comes from a match, and is shown how far it has moved them up.</param>
     DashboardNetworthLeaderboardData Leaderboard(Manager manager, bool showsClimb)
     {
         var round = World.Pool.RoundOf(manager);

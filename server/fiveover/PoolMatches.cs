@@ -1,18 +1,18 @@
 namespace Vantrel.Server;
 
-/// <summary>Matches of the pool lift a manager in the ranking. The first wins of a day are paid.</summary>
+/// <summary>Matches of the pool, in which wins count for the manager's rank. The first wins of a day are paid.</summary>
 sealed class PoolMatches(World world) : FiveOverKind(world)
 {
     public const string Kind = "POOL";
 
-    /// <summary>For a win, beside the runs of the own side.</summary>
+    /// <summary>The points for a win, in addition to the runs of the manager's side.</summary>
     const int Points = 100;
 
     public override string Name => Kind;
 
     public override bool CanBeAimed => true;
 
-    /// <summary>The other manager is there, and takes his time.</summary>
+    /// <summary>Has the opponent appear as another manager who plays at the same time, and takes some time to decide.</summary>
     public override void Prepare(MatchViewPage page, Manager manager) => page.Match.ShowElixirInF5 = page.Match.IsF5WithFakeMultiplayer = true;
 
     public override void Reward(FiveOverMatch match, Manager manager)
@@ -26,7 +26,7 @@ sealed class PoolMatches(World world) : FiveOverKind(world)
         World.Deeds.Note(manager, Deeds.PoolWin);
     }
 
-    /// <summary>Two who have found each other hear who has done better as soon as both have played.</summary>
+    /// <summary>Tells two managers who were brought together who has done better, as soon as both have played.</summary>
     public override void Book(FiveOverMatch match)
     {
         var twin = World.FiveOversOf[match.AwayId].Find(other => other.Kind == Kind && (other.AwayId, other.StartedAt) == (match.HomeId, match.StartedAt));
@@ -38,7 +38,7 @@ sealed class PoolMatches(World world) : FiveOverKind(world)
     void Tell(FiveOverMatch own, FiveOverMatch other)
     {
         string name = World.ManagerOf(other.HomeId).Name;
-        // as the ranking counts
+        // a win counts most, then the runs, as in the ranking
         int lead = (own.IsWon, RunsOf(own)).CompareTo((other.IsWon, RunsOf(other)));
         World.Notices.Tell(World.ManagerOf(own.HomeId), lead switch
         {

@@ -1,34 +1,34 @@
 namespace Vantrel.Server;
 
-/// <summary>A manager wants to play five overs now.</summary>
+/// <summary>A manager's search for an opponent in the pool.</summary>
 sealed class PoolRequest : Entity
 {
     public int ManagerId;
 
-    /// <summary>When he has begun to look for somebody, and when he has asked last, in real Unix time.</summary>
+    /// <summary>The real Unix times at which the manager began to search, and last asked for the result.</summary>
     public long Since, SeenAt;
 
-    /// <summary>0 while nobody has been found.</summary>
+    /// <summary>The match that was started, or 0 while no opponent has been found.</summary>
     public int MatchId;
 }
 
-/// <summary>What a manager has done in the pool.</summary>
+/// <summary>The data of the pool that is stored for each manager.</summary>
 sealed class FiveOverPoolRecord : IManagerBook
 {
-    /// <summary>Those of the last days of the real calendar on which he has won.</summary>
+    /// <summary>The results of the last real days on which the manager has won.</summary>
     public List<PoolDay> Days = [];
 
-    /// <summary>His rank before his last match; -1 once he has seen what has become of it.</summary>
+    /// <summary>The manager's rank before their last win, or -1 once they have seen how it has changed.</summary>
     public int RankBefore = -1;
 
-    /// <summary>When his players were last brought back sooner, in real Unix time.</summary>
+    /// <summary>The real Unix time at which the rest of the players was last ended early.</summary>
     public long RestedAt;
 
-    /// <summary>Every server has a ranking of its own.</summary>
+    /// <summary>Returns an empty record, because every server has a ranking of its own.</summary>
     public IManagerBook Arrive(Arrival arrival) => new FiveOverPoolRecord();
 }
 
-/// <summary>What a manager has won in the pool on one day.</summary>
+/// <summary>The manager's wins and points in the pool on one day.</summary>
 sealed class PoolDay
 {
     public int Day, Wins, Points;

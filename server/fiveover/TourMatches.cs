@@ -1,11 +1,11 @@
 namespace Vantrel.Server;
 
-/// <summary>Matches of the world tour pay for stars, each of which can be won once.</summary>
+/// <summary>Matches of the world tour, which pay for stars. Each star can be won once.</summary>
 sealed class TourMatches(World world) : FiveOverKind(world)
 {
     public const string Kind = "TOUR";
 
-    /// <summary>The team whose score is the same for everybody who meets it for the first time.</summary>
+    /// <summary>The rank of the team whose score is the same for all managers who meet it for the first time.</summary>
     const int FirstChase = 2;
 
     public override string Name => Kind;
@@ -25,7 +25,7 @@ sealed class TourMatches(World world) : FiveOverKind(world)
         page.Match.StadiumName = Stadiums.NameOf(team.ClubFor(World.Clubs[manager.ClubId]));
         page.Match.ShowElixirInF5 = true;
         page.Match.StarAims = [.. team.Aims.Skip(WorldTour.StarsOf(manager, team))];
-        // until he has won on the tour, he finds out sooner what it is for
+        // until their first win on the tour, managers begin with some elixir, to find out sooner what it is for
         page.Match.FirstElixir = manager.Tour.Stars.Count == 0 ? 2 : 0;
         if (team.IsChasedAtHalfTime is not { } chases) return;
 

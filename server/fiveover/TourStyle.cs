@@ -1,11 +1,11 @@
 namespace Vantrel.Server;
 
-/// <summary>How a team of the world tour plays, and what its stars ask for.</summary>
-/// <param name="Words">What is told of it before the match.</param>
-/// <param name="Roles">Of its six players: Batting, bowling (W), All of it, or Keeping wicket.</param>
-/// <param name="Leaders">So many of them are better than the others.</param>
-/// <param name="OfLeaders">What they have of the team's stars, and <paramref name="OfOthers"/> what the others have.</param>
-/// <param name="Bowling">How all of them bowl; null: each his own way.</param>
+/// <summary>The way in which a team of the world tour plays, and the aims for which it gives stars.</summary>
+/// <param name="Words">The description that managers read before the match.</param>
+/// <param name="Roles">The roles of the six players: B for batsman, W for bowler, A for all-rounder, K for wicket-keeper.</param>
+/// <param name="Leaders">The number of players who are better than the others.</param>
+/// <param name="OfLeaders">The leaders' strength as a factor of the team's, like <paramref name="OfOthers"/> for the other players.</param>
+/// <param name="Bowling">The bowling style of the whole team, or null if each player has his own.</param>
 sealed record TourStyle(
     string Words, StarAim[] Aims, string Roles = "BBKAWW", int Leaders = 0, float OfLeaders = 1, float OfOthers = 1, string? Bowling = null,
     int Pitch = Pitches.Sporting)
@@ -21,11 +21,11 @@ sealed record TourStyle(
         new("One is far better than all the others.", TourAims.Wickets, Roles: "ABKBWW", Leaders: 1, OfLeaders: 1.7f, OfOthers: .88f),
     ];
 
-    /// <summary>The last team of a country.</summary>
+    /// <summary>The style of the last team in each country.</summary>
     public static readonly TourStyle OfTheBest = new("The best of the whole country.", TourAims.Safety, Roles: "BBKAAW", OfOthers: 1.08f);
 }
 
-/// <summary>What the three stars of a match ask for. The first one is for any win.</summary>
+/// <summary>The aims for the three stars of a match. The first star is for any win.</summary>
 static class TourAims
 {
     public static readonly StarAim[]

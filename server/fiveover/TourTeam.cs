@@ -1,17 +1,17 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// A team of the world tour. It belongs to no league, and is as strong as its place on the way; only against a strong club, stronger.
+/// A team of the world tour, which belongs to no league. Its strength depends on its place on the tour, and is raised only against a strong club.
 /// </summary>
-/// <param name="Number">From 0, through all countries.</param>
+/// <param name="Number">The team's place on the whole tour, from 0.</param>
 readonly record struct TourTeam(int Number)
 {
     public const int OfACountry = 10;
 
-    /// <summary>Clubs have lower numbers.</summary>
+    /// <summary>The ID of the first team. Those of clubs are lower.</summary>
     const int FirstId = 900_000_000;
 
-    /// <summary>What the players of the first team and of the last have on average in what they are best at.</summary>
+    /// <summary>The average stars of the players in the first team and in the last, in what each does best.</summary>
     const float FirstStars = 1.5f, LastStars = 12.5f;
 
     const int Age = 27;
@@ -47,7 +47,7 @@ readonly record struct TourTeam(int Number)
 
     public static int Count => Countries * OfACountry;
 
-    /// <summary>Null: there is no such team.</summary>
+    /// <summary>Returns null if there is no such team.</summary>
     public static TourTeam? Find(int id) => id - FirstId is >= 0 and var number && number < Count ? new(number) : null;
 
     public static string NameOf(int country) => countries[country].Country;
@@ -56,10 +56,10 @@ readonly record struct TourTeam(int Number)
 
     public int Id => FirstId + Number;
 
-    /// <summary>From 0.</summary>
+    /// <summary>The number of the team's country, from 0.</summary>
     public int Country => Number / OfACountry;
 
-    /// <summary>From 1, on the way through its country.</summary>
+    /// <summary>The team's place in its country, from 1.</summary>
     public int Rank => Number % OfACountry + 1;
 
     public bool IsLast => Rank == OfACountry;
@@ -67,15 +67,15 @@ readonly record struct TourTeam(int Number)
     public TourStyle Style => IsLast ? TourStyle.OfTheBest : TourStyle.All[(3 * Country + Rank - 1) % TourStyle.All.Length];
 
     /// <summary>
-    /// In the first country, some are met at half time: whether the manager's side chases then, or defends what it has made. Null:
-    /// he plays both innings.
+    /// Whether the manager chases after taking over the match at half time, which happens with some teams of the first country. False if they defend
+    /// their side's score instead, and null if they play both innings.
     /// </summary>
     public bool? IsChasedAtHalfTime => Country > 0 ? null : Rank switch { 2 or 5 => true, 3 or 4 => false, _ => null };
 
-    /// <summary>What its stars ask for is always up to the manager himself.</summary>
+    /// <summary>The aims for stars. They always concern an innings that the manager plays.</summary>
     public StarAim[] Aims => IsChasedAtHalfTime switch { true => TourAims.Safety, false => TourAims.Economy, null => Style.Aims };
 
-    /// <param name="guest">Whose crest and shirt it doesn't wear.</param>
+    /// <param name="guest">The manager's club, whose crest and shirt the team doesn't wear.</param>
     public Club ClubFor(Club guest)
     {
         int crest = 1 + (11 * Number + 22) % ComputerClubs.Crests, shirt = (7 * Number + 3) % ComputerClubs.Jerseys;
@@ -98,7 +98,7 @@ readonly record struct TourTeam(int Number)
         }
     }
 
-    /// <summary>Its players, whose skills are those of its style. Batsmen come first.</summary>
+    /// <summary>Generates the team's players, with skills that fit its style. Batsmen come first.</summary>
     public List<Cricketer> SideAt(long now, int size)
     {
         var (id, style, home) = (Id, Style, Home);

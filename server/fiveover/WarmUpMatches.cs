@@ -1,13 +1,13 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// The warm-up cup: three matches with which a new club gets ready for its league. Each asks for a little more than the one before, and whoever loses
-/// plays it again.
+/// The warm-up cup: three matches with which a new club gets ready for its league. Each is a little harder than the one before, and is repeated until
+/// the manager wins it.
 /// </summary>
 sealed class WarmUpMatches(World world) : FiveOverKind(world)
 {
-    /// <param name="Type">As the game knows the round.</param>
-    /// <param name="Lead">By how many stars the opponent is ahead of the manager's six.</param>
+    /// <param name="Type">The key that the game uses for the round.</param>
+    /// <param name="Lead">The stars by which the opponent is ahead of the manager's six.</param>
     readonly record struct Round(string Type, string Name, int Lead, int Pitch, int Money, int Reputation);
 
     static readonly Round[] rounds =
@@ -20,11 +20,13 @@ sealed class WarmUpMatches(World world) : FiveOverKind(world)
 
     public override string Name => "WARM_UP";
 
-    /// <summary>It begins when he has played his first match, and ends when his club has its place in the divisions.</summary>
+    /// <summary>
+    /// Whether the manager can play the cup. It opens after their first five-over match, and closes when the club has its place in the divisions.
+    /// </summary>
     public bool IsOpen(Manager manager) =>
         manager.FiveOvers.Matches > 0 && manager.WarmUp.Won < rounds.Length && World.Qualifiers.IsNewcomer(World.Clubs[manager.ClubId]);
 
-    /// <summary>What he plays next, in a few words.</summary>
+    /// <summary>The name of the manager's next round.</summary>
     public string NextOf(Manager manager) => rounds[manager.WarmUp.Won].Name;
 
     public DashboardUrgentTask? TaskOf(Manager manager) => !IsOpen(manager) ? null : new()
@@ -32,7 +34,7 @@ sealed class WarmUpMatches(World world) : FiveOverKind(world)
         Type = "WARM_UP", Title = $"Warm-up cup: play the {NextOf(manager).ToLowerInvariant()}", IconPath = "LevelUp/matches", PrefabPath = PageNames.WarmUp,
     };
 
-    /// <summary>The same until he has won.</summary>
+    /// <summary>The manager's next opponent, who stays the same until the round is won.</summary>
     Club OpponentOf(Manager manager)
     {
         if (World.Clubs.Find(manager.WarmUp.OpponentId) is { } known) return known;
@@ -60,7 +62,7 @@ sealed class WarmUpMatches(World world) : FiveOverKind(world)
         return page;
     }
 
-    /// <summary>However often the game asks: an answer may have been lost on its way.</summary>
+    /// <summary>Starts the next match, or returns the one that has begun, because a request is repeated if its response was lost.</summary>
     public FiveOverMatch Start(Manager manager)
     {
         if (!IsOpen(manager)) throw new Refusal("The warm-up cup is over.");
@@ -70,13 +72,13 @@ sealed class WarmUpMatches(World world) : FiveOverKind(world)
         return match;
     }
 
-    /// <summary>Nobody is helped to win, however new he is: its rounds are as hard as they say.</summary>
+    /// <summary>Turns off the help for new managers, so that the rounds are as hard as announced.</summary>
     public override void Prepare(MatchViewPage page, Manager manager) =>
         page.CountOfCompletedF5PoolMatches = Math.Max(CaptainedMatch.HelpedMatches, manager.FiveOvers.Matches);
 
     public override void Reward(FiveOverMatch match, Manager manager)
     {
-        // the result of one that was left may come in when the round has been won
+        // the result of an abandoned match may come in after the round has been won
         if (match.Round != manager.WarmUp.Won) return;
         (match.Money, match.Reputation) = (rounds[match.Round].Money, rounds[match.Round].Reputation);
         World.Managers.Change(manager).WarmUp = new() { Won = match.Round + 1 };
@@ -99,7 +101,7 @@ sealed class WarmUpMatches(World world) : FiveOverKind(world)
     }
 }
 
-/// <summary>How far a manager is in the warm-up cup.</summary>
+/// <summary>A manager's progress in the warm-up cup.</summary>
 sealed class WarmUpBook : IManagerBook
 {
     public int Won, OpponentId;

@@ -1,21 +1,23 @@
 namespace Vantrel.Server;
 
-/// <summary>A journey around the cricket world. Each team opens the next one, and the last of a country the next country.</summary>
+/// <summary>
+/// The world tour, a series of matches around the cricket world. Each team unlocks the next one, and the last of a country the next country.
+/// </summary>
 sealed class WorldTour(World world)
 {
     public const int MostStars = 3, GlintcoinsOfACountry = 25;
 
-    // what one, two and three stars bring in the first country, and how much more it gets with each
+    // the rewards for one, two and three stars in the first country, and the part by which they grow with each further country
     static readonly int[] money = [0, 8_000, 12_000, 20_000], reputation = [0, 10, 15, 25];
     const float More = .5f;
 
-    /// <summary>So many stars a team is behind the manager's at most, for each player: he wins nine matches out of ten then.</summary>
+    /// <summary>The most stars by which a team is behind the manager's, for each player. The manager wins nine matches out of ten then.</summary>
     const float MostBehind = 3;
 
     /// <summary>Every third country pays reputation instead of money.</summary>
     public static bool PaysMoney(int country) => country % 3 != 2;
 
-    /// <summary>What so many stars against a team of a country bring to who has had some before.</summary>
+    /// <summary>The reward for winning a number of stars against a team, less what was paid for those won before.</summary>
     public static int Reward(int country, int stars, int before = 0)
     {
         return InAll(stars) - InAll(before);
@@ -32,7 +34,7 @@ sealed class WorldTour(World world)
 
     public static bool IsConquered(Manager manager, int country) => manager.Tour.Stars.Count >= (country + 1) * TourTeam.OfACountry;
 
-    /// <summary>Whom a team sends against a club: when that has left it far behind, better players.</summary>
+    /// <summary>The players that a team sends against a club. They are better than usual if the club has left the team far behind.</summary>
     public List<Cricketer> SideOf(TourTeam team, Club guest, int size)
     {
         var side = team.SideAt(world.Now, size);
@@ -49,15 +51,15 @@ sealed class WorldTour(World world)
     }
 }
 
-/// <summary>How far a manager has come on the tour.</summary>
+/// <summary>A manager's progress on the world tour.</summary>
 sealed class TourBook : IManagerBook
 {
     const int MostBrought = 20;
 
-    /// <summary>Won against one team after the other.</summary>
+    /// <summary>The stars won against each team, in the order of the tour.</summary>
     public List<int> Stars = [];
 
-    /// <summary>The first score that he has to chase there.</summary>
+    /// <summary>Whether the manager has met the first team whose score they chase.</summary>
     public bool HasChased;
 
     public IManagerBook Arrive(Arrival arrival) =>

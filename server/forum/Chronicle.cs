@@ -1,31 +1,31 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Tells in the forum what has happened in the world: the best story of each day, and a few when a season is over. The manager whom it is
-/// about tells it, and others who are in it answer. Nothing is told while nobody could read it.
+/// Publishes stories in the forum about what has happened in the world: the best one of each day, and a few when a season is over. The computer
+/// manager whom a story is about writes it, and others who play a part in it may answer. Nothing is published while no manager is there to read it.
 /// </summary>
 sealed class Chronicle : IHappening
 {
     const int MostOfADay = 1, MostOfASeason = 6;
 
-    /// <summary>What is worth less isn't told at all.</summary>
+    /// <summary>The least worth of a story that is published.</summary>
     const int LeastWorth = 38;
 
-    /// <summary>Real seconds after which somebody who hasn't come by isn't written for.</summary>
+    /// <summary>The real seconds after which a manager who hasn't been seen no longer counts as a reader.</summary>
     const int Patience = WorldClock.Hour;
 
-    /// <summary>When the matches of a day are over and their results have sunk in.</summary>
+    /// <summary>The time of day at which stories are published, in world time. The matches of the day are over then.</summary>
     const int Deadline = 10 * WorldClock.Hour;
 
-    /// <summary>How much dearer a story is that concerns a reader's club, his league or his alliance.</summary>
+    /// <summary>The worth that a story gains if it concerns a reader's own club, league or alliance.</summary>
     const int OfOwn = 40, OfOwnLeague = 25, OfOwnAlliance = 15;
 
-    /// <summary>So many of the latest posts make another story of their kind less interesting.</summary>
+    /// <summary>The number of latest stories that make another one of their kind less interesting, and the most worth that it loses by them.</summary>
     const int Remembered = 10, Boredom = 60;
 
     const float ChanceOfAnAnswer = .7f;
 
-    /// <summary>What somebody adds who has no part in it.</summary>
+    /// <summary>The remarks of writers who have no part in the story.</summary>
     static readonly Remarks ofWitnesses = new(
         ["It had to be told.", "That is worth a post, I think.", "I like to read such things, so I write one."],
         ["I only write down what stands in the books.", "Make of it what you will.", "The books say so. I've looked twice."],
@@ -35,7 +35,7 @@ sealed class Chronicle : IHappening
     readonly World world;
     readonly List<Reporter> reporters;
 
-    /// <summary>What is told changes nothing else in the world.</summary>
+    /// <summary>Random numbers for stories alone, so that these don't change anything else in the world.</summary>
     readonly Dice dice;
 
     public Chronicle(World world)
@@ -63,7 +63,7 @@ sealed class Chronicle : IHappening
             var best = found.MaxBy(one => WorthOf(one.By, one.Story, readers));
             if (WorthOf(best.By, best.Story, readers) < LeastWorth) return;
             Tell(best.By, best.Story);
-            // one day is enough for a club
+            // a club is the subject of one story at most
             found.RemoveAll(one => one.Story.Hero == best.Story.Hero);
         }
     }
@@ -89,7 +89,7 @@ sealed class Chronicle : IHappening
     void Tell(Reporter by, Story story)
     {
         var clubs = story.Others.Prepend(story.Hero).Where(club => !world.IsManaged(club.Id)).ToList();
-        // of a person somebody else tells
+        // a story about a person's club is written by a computer manager nearby
         var writer = clubs.Count > 0 ? world.Managers[clubs[0].ManagerId] : SomebodyNear(story.Hero);
         string remark = Choose(clubs.Count == 0 ? ofWitnesses : clubs[0] == story.Hero ? by.Own : by.Others, writer, story);
         var thread = world.Forum.Add(new()
@@ -101,7 +101,7 @@ sealed class Chronicle : IHappening
         foreach (var manager in FriendsOf(story, writer)) world.ForumLife.LetLike(manager, thread);
     }
 
-    /// <summary>Something that hasn't been said lately.</summary>
+    /// <summary>Returns the remark that was made longest ago, or never. Empty if there is none.</summary>
     string Choose(Remarks remarks, Manager speaker, Story story)
     {
         var facts = new Dictionary<string, string> { ["hero"] = story.Hero.Name, ["other"] = story.Others.FirstOrDefault()?.Name ?? "" };
@@ -119,7 +119,9 @@ sealed class Chronicle : IHappening
         return dice.Pick([.. near.Where(manager => manager.IsComputer)]);
     }
 
-    /// <summary>Those who like to read it: it is about their club, their league or their alliance. Not everybody says so.</summary>
+    /// <summary>
+    /// The computer managers who like a story, because it is about their own club, league or alliance. Their temper decides how many of them say so.
+    /// </summary>
     List<Manager> FriendsOf(Story story, Manager writer)
     {
         var league = world.Leagues.Find(story.Hero.LeagueId)?.Table.Select(standing => world.ManagerOf(standing.ClubId)) ?? [];

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>What managers think of what others write in the forum, and who listens there.</summary>
+/// <summary>Reports of posts and answers, and the rooms in which games listen for changes in the forum.</summary>
 sealed partial class Forum : IPublicPlace, IRooms
 {
     public void Report(Manager reader, ForumThread thread) => world.PublicTexts.Report(reader, world.ForumThreads.Change(thread));
@@ -42,7 +42,7 @@ sealed partial class Forum : IPublicPlace, IRooms
 
     void IRooms.Enter(Manager manager, int id)
     {
-        // the forum's own has no post
+        // ID 0 is the room of the forum itself
         if (id != 0) Find(manager, id);
     }
 }

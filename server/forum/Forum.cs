@@ -1,21 +1,23 @@
 namespace Vantrel.Server;
 
-/// <summary>Where all managers write for all others: what may be written, who hears of it, and who can read it.</summary>
+/// <summary>The forum, in which managers write for all others. Decides what can be written, who can read it, and who is notified.</summary>
 sealed partial class Forum(World world)
 {
     public const int MostTags = 5;
 
-    /// <summary>Threads in which people have written. Of those that computer managers have among themselves, the last two seasons are kept.</summary>
+    /// <summary>
+    /// The number of threads kept in which people have written. Those that only computer managers have written are kept for two seasons.
+    /// </summary>
     const int KeptOfPeople = 500;
 
-    /// <summary>Real seconds in which somebody can change what he has written.</summary>
+    /// <summary>The real seconds during which a manager can change what they have written.</summary>
     const int Changeable = WorldClock.Hour;
 
-    /// <summary>So many can a person write in so many real seconds.</summary>
+    /// <summary>The most posts, or answers, that a manager can write within a number of real seconds.</summary>
     static readonly (int Texts, int Seconds) paceOfPosts = (3, WorldClock.Hour), paceOfAnswers = (10, WorldClock.Hour / 6);
 
-    /// <summary>Those that a manager can read, the one in which something has happened last first.</summary>
-    /// <param name="asOf">As they stood at that real time, so that the pages of a list fit each other.</param>
+    /// <summary>The threads that a manager can read, the one with the latest activity first.</summary>
+    /// <param name="asOf">The real Unix time at which the list is taken, so that its pages fit each other even if something is written in between.</param>
     public List<ForumThread> For(Manager reader, long asOf)
     {
         var blocked = BlockedBy(reader);
@@ -26,7 +28,7 @@ sealed partial class Forum(World world)
         ];
     }
 
-    /// <summary>When something has been written there last.</summary>
+    /// <summary>The real Unix time at which something was last written in a thread.</summary>
     public long ActivityOf(ForumThread thread, long asOf = long.MaxValue) =>
         world.ForumAnswersIn[thread.Id].FindLast(answer => answer.At <= asOf)?.At ?? thread.At;
 
@@ -49,11 +51,11 @@ sealed partial class Forum(World world)
         world.ForumAnswers.Find(id) is { } answer && CanRead(reader, answer) && CanRead(reader, world.ForumThreads[answer.ThreadId]) ? answer
             : throw new Refusal("This answer has been taken down.");
 
-    /// <summary>Who has blocked somebody, or is blocked by him, doesn't answer him.</summary>
+    /// <summary>Whether a manager can answer in a thread. They can't if they have blocked its author, or the author has blocked them.</summary>
     public bool CanAnswer(Manager manager, ForumThread thread) =>
         world.Managers.Find(thread.ManagerId) is not { } author || !world.Blocks.Between(manager, author);
 
-    /// <summary>A title is final as soon as somebody has answered to it.</summary>
+    /// <summary>Whether a manager can change the title of a thread. It is final as soon as a manager has answered.</summary>
     public bool CanRename(Manager manager, ForumThread thread) =>
         CanChange(manager, thread) && !world.ForumAnswersIn[thread.Id].Exists(answer => answer.ManagerId != 0);
 
@@ -61,7 +63,7 @@ sealed partial class Forum(World world)
 
     public static bool CanLike(Manager manager, ForumText text) => text.ManagerId != manager.Id && !text.LikedBy.Contains(manager.Id);
 
-    /// <summary>A person writes a post.</summary>
+    /// <summary>Checks and publishes the post of a manager.</summary>
     public ForumThread Post(Manager writer, int topic, string title, string text)
     {
         var (newTitle, newText) = (CheckTitle(writer, title), Check(writer, text, Longest.Post));
@@ -72,7 +74,7 @@ sealed partial class Forum(World world)
         return thread;
     }
 
-    /// <summary>Somebody has written a post, whose answers he hears of.</summary>
+    /// <summary>Adds a thread, which its author follows from then on.</summary>
     public ForumThread Add(ForumThread thread)
     {
         (thread.At, thread.Season) = (world.Clock.Unix, world.Calendar.Season);
@@ -95,8 +97,8 @@ sealed partial class Forum(World world)
         Tell(thread);
     }
 
-    /// <summary>A person answers.</summary>
-    /// <param name="tagged">Managers to whom he speaks: each hears of it.</param>
+    /// <summary>Checks and publishes the answer of a manager.</summary>
+    /// <param name="tagged">The managers whom the answer addresses, who are notified.</param>
     public void Answer(Manager writer, ForumThread thread, string text, List<int> tagged)
     {
         if (!CanAnswer(writer, thread)) throw new Refusal($"You can't answer {world.Managers[thread.ManagerId].Name}.");
@@ -124,7 +126,7 @@ sealed partial class Forum(World world)
         Tell(thread);
     }
 
-    /// <summary>Speaks to nobody who doesn't want to hear of the writer.</summary>
+    /// <summary>Returns the managers whom a text can address, without those who have blocked the writer or are blocked by them.</summary>
     List<int> Check(Manager writer, List<int> tagged)
     {
         var ids = tagged.Distinct().Where(id => id != writer.Id && world.Managers.Find(id) is { } other && !world.Blocks.Between(writer, other)).ToList();
@@ -159,7 +161,7 @@ sealed partial class Forum(World world)
         Tell(thread);
     }
 
-    /// <summary>Those who like something, without whomever the reader has blocked.</summary>
+    /// <summary>The managers who like a text, without those whom the reader has blocked.</summary>
     public List<Manager> LikersOf(Manager reader, ForumText text) => [.. text.LikedBy.Except(BlockedBy(reader)).Select(id => world.Managers[id])];
 
     public void Follow(int managerId, ForumThread thread)
@@ -169,17 +171,17 @@ sealed partial class Forum(World world)
 
     public void Unfollow(Manager manager, ForumThread thread) => world.ForumThreads.Change(thread).Followers.Remove(manager.Id);
 
-    /// <summary>The manager has read all that is there.</summary>
+    /// <summary>Called when the manager has read a thread.</summary>
     public void See(Manager manager, ForumThread thread)
     {
         world.Notices.See(manager, PageNames.ForumPost, thread.Id);
         if (thread.IsHelp && !manager.Forum.HasReadHelp) world.Managers.Change(manager).Forum.HasReadHelp = true;
     }
 
-    /// <summary>Threads in which somebody has answered to him.</summary>
+    /// <summary>The number of threads about which the manager has unread notices.</summary>
     public int CountNews(Manager manager) => world.Notices.UnreadOf(manager, PageNames.ForumPost).DistinctBy(notice => notice.PageId).Count();
 
-    /// <summary>Whoever follows a thread reads once that there is something new, until he has looked.</summary>
+    /// <summary>Notifies the followers of a thread of a new answer, except those who still have an unread notice about the thread.</summary>
     void TellFollowers(ForumThread thread, ForumAnswer answer)
     {
         var writer = world.Managers.Find(answer.ManagerId);
@@ -196,7 +198,7 @@ sealed partial class Forum(World world)
     void TellTagged(ForumThread thread, Manager writer, int id) =>
         world.Notices.Tell(world.Managers[id], $"{writer.Name} speaks to you in \"{thread.Title}\".", PageNames.ForumPost, thread.Id);
 
-    /// <summary>Takes down what is too old.</summary>
+    /// <summary>Deletes threads that are too old.</summary>
     public void Forget()
     {
         var old = world.ForumThreads.Where(thread => !thread.IsHelp).ToLookup(IsOfPeople);
@@ -214,11 +216,11 @@ sealed partial class Forum(World world)
         Tell(thread);
     }
 
-    /// <summary>Whoever reads the thread sees at once what has changed.</summary>
+    /// <summary>Updates a thread on the screens of those who are reading it.</summary>
     void Tell(ForumThread thread) => world.Lines.Tell(Rooms.OfPost(thread.Id), () => new());
 }
 
-/// <summary>How well a manager knows the forum.</summary>
+/// <summary>The data of the forum that is stored for each manager.</summary>
 sealed class ForumBook : IManagerBook
 {
     public bool HasReadHelp;

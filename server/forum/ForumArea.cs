@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>What managers read and write in the forum.</summary>
+/// <summary>Handles requests for the forum.</summary>
 sealed class ForumArea : Area
 {
     const int PostsOfAPage = 20;
@@ -40,7 +40,7 @@ sealed class ForumArea : Area
 
     const string Reported = "Thank you. Whoever runs this server has been told.";
 
-    /// <param name="topic">0 or less: all of them.</param>
+    /// <param name="topic">The number of a topic, or 0 or less for all.</param>
     ForumAllData ShowAll(Manager manager, int topic, string words)
     {
         World.HelpPosts.PinUp();
@@ -59,7 +59,7 @@ sealed class ForumArea : Area
 
     Predicate<ForumThread> Latest(int topic, string words) => thread => !thread.IsPinned && Fits(thread, topic, words);
 
-    /// <summary>Each of the words has to stand in the post, or be part of its writer's name.</summary>
+    /// <summary>Whether a thread has the given topic and contains each of the words, in its title, its text or its writer's name.</summary>
     bool Fits(ForumThread thread, int topic, string words)
     {
         if (topic > 0 && thread.Topic != topic) return false;
@@ -98,7 +98,7 @@ sealed class ForumArea : Area
     ResponseDataModel Change(Manager manager, int id, ForumPostForm post)
     {
         World.Forum.Change(manager, World.Forum.Find(manager, id), post.CategoryId, post.Title, post.Content);
-        // somebody may have answered while he wrote
+        // another manager may have answered while this one was writing
         bool isFinal = post.Title != "" && PublicTexts.OneLine(post.Title) != World.ForumThreads[id].Title;
         return new() { Message = isFinal ? "The text is changed. Somebody has answered, so the title stays." : "" };
     }

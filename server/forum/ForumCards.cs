@@ -23,7 +23,7 @@ static class ForumCards
         HasCurrentUserReportedSpam = thread.ReportedBy.Contains(reader.Id),
     };
 
-    /// <summary>The same with its text and its latest answers.</summary>
+    /// <summary>Creates a post with its text and its latest answers.</summary>
     public static ForumPost CreateWhole(ForumThread thread, Manager reader, World world)
     {
         var post = Create(thread, reader, world);
@@ -35,7 +35,7 @@ static class ForumCards
         return post;
     }
 
-    /// <summary>Those before the ones that the reader has, the latest of them first.</summary>
+    /// <summary>Returns the answers before the <paramref name="known"/> ones that the reader already has, the latest first.</summary>
     public static ForumOlderPostsData CreateOlder(ForumThread thread, Manager reader, int known, World world)
     {
         var older = world.Forum.AnswersFor(reader, thread).FindAll(answer => !answer.IsPinned).SkipLast(known).Reverse().ToList();
@@ -62,7 +62,7 @@ static class ForumCards
     static User AuthorOf(PublicText text, World world) => text.ManagerId != 0 ? Create(world.Managers[text.ManagerId], world)
         : new() { TeamId = -1, UserName = "Vantrel", PremiumUserName = "Vantrel", DisplayName = "Vantrel" };
 
-    /// <summary>Nobody shall take a computer manager for a person: his name says what he is.</summary>
+    /// <summary>Creates the record of a manager. The names of computer managers say what they are, so that nobody takes them for people.</summary>
     public static User Create(Manager manager, World world)
     {
         var user = TeamCards.Create(world.Clubs[manager.ClubId], world).User;

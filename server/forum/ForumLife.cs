@@ -1,18 +1,20 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// What computer managers do in the forum: they like what is about their club, their league or their friends, and look up in the game
-/// manual what people ask. Stories come from the <see cref="Chronicle"/>.
+/// The part that computer managers play in the forum: they like posts about their club, their league or their friends, and answer questions from the
+/// game manual. Stories come from the <see cref="Chronicle"/>.
 /// </summary>
 sealed class ForumLife(World world) : IHappening, IDaily
 {
-    /// <summary>Real seconds in which somebody looks something up, and until the last one has read a post.</summary>
+    /// <summary>
+    /// The real seconds after which a computer manager answers at the earliest and at the latest, and those within which all who like a post say so.
+    /// </summary>
     const int Soonest = 6, Latest = 35, LastReader = 600;
 
-    /// <summary>Real days after which a person who hasn't come by isn't expected to answer.</summary>
+    /// <summary>The real days after which a person who hasn't logged in isn't expected to answer.</summary>
     const int Absence = 7;
 
-    /// <summary>What is said here changes nothing else in the world.</summary>
+    /// <summary>Random numbers for the forum alone, so that it doesn't change anything else in the world.</summary>
     readonly Dice dice = new(world.Options.Seed + (ulong)world.Now);
 
     public long Due => world.ForumReactions.Select(reaction => reaction.At).DefaultIfEmpty(long.MaxValue).Min();
@@ -30,7 +32,7 @@ sealed class ForumLife(World world) : IHappening, IDaily
 
     public void PassDay() => world.Forum.Forget();
 
-    /// <summary>A person has written a post.</summary>
+    /// <summary>Called when a person has written a post. Plans the reactions of computer managers.</summary>
     public void Hear(ForumThread thread)
     {
         var writer = world.Managers[thread.ManagerId];
@@ -45,14 +47,14 @@ sealed class ForumLife(World world) : IHappening, IDaily
     public void LetLike(Manager manager, ForumThread thread) =>
         world.ForumReactions.Add(new() { ThreadId = thread.Id, ManagerId = manager.Id, At = world.Clock.After(dice.Between(Soonest, LastReader)) });
 
-    /// <summary>Somebody answers soon.</summary>
-    /// <param name="managerId">0: the server itself does.</param>
+    /// <summary>Plans an answer, which appears after some seconds.</summary>
+    /// <param name="managerId">The manager who answers, or 0 for the server itself.</param>
     public void Plan(ForumThread thread, int managerId, string text, bool isPinned = false) => world.ForumReactions.Add(new()
     {
         ThreadId = thread.Id, ManagerId = managerId, Text = text, IsPinned = isPinned, At = world.Clock.After(dice.Between(Soonest, Latest)),
     });
 
-    /// <summary>A computer manager from the writer's league, or from anywhere.</summary>
+    /// <summary>A random computer manager from the writer's league or, if they have none, from the lowest division. Null if there is none.</summary>
     Manager? ReaderFor(Manager writer)
     {
         var league = world.LeagueOf(writer) ?? world.Pyramid.Of(Pyramid.Divisions)[0];
@@ -65,16 +67,16 @@ sealed class ForumLife(World world) : IHappening, IDaily
         !world.Managers.Any(manager => manager != writer && !manager.IsComputer && manager.Logins.LastDay >= world.Clock.Today - Absence);
 }
 
-/// <summary>What a computer manager is about to do with a post: he answers, or likes it.</summary>
+/// <summary>A planned reaction of a computer manager to a post: an answer or a like.</summary>
 sealed class ForumReaction : Entity
 {
     public int ThreadId, ManagerId;
 
-    /// <summary>Empty: he likes it.</summary>
+    /// <summary>The answer, or empty for a like.</summary>
     public string Text = "";
     public bool IsPinned;
 
-    /// <summary>On the world's clock.</summary>
+    /// <summary>The world time at which the reaction is due.</summary>
     public long At;
 }
 

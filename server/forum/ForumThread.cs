@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>What somebody has written in the forum, and who likes it.</summary>
+/// <summary>A text in the forum: a post or an answer.</summary>
 abstract class ForumText : PublicText
 {
     public List<int> LikedBy = [];
@@ -13,17 +13,17 @@ sealed class ForumThread : ForumText
     public int Topic;
     public string Title = "";
 
-    /// <summary>Managers who hear of its answers.</summary>
+    /// <summary>The managers who are notified of new answers.</summary>
     public List<int> Followers = [];
 
-    /// <summary>It explains how something works.</summary>
+    /// <summary>Whether the post explains how something works.</summary>
     public bool IsHelp;
     public bool IsPinned;
 
-    /// <summary>What it tells of, where a computer manager tells something: nothing is told twice. Empty for what people write.</summary>
+    /// <summary>The key of the event that a computer manager's post is about, so that nothing is told twice. Empty for posts of people.</summary>
     public string Source = "";
 
-    /// <summary>That in which it was written.</summary>
+    /// <summary>The season in which the post was written.</summary>
     public int Season;
 }
 
@@ -31,14 +31,14 @@ sealed class ForumAnswer : ForumText
 {
     public int ThreadId;
 
-    /// <summary>Managers to whom it speaks.</summary>
+    /// <summary>The managers whom the answer addresses.</summary>
     public List<int> TaggedIds = [];
 
-    /// <summary>It stands above the others.</summary>
+    /// <summary>Whether the answer is shown above the others.</summary>
     public bool IsPinned;
 }
 
-/// <summary>What posts are about.</summary>
+/// <summary>The topics of posts, which are numbered from 1.</summary>
 static class ForumTopics
 {
     public const int Help = 1, Leagues = 2, Market = 3, Records = 4, Alliances = 5, Anything = 6;

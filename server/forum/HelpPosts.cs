@@ -1,12 +1,12 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Posts that explain how something works. Managers of the first division have pinned them up; their figures are those of the rules, also
-/// when these have changed since.
+/// Posts that explain how something works, in the names of computer managers from the first division. Their figures come from the rules, and are
+/// updated when these change.
 /// </summary>
 sealed class HelpPosts(World world)
 {
-    /// <summary>Where the server itself says who writes here.</summary>
+    /// <summary>The name of the post in which the server itself says who writes in the forum.</summary>
     const string Welcome = "welcome";
 
     sealed record HelpPost(string Name, int Topic, string Title, string Text, bool IsPinned = false);
@@ -40,7 +40,7 @@ sealed class HelpPosts(World world)
             IsPinned: true),
     ];
 
-    /// <summary>Sees to it that they hang there, and say what is true today.</summary>
+    /// <summary>Adds the help posts that are missing, and updates those whose text has changed.</summary>
     public void PinUp()
     {
         var experts = world.Pyramid.Of(1)[0].Table.Select(standing => world.ManagerOf(standing.ClubId))
@@ -57,7 +57,7 @@ sealed class HelpPosts(World world)
     {
         string source = $"help {help.Name}";
         if (world.ForumThreadsFrom[source].FirstOrDefault() is not { } thread)
-            // it has hung there since the first person came, below all that has been told since
+            // dated back to when the first person joined, so that later stories are listed above it
             world.Forum.Add(new()
             {
                 ManagerId = writerId, Topic = help.Topic, Title = help.Title, Text = help.Text, Source = source, IsHelp = true, IsPinned = help.IsPinned,

@@ -2,15 +2,16 @@ using System.Text.RegularExpressions;
 
 namespace Vantrel.Server;
 
-/// <summary>Finds what the game manual says about something that a manager has asked in his own words.</summary>
+/// <summary>Finds the entry of the game manual that answers a question in a manager's own words.</summary>
 static partial class ManualAnswers
 {
     /// <summary>
-    /// How much of the manual's question has to be in his, and how much of his in the manual's answer. A word counts the more, the rarer it is.
+    /// The least share of the manual's question that must occur in the manager's, and the least share of the manager's question that must occur in
+    /// the manual's entry. The rarer a word, the more it counts.
     /// </summary>
     const double EnoughOfQuestion = .5, EnoughOfWords = .4;
 
-    /// <summary>So much of the manual's question is enough in the section in which he would look himself.</summary>
+    /// <summary>The least share of the manual's question in the section that the manager has asked about.</summary>
     const double EnoughWhereHeLooks = .4;
 
     static readonly HashSet<string> common =
@@ -23,7 +24,7 @@ static partial class ManualAnswers
            """.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Select(Stem),
     ];
 
-    /// <summary>They tell apart what is asked about the same thing, but nothing by themselves.</summary>
+    /// <summary>Question words. They distinguish questions about the same subject, but say nothing alone.</summary>
     static readonly HashSet<string> asking = WordsOf("find how see what when where which who whom why");
 
     static readonly List<(ManualSection Section, string Question, string Answer, HashSet<string> Asked, HashSet<string> All)> entries =
@@ -33,11 +34,12 @@ static partial class ManualAnswers
            select (section, entry.Question, entry.Answer, AskedBy(entry.Question, section), WordsOf($"{section.Name} {entry.Question} {entry.Answer}")),
     ];
 
-    /// <summary>In how many of the answers a word stands.</summary>
+    /// <summary>The number of entries that contain each word.</summary>
     static readonly Dictionary<string, int> uses = entries.SelectMany(entry => entry.All).CountBy(word => word).ToDictionary();
 
     /// <summary>The entry that answers a question; null when none comes close.</summary>
-    /// <param name="about">The section in which he would look himself, if he has said so: "How do I join?" is asked of more than one thing.</param>
+    /// <param name="about">The ID of the section that the question is about, or 0 if that isn't known. "How do I join?" can be asked of more than
+    /// one.</param>
     public static (string Section, string Question, string Answer)? To(string text, int about = 0)
     {
         var words = WordsOf(text);
@@ -55,13 +57,13 @@ static partial class ManualAnswers
         }
     }
 
-    /// <summary>"Where do I find it?" is about what its section is about.</summary>
+    /// <summary>The words of a question. If these are only question words, as in "Where do I find it?", the name of the section is added.</summary>
     static HashSet<string> AskedBy(string question, ManualSection section) =>
         WordsOf(question) is var words && words.IsSubsetOf(asking) ? WordsOf($"{question} {section.Name}") : words;
 
     static double WeightOf(IEnumerable<string> words) => words.Sum(word => Math.Log((entries.Count + 1.0) / uses.GetValueOrDefault(word, 1)));
 
-    /// <summary>Without endings, so that "selling players" is the same as "sell a player".</summary>
+    /// <summary>The words of a text without their endings, so that "selling players" is the same as "sell a player".</summary>
     static HashSet<string> WordsOf(string text) =>
         [.. Word().Matches(text.ToLowerInvariant()).Select(word => Stem(word.Value)).Where(word => word.Length > 1 && !common.Contains(word))];
 

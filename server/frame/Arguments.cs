@@ -1,14 +1,14 @@
 namespace Vantrel.Server;
 
-/// <summary>What a request brings for the arguments of its address, one after the other.</summary>
-/// <param name="places">Where they stand: <see cref="PlacesOf"/> the address.</param>
+/// <summary>Reads the arguments of an operation from a request, one after the other.</summary>
+/// <param name="places">The keys of the arguments, as <see cref="PlacesOf"/> finds them.</param>
 sealed class Arguments(Call call, (bool InForm, string Key)[] places)
 {
     int next;
 
     public Manager Manager => call.Manager ?? throw new Refusal("Please log in again!", AnswerStatus.NotLoggedIn);
 
-    /// <summary>Numbers, texts and the like stand in the order of the arguments; a record is read from the form by its keys.</summary>
+    /// <summary>Reads the next argument. A record takes up no key of its own: it is read from the whole form, by the keys of its fields.</summary>
     public T Next<T>()
     {
         if (IsRecord(typeof(T))) return (T)call.Form.Record(typeof(T));
@@ -16,7 +16,10 @@ sealed class Arguments(Call call, (bool InForm, string Key)[] places)
         return (inForm ? call.Form : call.Query).Read<T>(key);
     }
 
-    /// <summary>An address doesn't tell which of its parameters are arguments: those that differ when it is given others.</summary>
+    /// <summary>
+    /// Finds the keys under which an address passes its arguments. An address doesn't mark them, so two samples with different arguments are
+    /// compared.
+    /// </summary>
     /// <param name="address">Makes the address of an operation.</param>
     public static (bool InForm, string Key)[] PlacesOf(Delegate address)
     {
@@ -31,7 +34,7 @@ sealed class Arguments(Call call, (bool InForm, string Key)[] places)
     public static Address Sample(Delegate address, int variant = 1) =>
         (Address)address.DynamicInvoke([.. address.Method.GetParameters().Select(argument => Sample(argument.ParameterType, variant))])!;
 
-    // some addresses leave out what is 0 or empty
+    // numbers and texts are never 0 or empty: some addresses leave such arguments out
     static object Sample(Type type, int variant) =>
         type == typeof(string) ? $"{variant}"
         : type == typeof(int) ? variant
@@ -44,6 +47,6 @@ sealed class Arguments(Call call, (bool InForm, string Key)[] places)
         : IsRecord(type) ? Activator.CreateInstance(type)!
         : throw new NotSupportedException($"An operation can't take a {type.Name}");
 
-    /// <summary>Those that travel live beside the addresses.</summary>
+    /// <summary>Whether a type is a record of the game's API. These are declared in the same assembly as <see cref="Address"/>.</summary>
     static bool IsRecord(Type type) => type.Assembly == typeof(Address).Assembly;
 }

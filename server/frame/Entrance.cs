@@ -1,9 +1,9 @@
 namespace Vantrel.Server;
 
-/// <summary>Whoever runs the server can keep managers out: all for a while, or somebody for good. The world goes on meanwhile.</summary>
+/// <summary>Lets the server's operator keep managers out: all of them for a while, or a single one. The world goes on meanwhile.</summary>
 sealed class Entrance(World world) : IOperated
 {
-    /// <summary>Why nobody can play now, in words for managers; null: everybody can.</summary>
+    /// <summary>The reason why the server is closed, as managers read it. Null while it is open.</summary>
     public string? ClosedFor { get; private set; }
 
     public IEnumerable<Order> Orders =>
@@ -32,7 +32,7 @@ sealed class Entrance(World world) : IOperated
 
 sealed partial class Manager
 {
-    /// <summary>Why he can't play here any more, in words for him. Empty: he can.</summary>
+    /// <summary>The reason why this manager has been banned, as they read it. Empty if they haven't been.</summary>
     public string ExpelledFor = "";
 }
 
@@ -40,7 +40,7 @@ sealed partial class World
 {
     public Entrance Entrance => field ??= Part<Entrance>();
 
-    /// <summary>Names are found however they are spelt.</summary>
+    /// <summary>Finds a manager by name, ignoring case. Returns null if there is none, or only a computer manager.</summary>
     public Manager? PersonCalled(string name) =>
         Managers.FirstOrDefault(manager => !manager.IsComputer && manager.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
 }

@@ -1,6 +1,9 @@
 namespace Vantrel.Server;
 
-/// <summary>What needs nothing of the world is worked on while others use it. Some processors are left for those who have no long work to be done.</summary>
+/// <summary>
+/// Runs long computations that don't touch the world, while other requests use it. They take up at most half of the processors, so that short
+/// requests stay fast.
+/// </summary>
 sealed class LongWork
 {
     readonly SemaphoreSlim places = new(Math.Max(1, Environment.ProcessorCount / 2));

@@ -9,13 +9,13 @@ using Microsoft.AspNetCore.Http.Features;
 
 namespace Vantrel.Server;
 
-/// <summary>One game that listens: Socket.IO over a web socket.</summary>
+/// <summary>The connection to one running game, on which the server can send events at any time: Socket.IO over a WebSocket.</summary>
 sealed class OpenLine(WebSocket socket) : IDisposable
 {
     public const string Pong = "3";
     const string Ping = "2", Goodbye = "41";
 
-    /// <summary>What web sockets add to a key to show that they have read it.</summary>
+    /// <summary>The fixed text that the WebSocket handshake appends to the client's key before hashing it.</summary>
     const string Salt = "258EAFA5-E914-47DA-95CA-C5AB0DC85B11";
     const int LongestPacket = 16 << 10, MostWaiting = 256;
 
@@ -27,19 +27,19 @@ sealed class OpenLine(WebSocket socket) : IDisposable
 
     public readonly long Number = Interlocked.Increment(ref last);
 
-    /// <summary>The names of the rooms in which it listens.</summary>
+    /// <summary>The names of the rooms that the game has joined.</summary>
     public readonly HashSet<string> Rooms = [];
 
-    /// <summary>0 until it has said who listens.</summary>
+    /// <summary>The ID of the manager who plays, or 0 until the game has signed in.</summary>
     public int ManagerId;
 
-    /// <summary>The <see cref="Server.Session.Hash"/> of the session to which it belongs.</summary>
+    /// <summary>The <see cref="Server.Session.Hash"/> of the manager's session.</summary>
     public string Session = "";
 
-    /// <summary>What is on its way to the game.</summary>
+    /// <summary>The packets that are still to be sent to the game.</summary>
     public ChannelReader<byte[]> Said => waiting.Reader;
 
-    /// <summary>Null for a request that opens no line.</summary>
+    /// <summary>Completes the handshake of a WebSocket request. Refuses any other request, and returns null.</summary>
     public static async Task<OpenLine?> Accept(HttpContext context)
     {
         var (request, headers) = (context.Request, context.Response.Headers);
@@ -57,7 +57,9 @@ sealed class OpenLine(WebSocket socket) : IDisposable
 
     public void Say(string packet) => Say(Encoding.UTF8.GetBytes(packet));
 
-    /// <summary>Who doesn't take in what he is told is cut off: he comes back and asks for what he has missed.</summary>
+    /// <summary>
+    /// Queues a packet for the game. If too many wait already, the connection is closed: the game then reconnects and asks for what it has missed.
+    /// </summary>
     public void Say(byte[] packet)
     {
         if (!waiting.Writer.TryWrite(packet)) End();
@@ -65,15 +67,15 @@ sealed class OpenLine(WebSocket socket) : IDisposable
 
     public void End() => _ = end.CancelAsync();
 
-    /// <summary>Ends it for good: the game doesn't come back by itself.</summary>
+    /// <summary>Disconnects the game in such a way that it doesn't reconnect automatically.</summary>
     public void Dismiss()
     {
         Say(Goodbye);
         waiting.Writer.TryComplete();
     }
 
-    /// <summary>Talks until one of the two has gone.</summary>
-    /// <param name="hear">Gets what the game says. What it can't read ends the line.</param>
+    /// <summary>Sends and receives packets until either side closes the connection.</summary>
+    /// <param name="hear">Called with each packet from the game. The connection is closed if it can't parse the packet.</param>
     public async Task Talk(Func<string, Task> hear)
     {
         Say(

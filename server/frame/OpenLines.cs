@@ -5,32 +5,35 @@ using Microsoft.AspNetCore.Http;
 namespace Vantrel.Server;
 
 /// <summary>
-/// Lines on which the server speaks by itself, one to each game, and the rooms in which their managers listen. What an action tells
-/// leaves when the action has been stored, and is forgotten when it has failed.
+/// The connections on which the server sends events to running games, and the rooms that these have joined. Events of an action are sent when
+/// the action has been stored, and discarded when it has failed.
 /// </summary>
 sealed class OpenLines(World world)
 {
     public const string Path = "/socket.io/";
 
-    /// <summary>There are rooms enough for all pages to which he can go back: they go on listening, some in those of a dozen matches.</summary>
+    /// <summary>
+    /// The limits of connections per manager and of rooms per connection. Pages to which the manager can go back stay in their rooms, some of them in
+    /// those of a dozen matches.
+    /// </summary>
     const int MostOfAManager = 3, MostRooms = 100;
 
     readonly Dictionary<string, HashSet<OpenLine>> rooms = [];
 
-    /// <summary>By their managers, the oldest first.</summary>
+    /// <summary>The signed-in connections by manager ID, the oldest first.</summary>
     readonly Dictionary<int, List<OpenLine>> lines = [];
     readonly List<(string Room, byte[] Packet, Func<OpenLine, bool> Hears)> told = [];
 
     Dictionary<string, IRooms> Kinds => field ??= world.PartsOf<IRooms>().ToDictionary(rooms => rooms.Kind);
 
-    /// <summary>Whether anybody is there. Called with the world's gate held, like all that follows.</summary>
+    /// <summary>Whether any game is in the room. Called with <see cref="World.Gate"/> held, like all members below except <see cref="Serve"/>.</summary>
     public bool Listen<T>(Room<T> room) where T : RoomNews, new() => rooms.ContainsKey(room.Name);
 
     public bool Listens<T>(Manager manager, Room<T> room) where T : RoomNews, new() =>
         rooms.GetValueOrDefault(room.Name, []).Any(line => line.ManagerId == manager.Id);
 
-    /// <summary>Tells something in a room, if anybody is there.</summary>
-    /// <param name="hears">Some may be left out.</param>
+    /// <summary>Queues an event for all games in a room. <paramref name="news"/> is only called if there are any.</summary>
+    /// <param name="hears">Selects the connections that get the event; null for all.</param>
     public void Tell<T>(Room<T> room, Func<T> news, Func<OpenLine, bool>? hears = null) where T : RoomNews, new()
     {
         if (!Listen(room)) return;
@@ -48,20 +51,20 @@ sealed class OpenLines(World world)
 
     public void Forget() => told.Clear();
 
-    /// <summary>The server ends, and waits for nobody.</summary>
+    /// <summary>Closes all connections at once, without sending what is still queued.</summary>
     public void Close()
     {
         foreach (var line in lines.Values.SelectMany(some => some)) line.End();
     }
 
-    /// <summary>Sessions that have ended hear nothing more.</summary>
+    /// <summary>Closes those of the manager's connections whose session has ended, and all of them if the manager has been banned.</summary>
     public void EndSessionsOf(Manager manager)
     {
         foreach (var line in lines.GetValueOrDefault(manager.Id, []))
             if (manager.ExpelledFor != "" || !manager.Sessions.Exists(session => session.Hash == line.Session)) line.End();
     }
 
-    /// <param name="inTurn">Does something in the world when it's the line's turn.</param>
+    /// <param name="inTurn">Runs an action with <see cref="World.Gate"/> held, when it is this client's turn.</param>
     public async Task Serve(HttpContext context, Func<Action, Task> inTurn)
     {
         using var line = await OpenLine.Accept(context);
@@ -83,7 +86,7 @@ sealed class OpenLines(World world)
         }
     }
 
-    /// <exception cref="InvalidDataException">Nobody who listens says such a thing.</exception>
+    /// <exception cref="InvalidDataException">The game sends no such packet.</exception>
     void Hear(OpenLine line, string packet)
     {
         if (packet.StartsWith("40") && line.ManagerId == 0) SignIn(line, packet[2..]);
@@ -100,7 +103,7 @@ sealed class OpenLines(World world)
     {
         if (world.Entrance.ClosedFor != null)
         {
-            // its game tries again until the server is open
+            // the game tries again until the server is open
             line.End();
             return;
         }
@@ -114,12 +117,12 @@ sealed class OpenLines(World world)
         (line.ManagerId, line.Session) = (manager.Id, Session.HashOf(token));
         if (!lines.TryGetValue(manager.Id, out var some)) lines.Add(manager.Id, some = []);
         some.Add(line);
-        // the oldest may have broken without a word; if not, its game comes back when it is used
+        // the oldest connection may have broken unnoticed; if it hasn't, its game reconnects when it is used again
         if (some.Count > MostOfAManager) some[^(MostOfAManager + 1)].Dismiss();
         line.Say($"40{{\"sid\":\"{line.Number}\"}}");
     }
 
-    /// <returns>Whether it could be done.</returns>
+    /// <returns>Whether the request has succeeded.</returns>
     bool Do(OpenLine line, string[] wish)
     {
         try
@@ -136,7 +139,7 @@ sealed class OpenLines(World world)
         }
     }
 
-    /// <exception cref="Refusal">The room isn't open to him.</exception>
+    /// <exception cref="Refusal">The manager may not enter the room.</exception>
     public bool Grant(OpenLine line, string[] wish)
     {
         var manager = world.Managers[line.ManagerId];
@@ -158,7 +161,7 @@ sealed class OpenLines(World world)
         }
     }
 
-    /// <param name="room">Such as "chatbox:7".</param>
+    /// <param name="room">The room's name, such as "chatbox:7".</param>
     (IRooms, int Id)? KeeperOf(string? room) =>
         room?.Split(':') is [var kind, var number] && Kinds.TryGetValue(kind, out var rooms) && int.TryParse(number, out int id) && $"{id}" == number
             ? (rooms, id) : null;
@@ -178,16 +181,16 @@ sealed class OpenLines(World world)
     }
 }
 
-/// <summary>Rooms of a kind, such as the chats: they say who may listen. They are found by themselves.</summary>
+/// <summary>Decides who may enter the rooms of one kind, such as the chats. All implementations are found by reflection.</summary>
 interface IRooms
 {
-    /// <summary>With what their names begin.</summary>
+    /// <summary>The part of the rooms' names before the colon, such as "chatbox".</summary>
     string Kind { get; }
 
-    /// <exception cref="Refusal">He isn't let in.</exception>
+    /// <exception cref="Refusal">The manager may not enter the room.</exception>
     void Enter(Manager manager, int id);
 
-    /// <summary>He has heard all that was told until now.</summary>
+    /// <summary>Called when the manager's game leaves the room, having got all events until now. Not called when its connection breaks.</summary>
     void Leave(Manager manager, int id) { }
 }
 

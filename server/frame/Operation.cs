@@ -1,15 +1,15 @@
 namespace Vantrel.Server;
 
-/// <summary>An operation whose answer an <see cref="Area"/> is about to name.</summary>
-/// <param name="Address">Makes its address: what the operation takes, and what it answers, follows from there.</param>
+/// <summary>An operation that an <see cref="Area"/> is registering. The methods of <see cref="Answers"/> complete it.</summary>
+/// <param name="Address">Builds the operation's address. Its signature says what the operation takes and returns.</param>
 readonly record struct Operation<TAddress>(Area Area, TAddress Address) where TAddress : Delegate
 {
     public void Add(Func<Arguments, ResponseDataModel> answer) => Area.Add(Address, answer);
 }
 
 /// <summary>
-/// Says how an operation is answered: by what gets the arguments of its address, and gives its answer. One that takes a
-/// <see cref="Manager"/> is only reached by who is signed in.
+/// Registers the function that answers an operation. The function gets the arguments of the operation's address. If it takes a
+/// <see cref="Manager"/> too, the operation is only open to managers who are signed in.
 /// </summary>
 static class Answers
 {

@@ -4,14 +4,14 @@ using System.Security.Cryptography.X509Certificates;
 namespace Vantrel.Server;
 
 /// <summary>
-/// The certificate by which games know a server again. It is the server's own, made when it is first opened to a network, and
-/// kept beside the world.
+/// The self-signed certificate by which games recognise a server. It is created when the server is first opened to a network, and kept in the
+/// world's folder.
 /// </summary>
 static class ServerCertificate
 {
     const int Years = 30;
 
-    /// <exception cref="IOException">It can't be read. The message tells what helps.</exception>
+    /// <exception cref="IOException">The certificate can't be read. The message says what to do.</exception>
     public static X509Certificate2 Of(string folder)
     {
         string file = Path.Combine(folder, "certificate.pfx");
@@ -35,7 +35,7 @@ static class ServerCertificate
         var now = DateTimeOffset.UtcNow;
         using var certificate = request.CreateSelfSigned(now.AddDays(-1), now.AddYears(Years));
 
-        // never seen half written
+        // written to another file first, so that a half-written certificate is never read
         string part = file + ".part";
         PrivateFiles.Make(part);
         File.WriteAllBytes(part, certificate.Export(X509ContentType.Pkcs12));

@@ -1,19 +1,22 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Lets in one at a time, while the others wait without holding a thread. All share the time evenly: whoever has had more
-/// of it lately lets the others go first, so nobody waits behind all that the greedy want.
+/// An asynchronous lock that divides its time evenly among connections: the next one in is the one that has used the least time lately. So a busy
+/// connection doesn't hold up the others.
 /// </summary>
 sealed class Turnstile(TimeProvider clock)
 {
-    /// <summary>Who has had something long done is behind the others by no more than this: hundreds may be here.</summary>
+    /// <summary>
+    /// The most by which a connection can fall behind the others, in clock ticks: half a millisecond. With hundreds of connections, one that has had a
+    /// long request would otherwise wait too long for its next turn.
+    /// </summary>
     readonly long mostBehind = clock.TimestampFrequency / 2000;
 
     readonly Lock gate = new();
     readonly PriorityQueue<TaskCompletionSource, (long Share, long Number)> waiting = new();
     bool isTaken;
 
-    /// <summary>The share of whoever was let in last, and how many have had to wait.</summary>
+    /// <summary>The share of the connection that was let in last, and the number of those that have had to wait, which keeps them in order.</summary>
     long latest, number;
 
     public async Task<T> Pass<T>(Guest guest, Func<T> work)
@@ -34,7 +37,7 @@ sealed class Turnstile(TimeProvider clock)
     {
         lock (gate)
         {
-            // nobody saves up time while he is away
+            // an idle connection doesn't save up time for later
             guest.Share = Math.Clamp(guest.Share, latest, latest + mostBehind);
             if (!isTaken)
             {
@@ -60,7 +63,7 @@ sealed class Turnstile(TimeProvider clock)
     }
 }
 
-/// <summary>A connection, and how much time it has had.</summary>
+/// <summary>A connection, and the time for which it has held the <see cref="Turnstile"/>.</summary>
 sealed class Guest
 {
     public long Share;

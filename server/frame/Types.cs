@@ -1,9 +1,9 @@
 namespace Vantrel.Server;
 
-/// <summary>Finds what belongs to the server without being listed anywhere: entities, happenings and areas.</summary>
+/// <summary>Finds classes by reflection, so that nobody has to list them: entities, areas and parts of the world.</summary>
 static class Types
 {
-    /// <summary>The classes of a kind, in the order of their names.</summary>
+    /// <summary>All concrete classes that derive from <typeparamref name="T"/> or implement it, ordered by name.</summary>
     public static IEnumerable<Type> Of<T>() => typeof(Types).Assembly.GetTypes()
         .Where(type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(T))).OrderBy(type => type.Name, StringComparer.Ordinal);
 }

@@ -2,8 +2,8 @@ using Microsoft.AspNetCore.Http;
 
 namespace Vantrel.Server;
 
-/// <summary>A file that came with a form. How it is called on the manager's machine is no business of the server's.</summary>
-/// <param name="Field">The form's field in which it stood.</param>
+/// <summary>A file that was uploaded with a form. Its name on the manager's machine is private, and isn't kept.</summary>
+/// <param name="Field">The name of the form's field.</param>
 sealed record Upload(string Field, byte[] Bytes)
 {
     public const int Largest = 2 << 20;

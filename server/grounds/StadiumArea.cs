@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>The manager's ground, and what he has done there.</summary>
+/// <summary>The operations of the stadium page.</summary>
 sealed class StadiumArea : Area
 {
     const int MatchesShown = 5;
@@ -49,7 +49,7 @@ sealed class StadiumArea : Area
         };
     }
 
-    /// <summary>Those for which tickets were sold.</summary>
+    /// <summary>The club's home matches in the leagues, the latest first. Tickets are only sold for these.</summary>
     IEnumerable<LeagueMatch> HomeMatches(Club club) =>
         World.MatchesPlayedBy(club.Id).Where(match => match.HomeId == club.Id && match.LeagueId != 0);
 

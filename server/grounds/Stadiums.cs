@@ -1,16 +1,16 @@
 namespace Vantrel.Server;
 
-/// <summary>Builds at the clubs' grounds. Work takes its time: seats are there, and pitches are laid, when it is over.</summary>
+/// <summary>Builds seats and lays pitches at the clubs' grounds. They can be used when the construction time is over.</summary>
 sealed class Stadiums(World world) : IHappening, IWeekly
 {
     public const int SeatCharge = 1000, RenameCharge = 250_000, OwnPitchCost = 1;
 
-    /// <summary>A week, in the last division.</summary>
+    /// <summary>The weekly upkeep of a seat in the lowest division.</summary>
     const int UpkeepOfASeat = 42;
 
     /// <summary>
-    /// In the last division. The right one wins a club one home match in a hundred more than one that helps nobody: what that brings, and so the price,
-    /// grows with the division.
+    /// The price in the lowest division. The right pitch wins a club one home match in a hundred more than a neutral one. What that earns grows with the
+    /// division, and so does the price.
     /// </summary>
     public const int PriceOfAPitch = 10_000;
 
@@ -20,7 +20,7 @@ sealed class Stadiums(World world) : IHappening, IWeekly
 
     public int PriceOfPitch(Club club) => PriceOfAPitch * world.Pyramid.StepsOf(club);
 
-    /// <summary>What the home side has got for all tickets, whatever it takes for one by now.</summary>
+    /// <summary>What the home side has earned from tickets, at the price in the match's league. The club's price may have changed since.</summary>
     public int IncomeOf(LeagueMatch match) =>
         match.Tickets * (world.Leagues.Find(match.LeagueId) is { IsOfNewcomers: true } ? ClubRules.TicketPriceOfNewcomers : ClubRules.TicketPrice);
 
@@ -28,7 +28,7 @@ sealed class Stadiums(World world) : IHappening, IWeekly
 
     public Construction? PitchUnderWay(Club club) => world.ConstructionsOf[club.Id].Find(work => work.Seats == 0);
 
-    /// <summary>As many of some seats as can be built.</summary>
+    /// <summary>Rounds a number of seats down to a multiple of <see cref="ClubRules.SeatsAtOnce"/>, as only these can be built.</summary>
     public static int Whole(int seats) => seats / ClubRules.SeatsAtOnce * ClubRules.SeatsAtOnce;
 
     public void AddSeats(Club club, int seats)
@@ -71,17 +71,20 @@ sealed class Stadiums(World world) : IHappening, IWeekly
         world.Constructions.Add(new() { ClubId = club.Id, OwnPitch = pitch, EndsAt = world.Now + TimeOfPitch });
     }
 
-    /// <summary>One that helps nobody isn't worth its price.</summary>
+    /// <summary>Whether a custom pitch can be ordered. One that helps nobody isn't worth its price.</summary>
     public static bool IsPitch(CustomPitch pitch) => CanBeMade(pitch) && (pitch.Batting, pitch.Seam, pitch.Spin) != (0, 0, 0);
 
     public static bool CanBeMade(CustomPitch pitch) => new[] { pitch.Batting, pitch.Seam, pitch.Spin }.All(boost => boost is >= 0 and <= ClubRules.MostBoost);
 
-    /// <summary>Empty: a pitch can be laid.</summary>
+    /// <summary>The reason why no pitch can be laid now, or empty if one can.</summary>
     public string WhyNoPitch(Club club) => PitchUnderWay(club) == null ? "" : "The groundsmen are still busy with the last pitch.";
 
     public static string PitchNameOf(Club club) => club.OwnPitch != null ? CustomPitch.Type : Pitches.NameOf(club.PitchId);
 
-    /// <summary>One's own lasts for a season: nobody buys it when it would be ready after the last round.</summary>
+    /// <summary>
+    /// The reason why no custom pitch can be ordered now, or empty if one can. A custom pitch lasts until the season ends, so none is sold that would be
+    /// ready after the last round.
+    /// </summary>
     public string WhyNoOwnPitch(Club club) =>
         world.Qualifiers.IsNewcomer(club) ? "You can order a pitch of your own from Division VII on."
         : world.Leagues.Find(club.LeagueId) is { } league && league.StartOf(league.Rounds - 1) < world.Now + TimeOfPitch
@@ -89,8 +92,8 @@ sealed class Stadiums(World world) : IHappening, IWeekly
 
     public static string NameOf(Club club) => club.StadiumName != "" ? club.StadiumName : $"{club.Name} Cricket Ground";
 
-    /// <summary>Whom the pitch of a match helps.</summary>
-    /// <param name="fixture">One of the club's; null: any that it plays at home.</param>
+    /// <summary>How much the pitch of a match helps batting, seam and spin.</summary>
+    /// <param name="fixture">A match of the club, or null for its home matches in general.</param>
     public PitchDetailsData PitchOf(Club club, LeagueMatch? fixture)
     {
         var match = new Match();
@@ -105,7 +108,7 @@ sealed class Stadiums(World world) : IHappening, IWeekly
         PitchDescription = DescribePitch(club),
     };
 
-    /// <summary>What the groundsman says of the club's own pitch, and whom it helps.</summary>
+    /// <summary>Describes the club's home pitch, and by how many percent it changes batting, seam and spin.</summary>
     string DescribePitch(Club club)
     {
         var match = new Match();
@@ -117,7 +120,8 @@ sealed class Stadiums(World world) : IHappening, IWeekly
     }
 
     /// <summary>
-    /// The pitch on which the home side plays, unless another has been agreed on. One that is being laid counts for the matches that find it ready.
+    /// Fills in the ground and the pitch of a match: those of the home side, unless both managers have agreed on another pitch. One that is being laid
+    /// counts for matches that start when it is ready.
     /// </summary>
     /// <param name="fixture"><inheritdoc cref="PitchOf" path="/param[@name='fixture']"/></param>
     public void Prepare(Match match, Club club, LeagueMatch? fixture)
@@ -157,14 +161,14 @@ sealed class Stadiums(World world) : IHappening, IWeekly
             world.ManagerOf(club.Id), work.Seats > 0 ? $"{Format.Number(work.Seats)} new seats are ready!" : "Our new pitch is ready.", PageNames.Stadium);
     }
 
-    /// <summary>Pitches of the managers' own are gone with the season.</summary>
+    /// <summary>Removes all custom pitches, which last for one season.</summary>
     public void PassSeason()
     {
         foreach (var club in world.Clubs.Where(club => club.OwnPitch != null)) world.Clubs.Change(club).OwnPitch = null;
     }
 
     /// <summary>
-    /// What a club's ground costs each week: the more the higher the division. Stands that nobody fills stay closed, and newcomers pay
+    /// The weekly upkeep of a club's ground, which grows with the division. Seats for which the club has no fans cost nothing, and newcomers pay
     /// nothing.
     /// </summary>
     public int UpkeepOf(Club club) =>
@@ -181,8 +185,8 @@ sealed class Stadiums(World world) : IHappening, IWeekly
     }
 
     /// <summary>
-    /// Managers pay for their grounds. Computer managers whose ground is too small for their fans build, as far as they can afford it, and lay the pitch
-    /// that helps them.
+    /// Charges managers for the upkeep of their grounds. Computer managers whose ground is too small for their fans build seats, as far as they can afford
+    /// them, and lay the pitch that suits their bowlers.
     /// </summary>
     public void PassWeek()
     {
@@ -198,7 +202,7 @@ sealed class Stadiums(World world) : IHappening, IWeekly
     }
 }
 
-/// <summary>Work at a club's ground: seats, or else a pitch.</summary>
+/// <summary>Construction work at a club's ground: new seats, or a new pitch if <see cref="Seats"/> is 0.</summary>
 sealed class Construction : Entity
 {
     public int ClubId, Seats, PitchId;

@@ -1,17 +1,17 @@
 namespace Vantrel.Server;
 
-/// <summary>What a manager should do next, the most pressing first. Whether there is a task, and what it says, is up to its feature.</summary>
+/// <summary>Lists what a manager should do next, the most urgent first. Each feature decides whether it has a task, and what the task says.</summary>
 sealed class HomeTasks(World world)
 {
-    /// <param name="match">The one that the club plays now or next in its league.</param>
+    /// <param name="match">The club's live or next match in its league.</param>
     public List<DashboardUrgentTask> Of(Manager manager, Match match, PreparationBarData preparation)
     {
         var requests = world.Challenges.TaskOf(manager);
-        // people wait for the answer
+        // challenges by people come earlier in the list than those by computer managers
         bool areAwaited = world.AskedOf(manager.ClubId).Exists(challenge => world.IsManaged(challenge.ChallengerId));
         List<DashboardUrgentTask?> tasks =
         [
-            // what he is paid for, what saves the club, and who waits for him
+            // rewards to collect, a budget to save, and people who wait for an answer
             world.Achievements.TaskOf(manager),
             world.Goals.MatchTaskOf(manager),
             world.Budgets.TaskOf(manager),
@@ -19,7 +19,7 @@ sealed class HomeTasks(World world)
             world.Friendships.TaskOf(manager),
             world.Goals.DailyTaskOf(manager),
             areAwaited ? requests : null,
-            // matches, and what he plays with others
+            // matches, and competitions with other managers
             .. world.MatchTasks.Of(manager, match, preparation),
             world.AllianceDoors.TaskOf(manager),
             world.SeriesSquads.TaskOf(manager),
@@ -29,7 +29,7 @@ sealed class HomeTasks(World world)
             world.MatchKinds.Find<WarmUpMatches>().TaskOf(manager),
             areAwaited ? null : requests,
             world.ContactQuestions.TaskOf(manager),
-            // what the club needs, and what would make it better
+            // needs of the club, and ways to improve it
             world.VictoryKits.TaskOf(manager),
             world.MarketTips.TaskOf(manager),
             world.NetworkAccounts.TaskOf(manager),

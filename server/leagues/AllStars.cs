@@ -1,29 +1,29 @@
 namespace Vantrel.Server;
 
-/// <summary>The best eleven of a league by what they have done in its season: five who bat, a keeper, and five who bowl.</summary>
+/// <summary>Chooses the best eleven players of a league by their figures in the current season: five batsmen, a keeper and five bowlers.</summary>
 static class AllStars
 {
     public const string Crest = "logo_all_stars";
 
-    /// <summary>Their teams have numbers of their own, beyond those of the clubs.</summary>
+    /// <summary>The lowest team ID of all-stars. The ID of their league is added to it. All clubs have lower IDs.</summary>
     const int FirstTeam = 3_000_000;
 
     const int Bowlers = 5;
 
     public static string NameOf(ClubLeague league) => $"All-stars {league.Name}";
 
-    /// <summary>The league whose all-stars have this number; null for a club's.</summary>
+    /// <summary>The league whose all-stars have this team ID, or null if the ID belongs to a club.</summary>
     public static ClubLeague? LeagueOf(int teamId, World world) => world.Leagues.Find(teamId - FirstTeam);
 
-    /// <summary>Who plays for them in a match. The club that leads them stands in for those who can't.</summary>
+    /// <summary>The players of the all-stars in a match. Players of the club that leads them replace those who can't play.</summary>
     public static List<Cricketer> In(LeagueMatch match, World world) =>
     [
         .. match.AllStarIds.Select(world.Cricketers.Find).OfType<Cricketer>().Where(star => star.StudiesUntil == 0)
             .Union(world.ReadyOf(world.Clubs[match.AwayId])).Take(LineupRules.Eleven),
     ];
 
-    /// <summary>Without players before the first matches are over.</summary>
-    /// <param name="against">Players of this club don't play for them.</param>
+    /// <summary>The current all-stars of a league. They have no players until the first matches of the season are over.</summary>
+    /// <param name="against">A club whose players are left out, or null.</param>
     public static AllStarTeam Of(ClubLeague league, World world, Club? against = null)
     {
         var played = from one in world.Statistics.Of(league, league.Season)
@@ -34,7 +34,7 @@ static class AllStars
         return new() { Id = FirstTeam + league.Id, AllStarPlayers = Choose([.. played], world) };
     }
 
-    /// <summary>The best eleven among those who have played; nobody while there are too few.</summary>
+    /// <summary>Chooses the best eleven among the players with figures in this season. Empty if there are none.</summary>
     public static List<AllStarPlayer> Choose(List<Candidate> played, World world)
     {
         if (played.Count == 0) return [];
@@ -62,8 +62,8 @@ static class AllStars
         };
     }
 
-    /// <summary>Somebody who has played, and what he can do.</summary>
-    /// <param name="Batting">In stars, as <paramref name="Bowling"/>.</param>
+    /// <summary>A player with figures in this season.</summary>
+    /// <param name="Batting">In stars, like <paramref name="Bowling"/>.</param>
     /// <param name="Age">In days.</param>
     public sealed record Candidate(Performance Played, float Batting, float Bowling, int Keeping, int Experience, int Age);
 }

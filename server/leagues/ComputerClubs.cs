@@ -1,14 +1,14 @@
 namespace Vantrel.Server;
 
-/// <summary>The clubs of computer managers, which take every place that nobody else has.</summary>
+/// <summary>Creates and finds clubs of computer managers, which fill all places in the leagues that no person has taken.</summary>
 sealed class ComputerClubs(World world)
 {
     public const int Crests = 48, Jerseys = 16;
 
-    /// <summary>By how much a club may be stronger or weaker than one that is looked for.</summary>
+    /// <summary>The greatest difference in strength between a wanted club and one that is found, as a share of the wanted strength.</summary>
     const float Tolerance = .25f;
 
-    /// <param name="stars">What its players have on average in what they are best at.</param>
+    /// <param name="stars">The players' average skill in what they do best, in stars.</param>
     public Club Create(float stars, int division)
     {
         var dice = world.Dice;
@@ -38,7 +38,7 @@ sealed class ComputerClubs(World world)
         return club;
     }
 
-    /// <summary>A crest that nobody in its league has, and no club of a manager either as long as there are others.</summary>
+    /// <summary>Picks a crest that no club of the league has and, as long as there are others, no human manager's club anywhere.</summary>
     public string PickCrest(ClubLeague? league = null)
     {
         var all = Enumerable.Range(1, Crests).Select(number => $"logo_{number}")
@@ -47,18 +47,22 @@ sealed class ComputerClubs(World world)
         return world.Dice.Pick(free.Count > 0 ? free : all);
     }
 
-    /// <summary>Money that a computer manager keeps for bad times and good players.</summary>
+    /// <summary>The money that a computer manager keeps for bad times and good players.</summary>
     public static long Reserve(int fans) => 1000L * fans;
 
-    /// <summary>When a season is over, half of what a computer manager has beyond his reserve is gone for whatever clubs spend money on.</summary>
+    /// <summary>
+    /// Takes half of what each computer manager has beyond the reserve. It makes up for all that people spend money on and computer managers don't.
+    /// </summary>
     public void PassSeason()
     {
         foreach (var club in world.Clubs.Where(club => !world.IsManaged(club.Id)))
             if (club.Money - Reserve(club.Fans) is > 0 and var spare) world.Clubs.Change(club).Money -= spare / 2;
     }
 
-    /// <summary>Clubs without a league that are about as strong as wanted. There are always enough.</summary>
-    /// <param name="without">The numbers of those who have better places.</param>
+    /// <summary>
+    /// Finds clubs of computer managers that are in no league and about as strong as wanted. If there are too few, the rest are created.
+    /// </summary>
+    /// <param name="without">The IDs of clubs that are left out.</param>
     public List<Club> Find(int count, float stars, HashSet<int>? without = null)
     {
         float wanted = stars * Strength.OfAStar;

@@ -1,9 +1,14 @@
 namespace Vantrel.Server;
 
-/// <summary>What the table means to its clubs once its last round is over: the playoffs only decide about the cup, and who goes up with the first.</summary>
+/// <summary>
+/// Says what a final place in the table means for a club. The playoffs only decide who wins the cup, and who goes up together with the first of the
+/// table.
+/// </summary>
 sealed class FinalPlaces(World world)
 {
-    /// <summary>What they mean to both clubs of a match of that round; empty for any other.</summary>
+    /// <summary>
+    /// What the final places mean for the two clubs of a match in the last round. Empty until that round is over, and for any other match.
+    /// </summary>
     public string MeaningOf(LeagueMatch match)
     {
         if (world.Leagues.Find(match.LeagueId) is not { IsOfNewcomers: false } league || match.Season != league.Season
@@ -15,7 +20,7 @@ sealed class FinalPlaces(World world)
             : string.Join('\n', meanings.Select(one => $"{one.Name} {one.Meaning}"));
     }
 
-    /// <summary>As it goes on after the club's name, or after "we"; empty for one that has left the league.</summary>
+    /// <summary>What a club's final place means, as it follows after the club's name or after "we". Empty for a club that has left the league.</summary>
     public string MeaningFor(int clubId, ClubLeague league)
     {
         int place = league.Table.IndexOf(league.StandingOf(clubId)) + 1;

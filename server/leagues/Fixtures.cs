@@ -1,10 +1,10 @@
 namespace Vantrel.Server;
 
-/// <summary>Plans who meets whom.</summary>
+/// <summary>Plans the matches of the leagues.</summary>
 sealed class Fixtures(World world)
 {
-    /// <summary>Every club meets each of the others once at home and once away, a match a round.</summary>
-    /// <param name="firstRound">Those before it are over already.</param>
+    /// <summary>Plans one match per club and round, so that each club plays every other once at home and once away.</summary>
+    /// <param name="firstRound">The first round to plan. Earlier ones are over already.</param>
     public void Plan(ClubLeague league, int firstRound = 0)
     {
         var clubs = league.Table.ConvertAll(standing => standing.ClubId);
@@ -12,7 +12,10 @@ sealed class Fixtures(World world)
             foreach (var (home, away) in Pairs(clubs.Count, round)) Add(league, round, clubs[home], clubs[away]);
     }
 
-    /// <summary>Who meets whom in a round in which all play, by their places from 0. After as many rounds as there are others, they meet again.</summary>
+    /// <summary>
+    /// The pairs of a round in which all clubs play, as indexes from 0. When every club has played all others, the same pairs follow with home and away
+    /// swapped.
+    /// </summary>
     public static IEnumerable<(int Home, int Away)> Pairs(int clubs, int round)
     {
         int half = clubs - 1, turn = round % half;

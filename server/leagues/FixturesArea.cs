@@ -1,19 +1,19 @@
 namespace Vantrel.Server;
 
-/// <summary>The matches of one club, season by season.</summary>
+/// <summary>The operation that lists a club's matches by season.</summary>
 sealed class FixturesArea : Area
 {
     /// <summary>
-    /// Shown when no season is chosen: the matches of the next moments, as several teams of a club may play at once, with all on which managers
-    /// have agreed, and the latest results.
+    /// The number of upcoming starting times whose matches are shown by default, since several teams of a club may play at once, and the number of latest
+    /// results that are shown if no season is chosen. Agreed matches are always shown.
     /// </summary>
     const int NextMoments = 3, Latest = 10;
 
     public FixturesArea(World world) : base(world) => On((int id, int seasonId, int showsAll) => ApiHelper.TeamMatchesUrl(id, seasonId, showsAll)).Answer(Show);
 
-    /// <summary>The latest stand first; the page turns round those that are to come.</summary>
+    /// <summary>Lists matches from the latest to the earliest. The page shows future ones in reverse order.</summary>
     /// <param name="id">0 for the manager's own club.</param>
-    /// <param name="seasonId">0 for what is new.</param>
+    /// <param name="seasonId">0 for the latest matches of any season.</param>
     MatchesPage Show(Manager manager, int id, int seasonId, int showAllFutureMatches)
     {
         var club = FindClub(id, manager);

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantrel.Server;
 
-/// <summary>The pages of the leagues: tables, matches, playoffs, and the ways into a league.</summary>
+/// <summary>The operations of the league pages: tables, matches and playoffs, and joining or changing a league.</summary>
 sealed class LeagueArea : Area
 {
     const string MakingLeague = "Your league is being made.", WhoAreYou = "Connect an account first, so that your club stays yours.";
@@ -39,7 +39,7 @@ sealed class LeagueArea : Area
         On(ApiHelper.CompleteTutorial).Answer(FindLeague);
     }
 
-    /// <param name="wanted">The number or the name of a league; 0 or less for the manager's own.</param>
+    /// <param name="wanted">The ID or the name of a league; 0 or less for the manager's own.</param>
     LeaguePage Show(Manager manager, string wanted)
     {
         var club = ClubOf(manager);
@@ -81,21 +81,25 @@ sealed class LeagueArea : Area
             : World.Leagues.Find(ClubOf(manager).LeagueId) ?? throw Missing(manager);
     }
 
-    /// <summary>Managers may write it as they read it. Whoever names only a division sees its first league.</summary>
+    /// <summary>
+    /// Whether a name that a manager has typed means this league. The name of a division matches all its leagues, so callers take the first one.
+    /// </summary>
     static bool IsCalled(ClubLeague league, string name) =>
         new[] { league.Name, $"{league.Division}.{league.Number}", league.Title, league.DivisionName, Format.Roman(league.Division) }
             .Contains(name, StringComparer.OrdinalIgnoreCase);
 
     ClubLeague Find(Manager manager, int id) => Find(manager, $"{id}");
 
-    /// <summary>Who has lost his place can have one again; who never had one has to join the newcomers.</summary>
+    /// <summary>
+    /// The reason why a manager has no league. The status tells the game whether the club has lost its place, and can get a new one, or has never had one.
+    /// </summary>
     Refusal Missing(Manager manager) => ClubOf(manager).HasLostPlace
         ? new("Another club plays in your place. Come back into the league!", AnswerStatus.HasLostLeague) : new("Your club has no league yet.");
 
-    /// <summary>0 while the match is on, -1 when none is planned.</summary>
+    /// <summary>Seconds until a match starts: 0 if it is live, -1 if there is none.</summary>
     static int TimeTo(Match match) => match.Id == -1 ? -1 : match.Status == MatchStatus.Live ? 0 : match.TimeLeft;
 
-    /// <summary>0 while a round is on, -1 when all are played.</summary>
+    /// <summary>Seconds until the league's next round starts: 0 if one is on, -1 if all have been played.</summary>
     int TimeTo(ClubLeague league) => league.IsOver ? -1 : league.RoundIsOn ? 0 : World.Clock.SecondsTo(league.StartOf(league.RoundsPlayed));
 
     LeagueFixturesData Matches(Manager manager, int id, int showFullSchedule) =>
@@ -135,7 +139,9 @@ sealed class LeagueArea : Area
         return new() { Message = "Welcome back! We take over where another club has left off." };
     }
 
-    /// <summary>Who hasn't joined a league yet sees with whom he would play there. One that is being made is there when he asks again.</summary>
+    /// <summary>
+    /// Shows a league of newcomers. A manager without one sees the clubs that would be in it. While a league is being created, the game has to ask again.
+    /// </summary>
     QualificationLeaguePage ShowNewcomers(Manager manager, int id)
     {
         var club = ClubOf(manager);
@@ -183,8 +189,8 @@ sealed class LeagueArea : Area
 
     bool IsGuestWithoutLeague(Manager manager) => ClubOf(manager) is { LeagueId: 0, HasLostPlace: false } && World.NetworkAccounts.IsGuest(manager);
 
-    /// <summary>Joins a league too, and is asked until there is one.</summary>
-    /// <param name="isUsingGuestSignup">He has been asked for an account already, and wants none.</param>
+    /// <summary>Joins a league and returns its ID. The game repeats the request until the league has been created.</summary>
+    /// <param name="isUsingGuestSignup">Whether the manager was asked to connect an account, and has declined.</param>
     CompleteTutorialResponse FindLeague(Manager manager, bool isUsingGuestSignup)
     {
         if (IsGuestWithoutLeague(manager) && !(isUsingGuestSignup && World.Options.WelcomesGuests))

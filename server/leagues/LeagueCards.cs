@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Leagues as pages show them.</summary>
+/// <summary>Converts leagues to the records that pages show.</summary>
 static class LeagueCards
 {
     const int WordsShown = 3;
@@ -15,7 +15,7 @@ static class LeagueCards
         AllStarTeam = AllStars.Of(league, world),
     };
 
-    /// <summary>Its name alone; null for a club that has none.</summary>
+    /// <summary>A record with the league's name, but without its table. Null for a club without a league.</summary>
     public static League? NameOf(ClubLeague? league) => league == null ? null : new() { Id = league.Id, Name = league.Name, DivisionId = league.Division };
 
     public static List<LeagueStatus> Table(ClubLeague league, World world)
@@ -55,18 +55,18 @@ static class LeagueCards
         };
     }
 
-    /// <summary>The last words in the league's chat, for those who can talk there.</summary>
+    /// <summary>The latest messages in the league's chat. Empty for managers of other leagues, who can't write there.</summary>
     public static List<LeagueMessage> Talk(ClubLeague league, Manager reader, World world) =>
         world.Clubs[reader.ClubId].LeagueId != league.Id ? []
             : [.. world.Chats.For(reader, league.ChatBox).Take(WordsShown).Select(message => ChatArea.Write(message, reader, world))];
 
-    /// <summary>The seasons of which the world knows who has played how, the present one first.</summary>
+    /// <summary>The seasons whose statistics are kept, the current one first.</summary>
     public static List<Season> Seasons(int present) =>
         [.. Enumerable.Range(0, Math.Min(present, Statistics.SeasonsTold + 1)).Select(ago => Season(present - ago))];
 
     public static Season Season(int number) => new() { Id = number, Name = $"Season {number}" };
 
-    /// <summary>Days of matches; of a running season, those around the present round.</summary>
+    /// <summary>The matches of a season, grouped by round: all of them if <paramref name="whole"/>, otherwise those around the current round.</summary>
     public static List<LeagueFixtures> Days(ClubLeague league, bool whole, World world)
     {
         const int Before = 1, After = 2;

@@ -1,6 +1,9 @@
 namespace Vantrel.Server;
 
-/// <summary>Matches of the leagues count for the table until the playoffs. Whoever wins is paid by his division, and the home side sells tickets.</summary>
+/// <summary>
+/// Matches of the leagues. They count for the table until the playoffs begin. The winner gets a prize that depends on the division, and the home side
+/// sells tickets.
+/// </summary>
 sealed class LeagueMatches(World world) : ClubMatchKind(world)
 {
     public const string Kind = "LEAGUE";
@@ -9,7 +12,7 @@ sealed class LeagueMatches(World world) : ClubMatchKind(world)
     public override string Initials => "L";
     public override bool HasKit => true;
 
-    /// <summary>Newcomers begin with two matches a day, which tire them as much as one does later.</summary>
+    /// <summary>Half the usual tiredness in the qualifiers, where newcomers play two matches a day.</summary>
     public override float TirednessFrom(LeagueMatch match) => World.Leagues[match.LeagueId].Level == 1 ? .5f : 1;
 
     public override void Open(LeagueMatch match)
@@ -50,7 +53,7 @@ sealed class LeagueMatches(World world) : ClubMatchKind(world)
         home.Fans = FansAfter(home.Fans, match.WinnerId == home.Id, World.Leagues[match.LeagueId]);
     }
 
-    /// <summary>Nobody has won, so that both clubs get a point.</summary>
+    /// <summary>Counts the match as a tie, so that both clubs get a point.</summary>
     public override void CallOff(LeagueMatch match)
     {
         var league = World.Leagues.Change(World.Leagues[match.LeagueId]);
@@ -58,7 +61,10 @@ sealed class LeagueMatches(World world) : ClubMatchKind(world)
             foreach (int clubId in match.ClubIds) league.StandingInRound(clubId)?.Add(new(), new(), match.WinnerId);
     }
 
-    /// <summary>Wins bring fans, and other results cost some. But a division only has so many: the more a club has, the more get lost.</summary>
+    /// <summary>
+    /// The home side's number of fans after a match. A win adds some, any other result costs some, and the number drifts towards what is usual in the
+    /// division.
+    /// </summary>
     static int FansAfter(int fans, bool hasWon, ClubLeague league)
     {
         int usual = Pyramid.FansOf(league.Division);

@@ -1,13 +1,14 @@
 namespace Vantrel.Server;
 
-/// <summary>Tells managers what the leagues bring, once: in their inbox, and as popups wherever they are.</summary>
+/// <summary>Notifies managers of what happens in the leagues, in their inbox and by popups.</summary>
 sealed class LeagueNews(World world)
 {
-    /// <summary>Results in the inbox. A night brings dozens, and what a friend has written isn't to be looked for behind them.</summary>
+    /// <summary>The most results in an inbox. Dozens of matches are played in a night, and their results would bury messages from friends.</summary>
     const int MostResults = 5;
 
     /// <summary>
-    /// A new manager is called to his first league match, wherever he is: he doesn't know yet how soon they begin. And so is whoever has another match on.
+    /// Notifies managers that their league match has begun, but only if it is their first, as they don't know yet how soon matches begin, or if another
+    /// match of theirs is live.
     /// </summary>
     public void Call(LeagueMatch match)
     {
@@ -22,7 +23,7 @@ sealed class LeagueNews(World world)
         }
     }
 
-    /// <summary>Only the latest result waits to be seen.</summary>
+    /// <summary>Notifies a manager of a result. Its popup replaces that of an earlier result which hasn't been shown yet.</summary>
     public void TellResult(Club club, ClubLeague league, LeagueMatch match)
     {
         if (!world.IsManaged(club.Id)) return;
@@ -39,7 +40,7 @@ sealed class LeagueNews(World world)
 
     static string RoundOf(LeagueMatch match) => $"Round {match.Round + 1}";
 
-    /// <summary>The table is final, and what has been told of its last matches says now what they mean.</summary>
+    /// <summary>Called when the table is final. Rewords the notices about the last matches, so that they say what the places mean.</summary>
     public void TellPlaces(ClubLeague league, List<LeagueMatch> last)
     {
         foreach (var club in league.Table.Select(standing => world.Clubs[standing.ClubId]).Where(club => world.IsManaged(club.Id)))
@@ -49,17 +50,19 @@ sealed class LeagueNews(World world)
                     PageNames.MatchSummary, match.Id);
     }
 
-    /// <summary>He has watched the match to its end, or has read about it: nobody tells him its result again.</summary>
+    /// <summary>
+    /// Called when the manager has watched a match to its end, or has read about it. Drops the popup with the result, and marks the notice as read.
+    /// </summary>
     public void HasSeenResult(Manager manager, LeagueMatch match)
     {
         if (world.Popups.Of(manager).Find(popup => popup.Type == NewsKind.LeagueResult && popup.Value == match.Id) is { } told) world.PopupQueue.Remove(told);
         world.Notices.See(manager, PageNames.MatchSummary, match.Id);
     }
 
-    /// <summary>He hasn't seen how it ended.</summary>
+    /// <summary>Whether the manager doesn't know the result of a match yet.</summary>
     public bool IsNews(Manager manager, LeagueMatch match) => world.Notices.UnreadOf(manager, PageNames.MatchSummary, match.Id).Count > 0;
 
-    /// <param name="division">The one that it has reached.</param>
+    /// <param name="division">The division that the club has reached.</param>
     public void Promoted(Club club, int division)
     {
         string name = world.Pyramid.NameOf(division);
@@ -75,7 +78,7 @@ sealed class LeagueNews(World world)
             "This season was a hard one. But the clubs are weaker there: come first or win the cup, and we go straight back up!");
     }
 
-    /// <summary>The club neither goes up nor down when a season is over: he hears what there is to win next time.</summary>
+    /// <summary>Tells a manager whose club stays in its division what to aim for in the next season.</summary>
     public void Stays(Club club)
     {
         var league = world.Leagues[club.LeagueId];
@@ -87,17 +90,17 @@ sealed class LeagueNews(World world)
             $"Still in {world.Pyramid.NameOf(league.Division)}", $"We came {Ordinal.Of(place)}{won}. Next time we want {aim}!", value: league.Division);
     }
 
-    /// <summary>A newcomer who tries again.</summary>
+    /// <summary>Tells the manager of a newcomer that the club hasn't gone up, and gets another try.</summary>
     public void Stayed(Club club, int place)
     {
         string news = $"We came in {Ordinal.Of(place)}, which wasn't enough to go up this time. A new league is waiting for us.";
         Celebrate(club, NewsKind.LeagueMove, news, "Another try", news);
     }
 
-    /// <summary>Another club is the first of the table.</summary>
+    /// <summary>Announces a new leader of the table.</summary>
     public void TellLead(ClubLeague league) => Announce(league, $"{world.Clubs[league.Table[0].ClubId].Name} go top!");
 
-    /// <summary>All read it in their chat, where there is somebody who does.</summary>
+    /// <summary>Posts news in the league's chat, unless only computer managers play there.</summary>
     void Announce(ClubLeague league, string news)
     {
         if (league.Table.Exists(standing => world.IsManaged(standing.ClubId))) world.Chats.Write(league.ChatBox, writer: null, news, isNews: true);
@@ -110,7 +113,7 @@ sealed class LeagueNews(World world)
         Celebrate(club, NewsKind.LeagueCup, "", "", $"The cup of {league.Called} is ours!", Prizes.OfACup(league.Division), $"Won {cup}", league.Division);
     }
 
-    /// <param name="news">As it stands in the inbox; empty: the result of the match has told it there.</param>
+    /// <param name="news">The text of the notice, or empty if the notice about the match says it already.</param>
     void Celebrate(Club club, string type, string news, string title, string text, int money = 0, string reason = "", int value = 0)
     {
         if (money > 0) world.Bank.Pay(club, money, MoneyKind.League, reason);
@@ -119,7 +122,7 @@ sealed class LeagueNews(World world)
         {
             var manager = world.ManagerOf(club.Id);
             world.Notices.TakeBack(manager, PageNames.League);
-            // where he stayed is old after another season
+            // popups that say where the club stayed in an earlier season are outdated
             world.PopupsOf[manager.Id].FindAll(old => old != popup && old is { Type: NewsKind.LeagueMove, Value: > 0, Money: 0 })
                 .ForEach(world.PopupQueue.Remove);
             popup.NoticeId = world.Notices.Tell(manager, news, PageNames.League)!.Id;

@@ -1,9 +1,12 @@
 namespace Vantrel.Server;
 
-/// <summary>What popups tell of the leagues.</summary>
+/// <summary>Creates the contents of popups about the leagues.</summary>
 static class LeagueNewsCards
 {
-    /// <summary>Whoever goes up sees the cup that he plays for now.</summary>
+    /// <summary>
+    /// The popup after a promotion, a relegation or a season in the same division. Its icon is the cup for which the club plays now, except after a
+    /// relegation.
+    /// </summary>
     public static LeaguePromotionData Move(QueuedPopup popup) => new()
     {
         PopupSet = true, HeaderToBeDisplayed = popup.Title, PromotionDescription = popup.Text, Finance = popup.Money, Mrp = popup.Reputation,

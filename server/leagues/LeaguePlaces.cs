@@ -1,23 +1,26 @@
 namespace Vantrel.Server;
 
-/// <summary>Who plays in which league. A place comes with its points, and with all that is still to be played.</summary>
+/// <summary>Moves clubs between leagues. With the place of another club, a club gets its points and its future matches.</summary>
 sealed class LeaguePlaces(World world)
 {
-    /// <summary>Clubs of computers whose places can be given away: not while they play for the cup.</summary>
+    /// <summary>The clubs of computer managers whose places can be given to others. Those in the playoffs keep theirs.</summary>
     public List<Club> Free(ClubLeague league) =>
     [
         .. league.Table.Skip(league.RoundsPlayed < league.Rounds ? 0 : Playoffs.Clubs).Select(standing => world.Clubs[standing.ClubId])
             .Where(club => !world.IsManaged(club.Id)),
     ];
 
-    /// <summary>One club plays in the place of another, which has no league any more.</summary>
+    /// <summary>Puts a club in the place of another, which is in no league afterwards.</summary>
     public void Replace(Club leaves, Club enters)
     {
         Give(world.Leagues[leaves.LeagueId], leaves, enters);
         world.Clubs.Change(leaves).LeagueId = 0;
     }
 
-    /// <summary>Two clubs of different leagues change places while others may have prepared for them.</summary>
+    /// <summary>
+    /// Swaps two clubs of different leagues during a season. The other managers there are notified, as they may have prepared to play the club that has
+    /// left.
+    /// </summary>
     public void Swap(Club a, Club b)
     {
         var preparing = new[] { a, b }.Where(club => world.IsManaged(club.Id)).Select(club => world.Managers[club.ManagerId])
@@ -28,7 +31,7 @@ sealed class LeaguePlaces(World world)
         Tell(b, a);
     }
 
-    /// <summary>Two clubs of different leagues change places between the seasons: everybody's league is new then, and nobody is told of each club.</summary>
+    /// <summary>Swaps two clubs of different leagues without notifying anybody. Between seasons that is enough, as everybody's league is new.</summary>
     public void Exchange(Club a, Club b)
     {
         var (leagueOfA, leagueOfB) = (world.Leagues[a.LeagueId], world.Leagues[b.LeagueId]);
@@ -36,7 +39,7 @@ sealed class LeaguePlaces(World world)
         Give(leagueOfB, b, a);
     }
 
-    /// <summary>The people of a league may have prepared for somebody whom they don't meet any more.</summary>
+    /// <summary>Notifies the people in a league of a swap, as they may have prepared to play the club that has left.</summary>
     void Tell(Club left, Club came)
     {
         foreach (int id in world.Leagues[came.LeagueId].Table.Select(standing => standing.ClubId).Where(id => id != came.Id && world.IsManaged(id)))
@@ -54,7 +57,10 @@ sealed class LeaguePlaces(World world)
         TellApart(league, enters);
     }
 
-    /// <summary>No two clubs of a league play under the same crest: a computer's takes another one, the latest first.</summary>
+    /// <summary>
+    /// Makes sure that no two clubs of a league have the same crest. Only clubs of computer managers change theirs, <paramref name="latest"/> before
+    /// others.
+    /// </summary>
     public void TellApart(ClubLeague league, Club? latest = null)
     {
         var clubs = league.Table.Select(standing => world.Clubs[standing.ClubId]).OrderByDescending(club => world.IsManaged(club.Id))

@@ -1,12 +1,12 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// A manager can take his club into another league of the last division, once, while a season is young. He begins there at the end of the
-/// table.
+/// Lets managers move their clubs to another league of the lowest division, once a season and only in its first rounds. A club takes the lowest place
+/// there that a computer manager has.
 /// </summary>
 sealed class LeagueSwitches(World world)
 {
-    /// <summary>Empty: the club can go there.</summary>
+    /// <summary>The reason why a club can't move to a league, or empty if it can.</summary>
     public string WhyNot(Club club, ClubLeague league) =>
         league.Id == club.LeagueId ? "This is our own league."
         : world.Leagues.Find(club.LeagueId) is not { Division: Pyramid.Divisions } || league.Division != Pyramid.Divisions
@@ -16,11 +16,11 @@ sealed class LeagueSwitches(World world)
         : Leaving(league) == null && Last(league) == null ? $"Everybody in {league.Title} has already changed leagues this season."
         : "";
 
-    /// <summary>What the move would cost the club.</summary>
+    /// <summary>Describes what the move would mean for the club.</summary>
     public string Explain(Club club, ClubLeague league) => Leaving(league) is { } leaving ? Explain(club, leaving)
         : $"Every place of {league.Title} is taken. We would ask {Last(league)!.Name} to swap places with us.{LeftBehind(club)}";
 
-    /// <summary>What it would cost the club to change places with another one.</summary>
+    /// <summary>Describes what it would mean for the club to swap places with another one.</summary>
     public string Explain(Club club, Club other)
     {
         var (own, theirs) = (world.Leagues[club.LeagueId], world.Leagues[other.LeagueId]);
@@ -28,7 +28,9 @@ sealed class LeagueSwitches(World world)
             + $"and they would get our {own.StandingOf(club.Id).Points}. This can be done once a season.{LeftBehind(club)}";
     }
 
-    /// <summary>People with whom the manager shares his league now: each of two friends may have the idea to come to the other.</summary>
+    /// <summary>
+    /// Names friends who are in the manager's current league, and would stay behind. One of them may just have moved there to join the manager.
+    /// </summary>
     string LeftBehind(Club club)
     {
         var friends = world.Friendships.Of(world.Managers[club.ManagerId])
@@ -36,7 +38,7 @@ sealed class LeagueSwitches(World world)
         return friends.Count == 0 ? "" : $" {Format.List(friends.ConvertAll(friend => friend.Name))} would stay behind.";
     }
 
-    /// <returns>What the manager reads of it.</returns>
+    /// <returns>The message for the manager.</returns>
     public string Switch(Club club, ClubLeague league)
     {
         Refusal.ThrowIf(WhyNot(club, league));
@@ -51,7 +53,7 @@ sealed class LeagueSwitches(World world)
         return $"Welcome to {league.Title}!";
     }
 
-    /// <summary>The last of the table who can still change leagues.</summary>
+    /// <summary>The manager of the lowest club in the table that hasn't changed leagues this season, or null if there is none.</summary>
     Manager? Last(ClubLeague league) =>
         league.Table.Select(standing => world.Clubs[standing.ClubId]).LastOrDefault(club => club.LastSwitch != league.Season) is { } last
             ? world.Managers[last.ManagerId] : null;

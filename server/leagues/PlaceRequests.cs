@@ -1,8 +1,7 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// A manager can ask another one of the last division to change leagues with him. Computer managers do so now and then, and offer
-/// Glintcoins for it.
+/// Lets managers in the lowest division ask each other to swap leagues. Computer managers do so now and then, and offer Glintcoins for it.
 /// </summary>
 sealed class PlaceRequests(World world) : IDaily
 {
@@ -27,7 +26,7 @@ sealed class PlaceRequests(World world) : IDaily
         if (WhyNot(asker, manager) == "") Ask(asker, manager, world.Dice.Between(LeastOffered, MostOffered + 1));
     }
 
-    /// <summary>Empty: the two can change places.</summary>
+    /// <summary>The reason why two managers can't swap leagues, or empty if they can.</summary>
     string WhyNot(Manager asker, Manager asked)
     {
         Club one = world.Clubs[asker.ClubId], other = world.Clubs[asked.ClubId];
@@ -42,7 +41,7 @@ sealed class PlaceRequests(World world) : IDaily
         world.Blocks.Respect(asker, asked);
         if (To(asked).Exists(request => request.AskerId == asker.Id)) throw new Refusal($"You have asked {asked.Name} already.");
         world.PlaceRequestTable.Add(new() { AskerId = asker.Id, AskedId = asked.Id, Glintcoins = glintcoins });
-        // a person waits for the answer
+        // urgent only if a person is waiting for the answer
         world.Notices.Tell(asked, $"{asker.Name} would like to swap leagues with you.", PageNames.PendingRequests, asker.ClubId,
             urgentUntil: asker.IsComputer ? 0 : world.Now + WorldClock.Day);
     }
@@ -78,7 +77,7 @@ sealed class PlaceRequests(World world) : IDaily
 
     public void Cancel(Manager manager, int id) => TakeBack(Find(world.PlaceRequestsBy[manager.Id], id));
 
-    /// <summary>Nobody is asked any more.</summary>
+    /// <summary>Removes a request, and the notice about it.</summary>
     public void TakeBack(PlaceRequest request)
     {
         world.PlaceRequestTable.Remove(request);
@@ -88,7 +87,7 @@ sealed class PlaceRequests(World world) : IDaily
     static PlaceRequest Find(List<PlaceRequest> requests, int id) =>
         requests.Find(request => request.Id == id) ?? throw new Refusal(Closed);
 
-    /// <param name="reader">Sees the other one's club.</param>
+    /// <param name="reader">The manager who reads the request, and is shown the other one's club.</param>
     public LeagueSwitchRequest Write(PlaceRequest request, Manager reader)
     {
         var other = world.Managers[request.AskerId == reader.Id ? request.AskedId : request.AskerId];
@@ -107,7 +106,7 @@ sealed class PlaceRequest : Entity
 {
     public int AskerId, AskedId;
 
-    /// <summary>What the council gives for the asker, who is a computer manager.</summary>
+    /// <summary>What the asked manager gets for accepting. 0 unless a computer manager asks.</summary>
     public int Glintcoins;
 }
 

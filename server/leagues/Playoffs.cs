@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// The best four of a league play for its cup. The first two have a second chance: who loses the first tie meets the winner
-/// of the eliminator for the last place in the final. Who stands higher in the table plays at home, and goes on after a tie.
+/// The playoffs, in which the best four clubs of a league play for its cup. The first two have a second chance: the loser of their match meets the
+/// winner of the eliminator for the last place in the final. The club that is higher in the table plays at home, and advances after a tie.
 /// </summary>
 sealed class Playoffs(World world)
 {
@@ -14,21 +14,21 @@ sealed class Playoffs(World world)
 
     public const string WordsForFinalist = "We are in the final of the cup! It begins in";
 
-    /// <summary>Told with a match that nobody has won.</summary>
+    /// <summary>The explanation that follows the result of a tied match.</summary>
     public const string TieRule = "A tie goes to the club that is higher in the table";
 
-    /// <summary>Those that are planned, in the order qualifier one, eliminator, qualifier two, final.</summary>
+    /// <summary>The matches that have been planned, in this order: first qualifier, eliminator, second qualifier, final.</summary>
     public List<LeagueMatch> Of(ClubLeague league) =>
         [.. world.MatchesIn[league.Id].Where(match => match.Season == league.Season && match.Round >= league.Rounds)];
 
-    /// <summary>Its place among them; -1 for any other match.</summary>
+    /// <summary>The index of a match in its season's playoffs, in the order of <see cref="Of"/>. -1 for any other match.</summary>
     int PlaceOf(LeagueMatch match) => world.Leagues.Find(match.LeagueId) is not { } league || match.Round < league.Rounds ? -1
         : world.MatchesIn[league.Id].Where(one => one.Season == match.Season && one.Round >= league.Rounds).ToList().IndexOf(match);
 
-    /// <summary>What a match is called; empty when it isn't one of them.</summary>
+    /// <summary>The name of a match in the playoffs, or empty for any other match.</summary>
     public string NameOf(LeagueMatch match) => names.ElementAtOrDefault(PlaceOf(match)) ?? "";
 
-    /// <summary>What the result of one of them means; empty until it is known.</summary>
+    /// <summary>What the result of a match in the playoffs means for both clubs. Empty until the match is over, and for any other match.</summary>
     public string MeaningOf(LeagueMatch match)
     {
         int place = PlaceOf(match);
@@ -43,12 +43,14 @@ sealed class Playoffs(World world)
         };
     }
 
-    /// <summary>Whoever has lost the final goes up as well where there is a place, which is known as soon as all cups are over.</summary>
+    /// <summary>
+    /// Whether the loser of the final is promoted as well, because a place is free. That is only known when the cups of all leagues are over.
+    /// </summary>
     bool GoesUpToo(LeagueMatch final) =>
         world.Leagues.All(league => league.IsOfNewcomers || league.IsOver && league.Season == final.Season)
         && world.Pyramid.Moves().Exists(move => move.Rises.Id == final.LoserOfTie);
 
-    /// <summary>The same for one of the two clubs, in a few words.</summary>
+    /// <summary>What the result means for one of the two clubs, in a few words.</summary>
     public string MeaningFor(Club club, LeagueMatch match) => (PlaceOf(match), match.WinnerOfTie == club.Id) switch
     {
         (FirstQualifier or SecondQualifier, true) => "we are in the final",
@@ -59,7 +61,7 @@ sealed class Playoffs(World world)
         _ => "the cup is theirs",
     } + (match.WinnerId == Match.NoTeam ? $". {TieRule}." : "");
 
-    /// <summary>Plans the ties that have become known.</summary>
+    /// <summary>Plans the matches whose clubs are known by now.</summary>
     public void Plan(ClubLeague league)
     {
         var ties = Of(league);
@@ -81,13 +83,16 @@ sealed class Playoffs(World world)
         }
     }
 
-    /// <summary>The club that is in the final already while the other one isn't known yet; 0: there is none.</summary>
+    /// <summary>The ID of a club that has reached the final while its opponent isn't known yet, or 0 if there is none.</summary>
     public int Finalist(ClubLeague league) => Of(league) is { Count: < 4 } and [{ Status: MatchStatus.Ended } first, ..] ? first.WinnerOfTie : 0;
 
-    /// <summary>The club that has won the cup; 0: nobody has yet.</summary>
+    /// <summary>The ID of the club that has won the cup, or 0 if the final isn't over.</summary>
     public int Winner(ClubLeague league) => Of(league) is [_, _, _, { Status: MatchStatus.Ended } final] ? final.WinnerOfTie : 0;
 
-    /// <summary>When a club plays, or would play if it went on winning. Before they are planned, those would who lead the table.</summary>
+    /// <summary>
+    /// The times at which a club plays if it goes on winning. Empty if it is out. Until the playoffs are planned, the first four clubs of the table
+    /// count as being in them.
+    /// </summary>
     public IEnumerable<long> MomentsOf(Club club, ClubLeague league)
     {
         var ties = Of(league);
@@ -101,7 +106,7 @@ sealed class Playoffs(World world)
 
     public int SecondsToFinal(ClubLeague league) => world.Clock.SecondsTo(league.StartOf(league.AllRounds - 1));
 
-    /// <summary>The four clubs, the winner of the cup first. Without a final they stay as they stand in the table.</summary>
+    /// <summary>The IDs of the four clubs, the winner of the cup first. They are in the order of the table until the final is over.</summary>
     public IEnumerable<int> Ranking(ClubLeague league) => Of(league) is [_, var eliminator, var second, { Status: MatchStatus.Ended } final]
         ? [final.WinnerOfTie, final.LoserOfTie, second.LoserOfTie, eliminator.LoserOfTie]
         : league.Table.Take(Clubs).Select(standing => standing.ClubId);

@@ -1,44 +1,41 @@
 namespace Vantrel.Server;
 
-/// <summary>
-/// The divisions with their leagues. Each league but the last ones has one or two below it, with which it changes clubs when a
-/// season is over.
-/// </summary>
+/// <summary>The divisions and their leagues. When a season is over, each league above the last division swaps clubs with the leagues below it.</summary>
 sealed class Pyramid(World world)
 {
     public const int Divisions = League.LastDivision, ClubsOfALeague = 10;
 
-    /// <summary>Clubs that each league sends down, and gets from below.</summary>
+    /// <summary>The number of clubs that each league sends down, and gets from below.</summary>
     public const int Movers = 4;
 
-    /// <summary>From the first division to the last, which grows when managers need more places.</summary>
+    /// <summary>The number of leagues in each division, from the first to the last. The last one grows when managers need more places.</summary>
     static readonly int[] leagues = [1, 1, 1, 1, 2, 4, 8];
 
-    /// <summary>What the players of a division's clubs have on average in what they are best at.</summary>
+    /// <summary>The average skill of a division's players in what they do best, in stars.</summary>
     public static float Stars(int division) => 2 + 1.3f * Math.Max(0, Divisions - division);
 
-    /// <summary>How high a division is: 1 for the last one of the pyramid, and for those below.</summary>
+    /// <summary>The factor by which prizes and prices grow with the division: 1 for the lowest one of the pyramid, and for newcomers.</summary>
     public static int StepsOf(int division) => Math.Max(1, Divisions + 1 - division);
 
-    /// <summary>By how much a club's prizes and gifts are greater than those of the lowest division.</summary>
+    /// <summary>The factor by which prizes and prices in a club's division exceed those of the lowest one.</summary>
     public int StepsOf(Club club) => StepsOf(world.Leagues.Find(club.LeagueId)?.Division ?? Divisions);
 
-    /// <summary>Fans that a club of a division usually has.</summary>
+    /// <summary>The usual number of fans of a club in a division.</summary>
     public static int FansOf(int division) => 1000 * StepsOf(division);
 
-    /// <summary>What a club's players should have where it plays.</summary>
+    /// <summary>The average skill of the players in a club's division, in stars.</summary>
     public float StarsOf(Club club) => Stars(world.Leagues.Find(club.LeagueId)?.Division ?? Divisions);
 
     /// <summary>
-    /// The game tells by a league's number whether others lie below it, as if there were four below each: 1 is the premier
-    /// league, 1365 the last of the sixth division.
+    /// The ID of a league. The game derives from it whether there are leagues below, as if each league had four: 1 is the premier league, 1365 the last of
+    /// the sixth division.
     /// </summary>
     static int IdOf(int division, int number) => ((1 << 2 * (division - 1)) - 1) / 3 + number;
 
-    /// <summary>As managers read it within a sentence.</summary>
+    /// <summary>A division's name within a sentence, as managers read it.</summary>
     public string NameOf(int division) => division == 1 ? Of(1)[0].Called : $"Division {Format.Roman(division)}";
 
-    /// <summary>Those of a division, the first one first.</summary>
+    /// <summary>The leagues of a division in the order of their numbers, without those of newcomers.</summary>
     public List<ClubLeague> Of(int division) => [.. world.Leagues.Where(league => league.Division == division && !league.IsOfNewcomers)];
 
     public List<ClubLeague> Below(ClubLeague league) =>
@@ -65,10 +62,10 @@ sealed class Pyramid(World world)
     }
 
     /// <summary>
-    /// Gives a club the place of a computer's in the last division, with its points and all that it still has to play. A division
-    /// that is full of managers gets a league more.
+    /// Gives a club the place of a computer manager's club, with its points and its future matches. If no place is free, another league is added to the
+    /// lowest division.
     /// </summary>
-    /// <param name="highest">It needn't begin below this one, if there is a free place.</param>
+    /// <param name="highest">The highest division in which a place may be taken.</param>
     public void TakeIn(Club club, int highest = Divisions)
     {
         var free = Enumerable.Range(highest, Divisions + 1 - highest)
@@ -79,7 +76,8 @@ sealed class Pyramid(World world)
     }
 
     /// <summary>
-    /// Where a club that comes back after a long time belongs: in the highest division whose clubs aren't stronger. The first one has to be earned.
+    /// The division for a club that comes back after a long time: the highest one whose clubs aren't stronger on average. The first division has to be
+    /// earned.
     /// </summary>
     public int DivisionFor(Club club)
     {
@@ -90,7 +88,10 @@ sealed class Pyramid(World world)
             Divisions);
     }
 
-    /// <summary>Another league of the last division, which joins the season where the others are. It's too late for a cup in the last days.</summary>
+    /// <summary>
+    /// Adds a league to the lowest division during a season, in the same round as the others. If these are in their playoffs, the new league has
+    /// none.
+    /// </summary>
     ClubLeague CreateInSeason()
     {
         var other = Of(1)[0];
@@ -110,8 +111,9 @@ sealed class Pyramid(World world)
     }
 
     /// <summary>
-    /// The last of each league change places with the best from below: first with those who lead their tables, then with the
-    /// winners of the cups, and with as many of the others as there are places. Whoever goes up first stands highest of them.
+    /// The pairs of clubs that swap leagues when the season is over. The last clubs of each league make room for the best from below: first for those that
+    /// lead their tables, then for the winners of the cups, and then for other clubs of the playoffs, as long as there are places. The first of them get
+    /// the higher places.
     /// </summary>
     public List<(Club Falls, Club Rises)> Moves() =>
     [
@@ -124,7 +126,7 @@ sealed class Pyramid(World world)
            select (Falls: world.Clubs[upper.Table[^(Movers - move.Index)].ClubId], Rises: world.Clubs[move.Item]),
     ];
 
-    /// <summary>Who goes up first.</summary>
+    /// <summary>The clubs of a league that can go up, in the order in which they do.</summary>
     IEnumerable<int> BestOf(ClubLeague league) => world.Playoffs.Ranking(league).Prepend(league.Table[0].ClubId).Distinct();
 }
 

@@ -1,45 +1,46 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// The leagues in which newcomers show what they can do: eight clubs, and the best go up. From the first level two of them reach
-/// the second, from there four the last division of the pyramid. Who misses it there gets another chance, on a level from
-/// which six go up.
+/// The leagues of newcomers, with eight clubs each. From the first level, the best two go up to the second. From there, the best four go up to the
+/// lowest division of the pyramid. The others play on the third level, from which the best six go up.
 /// </summary>
 sealed class Qualifiers(World world) : IHappening
 {
     public const int Clubs = 8, LastChance = 3;
 
-    /// <summary>Other leagues have smaller numbers.</summary>
+    /// <summary>The lowest ID of a league of newcomers. Those of the pyramid have smaller ones.</summary>
     const int FirstId = 100_000;
 
-    /// <summary>The least time before the first match.</summary>
+    /// <summary>The least time between the creation of a league and its first match.</summary>
     const int Preparation = 6 * WorldClock.Hour;
 
-    /// <summary>From the end of the last match until clubs move on.</summary>
+    /// <summary>The time from the end of the last match until the clubs move on.</summary>
     const int Settling = 2 * WorldClock.Hour;
 
-    /// <summary>Levels above the first lead into the pyramid.</summary>
+    /// <summary>The division to which clubs go up from a level. It is in the pyramid for all levels above the first.</summary>
     public static int DivisionAbove(int level) => level == 1 ? Pyramid.Divisions + 1 : Pyramid.Divisions;
 
-    /// <summary>So many of a league's clubs can stop a newcomer. He meets one of them in his first match.</summary>
+    /// <summary>The number of clubs in each league that are strong enough to beat a newcomer, who meets one of them in the first match.</summary>
     const int Rivals = 2;
 
-    /// <summary>How much better they are than the others: a new club wins about every other match against them.</summary>
+    /// <summary>The factor by which rivals are stronger than the other clubs. A new club wins about half of its matches against them.</summary>
     const float Better = 1.25f;
 
-    /// <summary>Who is so many times as good as the rivals has grown elsewhere, and was brought along.</summary>
+    /// <summary>
+    /// The factor by which a club has to be stronger than the rivals to count as grown, which means that it has come from another server.
+    /// </summary>
     const float Grown = 3;
 
     static float Stars(int level) => level == 1 ? 1.5f : 1.8f;
 
-    /// <summary>When clubs move on from a league.</summary>
+    /// <summary>When the clubs of a league move on to others, on the world's clock.</summary>
     public static long EndOf(ClubLeague league) => league.StartOf(league.Rounds - 1) + ClubLeague.MatchLength + Settling;
 
     IEnumerable<ClubLeague> Over => world.Leagues.Where(league => league is { IsOfNewcomers: true, IsOver: true, IsSettled: false });
 
     public long Due => Over.Select(EndOf).Concat(world.Applications.Select(application => application.At)).DefaultIfEmpty(long.MaxValue).Min();
 
-    /// <summary>A club without a league wants to join one. It is made at once, but not before the answer leaves.</summary>
+    /// <summary>Registers a club without a league for one. The league is found or created right after the response has been sent.</summary>
     public void Apply(Club club)
     {
         if (club.LeagueId == 0 && !HasApplied(club)) Apply(club, level: 1);
@@ -89,7 +90,7 @@ sealed class Qualifiers(World world) : IHappening
         }
     }
 
-    /// <summary>Newcomers meet in a league that hasn't begun, and computers' clubs fill what is left of it.</summary>
+    /// <summary>Puts a club into a league that hasn't begun, so that newcomers meet there. Clubs of computer managers have the other places.</summary>
     void Place(Club club, int level)
     {
         var league = Open(level, club) ?? Create(level, club);
@@ -99,7 +100,10 @@ sealed class Qualifiers(World world) : IHappening
     ClubLeague? Open(int level, Club club) => world.Leagues.FirstOrDefault(league =>
         league.Level == level && league.StartsAt > world.Now && world.LeaguePlaces.Free(league).Count > 0 && Suits(league, club));
 
-    /// <summary>Nobody shall begin with defeats against a friend's champions, and all of these shall go up.</summary>
+    /// <summary>
+    /// Whether a club fits into a league. Clubs that have grown elsewhere are kept apart from new ones, which would only lose against them, and there are
+    /// never more of them than can go up.
+    /// </summary>
     bool Suits(ClubLeague league, Club club)
     {
         var others = league.Table.Select(standing => world.Clubs[standing.ClubId]).Where(other => other != club && world.IsManaged(other.Id)).ToList();
@@ -109,7 +113,7 @@ sealed class Qualifiers(World world) : IHappening
         bool HasGrown(Club one) => Strength.Of(one, world).Total > Grown * Better * Stars(league.Level) * Strength.OfAStar;
     }
 
-    /// <summary>The league as a club would find it that joined now, the club itself at the top.</summary>
+    /// <summary>The league in which a club would be if it joined one now, with the club itself in the first place.</summary>
     public ClubLeague Preview(Club club)
     {
         const int Level = 1;
@@ -120,8 +124,8 @@ sealed class Qualifiers(World world) : IHappening
     }
 
     /// <summary>
-    /// Computers' clubs for a new league: the first gives its place to a newcomer, whose first opponent is the last. Nobody meets those again who have
-    /// gone up, nor, a division higher, those whom he has left behind.
+    /// Computer managers' clubs for a new league. The first one gives its place to the newcomer, whose first opponent is the last one. Left out are clubs
+    /// that have already gone up as far as this league leads, and those that the newcomer has left behind.
     /// </summary>
     List<Club> Opponents(int level, Club newcomer)
     {
@@ -154,8 +158,8 @@ sealed class Qualifiers(World world) : IHappening
     }
 
     /// <summary>
-    /// Together with a round of the pyramid, as the cups expect. Those of the first level, who play twice a day, can also begin halfway
-    /// between two.
+    /// When the first match of a new league starts. It is at the same time as a round of the pyramid, as the cups expect. Leagues of the first level,
+    /// which play twice a day, can also begin halfway between two rounds.
     /// </summary>
     long FirstMatch(int level)
     {

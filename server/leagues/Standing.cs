@@ -7,18 +7,20 @@ sealed class Standing
 
     public int ClubId;
 
-    /// <summary>The club that had the place before, if it has changed hands in this season.</summary>
+    /// <summary>The ID of the club that had this place before, or 0 if it hasn't been swapped this season.</summary>
     public int FormerId;
 
-    /// <summary>The club that had the place when the latest round began: its match counts here, wherever it has gone since.</summary>
+    /// <summary>
+    /// The ID of the club that had this place when the latest round began. Its match counts here, even if the club has moved to another league since.
+    /// </summary>
     public int RoundClubId;
     public int Played, Won, Lost, Tied, Points;
     public int Runs, Balls, RunsConceded, BallsBowled;
 
-    /// <summary>The place that the club had before the last match.</summary>
+    /// <summary>The club's place in the table before the latest match.</summary>
     public int LastPlace;
 
-    /// <summary>Its latest results, a letter each, the last one at the end.</summary>
+    /// <summary>The latest results, a letter each as in <see cref="AddResult"/>, the newest at the end.</summary>
     public string Form = "";
 
     public static List<T> InOrder<T>(IEnumerable<T> rows, Func<T, Standing> standingOf) =>

@@ -1,15 +1,18 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Whom the line-ups that a club keeps don't know: he has come since, or got better. Says who he is, and brings him in, or else he would sit on the bench
-/// until his manager sets them anew.
+/// Finds players who should be in a club's saved line-ups but aren't, because they have joined the club or improved since, and puts them in.
+/// Otherwise they would stay on the bench until their manager sets the line-ups again.
 /// </summary>
 sealed class Inclusion(World world)
 {
-    /// <summary>Whoever helps a side by fewer stars isn't worth a question; whom the assistant recommends on the market helps by more.</summary>
+    /// <summary>
+    /// The least improvement of a side, in stars, that is worth a question to the manager. Players whom the assistant recommends on the market
+    /// improve it by more.
+    /// </summary>
     const float Notable = .3f;
 
-    /// <summary>What is wrong with the side that a manager keeps, when it would play this match.</summary>
+    /// <summary>Says who is missing in the saved line-up that would play a match. Empty if nobody is.</summary>
     public string AdviceFor(Club club, LeagueMatch match) => Advise(MissedFor(club, match));
 
     public static string Advise(List<(Player Missed, Player Playing)> missed) => missed switch
@@ -20,7 +23,10 @@ sealed class Inclusion(World world)
         [var best, .. var others] => $"{best.Missed.Name} and {others.Count} others are better than some who play",
     };
 
-    /// <summary>Who wouldn't play there, but should, the best first, and in whose place. Nobody where a line-up was set for this match alone.</summary>
+    /// <summary>
+    /// The players who are missing in the saved line-up that would play a match, the best first, each with the player to be replaced. Empty if the
+    /// line-up was set for this match alone.
+    /// </summary>
     public List<(Player Missed, Player Playing)> MissedFor(Club club, LeagueMatch match)
     {
         if (world.Orders.KeptFor(club, match) is not { MatchId: 0 }) return [];
@@ -28,7 +34,7 @@ sealed class Inclusion(World world)
         var pitch = world.Stadiums.PitchOf(club, match);
         var order = world.Orders.Of(club, match, squad, pitch);
         var missed = new List<(Player, Player)>();
-        // who is better, but too tired to help today, may well rest
+        // a better player who is too tired to help today isn't missing
         foreach (int id in Lineups.Choose(squad, pitch).BattingOrder.Except(order.BattingOrder).OrderByDescending(id => Find(id).SkillIndex).ToList())
         {
             if (With(world.Cricketers[id], order, club, squad, Notable) is not { } better) continue;
@@ -40,7 +46,10 @@ sealed class Inclusion(World world)
         Player Find(int id) => squad.Find(player => player.Id == id)!;
     }
 
-    /// <summary>What would change, in words for the manager; empty when there is nothing to ask: he plays already, or nobody is worse than he.</summary>
+    /// <summary>
+    /// Describes to the manager what including a player would change. Empty if it would change nothing: the player is in the line-ups already, or
+    /// nobody there is worse.
+    /// </summary>
     public string Tell(Club club, Cricketer player)
     {
         string eleven = TellOfEleven(club, player);
@@ -66,21 +75,22 @@ sealed class Inclusion(World world)
     }
 
     /// <summary>
-    /// The same for whoever is lent for some matches, where a line-up has been set for one of them. A side that is kept for all finds him by itself.
+    /// Includes a player who was lent to the club for some matches in the line-ups that were set for a single match. Line-ups for all matches include
+    /// such guests automatically.
     /// </summary>
     public void Welcome(Club club, Cricketer guest)
     {
         foreach (var kept in world.KeptOrdersOf[club.Id].Where(kept => kept.MatchId != 0)) Include(guest, kept, club, least: 0);
     }
 
-    /// <summary>Somebody comes back who was lent for a day of the alliance cup.</summary>
+    /// <summary>Includes a player again who was lent to another club for a match day of the alliance cup.</summary>
     public void TakeBack(Club club, Cricketer player)
     {
         if (world.Orders.Kept(club, Orders.ForAllianceCup) is { } kept) Include(player, kept, club, least: 0);
     }
 
-    /// <summary>An order for one match with somebody who has been lent for it; null: he wouldn't help.</summary>
-    /// <param name="squad">Who can play there, as they are today.</param>
+    /// <summary>Puts a guest who was lent for a match into its order. Returns null if the guest wouldn't improve the side.</summary>
+    /// <param name="squad">The players who are available for the match, with their current form and fitness.</param>
     public MatchOrder? WithGuest(Cricketer guest, MatchOrder order, Club club, List<Player> squad) =>
         With(guest, order, club, squad.ConvertAll(player => world.CardOf(world.Cricketers[player.Id])), least: 0);
 
@@ -92,7 +102,7 @@ sealed class Inclusion(World world)
         (world.KeptOrders.Change(kept).First, kept.Second) = (first, second ?? first.Copy());
     }
 
-    /// <summary>Who can play by an order, with those who are lent for its matches.</summary>
+    /// <summary>The players who can be in a saved line-up, including those who were lent for its matches.</summary>
     List<Player> SquadFor(KeptOrder kept, Club club)
     {
         if (world.Matches.Find(kept.MatchId) is { } match) return world.ReadyOf(club, match).ConvertAll(world.CardOf);
@@ -101,13 +111,16 @@ sealed class Inclusion(World world)
         return squad;
     }
 
-    /// <summary>The order with the player in place of the one who helps it least; all else stays as the manager wants it. Null: he wouldn't help it.</summary>
-    /// <param name="squad">Who can play by it.</param>
-    /// <param name="least">By how much he has to help it.</param>
+    /// <summary>
+    /// Puts a player into an order, in place of the one who helps the side least. All else stays as the manager has set it. Returns null if the
+    /// player wouldn't improve the side enough.
+    /// </summary>
+    /// <param name="squad">The players who are available.</param>
+    /// <param name="least">The least improvement, in stars.</param>
     MatchOrder? With(Cricketer newcomer, MatchOrder kept, Club club, List<Player> squad, float least)
     {
         if (kept.BattingOrder.Contains(newcomer.Id)) return null;
-        // those who play now: whoever has left the club has somebody in his place already
+        // the players who take part now: those who have left the club are replaced already
         var order = kept.Copy();
         Substitutes.StepIn(order, squad.FindAll(player => player.Id != newcomer.Id));
         List<int> eleven = [.. order.BattingOrder];
@@ -115,7 +128,7 @@ sealed class Inclusion(World world)
         if (twelve.Count < LineupRules.Eleven) return null;
         var pitch = world.Stadiums.PitchOf(club, null);
         if (!Lineups.ChooseForLong(twelve, pitch).BattingOrder.Contains(newcomer.Id)) return null;
-        // an all-rounder is worth more to them than he seems among the bowlers
+        // whole sides are compared, as an all-rounder is worth more to them than his rank among the bowlers says
         int leaves = eleven.MaxBy(StrengthWithout);
         if (StrengthWithout(leaves) < StrengthWithout(newcomer.Id) + least) return null;
         var best = Lineups.ChooseForLong(twelve.FindAll(player => player.Id != leaves), pitch);
@@ -139,8 +152,8 @@ sealed class Inclusion(World world)
     }
 
     /// <summary>
-    /// The newcomer takes over all the overs of the one who leaves, or else of the weakest bowler. If he shouldn't bowl, somebody else takes over what has
-    /// nobody any more.
+    /// Gives the newcomer all overs of the player who leaves, or else of the weakest bowler. If the newcomer shouldn't bowl, somebody else takes over
+    /// the overs of the player who leaves.
     /// </summary>
     static void HandOver(MatchOrder order, int leaves, int newcomer, MatchOrder best, List<Player> squad)
     {
@@ -153,7 +166,7 @@ sealed class Inclusion(World world)
         if (heir == 0 || from == 0) return;
         foreach (var over in order.BowlingPositions.Where(over => over.PlayerId == from)) over.PlayerId = heir;
         if (Spins(from) == Spins(heir)) return;
-        // the new ball is for seamers: he changes overs with whoever bowls the other way, where that suits both
+        // the new ball is for seamers: the new bowler swaps overs with one of the other kind, if that suits both
         int sign = Spins(heir) == true ? 1 : -1;
         int other = bowl.Where(id => id != from && Spins(id) != Spins(heir)).Prepend(heir).MinBy(id => sign * WithNewBall(id));
         foreach (var over in order.BowlingPositions)

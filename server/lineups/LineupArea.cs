@@ -1,9 +1,9 @@
 namespace Vantrel.Server;
 
-/// <summary>Where managers set their line-ups for twenty overs.</summary>
+/// <summary>The operations of the pages on which managers set their line-ups for matches of twenty overs.</summary>
 sealed class LineupArea : Area
 {
-    /// <summary>Real seconds before a match in which its manager stays to see it.</summary>
+    /// <summary>If a match starts within this number of real seconds, the game goes to its page when the line-up has been saved.</summary>
     const int AboutToBegin = 60;
 
     public LineupArea(World world) : base(world)
@@ -18,7 +18,7 @@ sealed class LineupArea : Area
         On(ApiHelper.SaveOrder).Answer((manager, id, lineup) => Save(manager, Find(manager, id), lineup));
     }
 
-    /// <param name="id">-1: the line-up that he keeps.</param>
+    /// <param name="id">The match, or -1 for the usual line-up.</param>
     SetOrderPageData Show(Manager manager, int id)
     {
         var club = ClubOf(manager);
@@ -34,7 +34,8 @@ sealed class LineupArea : Area
         World.Notices.See(manager, PageNames.SetOrder, id);
         var missed = World.Inclusion.MissedFor(club, match);
         (page.Advice, page.Missed) = (Inclusion.Advise(missed), missed.ConvertAll(pair => pair.Missed.Id));
-        // cups have a side of their own; what else isn't of the league is played once, but whoever is missed in a cup is missed everywhere
+        // by default, a line-up for a match outside the league is saved for that match alone; but the cup side counts for all cup matches, and a
+        // player who is missing in a cup is missing in other matches too
         bool isMissedEverywhere = missed.Count > 0 && World.ClubMatches.KindOf(match).Lineup == Orders.ForCups;
         bool isOneOff = match.LeagueId == 0 && usual?.Type != Orders.ForCups && !isMissedEverywhere;
         page.IsForThisMatchAlone = usual != null && (isOneOff || page.DefaultOrderType == "");
@@ -42,7 +43,7 @@ sealed class LineupArea : Area
         World.Preparations.Look(manager, match);
         var opponent = World.Clubs[match.OpponentOf(club.Id)];
         var others = World.AvailableOf(opponent, match);
-        // nobody tells his plans: this is how they have to be expected
+        // the opponent's line-up is secret, so the page shows the one to be expected
         var expected = Lineups.Choose(others, prepared.PitchDetails, temper: opponent.Id);
         others = World.SideFor(manager, others);
         (page.OpponentBattingOrderData, page.OpponentBowlingOrderData) = (Lineups.Batsmen(expected, others), Lineups.Bowlers(expected, others));
@@ -55,7 +56,7 @@ sealed class LineupArea : Area
         return page;
     }
 
-    /// <summary>The line-up that he keeps for the alliance cup: against whom and where they play, is known only when they do.</summary>
+    /// <summary>Shows the line-up for the alliance cup. Its opponents and grounds aren't known before a match begins.</summary>
     SetOrderPageData ShowForAlliance(Manager manager, int dayId)
     {
         var club = ClubOf(manager);
@@ -66,9 +67,9 @@ sealed class LineupArea : Area
         return page;
     }
 
-    /// <param name="prepared">Where it is played.</param>
-    /// <param name="kept">What he has left before.</param>
-    /// <param name="match">Null: it isn't for a single one.</param>
+    /// <param name="prepared">A match of which only the ground and the pitch are filled in.</param>
+    /// <param name="kept">The saved line-up, or null if there is none.</param>
+    /// <param name="match">The match for which the line-up is set, or null if it counts for several.</param>
     SetOrderPageData Write(Manager manager, Club club, List<Cricketer> players, Match prepared, KeptOrder? kept, LeagueMatch? match = null)
     {
         var squad = players.ConvertAll(player => player.ClubId == club.Id ? World.CardFor(manager, player) : World.CardOf(player));
@@ -99,7 +100,10 @@ sealed class LineupArea : Area
         return page;
     }
 
-    /// <summary>Who bats first says how hard; only a chase can be left to the batsmen. Nobody shall lose a match by setting his line-up.</summary>
+    /// <summary>
+    /// Adds a plan for how boldly the side bats first, if the order has none: only in a chase can the batsmen decide for themselves. The plan comes
+    /// close to what they would do, so that nobody loses a match by setting a line-up.
+    /// </summary>
     static void AddPlan(MatchOrder order, Manager manager)
     {
         if (order.GetAggressionValues().Exists(level => level >= 0)) return;
@@ -112,7 +116,7 @@ sealed class LineupArea : Area
         : !match.Has(manager.ClubId) ? throw new Refusal("Another club plays this match now.")
         : World.ClubMatches.KindOf(match).HasLineups ? match : throw new Refusal("The trainer of this team lines it up.");
 
-    /// <summary>What his players have done in this season's league.</summary>
+    /// <summary>The figures of the manager's players in this season's league.</summary>
     PlayerStatsData ShowFigures(Manager manager) => new()
     {
         SeasonId = World.Leagues.Find(ClubOf(manager).LeagueId)?.Season ?? 0,
@@ -125,7 +129,7 @@ sealed class LineupArea : Area
         ],
     };
 
-    /// <summary>Who of his players are among the best of the league, and who has trained for the next match.</summary>
+    /// <summary>The ranks of the manager's players in the league, and whether they have trained for the next match.</summary>
     PlayerRankData ShowRanks(Manager manager)
     {
         var club = ClubOf(manager);
@@ -193,14 +197,14 @@ sealed class LineupArea : Area
             else World.Orders.SaveForAll(club, type, first, second, match);
             if (type != Orders.ForCups) World.Preparations.KeepSide(manager);
         }
-        // a side for the alliance prepares no league match
+        // a line-up for the alliance cup doesn't prepare a league match
         if (lineup.AllianceMatchDayId is not > 0) World.Deeds.Note(manager, Deeds.SetLineup);
         var answer = World.Preparations.Enter(new SetOrderResponse
         {
             IsFirstQualifierMatch = World.Preparations.IsFirst(manager),
             GotoMatchPage = match != null && World.Clock.SecondsTo(match.StartsAt) <= AboutToBegin,
         }, manager);
-        // who plays counts too, and whoever saves the same side again has changed nothing
+        // the odds from before saving: they also depend on who plays, and don't change if the same side is saved again
         answer.OddsOfWinningBeforeTheAction = before;
         return answer;
     }

@@ -1,21 +1,21 @@
 namespace Vantrel.Server;
 
-/// <summary>The line-ups that managers have left: for a single match, or for all that have none of their own.</summary>
+/// <summary>The line-ups that managers have saved, either for a single match or for all matches without one of their own.</summary>
 sealed class Orders(World world)
 {
     public const string Usual = LineupRules.Usual, ForCups = "CUP", ForAllianceCup = LineupRules.ForAllianceCup, ForSeam = "PACE", ForSpin = "SPIN";
 
-    /// <summary>The kinds of line-up that can be kept. Those after the first are for members.</summary>
+    /// <summary>The kinds of line-up that managers can save for several matches. All but the first are for members.</summary>
     public static readonly DefaultMatchOrderType[] Kinds =
     [
         new() { Type = Usual, Label = "Usual side" }, new() { Type = ForSeam, Label = "For green pitches" },
         new() { Type = ForSpin, Label = "For crumbling pitches" }, new() { Type = ForCups, Label = "Cup side" },
     ];
 
-    /// <summary>Nobody keeps this one: the game chooses it from the squad as it is.</summary>
+    /// <summary>Not a saved line-up: the game chooses this one from the current squad.</summary>
     public static readonly DefaultMatchOrderType BestNow = new() { Type = "BEST", Label = "Best eleven now" };
 
-    /// <summary>The same, of those who play for the club on a day of the alliance cup.</summary>
+    /// <summary>The best eleven of those who play for the club on a match day of the alliance cup.</summary>
     public static DefaultMatchOrderType BestOn(int dayId) => new() { Type = $"{BestNow.Type}{dayId}", Label = BestNow.Label };
 
     public KeptOrder? ForMatch(Club club, int matchId) => world.KeptOrdersOf[club.Id].Find(kept => kept.MatchId == matchId);
@@ -23,17 +23,18 @@ sealed class Orders(World world)
     public KeptOrder? Kept(Club club, string type) =>
         world.KeptOrdersOf[club.Id].Find(kept => kept.MatchId == 0 && kept.Type == type);
 
-    /// <summary>What a manager has left for the alliance cup.</summary>
+    /// <summary>The saved line-up for the alliance cup, or else the usual one. Null if there is neither.</summary>
     public KeptOrder? KeptForAlliance(Club club) => Kept(club, ForAllianceCup) ?? Kept(club, Usual);
 
     /// <summary>
-    /// What a manager has left for a match: a line-up of its own, or the side that he keeps for such matches or pitches. Null where a trainer lines up.
+    /// The saved line-up for a match: the match's own one, or else the one for such matches or pitches. Null if there is none, or if a trainer
+    /// chooses who plays.
     /// </summary>
-    /// <param name="match">Null: any.</param>
+    /// <param name="match">Null for the usual line-up.</param>
     public KeptOrder? KeptFor(Club club, LeagueMatch? match) => match == null ? Kept(club, Usual)
         : !world.ClubMatches.KindOf(match).HasLineups ? null : ForMatch(club, match.Id) ?? SideFor(club, match);
 
-    /// <summary>The side that he keeps for such matches or pitches.</summary>
+    /// <summary>The saved line-up for matches or pitches like those of a match, or else the usual one. Null if there is none.</summary>
     public KeptOrder? SideFor(Club club, LeagueMatch match)
     {
         string type = world.ClubMatches.KindOf(match).Lineup;
@@ -45,16 +46,18 @@ sealed class Orders(World world)
         pitch.Seam > Math.Max(100, pitch.Spin) ? ForSeam : pitch.Spin > Math.Max(100, pitch.Seam) ? ForSpin : Usual;
 
     /// <summary>
-    /// How a club plays a match: as its manager has ordered for it, as he usually does, or as anybody sensible would. Somebody steps in for each
-    /// who can't play. What the manager has left stays as it is: when the player is back, it holds again.
+    /// The order by which a club plays a match: the saved line-up for it, or else the eleven that <see cref="Lineups"/> chooses. Players who aren't
+    /// available are replaced. The saved line-up itself doesn't change, so it counts again when they are back.
     /// </summary>
-    /// <param name="match">Null: it isn't meant for any.</param>
-    /// <param name="opponent">Against whom, where that is known.</param>
-    /// <param name="batsSecond">The order for bowling first.</param>
+    /// <param name="match">Null if the order isn't for a certain match.</param>
+    /// <param name="opponent">The opponent, or null if it isn't known.</param>
+    /// <param name="batsSecond">Whether the order for batting second is wanted.</param>
     public MatchOrder Of(Club club, LeagueMatch? match, List<Player> squad, PitchDetailsData pitch, Club? opponent = null, bool batsSecond = false) =>
         Of(KeptFor(club, match), club, squad, pitch, match, opponent, batsSecond);
 
-    /// <summary>Those who play for a club in a match that is still to come, or else in its next one; all that there are where they aren't eleven.</summary>
+    /// <summary>
+    /// The players who take part for a club in a future match, or else in its next one. If fewer than eleven are available, all of these.
+    /// </summary>
     public List<Player> ElevenOf(Club club, LeagueMatch? match = null)
     {
         bool isToCome = match is { Status: MatchStatus.Future };
@@ -65,7 +68,9 @@ sealed class Orders(World world)
         return Lineups.Batsmen(Of(club, match, squad, pitch), squad);
     }
 
-    /// <summary>Those who would play in a match that isn't planned yet: whom the manager sends into his next one says nothing about it.</summary>
+    /// <summary>
+    /// The players who would take part in a match that isn't planned yet. A line-up that was set for the next match alone doesn't count.
+    /// </summary>
     public List<Player> ElevenOf(Club club, ClubMatchKind kind)
     {
         var squad = world.AvailableOf(club);
@@ -73,7 +78,7 @@ sealed class Orders(World world)
         return squad.Count < LineupRules.Eleven ? squad : Lineups.Batsmen(Of(kept, club, squad, world.Stadiums.PitchOf(club, null)), squad);
     }
 
-    /// <param name="kept">What his manager has left; null: nothing.</param>
+    /// <param name="kept">The saved line-up, or null if there is none.</param>
     public MatchOrder Of(KeptOrder? kept, Club club, List<Player> squad, PitchDetailsData pitch, LeagueMatch? match = null, Club? opponent = null,
         bool batsSecond = false)
     {
@@ -88,8 +93,8 @@ sealed class Orders(World world)
     }
 
     /// <summary>
-    /// A side that is kept for all matches does with the toss what the pitch wants; but no pitch has a side bat first that never slogs. Where it hardly
-    /// matters, its manager has his way.
+    /// The choice at the toss. A line-up that is saved for all matches follows the pitch, but a side that never slogs isn't made to bat first. If the
+    /// pitch makes little difference, the manager's choice counts.
     /// </summary>
     static int TossOf(KeptOrder kept, MatchOrder order, List<Player> squad, PitchDetailsData pitch)
     {
@@ -100,7 +105,7 @@ sealed class Orders(World world)
     static int? TossOn(PitchDetailsData pitch, MatchOrder order, List<Player> squad) =>
         Lineups.TossOn(pitch, squad.FindAll(player => order.BowlingPositions.Exists(over => over.PlayerId == player.Id)));
 
-    /// <summary>Whoever has been lent for a match has come to play, and a side that is kept for all doesn't know him.</summary>
+    /// <summary>Adds players who were lent to the club for a match: a line-up that is saved for all matches doesn't include them.</summary>
     MatchOrder Welcome(MatchOrder order, Club club, List<Player> squad)
     {
         foreach (var guest in squad.Where(player => player.TeamId != club.Id && !order.BattingOrder.Contains(player.Id)))
@@ -108,14 +113,14 @@ sealed class Orders(World world)
         return order;
     }
 
-    /// <summary>Whether a manager has left a line-up for a league match, or one that plays there when it has none of its own.</summary>
+    /// <summary>Whether a manager has saved a line-up for a league match, or one that is used there.</summary>
     public bool HasForLeague(Club club) => world.KeptOrdersOf[club.Id].Exists(kept =>
         kept.MatchId == 0 ? kept.Type is not (ForCups or ForAllianceCup) : world.Matches.Find(kept.MatchId) is { LeagueId: not 0 });
 
-    /// <summary>Whether a manager has left a line-up that can play a match as it is.</summary>
+    /// <summary>Whether a manager has saved a line-up for a match in which no better player is missing.</summary>
     public bool Stands(Club club, LeagueMatch match) => KeptFor(club, match) != null && world.Inclusion.AdviceFor(club, match) == "";
 
-    /// <summary>How much worse a club bats against spin than against pace, as a part; below 0: better.</summary>
+    /// <summary>How much worse a club bats against spin than against pace, as a fraction. Negative if it bats better.</summary>
     float WeaknessAgainstSpin(Club club)
     {
         float pace = 0, spin = 0;
@@ -127,7 +132,7 @@ sealed class Orders(World world)
         return pace == 0 ? 0 : 1 - spin / pace;
     }
 
-    /// <summary>Brings all figures of an order from outside into the limits that managers have.</summary>
+    /// <summary>Clamps the numbers of an order that has come from outside to those that managers can choose.</summary>
     public static MatchOrder Limit(MatchOrder order)
     {
         order.Toss = order.Toss == 1 ? 1 : 0;
@@ -137,9 +142,10 @@ sealed class Orders(World world)
         return order;
     }
 
-    /// <summary>Keeps a line-up after checking it.</summary>
-    /// <param name="matchId">0: for all matches that have none of their own.</param>
-    /// <param name="setFor">Those who can play where he has set it. Who only helps the club there can stand in it too, and is replaced elsewhere.</param>
+    /// <summary>Checks and saves a line-up.</summary>
+    /// <param name="matchId">0 for all matches without a line-up of their own.</param>
+    /// <param name="setFor">The players who are available in the match for which the line-up was set. It can include players who were only lent for
+    /// that match, who are replaced in others. Null if it wasn't set for a match.</param>
     public void Save(Club club, int matchId, string type, MatchOrder first, MatchOrder second, List<Cricketer>? setFor = null)
     {
         List<int> squad = setFor == null ? club.PlayerIds : [.. club.PlayerIds.Union(setFor.Select(player => player.Id))];
@@ -147,7 +153,7 @@ sealed class Orders(World world)
             if (LineupRules.Problem(order, squad) is { } problem) throw new Refusal(problem);
         var kept = (matchId == 0 ? Kept(club, type) : ForMatch(club, matchId))
             ?? world.KeptOrders.Add(new() { ClubId = club.Id, MatchId = matchId, Type = type });
-        // a match that was to be played by the kept side goes on with it
+        // line-ups of single matches that are the same as the saved one change with it
         var followers = matchId != 0 ? [] : (from own in world.KeptOrdersOf[club.Id]
                                              let match = world.Matches.Find(own.MatchId)
                                              where match != null && SideFor(club, match) == kept && Follows(own, kept, match)
@@ -162,8 +168,8 @@ sealed class Orders(World world)
     }
 
     /// <summary>
-    /// Keeps a side that he has set for one match for all others too. If its pitch asks for something at the toss, that says nothing about what he does on
-    /// others, and stays as it was.
+    /// Saves the line-up of one match for all others too. If the pitch decides the toss in that match, the saved choice stays as it was, since the
+    /// new one says nothing about other pitches.
     /// </summary>
     public void SaveForAll(Club club, string type, MatchOrder first, MatchOrder second, LeagueMatch match)
     {
@@ -173,7 +179,7 @@ sealed class Orders(World world)
         Save(club, 0, type, side, second, ready);
     }
 
-    /// <summary>Whether a line-up for a match is the side that is kept, with what that does there at the toss.</summary>
+    /// <summary>Whether the line-up of a match is the same as a saved one, with the choice that the saved one makes at the toss there.</summary>
     public bool Follows(KeptOrder own, KeptOrder kept, LeagueMatch match) => own.IsLike(kept) && own.First.Toss == TossIn(match, kept);
 
     int TossIn(LeagueMatch match, KeptOrder kept)
@@ -182,7 +188,9 @@ sealed class Orders(World world)
         return TossOf(kept, kept.First, world.ReadyOf(club, match).ConvertAll(world.CardOf), world.Stadiums.PitchOf(club, match));
     }
 
-    /// <summary>Whoever has left it to his assistant how hard his side bats first gets what she proposes once all levels are open to him.</summary>
+    /// <summary>
+    /// Called when the manager has unlocked all levels of aggression. Line-ups with the assistant's old plan for batting first get her new one.
+    /// </summary>
     public void UnleashBatsmen(int clubId)
     {
         var (before, now) = (Lineups.PlanOfFirst(hasExtremes: false), Lineups.PlanOfFirst(hasExtremes: true));
@@ -190,23 +198,23 @@ sealed class Orders(World world)
             world.KeptOrders.Change(kept).First.SetAggressionValues(now);
     }
 
-    /// <summary>The orders of matches that are over are forgotten.</summary>
+    /// <summary>Removes all line-ups for a match that is over.</summary>
     public void Forget(int matchId)
     {
         foreach (var kept in world.KeptOrdersFor[matchId]) world.KeptOrders.Remove(kept);
     }
 }
 
-/// <summary>A line-up that a manager has left.</summary>
+/// <summary>A line-up that a manager has saved.</summary>
 sealed class KeptOrder : Entity
 {
     public int ClubId;
 
-    /// <summary>0: it is kept under its type, for any match.</summary>
+    /// <summary>0 if the line-up is saved by its <see cref="Type"/>, for all matches.</summary>
     public int MatchId;
     public string Type = "";
 
-    /// <summary>For batting first, and for bowling first.</summary>
+    /// <summary>The orders for batting first and for batting second.</summary>
     public MatchOrder First = new(), Second = new();
 
     /// <summary>A copy of one of the orders. Both have the captain, the keeper and the toss of the first.</summary>
@@ -217,7 +225,7 @@ sealed class KeptOrder : Entity
         return order;
     }
 
-    /// <summary>Whether both have everybody do the same, whatever they do with the toss.</summary>
+    /// <summary>Whether two line-ups are the same, apart from the choice at the toss.</summary>
     public bool IsLike(KeptOrder other)
     {
         return Plan(First) == Plan(other.First) && Plan(Second) == Plan(other.Second);

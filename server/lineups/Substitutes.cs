@@ -1,9 +1,9 @@
 namespace Vantrel.Server;
 
-/// <summary>Have a line-up played by those who are there, as near as can be to how its manager has left it.</summary>
+/// <summary>Adapts a manager's line-up to the players who are available, with as few changes as possible.</summary>
 static class Substitutes
 {
-    /// <summary>Who steps in does all that the missing player was to do.</summary>
+    /// <summary>Replaces each missing player by one from the bench, who takes over all of the player's tasks.</summary>
     public static void StepIn(MatchOrder order, List<Player> squad)
     {
         var bench = squad.FindAll(player => !order.BattingPositions.Exists(place => place.PlayerId == player.Id));
@@ -22,7 +22,7 @@ static class Substitutes
                     ?? -1;
     }
 
-    /// <summary>A bowler who comes for an all-rounder doesn't bat in his place.</summary>
+    /// <summary>Moves a substitute down the batting order, below clearly better batsmen: a bowler may have come in for an all-rounder.</summary>
     static void LetBetterBatFirst(MatchOrder order, Player substitute, List<Player> squad)
     {
         var places = order.BattingPositions.OrderBy(place => place.Position).SkipWhile(place => place.PlayerId != substitute.Id).ToList();
@@ -34,7 +34,7 @@ static class Substitutes
         }
     }
 
-    /// <summary>How well somebody would do what one of the eleven is there for.</summary>
+    /// <summary>A player's skill in the main task of one of the eleven: keeping, bowling or batting.</summary>
     static float SkillFor(int placeOf, MatchOrder order, Player player) =>
         placeOf == order.WicketKeeperId ? player.WicketKeepingStars
         : order.BowlingPositions.Exists(over => over.PlayerId == placeOf) ? Lineups.AsBowler(player) : player.BattingStars;
@@ -46,7 +46,7 @@ static class Substitutes
         if (playerId == order.WicketKeeperId) order.WicketKeeperId = by;
     }
 
-    /// <summary>Keeps what can be kept of an order that doesn't fit the squad any more.</summary>
+    /// <summary>Turns an order that doesn't fit the squad any more into one that does, and keeps as much of it as possible.</summary>
     public static MatchOrder Mend(MatchOrder order, List<Player> squad, PitchDetailsData pitch)
     {
         LineupRules.Clean(order, squad);

@@ -1,34 +1,33 @@
 namespace Vantrel.Server;
 
-/// <summary>A club on its way here from another server, for those who have to say what is believed of what it brings.</summary>
-/// <param name="newIds">The players' ids here, by those that they had.</param>
+/// <summary>A club that moves here from another server. Each <see cref="IManagerBook"/> uses it to check its data.</summary>
+/// <param name="newIds">The players' new IDs, by their old ones.</param>
 sealed class Arrival(World world, ClubPapers papers, Dictionary<int, int> newIds)
 {
-    /// <summary>More than anybody brings in honesty: of matches, of names in a list, and of letters in a name.</summary>
+    /// <summary>The limits for the number of matches, for names in a list, and for letters in a name. No honest club has more.</summary>
     public const int MostMatches = 2000, MostNames = 100, LongestName = 100;
 
-    /// <summary>Nobody has more of anything, and there is room to earn more.</summary>
+    /// <summary>The limit for any other number. It is higher than what anybody has, and leaves room to earn more.</summary>
     const int Plenty = 1_000_000_000;
 
-    /// <summary>Whether what Glintcoins buy is believed, because they cost nothing here.</summary>
+    /// <summary>Whether anything that Glintcoins can buy is believed, because they cost nothing here.</summary>
     public bool Sells => world.Options.SellsForPracticeMoney;
 
-    /// <summary>As <see cref="WorldClock.Today"/> and <see cref="WorldClock.Unix"/>.</summary>
     public int Today => world.Clock.Today;
     public long Unix => world.Clock.Unix;
 
-    /// <param name="atMost">What first days bring of something that can be bought elsewhere.</param>
+    /// <param name="atMost">The limit on servers that sell nothing: what a manager can earn in the first days.</param>
     public int Some(int brought, int atMost) => Math.Min(Count(brought), Sells ? Plenty : atMost);
 
     public static int Count(int brought) => Math.Clamp(brought, 0, Plenty);
 
-    /// <summary>A day of the real calendar on which something has been done.</summary>
+    /// <summary>Checks a day of the real calendar on which something was done. It can't be in the future.</summary>
     public int Past(int day) => Math.Clamp(day, 0, Today);
 
-    /// <summary>The season of this world that goes on as the given one did there; 0: that one was over.</summary>
+    /// <summary>The current season of this world if <paramref name="season"/> was the current one on the other server, or 0 if that was over.</summary>
     public int SeasonOf(int season) => season == papers.Season ? world.Calendar.Season : 0;
 
-    /// <summary>A player's id here; 0: he hasn't come along.</summary>
+    /// <summary>A player's new ID, or 0 if the player hasn't come along.</summary>
     public int IdOf(int playerId) => newIds.GetValueOrDefault(playerId);
 
     public static List<string> Names(IEnumerable<string> brought) => [.. brought.Where(name => name.Length <= LongestName).Distinct().Take(MostNames)];

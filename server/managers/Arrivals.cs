@@ -1,31 +1,31 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Takes over what a club has that was played on its manager's own machine. Nobody can prove what he brings, so all of it is checked: what
-/// only play brings is as much as some weeks of it can. Where Glintcoins cost nothing, what they buy isn't worth a lie, and is believed.
-/// Where nothing is sold, it is no more than first days bring.
+/// Takes over a club that was played on its manager's own machine. Its data may be forged, so all of it is checked. What can only be earned by
+/// playing is limited to what is possible in some weeks. What Glintcoins can buy is believed if they cost nothing here, as nobody gains by a lie
+/// then. If nothing is sold here, it is limited to what managers earn in their first days.
 /// </summary>
 sealed class Arrivals(World world)
 {
     const int MostRating = 2400;
 
-    // of what can be bought, where it can't
+    // the limits for things that can be bought elsewhere, if nothing is sold here
     const int Money = 3_000_000, Glintcoins = 250, Seats = 5000, Cards = 20;
 
     const int Youngest = 16, Oldest = 40;
     const long Year = Player.DaysAYear * WorldClock.Day;
 
-    /// <summary>How much more the players can do together than those of a new club.</summary>
+    /// <summary>The factor by which the players' total skill can exceed that of a new club, if nothing is sold here.</summary>
     const float Growth = 1.5f;
 
     bool Sells => world.Options.SellsForPracticeMoney;
 
-    /// <summary>Makes a manager and his club what the papers say, whatever they were before.</summary>
+    /// <summary>Replaces all that a manager and the club have by the checked contents of the papers.</summary>
     public void TakeOver(Manager manager, ClubPapers papers)
     {
         if (papers.Players.DistinctBy(player => player.Id).Count() < SquadSizes.Fewest) throw new Refusal("Your club couldn't be read. Please try again!");
         var club = world.Clubs.Change(world.Clubs[manager.ClubId]);
-        // it may have played here already, before an answer reached its manager
+        // the club may have played here already, if the response to an earlier request has got lost
         world.Bank.Forget(club);
         var newIds = TakePlayers(club, papers);
         club.SalariesBrought = world.Bank.SalariesOf(club);
@@ -37,7 +37,7 @@ sealed class Arrivals(World world)
         world.SpecialOffers.TakeOver(manager, papers.Offers);
     }
 
-    /// <returns>The players' ids here, by those that they had.</returns>
+    /// <returns>The players' new IDs, by their old ones.</returns>
     Dictionary<int, int> TakePlayers(Club club, ClubPapers papers)
     {
         float most = Sells ? float.MaxValue : Growth * StartingSquad.Create().Sum(player => SkillsOf(world.Newcomers.Create(player, player, club)));
@@ -87,7 +87,7 @@ sealed class Arrivals(World world)
         static int Skill(int points) => Math.Clamp(points, 0, SkillPoints.Most);
     }
 
-    /// <summary>The builders have finished their work on the way.</summary>
+    /// <summary>Takes over the ground. Construction work that had begun is finished.</summary>
     void TakeGround(Club club, ClubPapers papers)
     {
         var brought = papers.Club;
@@ -130,7 +130,7 @@ sealed class Arrivals(World world)
         int IdOf(int id) => newIds.GetValueOrDefault(id);
     }
 
-    /// <summary>What he has, and what he has already had: a reward of today isn't paid a second time here.</summary>
+    /// <summary>Takes over what the manager has, and which rewards were already paid, so that none is paid a second time here.</summary>
     void TakeBooks(Manager manager, Manager brought, Arrival arrival)
     {
         manager.Reputation = Math.Clamp(brought.Reputation, Newcomers.Reputation, ClubRules.MostReputationBrought);
@@ -141,7 +141,7 @@ sealed class Arrivals(World world)
             if (field.GetValue(brought) is IManagerBook book) field.SetValue(manager, book.Arrive(arrival));
     }
 
-    /// <summary>He logs in as before, unless another manager here has his address.</summary>
+    /// <summary>Takes over address and password, so that the manager logs in as before, unless another manager here has the same address.</summary>
     void TakeAccount(Manager manager, Manager brought)
     {
         if (Passwords.IsHash(brought.PasswordHash) && world.Names.ProblemOfEmail(brought.Email, manager) == null)

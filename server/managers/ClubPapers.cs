@@ -3,26 +3,29 @@ using System.Text.Json.Nodes;
 
 namespace Vantrel.Server;
 
-/// <summary>What a club takes along when it moves to another server, as servers store it. What is believed of it there, <see cref="Arrivals"/> say.</summary>
+/// <summary>
+/// The data that a club takes along to another server, in the form in which servers store it. <see cref="Arrivals"/> decides how much of it is
+/// believed there.
+/// </summary>
 sealed class ClubPapers
 {
-    /// <summary>The time and the season of the world in which they were written.</summary>
+    /// <summary>The time and the season of the old world when the papers were written.</summary>
     public long At;
     public int Season;
 
     public Manager Manager = new();
     public Club Club = new();
 
-    /// <summary>In the order of the club's list.</summary>
+    /// <summary>The club's own players, in the order of its list.</summary>
     public List<Cricketer> Players = [];
     public List<CoachCard> CoachCards = [];
     public List<Construction> Works = [];
     public List<SpecialOffer> Offers = [];
 
-    /// <summary>The line-ups that its manager keeps.</summary>
+    /// <summary>The line-ups that the manager has saved, without those for single matches.</summary>
     public List<KeptOrder> Lineups = [];
 
-    /// <summary>Null for a text that isn't any club's papers.</summary>
+    /// <summary>Parses the papers of a club. Returns null if the text is malformed.</summary>
     public static ClubPapers? Read(string text)
     {
         try
@@ -37,14 +40,14 @@ sealed class ClubPapers
         }
     }
 
-    /// <summary>The record with which every new manager comes, and these papers in it.</summary>
+    /// <summary>Creates the record with which new managers sign up, and adds the papers of the manager's club to it.</summary>
     public static UserOfflineData Write(Manager manager, World world)
     {
         var club = world.Clubs[manager.ClubId];
         var own = Json.CreateFromJson<Manager>(manager.EncodeToJson(brief: true));
         own.Sessions = [];
         var players = world.Loans.OwnOf(club).ToList();
-        // who hasn't decided about a recruit keeps the jersey that has called him
+        // a recruit about whom the manager hasn't decided stays behind, so the jersey that was spent on him is given back
         if (world.Scouts.Waiting(manager) is { IsFromTrip: false } recruit) own.Scouting.Of(recruit.Rarity).Shirts++;
         var papers = new ClubPapers
         {

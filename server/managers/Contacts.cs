@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// How whoever runs the server reaches a manager, who may have lost his password for instance. Nobody has to tell it, and whoever has can take it
-/// back.
+/// The contact details by which the server's operator can reach managers, for instance when they have lost their password. Managers give them
+/// voluntarily, and can delete them.
 /// </summary>
 sealed class Contacts(World world) : IOperated
 {
@@ -16,7 +16,10 @@ sealed class Contacts(World world) : IOperated
         [8] = "+94", [9] = "+1", [10] = "+263",
     };
 
-    /// <summary>Whether he is asked, once he has a password that he could forget: at home he can always reach himself.</summary>
+    /// <summary>
+    /// Whether a manager should be asked for contact details: only on a server with an operator, and only once there is a password that the manager
+    /// could forget.
+    /// </summary>
     public bool AreMissing(Manager manager) => world.Options.HasOperator && manager.PasswordHash != "" && !manager.Contact.IsAsked;
 
     public DashboardUrgentTask? TaskOf(Manager manager) => !AreMissing(manager) ? null : new()
@@ -25,15 +28,15 @@ sealed class Contacts(World world) : IOperated
         IconPath = "Sprites/Dashboard/save_progress", PrefabPath = PageNames.ContactDetails,
     };
 
-    /// <summary>What he has told, to be changed.</summary>
+    /// <summary>The manager's contact details, to be edited. The default dialling code is that of the club's country.</summary>
     public ContactDetails Of(Manager manager) => new()
     {
         DiallingCode = manager.Contact.Code == "" ? codes[world.Clubs[manager.ClubId].CountryId] : manager.Contact.Code,
         MobileNumber = manager.Contact.Number, EmailId = manager.Contact.Email,
     };
 
-    /// <summary>The first time is paid. Without a number and an address, what is known is forgotten.</summary>
-    /// <returns>What he has got for it.</returns>
+    /// <summary>Saves contact details, and pays a reward the first time. If number and address are empty, the old ones are deleted.</summary>
+    /// <returns>The message for the manager.</returns>
     public string Tell(Manager manager, string code, string number, string email)
     {
         (code, number, email) = (code.Trim(), number.Trim(), email.Trim());
@@ -77,13 +80,13 @@ sealed class Contacts(World world) : IOperated
     }
 }
 
-/// <summary>What a manager has told of how he can be reached.</summary>
+/// <summary>A manager's contact details.</summary>
 sealed class ContactBook : IManagerBook
 {
     public bool IsAsked, IsPaid;
     public string Code = "", Number = "", Email = "";
 
-    /// <summary>He has told somebody else.</summary>
+    /// <summary>Contact details don't move with the club, as they were given to another operator.</summary>
     public IManagerBook Arrive(Arrival arrival) => new ContactBook();
 }
 

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>What managers tell whoever runs the server about the game, and about themselves.</summary>
+/// <summary>The operations by which managers rate the game, and give the server's operator their contact details.</summary>
 sealed class FeedbackArea : Area
 {
     public FeedbackArea(World world) : base(world)

@@ -2,7 +2,10 @@ using System.Net;
 
 namespace Vantrel.Server;
 
-/// <summary>Keeps a program that founds clubs by itself from filling the world with them. A whole school can still begin in the same hour.</summary>
+/// <summary>
+/// Limits how many clubs can be founded from one address in an hour, so that no program fills the world with them. A whole school can still begin in
+/// the same hour.
+/// </summary>
 sealed class Foundings(World world)
 {
     public const int MostOfAnHour = 100;
@@ -10,10 +13,10 @@ sealed class Foundings(World world)
     readonly Dictionary<string, int> counts = [];
     long since;
 
-    /// <exception cref="Refusal">There are too many from where this one comes.</exception>
+    /// <exception cref="Refusal">Too many clubs have been founded from the client's address in this hour.</exception>
     public void Count(Call call)
     {
-        // whoever sits at the server's own machine has the world anyway
+        // anybody at the server's own machine has access to the whole world anyway
         if (IPAddress.IsLoopback(call.Address)) return;
         if (world.Clock.Unix - since is < 0 or >= WorldClock.Hour)
         {

@@ -1,11 +1,11 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// What one feature keeps of a manager. It stands beside its feature, and so does its field: <c>manager.Tour</c> is below
-/// <see cref="WorldTour"/>.
+/// The data that one feature stores of a manager. The class is declared beside its feature, and so is the field that holds it: <c>manager.Tour</c> is
+/// below <see cref="WorldTour"/>.
 /// </summary>
 interface IManagerBook
 {
-    /// <summary>The same on a server to which the manager's club moves, as far as it is believed.</summary>
+    /// <summary>Returns what a new server takes over of this data when the manager's club moves there. All of it has to be checked.</summary>
     IManagerBook Arrive(Arrival arrival);
 }

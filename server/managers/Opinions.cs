@@ -1,17 +1,17 @@
 namespace Vantrel.Server;
 
-/// <summary>How managers like the game, for whoever runs the server. They are asked when something has gone well, and not again and again.</summary>
+/// <summary>Asks managers how they like the game, and tells the server's operator. They are only asked after a success, and not too often.</summary>
 sealed class Opinions(World world) : IOperated
 {
     const int FirstLevel = 5, LevelsBetween = 5, MostStars = 5;
 
-    /// <summary>Days until somebody is asked again who had no time, and who has told.</summary>
+    /// <summary>The days until a manager is asked again who had no time, and who has given stars.</summary>
     const int Soon = 7, Late = 90;
 
     bool MayAsk(Manager manager) =>
         world.Options.HasOperator && Reputations.LevelOf(manager) >= FirstLevel && manager.Opinion.AskAt <= world.Clock.Unix;
 
-    /// <summary>Something has gone well for the manager. Whoever comes back later has other things on his mind.</summary>
+    /// <summary>Called after a success. Managers who aren't online aren't asked: they will have other things in mind when they come back.</summary>
     public void Ask(Manager manager)
     {
         if (!world.IsThere(manager) || !MayAsk(manager)) return;
@@ -19,17 +19,17 @@ sealed class Opinions(World world) : IOperated
         world.Popups.Add(manager, NewsKind.Opinion, text: "How do you like it here?");
     }
 
-    /// <summary>Whether he is asked when he has celebrated a new level.</summary>
+    /// <summary>Whether to ask a manager after celebrating a new level.</summary>
     public bool AsksAt(Manager manager, int level) => level % LevelsBetween == 0 && MayAsk(manager);
 
-    /// <param name="answer">A <see cref="RatingAnswer"/>, in the joy over a new level.</param>
+    /// <param name="answer">The <see cref="RatingAnswer"/> to the question that follows a new level.</param>
     public void Answer(Manager manager, int answer)
     {
         if (answer == RatingAnswer.Never) world.Managers.Change(manager).Opinion.AskAt = long.MaxValue;
         else Rest(manager, Soon);
     }
 
-    /// <param name="isLater">He likes it, and has no time for stars.</param>
+    /// <param name="isLater">Whether the manager likes the game, but has no time to give stars now.</param>
     public void Note(Manager manager, int stars, bool isLater)
     {
         Rest(manager, isLater ? Soon : Late);
@@ -40,7 +40,9 @@ sealed class Opinions(World world) : IOperated
 
     void Rest(Manager manager, int days) => world.Managers.Change(manager).Opinion.AskAt = world.Clock.Unix + days * WorldClock.Day;
 
-    /// <summary>Whether he is asked if an answer of the game manual has helped him: once, and only where somebody reads it.</summary>
+    /// <summary>
+    /// Whether to ask a manager if an answer in the game manual has helped: only once, and only if the server has an operator who reads the result.
+    /// </summary>
     public bool AsksAbout(Manager manager, string question) =>
         world.Options.HasOperator && !manager.Opinion.Clear.Contains(question) && !manager.Opinion.Unclear.Contains(question);
 
@@ -74,19 +76,19 @@ sealed class Opinions(World world) : IOperated
     }
 }
 
-/// <summary>What a manager has said of the game.</summary>
+/// <summary>A manager's opinion of the game.</summary>
 sealed class OpinionBook : IManagerBook
 {
-    /// <summary>0: nothing yet.</summary>
+    /// <summary>The stars that the manager has given the game, from 1 to 5, or 0 for none yet.</summary>
     public int Stars;
 
-    /// <summary>Questions whose answers in the game manual have helped him, and those that haven't.</summary>
+    /// <summary>The questions whose answers in the game manual have helped the manager, and those whose answers haven't.</summary>
     public List<string> Clear = [], Unclear = [];
 
-    /// <summary>The real Unix time before which he isn't asked.</summary>
+    /// <summary>The real Unix time before which the manager isn't asked again.</summary>
     public long AskAt;
 
-    /// <summary>Another server is another game.</summary>
+    /// <summary>Opinions don't move with the club, as the new server has another operator.</summary>
     public IManagerBook Arrive(Arrival arrival) => new OpinionBook();
 }
 

@@ -1,20 +1,20 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Every manager has a room for himself, in which only his games listen: they hear there at once when something of his has changed, whoever
-/// has changed it.
+/// Gives every manager a private room, in which only their own games listen. These are told at once when any of the manager's data has changed,
+/// whoever has changed it.
 /// </summary>
 sealed class OwnRooms : IRooms
 {
     readonly World world;
 
-    /// <summary>Managers of whom something has been stored since the last time.</summary>
+    /// <summary>The IDs of managers whose data has been stored since the last call of <see cref="TellChanges"/>.</summary>
     HashSet<int> changed = [];
 
     public OwnRooms(World world)
     {
         this.world = world;
-        // whatever names its manager or its club is his
+        // an entity with a ManagerId or a ClubId belongs to that manager
         foreach (var table in world.Tables)
             if (table.Kind.GetField(nameof(Club.ManagerId)) is { } manager) table.Follow(entity => changed.Add((int)manager.GetValue(entity)!));
             else if (table.Kind.GetField(nameof(Manager.ClubId)) is { } club) table.Follow(entity => Change((int)club.GetValue(entity)!));
@@ -36,10 +36,10 @@ sealed class OwnRooms : IRooms
         world.Matches.Stored += match =>
         {
             Change(match.HomeId, match.AwayId);
-            // whoever wins a challenge of a match day, the alliance has one less
+            // each match of a match day changes how many matches the whole alliance has left
             if (world.CupTies.Find(match.TieId) is { } tie) ChangeSides(tie);
         };
-        // play-offs are between others, too
+        // a match in the playoffs concerns the other clubs of the league too
         world.Leagues.Stored += league => Change([.. league.Table.Select(standing => standing.ClubId)]);
         world.Memberships.Stored += member => ChangeMembers(member.AllianceId);
         world.AllianceTable.Stored += alliance => ChangeMembers(alliance.Id);
@@ -48,7 +48,7 @@ sealed class OwnRooms : IRooms
         world.CupEntries.Stored += entry =>
         {
             ChangeAllies(entry);
-            // whoever waits for the draw sees who comes
+            // managers who wait for the draw see who else enters
             if (world.Cups.Find(entry.CupId) is { IsOpen: true }) Change([.. world.EntriesIn[entry.CupId].Select(other => other.ClubId)]);
         };
         world.CupTies.Stored += ChangeSides;
@@ -64,7 +64,7 @@ sealed class OwnRooms : IRooms
         void ChangeMembers(int allianceId) => changed.UnionWith(world.MembersIn[allianceId].Select(member => member.ManagerId));
     }
 
-    /// <summary>Something that concerns some clubs isn't as it was. Where there is no such club, nobody hears of it.</summary>
+    /// <summary>Notes that something about these clubs has changed. IDs without a club are ignored.</summary>
     public void Change(params int[] clubs) => changed.UnionWith(clubs.Select(world.Clubs.Find).OfType<Club>().Select(club => club.ManagerId));
 
     string IRooms.Kind => Rooms.Managers;
@@ -74,7 +74,9 @@ sealed class OwnRooms : IRooms
         if (id != manager.Id) throw new Refusal("This room belongs to somebody else.");
     }
 
-    /// <summary>The manager is there, or has closed his game. His friends see him come and go.</summary>
+    /// <summary>
+    /// Notes that the manager is active, or has closed the game if <paramref name="leaves"/>. Friends are told when the manager comes or goes.
+    /// </summary>
     public void See(Manager manager, bool leaves = false)
     {
         bool wasThere = manager.IsOnline(world.Clock.Unix);
@@ -82,8 +84,9 @@ sealed class OwnRooms : IRooms
         if (manager.IsOnline(world.Clock.Unix) != wasThere) changed.UnionWith(world.Friendships.Of(manager).Select(friend => friend.Id));
     }
 
-    /// <param name="asker">The token of whoever reads in his answer what he has changed; empty: it came about by itself.</param>
-    /// <returns>The managers of whom something has changed.</returns>
+    /// <param name="asker">The token of the manager whose request made the changes: their game learns of them from the response, and isn't told
+    /// again. Empty if there was no request.</param>
+    /// <returns>The IDs of the managers whose data has changed.</returns>
     public IReadOnlySet<int> TellChanges(string asker)
     {
         if (changed.Count == 0) return changed;

@@ -1,19 +1,19 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Slows down whoever tries out passwords: after a few wrong ones, each doubles the wait for the next, for the address they come
-/// from and for the account they are meant for.
+/// Slows down attempts to guess passwords. After a few wrong ones, each doubles the wait for the next, both for the address they come from and for
+/// the account.
 /// </summary>
 sealed class PasswordGuesses(World world)
 {
     const int FreeTries = 5, Forgotten = WorldClock.Hour, MostRemembered = 100_000;
 
-    /// <summary>A stranger can't keep a manager out of his account for long.</summary>
+    /// <summary>The longest waits, in seconds. The one for an account is short, so that strangers can't lock its manager out for long.</summary>
     const int LongestForAccount = 60, LongestForAddress = WorldClock.Hour / 4;
 
     readonly Dictionary<string, (int Wrong, long LastAt, long NextAt)> tries = [];
 
-    /// <summary>Counts as wrong until <see cref="WasRight"/>, so that asking many times at once is no way round the wait.</summary>
+    /// <summary>Counts a try as wrong until <see cref="WasRight"/> is called, so that many requests at the same time can't get round the wait.</summary>
     public void Try(Call call, string account)
     {
         long now = world.Clock.Unix, wait = Math.Max(WaitFor(call.Origin), WaitFor(account));
@@ -22,7 +22,7 @@ sealed class PasswordGuesses(World world)
         Count(call.Origin, LongestForAddress);
         Count(account, LongestForAccount);
 
-        // a longer wait than any comes from a clock that was wrong
+        // a longer wait than that is left over from a time when the system clock was wrong
         long WaitFor(string key) => tries.GetValueOrDefault(key).NextAt - now is <= LongestForAddress and var wait ? wait : 0;
 
         void Count(string key, int longest)
@@ -33,7 +33,10 @@ sealed class PasswordGuesses(World world)
         }
     }
 
-    /// <summary>Whoever guesses with an account of his own in between gains nothing by it.</summary>
+    /// <summary>
+    /// Called when a password was right. The address's other wrong tries still count, so guessing isn't made faster by logging in to one's own
+    /// account in between.
+    /// </summary>
     public void WasRight(Call call, string account)
     {
         tries.Remove(account);

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>The popups that wait for a manager, with all that they show.</summary>
+/// <summary>The operations that deliver a manager's popups with their contents.</summary>
 sealed class PopupArea : Area
 {
     public PopupArea(World world) : base(world)

@@ -1,13 +1,13 @@
 namespace Vantrel.Server;
 
-/// <summary>The page of a manager's reputation: his level, how he has earned it, and who has the most.</summary>
+/// <summary>The operations of the reputation page: the manager's level, the log of points, and a ranking.</summary>
 sealed class ReputationArea : Area
 {
     const int LinesOfAPage = 20, ManagersShown = 20;
 
     public ReputationArea(World world) : base(world)
     {
-        // the page itself asks without an offset
+        // the request for the page itself has the same path, but no parameters
         On(ApiHelper.MoreMrpActivityLogsUrl).Answer((manager, offset, skipsOthers) => skipsOthers == 1 ? ReadOn(manager, offset) : Page(manager));
         On(ApiHelper.MrpLeaderboardUrl).Answer(BestOfTheCountry);
         On(ApiHelper.CollectMrpForFbButtonClick).Answer((manager, place) => Do(() => World.WebVisits.Pay(manager, place)));

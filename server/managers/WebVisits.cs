@@ -1,16 +1,16 @@
 namespace Vantrel.Server;
 
-/// <summary>Managers are paid once for each place on the web that whoever runs the server has named.</summary>
+/// <summary>Pays managers for their first visit to each of the web pages that the server's operator has named.</summary>
 sealed class WebVisits(World world)
 {
-    /// <summary>What his game should know: where each place is, and whether he has been paid for it.</summary>
+    /// <summary>The data that the manager's game needs: the address of each page, and whether its visit has been paid.</summary>
     public BundleData Of(Manager manager) => new()
     {
         StringVals = [.. WebPlace.All.Select(place => new StringKeyValPair { Key = place, Value = AddressOf(place) })],
         IntVals = [.. WebPlace.All.Select(place => new IntKeyValPair { Key = WebPlace.PaidAs(place), Value = manager.Visits.Paid.Contains(place) ? 1 : 0 })],
     };
 
-    /// <summary>Empty: there is no such place.</summary>
+    /// <summary>The address of a page, or empty if the operator has named none.</summary>
     string AddressOf(string place) => place switch
     {
         WebPlace.Group => world.Options.FanGroup,
@@ -32,7 +32,7 @@ sealed class VisitBook : IManagerBook
 {
     public List<string> Paid = [];
 
-    /// <summary>Another server has places of its own.</summary>
+    /// <summary>Visits don't move with the club, as the new server has web pages of its own.</summary>
     public IManagerBook Arrive(Arrival arrival) => new VisitBook();
 }
 

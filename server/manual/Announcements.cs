@@ -1,15 +1,15 @@
 namespace Vantrel.Server;
 
-/// <summary>What whoever runs the server tells all managers. They can read it again.</summary>
+/// <summary>Announcements by the server's operator to all managers, who can read them again later.</summary>
 sealed class Announcements(World world) : IOperated
 {
     public IEnumerable<Order> Orders =>
         [new("announce TEXT", "all managers read it; a web address at its end becomes a button", news => news == "" ? null : Tell(news))];
 
-    /// <summary>What they have been told within a day; empty: nothing.</summary>
+    /// <summary>The latest announcement, or empty if there was none in the last real day.</summary>
     public string Latest => world.AnnouncementTable.LastOrDefault() is { } last && world.Clock.Unix - last.At < WorldClock.Day ? last.Text : "";
 
-    /// <summary>The latest first, and then what the game itself has announced.</summary>
+    /// <summary>All announcements by the operator, the latest first, and then those of the game itself.</summary>
     public List<Announcement> All => [.. world.AnnouncementTable.Reverse().Select(Write), .. News.Announcements];
 
     Announcement Write(ToldAll told) => new()

@@ -1,11 +1,11 @@
 namespace Vantrel.Server;
 
-/// <summary>A player on sale. Whoever has a club plays on for it until somebody has bought him.</summary>
+/// <summary>A player on sale, who plays on for the seller until the auction is over.</summary>
 sealed class Auction : Entity
 {
     public int PlayerId;
 
-    /// <summary>0: he has no club.</summary>
+    /// <summary>0 if the player has no club.</summary>
     public int SellerId;
     public long AskingPrice;
 
@@ -15,32 +15,32 @@ sealed class Auction : Entity
     /// <summary>On the world's clock.</summary>
     public long EndsAt;
 
-    /// <summary>When computer managers look at him next, on the world's clock.</summary>
+    /// <summary>When computer managers next consider a bid, on the world's clock.</summary>
     public long NextLook;
 
-    /// <summary>The latest last.</summary>
+    /// <summary>All bids, the latest at the end.</summary>
     public List<Offer> Bids = [];
     public int BidCount, Views;
 
-    /// <summary>What the computer managers think that he is worth.</summary>
+    /// <summary>The player's worth, as computer managers estimate it.</summary>
     public long Estimate;
 
     public Offer? Highest => Bids.Count > 0 ? Bids[^1] : null;
 
-    /// <summary>The club that has bid most; 0: none has.</summary>
+    /// <summary>The club with the highest bid, or 0 if there is none.</summary>
     public int LeaderId => Highest?.ClubId ?? 0;
 
-    /// <summary>What he costs as it stands.</summary>
+    /// <summary>The highest bid, or the asking price if there is none.</summary>
     public long Price => Highest?.Amount ?? AskingPrice;
 
-    /// <summary>What the seller gets of it.</summary>
+    /// <summary>The part of the price that the seller gets.</summary>
     public long Proceeds => Price - Price * Fee / 100;
 
-    /// <summary>What the next bid has to be.</summary>
+    /// <summary>The least amount for the next bid.</summary>
     public long NextBid => Highest is { } bid ? bid.Amount + Math.Max(100, bid.Amount * 3 / 100) : AskingPrice;
 }
 
-/// <summary>What a club offers for a player.</summary>
+/// <summary>A club's bid for a player.</summary>
 sealed class Offer
 {
     public int ClubId;

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Auctions as managers see them.</summary>
+/// <summary>Converts auctions to the records that pages show to a manager.</summary>
 static class AuctionCards
 {
     public static Transfer Write(Auction auction, Manager manager, World world)

@@ -1,20 +1,20 @@
 namespace Vantrel.Server;
 
-/// <summary>What those hear of an auction who sell there, bid, or look at it.</summary>
+/// <summary>Informs managers about an auction: the seller, the bidders, and everybody who has its page open.</summary>
 sealed class AuctionNews(World world) : IRooms
 {
     string IRooms.Kind => Rooms.Auctions;
 
     void IRooms.Enter(Manager manager, int playerId) { }
 
-    /// <summary>Its page shows how it stands. Who sells, and all who have bid, keep an eye on it from other pages.</summary>
+    /// <summary>Updates the auction's page wherever it is open, and the other pages on which the seller and the bidders see the auction.</summary>
     public void Refresh(Auction auction)
     {
         world.Lines.Tell(Rooms.OfAuction(auction.PlayerId), () => new());
         world.OwnRooms.Change([auction.SellerId, .. auction.Bids.Select(bid => bid.ClubId)]);
     }
 
-    /// <summary>Nobody is told whose assistant answers for him.</summary>
+    /// <summary>Tells a club's manager that another club has bid more, unless the manager's assistant is going to answer automatically.</summary>
     public void TellOutbid(Club club, Club leader, Auction auction)
     {
         foreach (var one in new[] { club, leader }) world.Notices.TakeBack(world.ManagerOf(one.Id), PageNames.AuctionPopup, auction.PlayerId);
@@ -33,11 +33,14 @@ sealed class AuctionNews(World world) : IRooms
     public void TellUnsold(Club seller, Cricketer player) =>
         TellSeller(seller, player, $"Nobody has bid for {player.Name}. He stays with us, unless you ask for less.");
 
-    /// <summary>He waits for it: often the next salaries hang on it.</summary>
+    /// <summary>Sends the seller an urgent notice, because the next salaries often depend on the sale.</summary>
     void TellSeller(Club seller, Cricketer player, string news) =>
         world.Notices.Tell(world.ManagerOf(seller.Id), news, PageNames.Player, player.Id, urgentUntil: world.Now + WorldClock.Day);
 
-    /// <summary>Who hasn't read yet that somebody has bid more reads where the player has gone.</summary>
+    /// <summary>
+    /// Tells the seller and the winner about a sale. The other bidders only hear of it if they haven't read yet that they were outbid: this notice
+    /// replaces that one.
+    /// </summary>
     public void TellSold(Cricketer player, Club? seller, Club winner, Auction auction)
     {
         string gone = $"{player.Name} has gone to {winner.Name} for {Format.Money(auction.Price)}.";

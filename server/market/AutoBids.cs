@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>The assistant bids for a manager, up to an amount.</summary>
+/// <summary>An order to the assistant to bid automatically for a club, up to a maximum.</summary>
 sealed class StandingOffer : Entity
 {
     public int AuctionId, ClubId;
@@ -8,22 +8,22 @@ sealed class StandingOffer : Entity
     public bool OnlyAtTheEnd;
 }
 
-/// <summary>What assistants bid while their managers are away.</summary>
+/// <summary>Bids automatically for managers who have named a maximum to their assistant.</summary>
 sealed class AutoBids(World world)
 {
-    /// <summary>Real seconds before the end, in which assistants bid who were told to wait.</summary>
+    /// <summary>How long before the end of an auction assistants begin to bid if they were told to wait, in real seconds.</summary>
     const int LastMinutes = 5 * 60;
 
-    /// <summary>Assistants bid for members, and for everybody else on one auction, to show what they can do.</summary>
+    /// <summary>Whether the manager's free trial covers an auction: without a membership, auto-bids can be tried in a single auction.</summary>
     public static bool CanTry(Manager manager, Auction auction) => manager.Trade.TriedAutoBidOn == 0 || manager.Trade.TriedAutoBidOn == auction.Id;
 
     public StandingOffer? Of(Club club, Auction auction) => world.StandingOffersFor[auction.Id].Find(offer => offer.ClubId == club.Id);
 
-    /// <summary>Lets the assistant bid up to an amount from now on.</summary>
+    /// <summary>Starts to bid automatically for a club. A new offer replaces the club's earlier one for the same auction.</summary>
     public void Begin(Club club, Auction auction, StandingOffer offer)
     {
         if (auction.SellerId == club.Id) throw new Refusal("You cannot auto bid on your own player.");
-        // an offer that could never become a bid would be a promise that nobody keeps
+        // a maximum below the next bid would never lead to a bid
         if (offer.Most < auction.NextBid) throw new Refusal(Refusals.NextBidIs(auction.NextBid));
         if (auction.LeaderId != club.Id && world.Market.WhyNot(club, auction) is not "" and var why) throw new Refusal(why);
         if (offer.Most > club.Money) throw new Refusal(Refusals.TooLittleMoney);
@@ -34,14 +34,16 @@ sealed class AutoBids(World world)
         Answer(auction);
     }
 
-    /// <summary>Each answers the others, until only one is left who wants to pay the next price.</summary>
+    /// <summary>Lets the auto-bids outbid each other, until no other club is willing to pay the next price.</summary>
     public void Answer(Auction auction)
     {
         while (world.StandingOffersFor[auction.Id].Where(offer => Answers(offer, auction)).MaxBy(offer => offer.Most) is { } next)
             world.Market.Take(auction, next.ClubId, auction.NextBid);
     }
 
-    /// <summary>Whether a club's assistant bids more, now or at the end. Until she can't any more, nobody has to hear of other bids.</summary>
+    /// <summary>
+    /// Whether a club's assistant will bid more, now or near the end. While this is the case, the manager needn't be told of other bids.
+    /// </summary>
     public bool WillAnswer(Club club, Auction auction) => Of(club, auction) is { } offer && CanAnswer(offer, auction);
 
     bool Answers(StandingOffer offer, Auction auction) =>

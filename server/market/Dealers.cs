@@ -1,48 +1,55 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// What computer managers do on the market. They bid for whoever would help their squad, up to what they think that he is worth, and
-/// sell those of whom they have too many. Players without a club are always on sale.
+/// Decides what computer managers do on the market. They bid for players who would help their squad, up to an estimate of each player's value, and
+/// sell those whom they can spare. It also keeps players without a club on sale.
 /// </summary>
 sealed class Dealers(World world)
 {
-    /// <summary>So many players are on sale at a time, and so many of them without a club.</summary>
+    /// <summary>The number of players on sale to which the market is filled up, and how many of them have no club.</summary>
     const int OnSale = 90, WithoutAClub = 45;
 
     /// <summary>
-    /// One in so many of those without a club, one or two a season, is young and can become as good as anybody. So money buys something at the top too.
-    /// With twice as many, the rivals who buy them leave a diligent champion too few titles.
+    /// One in this many new players without a club is a young talent, which makes one or two a season. They give even the managers at the top
+    /// something to buy. With twice as many, the computer clubs that buy them would leave a good champion too few titles.
     /// </summary>
     const int Talents = 260;
 
     /// <summary>
-    /// One time in so many that players are put up, a star of the first division is among them: some are in a season. So even a champion finds a
-    /// player who makes him stronger, and a rival weaker. Managers of other divisions, whom nobody there has to fear, needn't look in vain for long.
+    /// In one of this many market rounds, a star of the first division is put up for sale, so that even a champion finds a player who makes the club
+    /// stronger and a rival weaker. Stars are more frequent for managers of other divisions who find nobody to buy, because they are no danger to the
+    /// first division.
     /// </summary>
     const int Stars = 50, StarsForOthers = 6;
 
-    /// <summary>The chance that somebody bids when computer managers look at a player, and when they do so for the last time.</summary>
+    /// <summary>The chance of a bid whenever computer managers look at an auction, and when they look at it for the last time.</summary>
     const float Interest = .2f, LastInterest = .75f;
 
-    /// <summary>Minutes of the world before the end in which they look for the last time: seconds for people.</summary>
+    /// <summary>
+    /// Computer managers take their last look at an auction between these two times, in minutes of the world before its end. For people, these are
+    /// seconds.
+    /// </summary>
     const int FirstOfTheLast = 25, LastOfAll = 5;
 
-    /// <summary>By what factor somebody may be better than a club's division asks for, and still come.</summary>
+    /// <summary>The factor by which a player may exceed the level of a club's division and still join the club.</summary>
     const float BeyondDivision = 1.3f;
 
-    /// <summary>At the end, clubs that aren't alone in needing a player for their eleven offer at least this part of what they think that he is worth.</summary>
+    /// <summary>The part of a player's estimated value that clubs bid at the end if several of them need the player for their eleven.</summary>
     const float Serious = .7f;
 
-    /// <summary>A computer's club first gets rid of some when it has so many.</summary>
+    /// <summary>The squad size at which a computer club stops buying until it has got rid of players.</summary>
     static readonly int mostPlayers = Squads.Full + 3;
 
-    /// <summary>A computer's club spends no more than this part of its money on one player.</summary>
+    /// <summary>A computer club only bids if it has at least this many times the amount.</summary>
     const int PartOfMoney = 2;
 
-    /// <summary>Computer managers ask for at least this part of what a player is worth, and offer it too, however little somebody else asks.</summary>
+    /// <summary>
+    /// The lowest price that computer managers ask for a player, and the lowest bid that they make however little the seller asks, in percent of the
+    /// player's value.
+    /// </summary>
     public const int LeastPercent = 35;
 
-    /// <summary>Fills the market up again.</summary>
+    /// <summary>Puts players up for sale until the market is full again.</summary>
     public void OfferPlayers()
     {
         for (int free = world.AuctionsOf[0].Count; free < WithoutAClub; free++) OfferNewcomer();
@@ -54,13 +61,13 @@ sealed class Dealers(World world)
     void OfferNewcomer()
     {
         var dice = world.Dice;
-        // most managers play in the lower divisions
+        // strong players are rare, because most managers play in the lower divisions
         var (stars, oldest) = dice.Between(0, Talents) == 0 ? (16, 20) : (1.5f + 11 * dice.Part() * dice.Part(), 33);
         var player = world.Squads.CreateFree(Squads.AnyRole(dice), stars, dice.Between(17, oldest));
         PutUp(player, AskedFor(player), UntilHour(dice.Between(12, 96)), fee: 0);
     }
 
-    /// <summary>A club can do without one of those of whom it has most. One that is short of money sells the best of them.</summary>
+    /// <summary>Puts up a player whom a club can spare: the weakest one, or the best one if the club is short of money.</summary>
     void OfferSpare(Club club)
     {
         if (world.AuctionsOf[club.Id].Count > 0) return;
@@ -70,8 +77,9 @@ sealed class Dealers(World world)
     }
 
     /// <summary>
-    /// One of the best clubs makes money of the one who is worth most there, or of somebody whom a manager could use and pay who finds nobody else. It
-    /// doesn't have to, and asks for all that he is worth. Whoever has just been fought for in an auction stays for a season.
+    /// Now and then puts up a star of a computer club in the first division. If a manager finds nobody suitable on sale, it is a player whom that
+    /// manager could use and pay, otherwise the most valuable one of a club. The price is the full value, because the club doesn't have to sell.
+    /// Players whom a club has bought within the last season aren't sold.
     /// </summary>
     void OfferStar()
     {
@@ -88,7 +96,7 @@ sealed class Dealers(World world)
         world.MarketTips.TellOf(Offer(star, Ratings.Worth(star, world.Now) / 100 * 100));
     }
 
-    /// <summary>The club of a manager who is there, if nobody on sale is for him.</summary>
+    /// <summary>Picks the club of one of the managers who are playing now. Null if somebody on sale suits that club, or if nobody is playing.</summary>
     Club? SomebodyWhoLooksInVain()
     {
         var clubs = world.Managers.Where(world.IsThere).Select(manager => world.Clubs.Find(manager.ClubId)).OfType<Club>().ToList();
@@ -101,13 +109,16 @@ sealed class Dealers(World world)
         return PutUp(player, price, UntilHour(hours), fee);
     }
 
-    /// <summary>Their auctions end on the hour, and they look on the hour too: what comes together costs the world little.</summary>
+    /// <summary>
+    /// Returns the time until the full hour that is the given number of hours away. Computer managers end their auctions and look at others on the
+    /// hour, because events at the same moment cost the server less.
+    /// </summary>
     long UntilHour(int hours) => (world.Now / WorldClock.Hour + hours) * WorldClock.Hour - world.Now;
 
     long AskedFor(Cricketer player) =>
         Math.Max(ClubRules.CheapestPlayer, (long)(Ratings.Worth(player, world.Now) * (LeastPercent / 100f + .5f * world.Dice.Part())) / 100 * 100);
 
-    /// <param name="seconds">Of the world.</param>
+    /// <param name="seconds">The duration, on the world's clock.</param>
     public Auction PutUp(Cricketer player, long price, long seconds, int fee)
     {
         var auction = new Auction
@@ -119,22 +130,22 @@ sealed class Dealers(World world)
         return world.Auctions.Add(auction);
     }
 
-    /// <summary>They come by every few hours, and once more just before the end.</summary>
+    /// <summary>Returns when computer managers look at an auction next: every few hours, and one last time just before the end.</summary>
     public long NextLookAt(Auction auction)
     {
         long next = world.Now + UntilHour(world.Dice.Between(1, 4)), last = LastLookAt(auction);
         return next < last ? next : last > world.Now ? last : auction.EndsAt;
     }
 
-    /// <summary>The same for all that end together.</summary>
+    /// <summary>Returns when computer managers look at an auction for the last time. Auctions that end together share this moment.</summary>
     long LastLookAt(Auction auction) =>
         auction.EndsAt - WorldClock.Hour / 60 * (LastOfAll + auction.EndsAt / WorldClock.Hour % (FirstOfTheLast - LastOfAll));
 
-    /// <summary>The club that bids now, and how much, if one does.</summary>
+    /// <summary>Returns the computer club that bids now, and its bid, or null if none does.</summary>
     public (Club Club, long Amount)? BidFor(Auction auction)
     {
         bool isLast = world.Now >= LastLookAt(auction);
-        // nobody drives up a price that will only count at the end: so an early bid doesn't cost more than a late one
+        // only the price at the end matters: an early bid isn't driven up, so that it costs no more than a late one
         if (!isLast && auction.LeaderId != 0) return null;
         float chance = isLast ? LastInterest : Interest;
         if (auction.NextBid > auction.Estimate || !world.Dice.Chance(chance) || world.Cricketers.Find(auction.PlayerId) is not { } player) return null;
@@ -146,7 +157,7 @@ sealed class Dealers(World world)
         return clubs.Count == 0 ? null : (world.Dice.Pick(clubs), least);
     }
 
-    /// <summary>Whether another club could use a player.</summary>
+    /// <summary>Whether a computer club could use a player, and pay the lowest possible bid.</summary>
     public bool IsInDemand(Cricketer player) => WhoWants(player, LeastFor(player)).Any();
 
     long LeastFor(Cricketer player) => world.MarketPrices.Of(player) * LeastPercent / 10_000 * 100;
@@ -157,12 +168,14 @@ sealed class Dealers(World world)
 
     static bool CanPay(Club club, long amount) => club.Money >= PartOfMoney * amount;
 
-    /// <summary>Great players don't go to small clubs. For the first division nobody is too good.</summary>
+    /// <summary>Whether a player isn't too good for a club. Clubs of the first division can have anybody.</summary>
     bool IsInClassOf(Cricketer player, Club club) => IsAtTheTop(club) || Ratings.Best(player) < BeyondDivision * world.Pyramid.StarsOf(club);
 
     bool IsAtTheTop(Club club) => world.Leagues.Find(club.LeagueId)?.Division == 1;
 
-    /// <summary>For somebody who was bought the weakest of those who don't play has to go.</summary>
+    /// <summary>
+    /// Makes room for a player whom a computer club has bought: the weakest spare player is put up for sale, or released if the market is full.
+    /// </summary>
     public void Welcome(Cricketer player, Club club)
     {
         if (club.PlayerIds.Count <= Squads.Full) return;
@@ -171,7 +184,7 @@ sealed class Dealers(World world)
         else world.Squads.Leave(world.Clubs.Change(club), weakest);
     }
 
-    /// <summary>For somebody who was sold a youngster comes. A computer's club lets no star go without a good one.</summary>
+    /// <summary>Replaces a player who was sold by a youngster, if the squad needs one. A computer club that has sold a star gets a better one.</summary>
     public void Replace(Cricketer sold, Club club)
     {
         if (club.PlayerIds.Count >= Squads.Full) return;
@@ -179,7 +192,7 @@ sealed class Dealers(World world)
         world.Squads.Promote(world.Clubs.Change(club), like: sold, stars);
     }
 
-    /// <summary>Nobody wanted him. Where there are too many, he goes all the same.</summary>
+    /// <summary>Releases a computer club's player for whom nobody has bid, if the club has too many players.</summary>
     public void Keep(Cricketer player, Club club)
     {
         if (club.PlayerIds.Count > Squads.Full) world.Squads.Leave(world.Clubs.Change(club), player);

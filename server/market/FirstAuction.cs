@@ -1,21 +1,21 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// A new manager learns the market with four players who are on sale for him alone. They come from where his club is at home, and
-/// the one whom he takes is his at once.
+/// Teaches new managers how the market works. Each of them has four players on sale for them alone, who come from the club's home region. The player
+/// whom the manager buys joins the club at once.
 /// </summary>
 sealed class FirstAuction(World world)
 {
     const int LastLevel = 5, PartOfMoney = 5;
 
-    /// <summary>Whoever is worth more is a star, and costs all of it.</summary>
+    /// <summary>The value above which a player costs the full value, instead of a part of the club's money.</summary>
     const int Star = 1_000_000;
 
-    // the first one shows what there is to be earned, and the second is whom the assistant points at
+    // the first player is too expensive, and gives the manager something to work towards; the assistant points at the second
     static readonly (Role Role, float Stars, int Years)[] players =
         [(Role.Batsman, 9.6f, 27), (Role.AllRounder, 3.6f, 23), (Role.Bowler, 2.4f, 25), (Role.Keeper, 2.2f, 29)];
 
-    /// <summary>The players on sale for a manager; none for whoever knows the market.</summary>
+    /// <summary>Returns the players on sale for a manager alone, or none if the manager knows the market already, or can't buy anybody.</summary>
     public List<Transfer> Show(Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
@@ -38,7 +38,8 @@ sealed class FirstAuction(World world)
     }
 
     /// <summary>
-    /// What the manager earns while he thinks it over makes nobody dearer. What he spends elsewhere makes them cheaper, but nobody comes for nothing.
+    /// Returns the price of a player, which depends on the club's money. What the club has earned since the manager first saw the offer doesn't raise
+    /// the price. What it has spent lowers the price, but never below the minimum.
     /// </summary>
     long PriceOf(int playerId, Manager manager)
     {
@@ -61,7 +62,7 @@ sealed class FirstAuction(World world)
 
     public bool Has(Manager manager, int playerId) => world.FirstOffersOf[manager.Id].Exists(offer => offer.PlayerIds.Contains(playerId));
 
-    /// <param name="amount">What the manager has read: the player may have become worth more since.</param>
+    /// <param name="amount">The price that the manager has seen. The purchase is refused if the player costs more by now.</param>
     public void Buy(Manager manager, int playerId, long amount)
     {
         if (!Has(manager, playerId)) throw new Refusal("He isn't on sale any more.");
@@ -90,7 +91,7 @@ sealed class FirstOffer : Entity
     public int ManagerId;
     public List<int> PlayerIds = [];
 
-    /// <summary>What the manager had when he first saw them.</summary>
+    /// <summary>The club's money when the manager first saw the players.</summary>
     public long Money;
 }
 

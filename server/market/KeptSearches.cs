@@ -2,15 +2,17 @@ using System.Text.Json.Nodes;
 
 namespace Vantrel.Server;
 
-/// <summary>What managers look for on the market: the search of the auctions that each has made last, and the three of the transfer guru.</summary>
+/// <summary>
+/// Stores what each manager has searched the market for: the latest search in the list of auctions, and the three searches of the transfer guru.
+/// </summary>
 sealed class KeptSearches(World world)
 {
     public const int OfTheGuru = 3;
 
-    /// <summary>The place of the auctions' own search; those of the guru follow.</summary>
+    /// <summary>The <see cref="KeptSearch.Place"/> of the search in the list of auctions. The searches of the transfer guru follow it.</summary>
     const int Own = 0;
 
-    /// <summary>A copy of the caller's own.</summary>
+    /// <summary>Returns a copy of the criteria, which the caller can change. They are empty if nothing is stored.</summary>
     public FavoriteTransferCriteria Of(Manager manager, int place = Own)
     {
         var wanted = Find(manager, place) is { } kept ? Json.CreateFromJson<FavoriteTransferCriteria>(kept.Wanted.EncodeToJson()) : new();
@@ -27,7 +29,7 @@ sealed class KeptSearches(World world)
 
     KeptSearch? Find(Manager manager, int place) => world.KeptSearchesOf[manager.Id].Find(kept => kept.Place == place);
 
-    /// <summary>Criteria as a request brings them: each field under its name in a group.</summary>
+    /// <summary>Reads the criteria from a request, in which they are the entries of a group.</summary>
     public static FavoriteTransferCriteria Read(Fields fields, string group)
     {
         var json = new JsonObject(fields.Group(group).ToDictionary(field => field.Key, field => (JsonNode?)field.Value));

@@ -1,21 +1,21 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Auctions run on the world's clock. Whoever has bid most at the end gets the player and pays. What computer managers do here is
-/// decided by the <see cref="Dealers"/>.
+/// Runs the auctions, on the world's clock. The club that has bid most at the end gets the player and pays. <see cref="Dealers"/> decides what
+/// computer managers sell and bid.
 /// </summary>
 sealed class Market(World world) : IHappening
 {
-    /// <summary>No player asks for a higher manager level.</summary>
+    /// <summary>The manager level from which on a manager can buy any player.</summary>
     public const int LevelForAnybody = 15;
 
-    /// <summary>How near the end a bid makes it later. Whoever is outbid then may first have to finish what he is doing.</summary>
+    /// <summary>The least time that an auction lasts after a bid, so that the outbid manager can first finish what they are doing.</summary>
     public const int LateBid = WorldClock.Hour;
 
-    /// <summary>How often computer managers put players up.</summary>
+    /// <summary>The time between two rounds in which computer managers put players up for sale.</summary>
     const int Round = 2 * WorldClock.Hour;
 
-    /// <summary>In hours of the world, with the percentage of the price that the agent takes.</summary>
+    /// <summary>The possible durations in hours of the world, with the percentage of the price that the agent takes.</summary>
     public static readonly (int Hours, int Fee)[] Durations = [(24, 2), (48, 4), (72, 6)];
 
     readonly Dealers dealers = new(world);
@@ -25,7 +25,7 @@ sealed class Market(World world) : IHappening
 
     public void Happen()
     {
-        // worlds that were stored earlier may have some on sale who have retired
+        // worlds stored by earlier versions may have retired players on sale
         world.Auctions.Where(auction => auction.EndsAt <= world.Now || world.Cricketers.Find(auction.PlayerId) == null).Each(Close, CallOff);
         world.Auctions.Where(auction => auction.NextLook <= world.Now).Each(LookAt, CallOff);
         if (world.Calendar.NextMarketRound > world.Now) return;
@@ -33,7 +33,9 @@ sealed class Market(World world) : IHappening
         dealers.OfferPlayers();
     }
 
-    /// <summary>While the server was off, nobody could answer the computer managers: auctions in which people bid end so much later.</summary>
+    /// <summary>
+    /// Extends the auctions in which human managers have bid by the time that the server was off, because they couldn't answer computer managers.
+    /// </summary>
     public void WaitForPeople(long time)
     {
         if (time <= 0) return;
@@ -55,20 +57,20 @@ sealed class Market(World world) : IHappening
         world.Auctions.Change(auction).NextLook = dealers.NextLookAt(auction);
     }
 
-    /// <summary>He plays no more: nobody can have him.</summary>
+    /// <summary>Calls off the auction of a player who leaves the game.</summary>
     public void Withdraw(Cricketer player)
     {
         if (Of(player) is { } auction) CallOff(auction);
     }
 
-    /// <summary>Something is wrong with an auction: nobody pays, and the player stays where he is.</summary>
+    /// <summary>Ends an auction without a sale, because the player is gone or something went wrong. Nobody pays.</summary>
     void CallOff(Auction auction)
     {
         End(auction);
         world.AuctionNews.TellCalledOff(auction);
     }
 
-    /// <summary>Nobody can bid any more, and whoever looks at it hears so.</summary>
+    /// <summary>Removes an auction with its auto-bids and notices, and updates the pages that show it.</summary>
     void End(Auction auction)
     {
         foreach (var offer in world.StandingOffersFor[auction.Id]) world.StandingOffers.Remove(offer);
@@ -79,10 +81,10 @@ sealed class Market(World world) : IHappening
 
     public Auction? Of(Cricketer player) => world.AuctionsOfPlayer[player.Id].FirstOrDefault();
 
-    /// <summary>What a club has promised to pay.</summary>
+    /// <summary>The total of the bids with which a club is leading, and which it may have to pay.</summary>
     public long PromisedBy(Club club) => world.AuctionsLedBy[club.Id].Sum(auction => auction.Price);
 
-    /// <summary>Whether somebody is likely to bid for a player at what he is worth.</summary>
+    /// <summary>Whether a computer club is likely to bid for a player.</summary>
     public bool IsInDemand(Cricketer player) => dealers.IsInDemand(player);
 
     public int SoldBy(Club club) => club.Sales.Season == world.Calendar.Season ? club.Sales.Count : 0;
@@ -99,23 +101,29 @@ sealed class Market(World world) : IHappening
         world.Clubs.Change(club).Sales = new() { Season = world.Calendar.Season, Count = SoldBy(club) + 1 };
     }
 
-    /// <summary>Why a club can't put up anybody for sale; empty: it can. In debt it always has somebody to sell: see <see cref="Transfer"/>.</summary>
+    /// <summary>
+    /// Returns why a club can't put up players for sale, or an empty string if it can. A club in debt may go below the minimum squad size: see
+    /// <see cref="Transfer"/>.
+    /// </summary>
     public string WhyNotSell(Club club) => club.Money >= 0 && world.SquadSizes.WhyNotLose(club) is not "" and var why ? why
         : SoldBy(club) >= ClubRules.SalesOfASeason ? $"You have put up {ClubRules.SalesOfASeason} players this season. Wait for the next one!" : "";
 
-    /// <summary>Who is on sale goes as he is.</summary>
+    /// <summary>Refuses changes to a player who is on sale, because the buyer must get the player as shown.</summary>
     public void Respect(Cricketer player)
     {
         if (Of(player) != null) throw new Refusal("He is on sale. Wait until his auction has ended!");
     }
 
-    /// <summary>The manager level that a player asks for: the number of his stars, until anybody comes. Computer managers take whom they can pay.</summary>
+    /// <summary>
+    /// The manager level that is needed to buy a player: the player's number of stars, up to <see cref="LevelForAnybody"/>. It doesn't apply to
+    /// computer managers.
+    /// </summary>
     public static int LevelFor(Cricketer player) =>
         Math.Min(LevelForAnybody, Rounding.FullStars(new[] { Ratings.Batting(player), Ratings.Bowling(player), Ratings.Keeping(player) }.Max()));
 
     public bool IsClosedTo(Club club, Cricketer player) => LevelFor(player) > Reputations.LevelOf(world.Managers[club.ManagerId]);
 
-    /// <summary>Why a manager's club can't bid; empty: it can.</summary>
+    /// <summary>Returns why a manager's club can't bid, or an empty string if it can.</summary>
     public string WhyNot(Club club, Auction auction)
     {
         bool leads = auction.LeaderId == club.Id;
@@ -129,7 +137,7 @@ sealed class Market(World world) : IHappening
             : "";
     }
 
-    /// <param name="amount">Has to be the next one, so that two who bid at once don't pay more than they have read.</param>
+    /// <param name="amount">Must be the next bid, so that managers who bid at the same time don't pay more than they have read.</param>
     public void Bid(Club club, Auction auction, long amount)
     {
         if (auction.EndsAt <= world.Now) throw new Refusal(Refusals.AuctionIsOver);
@@ -141,15 +149,15 @@ sealed class Market(World world) : IHappening
         world.AutoBids.Answer(auction);
     }
 
-    /// <summary>A club has bid so much.</summary>
+    /// <summary>Enters a club's bid, and extends the auction if it would end too soon.</summary>
     public void Take(Auction auction, int clubId, long amount)
     {
         int before = auction.LeaderId;
         world.Auctions.Change(auction).Bids.Add(new() { ClubId = clubId, Amount = amount });
         auction.BidCount++;
-        // whoever bids has looked at him, too
+        // a bid counts as a view, too
         auction.Views++;
-        // everybody gets the chance to answer: whoever plays five overs isn't disturbed before they are over
+        // the outbid manager gets time to answer, after the five-over match that they may be playing
         auction.EndsAt = Math.Max(auction.EndsAt, Math.Max(world.Now, world.FiveOverMatches.BusyUntil(before)) + LateBid);
         auction.NextLook = dealers.NextLookAt(auction);
         world.AuctionNews.Refresh(auction);
@@ -175,12 +183,12 @@ sealed class Market(World world) : IHappening
         if (seller != null) world.Bank.Pay(seller, auction.Proceeds, MoneyKind.Auction, $"{player.Name} sold to {winner.Name}");
         world.Bank.Pay(winner, -price, MoneyKind.Auction, $"{player.Name} bought");
         world.AuctionNews.TellSold(player, seller, winner, auction);
-        // two friends can agree on any price: it proves no more than others would pay
+        // two human managers could agree on any price, so no more than the market price counts as paid
         bool isAmongPeople = seller != null && world.IsManaged(seller.Id) && world.IsManaged(winner.Id);
         long counts = isAmongPeople ? Math.Min(price, world.MarketPrices.Of(player)) : price;
         world.Squads.Transfer(player, seller, winner);
         world.MarketPrices.Note(player, counts);
-        // a manager's school only helps out when he has had to sell one of his last eleven
+        // a human manager's club only gets a replacement if it had to sell one of its last eleven players
         if (seller != null && (!world.IsManaged(seller.Id) || world.SquadSizes.LacksPlayers(seller))) dealers.Replace(player, seller);
         if (!world.IsManaged(winner.Id))
         {
@@ -193,16 +201,18 @@ sealed class Market(World world) : IHappening
     }
 }
 
-/// <summary>What a manager knows of the market.</summary>
+/// <summary>What a manager has done on the market so far.</summary>
 sealed class TradeBook : IManagerBook
 {
-    /// <summary>He has bought a player there.</summary>
     public bool HasBought;
 
-    /// <summary>The auction on which the assistant has bid for him though he was no member; 0: he can still try it.</summary>
+    /// <summary>
+    /// The ID of the auction in which a manager without a membership has tried an auto-bid. 0 if the trial is left, -1 if it was used on another
+    /// server.
+    /// </summary>
     public int TriedAutoBidOn;
 
-    /// <summary>The auction stays behind, but not that he has tried it.</summary>
+    /// <summary>The auction itself stays on the other server, but the trial remains used.</summary>
     public IManagerBook Arrive(Arrival arrival) => new TradeBook { HasBought = HasBought, TriedAutoBidOn = TriedAutoBidOn == 0 ? 0 : -1 };
 }
 

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Players on sale: looking for them, and bidding.</summary>
+/// <summary>The operations for players on sale: searching, bidding, selling and comparing prices.</summary>
 sealed class MarketArea : Area
 {
     const int Piece = 20, Similar = 12;
@@ -31,7 +31,7 @@ sealed class MarketArea : Area
         if (Call.Query.Group(FavoriteTransferCriteria.Search).Count > 0)
         {
             var asked = KeptSearches.Read(Call.Query, FavoriteTransferCriteria.Search);
-            // the address brings its own order before that of the criteria
+            // the address has a sort order of its own before that of the criteria, so the last one counts
             (asked.SortSkill, asked.RegionId) = (Call.Query.Last("sort_skill"), Call.Query.Number("region_id"));
             if (!World.IsMember(manager)) LeaveToMembers(asked, World.KeptSearches.Of(manager));
             World.KeptSearches.Keep(manager, asked);
@@ -41,7 +41,7 @@ sealed class MarketArea : Area
         var helping = found.Where(auction => World.MarketTips.Helps(club, auction)).ToHashSet();
         var tip = role == "" && !wanted.InUse ? World.MarketTips.For(club, found) : null;
         bool isSorted = wanted.SortSkill != new FavoriteTransferCriteria().SortSkill;
-        // what he bids for he needn't look for, nor those whom he can use
+        // the recommended player comes first, then those for whom the manager has bid, then those who would get into the eleven
         found =
         [
             .. found.OrderByDescending(auction => auction == tip ? 3
@@ -79,7 +79,7 @@ sealed class MarketArea : Area
         _ => isSorted && helping < all ? $"{helping} of them would get into your eleven" : "",
     };
 
-    /// <summary>Homes and traits are for members to ask. What somebody was looking for as one of them stays.</summary>
+    /// <summary>Removes the criteria that only members can choose: home region and traits. Those kept from an earlier membership stay.</summary>
     static void LeaveToMembers(FavoriteTransferCriteria asked, FavoriteTransferCriteria kept)
     {
         if (asked.RegionId != kept.RegionId) asked.RegionId = 0;
@@ -122,7 +122,7 @@ sealed class MarketArea : Area
 
     ActiveTransferData Refresh(Manager manager, int playerId)
     {
-        // whoever looks sees the new price
+        // the manager sees the new price now, and needn't be told of it
         World.Notices.TakeBack(manager, PageNames.AuctionPopup, playerId);
         if (World.Cricketers.Find(playerId) is not { } player || World.Market.Of(player) is not { } auction)
         {
@@ -177,7 +177,10 @@ sealed class MarketArea : Area
         return new() { Message = "Thank you. Whoever runs this server can look into it." };
     }
 
-    /// <summary>Others than members see only the latest of their bids.</summary>
+    /// <summary>
+    /// Lists the auctions in which the manager sells or has bid, and those of bookmarked players. Without a membership, only one of the manager's
+    /// bids is shown.
+    /// </summary>
     AuctionTrackerData Track(Manager manager)
     {
         var marked = World.KeptBookmarksOf[manager.Id].Where(kept => kept.Kind == "Player").SelectMany(kept => World.AuctionsOfPlayer[kept.ThingId]);
@@ -208,8 +211,9 @@ sealed class MarketArea : Area
     }
 
     /// <summary>
-    /// What was paid, or asked in vain, for those who are most like him. A year makes as much difference as a tenth of his skill, or as four levels of one;
-    /// whoever differs by more than ten years isn't like him.
+    /// Lists what was paid for the most similar players, and what was asked for those whom nobody bought. The difference between two players is
+    /// measured in years of age: a tenth of the skill index counts as one year, and so do four skill levels. Players who differ by more than ten
+    /// years are left out.
     /// </summary>
     MarketResearchPlayerData Compare(Manager manager, int playerId)
     {

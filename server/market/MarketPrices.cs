@@ -1,15 +1,15 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// What other clubs pay for a player. Whoever was a bargain has to show in matches that he is worth more than his club has paid: so playing cricket pays
-/// better than trading players.
+/// Decides what other clubs pay for a player. A player who was bought below value has to play league matches before they pay the full value, so that
+/// playing cricket pays better than trading players.
 /// </summary>
 sealed class MarketPrices(World world)
 {
-    /// <summary>After so many league matches for the club that has bought him, a season of them, nobody minds any more what it has paid.</summary>
+    /// <summary>The number of league matches for the new club after which a low purchase price doesn't matter any more. A season has this many.</summary>
     public const int Proof = 18;
 
-    /// <summary>Whoever has cost at least this part of his worth was no bargain.</summary>
+    /// <summary>A player bought for less than this part of the value was a bargain.</summary>
     const float PartOfABargain = .95f;
 
     public long Of(Cricketer player)
@@ -18,14 +18,14 @@ sealed class MarketPrices(World world)
         return Math.Max(ClubRules.CheapestPlayer, worth - player.Saved * MatchesToProve(player) / Proof);
     }
 
-    /// <summary>A club has got him for so much, whoever he came from.</summary>
+    /// <summary>Notes the price at which a player has joined a club.</summary>
     public void Note(Cricketer player, long paid)
     {
         long worth = Ratings.Worth(player, world.Now);
         (world.Cricketers.Change(player).Saved, player.ProvenAfter) = (paid < PartOfABargain * worth ? worth - paid : 0, PlayedBy(player) + Proof);
     }
 
-    /// <summary>Empty: they pay what he is worth.</summary>
+    /// <summary>Returns why other clubs pay less than the player's value, or an empty string if they pay all of it.</summary>
     public string WhyLower(Cricketer player)
     {
         int missing = MatchesToProve(player);
@@ -33,12 +33,12 @@ sealed class MarketPrices(World world)
             : $"He was a bargain: full price after {missing} more league match{(missing == 1 ? "" : "es")}.";
     }
 
-    /// <summary>His club has bought him, and he hasn't played a season there yet.</summary>
+    /// <summary>Whether the player was bought, and has played fewer than <see cref="Proof"/> league matches for the club since then.</summary>
     public bool IsNew(Cricketer player) => MatchesToProve(player) > 0;
 
     int MatchesToProve(Cricketer player) => player.ClubId == 0 ? 0 : Math.Clamp(player.ProvenAfter - PlayedBy(player), 0, Proof);
 
-    /// <summary>League matches for his club, also those before he left it and came back.</summary>
+    /// <summary>The number of league matches that the player has played for the present club, including earlier stays there.</summary>
     int PlayedBy(Cricketer player)
     {
         var earlier = world.PlayerBooks.Find(player.Id)?.Seasons.Where(season => season.ClubId == player.ClubId) ?? [];

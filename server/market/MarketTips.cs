@@ -1,20 +1,27 @@
 namespace Vantrel.Server;
 
-/// <summary>Whom of the players on sale the assistant recommends: somebody who would play for some time, and whom the club can pay.</summary>
+/// <summary>Chooses the players on sale whom the assistant recommends: those who would play for the club for some time, and whom it can pay.</summary>
 sealed class MarketTips(World world)
 {
-    /// <summary>Against older players, and against those with less fitness, she speaks on their own page.</summary>
+    /// <summary>
+    /// Players who are older or less fit aren't recommended. On the page of a player, <see cref="Player.IsOldToBuy"/> and
+    /// <see cref="Player.IsUnfitToBuy"/> warn new managers in a similar way.
+    /// </summary>
     const int Oldest = 29, LeastFitness = 4000;
 
-    /// <summary>The stars by which he has to be better: nobody should spend a season's money and see no difference.</summary>
+    /// <summary>
+    /// The number of stars by which a recommended player must be better than those who play now. The manager shouldn't spend a season's money without
+    /// seeing a difference.
+    /// </summary>
     const float Lead = .5f;
 
-    /// <summary>The money with which to look for new players.</summary>
+    /// <summary>The money above which the assistant suggests new players on the home page.</summary>
     const int Rich = 500_000;
 
     /// <summary>
-    /// The one with whom the club saves most against what he is worth: by shares it would be somebody cheap who hardly helps, however much there is to spend.
-    /// Nobody is advised to spend what the next salaries need. Others bid in the last minute: whom the club can pay even then comes first.
+    /// Returns the recommended auction, or null if there is none. It is the one with the biggest saving compared to the player's value, in money: in
+    /// percent, cheap players who hardly help would win. Money that is needed for the next salaries isn't spent. Players whom the club could still
+    /// pay after other clubs' bids in the last minute come first.
     /// </summary>
     public Auction? For(Club club, IEnumerable<Auction> auctions)
     {
@@ -26,7 +33,7 @@ sealed class MarketTips(World world)
             .FirstOrDefault(sale => IsFor(club, sale.Auction)).Auction;
     }
 
-    /// <summary>The one who comes first on the market too.</summary>
+    /// <summary>Returns a task for the home page that leads to the recommended player, who also comes first on the market.</summary>
     public DashboardUrgentTask? TaskOf(Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
@@ -38,7 +45,9 @@ sealed class MarketTips(World world)
         };
     }
 
-    /// <summary>Whether the club can pay him, he would come, and play, and a new manager isn't advised against him on his own page.</summary>
+    /// <summary>
+    /// Whether a club can buy the player, who would then be in its eleven. For new managers, players whom the assistant advises against don't count.
+    /// </summary>
     public bool Helps(Club club, Auction auction) => world.Cricketers[auction.PlayerId] is var player
         && auction.SellerId != club.Id && world.Bank.CanPay(club, auction.NextBid) && !world.Market.IsClosedTo(club, player)
         && !IsDoubted(player, world.Managers[club.ManagerId]) && world.Squads.WouldPlay(player, club);
@@ -49,18 +58,20 @@ sealed class MarketTips(World world)
     public bool IsFor(Club club, Auction auction) =>
         auction.LeaderId != club.Id && world.Market.WhyNot(club, auction) == "" && IsFor(club, world.Cricketers[auction.PlayerId]);
 
-    /// <summary>Whether she would recommend him, if he were on sale for what the club can pay.</summary>
+    /// <summary>Whether the assistant would recommend a player if the club could pay the price.</summary>
     public bool IsFor(Club club, Cricketer player) =>
         PlayerCards.ExactYears(player, world.Now) < Oldest && player.Fitness >= LeastFitness && world.Squads.WouldPlay(player, club, Lead);
 
-    /// <summary>Those whom she would recommend for what they are worth.</summary>
+    /// <summary>Returns the players whom the assistant would recommend to a club at their full value.</summary>
     public List<Cricketer> WithinReachOf(Club club, IEnumerable<Cricketer> players)
     {
         var most = world.Budgets.MostFor(club);
         return [.. players.Where(player => Ratings.Worth(player, world.Now) <= most(player) && !world.Market.IsClosedTo(club, player) && IsFor(club, player))];
     }
 
-    /// <summary>Stars are rare, and soon sold: whoever could use one, and pay him, is told wherever he is.</summary>
+    /// <summary>
+    /// Sends an urgent notice to all managers who are playing and for whose club a star on sale is recommended, because stars are rare and soon sold.
+    /// </summary>
     public void TellOf(Auction star)
     {
         var player = world.Cricketers[star.PlayerId];
@@ -69,7 +80,7 @@ sealed class MarketTips(World world)
                 world.Notices.Tell(manager, WordsFor(player), PageNames.PlayerAuction, player.Id, urgentUntil: star.EndsAt);
     }
 
-    /// <summary>He isn't for sale any more: whoever looks into his inbox later needn't regret it, and isn't sent to him once more.</summary>
+    /// <summary>Removes the notices about a player who isn't for sale any more, so that they don't lead managers to an auction that is over.</summary>
     public void TakeBack(Auction auction)
     {
         foreach (var notice in world.NoticesOf[(PageNames.PlayerAuction, auction.PlayerId)]) world.Inbox.Remove(notice);

@@ -1,7 +1,7 @@
 namespace Vantrel.Server;
 
 /// <summary>Finds the players on sale that a manager looks for.</summary>
-/// <param name="role">Empty: any.</param>
+/// <param name="role">Empty for all roles.</param>
 sealed class Search(World world, FavoriteTransferCriteria wanted, string role = "")
 {
     static readonly Dictionary<string, Func<Cricketer, int>> skills = new(Skill.All.ToDictionary(skill => skill.CardKey, skill => skill.Of))
@@ -35,6 +35,7 @@ sealed class Search(World world, FavoriteTransferCriteria wanted, string role = 
     bool IsOfAge(Player card) => card.Age >= Days(wanted.AgeMin, wanted.AgeDaysMin, 0)
         && (wanted.AgeMax < 0 || card.Age <= Days(wanted.AgeMax, wanted.AgeDaysMax, Player.DaysAYear - 1));
 
+    // the player's values count from 1, the criteria from 0
     bool IsFit(Player card) => card.GetFormValue() > wanted.FormMin && card.GetFitnessValue() > wanted.FitnessMin;
 
     bool HasSkills(Cricketer player) =>
@@ -47,7 +48,7 @@ sealed class Search(World world, FavoriteTransferCriteria wanted, string role = 
 
     static bool IsBetween(int points, int least, int most) => SkillPoints.LevelOf(points) is var level && level >= least && (most < 0 || level <= most);
 
-    /// <param name="rest">The days of the year that are meant where only the year is named.</param>
+    /// <param name="rest">The number of days to add if only the years are given.</param>
     static int Days(int years, int days, int rest) => years < 0 ? 0 : years * Player.DaysAYear + (days < 0 ? rest : days);
 
     IEnumerable<Auction> Sorted(IEnumerable<Auction> found) => wanted.SortSkill switch

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Auctions that managers find dishonest, for whoever runs the server.</summary>
+/// <summary>Collects the auctions that managers report as dishonest, for the operator of the server.</summary>
 sealed class SuspiciousTransfers(World world) : IOperated
 {
     const int Kept = 500;

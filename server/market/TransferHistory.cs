@@ -1,15 +1,16 @@
 namespace Vantrel.Server;
 
-/// <summary>Who has gone from one club to another, and for how much.</summary>
+/// <summary>Records which players were sold, between which clubs and for how much.</summary>
 sealed class TransferHistory(World world) : IDaily
 {
     /// <summary>
-    /// Among computers' clubs. What managers' clubs have bought and sold stays for good, and so does what was paid last for whoever still
-    /// plays.
+    /// The number of sales between computer clubs that are kept. Sales from or to a human manager's club are kept for good, and so is the latest one
+    /// of every player who is still in the game.
     /// </summary>
     const int KeptSales = 600;
 
-    /// <param name="from">0: he had no club; <paramref name="to"/> 0: nobody wanted him.</param>
+    /// <param name="from">0 if the player had no club.</param>
+    /// <param name="to">0 if nobody has bid.</param>
     public void Enter(Cricketer player, int from, int to, long price)
     {
         world.Sales.Add(new()
@@ -21,14 +22,14 @@ sealed class TransferHistory(World world) : IDaily
         if (world.Clubs.Find(to) is { } buyer) world.ClubRecords.EnterSale(world.Clubs.Find(from), buyer, price);
     }
 
-    /// <summary>A sale as pages tell it.</summary>
+    /// <summary>Converts a sale to the record that pages show.</summary>
     public PlayerTransfer Write(Sale sale) => new()
     {
         Amount = sale.Amount, SkillIndex = sale.SkillIndex, AuctionLessValue = sale.Amount < sale.Worth,
         EndsAt = world.Clock.DateOf(sale.At, "d MMM yyyy"), FromTeam = TeamOf(sale.FromClubId),
     };
 
-    /// <summary>The same among all that a club has bought and sold.</summary>
+    /// <summary>Converts a sale for the list of a club's transfers, which also names the player and the buyer.</summary>
     public PlayerTransfer WriteFor(Manager reader, Sale sale)
     {
         var transfer = Write(sale);
@@ -51,16 +52,16 @@ sealed class TransferHistory(World world) : IDaily
     }
 }
 
-/// <summary>An auction that is over, for those who want to know prices.</summary>
+/// <summary>An auction that has ended, kept for price comparisons and transfer histories.</summary>
 sealed class Sale : Entity
 {
-    /// <summary>From 0: he had no club.</summary>
+    /// <summary><see cref="FromClubId"/> is 0 if the player had no club.</summary>
     public int PlayerId, FromClubId;
 
-    /// <summary>The player's: he may have left the game since. Empty for the first sales of old worlds.</summary>
+    /// <summary>The player's name, since the player may have left the game. Empty for the first sales of old worlds.</summary>
     public string Name = "";
 
-    /// <summary>0: nobody wanted him at that price.</summary>
+    /// <summary>0 if nobody has bid.</summary>
     public int ToClubId;
     public long Amount;
     public int SkillIndex, Worth, Age;

@@ -1,17 +1,17 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Tells running matches ball by ball, as the world's clock goes on. A match is decided when it starts, but nobody learns more
-/// than what has been played until now.
+/// Reports running matches ball by ball, as the world's clock advances. The result is fixed when a match starts, but only what has been played so far
+/// is revealed.
 /// </summary>
 sealed class Broadcasts(World world) : IRooms
 {
     readonly Dictionary<int, Broadcast> running = [];
 
-    /// <summary>Matches in whose rooms somebody listens, and how much has been told there.</summary>
+    /// <summary>The matches that somebody is following live, by ID, and how many of their events have been sent.</summary>
     readonly Dictionary<int, int> heard = [];
 
-    /// <summary>In real Unix time.</summary>
+    /// <summary>When events were last sent, in real Unix time.</summary>
     long toldAt;
 
     string IRooms.Kind => Rooms.Matches;
@@ -23,17 +23,17 @@ sealed class Broadcasts(World world) : IRooms
         world.Hurry();
     }
 
-    /// <summary>Whether somebody wants to hear each second how a match goes on.</summary>
+    /// <summary>Whether somebody is following a match live, so that <see cref="TellOn()"/> must be called every second.</summary>
     public bool AreHeard => heard.Count > 0;
 
-    /// <summary>Tells in the rooms of matches what has happened there, once a second at most.</summary>
+    /// <summary>Sends the latest events to everybody who is following a match live, at most once a second.</summary>
     public void TellOn()
     {
         if (toldAt == world.Clock.Unix) return;
         toldAt = world.Clock.Unix;
         foreach (var (id, before) in heard.ToList())
         {
-            // if something is wrong with it, it isn't told any more
+            // removed first, so that a match that causes an error isn't tried again
             heard.Remove(id);
             if (!world.Lines.Listen(Rooms.OfMatch(id)) || world.Matches.Find(id) is not { } match) continue;
             if (match.Status == MatchStatus.Ended) world.Lines.Tell(Rooms.OfMatch(id), () => new() { From = before, HasEnded = true });
@@ -54,7 +54,7 @@ sealed class Broadcasts(World world) : IRooms
         return events.Count;
     }
 
-    /// <summary>What has been played until now of a match that is on.</summary>
+    /// <summary>Returns what has been played so far of a running match.</summary>
     public Broadcast Of(LeagueMatch match)
     {
         if (!running.TryGetValue(match.Id, out var broadcast))
@@ -67,17 +67,17 @@ sealed class Broadcasts(World world) : IRooms
         return broadcast;
     }
 
-    /// <summary>Whoever looks again has it told from its kept beginning.</summary>
+    /// <summary>Drops what is cached of a match. It is replayed from its stored beginning when it is next requested.</summary>
     public void Forget(LeagueMatch match) => running.Remove(match.Id);
 }
 
-/// <summary>One match as it is being told.</summary>
+/// <summary>A running match, of which as many events are revealed as its time has advanced.</summary>
 sealed class Broadcast
 {
     readonly IEnumerator<MatchEvent> course;
     readonly int length;
 
-    /// <param name="length">In events.</param>
+    /// <param name="length">The number of events in the whole match.</param>
     public Broadcast(PlayedMatch played, int length)
     {
         this.length = length;
@@ -85,7 +85,7 @@ sealed class Broadcast
         Match = match;
     }
 
-    /// <summary>Its cards stand as they do now.</summary>
+    /// <summary>The match with its scorecards as they are now.</summary>
     public Match Match { get; }
 
     /// <summary>All that has happened until now, in order.</summary>
@@ -93,10 +93,10 @@ sealed class Broadcast
 
     public List<string> Recent => Match.LastBallsOf(Events);
 
-    /// <summary>All managers who have looked in.</summary>
+    /// <summary>The IDs of all managers who have watched the match.</summary>
     public HashSet<int> Watchers { get; } = [];
 
-    /// <param name="part">How much of its time is over, from 0 to 1.</param>
+    /// <param name="part">The elapsed part of the match's time, from 0 to 1.</param>
     public void GoOn(float part)
     {
         int told = Math.Clamp((int)(part * length), 1, length);

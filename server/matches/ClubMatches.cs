@@ -1,12 +1,14 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Matches between two clubs, played by the orders that their managers have left: decided when they start, and told when they
-/// end. What they change and pay is up to their kind. Leagues start and end their own rounds.
+/// Plays matches between two clubs by the line-ups that their managers have set. The result is fixed at the start, and recorded at the end. Effects
+/// and rewards depend on the <see cref="ClubMatchKind"/>. Leagues start and end their own rounds.
 /// </summary>
 sealed class ClubMatches(World world) : IHappening
 {
-    /// <summary>Matches that are on: each is played in the background, or by whoever needs to know sooner how it goes.</summary>
+    /// <summary>
+    /// The scorecards of running matches. Each match is simulated in the background, or at once by a thread that needs the result sooner.
+    /// </summary>
     readonly Dictionary<int, Lazy<Scorecard>> live = [];
 
     /// <summary>Plans a match outside the leagues.</summary>
@@ -31,7 +33,7 @@ sealed class ClubMatches(World world) : IHappening
 
     public ClubMatchKind KindOf(LeagueMatch match) => world.MatchKinds.Find<ClubMatchKind>(match.Kind);
 
-    /// <summary>Begins matches together: who plays and by which orders, on which pitch, and all chance.</summary>
+    /// <summary>Starts matches together. This fixes the players, the orders, the pitch and the random seed of each.</summary>
     public void Start(IEnumerable<LeagueMatch> fixtures)
     {
         var chances = fixtures.Select(fixture => (fixture, Seed: world.Dice.Between(1, int.MaxValue))).ToList();
@@ -51,7 +53,10 @@ sealed class ClubMatches(World world) : IHappening
         }
     }
 
-    /// <summary>Friends want to watch it together. Those who have just agreed on a match know of it.</summary>
+    /// <summary>
+    /// Tells two friends that they are playing each other, so that they can watch together. They aren't told if they have only just agreed on the
+    /// match.
+    /// </summary>
     void CallFriends(LeagueMatch match)
     {
         bool wasPlanned = KindOf(match) is not AgreedMatches || world.ClubChallenges.Find(match.ChallengeId) is { Matches: [{ StartsAt: > 0 }, ..] };
@@ -62,28 +67,28 @@ sealed class ClubMatches(World world) : IHappening
                 PageNames.Match, match.Id, urgentUntil: match.EndsAt);
     }
 
-    /// <summary>Null for a match that was played by other rules than today's.</summary>
+    /// <summary>Returns the scorecard of a match, or null if it was played with an earlier version of the engine.</summary>
     public Scorecard? CardsOf(LeagueMatch fixture)
     {
         if (live.TryGetValue(fixture.Id, out var cards)) return cards.Value;
         return world.PlayOf(fixture) is { } kept ? Scorecard.Of(kept.Open()) : null;
     }
 
-    /// <summary>The beginning of a match that is on says something else now, and so does all that is told of it.</summary>
+    /// <summary>Drops what is cached of a running match, because its stored beginning has changed.</summary>
     public void Reread(LeagueMatch fixture)
     {
         live.Remove(fixture.Id);
         world.Broadcasts.Forget(fixture);
     }
 
-    /// <summary>A new version of the server may find a match going on. Nobody knows its result yet, so it is played anew.</summary>
+    /// <summary>Plays a running match anew, because it was started with an earlier version of the engine. Nobody knows its result yet.</summary>
     public Scorecard Repeat(LeagueMatch fixture)
     {
         Start([fixture]);
         return live[fixture.Id].Value;
     }
 
-    /// <summary>Something is wrong with a match: it ends without a result, so that all others can be played.</summary>
+    /// <summary>Ends a match that has caused an error without a result, so that all others can be played.</summary>
     void CallOff(LeagueMatch fixture)
     {
         live.Remove(fixture.Id);
@@ -108,7 +113,7 @@ sealed class ClubMatches(World world) : IHappening
         (fixture.ManOfTheMatchId, fixture.ManOfTheMatch) = scorecard.Best;
         var followed = fixture.ClubIds.Where(world.IsManaged)
             .Select(clubId => (Score: fixture.ScoreOf(clubId), Gains: world.Achievements.Follow(world.ManagerOf(clubId)))).ToList();
-        // both scores are known before either club hears of them
+        // both scores must be known before the result is recorded for either club
         foreach (var innings in new[] { scorecard.First, scorecard.Second })
         {
             var score = fixture.ScoreOf(innings.BattingTeamId);
@@ -155,7 +160,7 @@ sealed class ClubMatches(World world) : IHappening
         }
     }
 
-    /// <summary>Enters the match for one of the two clubs.</summary>
+    /// <summary>Records a match for one of the two clubs and its players.</summary>
     void Enter(LeagueMatch fixture, int clubId, Scorecard scorecard)
     {
         var (own, other) = scorecard.Of(clubId);
@@ -185,14 +190,14 @@ sealed class ClubMatches(World world) : IHappening
     }
 }
 
-/// <summary>What both sides have done in a match and by which orders, in how many events it is told, and how it has ended.</summary>
+/// <summary>The innings and orders of both sides in a match, the number of its events, and its result.</summary>
 sealed record Scorecard(
     MatchInning First, MatchInning Second, MatchOrder Home, MatchOrder Away, int Events, int WinnerId, string Result, (int Id, string Name) Best)
 {
-    /// <summary>The innings in which a club has batted, and that of the other one.</summary>
+    /// <summary>Returns the innings in which a club batted, and the one in which its opponent did.</summary>
     public (MatchInning Own, MatchInning Other) Of(int clubId) => First.BattingTeamId == clubId ? (First, Second) : (Second, First);
 
-    /// <summary>Plays a match from its beginning, which nobody can use for anything else then.</summary>
+    /// <summary>Simulates a match from its beginning. This changes the given object, which can't be used for anything else afterwards.</summary>
     public static Scorecard Of(MatchViewPage beginning)
     {
         var match = beginning.Match;

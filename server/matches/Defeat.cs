@@ -1,25 +1,23 @@
 namespace Vantrel.Server;
 
-/// <summary>
-/// A match between two clubs as its loser sees it: how often he would win such a match, and what would help him in the next one.
-/// </summary>
+/// <summary>Analyses a match between two clubs for its loser: how often they would win such a match, and what would help them in the next one.</summary>
 sealed class Defeat
 {
     const int Tips = 2;
 
-    /// <summary>Balls, or wickets, that were left when they could have been used.</summary>
+    /// <summary>The number of unused balls, or of unused wickets, from which on the line-up is criticised.</summary>
     const int Balls = 12, Wickets = 5;
 
-    /// <summary>It is told that players were tired when rested ones would win so many matches more in a hundred.</summary>
+    /// <summary>Tired players are mentioned if rested ones would win at least this many more matches in a hundred.</summary>
     const int Telling = 5;
 
-    /// <summary>By what factor somebody has to be better before it is a mistake that somebody else had his place.</summary>
+    /// <summary>The factor by which a player must be better than another who was preferred, before this counts as a mistake.</summary>
     const float Clearly = 1.25f;
 
-    /// <summary>Places at which somebody bats for long.</summary>
+    /// <summary>The number of places at the top of the batting order, where batsmen usually bat for long.</summary>
     const int Top = 3;
 
-    /// <summary>In an ordinary innings. Who loses with fewer on both sides lacks runs, and with more he lacks bowlers.</summary>
+    /// <summary>The usual number of runs in an over. In a match with fewer, the loser lacked good batsmen, and in one with more, good bowlers.</summary>
     const int RunsOfAnOver = 8;
 
     readonly Match match;
@@ -27,8 +25,8 @@ sealed class Defeat
     readonly MatchOrder order;
     readonly List<Player> others;
 
-    /// <param name="match">As it was played.</param>
-    /// <param name="clubId">Who has lost it.</param>
+    /// <param name="match">The match after it has been played.</param>
+    /// <param name="clubId">The club that has lost.</param>
     public Defeat(Match match, int clubId)
     {
         this.match = match;
@@ -38,10 +36,10 @@ sealed class Defeat
         (Eleven, others) = (SideOf(batting), SideOf(bowling));
     }
 
-    /// <summary>Those who have lost, in the order in which they were to bat.</summary>
+    /// <summary>The players who have lost, in their batting order.</summary>
     public List<Player> Eleven { get; }
 
-    /// <summary>As they were on that day.</summary>
+    /// <summary>Returns the players of a side with the form and fitness that they had in the match.</summary>
     List<Player> SideOf(MatchInning innings)
     {
         var squad = (innings.IsHomeTeam ? match.HomeTeamPlayers : match.AwayTeamPlayers).ToDictionary(player => player.Id);
@@ -50,11 +48,11 @@ sealed class Defeat
         return eleven;
     }
 
-    /// <param name="hasExtremes">Its manager can choose the two extreme levels of aggression.</param>
+    /// <param name="hasExtremes">Whether the manager can choose the two extreme levels of aggression.</param>
     public List<LossReasonDataRow> Tell(bool hasExtremes) =>
         [Outlook, .. OfPlan(hasExtremes).Concat(OfPlaces()).Concat(OfFitness()).Concat(OfPlayers()).Take(Tips)];
 
-    /// <summary>Luck evens out: whoever was the stronger one hears it.</summary>
+    /// <summary>Says how often the loser would win such a match, since the stronger side may just have had bad luck.</summary>
     public LossReasonDataRow Outlook => Math.Clamp((int)Math.Round(10 * Chance(Eleven)), 1, 9) switch
     {
         >= 5 and var wins => Row($"You would win {wins} of 10 such matches. {Comfort(match)}"),
@@ -65,7 +63,7 @@ sealed class Defeat
 
     int PercentOf(List<Player> eleven) => (int)Math.Round(100 * Chance(eleven));
 
-    /// <summary>How little the losers lacked, or else who of them has done his part.</summary>
+    /// <summary>Returns a consoling sentence: how narrow the defeat was, or else which of the losers has played well.</summary>
     public static string Comfort(Match match)
     {
         const int Fifty = 50, Haul = 3;
@@ -85,7 +83,7 @@ sealed class Defeat
     IEnumerable<LossReasonDataRow> OfPlan(bool hasExtremes)
     {
         var advised = Lineups.PlanOfFirst(hasExtremes);
-        // what batsmen did as needed is no fault of the line-up
+        // phases in which batsmen play as needed are no fault of the line-up
         var levels = order.GetAggressionValues().FindAll(level => level is >= Aggression.UltraDefensive and <= Aggression.UltraAggressive);
         int ballsLeft = 6 * match.TotalOvers - batting.TotalBalls, wicketsLeft = match.MaxNumberOfWickets - batting.TotalWickets;
         if (wicketsLeft == 0 && ballsLeft >= Balls && levels.Sum() > advised.Sum())
@@ -97,7 +95,7 @@ sealed class Defeat
             yield return OfLineup($"On such a pitch it pays to {(wanted == 0 ? "bat" : "bowl")} first. Your line-up says what you do with the toss.");
     }
 
-    /// <summary>Who should have had the place of somebody else.</summary>
+    /// <summary>Names players who should have bowled or batted in place of weaker ones.</summary>
     IEnumerable<LossReasonDataRow> OfPlaces()
     {
         var free = Eleven.Where(player => player.Id != order.WicketKeeperId && OversOf(player) < LineupRules.MostOvers).MaxBy(Bowling);
@@ -132,7 +130,7 @@ sealed class Defeat
         return rested;
     }
 
-    /// <summary>Of those who aren't the best, the one who has cost most.</summary>
+    /// <summary>Names the below-average player who has done most harm: a batsman who was out for few runs, or a bowler who has conceded many.</summary>
     IEnumerable<LossReasonDataRow> OfPlayers()
     {
         var bowlers = Eleven.FindAll(player => OversOf(player) > 0);

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Matches between clubs, before, while and after they are played.</summary>
+/// <summary>The operations for matches between clubs: before, while and after they are played.</summary>
 sealed class MatchArea : Area
 {
     const int Tracked = 12;
@@ -17,7 +17,7 @@ sealed class MatchArea : Area
 
     LeagueMatch FindBegun(int id) => Find(id) is { Status: not MatchStatus.Future } match ? match : throw new Refusal("This match hasn't begun.");
 
-    /// <param name="till">So many events are told of a match that is shown once more; 0: it is shown as it stands.</param>
+    /// <param name="till">The number of events to show of a match that is being replayed, or 0 to show its current state.</param>
     MatchViewPage Show(Manager manager, int id, int till)
     {
         var fixture = Find(id);
@@ -45,7 +45,7 @@ sealed class MatchArea : Area
         return page;
     }
 
-    /// <summary>A match with all that has been played of it.</summary>
+    /// <summary>Returns a match with everything that has been played so far.</summary>
     Match Told(LeagueMatch fixture)
     {
         if (fixture.Status == MatchStatus.Ended)
@@ -63,20 +63,20 @@ sealed class MatchArea : Area
         }
         var broadcast = World.Broadcasts.Of(fixture);
         var match = broadcast.Match;
-        // this may go on by a ball
+        // this may advance the broadcast by a ball, so its events are counted afterwards
         MatchCards.Enter(match, fixture, World);
         (match.LoadedTillTimestamp, match.Events) = (broadcast.Events.Count, []);
         return match;
     }
 
-    /// <summary>For games that ask for them apart.</summary>
+    /// <summary>Returns the scorecards alone, for clients that request them separately.</summary>
     MatchSummaryInnings ShowCards(LeagueMatch fixture)
     {
         var match = Told(fixture);
         return new() { InningsData = new() { FirstInnings = match.FirstInnings, SecondInnings = match.SecondInnings } };
     }
 
-    /// <summary>A match as it stood after so many events. Nothing tells how it has gone on.</summary>
+    /// <summary>Returns a match as it was after the given number of events. Nothing in it reveals how it went on.</summary>
     Match ToldAgain(LeagueMatch fixture, int till)
     {
         if (fixture.Status == MatchStatus.Live) till = Math.Min(till, World.Broadcasts.Of(fixture).Events.Count);
@@ -87,7 +87,7 @@ sealed class MatchArea : Area
         return match;
     }
 
-    /// <summary>How both sides will bat and bowl: the manager knows it of his own, and has to guess it of the other.</summary>
+    /// <summary>Adds how both sides are expected to bat and bowl: by the line-up for the manager's own side, by a guess for the other.</summary>
     void Expect(MatchViewPage page, Manager manager, LeagueMatch fixture)
     {
         var match = page.Match;
@@ -106,7 +106,7 @@ sealed class MatchArea : Area
         }
     }
 
-    /// <summary>How hard both sides meant to bat is no secret any more.</summary>
+    /// <summary>Adds the levels of aggression that both sides had planned, which are no secret once the match has begun.</summary>
     static void TellPlans(MatchViewPage page)
     {
         var match = page.Match;
@@ -120,8 +120,8 @@ sealed class MatchArea : Area
         int[] Levels(bool home) => [.. (home ? match.HomeTeamMatchOrder : match.AwayTeamMatchOrder).GetAggressionValues()];
     }
 
-    /// <param name="from">What the manager has already.</param>
-    /// <param name="to">0: all that has happened since.</param>
+    /// <param name="from">The number of events that the manager has received already.</param>
+    /// <param name="to">The number of the last event to return, or 0 for all that have happened.</param>
     MatchEventsData TellOn(Manager manager, int id, int from, int to)
     {
         var fixture = FindBegun(id);
@@ -142,7 +142,7 @@ sealed class MatchArea : Area
         return new() { Events = events.GetRange(from, end - from), LoadedTillTimestamp = end, HasMatchEnded = fixture.Status == MatchStatus.Ended };
     }
 
-    /// <summary>The matches of the manager's league that are on, or were last, and what his friends play just now.</summary>
+    /// <summary>Lists the running and latest matches of the manager's club and league, and the matches that friends are playing now.</summary>
     MatchTrackerPage Track(Manager manager)
     {
         var club = ClubOf(manager);

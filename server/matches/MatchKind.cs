@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// What a match is played for: what its result changes, and what it pays. A new kind is a class of its own, which is found by
-/// itself; matches keep its name.
+/// The occasion for which a match is played, such as a league or a cup: it decides what the result changes and what it pays. Each kind is a class,
+/// which is found automatically. Matches store its name.
 /// </summary>
 /// <remarks>
 /// Matches that managers play themselves are of a <see cref="FiveOverKind"/>, those that the server plays of a <see cref="ClubMatchKind"/>.
@@ -11,7 +11,7 @@ abstract class MatchKind(World world)
 {
     protected readonly World World = world;
 
-    /// <summary>Stored with every match, so it stays as it is.</summary>
+    /// <summary>Stored with every match, so it must never be changed.</summary>
     public abstract string Name { get; }
 }
 
@@ -23,7 +23,7 @@ sealed class MatchKinds(World world)
 
     public T Find<T>(string name) where T : MatchKind => (T)kinds[name];
 
-    /// <summary>The one kind that is of this class.</summary>
+    /// <summary>Returns the only kind that is of the given class.</summary>
     public T Find<T>() where T : MatchKind => Of<T>().Single();
 
     public IEnumerable<T> Of<T>() where T : MatchKind => kinds.Values.OfType<T>();

@@ -1,10 +1,12 @@
 namespace Vantrel.Server;
 
-/// <summary>What home asks a manager to do for the matches that his club plays next.</summary>
+/// <summary>Creates the tasks with which the home page reminds a manager of the club's next matches.</summary>
 sealed class MatchTasks(World world)
 {
-    /// <summary>For the next one in the league, and for the next one outside it; the sooner first.</summary>
-    /// <param name="match">The one that the club plays now or next in its league.</param>
+    /// <summary>
+    /// Returns a task for the next league match and one for the next other match, the more urgent one first. Null where there is nothing to do.
+    /// </summary>
+    /// <param name="match">The club's running or next league match.</param>
     public DashboardUrgentTask?[] Of(Manager manager, Match match, PreparationBarData preparation)
     {
         var (inLeague, outside) = (Lineup(match) ?? Preparation(preparation, match), Outside(manager));
@@ -17,7 +19,7 @@ sealed class MatchTasks(World world)
         RedDotElementLabel = "Fixtures", PrefabPath = PageNames.SetOrder, BundleData = BundleData.OfId(match.Id),
     };
 
-    /// <summary>What is left to do once the line-up is set.</summary>
+    /// <summary>The task to prepare the team for the match, which is shown once the line-up is set.</summary>
     static DashboardUrgentTask? Preparation(PreparationBarData preparation, Match match) =>
         preparation is not { PreparationBarFillPercentage: >= 0 and < 1 } || preparation.CorrespondingMatchId != match.Id ? null : new()
         {
@@ -26,7 +28,7 @@ sealed class MatchTasks(World world)
             Credits = preparation.CreditsToBeGivenAfterCompletion, RedDotElementLabel = preparation.TrainingDone ? "" : "Training",
         };
 
-    /// <summary>The next match in a cup, or one on which he has agreed. When his line-up stands, he only looks forward to it.</summary>
+    /// <summary>The task for the next cup match or challenge. Once its line-up is set, it is only listed as something for later.</summary>
     DashboardUrgentTask? Outside(Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
@@ -44,11 +46,14 @@ sealed class MatchTasks(World world)
         return task;
     }
 
-    /// <summary>What has to be seen on the cup's own page: a boost is to be chosen, or several teams play at the same moment. Null: nothing.</summary>
+    /// <summary>
+    /// Returns a title if the task should lead to the cup's own page, because the manager must choose a boost, or several teams play at the same
+    /// moment. Otherwise null.
+    /// </summary>
     string? ForCupPage(LeagueMatch match, Cup cup, Club club)
     {
         var (cups, kind) = (world.CupRounds, world.CupRounds.KindOf(cup));
-        // once the first match has begun it would be too late
+        // the boost can't be chosen any more once the first match has begun
         if (kind.HasBoosts && match.Round == 0 && cups.EntryOf(match, club) is { Boost: 0 }) return $"{kind.Title}: choose what lifts our team";
         var draws = cups.Together(match, club).ConvertAll(other => cups.CupOf(other)!);
         return draws.Count == 1 ? null

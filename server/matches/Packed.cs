@@ -3,13 +3,13 @@ using System.IO.Compression;
 
 namespace Vantrel.Server;
 
-/// <summary>Records as short texts, for what is kept by the thousand and seldom read.</summary>
+/// <summary>Compresses records to short strings, for data that is stored in thousands and seldom read.</summary>
 static class Packed
 {
-    /// <summary>A fifth smaller than the fastest packing, and hardly slower.</summary>
+    /// <summary>The compression level. The result is a fifth smaller than at the fastest level, and takes hardly more time.</summary>
     const int Quality = 3;
 
-    /// <summary>As far back as the packer looks: two to the power of this, in bytes.</summary>
+    /// <summary>The size of the compression window, as a power of two in bytes.</summary>
     const int Window = 17;
 
     public static string Write(object record)
@@ -17,7 +17,7 @@ static class Packed
         var text = new ArrayBufferWriter<byte>();
         record.EncodeToJson(text, brief: true);
         byte[] packed = ArrayPool<byte>.Shared.Rent(BrotliEncoder.GetMaxCompressedLength(text.WrittenCount));
-        // all at once, since a stream makes ready for much more
+        // compressed in one call, because a stream would allocate much more
         BrotliEncoder.TryCompress(text.WrittenSpan, packed, out int length, Quality, Window);
         string written = Convert.ToBase64String(packed, 0, length);
         ArrayPool<byte>.Shared.Return(packed);

@@ -1,34 +1,34 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// How a match began and what was decided in it, under the match's own id. From this it is played again in a moment, whatever
-/// has become of its players since: to settle its result, or to show it ball by ball.
+/// The beginning of a match and the decisions made in it, stored under the match's ID. From these the match can be replayed at any time, even if its
+/// players have changed since: to determine its result, or to show it ball by ball.
 /// </summary>
 sealed class PlayedMatch : Entity
 {
-    /// <summary>The <see cref="MatchCourse.Version"/> by which it is played.</summary>
+    /// <summary>The <see cref="MatchCourse.Version"/> with which the match was played.</summary>
     public int Version;
 
-    /// <summary>A packed <see cref="MatchViewPage"/>: chance, players, orders and pitch.</summary>
+    /// <summary>A packed <see cref="MatchViewPage"/> with the random seed, the players, the orders and the pitch.</summary>
     public string Beginning = "";
 
-    /// <summary>The packed <see cref="MatchAnswers"/> of the manager who has played it; empty when both sides played by their orders.</summary>
+    /// <summary>The packed <see cref="MatchAnswers"/> of the manager who has played the match. Empty if both sides played by their orders.</summary>
     public string Answers = "";
 
     public static PlayedMatch Of(MatchViewPage beginning) =>
         new() { Id = beginning.Match.Id, Version = beginning.EngineVersion, Beginning = Packed.Write(beginning) };
 
-    /// <summary>Matches go otherwise by now, so that this one can't be shown any more.</summary>
+    /// <summary>Whether the engine has changed since, so that the match can't be replayed any more.</summary>
     public bool IsOutdated => Version != MatchCourse.Version;
 
     public MatchViewPage Open() => Packed.Read<MatchViewPage>(Beginning);
 
     /// <summary>
-    /// Plays the match as far as its events are asked for. The cards stand as they did after the last one, and all chance is
-    /// the same as the first time.
+    /// Replays the match as far as its events are enumerated, with the same random numbers as the first time. The scorecards are always those after
+    /// the last event returned.
     /// </summary>
-    /// <param name="match">On which its cards are written.</param>
-    /// <param name="isTold">False: nobody listens, and it takes less time.</param>
+    /// <param name="match">The match whose scorecards are updated.</param>
+    /// <param name="isTold">Whether the events need their commentary. Without it, the match is played faster.</param>
     public IEnumerable<MatchEvent> Play(out Match match, bool isTold = true)
     {
         if (IsOutdated) throw new InvalidOperationException("This match was played by other rules");
@@ -44,6 +44,6 @@ sealed partial class World
 {
     public Table<PlayedMatch> PlayedMatches => field ??= Table<PlayedMatch>();
 
-    /// <summary>How a match between clubs was played; null where that was by other rules than today's.</summary>
+    /// <summary>Returns how a match between clubs was played, or null if that was with an earlier version of the engine.</summary>
     public PlayedMatch? PlayOf(LeagueMatch match) => PlayedMatches.Find(match.Id) is { IsOutdated: false } kept ? kept : null;
 }

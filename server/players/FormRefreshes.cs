@@ -1,27 +1,30 @@
 namespace Vantrel.Server;
 
-/// <summary>Members may have the form of their whole squad drawn anew, once a week of the real calendar. Others may try it once.</summary>
+/// <summary>Lets members randomise the form of their whole squad once in a week of the real calendar. Other managers can try it once.</summary>
 sealed class FormRefreshes(World world)
 {
-    /// <summary>The level at which a manager may try it.</summary>
+    /// <summary>The manager level at which the trial is offered.</summary>
     public const int TrialLevel = 5;
 
     const string Trial = NewsKind.FormRefreshTrial;
     const int Week = 7, LowestForm = 2000, HighestForm = 6000;
 
-    /// <summary>The day on which the week has begun: a Monday. The calendar itself began on a Thursday.</summary>
+    /// <summary>The Monday with which the present week began. Day 0 of the calendar was a Thursday.</summary>
     int Monday => (world.Clock.Today + 3) / Week * Week - 3;
 
     public long WeekStart => world.Clock.StartOf(Monday);
     public long WeekEnd => world.Clock.StartOf(Monday + Week) - 1;
 
-    /// <summary>A later week than this one comes from a clock that was wrong.</summary>
+    /// <summary>
+    /// Whether the manager hasn't refreshed the squad's form this week. A refresh in a later week doesn't count, because it comes from a clock that
+    /// was wrong.
+    /// </summary>
     public bool IsLeft(Manager manager) => manager.Form.RefreshedOn < Monday || manager.Form.RefreshedOn >= Monday + Week;
 
-    /// <summary>Whether he is a member, and waits for the next week.</summary>
+    /// <summary>Whether the manager is a member who must wait for the next week.</summary>
     public bool IsSpent(Manager manager) => world.IsMember(manager) && !IsLeft(manager);
 
-    /// <summary>Whether he isn't a member, and may refresh them all the same.</summary>
+    /// <summary>Whether the manager isn't a member, but can still use the free trial.</summary>
     public bool HasTrial(Manager manager) => !world.IsMember(manager) && manager.Form.RefreshedOn == 0 && manager.News.Introduced.Contains(Trial);
 
     public bool CanUse(Manager manager) => world.IsMember(manager) ? IsLeft(manager) : HasTrial(manager);
@@ -45,10 +48,10 @@ sealed class FormRefreshes(World world)
     }
 }
 
-/// <summary>What a manager has done for his squad's form.</summary>
+/// <summary>Stores when a manager last refreshed the squad's form.</summary>
 sealed class FormBook : IManagerBook
 {
-    /// <summary>The day of the real calendar on which it was refreshed last; 0: it never was.</summary>
+    /// <summary>The day of the last refresh in the real calendar, or 0 if there was none.</summary>
     public int RefreshedOn;
 
     public IManagerBook Arrive(Arrival arrival) => new FormBook { RefreshedOn = arrival.Past(RefreshedOn) };

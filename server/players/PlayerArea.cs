@@ -2,15 +2,15 @@ using System.Text.RegularExpressions;
 
 namespace Vantrel.Server;
 
-/// <summary>A player's page, and what his club does about him.</summary>
+/// <summary>The operations for a player's page, and for what the club's manager can change about the player.</summary>
 sealed partial class PlayerArea : Area
 {
     const int NewName = 50, NewHome = 50;
 
-    /// <summary>How long a new player can be given a name.</summary>
+    /// <summary>For how many days of the world a new player can be renamed.</summary>
     public const int DaysForANewName = 14;
 
-    /// <summary>Letters of all scripts, with the marks that belong to them.</summary>
+    /// <summary>Matches names in the letters of all scripts, with their combining marks.</summary>
     [GeneratedRegex(@"^[\p{L}\p{M} .'’-]+\z")]
     private static partial Regex NameSigns();
 
@@ -34,7 +34,7 @@ sealed partial class PlayerArea : Area
         var auction = World.Market.Of(player);
         if (auction != null && fromAuction)
         {
-            // sellers want to know how many others have looked
+            // the seller sees how many other managers have looked
             if (auction.SellerId != manager.ClubId) World.Auctions.Change(auction).Views++;
             World.Popups.Skip(manager, NewsKind.AuctionsOpen, NewsKind.FirstLoss, NewsKind.FirstBonus);
             World.Notices.See(manager, PageNames.PlayerAuction, id);
@@ -58,14 +58,14 @@ sealed partial class PlayerArea : Area
         return page;
     }
 
-    /// <summary>What his manager can make of him, and what others would pay.</summary>
+    /// <summary>Adds what the manager can change about a player, and what other clubs would pay.</summary>
     void AddChanges(PlayerProfileData page, Manager manager, Cricketer player)
     {
         int toRename = TimeToRename(player);
         page.Players = World.SquadFor(manager, ClubOf(manager));
         page.WhyLowerPrice = World.MarketPrices.WhyLower(player);
         if (page.WhyLowerPrice != "") page.LowerPrice = World.MarketPrices.Of(player);
-        // whoever has named him can change his mind, but isn't asked to
+        // a player who was renamed can be renamed again, but the page doesn't remind the manager of the time left
         (page.CanBeRenamed, page.TimeLeftForPlayerRename, page.RenameCreditsCost) =
             (toRename > 0, player.NamedAt >= player.JoinedAt ? 0 : toRename, NewName);
         page.RenameCreditsCustomaryMessage = "A player can be renamed while he is new to your club.";
@@ -76,7 +76,7 @@ sealed partial class PlayerArea : Area
             (skills.ConvertAll(skill => skill.CardKey), skills.ConvertAll(skill => skill.FullName));
     }
 
-    /// <summary>How he can be sold, or sent away.</summary>
+    /// <summary>Adds how the player can be sold or fired.</summary>
     void AddContract(PlayerProfileData page, Manager manager, Cricketer player)
     {
         var club = ClubOf(manager);
@@ -95,7 +95,9 @@ sealed partial class PlayerArea : Area
         }
     }
 
-    /// <summary>Whoever puts a player up for a friend can't take him back.</summary>
+    /// <summary>
+    /// Names friends whose manager level is too low to buy the player. The seller must know this in advance, because an auction can't be cancelled.
+    /// </summary>
     string WhoCantBuy(Manager seller, Cricketer player)
     {
         const int Named = 3;
@@ -106,7 +108,7 @@ sealed partial class PlayerArea : Area
         return $"{Format.List(names)} {(names.Count == 1 ? "needs" : "need")} manager level {Market.LevelFor(player)} to buy him.";
     }
 
-    /// <summary>In real seconds. Who is on loan or on sale keeps his name.</summary>
+    /// <summary>Returns how long a player can still be renamed, in real seconds. 0 for players on loan or on sale.</summary>
     int TimeToRename(Cricketer player) => player.JoinedAt == 0 || player.Loan != null || World.Market.Of(player) != null
         ? 0 : World.Clock.SecondsTo(player.JoinedAt + DaysForANewName * WorldClock.Day);
 
@@ -132,7 +134,7 @@ sealed partial class PlayerArea : Area
         if (!World.IsMember(manager)) throw new Refusal("Only Corvalants choose the numbers.");
         World.Market.Respect(player);
         if (number is < 1 or > ClubRules.HighestNumber) throw new Refusal($"Numbers go from 1 to {ClubRules.HighestNumber}.");
-        // whoever wears it takes his
+        // the player who wears this number gets the other one's old number
         var wearer = World.PlayersOf(World.Clubs[player.ClubId]).FirstOrDefault(other => other != player && other.JerseyNumber == number);
         if (wearer != null) World.Cricketers.Change(wearer).JerseyNumber = player.JerseyNumber;
         World.Cricketers.Change(player).JerseyNumber = number;
@@ -161,7 +163,7 @@ sealed partial class PlayerArea : Area
         World.Market.Respect(player);
         if (player.HasMoved) throw new Refusal("He has moved once already.");
         if (regionId == player.RegionId) throw new Refusal(Refusals.IsAtHomeThere);
-        // where a country's regions share an id, he finds a home in any of them
+        // several regions of a country may share an ID: then one of them is picked
         var regions = Places.All.SelectMany(country => country.Regions).Where(region => region.Id == regionId).ToList();
         if (regions.Count == 0) throw new Refusal("Please select a region!");
         World.Bank.ChargeGlintcoins(manager, NewHome, $"New home for {player.Name}");

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>What a player has done and learnt, and where he has played.</summary>
+/// <summary>The operations for a player's statistics, matches, transfers and training.</summary>
 sealed class PlayerFiguresArea : Area
 {
     const string Career = "CAREER", Season = PlayerStatisticsOption.OfASeason;
@@ -14,7 +14,7 @@ sealed class PlayerFiguresArea : Area
         On(ApiHelper.GetPlayerTrainingHistoryData).Answer(ShowTraining);
     }
 
-    /// <summary>What figures there are of him.</summary>
+    /// <summary>Lists the periods for which a player has statistics.</summary>
     public static List<PlayerStatisticsOption> OptionsFor(Cricketer player, World world) =>
     [
         new() { ActionItemType = Career, Label = "All seasons" },
@@ -25,18 +25,18 @@ sealed class PlayerFiguresArea : Area
 
     static int PresentFor(Cricketer player, World world) => world.Statistics.SeasonOf(world.Clubs.Find(player.ClubId));
 
-    /// <summary>The latest first.</summary>
+    /// <summary>Returns the seasons for which there are figures, latest first.</summary>
     static IEnumerable<int> SeasonsOf(Cricketer player, World world) =>
         PastOf(player, world).Select(kept => kept.Season).Where(season => season > 0).Append(PresentFor(player, world)).Distinct().OrderDescending();
 
-    /// <param name="season">0: his latest, whenever they were; below: the season in which he last played in a league.</param>
+    /// <param name="season">0 for the latest matches of all seasons, below 0 for the last season in which the player played in a league.</param>
     MatchPerformanceData ShowMatches(Cricketer player, int season)
     {
         int present = PresentFor(player, World);
         if (season < 0) season = FiguresOf(player, Season, present).Matches > 0 ? present : SeasonsOf(player, World).Skip(1).FirstOrDefault(present);
         return new()
         {
-            // the one that was asked for stands among them, though he may not have played in it
+            // the requested season is always listed, even if the player hasn't played in it
             SeasonId = season,
             Seasons = [.. SeasonsOf(player, World).Append(season).Where(one => one > 0).Distinct().OrderDescending().Select(LeagueCards.Season)],
             LeaguePerformances = World.MatchBook.Of(player, inLeagues: true, season), OtherPerformances = World.MatchBook.Of(player, inLeagues: false, season),

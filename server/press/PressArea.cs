@@ -1,9 +1,9 @@
 namespace Vantrel.Server;
 
-/// <summary>How a member's club shows itself: its shirt, and what stands in the papers about it. Everybody reads them.</summary>
+/// <summary>The operations for a club's shirt and press releases. Only members can change them, but all managers can read the press.</summary>
 sealed class PressArea : Area
 {
-    /// <summary>For so many seconds a day needs no year.</summary>
+    /// <summary>The age in seconds up to which a date is written without the year.</summary>
     const int Recent = 300 * 24 * 3600;
 
     public PressArea(World world) : base(world)

@@ -1,17 +1,17 @@
 namespace Vantrel.Server;
 
-/// <summary>What members' clubs tell the world. Whoever follows the manager or plays in his league hears of it.</summary>
+/// <summary>Publishes the press releases of members' clubs, and notifies the manager's followers and the other managers of the league.</summary>
 sealed class PressOffice(World world) : IPublicPlace
 {
     public const int StoriesADay = 3;
 
-    /// <summary>Of a club.</summary>
+    /// <summary>The number of stories that are kept of each club.</summary>
     const int Kept = 50;
 
-    /// <summary>The latest first.</summary>
+    /// <summary>Returns the stories of a club that aren't hidden, latest first.</summary>
     public IEnumerable<PressStory> Of(Club club) => world.PressStoriesOf[club.Id].AsEnumerable().Reverse().Where(story => !world.PublicTexts.IsHidden(story));
 
-    /// <summary>One that can be read.</summary>
+    /// <summary>Finds a story that isn't hidden.</summary>
     public PressStory Find(int id) =>
         world.PressStories.Find(id) is { } story && !world.PublicTexts.IsHidden(story) ? story : throw new Refusal("This story isn't in the papers any more.");
 
@@ -38,7 +38,7 @@ sealed class PressOffice(World world) : IPublicPlace
             .Where(reader => reader != manager && !world.Blocks.Between(manager, reader)).ToList();
         foreach (var reader in readers)
             world.Notices.Tell(reader, $"{club.Name} in the papers: \"{story.Title}\"", PageNames.PressRelease, story.Id);
-        // the first story of a day is talked about
+        // a computer manager comments on the first story of a day
         if (world.Deeds.Today(manager).Of(Deeds.PressStory) == 1 && readers.FindAll(reader => reader.IsComputer) is { Count: > 0 } talkers)
             world.SmallTalk.Write(world.Dice.Pick(talkers), manager, Topic.Press);
     }

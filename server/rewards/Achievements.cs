@@ -1,9 +1,9 @@
 namespace Vantrel.Server;
 
-/// <summary>A long way to go, level after level: each wants more than the one before, and pays more.</summary>
-/// <param name="Picture">The drawn medal.</param>
-/// <param name="Words">With {0} for how many.</param>
-/// <param name="First">What the first level wants. The others want 3, 8, 20 and 50 times as much.</param>
+/// <summary>A long-term goal with several levels. Each level requires more than the one before, and pays more.</summary>
+/// <param name="Picture">The name of the medal's picture.</param>
+/// <param name="Words">The description, with {0} for the required number.</param>
+/// <param name="First">The number that the first level requires. The others require 3, 8, 20 and 50 times as many.</param>
 sealed record Achievement(int Id, string Title, string Picture, string Words, string Deed, int First)
 {
     public const int Levels = 5;
@@ -11,13 +11,16 @@ sealed record Achievement(int Id, string Title, string Picture, string Words, st
     static readonly int[] growth = [1, 3, 8, 20, 50], growthOfAStreak = [1, 2, 3, 4, 6], money = [100_000, 500_000, 2_000_000, 8_000_000, 25_000_000],
         glintcoins = [2, 5, 10, 20, 40], reputation = [20, 50, 120, 300, 700];
 
-    /// <summary>The coach cards that high levels bring on top.</summary>
+    /// <summary>The coach cards that high levels pay in addition.</summary>
     static readonly CardsOf[] cards = [default, default, new(3, 1), new(4, 1), new(5, 2)];
 
-    /// <summary>What all of them can pay a club.</summary>
+    /// <summary>The money that all levels of all achievements pay together.</summary>
     public static int MostMoney => Achievements.All.Length * money.Sum();
 
-    /// <summary>It begins anew when it doesn't go on, and when another one takes its place. Its levels want 2, 3, 4 and 6 times as much as the first.</summary>
+    /// <summary>
+    /// Whether the deed must be done several times in a row. Progress is lost when the streak ends, or when the achievement is swapped out. Higher
+    /// levels require 2, 3, 4 and 6 times as many as the first.
+    /// </summary>
     public bool IsStreak { get; init; }
 
     public int Of(int level) => First * (IsStreak ? growthOfAStreak : growth)[level - 1];
@@ -28,14 +31,14 @@ sealed record Achievement(int Id, string Title, string Picture, string Words, st
 }
 
 /// <summary>
-/// Medals that managers work for over seasons. Three of them are active: only these count on. One that is reached waits to be
-/// collected, and then its next level begins.
+/// Manages the medals for which managers work over several seasons. Three achievements are active, and only these make progress. The reward of a
+/// level must be collected before the next one begins.
 /// </summary>
 sealed class Achievements(World world)
 {
     public const int MostActive = 3;
 
-    /// <summary>How often members may swap them in a week of the real calendar.</summary>
+    /// <summary>How many achievements members can swap in a week of the real calendar.</summary>
     public const int SwapsAWeek = 3;
 
     public static readonly Achievement[] All =
@@ -53,7 +56,7 @@ sealed class Achievements(World world)
         new(11, UserMatchStats.Juggernaut, "streak", "Win {0} league matches in a row", Deeds.LeagueWin, 3) { IsStreak = true },
     ];
 
-    /// <summary>The manager's achievements by their numbers. Three are active, from the first ones on: when one has no more levels, the next begins.</summary>
+    /// <summary>Returns the manager's achievements, ordered by ID. When an active one is complete, the next one becomes active in its place.</summary>
     public List<AchievementState> Of(Manager manager)
     {
         var states = manager.Achievements.States;
@@ -78,7 +81,7 @@ sealed class Achievements(World world)
         }
     }
 
-    /// <summary>The manager hasn't done it this time. What a streak has reached is still his.</summary>
+    /// <summary>Ends the manager's streak of a deed, because they have failed to do it this time. A level that has been reached isn't lost.</summary>
     public void Miss(Manager manager, string deed)
     {
         if (manager.IsComputer) return;
@@ -86,7 +89,7 @@ sealed class Achievements(World world)
             if (state.IsActive && state.Achievement.Deed == deed) state.EndStreak();
     }
 
-    /// <summary>Answers, when it is asked, how far the manager's achievements have come from now on.</summary>
+    /// <summary>Returns a function that lists the progress which the manager's achievements have made since this call.</summary>
     public Func<List<UserMatchStats>> Follow(Manager manager)
     {
         var before = Of(manager).ConvertAll(state => state.Value);
@@ -97,7 +100,7 @@ sealed class Achievements(World world)
         ];
     }
 
-    /// <summary>One that is reached counts on only when it has been collected.</summary>
+    /// <summary>Returns a task to collect a reward, since an achievement makes no progress until that is done.</summary>
     public DashboardUrgentTask? TaskOf(Manager manager) =>
         !Reputations.Opens(manager, Feature.Achievements) || Of(manager).Find(state => state.IsReached) is not { } state ? null : new()
         {
@@ -121,7 +124,7 @@ sealed class Achievements(World world)
         if (state.Level == Achievement.Levels) world.Popups.Open(manager, NewsKind.WorldClassCoaches);
     }
 
-    /// <summary>How many swaps he has left this week; only members have any.</summary>
+    /// <summary>The number of swaps that are left this week. 0 for managers who aren't members.</summary>
     public int SwapsLeft(Manager manager) =>
         !world.IsMember(manager) ? 0 : SwapsAWeek - (manager.Achievements.SwapWeek == Week ? manager.Achievements.Swaps : 0);
 
@@ -130,7 +133,7 @@ sealed class Achievements(World world)
     /// <summary>Real seconds until a new week begins.</summary>
     public int SecondsToSwaps => world.Clock.SecondsToDay((Week + 1) * 7);
 
-    /// <summary>What may take an active achievement's place.</summary>
+    /// <summary>Returns the achievements that can take the place of an active one.</summary>
     public List<AchievementState> OptionsFor(Manager manager, int id)
     {
         Find(manager, id);
@@ -152,16 +155,16 @@ sealed class Achievements(World world)
     AchievementState Find(Manager manager, int id) => Of(manager).Find(state => state.Id == id) ?? throw new Refusal("There is no such achievement.");
 }
 
-/// <summary>How far a manager is with one achievement.</summary>
+/// <summary>A manager's progress in one achievement.</summary>
 sealed class AchievementState
 {
     public int Id, Level = 1, Value;
 
-    /// <summary>The highest level that has been paid.</summary>
+    /// <summary>The highest level whose reward has been collected, or 0.</summary>
     public int Collected;
     public bool IsActive;
 
-    /// <summary>There is no higher level.</summary>
+    /// <summary>Whether the last level has been collected.</summary>
     public bool IsDone;
 
     public Achievement Achievement => Array.Find(Achievements.All, achievement => achievement.Id == Id)!;
@@ -173,18 +176,21 @@ sealed class AchievementState
     }
 }
 
-/// <summary>How far a manager is with his achievements.</summary>
+/// <summary>A manager's progress in all achievements.</summary>
 sealed class AchievementBook : IManagerBook
 {
-    /// <summary>The highest level that first days bring.</summary>
+    /// <summary>
+    /// The highest level that a manager can bring from another server, unless Glintcoins cost nothing on this one. It can be reached within a few
+    /// days.
+    /// </summary>
     const int FirstLevels = 2;
 
     public List<AchievementState> States = [];
 
-    /// <summary>What he has achieved, he may call himself.</summary>
+    /// <summary>The achievements whose names the manager can use as a title.</summary>
     public IEnumerable<Achievement> Titles => States.Where(state => state.Collected > 0).Select(state => state.Achievement);
 
-    /// <summary>Those that he has swapped in a week of the real calendar, and which week that was.</summary>
+    /// <summary>The number of achievements that were swapped in a week, and the number of that week in the real calendar.</summary>
     public int Swaps, SwapWeek;
 
     public IManagerBook Arrive(Arrival arrival)
@@ -214,7 +220,7 @@ sealed partial class Manager
 {
     public AchievementBook Achievements = new();
 
-    /// <summary>What he calls himself after one of his achievements; empty: nothing.</summary>
+    /// <summary>The title that the manager has chosen among the achievements, or an empty string.</summary>
     public string Title => Profile.TitleId == 0 ? "" : Achievements.Titles.FirstOrDefault(title => title.Id == Profile.TitleId)?.Title ?? "";
 }
 

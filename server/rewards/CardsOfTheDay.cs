@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>A coach card better than those in kits: each manager can buy a few a day.</summary>
+/// <summary>Sells coach cards that are better than those in kits. Each manager can buy a few a day.</summary>
 sealed class CardsOfTheDay(World world)
 {
     const int Cost = 3, ADay = 2, Expert = 4;

@@ -24,7 +24,7 @@ sealed class CoachCards(World world)
 
     public bool IsFull(Manager manager) => Of(manager).Count >= Limit;
 
-    /// <summary>Why a manager can't have more; empty: he can.</summary>
+    /// <summary>Returns why a manager can't get more cards, or an empty string if they can.</summary>
     public string WhyNoRoom(Manager manager) => IsFull(manager) ? "Your Personal Coach inventory is full. Use some cards first!" : "";
 
     public void MakeSureThereIsRoom(Manager manager)
@@ -32,7 +32,7 @@ sealed class CoachCards(World world)
         if (WhyNoRoom(manager) is not "" and var whyNot) throw new Refusal(whyNot, AnswerStatus.TooManyCoachCards);
     }
 
-    /// <summary>The cards that a manager brings along from another server take the place of those that he has.</summary>
+    /// <summary>Replaces a manager's cards by those that were brought from another server.</summary>
     public void TakeOver(Manager manager, List<CoachCard> cards, int atMost)
     {
         foreach (var card in Of(manager)) world.CoachCardTable.Remove(card);
@@ -41,14 +41,17 @@ sealed class CoachCards(World world)
                 new() { ManagerId = manager.Id, SkillType = card.SkillType, Type = card.Type, Level = Math.Clamp(card.Level, 1, Levels), IsWon = card.IsWon });
     }
 
-    /// <summary>A card of the level, for whatever skill chance wants.</summary>
+    /// <summary>Gives the manager a card of a level, for a random skill.</summary>
     public CoachCard Draw(Manager manager, int level, bool isWon = false)
     {
         var (skill, type) = world.Dice.Pick(kinds);
         return world.CoachCardTable.Add(new() { ManagerId = manager.Id, SkillType = skill, Type = type, Level = level, IsWon = isWon });
     }
 
-    /// <summary>A card that the manager is promised. Those that follow each other are for different skills.</summary>
+    /// <summary>
+    /// Creates the card that a manager gets for a win on the ladder. It isn't random, because pages show it in advance. Cards with consecutive
+    /// numbers are for different skills.
+    /// </summary>
     public static CoachCard Promised(Manager manager, int number)
     {
         var (skill, type) = kinds[(manager.Id + 3 * number) % kinds.Length];
@@ -60,13 +63,13 @@ sealed class CoachCard : Entity
 {
     public int ManagerId;
 
-    /// <summary>The skill that it trains, and the kind of player who can use it.</summary>
+    /// <summary>The skill that the card trains, and the kind of player who can use it.</summary>
     public string SkillType = "", Type = "";
 
     /// <summary>From 1 to 5.</summary>
     public int Level;
 
-    /// <summary>It comes from the kit of a match.</summary>
+    /// <summary>Whether the card comes from the kit of a won match.</summary>
     public bool IsWon;
 
     string Title => CoachCards.NameOf(Level).Replace('_', ' ');

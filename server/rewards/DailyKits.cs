@@ -8,7 +8,7 @@ sealed class DailyKits(World world)
 
     public bool IsWaiting(Manager manager) => world.Deeds.Today(manager).Of(Deeds.FreeKit) == 0;
 
-    /// <summary>It waits, and he is told so. Newcomers shall play first.</summary>
+    /// <summary>Whether the manager is reminded of a kit that hasn't been opened. New managers aren't, because they should play first.</summary>
     public bool IsOffered(Manager manager) => Reputations.LevelOf(manager) >= SpecialOffers.Level && IsWaiting(manager);
 
     public DashboardUrgentTask? TaskOf(Manager manager) => !IsOffered(manager) ? null : new()

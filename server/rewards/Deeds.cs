@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>What managers do that counts, wherever they do it. Goals and achievements watch it.</summary>
+/// <summary>Counts what managers do on any page, for goals, achievements and daily limits.</summary>
 sealed class Deeds(World world)
 {
     public const string FiveOverMatch = "f5", FiveOverWin = "f5_win", LadderWin = "ladder_win", PoolWin = "pool_win", Run = "run", Four = "four", Six = "six",
@@ -8,15 +8,18 @@ sealed class Deeds(World world)
         GymSession = "gym", Training = "training", SetLineup = "setlineup", LeagueWin = "league_win", Ticket = "ticket", Bid = "bid", AuctionWon = "auction",
         ChallengeWin = "challenge_win";
 
-    /// <summary>What can be had only so often a day.</summary>
+    /// <summary>Deeds that are counted because managers can only do them a limited number of times a day.</summary>
     public const string FreeKit = "free_kit", LoginBonus = "login_bonus", PowerUpKit = "power_up_kit",
         CardOfTheDay = "card_of_the_day", SponsorsClip = "sponsors_clip", ClipForRest = "clip_for_rest",
         GlintcoinPack = "glintcoin_pack", PressStory = "press_story", CupWords = "cup_words";
 
-    /// <summary>A long partnership, and a ball that a left- and a right-hander bat together: as <see cref="MatchViewPage.QuestType"/> calls them.</summary>
+    /// <summary>
+    /// A long partnership, and a ball played while a left-hander and a right-hander are batting together. The values are those of
+    /// <see cref="MatchViewPage.QuestType"/>.
+    /// </summary>
     public const string Partnership = "consistency", MixedPair = "the_disruptor";
 
-    /// <summary>What a side has done in a match.</summary>
+    /// <summary>Counts the deeds of a side in a match.</summary>
     public static (string Deed, int Times)[] Of(MatchInning own, MatchInning other) =>
     [
         (Run, own.TotalRuns), (Wicket, other.TotalWickets), (Four, own.BattingScoreCard.Sum(record => record.Fours)),
@@ -40,7 +43,7 @@ sealed class Deeds(World world)
         world.Achievements.Watch(manager, deed, times);
     }
 
-    /// <summary>The manager's book of today, to be written into.</summary>
+    /// <summary>Returns the manager's book of today, which the caller can change.</summary>
     public DayBook Open(Manager manager)
     {
         var today = Today(world.Managers.Change(manager));
@@ -54,13 +57,13 @@ sealed class DayBook : IManagerBook
 {
     public int Day;
 
-    /// <summary>How often, by the names in <see cref="Server.Deeds"/>.</summary>
+    /// <summary>How often each deed was done, by the names in <see cref="Server.Deeds"/>.</summary>
     public Dictionary<string, int> Deeds = [];
 
-    /// <summary>The types of the goals whose points he has.</summary>
+    /// <summary>The types of the daily goals whose points have been collected.</summary>
     public List<string> Collected = [];
 
-    /// <summary>What his <see cref="LoginBook"/> said when he had come by; 0: he hasn't yet.</summary>
+    /// <summary>The values that the manager's <see cref="LoginBook"/> had after the login of this day. 0 before it.</summary>
     public int DaysInARow, Streak;
 
     public int Of(string deed) => Deeds.GetValueOrDefault(deed);
@@ -73,7 +76,7 @@ sealed class DayBook : IManagerBook
 
 sealed partial class Manager
 {
-    /// <summary>The last day on which he has come by, and the one before it: that is there again when a wrong clock has been put right.</summary>
+    /// <summary>The last day on which the manager has played, and the one before it. When a wrong clock is corrected, that day can come again.</summary>
     public DayBook Today = new(), DayBefore = new();
 }
 

@@ -1,14 +1,14 @@
 namespace Vantrel.Server;
 
-/// <summary>Something special to do in five-over matches.</summary>
-/// <param name="Words">With {0} for how many.</param>
-/// <param name="Reward">Glintcoins.</param>
+/// <summary>A special goal for five-over matches.</summary>
+/// <param name="Words">The description, with {0} for the required number.</param>
+/// <param name="Reward">The number of Glintcoins.</param>
 sealed record GoalEvent(string Name, string Words, string Deed, int Of, int Reward)
 {
     public string Task => string.Format(Words, Of);
 }
 
-/// <summary>Beside the daily goals there is always an event, which lasts some real days. Whoever gets there is paid at once.</summary>
+/// <summary>Runs an additional goal for all managers, which changes every few real days. Managers are paid as soon as they reach it.</summary>
 sealed class GoalEvents(World world)
 {
     const int Days = 3;
@@ -48,7 +48,7 @@ sealed class GoalEvents(World world)
     };
 }
 
-/// <summary>How far a manager is in an event, and in which.</summary>
+/// <summary>The number of the latest event in which a manager made progress, and how much.</summary>
 sealed class EventBook : IManagerBook
 {
     public int Number, Done;

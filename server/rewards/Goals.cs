@@ -1,27 +1,27 @@
 namespace Vantrel.Server;
 
-/// <summary>Something to do every day. Its points fill a kit.</summary>
-/// <param name="Type">The game's name for it.</param>
+/// <summary>A goal that can be reached every day. Its points fill a kit.</summary>
+/// <param name="Type">The client's name for the goal.</param>
 sealed record DailyGoal(string Type, string Deed, int Of, int Points, Feature Feature = Feature.None);
 
-/// <summary>Something to do in five-over matches. It pays by itself, too.</summary>
+/// <summary>A goal for five-over matches. It pays a reward of its own, besides points for the kit.</summary>
 sealed record MatchGoal(string Name, string Title, string Deed, int Of, int Money = 0, int Glintcoins = 0);
 
 /// <summary>
-/// What every day asks of a manager. A five-over goal, a round in the gym, training and a line-up bring points, which fill a
-/// kit: who plays for a quarter of an hour a day opens one a day.
+/// Manages the daily goals. A goal in five-over matches, sessions in the gym, training and a line-up bring points, which fill a kit. A manager who
+/// plays for a quarter of an hour a day can open one every day.
 /// </summary>
 sealed class Goals(World world)
 {
-    /// <summary>The game's name for the goal of the five-over matches.</summary>
+    /// <summary>The client's name for the goal in five-over matches.</summary>
     public const string FiveOvers = "f5";
 
-    /// <summary>Rewarded wins of a day, and what the last of them brings on top.</summary>
+    /// <summary>The number of wins that are rewarded each day, and the extra money for the last of them.</summary>
     public const int Wins = 3, RewardForWins = 50_000;
 
     public const int FullKit = 60, PointsOfMatchGoal = 40;
 
-    /// <summary>Runs that two have to make together.</summary>
+    /// <summary>The number of runs from which on a partnership counts.</summary>
     public const int LongPartnership = 20;
 
     /// <summary>Real seconds until the next goal of the five-over matches.</summary>
@@ -34,10 +34,10 @@ sealed class Goals(World world)
 
     static readonly DailyGoal[] daily = [Gym, Training, Lineup];
 
-    /// <summary>A new manager's first goal of the matches: his first steps thank him for a win already.</summary>
+    /// <summary>The number of a new manager's first match goal. The one before it asks for a win, which the first steps reward already.</summary>
     public const int First = 1;
 
-    // they take turns; the first ones go with a new manager's first matches, in which few wickets fall
+    // every manager gets these in turn. The first ones suit a new manager's first matches, in which few wickets fall
     static readonly MatchGoal[] ofMatches =
     [
         new("Match winner", "Win a five-over match", Deeds.FiveOverWin, 1, Glintcoins: 2),
@@ -50,13 +50,13 @@ sealed class Goals(World world)
         new("The disruptor", "Face 40 balls with a left- and a right-hander in", Deeds.MixedPair, 40, Glintcoins: 2),
     ];
 
-    /// <summary>The present goal of the five-over matches; null while the manager waits for the next.</summary>
+    /// <summary>Returns the present goal in five-over matches, or null while the manager waits for the next one.</summary>
     public MatchGoal? MatchGoalOf(Manager manager) => SecondsToMatchGoal(manager) > 0 ? null : GoalAt(manager.Goals.Number, manager);
 
-    /// <summary>The present one, or the one for which he waits.</summary>
+    /// <summary>Returns the present match goal, or the next one while the manager waits for it.</summary>
     public MatchGoal NextMatchGoalOf(Manager manager) => GoalAt(manager.Goals.Number, manager);
 
-    /// <summary>The one after the present one.</summary>
+    /// <summary>Returns the match goal after the present one.</summary>
     public MatchGoal MatchGoalAfter(Manager manager) => GoalAt(NumberAfter(manager), manager);
 
     int NumberAfter(Manager manager)
@@ -67,7 +67,7 @@ sealed class Goals(World world)
         return number;
     }
 
-    /// <summary>Higher divisions pay more.</summary>
+    /// <summary>Returns a match goal by its number. It pays more money in higher divisions.</summary>
     MatchGoal GoalAt(int number, Manager manager)
     {
         var goal = ofMatches[number % ofMatches.Length];
@@ -77,7 +77,10 @@ sealed class Goals(World world)
     bool CanBeReached(MatchGoal goal, Club club) =>
         goal.Deed != Deeds.MixedPair || world.PlayersOf(club).Select(player => player.IsLeftHanded).Distinct().Count() == 2;
 
-    /// <summary>A longer wait than any comes from a clock that was wrong.</summary>
+    /// <summary>
+    /// Returns the real seconds until the next match goal, or 0 if it can be played for now. Times that are too far away are ignored, because they
+    /// come from a clock that was wrong.
+    /// </summary>
     public int SecondsToMatchGoal(Manager manager) => manager.Goals.NextAt - world.Clock.Unix is > 0 and <= Renewal and var wait ? (int)wait : 0;
 
     public void Watch(Manager manager, string deed, int times)
@@ -86,7 +89,7 @@ sealed class Goals(World world)
             manager.Goals.Done = Math.Min(goal.Of, manager.Goals.Done + times);
     }
 
-    /// <summary>1 to do, 2 done, 3 its points are collected.</summary>
+    /// <summary>1 if the goal isn't reached yet, 2 if it is reached, 3 if its points have been collected.</summary>
     public int StateOf(Manager manager, DailyGoal goal)
     {
         var today = world.Deeds.Today(manager);
@@ -94,7 +97,7 @@ sealed class Goals(World world)
         return IsOpen(manager, goal) && (today.Of(goal.Deed) >= goal.Of || goal == Gym && IsFit(manager)) ? 2 : 1;
     }
 
-    /// <summary>Nobody in his squad needs the gym: he has done there what there is to do.</summary>
+    /// <summary>Whether nobody in the manager's squad is tired. The goal in the gym counts as reached then, since there is nothing left to do.</summary>
     public bool IsFit(Manager manager) => world.Gym.TiredOf(world.Clubs[manager.ClubId]).Count == 0;
 
     public int StateOfMatchGoal(Manager manager) => MatchGoalOf(manager) is not { } goal ? 3 : manager.Goals.Done >= goal.Of ? 2 : 1;
@@ -109,7 +112,10 @@ sealed class Goals(World world)
 
     public static bool IsOpen(Manager manager, DailyGoal goal) => Reputations.Opens(manager, goal.Feature);
 
-    /// <summary>The goal of the five-over matches is a task by itself. Once it is reached, a full kit has to be opened first.</summary>
+    /// <summary>
+    /// Returns the present match goal as a task. Null while the manager waits for the next one, or if a full kit has to be opened before the points
+    /// of this one can be collected.
+    /// </summary>
     public DashboardUrgentTask? MatchTaskOf(Manager manager) =>
         MatchGoalOf(manager) is not { } goal || HasFullKit(manager) && StateOfMatchGoal(manager) == 2 ? null : new()
     {
@@ -117,7 +123,7 @@ sealed class Goals(World world)
         Cash = goal.Money, Credits = goal.Glintcoins,
     };
 
-    /// <summary>What fills the kit counts only when it is collected, and that before midnight.</summary>
+    /// <summary>Returns a task to open a full kit, or to collect the points of reached goals, which are lost at midnight.</summary>
     public DashboardUrgentTask? DailyTaskOf(Manager manager)
     {
         int reached = ReachedOf(manager);
@@ -170,13 +176,13 @@ sealed class Goals(World world)
     }
 }
 
-/// <summary>How far a manager is with his goals.</summary>
+/// <summary>A manager's progress in the match goal and with the kit.</summary>
 sealed class GoalBook : IManagerBook
 {
-    /// <summary>In the kit.</summary>
+    /// <summary>The number of points in the kit.</summary>
     public int Points;
 
-    /// <summary>The goal of the five-over matches: which of them it is, how much of it is done, and since when it counts.</summary>
+    /// <summary>The number of the present match goal, the progress in it, and the real Unix time from which on it counts.</summary>
     public int Number, Done;
     public long NextAt;
 

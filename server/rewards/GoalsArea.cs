@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>The day's goals with their kit, and the achievements.</summary>
+/// <summary>The operations for daily goals, their kit, and achievements.</summary>
 sealed class GoalsArea : Area
 {
     public GoalsArea(World world) : base(world)
@@ -9,7 +9,7 @@ sealed class GoalsArea : Area
         On(ApiHelper.DailyQuestClaimPoints).Answer((manager, type) => Do(() => World.Goals.Collect(manager, type)));
         On(ApiHelper.DailyQuestClaimChest).Answer((manager, id) => World.Goals.OpenKit(manager));
         On(ApiHelper.AchievementsPageUrl).Answer(Achievements);
-        // other pages speak of them from the level on that opens them
+        // other pages only show achievements from the level on that unlocks them
         On(ApiHelper.GetActiveAchievements).Answer(manager => Reputations.LevelOf(manager) < AchievementsPage.Level ? new() : Achievements(manager));
         On(ApiHelper.AchievementsSwapOptions)
             .Answer((manager, id) => new SwappableAchievements { Achievements = World.Achievements.OptionsFor(manager, id).ConvertAll(state => Write(state)) });
@@ -81,7 +81,7 @@ sealed class GoalsArea : Area
         static int Sum(Func<int, int> reward, int levels) => Enumerable.Range(1, levels).Sum(reward);
     }
 
-    /// <param name="increased">What has just been added: it isn't in the current value yet.</param>
+    /// <param name="increased">The latest progress, which is left out of the current value.</param>
     public static UserMatchStats WriteGain(AchievementState state, int increased)
     {
         var written = Write(state);

@@ -1,12 +1,12 @@
 namespace Vantrel.Server;
 
-/// <summary>So many coach cards of a level.</summary>
+/// <summary>A number of coach cards of the same level.</summary>
 readonly record struct CardsOf(int Level, int Count);
 
-/// <summary>What a kit holds.</summary>
-/// <param name="Id">Its look: 1 ruby, 2 gold, 3 sapphire.</param>
-/// <param name="Sure">Always in it.</param>
-/// <param name="Lucky">The level of the card that it may hold, and how likely that is.</param>
+/// <summary>The possible contents of a kit.</summary>
+/// <param name="Id">The kit's look: 1 ruby, 2 gold, 3 sapphire.</param>
+/// <param name="Sure">The cards that are always in the kit.</param>
+/// <param name="Lucky">The level of an additional card, and the chance of getting it.</param>
 /// <param name="Money">The least and the most club money.</param>
 /// <param name="Glintcoins">The most Glintcoins.</param>
 sealed record KitPlan(int Id, string Name, CardsOf[] Sure, (int Level, float Chance) Lucky, (int Least, int Most) Money = default, int Glintcoins = 0)
@@ -21,7 +21,7 @@ sealed record KitPlan(int Id, string Name, CardsOf[] Sure, (int Level, float Cha
         new() { CardName = CoachCards.NameOf(cards.Level), NumberOfCards = cards.Count, CardPoints = CoachCards.PointsOf(cards.Level) };
 }
 
-/// <summary>Opens kits: what is in them is drawn and booked here, before anybody sees it.</summary>
+/// <summary>Opens kits. Their contents are drawn and booked here, before the client shows them.</summary>
 sealed class Kits(World world)
 {
     /// <summary>The kits of the day's goals, for the lowest divisions, the middle and the highest.</summary>

@@ -1,12 +1,12 @@
 namespace Vantrel.Server;
 
-/// <summary>Kits with points for the youth scout. The first one of a day shows what one of its cards holds.</summary>
+/// <summary>Sells kits with points for the youth scout. In the first kit of each day, the manager knows one of the cards in advance.</summary>
 sealed class PowerUpKits(World world)
 {
     const int LeastPoints = 20, MostPoints = 60, ShirtPoints = 2;
     const float Rare = .35f, Epic = .08f;
 
-    /// <summary>Each card costs a Glintcoin: whoever knows a good one buys the smallest kit, and nobody a bad bargain.</summary>
+    /// <summary>Each card costs one Glintcoin, so no kit is a bad bargain. A manager who knows a good card can buy the smallest kit.</summary>
     static readonly (int Id, string Name, int Cards)[] kits = [(11, "Morning kit", 3), (12, "Match day kit", 5), (13, "Champion's kit", 8)];
 
     public List<PowerupKit> For(Manager manager)
@@ -25,7 +25,7 @@ sealed class PowerUpKits(World world)
 
     public bool Sells(int id) => Array.Exists(kits, kit => kit.Id == id);
 
-    /// <param name="cycle">How many the manager had bought when he saw this one: he doesn't buy the next by accident.</param>
+    /// <param name="cycle">The number of kits that the manager had bought when this one was shown. It prevents an accidental second purchase.</param>
     public ChestRewardsData Buy(Manager manager, int id, int cycle)
     {
         var kit = Array.Find(kits, kit => kit.Id == id);
@@ -41,7 +41,7 @@ sealed class PowerUpKits(World world)
 
     bool IsFirstToday(Manager manager) => world.Deeds.Today(manager).Of(Deeds.PowerUpKit) == 0;
 
-    /// <summary>The same all day long.</summary>
+    /// <summary>Returns the card that the manager knows in advance. It stays the same all day.</summary>
     FixedRewards KnownCard(Manager manager)
     {
         var dice = new Dice((ulong)world.Clock.Today << 32 | (uint)manager.Id);

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>The club's sponsor pays managers who watch his clips: a few a day.</summary>
+/// <summary>Pays managers for watching clips of the club's sponsor, a few a day.</summary>
 sealed class Sponsors(World world)
 {
     public const int Level = 6, ClipsADay = 3, Glintcoins = 1;

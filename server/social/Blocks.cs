@@ -1,16 +1,16 @@
 namespace Vantrel.Server;
 
-/// <summary>Who wants to hear nothing of whom. Nothing that one of the two asks or writes reaches the other.</summary>
+/// <summary>Stores which managers have blocked others. Requests and messages between the two don't arrive, in either direction.</summary>
 sealed class Blocks(World world)
 {
     public bool Has(Manager manager, Manager other) => Has(manager.Id, other.Id);
 
-    /// <summary>The same where somebody may have gone, or the server itself has spoken.</summary>
+    /// <summary>Takes IDs, for cases in which the other manager may have left, or the server itself is the sender.</summary>
     public bool Has(int managerId, int otherId) => world.BlocksOf[managerId].Exists(block => block.OtherId == otherId);
 
     public bool Between(Manager one, Manager other) => Has(one, other) || Has(other, one);
 
-    /// <summary>Why one manager can't ask another for anything; empty: he can.</summary>
+    /// <summary>Returns why a manager can't ask another for anything, or an empty string if they can.</summary>
     public string WhyNot(Manager manager, Manager other) =>
         Has(manager, other) ? $"You have blocked {other.Name}." : Has(other, manager) ? $"{other.Name} doesn't want to hear from you." : "";
 
@@ -29,7 +29,7 @@ sealed class Blocks(World world)
         }
     }
 
-    /// <summary>What one has asked the other waits for no answer any more.</summary>
+    /// <summary>Withdraws all requests from one manager to another that haven't been answered.</summary>
     void TakeBack(Manager asker, Manager asked)
     {
         foreach (var challenge in world.AskedBy(asker.ClubId).Where(challenge => challenge.ChallengedId == asked.ClubId)) world.Challenges.TakeBack(challenge);

@@ -1,17 +1,17 @@
 namespace Vantrel.Server;
 
-/// <summary>What managers still have to read in their chats, and how they are called there.</summary>
+/// <summary>Tracks which chat messages managers haven't read yet, and notifies managers of them.</summary>
 sealed class ChatNews(World world)
 {
     /// <summary>
-    /// Seconds of silence after which somebody who hasn't opened a chat is told of more: what is short he has read as it was told to him. Where many talk,
-    /// few words are meant for him.
+    /// Real seconds without a message after which a manager who still hasn't opened the chat is notified again: in a conversation between two, and in
+    /// a chat of many, where few messages are meant for them. The notice shows the latest message, so short ones have been read already.
     /// </summary>
     const int CalledAgain = 60, CalledAgainByMany = 600;
 
     Chats Chats => world.Chats;
 
-    /// <summary>A person has written something: all whom it concerns are called to it.</summary>
+    /// <summary>Notifies everybody concerned of a message from a human manager.</summary>
     public void Tell(Manager writer, ChatMessage message)
     {
         int box = message.Box;
@@ -23,19 +23,19 @@ sealed class ChatNews(World world)
         }
         else if (Chats.MatchOf(box) is { } match)
             foreach (var reader in CompanyAt(match, box))
-                // whoever watches it sees there that somebody has written. Other pages only follow the score
+                // managers who are watching the match see there that there is a new message. Other pages only follow the score
                 if (reader != writer && !world.Lines.Listens(reader, Rooms.OfTalk(box)))
                     Call(reader, message, $"{writer.Name} has written about {Chats.SubjectOf(match)}.");
     }
 
-    /// <summary>The people who play each other, and those who have looked into what is said about it.</summary>
+    /// <summary>Returns the human managers who play the match, and those who have opened its chat.</summary>
     IEnumerable<Manager> CompanyAt(LeagueMatch match, int box) =>
         new[] { world.ManagerOf(match.HomeId), world.ManagerOf(match.AwayId) }.Concat(world.ChatVisitsIn[box].Select(visit => world.Managers[visit.ManagerId]))
             .Where(manager => !manager.IsComputer).Distinct();
 
     /// <summary>
-    /// Few look into their chats while they play: they are told that a person has written to them. Not while they read it, and not again for each
-    /// message that follows.
+    /// Notifies a manager of a message from a human manager, because few look into their chats while they play. Managers who are reading the chat
+    /// aren't notified, and others not again for each message that follows.
     /// </summary>
     void Call(Manager reader, ChatMessage message, string news)
     {
@@ -52,11 +52,11 @@ sealed class ChatNews(World world)
         world.Notices.Tell(reader, news, PageNames.Chats, box, urgentUntil: world.Now + WorldClock.Day);
     }
 
-    /// <summary>Where somebody has written to him, as his inbox still tells.</summary>
+    /// <summary>Returns the chats to which notices in the manager's inbox lead.</summary>
     public IEnumerable<int> CallsOf(Manager reader) =>
         world.InboxOf[reader.Id].Where(notice => notice.Page == PageNames.Chats).Select(notice => notice.PageId);
 
-    /// <summary>The manager has read all that is there, and follows the conversation from now on.</summary>
+    /// <summary>Marks everything in a chat as read. The manager follows the conversation from now on, even if they had left it.</summary>
     public void See(Manager manager, int box)
     {
         int newest = Chats.Of(box) is [var message, ..] ? message.Id : 0;
@@ -65,7 +65,7 @@ sealed class ChatNews(World world)
         world.Notices.See(manager, PageNames.Chats, box);
     }
 
-    /// <summary>The manager doesn't want to hear of it until he comes back.</summary>
+    /// <summary>Stops notifying the manager of a conversation, until they open it again.</summary>
     public void Leave(Manager manager, int box)
     {
         See(manager, box);
@@ -75,19 +75,21 @@ sealed class ChatNews(World world)
     public bool HasNews(Manager manager, int box) =>
         Chats.For(manager, box).FirstOrDefault() is { } newest && newest.ManagerId != manager.Id && newest.Id > SeenBy(manager, box);
 
-    /// <summary>What others have written there since he last looked.</summary>
     public int CountUnread(Manager manager, int box)
     {
         int seen = SeenBy(manager, box);
         return Chats.For(manager, box).TakeWhile(message => message.Id > seen).Count(message => message.ManagerId != manager.Id);
     }
 
-    /// <summary>The latest message that he has seen. Whoever listens sees all that is said: in a wide window, a chat goes on beside his pages.</summary>
+    /// <summary>
+    /// Returns the ID of the latest message that a manager has seen. While they are listening, they see every message: in a wide window, a chat stays
+    /// open beside other pages.
+    /// </summary>
     int SeenBy(Manager manager, int box) => world.Lines.Listens(manager, Rooms.OfChat(box)) ? int.MaxValue : VisitOf(manager, box)?.SeenId ?? 0;
 
     public ChatVisit? VisitOf(Manager manager, int box) => world.ChatVisitsOf[manager.Id].Find(visit => visit.Box == box);
 
-    /// <summary>He has seen who has written to him. What stands there from before isn't counted any more.</summary>
+    /// <summary>Called when the manager has seen the list of conversations. Messages up to this moment aren't counted as news any more.</summary>
     public void NoteLook(Manager manager)
     {
         var boxes = Chats.ConversationsOf(manager).Select(conversation => conversation.ChatBox);
@@ -99,19 +101,19 @@ sealed class ChatNews(World world)
     int LatestIn(int box) => world.ChatMessagesIn[box] is [.., var message] ? message.Id : 0;
 
     /// <summary>
-    /// Conversations with one other manager in which something has come since he last looked, and waits to be read. That of his alliance counts too
-    /// when people have written there.
+    /// Returns the number of private conversations with unread messages that have arrived since the manager last saw the list. The alliance's chat
+    /// counts too, if human managers have written there.
     /// </summary>
     public int CountNews(Manager manager) =>
         Chats.ConversationsOf(manager).Count(conversation => IsNew(manager, conversation.ChatBox) && HasNews(manager, conversation.ChatBox))
             + (world.Alliances.Of(manager) is { } alliance && IsNew(manager, alliance.ChatBox) && WordsOfPeople(manager, alliance.ChatBox).Any() ? 1 : 0);
 
-    /// <summary>The latest that a person has written there since he last looked; null: nothing.</summary>
+    /// <summary>Returns the latest unread message from a human manager, or null if there is none.</summary>
     public ChatMessage? LatestFor(Manager manager, int box) => WordsOfPeople(manager, box).FirstOrDefault();
 
     bool IsNew(Manager manager, int box) => LatestIn(box) > manager.News.LastMessage && VisitOf(manager, box) is not { HasLeft: true };
 
-    /// <summary>What others have written since he last looked, and computer managers haven't.</summary>
+    /// <summary>Returns the unread messages of other human managers, latest first.</summary>
     IEnumerable<ChatMessage> WordsOfPeople(Manager manager, int box)
     {
         int seen = Math.Max(manager.News.LastMessage, SeenBy(manager, box));
@@ -119,7 +121,7 @@ sealed class ChatNews(World world)
             .Where(message => message.ManagerId != manager.Id && world.Managers.Find(message.ManagerId) is { IsComputer: false });
     }
 
-    /// <summary>Until the chats open to him, nothing else leads a newcomer to what a friend has written.</summary>
+    /// <summary>Returns a task that leads a new manager to a friend's message. Nothing else does until the level is reached that unlocks chats.</summary>
     public DashboardUrgentTask? TaskOf(Manager manager) =>
         Reputations.Opens(manager, Feature.Chat) || world.Notices.UnreadOf(manager, PageNames.Chats) is not [var news, ..] ? null : new()
         {

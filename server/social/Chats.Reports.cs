@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>What managers think of what others say, and what becomes of it.</summary>
+/// <summary>Handles chat messages that managers have reported.</summary>
 sealed partial class Chats : IPublicPlace
 {
     public void Report(Manager reader, ChatMessage message)

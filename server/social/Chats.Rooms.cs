@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Each chat is a room: whoever has it open hears at once what is said.</summary>
+/// <summary>Sends new messages at once to everybody who has the chat open.</summary>
 sealed partial class Chats : IRooms
 {
     string IRooms.Kind => Rooms.Chats;
@@ -10,7 +10,7 @@ sealed partial class Chats : IRooms
         if (TakesPart(manager, box)) world.ChatNews.See(manager, box);
     }
 
-    /// <summary>Whoever listens hears it at once. Those who have blocked somebody don't hear what he has said before either.</summary>
+    /// <summary>Sends a message to all listeners. If it quotes a manager whom a listener has blocked, that listener doesn't get the quote.</summary>
     void Tell(ChatMessage message)
     {
         int quoted = world.ChatMessages.Find(message.AnsweredId)?.ManagerId ?? 0;
@@ -25,14 +25,16 @@ sealed partial class Chats : IRooms
             return new() { ChatboxSubscriberId = message.Mark, MessageId = message.Id, Message = told };
         }, line => Hears(line.ManagerId) && world.Blocks.Has(line.ManagerId, quoted) != withQuote);
 
-        // he may have left the league or the alliance since he has entered the room
+        // a listener may have left the league or the alliance since they entered the room
         bool Hears(int managerId) => TakesPart(world.Managers[managerId], message.Box) && !world.Blocks.Has(managerId, message.ManagerId);
     }
 
     void TellGone(ChatMessage message) => world.Lines.Tell(Rooms.OfChat(message.Box), () => new() { MessageId = message.Id, IsGone = true });
 }
 
-/// <summary>The rooms of those who see that something is said, and haven't read it when they leave.</summary>
+/// <summary>
+/// The rooms for pages that only show that there is a new message. Unlike those of open chats, leaving them doesn't mark anything as read.
+/// </summary>
 sealed class Talks(World world) : IRooms
 {
     string IRooms.Kind => Rooms.Talks;

@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Friends ask each other how to reach them elsewhere, where the other one lets them. The question stands in their conversation, and at home until it has
-/// been read; the answer is up to him.
+/// Lets managers ask friends how to reach them outside the game, if the friend allows it. The question is a message in their conversation, and a task
+/// on the friend's home page until it has been read. The friend decides what to answer.
 /// </summary>
 sealed class ContactQuestions(World world)
 {
@@ -22,7 +22,7 @@ sealed class ContactQuestions(World world)
         world.Chats.Write(box, manager, question);
     }
 
-    /// <summary>Somebody has asked him, and he hasn't read it yet.</summary>
+    /// <summary>Returns a task for a question that the manager hasn't read yet, or null.</summary>
     public DashboardUrgentTask? TaskOf(Manager manager)
     {
         foreach (int box in world.Chats.ConversationsOf(manager).Select(conversation => conversation.ChatBox))

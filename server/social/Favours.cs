@@ -1,15 +1,15 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Who is nearly on his next level asks his friends for the missing points. Whoever helps gives half of them, and the council gives
-/// the other half.
+/// Asks friends for the missing points when a manager has nearly reached the next level. A friend who helps gives half of them, and the game adds the
+/// other half.
 /// </summary>
 sealed class Favours(World world) : IDaily
 {
-    /// <summary>The last part of the way to a level for which one may ask: a tenth.</summary>
+    /// <summary>The last part of the way to a level in which friends can be asked: a tenth.</summary>
     const int PartOfTheWay = 10;
 
-    /// <summary>Computer managers wait with their wishes while a friend has so many open.</summary>
+    /// <summary>The number of open requests to a manager from which on computer managers don't add others.</summary>
     const int MostOpen = 2;
 
     public void PassDay()
@@ -28,7 +28,7 @@ sealed class Favours(World world) : IDaily
     public List<PointsRequest> AskedOf(Manager manager) =>
         [.. world.PointsRequestsTo[manager.Id].Where(request => !request.IsRefused && MissingTo(request) > 0)];
 
-    /// <summary>0: he has reached the level without help.</summary>
+    /// <summary>Returns how many points are missing, or 0 if the level has been reached without help.</summary>
     int MissingTo(PointsRequest request) =>
         world.Managers[request.AskerId] is var asker && Reputations.LevelOf(asker) < request.Level ? Reputations.Missing(asker) : 0;
 
@@ -38,41 +38,41 @@ sealed class Favours(World world) : IDaily
         bool isNear = missing > 1 && 100 - Reputations.Progress(asker) <= 100 / PartOfTheWay;
         if (!isNear || world.PointsRequestsTo[friend.Id].Exists(request => request.AskerId == asker.Id)) return;
         world.PointsRequests.Add(new() { AskerId = asker.Id, AskedId = friend.Id, Level = Reputations.LevelOf(asker) + 1 });
-        // how many are missing changes by the hour, and stands in the request
+        // the notice doesn't name the number of missing points, because it keeps changing: the request itself shows it
         world.Notices.Tell(friend, $"{asker.Name} has nearly reached the next level. Would you help?", PageNames.PendingRequests, asker.ClubId);
     }
 
-    /// <summary>Proud managers keep their points.</summary>
+    /// <summary>Answers a request for a computer manager. Proud ones keep their points.</summary>
     void Decide(PointsRequest request, Manager asked)
     {
         if (Tempers.Of(asked) != Temper.Proud && WhyNotGive(asked, Half(request)) == "") Give(asked, request.Id);
         else TakeBack(request);
     }
 
-    /// <summary>He has reached his level, and needs nobody's help any more.</summary>
+    /// <summary>Withdraws the requests of a manager who has reached the level.</summary>
     public void Settle(Manager asker)
     {
         foreach (var request in world.PointsRequests.Where(request => request.AskerId == asker.Id).ToList()) TakeBack(request);
     }
 
-    /// <summary>Nobody is asked any more.</summary>
+    /// <summary>Removes a request and the notice about it.</summary>
     public void TakeBack(PointsRequest request)
     {
         world.PointsRequests.Remove(request);
         TakeBackNews(request);
     }
 
-    /// <summary>Nobody waits for an answer any more.</summary>
+    /// <summary>Removes the notice about a request that needs no answer any more.</summary>
     void TakeBackNews(PointsRequest request) => world.Notices.TakeBack(
         world.Managers[request.AskedId], PageNames.PendingRequests, world.Managers[request.AskerId].ClubId);
 
     int Half(PointsRequest request) => MissingTo(request) / 2;
 
-    /// <summary>Nobody gives away his own level.</summary>
+    /// <summary>Returns why a manager can't give points, or an empty string if they can. Nobody can give so many that they would lose a level.</summary>
     static string WhyNotGive(Manager manager, int points) =>
         manager.Reputation - points >= Reputations.PointsOf(Reputations.LevelOf(manager)) ? "" : "You need these points for your own level.";
 
-    /// <returns>What the manager reads of it.</returns>
+    /// <returns>The message for the manager.</returns>
     public string Give(Manager manager, int id)
     {
         var request = Find(manager, id);
@@ -92,7 +92,7 @@ sealed class Favours(World world) : IDaily
         return $"{asker.Name} has reached the next level. Thank you!";
     }
 
-    /// <summary>He isn't asked again until the other one has reached the level.</summary>
+    /// <summary>Refuses a request. It is kept until the other manager has reached the level, so that they don't ask again.</summary>
     public void Refuse(Manager manager, int id)
     {
         var request = Find(manager, id);
@@ -114,19 +114,19 @@ sealed class Favours(World world) : IDaily
     }
 }
 
-/// <summary>A manager asks a friend for the points that he misses.</summary>
+/// <summary>A manager's request to a friend for the points that are missing to the next level.</summary>
 sealed class PointsRequest : Entity
 {
     public int AskerId, AskedId;
 
-    /// <summary>The level that he wants to reach.</summary>
+    /// <summary>The level that the manager wants to reach.</summary>
     public int Level;
     public bool IsRefused;
 }
 
 sealed partial class Manager
 {
-    /// <summary>So many have reached a level with his help.</summary>
+    /// <summary>The number of managers who have reached a level with this one's help.</summary>
     public int Helped;
 }
 

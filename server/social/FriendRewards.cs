@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Good company pays: the council gives Glintcoins to whoever has so many friends for the first time.</summary>
+/// <summary>Pays managers Glintcoins when they have a certain number of friends for the first time.</summary>
 sealed class FriendRewards(World world)
 {
     static readonly (int Friends, int Glintcoins)[] all = [(1, 1), (3, 1), (6, 2), (10, 3), (15, 5)];
@@ -15,14 +15,14 @@ sealed class FriendRewards(World world)
         {
             var (friends, glintcoins) = all[world.Managers.Change(manager).Friends.Rewards++];
             world.Bank.PayGlintcoins(manager, glintcoins, $"{Quantity.Of(friends, "friend")} on this server");
-            // many may come at once: the latest line says it all
+            // several rewards may be paid at once: the latest notice replaces the others, and names the total
             world.Notices.TakeBack(manager, PageNames.Friends);
             string paid = Quantity.Of(all.Take(manager.Friends.Rewards).Sum(reward => reward.Glintcoins), "Glintcoin");
             world.Notices.Tell(manager, $"For {Quantity.Of(friends, "friend")} here, the council has given you {paid} in all!", PageNames.Friends);
         }
     }
 
-    /// <summary>Tells of the next reward; there is none when he has had all.</summary>
+    /// <summary>Adds the next reward to a page, unless the manager has had all of them.</summary>
     public void Enter(DashboardFbFriendsData page, Manager manager)
     {
         int friends = page.GenuineNumberOfUsersInvited = world.Friendships.Of(manager).Count;
@@ -37,10 +37,10 @@ sealed class FriendRewards(World world)
     }
 }
 
-/// <summary>What a manager's friends have brought him.</summary>
+/// <summary>Stores which rewards a manager has had for friends.</summary>
 sealed class FriendBook : IManagerBook
 {
-    /// <summary>The rewards that he has had for them.</summary>
+    /// <summary>The number of rewards that have been paid.</summary>
     public int Rewards;
 
     public IManagerBook Arrive(Arrival arrival) => new FriendBook { Rewards = Math.Clamp(Rewards, 0, FriendRewards.Levels) };

@@ -1,9 +1,9 @@
 namespace Vantrel.Server;
 
-/// <summary>Who follows, likes and blocks whom, and what friends give each other.</summary>
+/// <summary>The operations for following and blocking managers, and for what friends give each other.</summary>
 sealed class FriendsArea : Area
 {
-    /// <summary>More new friends aren't read one by one.</summary>
+    /// <summary>The number of new friends up to which a message names each of them.</summary>
     const int MostNamed = 3;
 
     const int MostInvited = 40;
@@ -60,7 +60,7 @@ sealed class FriendsArea : Area
         return new() { Message = $"You have given {other.Name} {Quantity.Of(glintcoins, "Glintcoin")}." };
     }
 
-    /// <summary>Those who are there come first: a page may end among them.</summary>
+    /// <summary>Lists the manager's friends. Those who are online come first, and may fill more than one page.</summary>
     DashboardFbFriendsData ShowFriends(Manager manager, int limit, int offset)
     {
         var page = Page(manager, World.Friendships.Of(manager).ConvertAll(friend => (friend, Mutual: -1)), limit, offset);
@@ -100,7 +100,7 @@ sealed class FriendsArea : Area
         user.Division = World.Leagues.Find(club.LeagueId)?.DivisionName ?? "No league yet";
         (user.TeamNetworth, user.FacebookFriendsCount) = (Networth.Of(club, World).Total, mutual);
         var own = World.Clubs[reader.ClubId];
-        // their own match first, then the one that he is watching himself
+        // a match against the reader comes first, then the one that the other manager is watching
         user.LiveMatchId = World.MatchesOf(club.Id).Where(match => match.Status == MatchStatus.Live).OrderByDescending(match => match.Has(own.Id))
             .ThenByDescending(match => World.Lines.Listens(manager, Rooms.OfMatch(match.Id))).FirstOrDefault()?.Id ?? 0;
         user.CannotChallengeForFriendlyReason = World.Challenges.WhyNoFriendly(own, club);
@@ -113,7 +113,7 @@ sealed class FriendsArea : Area
         return user;
     }
 
-    /// <summary>Writes on a club's page what the manager can do about whoever runs it.</summary>
+    /// <summary>Adds to a club's page what the reader can do about the club's manager, such as following or blocking them.</summary>
     public static void Enter(TeamPage page, Manager manager, Manager other, World world)
     {
         if (manager == other) return;
@@ -126,7 +126,7 @@ sealed class FriendsArea : Area
     static FacebookUserInfo Write(Manager manager) =>
         new() { Id = $"{manager.Id}", Name = manager.Name, Picture = new() { Data = new() { Url = TeamCards.FaceOf(manager) } } };
 
-    /// <summary>Follows several managers at once, who will see it.</summary>
+    /// <summary>Follows several managers at once, each of whom gets a notice.</summary>
     ResponseDataModel Invite(Manager manager, string ids)
     {
         var strangers = World.Friendships.Strangers(manager);

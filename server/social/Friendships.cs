@@ -1,23 +1,23 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Managers follow one another, and two who do so both ways are friends. Computer managers take a while to decide whether they
-/// follow back, and now and then one who has met somebody makes the first step.
+/// Stores which managers follow each other. Two who do so both ways are friends. Computer managers take a while to decide whether they follow back,
+/// and now and then they are the first to follow a manager whom they have met in a match.
 /// </summary>
 sealed class Friendships(World world) : IHappening, IDaily
 {
-    /// <summary>How likely somebody comes along by himself on a day.</summary>
+    /// <summary>The chance that a computer manager begins to follow a manager on a day of the world.</summary>
     const float Chance = .35f;
 
-    /// <summary>A manager who is followed by so many has made his name, and nobody comes along without being asked.</summary>
+    /// <summary>The number of followers from which on computer managers don't follow a manager unasked any more.</summary>
     const int Company = 15;
 
     const int MostStrangers = 3000;
 
-    /// <summary>So many computer managers are shown at a time who could be friends: they don't mind.</summary>
+    /// <summary>The number of computer managers who are shown at a time as waiting to be followed back. The others don't mind.</summary>
     const int MostWaiting = 2;
 
-    /// <summary>Real seconds in which a computer manager decides.</summary>
+    /// <summary>The least and the most real seconds in which a computer manager decides.</summary>
     const int Soonest = 10, Latest = 50;
 
     public long Due => world.UnansweredFollows[true].Select(follow => follow.AnswerAt).DefaultIfEmpty(long.MaxValue).Min();
@@ -37,18 +37,20 @@ sealed class Friendships(World world) : IHappening, IDaily
 
     public bool AreFriends(Manager one, Manager other) => Follows(one, other) && Follows(other, one);
 
-    /// <summary>Whether two people who are friends play each other.</summary>
+    /// <summary>Whether a match is played by two human managers who are friends.</summary>
     public bool Meet(LeagueMatch match) =>
         world.IsManaged(match.HomeId) && world.IsManaged(match.AwayId) && AreFriends(world.ManagerOf(match.HomeId), world.ManagerOf(match.AwayId));
 
-    /// <summary>Those who follow him and are followed by him.</summary>
+    /// <summary>Returns the manager's friends.</summary>
     public List<Manager> Of(Manager manager)
     {
         var followers = world.FollowersOf[manager.Id].Select(follow => follow.ManagerId).ToHashSet();
         return [.. world.FollowsOf[manager.Id].Where(follow => followers.Contains(follow.OtherId)).Select(follow => world.Managers[follow.OtherId])];
     }
 
-    /// <summary>Those who follow him, and would be his friends if he followed back: people first, and the latest of the computer managers.</summary>
+    /// <summary>
+    /// Returns the managers who would become friends if this one followed them back: human managers first, then the latest computer managers.
+    /// </summary>
     public List<Manager> Waiting(Manager manager)
     {
         var waiting = world.FollowersOf[manager.Id].Select(follow => world.Managers[follow.ManagerId]).Where(other => !Follows(manager, other))
@@ -56,7 +58,7 @@ sealed class Friendships(World world) : IHappening, IDaily
         return [.. waiting[false], .. waiting[true].Reverse().Take(MostWaiting)];
     }
 
-    /// <summary>Somebody waits for him to follow back, and he hasn't looked yet.</summary>
+    /// <summary>Returns a task for a human manager who is waiting to be followed back, until the notice about it has been read.</summary>
     public DashboardUrgentTask? TaskOf(Manager manager) =>
         Waiting(manager).Find(other => !other.IsComputer && world.Notices.UnreadOf(manager, PageNames.Team, other.ClubId).Count > 0)
             is not { } follower ? null : new()
@@ -65,10 +67,10 @@ sealed class Friendships(World world) : IHappening, IDaily
             BundleData = BundleData.OfId(follower.ClubId),
         };
 
-    /// <summary>He himself is among them.</summary>
+    /// <summary>Returns the IDs of those whom a manager follows, and the manager's own.</summary>
     HashSet<int> FollowedBy(Manager manager) => [.. world.FollowsOf[manager.Id].Select(follow => follow.OtherId), manager.Id];
 
-    /// <summary>Whom his friends know and he doesn't yet, with how many of them know him; the best known first.</summary>
+    /// <summary>Returns the friends of friends whom the manager doesn't follow yet, with the number of mutual friends, highest first.</summary>
     public List<(Manager Manager, int Mutual)> Around(Manager manager)
     {
         var known = FollowedBy(manager);
@@ -79,7 +81,10 @@ sealed class Friendships(World world) : IHappening, IDaily
         ];
     }
 
-    /// <summary>His friends. Computer managers also know those of their alliance, and who is like them in their league.</summary>
+    /// <summary>
+    /// Returns a manager's friends. Computer managers also know the members of their alliance, and computer managers of the same temper in their
+    /// league.
+    /// </summary>
     IEnumerable<Manager> KnownTo(Manager manager)
     {
         if (!manager.IsComputer) return Of(manager);
@@ -91,8 +96,8 @@ sealed class Friendships(World world) : IHappening, IDaily
     }
 
     /// <summary>
-    /// Whom he might want to know: who follows him already, the people of this server, whom he has played, who is in his league, and
-    /// who would like to play.
+    /// Returns managers whom this one might want to follow: followers, the human managers of this server, opponents, managers of the same league,
+    /// friends of friends, and those who are looking for a match.
     /// </summary>
     public List<Manager> Strangers(Manager manager)
     {
@@ -112,7 +117,7 @@ sealed class Friendships(World world) : IHappening, IDaily
 
     IEnumerable<int> OpponentsOf(Club club) => world.MatchesPlayedBy(club.Id).Select(match => match.OpponentOf(club.Id));
 
-    /// <returns>What the manager reads of it.</returns>
+    /// <returns>The message for the manager.</returns>
     public string Follow(Manager manager, Manager other)
     {
         if (manager == other) throw new Refusal("This is your own club.");
@@ -121,10 +126,10 @@ sealed class Friendships(World world) : IHappening, IDaily
         bool isAnswer = Follows(other, manager);
         var follow = world.Follows.Add(new() { ManagerId = manager.Id, OtherId = other.Id });
         if (other.IsComputer && !isAnswer) follow.AnswerAt = world.Clock.After(world.Dice.Between(Soonest, Latest));
-        // a person may be waiting for his friend
+        // a human manager may be waiting for the other one to follow back
         bool waits = !isAnswer && !manager.IsComputer;
         string news = isAnswer ? $"You and {manager.Name} are friends now!" : waits ? CallOf(manager) : $"{manager.Name} follows you now.";
-        // a computer manager who follows back writes it himself, and whoever comes and goes would fill the other one's inbox
+        // computer managers who follow back write a message instead, and following repeatedly mustn't fill the other manager's inbox
         if (!(isAnswer && manager.IsComputer) && !world.InboxOf[other.Id].Exists(notice => notice.Message == news))
             world.Notices.Tell(other, news, PageNames.Team, manager.ClubId, urgentUntil: waits ? world.Now + WorldClock.Day : 0);
         if (isAnswer)
@@ -137,7 +142,7 @@ sealed class Friendships(World world) : IHappening, IDaily
 
     static string CallOf(Manager follower) => $"{follower.Name} follows you now. Follow back, and you are friends!";
 
-    /// <summary>They know each other from elsewhere, and both have let this server know.</summary>
+    /// <summary>Makes two managers friends who know each other from a social network, if both have connected their account.</summary>
     /// <returns>Whether they weren't friends yet.</returns>
     public bool Unite(Manager manager, Manager other, string place)
     {
@@ -149,7 +154,7 @@ sealed class Friendships(World world) : IHappening, IDaily
         return true;
     }
 
-    /// <summary>They are friends from now on.</summary>
+    /// <summary>Pays the rewards for a new friendship, and tells each of the two about the other's alliance.</summary>
     void Welcome(Manager one, Manager other)
     {
         foreach (var (friend, his) in new[] { (one, other), (other, one) }.Where(pair => !pair.Item1.IsComputer))
@@ -173,7 +178,7 @@ sealed class Friendships(World world) : IHappening, IDaily
         world.SmallTalk.Befriend(asked, asker);
     }
 
-    /// <summary>Somebody whom he has played lately comes along.</summary>
+    /// <summary>Lets a computer manager whom the given one has played lately follow them.</summary>
     void Introduce(Manager manager)
     {
         var met = OpponentsOf(world.Clubs[manager.ClubId]).Distinct().Take(Company).Select(world.ManagerOf)
@@ -186,7 +191,7 @@ sealed class Follow : Entity
 {
     public int ManagerId, OtherId;
 
-    /// <summary>When a computer manager decides whether he follows back, on the world's clock; 0: he has nothing to decide.</summary>
+    /// <summary>When a computer manager decides whether to follow back, on the world's clock, or 0 if there is nothing to decide.</summary>
     public long AnswerAt;
 }
 

@@ -5,7 +5,7 @@ sealed class Gifts(World world)
 {
     const int Most = 10;
 
-    /// <summary>How many a manager may give somebody at once.</summary>
+    /// <summary>Returns how many Glintcoins a manager can give another at once, or 0 if they can't.</summary>
     public int MostFor(Manager manager, Manager other) =>
         world.Friendships.AreFriends(manager, other) ? Math.Min(Most, Math.Min(manager.BoughtGlintcoins, manager.Glintcoins)) : 0;
 

@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Vantrel.Server;
 
-/// <summary>What somebody talks about.</summary>
+/// <summary>The subject of a chat message.</summary>
 enum Topic
 {
     Greeting, Luck, Thanks, Praise, League, Match, Player, Question, Farewell, Anything, Befriended, Gift, Points,
@@ -13,8 +13,11 @@ enum Topic
 
 static partial class Topics
 {
-    /// <summary>What a message is about, by its words. The first that fits counts, but whoever asks something wants more than his greeting back.</summary>
-    /// <param name="duringMatch">Those who play each other needn't agree on a match, nor trade players meanwhile.</param>
+    /// <summary>
+    /// Finds the topic of a message by its words. The first match counts. A question doesn't count as a greeting, because its writer expects more
+    /// than a greeting in return.
+    /// </summary>
+    /// <param name="duringMatch">Whether two managers are playing each other. They needn't arrange a match or trade players meanwhile.</param>
     public static Topic Of(string text, bool duringMatch = false) =>
         !text.Contains('?') && Thanking().IsMatch(text) ? Topic.Thanks
         : !text.Contains('?') && Wishing().IsMatch(text) ? Topic.Luck
@@ -41,16 +44,13 @@ static partial class Topics
     [GeneratedRegex(@"\b(bye|goodbye|see you|good night|later)\b", Loosely)] private static partial Regex Leaving();
 }
 
-/// <summary>
-/// The words of computer managers, each temper in its own way. Whatever stands in braces is one of the facts that <see cref="SmallTalk"/>
-/// knows.
-/// </summary>
+/// <summary>The phrases of computer managers, for each temper. Words in braces are replaced by facts from <see cref="SmallTalk"/>.</summary>
 static partial class Phrases
 {
     public static IReadOnlyList<string> Of(Temper temper, Topic topic) =>
         (temper switch { Temper.Warm => warm, Temper.Dry => dry, Temper.Proud => proud, _ => eager })[topic];
 
-    /// <summary>Those that can be said by whoever knows these facts.</summary>
+    /// <summary>Returns the phrases that need no other facts than the given ones.</summary>
     public static List<string> Of(Temper temper, Topic topic, Dictionary<string, string> facts) =>
         [.. Of(temper, topic).Where(phrase => Facts().Matches(phrase).All(fact => facts.ContainsKey(fact.Groups[1].Value)))];
 

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Vantrel.Server;
 
 /// <summary>
-/// What managers write for others to read. Some of it is refused; what is reported waits for whoever runs the server, and is hidden
-/// when several think that it should be.
+/// Checks what managers write for others to read. Texts that were reported wait for the server's operator, and are hidden if several managers have
+/// reported them.
 /// </summary>
 sealed class PublicTexts(World world) : IOperated
 {
@@ -23,7 +23,7 @@ sealed class PublicTexts(World world) : IOperated
         new("silence NAME HOURS", "a manager can read, but not write; with 0 hours, write again", Silence),
     ];
 
-    /// <exception cref="Refusal">A person can't write this here, or nothing at all for now.</exception>
+    /// <exception cref="Refusal">The text isn't allowed, or the manager has been silenced for now.</exception>
     public void Check(Manager writer, string text)
     {
         if (writer.SilentUntil > world.Clock.Unix)
@@ -36,8 +36,8 @@ sealed class PublicTexts(World world) : IOperated
         if (AbusiveWords.AreIn(text)) throw new Refusal(AbusiveWords.Warning);
     }
 
-    /// <summary>Where a manager needn't say anything of his own: whoever has been silenced can go on all the same.</summary>
-    /// <param name="proposed">What the game says for him.</param>
+    /// <summary>Checks an optional text. It may be empty or what the client proposes, so that managers who have been silenced can go on.</summary>
+    /// <param name="proposed">The text that the client proposes.</param>
     public string Checked(Manager writer, string text, string proposed)
     {
         text = text.Trim();
@@ -45,35 +45,35 @@ sealed class PublicTexts(World world) : IOperated
         return text;
     }
 
-    /// <summary>A name or a title as it stands in one line, with single blanks.</summary>
+    /// <summary>Writes a name or a title in one line, with single spaces.</summary>
     public static string OneLine(string text) => string.Join(' ', text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries));
 
-    /// <exception cref="Refusal">Nobody and nothing can be called so.</exception>
+    /// <exception cref="Refusal">The name is offensive.</exception>
     public static void CheckName(string name, string status = AnswerStatus.Error)
     {
         if (AbusiveWords.AreIn(name)) throw new Refusal("Please choose a name that offends nobody.", status);
     }
 
-    /// <exception cref="Refusal">It is longer than the field for it.</exception>
+    /// <exception cref="Refusal">The text is too long.</exception>
     public static void CheckLength(string text, int longest)
     {
         if (text.Length > longest) throw new Refusal($"Please use at most {longest} characters.");
     }
 
-    /// <summary>Some letters take no room: a text of these alone looks like none.</summary>
+    /// <summary>Whether a character is visible. Some take no room, and a text of these alone would look empty.</summary>
     public static bool IsSeen(char letter) => !char.IsWhiteSpace(letter) && char.GetUnicodeCategory(letter) != UnicodeCategory.Format;
 
-    /// <summary>Real seconds until a person can write on; 0: he can.</summary>
-    /// <param name="written">What he has written there, the latest last.</param>
-    /// <param name="pace">So many texts in so many seconds.</param>
+    /// <summary>Returns the real seconds until a manager can write again, or 0 if they can write now.</summary>
+    /// <param name="written">The manager's earlier texts, latest last.</param>
+    /// <param name="pace">The number of texts that are allowed within a number of seconds.</param>
     public long WaitAfter<T>(List<T> written, (int Texts, int Seconds) pace) where T : PublicText
     {
         long wait = written.Count < pace.Texts ? 0 : written[^pace.Texts].At + pace.Seconds - world.Clock.Unix;
-        // a longer wait than any comes from a clock that was wrong
+        // a longer wait than the period can only come from a clock that was wrong
         return wait > pace.Seconds ? 0 : Math.Max(0, wait);
     }
 
-    /// <param name="text">May be changed.</param>
+    /// <param name="text">The caller must have called <c>Change</c> for it.</param>
     public void Report(Manager reader, PublicText text)
     {
         if (text.ManagerId == reader.Id || text.ManagerId == 0) throw new Refusal("This can't be reported.");
@@ -84,8 +84,8 @@ sealed class PublicTexts(World world) : IOperated
     }
 
     /// <summary>
-    /// Until whoever runs the server has looked at it, what several have reported is hidden from all. Where only one person plays, his
-    /// word is enough.
+    /// Whether a text is hidden from everybody, because several managers have reported it, and the operator hasn't decided yet. On a server with a
+    /// single human manager, one report is enough.
     /// </summary>
     public bool IsHidden(PublicText text) =>
         text.ReportedBy.Count > 0 && !text.IsKept
@@ -123,43 +123,43 @@ sealed class PublicTexts(World world) : IOperated
     }
 }
 
-/// <summary>Something that a manager has written for others.</summary>
+/// <summary>A text that a manager has written for others.</summary>
 abstract class PublicText : Entity
 {
-    /// <summary>0 when the server has written it.</summary>
+    /// <summary>0 if the server has written the text.</summary>
     public int ManagerId;
     public string Text = "";
 
     /// <summary>The real Unix time.</summary>
     public long At;
 
-    /// <summary>Managers who think that it should not have been written.</summary>
+    /// <summary>The IDs of the managers who have reported the text.</summary>
     public List<int> ReportedBy = [];
 
-    /// <summary>Whoever runs the server has looked at it, and it stays.</summary>
+    /// <summary>Whether the server's operator has decided to keep the text. It can't be reported again.</summary>
     public bool IsKept;
 }
 
-/// <summary>Where managers write for others, such as the chats. Such places are found by themselves.</summary>
+/// <summary>A place where managers write for others, such as the chats. Implementations are found automatically.</summary>
 interface IPublicPlace
 {
     IEnumerable<PublicText> Texts { get; }
 
-    /// <summary>By which whoever runs the server names it: no two places give the same.</summary>
+    /// <summary>Returns the number by which the server's operator refers to a text. It must be unique among all places.</summary>
     string Number(PublicText text);
 
-    /// <summary>Where it stands: "in the chat of all managers".</summary>
+    /// <summary>Says where a text was written, for example "in the chat of all managers".</summary>
     string NameOf(PublicText text);
 
     void Remove(PublicText text);
 
-    /// <summary>It can be read again, by all.</summary>
+    /// <summary>Makes a text readable for everybody again.</summary>
     void Keep(PublicText text);
 }
 
 sealed partial class Manager
 {
-    /// <summary>Until then he can't write to others, in real Unix time.</summary>
+    /// <summary>Until when the manager can't write to others, in real Unix time.</summary>
     public long SilentUntil;
 }
 

@@ -12,7 +12,7 @@ sealed class SearchArea : Area
         var found = from club in World.Clubs
                     let name = type == "User" ? World.Managers[club.ManagerId].Name : club.Name
                     where name.Contains(term, StringComparison.OrdinalIgnoreCase)
-                    // those that begin with it are meant most often
+                    // names that begin with the term are the most likely ones
                     orderby name.StartsWith(term, StringComparison.OrdinalIgnoreCase) descending, name
                     select club;
         return new() { Results = [.. found.Take(SearchTeamPage.Most).Select(Card)] };

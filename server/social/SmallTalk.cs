@@ -1,22 +1,22 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// What computer managers say. Whoever writes to one gets an answer after a while, somebody in a room answers too, and now and
-/// then one begins by himself.
+/// Lets computer managers talk. They answer private messages after a while, answer now and then in group chats, and sometimes begin to talk
+/// themselves.
 /// </summary>
 sealed class SmallTalk(World world) : IHappening, IDaily
 {
-    /// <summary>Real seconds in which somebody reads and answers.</summary>
+    /// <summary>The least and the most real seconds that a computer manager takes to answer.</summary>
     const int Soonest = 6, Latest = 35;
 
     const float ChanceOfARoom = .8f, ChanceOfAWord = .7f;
 
     const int Greeters = 3, MostUnread = 3;
 
-    /// <summary>Recent matches that are worth a word.</summary>
+    /// <summary>The age up to which matches are talked about, on the world's clock.</summary>
     const int Fresh = WorldClock.Day;
 
-    /// <summary>What is said changes nothing else in the world.</summary>
+    /// <summary>A random generator of its own, so that talk changes nothing else in the world.</summary>
     readonly Dice dice = new(world.Options.Seed + (ulong)world.Now);
 
     public long Due => world.PlannedWords.Select(word => word.At).DefaultIfEmpty(long.MaxValue).Min();
@@ -33,7 +33,7 @@ sealed class SmallTalk(World world) : IHappening, IDaily
         }
     }
 
-    /// <summary>Whoever has won or lost today has something to say, in the leagues where somebody reads it and among all.</summary>
+    /// <summary>Lets computer managers talk about their results of the day, in the leagues of human managers and in the global chat.</summary>
     public void PassDay()
     {
         foreach (var league in world.Managers.Where(manager => !manager.IsComputer).Select(world.LeagueOf)
@@ -42,25 +42,27 @@ sealed class SmallTalk(World world) : IHappening, IDaily
         PlanResult(GlobalChatResponse.GlobalChatBoxId, dice.Pick(world.Leagues.Where(league => !league.IsOfNewcomers).ToList()).Id);
     }
 
-    /// <summary>A round of a cup is over, which is worth a word where somebody reads it.</summary>
+    /// <summary>Lets a computer manager talk about a round of a cup that has ended, if human managers take part in it.</summary>
     public void Discuss(Cup cup)
     {
         if (world.EntriesIn[cup.Id].Exists(entry => entry.ClubId != 0 && world.IsManaged(entry.ClubId))) PlanResult(cup.ChatBox);
     }
 
-    /// <summary>Somebody may speak of a result: a moment later, when all matches of the day are over.</summary>
+    /// <summary>Plans that a computer manager may talk about a result. This happens a moment later, when all matches of the day are over.</summary>
     void PlanResult(int box, int leagueId = 0)
     {
         if (dice.Chance(ChanceOfAWord)) world.PlannedWords.Add(new() { Box = box, LeagueId = leagueId, At = world.Clock.After(dice.Between(Soonest, Latest)) });
     }
 
-    /// <summary>A computer manager writes to somebody of whom he has something to say.</summary>
+    /// <summary>Lets a computer manager write to a human manager.</summary>
     public void Write(Manager writer, Manager reader, Topic topic)
     {
         if (writer.IsComputer && !reader.IsComputer) Plan(writer, world.Chats.Between(writer, reader).ChatBox, topic);
     }
 
-    /// <summary>Whoever makes many friends at once has something to read already: the others spare him their words.</summary>
+    /// <summary>
+    /// Lets a new friend write to a manager. A manager who makes many friends at once has enough to read, and doesn't hear from all of them.
+    /// </summary>
     public void Befriend(Manager friend, Manager reader)
     {
         int coming = world.PlannedWords.Count(word =>
@@ -68,18 +70,18 @@ sealed class SmallTalk(World world) : IHappening, IDaily
         if (world.ChatNews.CountNews(reader) + coming < MostUnread) Write(friend, reader, Topic.Befriended);
     }
 
-    /// <summary>A computer manager says something in a room.</summary>
-    /// <param name="about">Whom he speaks of.</param>
+    /// <summary>Lets a computer manager say something in a group chat.</summary>
+    /// <param name="about">The manager whom the message is about, or null.</param>
     public void Remark(Manager writer, int box, Topic topic, Manager? about = null) => Plan(writer, box, topic, about: about?.Id ?? 0);
 
-    /// <summary>What somebody is about to say of a manager isn't true any more.</summary>
+    /// <summary>Cancels planned messages about a manager that aren't true any more.</summary>
     public void Withhold(Topic topic, Manager about)
     {
         foreach (var word in world.PlannedWords.Where(word => word.AboutId == about.Id && word.Topic == topic.ToString()).ToList())
             world.PlannedWords.Remove(word);
     }
 
-    /// <summary>A new manager is greeted by some who have been here longer.</summary>
+    /// <summary>Lets a few computer managers greet a new manager in the global chat.</summary>
     public void Welcome(Manager newcomer)
     {
         var greeters = new HashSet<Manager>();
@@ -88,7 +90,7 @@ sealed class SmallTalk(World world) : IHappening, IDaily
                 Plan(greeter, GlobalChatResponse.GlobalChatBoxId, Topic.Welcome, about: newcomer.Id);
     }
 
-    /// <summary>Somebody has written, and those who read along may answer.</summary>
+    /// <summary>Lets computer managers who can read a message answer it.</summary>
     public void Hear(ChatMessage message)
     {
         var writer = world.Managers[message.ManagerId];
@@ -96,16 +98,19 @@ sealed class SmallTalk(World world) : IHappening, IDaily
         {
             if (world.Managers[conversation.With(writer)] is { IsComputer: true } other) Plan(other, message.Box, Topics.Of(message.Text), message.Id);
         }
-        // a question is never left hanging, and at a match there is nobody else to answer
+        // a question always gets an answer, and in the chat of a match nobody else may be there to give one
         else if ((message.Text.Contains('?') || world.Chats.MatchOf(message.Box) != null || dice.Chance(ChanceOfARoom))
             && (SpokenTo(message) ?? SomebodyIn(message.Box, writer)) is { IsComputer: true } listener)
             Plan(listener, message.Box, Topics.Of(message.Text, duringMatch: world.Chats.MatchOf(message.Box) != null), message.Id);
     }
 
-    /// <summary>Whose message somebody answers, or whom he calls by his name: one of those who have spoken here, the last one first, or a person.</summary>
+    /// <summary>
+    /// Returns the manager to whom a message is addressed: the author of the message that it answers, or somebody whom it calls by the first name.
+    /// Those who have written in the chat come first, the latest before others, then human managers. Null if nobody is addressed.
+    /// </summary>
     Manager? SpokenTo(ChatMessage message)
     {
-        // nobody has written what the server itself has said
+        // messages from the server have no author
         if (world.Managers.Find(world.ChatMessages.Find(message.AnsweredId)?.ManagerId ?? 0) is { } answered) return answered;
         var words = message.Text.Split(' ').Select(word => word.Trim(',', '.', '!', '?', ':')).ToHashSet();
         return world.Chats.Of(message.Box).Select(earlier => world.Managers.Find(earlier.ManagerId)).OfType<Manager>()
@@ -117,7 +122,7 @@ sealed class SmallTalk(World world) : IHappening, IDaily
 
     void Plan(Manager writer, int box, Topic topic, int answered = 0, int about = 0)
     {
-        // who has several messages to answer answers the last one
+        // a computer manager with several messages to answer only answers the last one
         foreach (var earlier in world.PlannedWords.Where(word => word.ManagerId == writer.Id && word.Box == box && word.AnsweredId != 0 && answered != 0)
             .ToList())
             world.PlannedWords.Remove(earlier);
@@ -138,7 +143,10 @@ sealed class SmallTalk(World world) : IHappening, IDaily
         Speak(word.Box, writer, Enum.Parse<Topic>(word.Topic), FactsOf(writer, other), isRoom ? word.AnsweredId : 0);
     }
 
-    /// <summary>Says something that fits the facts: what nobody has heard yet, or else what was heard longest ago, in this conversation above all.</summary>
+    /// <summary>
+    /// Writes a phrase that fits the facts: one that hasn't been used in this chat, or else the one that was used there longest ago. If there are
+    /// several, the use in all chats decides in the same way.
+    /// </summary>
     void Speak(int box, Manager writer, Topic topic, Dictionary<string, string> facts, int answered = 0)
     {
         string phrase = dice.Pick([.. Phrases.Of(Tempers.Of(writer), topic, facts).GroupBy(LastHeard).MinBy(heard => heard.Key)!]);
@@ -151,8 +159,8 @@ sealed class SmallTalk(World world) : IHappening, IDaily
         }
     }
 
-    /// <summary>What a manager can speak of: his club, and how it stands today.</summary>
-    /// <param name="other">Whom he speaks to.</param>
+    /// <summary>Returns what a computer manager can talk about, such as the club's best player, and its place in the league today.</summary>
+    /// <param name="other">The manager to whom this one speaks, or null.</param>
     Dictionary<string, string> FactsOf(Manager writer, Manager? other)
     {
         var club = world.Clubs[writer.ClubId];
@@ -168,7 +176,7 @@ sealed class SmallTalk(World world) : IHappening, IDaily
         if (world.Leagues.Find(club.LeagueId) is { RoundsPlayed: > 0 } league)
         {
             facts["place"] = Ordinal.Of(league.Table.FindIndex(standing => standing.ClubId == club.Id) + 1);
-            // of the others
+            // the first of the other clubs
             facts["leader"] = world.Clubs[league.Table.First(standing => standing.ClubId != club.Id).ClubId].Name;
         }
         if (world.Preparations.Next(writer) is { } next && next.OpponentOf(club.Id) != other?.ClubId)
@@ -176,7 +184,7 @@ sealed class SmallTalk(World world) : IHappening, IDaily
         return facts;
     }
 
-    /// <summary>A computer manager who is in the same room.</summary>
+    /// <summary>Picks a random computer manager who takes part in a chat. Null if there is none.</summary>
     Manager? SomebodyIn(int box, Manager writer)
     {
         var clubs = box == GlobalChatResponse.GlobalChatBoxId ? world.Clubs.Where(club => club.LeagueId != 0).Select(club => club.Id)
@@ -219,15 +227,18 @@ sealed class SmallTalk(World world) : IHappening, IDaily
     }
 }
 
-/// <summary>Something that a computer manager is about to say.</summary>
+/// <summary>A message that a computer manager is about to write.</summary>
 sealed class PlannedWord : Entity
 {
     public int ManagerId, Box, AnsweredId;
 
-    /// <summary>The manager of whom he speaks; 0: nobody.</summary>
+    /// <summary>The ID of the manager whom the message is about, or 0.</summary>
     public int AboutId;
 
-    /// <summary>Where nobody is named, somebody speaks of a result: in this league, or in the cup to which the box belongs.</summary>
+    /// <summary>
+    /// Only used if <see cref="ManagerId"/> is 0: then the message is about a result in this league, or if this is 0 as well, in the cup to which the
+    /// chat belongs.
+    /// </summary>
     public int LeagueId;
 
     /// <summary>The name of a <see cref="Server.Topic"/>.</summary>

@@ -1,11 +1,13 @@
 namespace Vantrel.Server;
 
-/// <summary>What the best players of a league are compared by.</summary>
+/// <summary>Ranks the players of a league by their figures.</summary>
 static class Best
 {
     const int Shown = 20;
 
-    /// <summary>Averages count from so much of the season on: a share of the matches that the busiest has played.</summary>
+    /// <summary>
+    /// Averages only count for players who have batted or bowled in at least this part of the matches that the busiest player has played.
+    /// </summary>
     const float EnoughMatches = .4f;
 
     public static List<Performance> OfRuns(IEnumerable<Performance> all) => Order(all, played => played.Runs, played => -played.BallsFaced);
@@ -30,7 +32,7 @@ static class Best
     static List<Performance> Order(IEnumerable<Performance> all, Func<Figures, double> by, Func<Figures, double> then) =>
         [.. all.Where(one => by(one.Figures) != 0).OrderByDescending(one => by(one.Figures)).ThenByDescending(one => then(one.Figures)).Take(Shown)];
 
-    /// <summary>Leaves out those who have done it once or twice only.</summary>
+    /// <summary>Leaves out players who have batted or bowled too seldom for an average.</summary>
     static IEnumerable<Performance> Regular(IEnumerable<Performance> all, Func<Figures, int> times)
     {
         var played = all.ToList();

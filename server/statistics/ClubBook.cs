@@ -1,57 +1,57 @@
 namespace Vantrel.Server;
 
-/// <summary>What a club remembers of its league matches, under its own id.</summary>
+/// <summary>The records and the history of a club, stored under the club's ID.</summary>
 sealed class ClubBook : Entity
 {
-    // the best stand first
+    // best first
     public List<ClubRecord> Fifties = [], Hundreds = [], Scores = [], WinsByRuns = [], WinsByBalls = [], Crowds = [];
 
-    /// <summary>All that was done in matches.</summary>
+    /// <summary>All records that were set in matches.</summary>
     public IEnumerable<ClubRecord> Records => [.. Fifties, .. Hundreds, .. Scores, .. WinsByRuns, .. WinsByBalls, .. Crowds];
 
-    /// <summary>Great players who are gone, with all that they have done for the club.</summary>
+    /// <summary>Great former players, with their total figures for the club.</summary>
     public List<FormerPlayer> Greats = [];
 
-    /// <summary>How its earlier seasons have ended, the latest last.</summary>
+    /// <summary>The results of the club's earlier seasons, latest last.</summary>
     public List<SeasonRecord> Seasons = [];
 
-    /// <summary>The codes of the trophies that it has won outside the leagues, the latest last.</summary>
+    /// <summary>The codes of the trophies that the club has won outside the leagues, latest last.</summary>
     public List<string> Trophies = [];
 
-    /// <summary>When it has won cups outside the leagues, or come second, the latest last.</summary>
+    /// <summary>The cups outside the leagues in which the club came first or second, latest last.</summary>
     public List<CupRecord> Cups = [];
 
-    /// <summary>What it has done on the market in this season and the last, the latest last.</summary>
+    /// <summary>The club's transfers in this season and the last, latest last.</summary>
     public List<Trade> Trades = [];
 
-    /// <summary>The most money that it ever had.</summary>
+    /// <summary>The most money that the club has ever had.</summary>
     public long MostMoney;
 
-    /// <summary>What the club was worth at the end of the last day; 0: nobody has counted yet.</summary>
+    /// <summary>What the club was worth at the end of the last day, or 0 if this hasn't been calculated yet.</summary>
     public long LastWorth;
 }
 
-/// <summary>Something that was done in a match.</summary>
+/// <summary>A record that was set in a match.</summary>
 sealed class ClubRecord
 {
     public int Total, Season, MatchId;
     public string Opponent = "";
 
-    /// <summary>0 for what the whole club has done.</summary>
+    /// <summary>0 for a record of the whole team.</summary>
     public int PlayerId;
     public string Player = "";
 }
 
-/// <summary>A cup in which it came first or second.</summary>
+/// <summary>A cup in which the club came first or second.</summary>
 sealed class CupRecord
 {
     public int Season, Place;
 
-    /// <summary>As managers call it.</summary>
+    /// <summary>The name that managers read.</summary>
     public string Cup = "";
 }
 
-/// <summary>Players sold and bought in a season, and for how much.</summary>
+/// <summary>The number of players sold and bought in a season, and the money for them.</summary>
 sealed class Trade
 {
     public int Season, Sold, Bought;

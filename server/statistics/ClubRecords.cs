@@ -5,13 +5,13 @@ sealed class ClubRecords(World world) : IDaily
 {
     public const int Kept = 5;
 
-    /// <summary>What players are remembered for.</summary>
+    /// <summary>The figures for which former players are remembered.</summary>
     static readonly Func<Figures, int>[] kinds =
         [played => played.Matches, played => played.Captaincies, played => played.Awards, played => played.Runs, played => played.Wickets];
 
     public ClubBook Of(Club club) => world.ClubBooks.Find(club.Id) ?? world.ClubBooks.Add(new() { Id = club.Id });
 
-    /// <summary>Looks for records in what the club has done in a match.</summary>
+    /// <summary>Checks whether a club has set records in a match.</summary>
     public void Enter(LeagueMatch match, Club club, MatchInning own, MatchInning other)
     {
         var book = Of(club);
@@ -32,7 +32,7 @@ sealed class ClubRecords(World world) : IDaily
         Enter(book, book.Crowds, match.Tickets, match);
     }
 
-    /// <param name="fastest">The innings of a batsman, in which fewer balls are better.</param>
+    /// <param name="fastest">The innings of a batsman, if the record is for the fewest balls. Null if a higher total is better.</param>
     void Enter(ClubBook book, List<ClubRecord> records, int total, LeagueMatch match, MatchBattingRecord? fastest = null)
     {
         bool IsBetter(int one, int other) => fastest == null ? one > other : one < other;
@@ -48,14 +48,14 @@ sealed class ClubRecords(World world) : IDaily
         records.RemoveAll(record => !best.Contains(record));
     }
 
-    /// <summary>The club has just had so much money.</summary>
+    /// <summary>Updates the most money that a club has ever had.</summary>
     public void EnterMoney(Club club, long money)
     {
         var book = Of(club);
         if (money > book.MostMoney) world.ClubBooks.Change(book).MostMoney = money;
     }
 
-    /// <param name="code">Of the trophy.</param>
+    /// <param name="code">The code of the trophy.</param>
     public void EnterCup(Club club, string cup, int place, string code)
     {
         var book = world.ClubBooks.Change(Of(club));
@@ -79,7 +79,7 @@ sealed class ClubRecords(World world) : IDaily
 
     bool IsOld(Trade trade) => trade.Season < world.Calendar.Season - 1;
 
-    /// <summary>What a club has done on the market in this season and the last, so that no season begins with nothing.</summary>
+    /// <summary>Returns the total of a club's transfers in this season and the last, so that it isn't empty when a season begins.</summary>
     public Trade TradeOf(Club club)
     {
         var sum = new Trade { Season = world.Calendar.Season };
@@ -89,7 +89,7 @@ sealed class ClubRecords(World world) : IDaily
         return sum;
     }
 
-    /// <summary>All its seasons, with what there is of the present one.</summary>
+    /// <summary>Returns all seasons of a club. The present one is included as far as it has been played.</summary>
     public IEnumerable<SeasonRecord> SeasonsOf(Club club)
     {
         var past = world.ClubBooks.Find(club.Id)?.Seasons ?? [];
@@ -100,12 +100,15 @@ sealed class ClubRecords(World world) : IDaily
         return matches.Count == 0 ? past : past.Append(present);
     }
 
-    /// <summary>What a club has played in the present season of its league, also in one with which it has changed places since.</summary>
+    /// <summary>
+    /// Returns the matches that a club has played in the present season of its league. If it has changed places with a club of another league since,
+    /// those played there count too.
+    /// </summary>
     List<LeagueMatch> MatchesOf(int clubId, ClubLeague league) => world.MatchesOf(clubId).FindAll(match =>
         match.Season == league.Season && match.Status == MatchStatus.Ended
             && (match.LeagueId == league.Id || !league.IsOfNewcomers && world.Leagues.Find(match.LeagueId) is { IsOfNewcomers: false }));
 
-    /// <summary>A player's book is about to be thrown away. His clubs remember him if he was one of their best.</summary>
+    /// <summary>Called before the book of a former player is deleted. The player's clubs keep the figures if they are among their best.</summary>
     public void Remember(PlayerBook player)
     {
         foreach (var seasons in player.Seasons.GroupBy(season => season.ClubId))
@@ -117,7 +120,7 @@ sealed class ClubRecords(World world) : IDaily
         }
     }
 
-    /// <summary>All that players have ever done for the club. Of those who have long gone only the best are known.</summary>
+    /// <summary>Returns the total figures of everybody who has played for a club. Of those who left long ago, only the best are known.</summary>
     public IEnumerable<Performance> Careers(Club club)
     {
         var earlier = from book in world.PlayerBooks
@@ -129,7 +132,7 @@ sealed class ClubRecords(World world) : IDaily
         return all.GroupBy(one => one.PlayerId, (id, his) => his.First() with { Figures = Figures.Sum(his.Select(one => one.Figures)) });
     }
 
-    /// <summary>The season of a league is over.</summary>
+    /// <summary>Stores the results of all clubs when the season of a league is over.</summary>
     public void Close(ClubLeague league)
     {
         var cup = league.IsOfNewcomers ? [] : world.Playoffs.Ranking(league).ToList();
@@ -142,7 +145,7 @@ sealed class ClubRecords(World world) : IDaily
         }
     }
 
-    /// <summary>Looks what clubs have come to.</summary>
+    /// <summary>Updates what all clubs are worth.</summary>
     public void PassDay()
     {
         foreach (var club in world.Clubs) world.ClubBooks.Change(Of(club)).LastWorth = Networth.Of(club, world).Total;

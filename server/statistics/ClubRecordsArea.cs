@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>What clubs have to be proud of.</summary>
+/// <summary>The operations for the records and the history of clubs.</summary>
 sealed class ClubRecordsArea : Area
 {
     public ClubRecordsArea(World world) : base(world)
@@ -70,7 +70,7 @@ sealed class ClubRecordsArea : Area
                 TopRunMarginWins = Records(book.WinsByRuns),
                 TopOverMarginWins = Records(book.WinsByBalls),
             },
-            // a newcomer may have played in several leagues of one season
+            // a new club may have played in several leagues in one season
             ManagerRecordDetails =
             [
                 .. World.ClubRecords.SeasonsOf(club).GroupBy(season => season.Season, (number, leagues) => new ManagerRecordsDetails
@@ -105,13 +105,13 @@ sealed class ClubRecordsArea : Area
 
     IdValuePair Name(int playerId, string then) => new() { Id = Known(playerId), Value = NameOf(playerId, then) };
 
-    /// <param name="then">What he was called: he may have a new name.</param>
+    /// <param name="then">The player's name at that time, which is used if the player has left the game.</param>
     string NameOf(int playerId, string then) => World.Cricketers.Find(playerId)?.Name ?? then;
 
-    /// <summary>0 for somebody who has left the game: there is no page about him.</summary>
+    /// <summary>Returns a player's ID, or 0 if the player has left the game and has no page any more.</summary>
     int Known(int playerId) => World.Cricketers.Find(playerId)?.Id ?? 0;
 
-    /// <summary>0 for a match of long ago.</summary>
+    /// <summary>Returns the ID of the match in which a record was set, or 0 if the match isn't stored any more.</summary>
     int KnownMatch(ClubRecord record) => World.Matches.Find(record.MatchId)?.Id ?? 0;
 
     static IEnumerable<Performance> Best(List<Performance> players, Func<Figures, int> by, int limit) =>

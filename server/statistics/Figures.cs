@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>A player's league matches added up.</summary>
+/// <summary>What a player has done in one or several matches, added up.</summary>
 sealed class Figures
 {
     public int Matches, Captaincies, Awards;
@@ -10,7 +10,7 @@ sealed class Figures
     public int Catches, Stumpings;
 
     /// <summary>Adds a match.</summary>
-    /// <param name="own">The innings in which his side batted.</param>
+    /// <param name="own">The innings in which the player's side batted.</param>
     public void Add(int playerId, MatchInning own, MatchInning other, bool isBest)
     {
         Matches++;

@@ -1,16 +1,16 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// What players have done in their matches, one by one. Matches of managers' clubs are written down for some seasons. Others are
-/// played once more when somebody asks, which takes a moment.
+/// Lists what players have done in each of their matches. For matches of human managers' clubs this is stored for some seasons. Other matches are
+/// simulated again on request, which takes a moment.
 /// </summary>
 sealed class MatchBook(World world)
 {
-    /// <summary>When no season is asked for.</summary>
+    /// <summary>The number of matches that are listed if no season is requested.</summary>
     const int Told = 10;
 
-    /// <summary>The latest first.</summary>
-    /// <param name="season">0: any.</param>
+    /// <summary>Returns what a player has done in each match, latest first.</summary>
+    /// <param name="season">0 for all seasons.</param>
     public List<MatchPerformance> Of(Cricketer player, bool inLeagues, int season = 0)
     {
         var clubs = (world.PlayerBooks.Find(player.Id)?.Seasons ?? []).Where(kept => kept.Season > 0 && IsAsked(kept.Season)).Select(kept => kept.ClubId)
@@ -31,7 +31,7 @@ sealed class MatchBook(World world)
         bool IsAsked(int other) => season == 0 || other == season;
     }
 
-    /// <summary>A match is over.</summary>
+    /// <summary>Stores what players have done in a match, if a human manager's club has played it.</summary>
     public void Enter(LeagueMatch match, Scorecard scorecard)
     {
         if (world.IsManaged(match.HomeId) || world.IsManaged(match.AwayId)) world.MatchSheets.Add(Read(match, scorecard));
@@ -58,7 +58,7 @@ sealed class MatchBook(World world)
         static string ScoreOf(Score score) => $"{score.Runs}/{score.Wickets}";
     }
 
-    /// <summary>Of one side; those who play at schools have no careers yet.</summary>
+    /// <summary>Returns what the players of one side have done. Juniors of a club's school are left out, because their career hasn't begun.</summary>
     IEnumerable<PlayedLine> LinesOf(LeagueMatch match, MatchInning own, MatchInning other) =>
         from batting in own.BattingScoreCard
         let player = world.Cricketers.Find(batting.PlayerId)
@@ -73,10 +73,10 @@ sealed class MatchBook(World world)
             BallPower = bowling == null ? 0 : (int)(StarParts.Coarse * Ratings.Bowling(player)),
         };
 
-    /// <param name="clubs">Where he has been: older sheets don't tell for which side he played.</param>
+    /// <param name="clubs">The clubs for which the player has played. Older sheets don't say for which side it was.</param>
     MatchPerformance Write(MatchSheet sheet, PlayedLine line, List<int> clubs)
     {
-        // it may have been thrown away
+        // the match itself may have been deleted
         var fixture = world.Matches.Find(sheet.Id);
         var match = new Match
         {
@@ -99,31 +99,31 @@ sealed class MatchBook(World world)
     }
 }
 
-/// <summary>What everybody has done in a match, under the match's own id. It outlives the match.</summary>
+/// <summary>What all players have done in a match, stored under the match's ID. It is kept for longer than the match itself.</summary>
 sealed class MatchSheet : Entity
 {
     public int Season, HomeId, AwayId, WinnerId;
     public bool IsOfLeague;
 
-    /// <summary>What it was played for.</summary>
+    /// <summary>The name of the <see cref="MatchKind"/>.</summary>
     public string Kind = Friendlies.Kind;
 
     /// <summary>On the world's clock.</summary>
     public long StartsAt;
     public string HomeScore = "", AwayScore = "";
 
-    /// <summary>That they have faced; 0 in older sheets, which don't tell.</summary>
+    /// <summary>The number of balls that each side has faced. 0 in older sheets, in which this isn't stored.</summary>
     public int HomeBalls, AwayBalls;
 
     public List<PlayedLine> Lines = [];
 }
 
-/// <summary>What a player has done in a match, and with how many stars he went into it, in twentieths.</summary>
+/// <summary>What a player has done in a match, and the player's stars at that time, in twentieths of a star.</summary>
 sealed class PlayedLine
 {
     public int PlayerId, ClubId, Runs, BallsFaced, BatPower, Wickets, RunsConceded, BallsBowled, BallPower;
 
-    /// <summary>False in older sheets, which don't tell.</summary>
+    /// <summary>Whether the batsman wasn't out. False in older sheets, in which this isn't stored.</summary>
     public bool IsNotOut;
 }
 
@@ -134,6 +134,6 @@ sealed partial class World
     Index<int, MatchSheet> HomeSheetsOf => field ??= MatchSheets.By(sheet => sheet.HomeId);
     Index<int, MatchSheet> AwaySheetsOf => field ??= MatchSheets.By(sheet => sheet.AwayId);
 
-    /// <summary>Those of a club, at home and away.</summary>
+    /// <summary>Returns the sheets of a club's matches, at home and away.</summary>
     public List<MatchSheet> MatchSheetsOf(int clubId) => [.. HomeSheetsOf[clubId], .. AwaySheetsOf[clubId]];
 }

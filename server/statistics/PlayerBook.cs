@@ -1,18 +1,18 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// What a player has done in the leagues before the present season, under his own id. It outlives him while people still
-/// ask for the seasons that he took part in.
+/// A player's league statistics, except those for the current club in the current season, which are in <see cref="Cricketer.Season"/>. The ID is the
+/// player's. When a player has left the game, the book is kept for as long as pages list the seasons in it.
 /// </summary>
 sealed class PlayerBook : Entity
 {
     public string Name = "";
 
-    /// <summary>Those with the number 0 first: they hold what he did for a club before the seasons that are told one by one.</summary>
+    /// <summary>The entries with season 0 come first: each is the total for one club from all seasons that are no longer listed separately.</summary>
     public List<SeasonFigures> Seasons = [];
 }
 
-/// <summary>What a player has done for one club in a season of its league.</summary>
+/// <summary>A player's statistics for one club in one season.</summary>
 sealed class SeasonFigures
 {
     public int Season, LeagueId, ClubId;

@@ -1,36 +1,36 @@
 namespace Vantrel.Server;
 
-/// <summary>What a player has done for a club.</summary>
+/// <summary>A player's statistics for a club.</summary>
 readonly record struct Performance(int PlayerId, string Name, int ClubId, Figures Figures);
 
-/// <summary>Keeps what players do in the leagues: the present season with the players themselves, earlier ones in their books.</summary>
+/// <summary>Keeps the league statistics of players: this season's in <see cref="Cricketer"/>, earlier ones in <see cref="PlayerBook"/>.</summary>
 sealed class Statistics(World world)
 {
-    /// <summary>Earlier seasons that are told one by one.</summary>
+    /// <summary>The number of earlier seasons that are listed separately.</summary>
     public const int SeasonsTold = 5;
 
-    /// <summary>The season in which a club plays. A league of newcomers can still be in the last one.</summary>
+    /// <summary>The season in which a club plays. A league of newcomers can still be in the previous one.</summary>
     public int SeasonOf(Club? club) => world.Leagues.Find(club?.LeagueId ?? 0)?.Season ?? world.Calendar.Season;
 
-    /// <summary>Who has played in a league in one of its seasons, and how.</summary>
+    /// <summary>Returns the statistics of all players who have played in a league in one of its seasons.</summary>
     public IEnumerable<Performance> Of(ClubLeague league, int season)
     {
         var present = season == league.Season ? league.Table.SelectMany(standing => Present(world.Clubs[standing.ClubId])) : [];
         return Sum(present.Concat(Past(kept => kept.Season == season && kept.LeagueId == league.Id)));
     }
 
-    /// <summary>How players have played for a club in one of its seasons, those too who have left it since.</summary>
-    /// <param name="isPresent">The season isn't over.</param>
+    /// <summary>Returns the statistics of all players who have played for a club in a season, including those who have left it since.</summary>
+    /// <param name="isPresent">Whether the season is still on.</param>
     public IEnumerable<Performance> Of(Club club, int season, bool isPresent) =>
         Sum((isPresent ? Present(club) : []).Concat(Past(kept => kept.Season == season && kept.ClubId == club.Id)));
 
-    /// <summary>Whoever has come back to a club in the same season stands there once.</summary>
+    /// <summary>Merges the entries of a player who has left a club and come back in the same season.</summary>
     static IEnumerable<Performance> Sum(IEnumerable<Performance> all) =>
         from one in all
         group one by (one.PlayerId, one.ClubId) into his
         select his.First() with { Figures = Figures.Sum(his.Select(one => one.Figures)) };
 
-    /// <summary>How those who are with a club now have played for it since the season began.</summary>
+    /// <summary>Returns the statistics of a club's current players for this season.</summary>
     public IEnumerable<Performance> Present(Club club) =>
         from id in club.PlayerIds
         let player = world.Cricketers[id]
@@ -43,7 +43,7 @@ sealed class Statistics(World world)
         where counts(kept)
         select new Performance(book.Id, book.Name, kept.ClubId, kept.Figures);
 
-    /// <summary>Adds a match. Whoever has left the club while it was on has played it for that club all the same.</summary>
+    /// <summary>Adds a match to a player's statistics. It counts for the given club, even if the player has left it during the match.</summary>
     public void Enter(int playerId, string name, int clubId, ClubLeague league, Figures played)
     {
         if (world.Cricketers.Find(playerId) is { } player && player.ClubId == clubId)
@@ -59,14 +59,14 @@ sealed class Statistics(World world)
 
     PlayerBook BookOf(int playerId, string name) => world.PlayerBooks.Find(playerId) ?? world.PlayerBooks.Add(new() { Id = playerId, Name = name });
 
-    /// <summary>The season of a league is over.</summary>
+    /// <summary>Ends the season for all players in a league.</summary>
     public void Close(ClubLeague league)
     {
         foreach (var standing in league.Table)
             foreach (int id in world.Clubs[standing.ClubId].PlayerIds) Close(world.Cricketers[id], league);
     }
 
-    /// <summary>Writes what the player has done this season into his book. He begins anew, with the next season or with another club.</summary>
+    /// <summary>Moves a player's statistics for this season to the player's book. Called when the season ends, or when the player changes clubs.</summary>
     public void Close(Cricketer player, ClubLeague league)
     {
         if (player.Season.Matches == 0) return;
@@ -77,7 +77,10 @@ sealed class Statistics(World world)
         world.Cricketers.Change(player).Season = new();
     }
 
-    /// <summary>Adds up what has become too old to be told season by season, and forgets players who are gone and have nothing else.</summary>
+    /// <summary>
+    /// Merges seasons that are too old to be listed separately into one total for each club, and removes the books of former players without later
+    /// seasons.
+    /// </summary>
     public void ForgetBefore(int season)
     {
         foreach (var book in world.PlayerBooks.Where(book => book.Seasons.Exists(kept => IsOld(kept))).ToList())

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>The best players of a league, in seven kinds of figures.</summary>
+/// <summary>The operations that list the best players of a league, in seven rankings.</summary>
 sealed class StatisticsArea : Area
 {
     public StatisticsArea(World world) : base(world)
@@ -18,7 +18,7 @@ sealed class StatisticsArea : Area
         On(address).Answer((manager, leagueId, seasonId) =>
         {
             var league = World.Leagues.Find(leagueId) ?? throw new Refusal("There is no such league.");
-            // newcomers ask for no season: theirs is the only one
+            // a request for a league of newcomers names no season, because there is only one
             var performances = World.Statistics.Of(league, seasonId <= 0 ? league.Season : seasonId);
             return new LeagueTopPerformersData { Players = best(performances).ConvertAll(one => StatisticsCards.Create(one, bowling, World)) };
         });

@@ -1,16 +1,16 @@
 namespace Vantrel.Server;
 
-/// <summary>What players have done, as pages tell it.</summary>
+/// <summary>Creates the records in which pages get the statistics of players.</summary>
 static class StatisticsCards
 {
-    /// <param name="bowling">Whether innings, runs, average and strike rate are those of the bowler.</param>
+    /// <param name="bowling">Whether the innings, runs, average and strike rate are those for bowling instead of batting.</param>
     public static PlayerStats Create(Performance played, bool bowling, World world)
     {
         var figures = played.Figures;
         var player = world.Cricketers.Find(played.PlayerId);
         return new()
         {
-            // who has left the game has no page any more
+            // former players have no page
             Id = player?.Id ?? 0,
             Name = player?.Name ?? played.Name,
             Age = player == null ? 0 : PlayerCards.Age(player, world.Now),
@@ -41,6 +41,6 @@ static class StatisticsCards
         };
     }
 
-    /// <summary>Who was never out, or never took a wicket, has all of his runs for one.</summary>
+    /// <summary>The runs for each dismissal, or for each wicket taken. If there was none, all runs count as the average.</summary>
     public static string Average(int runs, int times) => Format.Ratio(runs, runs > 0 ? Math.Max(1, times) : times);
 }

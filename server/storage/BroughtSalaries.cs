@@ -3,12 +3,13 @@ using System.Text.Json.Nodes;
 namespace Vantrel.Server;
 
 /// <summary>
-/// Clubs that came from other servers once didn't say what their players got there, and paid all of it. Those players tell who they are: they have come at
-/// the same moment, and weren't all born whole days before it, as those of a new club are. Like a migration, this doesn't change any more.
+/// A migration that fills in <see cref="Club.SalariesBrought"/> for clubs that came from other servers before the field existed. The players who came
+/// with such a club are recognised by when they joined: all at the same moment, but not all a whole number of days after their birth, as the players of
+/// a new club do. Like every migration, this must not be changed any more.
 /// </summary>
 static class BroughtSalaries
 {
-    /// <summary>Nobody buys so many at the same moment.</summary>
+    /// <summary>The fewest players who must have joined together: nobody buys this many at the same moment.</summary>
     const int Together = 3;
 
     public static void Find(StoredWorld world)

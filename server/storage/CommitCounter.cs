@@ -4,8 +4,8 @@ using Microsoft.Win32.SafeHandles;
 namespace Vantrel.Server;
 
 /// <summary>
-/// The number of the world's last commit, in a file of its own: a world that has fewer has lost its latest changes. It is
-/// written without waiting for the disk, so it may fall back behind the world when the power fails, but never run ahead.
+/// Keeps the number of the world's last commit in a file of its own. A world with fewer commits has lost its latest changes. The file is written without
+/// waiting for the disk, so after a power failure the number can be too low, but never too high.
 /// </summary>
 sealed class CommitCounter(string path) : IDisposable
 {

@@ -1,10 +1,10 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// The entities of a table by something that they say: the notices of one manager, say, without looking through everybody's. It
-/// follows all changes by itself; only what a new entity is found by has to be there when it's added.
+/// Groups the entities of a table by a key, such as notices by their manager, so that callers needn't search the whole table. The index follows all
+/// changes automatically, but the key of a new entity must be set before the entity is added.
 /// </summary>
-/// <param name="changing">Those that the action under way may change at any time.</param>
+/// <param name="changing">The entities that the current transaction may change at any time.</param>
 sealed class Index<TKey, T>(Func<T, TKey> keyOf, IReadOnlyCollection<T> changing) : IIndex<T> where TKey : notnull where T : Entity
 {
     static readonly Comparer<T> byId = Comparer<T>.Create((a, b) => a.Id.CompareTo(b.Id));
@@ -12,12 +12,12 @@ sealed class Index<TKey, T>(Func<T, TKey> keyOf, IReadOnlyCollection<T> changing
     readonly Dictionary<TKey, List<T>> groups = [];
     readonly Dictionary<int, TKey> places = [];
 
-    /// <summary>In the order of their ids. The list is the caller's own.</summary>
+    /// <summary>The entities with a key, ordered by ID. The list is a copy that the caller may change.</summary>
     public List<T> this[TKey key]
     {
         get
         {
-            // matches that begin together are played by many threads, which needn't wait for each other while nothing changes
+            // without changes there is no need to lock: matches that begin together are played on many threads, which would wait for each other
             if (changing.Count == 0) return Group(key);
             lock (groups)
             {
@@ -51,7 +51,7 @@ sealed class Index<TKey, T>(Func<T, TKey> keyOf, IReadOnlyCollection<T> changing
     }
 }
 
-/// <summary>What a <see cref="Table{T}"/> tells its indexes.</summary>
+/// <summary>The methods by which a <see cref="Table{T}"/> keeps its indexes up to date.</summary>
 interface IIndex<T>
 {
     void Place(T entity);

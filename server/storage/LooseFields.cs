@@ -2,7 +2,10 @@ using System.Text.Json.Nodes;
 
 namespace Vantrel.Server;
 
-/// <summary>Managers once held one beside the other what is now in the books of features. Like a migration, this doesn't change any more.</summary>
+/// <summary>
+/// A migration that moves fields of managers into the objects of the features to which they belong, such as <c>Logins</c>. Like every migration, it
+/// must not be changed any more.
+/// </summary>
 static class LooseFields
 {
     static readonly (string Key, string Book, string Field)[] moved =
@@ -15,7 +18,10 @@ static class LooseFields
         ("Swaps", "Achievements", "Swaps"), ("SwapWeek", "Achievements", "SwapWeek"), ("Introduced", "News", "Introduced"),
     ];
 
-    /// <summary>What can be had only so often a day is counted with all else that is done on a day.</summary>
+    /// <summary>
+    /// Fields that counted what is limited per day, now counted together in <c>Today.Deeds</c>: the field with the day, the one with the number (empty if
+    /// the limit was one), and the new key.
+    /// </summary>
     static readonly (string Day, string Count, string Deed)[] counted =
     [
         ("BonusDay", "", "login_bonus"), ("KitDay", "", "free_kit"), ("PowerUpKitDay", "", "power_up_kit"), ("CardDay", "CardsOfTheDay", "card_of_the_day"),
@@ -29,7 +35,7 @@ static class LooseFields
         world.Remove("ClipsSeen");
     }
 
-    /// <param name="manager">As he is stored, or as an older game sends him with his club.</param>
+    /// <param name="manager">The manager's JSON, as it was stored, or as an older game sends it together with the club.</param>
     public static void Gather(JsonObject manager)
     {
         foreach (var (day, count, deed) in counted) Count(Take(day), count == "" ? 1 : Take(count), deed);

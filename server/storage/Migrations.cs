@@ -3,8 +3,8 @@ using System.Text.Json.Nodes;
 namespace Vantrel.Server;
 
 /// <summary>
-/// What has to happen to worlds that were stored before the code changed. New entities and fields need nothing, and renamed
-/// ones an attribute; what is here is for values that have gone or mean something else now:
+/// Brings worlds up to date that were stored by an older version. New entities and fields need no migration, and renamed ones only an attribute, as
+/// <see cref="Entity"/> says. Migrations are for values that no longer exist or whose meaning has changed:
 /// <code>
 /// world => world.Remove("Club.Nickname"),
 /// world => world.Change("Club", club => club["Money"] = 100 * (long)club["Money"]!),
@@ -12,12 +12,14 @@ namespace Vantrel.Server;
 /// </summary>
 static class Migrations
 {
-    /// <summary>In the order in which worlds go through them: the next one goes to the end, and none is changed later.</summary>
+    /// <summary>
+    /// All migrations in the order in which they run. Add new ones at the end, and never change or remove one: worlds store how many they have had.
+    /// </summary>
     public static readonly Action<StoredWorld>[] All =
     [
-        // matches are played again when somebody wants to read about them
+        // scorecards are no longer stored: a match is played again when a manager wants to read about it
         world => world.Remove("Scorecard"),
-        // the market opens soon after the world does
+        // the market's next round is now stored, and comes an hour after this migration
         world => world.Change("Calendar", calendar => calendar["NextMarketRound"] = (long)calendar["Clock"]! + WorldClock.Hour),
         // every innings held an empty match
         world =>
@@ -33,25 +35,25 @@ static class Migrations
                 world.Remove(name);
         },
         LooseFields.Gather,
-        // coach cards named their skills as pages do
+        // coach cards stored the name of their skill as pages show it
         world => world.Change("CoachCard", card =>
         {
             if ((string)card["SkillType"]! == "Batting") (card["SkillType"], card["Type"]) = ("batting_seam", "rhb");
         }),
-        // a place remembers who plays the round that is on for it
+        // a place in the table now holds the club that plays the current round for it
         world => world.Change("ClubLeague", league =>
         {
             foreach (var standing in league["Table"]!.AsArray()) standing!["RoundClubId"] = (int)standing["ClubId"]!;
         }),
-        // what a recruit is sold for follows from his worth
+        // the price of a recruit is now calculated from the recruit's worth
         world => world.Remove("Recruit.Price"),
-        // all announcements are kept
+        // all announcements are now kept, not only the latest
         world =>
         {
             world.Remove("Calendar.Announcement");
             world.Remove("Calendar.AnnouncedAt");
         },
-        // wins in the pool were counted by weeks, which began on Sundays
+        // wins in the five-over pool were counted by week, and now by day: those of a week move to the Sunday on which it began
         world =>
         {
             string[] gone = ["Week", "Wins", "Points"];
@@ -68,7 +70,7 @@ static class Migrations
             foreach (string name in gone) world.Remove($"FiveOverPoolRecord.{name}");
         },
         BroughtSalaries.Find,
-        // what a manager does with the toss by himself is that of the side which he keeps
+        // the manager's choice at the toss is now a part of the saved line-up
         world =>
         {
             world.Change("KeptOrder", kept =>
@@ -77,7 +79,7 @@ static class Migrations
             });
             world.Remove("KeptOrder.OwnToss");
         },
-        // what was told as later versions belongs to the first one, and the next have the same numbers
+        // numbers of later versions have been given again: news that was shown under them belongs to the first version
         world => world.Change("Manager", manager =>
         {
             if ((int?)manager["News"]?["Version"] > 7283) manager["News"]!["Version"] = 7283;

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Files that nobody but their owner can read, whatever the rights of their folder are.</summary>
+/// <summary>Creates files and folders that only their owner can read, whatever the permissions of the parent folder are.</summary>
 static class PrivateFiles
 {
     const UnixFileMode Owner = UnixFileMode.UserRead | UnixFileMode.UserWrite;
@@ -11,13 +11,13 @@ static class PrivateFiles
         else Directory.CreateDirectory(path, Owner | UnixFileMode.UserExecute);
     }
 
-    /// <summary>Makes an empty file, or takes the rights of others from one that is there.</summary>
-    /// <param name="room">How many bytes the disk has to have free for a new one.</param>
+    /// <summary>Creates an empty file, or takes the permissions of other users from an existing one.</summary>
+    /// <param name="room">The number of bytes that must be free on the disk for a new file.</param>
     public static void Make(string path, long room = 0)
     {
         var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write, PreallocationSize = room };
         if (!OperatingSystem.IsWindows()) options.UnixCreateMode = Owner;
-        // an open file isn't touched: that would end SQLite's hold of it
+        // an existing file isn't opened, because closing it again would release SQLite's lock
         if (!File.Exists(path)) new FileStream(path, options).Dispose();
         else if (!OperatingSystem.IsWindows() && File.GetUnixFileMode(path) != Owner) File.SetUnixFileMode(path, Owner);
     }

@@ -2,17 +2,17 @@ using System.Buffers;
 
 namespace Vantrel.Server;
 
-/// <summary>A table of the world's file: a row for each entity, with its JSON under its id.</summary>
+/// <summary>A table of the world's database file. Each entity is a row with its ID and its JSON.</summary>
 sealed class Rows
 {
-    /// <summary>Bytes that one thread makes entities of at a time.</summary>
+    /// <summary>The number of bytes that a thread deserialises at a time.</summary>
     const int Piece = 1 << 16;
 
     readonly Statement all, one, write, delete;
 
     public Rows(SqliteFile file, string table)
     {
-        // quoted, since an entity may be called like a word of SQL
+        // quoted, because the name of an entity may be an SQL keyword
         file.Run($"CREATE TABLE IF NOT EXISTS \"{table}\" (id INTEGER PRIMARY KEY, data TEXT NOT NULL)");
         all = file.Prepare($"SELECT id, data FROM \"{table}\" ORDER BY id");
         one = file.Prepare($"SELECT data FROM \"{table}\" WHERE id = ?");
@@ -20,7 +20,7 @@ sealed class Rows
         delete = file.Prepare($"DELETE FROM \"{table}\" WHERE id = ?");
     }
 
-    /// <summary>All rows by their ids.</summary>
+    /// <summary>Returns all rows, ordered by ID.</summary>
     public List<(int Id, byte[] Text)> All()
     {
         var rows = new List<(int, byte[])>();
@@ -28,7 +28,7 @@ sealed class Rows
         return rows;
     }
 
-    /// <summary>Makes entities of all rows, in the order of their ids. This thread reads them, others do the rest meanwhile.</summary>
+    /// <summary>Returns all entities, ordered by ID. This thread reads the rows, while others deserialise them.</summary>
     public List<Task<T[]>> Read<T>() where T : Entity, new()
     {
         var pieces = new List<Task<T[]>>();

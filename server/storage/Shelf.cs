@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantrel.Server;
 
 /// <summary>
-/// The entities of a table, in the order of their ids. One that goes leaves a gap, so that the others needn't move up: where thousands
-/// play, there are a million of some kind, and an old one goes for each that comes.
+/// The entities of a table, ordered by ID. A removed entity leaves a gap, so that the others needn't move up: a server with thousands of managers has a
+/// million entities of some classes, and removes an old one for each that is added.
 /// </summary>
 sealed class Shelf<T> : IEnumerable<T> where T : Entity
 {
@@ -14,7 +14,7 @@ sealed class Shelf<T> : IEnumerable<T> where T : Entity
 
     public void Put(T entity)
     {
-        // what is new has the largest id
+        // a new entity has the highest ID
         int place = ids.Count == 0 || entity.Id > ids[^1] ? ~ids.Count : ids.BinarySearch(entity.Id);
         if (place < 0)
         {
@@ -42,7 +42,7 @@ sealed class Shelf<T> : IEnumerable<T> where T : Entity
         gaps = 0;
     }
 
-    /// <summary>What comes or goes meanwhile isn't met any more.</summary>
+    /// <summary>Entities that are added or removed during the enumeration aren't returned.</summary>
     public IEnumerator<T> GetEnumerator()
     {
         for (int i = 0, count = places.Count; i < count; i++)

@@ -4,8 +4,8 @@ using SQLitePCL;
 namespace Vantrel.Server;
 
 /// <summary>
-/// A copy of an open file while it is made, step by step: whatever is stored meanwhile is in it at the end. On a disk that is nearly full it
-/// takes no room that the file itself may need: it is only begun when all of it fits, and what is left lying when it ends goes.
+/// Copies an open database step by step. Changes that are stored meanwhile are included. On a disk that is nearly full, the copy takes no space that the
+/// database itself may need: it is only started if all of it fits, and deleted at the end unless it has been moved away.
 /// </summary>
 sealed class SqliteCopy : IDisposable
 {
@@ -21,12 +21,12 @@ sealed class SqliteCopy : IDisposable
         PrivateFiles.Make(path, from.Length);
         connection = new(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
         connection.Open();
-        // the copy counts when it is whole and on the disk, which Finish sees to
+        // no safety while copying: the copy is only used after Finish has checked it and written it to the disk
         foreach (string setting in (string[])["locking_mode = EXCLUSIVE", "journal_mode = OFF", "synchronous = OFF"]) Ask(setting);
         backup = raw.sqlite3_backup_init(connection.Handle!, "main", from.Handle, "main");
     }
 
-    /// <summary>Copies some pages more; true when all are there.</summary>
+    /// <summary>Copies some more pages. Returns true when the copy is complete.</summary>
     public bool Step(int pages)
     {
         int result = raw.sqlite3_backup_step(backup, pages);
@@ -34,7 +34,7 @@ sealed class SqliteCopy : IDisposable
         return result == raw.SQLITE_DONE;
     }
 
-    /// <summary>Brings it to the disk; false when the file is damaged, and so is the copy.</summary>
+    /// <summary>Checks the copy, and writes it to the disk. Returns false if it is damaged, which means that the original is damaged too.</summary>
     public bool Finish()
     {
         backup.Dispose();

@@ -4,7 +4,7 @@ using SQLitePCL;
 
 namespace Vantrel.Server;
 
-/// <summary>An SQLite file that this program alone has open.</summary>
+/// <summary>An SQLite database file. It is locked, so that no other process can open it.</summary>
 sealed class SqliteFile : IDisposable
 {
     readonly SqliteConnection connection;
@@ -19,7 +19,7 @@ sealed class SqliteFile : IDisposable
             Run("PRAGMA locking_mode = EXCLUSIVE");
             Run("PRAGMA journal_mode = WAL");
             Run("PRAGMA synchronous = FULL");
-            // KiB: most of what is written again and again needn't be read again
+            // in KiB: large enough that pages which are written often needn't be read again
             Run("PRAGMA cache_size = -16000");
         }
         catch
@@ -31,16 +31,16 @@ sealed class SqliteFile : IDisposable
 
     internal sqlite3 Handle => connection.Handle!;
 
-    /// <summary>In bytes, without the log.</summary>
+    /// <summary>The size in bytes, without the log.</summary>
     public long Length => (long)Run("PRAGMA page_count")! * (long)Run("PRAGMA page_size")!;
 
-    /// <summary>Whether the file and its log are left as they are when they are closed; else the log goes into the file then.</summary>
+    /// <summary>Whether the file and its log remain unchanged when they are closed. By default, closing merges the log into the file.</summary>
     public bool StaysAsItIs
     {
         set => Check(raw.sqlite3_db_config(Handle, raw.SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, value ? 1 : 0, out _));
     }
 
-    /// <summary>A statement for again and again. It lives as long as the file is open.</summary>
+    /// <summary>Prepares a statement that is executed many times. It is valid until the file is closed.</summary>
     public Statement Prepare(string text)
     {
         Check(raw.sqlite3_prepare_v2(Handle, text, out var prepared));
@@ -49,7 +49,7 @@ sealed class SqliteFile : IDisposable
         return statement;
     }
 
-    /// <summary>Does something, and gives the first value that comes of it.</summary>
+    /// <summary>Executes a statement, and returns the first value of its result.</summary>
     public object? Run(string statement)
     {
         using var command = connection.CreateCommand();
@@ -57,7 +57,7 @@ sealed class SqliteFile : IDisposable
         return command.ExecuteScalar();
     }
 
-    /// <summary>All of it is stored, or nothing when it fails.</summary>
+    /// <summary>Runs the given work in a transaction, which is rolled back if the work fails.</summary>
     public void Together(Action work)
     {
         Run("BEGIN IMMEDIATE");
@@ -68,7 +68,7 @@ sealed class SqliteFile : IDisposable
         }
         catch
         {
-            // a full disk may have ended it already
+            // SQLite may have ended the transaction already, for example when the disk is full
             if (raw.sqlite3_get_autocommit(Handle) == 0) Run("ROLLBACK");
             throw;
         }
@@ -96,7 +96,7 @@ sealed class SqliteFile : IDisposable
     }
 }
 
-/// <summary>A prepared statement, whose texts are UTF-8 on both sides.</summary>
+/// <summary>A prepared statement. It takes and returns texts as UTF-8.</summary>
 sealed class Statement(SqliteFile file, sqlite3_stmt prepared) : IDisposable
 {
     public Statement With(int place, long number)
@@ -113,7 +113,7 @@ sealed class Statement(SqliteFile file, sqlite3_stmt prepared) : IDisposable
 
     public Statement With(int place, string text) => With(place, Encoding.UTF8.GetBytes(text));
 
-    /// <summary>Goes to the next row; false when there is none.</summary>
+    /// <summary>Moves to the next row. Returns false if there is none.</summary>
     public bool Next()
     {
         int result = raw.sqlite3_step(prepared);
@@ -123,15 +123,15 @@ sealed class Statement(SqliteFile file, sqlite3_stmt prepared) : IDisposable
         return false;
     }
 
-    /// <summary>Does what brings no rows.</summary>
+    /// <summary>Executes a statement that returns no rows.</summary>
     public void Run() => Next();
 
     public long Number(int column) => raw.sqlite3_column_int64(prepared, column);
 
-    /// <summary>Valid until the next row.</summary>
+    /// <summary>A column's text as UTF-8, valid until the next row is read.</summary>
     public ReadOnlySpan<byte> Text(int column) => raw.sqlite3_column_blob(prepared, column);
 
-    /// <summary>Leaves the rest of the rows.</summary>
+    /// <summary>Resets the statement without reading the remaining rows.</summary>
     public void Stop() => raw.sqlite3_reset(prepared);
 
     public void Dispose() => prepared.Dispose();

@@ -3,7 +3,7 @@ using SQLitePCL;
 
 namespace Vantrel.Server;
 
-/// <summary>The world can't be opened or stored now. A manager reads in the message why, and what helps.</summary>
+/// <summary>Thrown when the world can't be opened or stored. The message is shown to the manager, and says why and what helps.</summary>
 public sealed class StorageFault(string message, Exception? cause = null) : IOException(message, cause)
 {
     internal static StorageFault Of(Exception cause, string folder) => cause as StorageFault ?? new(cause switch
@@ -21,6 +21,6 @@ public sealed class StorageFault(string message, Exception? cause = null) : IOEx
     const int NoSpace = 28, NoSpaceOnWindows = unchecked((int)0x80070070);
 }
 
-/// <summary>A file holds no whole world.</summary>
-/// <param name="what">What can be said of the file.</param>
+/// <summary>Thrown when a file doesn't hold a complete world.</summary>
+/// <param name="what">What is wrong, worded so that it can follow "The file of your world", such as "is empty".</param>
 sealed class DamagedWorld(string what, Exception? cause = null) : Exception(what, cause);

@@ -3,8 +3,8 @@ using System.Reflection;
 namespace Vantrel.Server;
 
 /// <summary>
-/// The names under which the world is stored: the keys of all entities, and of all records in them, each with the sort of its
-/// value, as "Club.Money number".
+/// Lists the names under which the world is stored: the fields of all entities, and of all records in them, each with the kind of its value, such as
+/// "Club.Money number".
 /// </summary>
 static class StoredNames
 {
@@ -12,7 +12,7 @@ static class StoredNames
     {
         var classes = Types.Of<Entity>().ToList();
         var names = new List<string>();
-        // whatever records are met on the way come after
+        // the list grows during the loop, because Sort adds the classes of records that it finds
         for (int i = 0; i < classes.Count; i++)
             foreach (var (key, type) in Json.KeysOf(classes[i])) names.Add($"{Of(classes[i])}.{key} {Sort(type)}");
         return names.Order(StringComparer.Ordinal);
@@ -29,6 +29,6 @@ static class StoredNames
         }
     }
 
-    /// <summary>The name of a class; for an entity, that of its table.</summary>
+    /// <summary>The name under which a class is stored. For an entity, this is also the name of the table.</summary>
     public static string Of(Type type) => type.GetCustomAttribute<StoredAsAttribute>()?.Name ?? type.Name;
 }

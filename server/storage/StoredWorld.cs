@@ -3,15 +3,15 @@ using System.Text.Json.Nodes;
 
 namespace Vantrel.Server;
 
-/// <summary>A stored world on its way through the <see cref="Migrations"/>: its rows are JSON, as an older game has written them.</summary>
-/// <param name="names">The <see cref="StoredNames"/> of the game that has written it.</param>
+/// <summary>A stored world while <see cref="Migrations"/> are applied to it. Its rows are JSON, as the older version has written them.</summary>
+/// <param name="names">The <see cref="StoredNames"/> of that version. <see cref="Remove"/> takes names from this list.</param>
 sealed class StoredWorld(SqliteFile file, List<string> names)
 {
-    /// <summary>The rows of a table. A world that is older than the table has none.</summary>
+    /// <summary>The rows of a table. Empty if the world is older than the table.</summary>
     public IEnumerable<JsonObject> All(string table) =>
         file.Tables().Contains(table) ? new Rows(file, table).All().Select(row => JsonNode.Parse(row.Text)!.AsObject()) : [];
 
-    /// <summary>Changes all of them.</summary>
+    /// <summary>Applies a change to each row of a table.</summary>
     public void Change(string table, Action<JsonObject> change)
     {
         if (!file.Tables().Contains(table)) return;
@@ -24,7 +24,7 @@ sealed class StoredWorld(SqliteFile file, List<string> names)
         }
     }
 
-    /// <summary>Gives up what nothing reads any more: a table with its rows, such as "Auction", or a key, such as "Club.Nickname".</summary>
+    /// <summary>Removes what is no longer read: a table with its rows, such as "Auction", or the name of a field, such as "Club.Nickname".</summary>
     public void Remove(string name)
     {
         names.RemoveAll(known => known.StartsWith(name + ".") || known.StartsWith(name + " "));

@@ -1,30 +1,30 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Copies of the world from earlier: the latest, one that is up to an hour older, and one that is up to a day older. They are
-/// made while others use the world, the larger it is the less often.
+/// Keeps backups of the world: the latest, one that is up to an hour older, and one that is up to a day older. They are made while the world is in use;
+/// the larger it is, the less often.
 /// </summary>
 sealed class WorldCopies(string folder)
 {
-    /// <summary>What copies write in the mean.</summary>
+    /// <summary>How many bytes a second copies write on average. The larger a world is, the less often it is therefore copied.</summary>
     const int BytesASecond = 100_000;
 
-    /// <summary>Nobody waits longer for the world than it takes to copy these.</summary>
+    /// <summary>The number of pages that are copied at a time while the world is locked. It is small, so that requests don't have to wait long.</summary>
     const int PagesAtOnce = 64;
 
     static readonly (string Name, TimeSpan Age)[] kept = [("latest", TimeSpan.Zero), ("hour", TimeSpan.FromHours(1)), ("day", TimeSpan.FromDays(1))];
 
     readonly string fresh = Path.Combine(folder, "fresh.db");
 
-    /// <summary>The commits that are in the latest copy.</summary>
+    /// <summary>The number of commits in the latest copy.</summary>
     long copied;
 
     public IEnumerable<string> NewestFirst => kept.Select(copy => PathOf(copy.Name)).Where(File.Exists);
 
     string PathOf(string name) => Path.Combine(folder, name + ".db");
 
-    /// <summary>Whether something has been stored since the latest copy, and that is old enough.</summary>
-    /// <param name="atOnce">However old it is.</param>
+    /// <summary>Whether something has been stored since the latest copy, and that copy is old enough.</summary>
+    /// <param name="atOnce">Whether the age of the latest copy doesn't matter.</param>
     public bool AreDue(Database database, bool atOnce)
     {
         if (database.Commits == copied) return false;
@@ -32,8 +32,8 @@ sealed class WorldCopies(string folder)
         return atOnce || !latest.Exists || (TimeOf(database) - latest.LastWriteTimeUtc).TotalSeconds > latest.Length / BytesASecond;
     }
 
-    /// <summary>Makes a copy, unless it is to stop before.</summary>
-    /// <param name="gate">Is held for moments only.</param>
+    /// <summary>Makes a copy, unless it is cancelled.</summary>
+    /// <param name="gate">The lock of the world. It is only held for short moments.</param>
     public void Make(Database database, Lock gate, CancellationToken stop = default)
     {
         PrivateFiles.MakeFolder(folder);
@@ -59,7 +59,7 @@ sealed class WorldCopies(string folder)
                 {
                     (time, commits) = (TimeOf(database), database.Commits);
                     if (!copy.Step(PagesAtOnce)) return false;
-                    // the file without its log is never older than a copy
+                    // so that the file without its log is never older than a copy
                     database.EmptyLog();
                     return true;
                 }
@@ -67,7 +67,7 @@ sealed class WorldCopies(string folder)
         }
     }
 
-    /// <summary>The fresh copy becomes the latest. Each that is there takes the place of the next when that has grown too old.</summary>
+    /// <summary>Makes the fresh copy the latest one. An older copy that has become too old is replaced by the next newer one.</summary>
     void Keep()
     {
         var now = File.GetLastWriteTimeUtc(fresh);

@@ -4,8 +4,8 @@ using Microsoft.Data.Sqlite;
 namespace Vantrel.Server;
 
 /// <summary>
-/// The folder of a world: its file, the number of its last commit, and copies from earlier. A file that can't be read whole
-/// is set aside, and the newest that can be read goes on.
+/// The folder of a world, with its database file, the number of its last commit, and earlier copies. A file that is damaged or incomplete is set aside,
+/// and replaced by the newest one that can be read.
 /// </summary>
 sealed class WorldFolder(string folder, TimeProvider clock) : IDisposable
 {
@@ -15,7 +15,10 @@ sealed class WorldFolder(string folder, TimeProvider clock) : IDisposable
 
     public WorldCopies Copies { get; } = new(Path.Combine(folder, "copies"));
 
-    /// <summary>What has happened to the world, what is left of it, and where its file is now; null when it is whole.</summary>
+    /// <summary>
+    /// A message for the manager if the world's file was damaged: what was wrong, what is left of the world, and where the old file is now. Null if
+    /// the file was in order.
+    /// </summary>
     public string? Loss { get; private set; }
 
     /// <exception cref="StorageFault"/>
@@ -55,7 +58,7 @@ sealed class WorldFolder(string folder, TimeProvider clock) : IDisposable
         return new(file, counter, Migrations.All);
     }
 
-    /// <param name="what">What has happened to the file.</param>
+    /// <param name="what">What is wrong with the file, worded as in <see cref="DamagedWorld"/>.</param>
     Database Recover(CommitCounter counter, string what)
     {
         int number = 1;
@@ -67,7 +70,7 @@ sealed class WorldFolder(string folder, TimeProvider clock) : IDisposable
         try
         {
             counter.Value = 0;
-            // where only the latest changes are missing, nothing is newer than the file itself
+            // if only the latest changes are missing, the old file is still newer than all copies
             foreach (string candidate in (string[])[aside, .. Copies.NewestFirst])
             {
                 Copy(candidate, file);
@@ -82,7 +85,7 @@ sealed class WorldFolder(string folder, TimeProvider clock) : IDisposable
         }
         catch
         {
-            // so that the next start finds all as it was
+            // leaves everything as it was, so that the next start can try again
             counter.Value = commits;
             Delete(file);
             Move(aside, file);
@@ -116,7 +119,7 @@ sealed class WorldFolder(string folder, TimeProvider clock) : IDisposable
 
     static void Delete(string path) => Each(path, path, (part, _) => File.Delete(part));
 
-    /// <summary>A file of SQLite's has a log beside it while its last changes aren't in it.</summary>
+    /// <summary>Handles a database file and the log that may be beside it. If one of the two is missing, it is also deleted at the target.</summary>
     static void Each(string from, string to, Action<string, string> work)
     {
         foreach (string end in (string[])["", "-wal"])

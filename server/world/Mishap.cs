@@ -1,21 +1,21 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// One of many things that were due has failed. The world is put back to where it was before, this one is given up, and all
-/// others have their turn.
+/// Thrown when one of many tasks that are due has failed, such as a match to be played. The transaction is then rolled back, this task is given up,
+/// and the others run again.
 /// </summary>
 sealed class Mishap(string thing, Exception cause, Action giveUp) : Exception($"{thing} is given up", cause)
 {
     public void GiveUp() => giveUp();
 
-    /// <summary>The one that has caused a fault; null: it is another one.</summary>
+    /// <summary>Returns the mishap that has caused an exception, or null if the exception has another cause.</summary>
     public static Mishap? In(Exception fault) => fault as Mishap ?? (fault as AggregateException)?.InnerExceptions.OfType<Mishap>().FirstOrDefault();
 }
 
 static class Mishaps
 {
-    /// <summary>Does with each thing what is due.</summary>
-    /// <param name="giveUp">What becomes of one with which that fails.</param>
+    /// <summary>Processes each of the entities that are due.</summary>
+    /// <param name="giveUp">Called for an entity that couldn't be processed. Must see to it that the entity isn't due any more.</param>
     public static void Each<T>(this IEnumerable<T> things, Action<T> step, Action<T> giveUp) where T : Entity
     {
         foreach (var thing in things.ToList())
@@ -39,7 +39,7 @@ static class Mishaps
     }
 }
 
-/// <summary>What is done together at one moment of the world. A step that fails is left out this time, and all others are done.</summary>
+/// <summary>Runs actions that are due at the same time. If one fails, it is skipped this time, and the others run again.</summary>
 sealed class Steps(World world, params Action[] steps)
 {
     readonly HashSet<Action> left = [];

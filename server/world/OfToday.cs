@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>What takes long to count and needn't be exact: it stays as it was when somebody asked first on this day of the world.</summary>
+/// <summary>Caches values that take long to calculate and needn't be exact. On the next day of the world, they are calculated again.</summary>
 sealed class OfToday<TKey, TValue>(World world) where TKey : notnull
 {
     readonly Dictionary<TKey, TValue> known = [];

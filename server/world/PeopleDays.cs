@@ -1,26 +1,31 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Real days on which somebody plays, counted from 1. What managers do together goes by these: a day of the world is over before they have met,
-/// and nobody shall miss what comes about while a world waits for him.
+/// Counts the real days on which somebody plays, from 1 on. What managers do together is scheduled by these days: a day of the world is too short for them
+/// to meet, and no manager should miss anything while the world stands still.
 /// </summary>
 sealed class PeopleDays(World world)
 {
     public int Today => world.Calendar.PeopleDays;
 
-    /// <summary>Whether a manager has been away for so many real days, and others have played on as many: when all take a break, nobody misses any.</summary>
+    /// <summary>
+    /// Whether a manager has missed the given number of real days, and at least as many on which others have played. When everybody takes a break,
+    /// nobody misses any.
+    /// </summary>
     public bool HasMissed(Manager manager, int days) => manager.Logins.LastDay < world.Clock.Today - days && manager.Logins.PeopleDay < Today - days;
 
-    /// <summary>The real day for which all know when they go on.</summary>
+    /// <summary>The last real day for which the schedule has been updated.</summary>
     int known;
 
-    /// <summary>Who was there when it began.</summary>
+    /// <summary>The IDs of the managers who were there when the day began.</summary>
     HashSet<int> present = [];
 
-    /// <summary>Whether a manager has come since.</summary>
+    /// <summary>Whether a manager wasn't there when the day began.</summary>
     public bool HasBegunWithout(Manager manager) => !present.Contains(manager.Id);
 
-    /// <summary>Whoever comes first begins the day. As long as nobody does, all that is due on it waits until the next real one.</summary>
+    /// <summary>
+    /// Begins a new day with the first request on a real day. Without any request, everything that is due waits until the next real day.
+    /// </summary>
     public void Look(bool somebodyAsks)
     {
         int today = world.Clock.Today;
@@ -39,7 +44,9 @@ sealed class PeopleDays(World world)
         if (begins) world.Hurry();
     }
 
-    /// <summary>When a day begins, on the world's clock: now, for one that has begun already, and the earliest moment for one that is to come.</summary>
+    /// <summary>
+    /// When a day begins, on the world's clock. This is the current time if the day has begun already, and otherwise the earliest time possible.
+    /// </summary>
     public long StartOf(int day) =>
         day <= Today ? world.Now : world.Clock.WhenCaughtUpAfter(world.Clock.SecondsToDay(world.Clock.Today + day - Today));
 }

@@ -1,34 +1,39 @@
 namespace Vantrel.Server;
 
-/// <summary>How time goes by: whatever becomes due happens, and what fails is set aside.</summary>
+/// <summary>This part lets time pass in the world: it runs everything that becomes due, and sets aside what fails.</summary>
 sealed partial class World
 {
-    /// <summary>After a long absence the world catches up in steps, so that nobody waits for it.</summary>
+    /// <summary>
+    /// The most happenings that run in one call. After a long absence the world catches up in steps, so that no request has to wait for all of it.
+    /// </summary>
     const int MostAtOnce = 200;
 
-    /// <summary>Until a happening that has failed is tried again.</summary>
+    /// <summary>The seconds on the world's clock until a happening that has failed is tried again.</summary>
     const int Respite = WorldClock.Day;
 
-    /// <summary>Until the world tries again to go on after there was no room to store it: a day of matches is much work to do in vain.</summary>
+    /// <summary>
+    /// The time until the world tries to go on after it couldn't be stored, for example because the disk was full. It isn't shorter because playing a
+    /// day of matches is much work to do in vain.
+    /// </summary>
     static readonly TimeSpan untilThereIsRoom = TimeSpan.FromSeconds(10);
 
-    /// <summary>The rests after which the world still knows when things were.</summary>
+    /// <summary>The number of <see cref="Awakening"/>s that are kept. Earlier times can't be converted to real time exactly.</summary>
     const int KeptAwakenings = 100;
 
     readonly List<IHappening> happenings;
 
-    /// <summary>Happenings that have failed, and when each is tried again.</summary>
+    /// <summary>The happenings that have failed, and when each is tried again.</summary>
     readonly Dictionary<IHappening, long> aside = [];
 
-    /// <summary>What comes about next, as it was after so many commits.</summary>
+    /// <summary>The next happening. It is cached, and valid as long as the number of commits is the same.</summary>
     (long Commits, IHappening Happening, long Due) next = (-1, null!, 0);
 
-    /// <summary>When it couldn't be stored last.</summary>
+    /// <summary>The timestamp of the last time at which the world couldn't be stored, or null if that has never happened.</summary>
     long? stuckAt;
 
     bool IsStuck => stuckAt is { } then && Options.Clock.GetElapsedTime(then) < untilThereIsRoom;
 
-    /// <summary>Lets happen what has become due, and tells in how long to look again.</summary>
+    /// <summary>Runs everything that has become due, and returns the time until the next call.</summary>
     public TimeSpan MoveOn(bool somebodyAsks)
     {
         long until = Clock.Read();
@@ -49,7 +54,7 @@ sealed partial class World
                 Clock.Now = Math.Max(Clock.Now, due);
                 LetHappen(happening);
                 next = (-1, happening, 0);
-                // what comes together is stored together
+                // happenings at the same time are stored together
                 (_, happening, due) = Next;
                 if (due <= Clock.Now) continue;
                 Commit();
@@ -73,7 +78,7 @@ sealed partial class World
         if (Awakenings.Count > KeptAwakenings) Awakenings.Remove(Awakenings.First());
     }
 
-    /// <summary>Whoever watches a match sees it go on.</summary>
+    /// <summary>Sends the latest events of matches to the managers who watch them.</summary>
     void TellOn()
     {
         try
@@ -88,7 +93,7 @@ sealed partial class World
         }
     }
 
-    /// <summary>What fails is set aside: whatever it is, all else goes on.</summary>
+    /// <summary>Runs a happening. Whatever fails is set aside, so that everything else goes on.</summary>
     void LetHappen(IHappening happening)
     {
         try

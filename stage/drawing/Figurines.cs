@@ -1,21 +1,21 @@
 namespace Vantrel.Stage;
 
 /// <summary>
-/// Small drawings of which thousands are seen at once. They are made in a few sizes and copied pixel by pixel, which is much
-/// faster than to give each its exact size.
+/// Draws small pictures by the thousand. They are cached in a few sizes and copied pixel by pixel, which is much faster than scaling each of them to
+/// its exact size.
 /// </summary>
-/// <param name="area">All that each covers, in the units in which it is drawn.</param>
-/// <param name="draw">Gets the number of the drawing.</param>
+/// <param name="area">The area that each picture covers, in the units of <paramref name="draw"/>.</param>
+/// <param name="draw">Draws the picture with the given number.</param>
 public sealed class Figurines(SKRect area, Action<SKCanvas, int> draw) : IDisposable
 {
-    /// <summary>How much larger each size is than the one before.</summary>
+    /// <summary>The ratio between a cached size and the next smaller one.</summary>
     const float Step = 1.12f;
 
     static readonly SKSamplingOptions exact = new(SKFilterMode.Nearest);
 
     readonly Dictionary<(int Number, int Size), SKImage> made = [];
 
-    /// <param name="all">What is drawn, where, and how much larger than it was made.</param>
+    /// <param name="all">The numbers of the pictures, their positions, and the factors by which they are enlarged.</param>
     public void Draw(SKCanvas canvas, IEnumerable<(int Number, SKPoint At, float Size)> all)
     {
         var place = canvas.TotalMatrix;

@@ -4,10 +4,12 @@ using System.Runtime.InteropServices;
 namespace Vantrel.Stage;
 
 /// <summary>
-/// A soft change of colours. Without a graphics card, one that is worked out at every pixel costs more than all the rest of a
-/// page. So each is made once, small, and drawn out over its area.
+/// A gradient, rendered once into a small image that is stretched over its area. Without a graphics card, computing gradients for every pixel would
+/// cost more than all the rest of a page.
 /// </summary>
-/// <param name="Area">What the small picture covers, in units in which the change goes from one point to another, or around the first.</param>
+/// <param name="Area">The area of the small image, in the same units as <paramref name="From"/> and <paramref name="To"/>.</param>
+/// <param name="Round">Whether the gradient is radial: it then has its centre in <paramref name="From"/>, and its radius is the X of
+/// <paramref name="To"/>.</param>
 sealed record Shade(string Colors, SKRect Area, SKPoint From, SKPoint To, bool Round = false)
 {
     const int Steps = 64, Kept = 500;
@@ -24,7 +26,7 @@ sealed record Shade(string Colors, SKRect Area, SKPoint From, SKPoint To, bool R
 
     public static SKShader Radial(float x, float y, float radius, SKColor[] colors)
     {
-        // with a rim of the last colour, which goes on outside
+        // the image gets a rim of the last colour, which is then repeated outside
         const float Whole = 1 + 4f / Steps;
         return new Shade(Key(colors), Drawing.Around(0, 0, Whole), default, new(1, 0), Round: true).Over(Drawing.Around(x, y, radius * Whole));
     }
@@ -44,7 +46,7 @@ sealed record Shade(string Colors, SKRect Area, SKPoint From, SKPoint To, bool R
 
     SKImage Make()
     {
-        // a single column is drawn out fastest
+        // a gradient that is vertical or horizontal needs only one column or row, which is the fastest to stretch
         var colors = MemoryMarshal.Cast<char, SKColor>(Colors).ToArray();
         var size = new SKImageInfo(
             From.X == To.X ? 1 : Steps, From.Y == To.Y && !Round ? 1 : Steps, SKImageInfo.PlatformColorType,

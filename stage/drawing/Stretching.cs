@@ -6,21 +6,25 @@ using System.Runtime.Intrinsics;
 namespace Vantrel.Stage;
 
 /// <summary>
-/// Draws a picture in another size, or turned, and mixes each pixel of its neighbours. The drawing library does it too, but takes up to
-/// three times as long: here all colours of a pixel are mixed at once, in whole numbers. The loops are fast from the first frame on.
+/// Draws pictures scaled or rotated, mixing each pixel from its neighbours. The drawing library can do this too, but takes up to three times as long:
+/// here all colours of a pixel are mixed at once, in integers. The loops are fully compiled at their first call, so that they are fast from the first
+/// frame on.
 /// </summary>
 static unsafe class Stretching
 {
-    /// <summary>Places in the picture are counted in parts of a pixel, by so many bits. The first few of them say how much is seen of the next one.</summary>
+    /// <summary>
+    /// Positions in the picture are fixed-point numbers with <see cref="Fine"/> fractional bits. The highest <see cref="Share"/> of these bits are
+    /// the weight of the next pixel.
+    /// </summary>
     const int Fine = 16, Share = 7;
     const int Pixel = 1 << Fine;
 
-    /// <summary>So many pixels are worked out before they are drawn: they are still in the processor's own memory then.</summary>
+    /// <summary>The number of pixels that are computed before they are drawn: few enough to still be in the processor's cache.</summary>
     const int Band = 1 << 15;
 
     /// <summary>
-    /// Whether it can draw that, and faster: pixels in the processor's memory, at least two each way and no more than the whole numbers hold,
-    /// that don't lean back.
+    /// Whether this class can draw the picture, and faster than the library. The pixels have to be in main memory, at least two in each direction and
+    /// no more than the fixed-point numbers can address, and the transformation must have no perspective.
     /// </summary>
     public static bool Takes([NotNullWhen(true)] SKPixmap? picture, SKMatrix place)
     {
@@ -30,8 +34,8 @@ static unsafe class Stretching
             && place is { Persp0: 0, Persp1: 0 };
     }
 
-    /// <param name="canvas">In the processor's memory, and so placed that its units are the pixels of the picture.</param>
-    /// <param name="solid">The part of the picture through which nothing shines.</param>
+    /// <param name="canvas">A canvas in main memory, transformed so that its units are the pixels of the picture.</param>
+    /// <param name="solid">The opaque part of the picture.</param>
     public static void Draw(SKCanvas canvas, SKPixmap picture, SKRectI solid, float alpha)
     {
         var place = canvas.TotalMatrix;
@@ -58,7 +62,7 @@ static unsafe class Stretching
         ArrayPool<uint>.Shared.Return(pixels);
     }
 
-    /// <summary>What is the same in each row of an upright picture: which pixels are seen, and how much of the next ones is mixed in.</summary>
+    /// <summary>The values that all rows share if the picture isn't rotated: the source pixel of each column, and the weight of the next one.</summary>
     sealed class Columns
     {
         public readonly int First;
@@ -78,7 +82,7 @@ static unsafe class Stretching
         }
     }
 
-    /// <summary>Two rows are mixed into one, and then its pixels, four at a time.</summary>
+    /// <summary>Mixes two rows of the picture into one, and then the pixels of that row, four at a time.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static void Scale(Source picture, Columns columns, int y, int down, uint* to, SKSizeI size)
     {
@@ -150,7 +154,7 @@ static unsafe class Stretching
         }
     }
 
-    /// <summary>Which of some steps stay in the picture: the first of them, and how many.</summary>
+    /// <summary>Narrows a range of steps to those that stay inside the picture.</summary>
     static (int First, int Count) Inside(int start, int step, int length, (int First, int Count) steps)
     {
         while (steps.Count > 0 && !IsInside(start + steps.First * step, length)) steps = (steps.First + 1, steps.Count - 1);
@@ -160,13 +164,13 @@ static unsafe class Stretching
 
     static bool IsInside(int place, int length) => place >= -Pixel / 2 && place < length * Pixel - Pixel / 2;
 
-    /// <summary>So that there is a next pixel, too.</summary>
+    /// <summary>Limits a position so that there is always a next pixel to mix in.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static int Clamp(int place, int length) => Math.Max(0, Math.Min(place, (length - 1) * Pixel - 1));
 
     static int Fixed(float place) => (int)(place * Pixel);
 
-    /// <summary>How much of the next pixel is seen there.</summary>
+    /// <summary>The weight of the next pixel at a position.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static short ShareOf(int place) => (short)((ushort)place >> Fine - Share);
 
@@ -188,7 +192,9 @@ static unsafe class Stretching
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static Vector128<byte> Pack(Vector128<short> colors) => Vector128.Narrow(colors.AsUInt16(), colors.AsUInt16());
 
-    /// <summary>Asking the drawing library for them at each pixel would take longer than the pixel.</summary>
+    /// <summary>
+    /// The picture's size and pixels, read in advance: asking the drawing library for them at each pixel would take longer than the pixel.
+    /// </summary>
     readonly struct Source(SKPixmap picture)
     {
         public readonly int Width = picture.Width, Height = picture.Height, Pitch = picture.RowBytes / sizeof(uint);

@@ -1,16 +1,16 @@
 namespace Vantrel.Stage;
 
-/// <summary>Where the keys were, whatever has become of what they had come to.</summary>
-/// <param name="around">That, and what it lay in, from the inside out.</param>
+/// <summary>A place that had the focus, which can be found again even if its node has been removed.</summary>
+/// <param name="around">The focused node and its ancestors, innermost first.</param>
 public sealed class KeysPlace(Node[] around, SKRect onScreen)
 {
     internal Node Node => around[0];
 
     /// <summary>
-    /// What lies there now, or nearest to it: in the same list if that has anything left, and at least on the same page; null: that has gone too,
-    /// and nobody has meant what lies behind it. Where several have taken the place of a main button, it is the main one of them.
+    /// The focusable node at this place or nearest to it: in the same list if that has any left, and at least on the same page. Null if the page has
+    /// gone too, since the manager can't have meant what lies behind it. If several buttons have replaced a main button, it is the main one of them.
     /// </summary>
-    /// <param name="key">An arrow leads back only when nothing lies there or ahead.</param>
+    /// <param name="key">The key that was pressed. An arrow leads back only if there is nothing at this place or ahead.</param>
     internal Node? Nearest(IEnumerable<Node> among, KeyPress key)
     {
         Node[] all = [.. among.Where(node => node.Focusable)];

@@ -1,12 +1,15 @@
 namespace Vantrel.Stage;
 
-/// <summary>A row that has gone from its list while pointer or keys were on something in it. Another one that says the same is the same row, drawn anew.</summary>
+/// <summary>
+/// A list row that was removed while a node in it was pressed or focused. If the list then has a row with the same text, that counts as the same row,
+/// rebuilt.
+/// </summary>
 sealed class LostRow
 {
     readonly Type kind;
     readonly string words, name;
 
-    /// <summary>The way from the row down to that.</summary>
+    /// <summary>The indexes of the children that lead from the row down to the node.</summary>
     readonly int[] way;
 
     LostRow(Node list, Node row, Node node)
@@ -17,25 +20,26 @@ sealed class LostRow
 
     public Node List { get; }
 
-    /// <param name="around">What the node lay in until now, from the inside out.</param>
-    /// <returns>Null: all of it has gone.</returns>
+    /// <param name="around">The ancestors that the node had until now, innermost first.</param>
+    /// <returns>Null if there is no list left that has lost a row.</returns>
     public static LostRow? Of(Node node, Node[] around)
     {
         var row = node.Ancestors().LastOrDefault(node);
         return around.ElementAtOrDefault(Array.IndexOf(around, row) + 1) is { } list ? new(list, row, node) : null;
     }
 
-    /// <summary>What stands in its place now; null: the list hasn't that row any more, or not yet.</summary>
+    /// <summary>The node that has replaced the removed one; null if the list no longer has the row, or hasn't been rebuilt yet.</summary>
     public Node? Successor => Same is { } same ? way.Aggregate((Node?)same, (node, order) => node?.Children.ElementAtOrDefault(order)) : null;
 
     /// <summary>
-    /// What it says can have changed too: then it is known by a name that no other row has. Where several say the same, nobody knows which of them it was.
+    /// The row with the same text or, since that may have changed too, with the same name. Null if several rows match, as it can't be known which of
+    /// them it was.
     /// </summary>
     Node? Same => Only(other => words != "" && Words(other) == words) ?? Only(other => name != "" && other.Named && other.Name == name);
 
     Node? Only(Func<Node, bool> isSame) => List.Children.Where(other => other.GetType() == kind && isSame(other)).Take(2).ToArray() is [var only] ? only : null;
 
-    /// <summary>Figures are left out: prices and times go on. A row that draws its words itself is known by its name.</summary>
+    /// <summary>The text of a row without its figures, since prices and times change; the row's name if it draws its text itself.</summary>
     static string Words(Node row) =>
         string.Concat(row.All().SelectMany(TextOf).Where(char.IsLetter)) is not "" and var words ? words
         : row.Named ? row.Name : "";

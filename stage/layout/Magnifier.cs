@@ -1,6 +1,6 @@
 namespace Vantrel.Stage;
 
-/// <summary>Shows what lies in it so many times larger, and as sharp.</summary>
+/// <summary>Enlarges its contents by a factor, and keeps them sharp.</summary>
 public sealed class Magnifier : Node
 {
     readonly Node inside;

@@ -3,23 +3,25 @@ using Duende.IdentityModel.OidcClient;
 
 namespace Vantrel.Stage;
 
-/// <summary>A network on which people sign in by OpenID Connect, and how this program is known there.</summary>
-/// <param name="Address">Without a closing slash; the network describes itself below it.</param>
+/// <summary>A provider with which users sign in by OpenID Connect, and the credentials of this program there.</summary>
+/// <param name="Address">Without a closing slash. The provider's discovery document is found below it.</param>
 public sealed record IdentityProvider(string Address, string ClientId, string ClientSecret)
 {
     const int Patience = 20;
 
-    /// <summary>Where people sign in, and where the program asks who has done it, for a network whose description lacks that.</summary>
+    /// <summary>
+    /// The addresses for signing in and for exchanging the result for tokens, if the provider has no discovery document that names them.
+    /// </summary>
     public (string SignIn, string Exchange)? Places { get; init; }
 
-    /// <summary>What this machine is called in the address to which browsers come back.</summary>
+    /// <summary>The name of this machine in the address to which the browser is redirected.</summary>
     public string Host { get; init; } = "127.0.0.1";
 
-    /// <summary>Has somebody sign in with his browser, where he trusts the network's own page with his password.</summary>
-    /// <param name="scope">What the program wants to know, in the network's words.</param>
-    /// <param name="nonce">Will stand in the token.</param>
-    /// <param name="page">What he reads in his browser when he is through, in HTML.</param>
-    /// <param name="open">Gets the network's page; on any thread.</param>
+    /// <summary>Signs a user in through the browser, so that only the provider's own page gets to see the password.</summary>
+    /// <param name="scope">The OpenID Connect scopes, which say what the program wants to know.</param>
+    /// <param name="nonce">A value that the provider will include in the token; empty for none.</param>
+    /// <param name="page">The HTML page that the browser shows after signing in.</param>
+    /// <param name="open">Opens the provider's page in the browser. May be called on any thread.</param>
     public async Task<SignedIn> SignIn(string scope, string nonce, string page, Action<Uri> open, CancellationToken stop)
     {
         try
@@ -34,7 +36,7 @@ public sealed record IdentityProvider(string Address, string ClientId, string Cl
             return result.IsError ? new() { Fault = $"{result.Error} {result.ErrorDescription}" }
                 : new() { Token = result.IdentityToken, Key = result.AccessToken };
         }
-        // whatever goes wrong on the way, he can try again
+        // whatever goes wrong, the user can try again
         catch (Exception fault)
         {
             return new() { Fault = fault.Message };
@@ -48,7 +50,7 @@ public sealed record IdentityProvider(string Address, string ClientId, string Cl
             Authority = Address, ClientId = ClientId, ClientSecret = ClientSecret == "" ? null : ClientSecret, Scope = scope, RedirectUri = wayBack,
             LoadProfile = false, BackchannelTimeout = TimeSpan.FromSeconds(Patience),
         };
-        // networks spread over several hosts
+        // some providers use several hosts
         options.Policy.Discovery.ValidateEndpoints = false;
         if (Places is { } places)
             options.ProviderInformation = new() { IssuerName = Address, AuthorizeEndpoint = places.SignIn, TokenEndpoint = places.Exchange, KeySet = new() };
@@ -56,15 +58,15 @@ public sealed record IdentityProvider(string Address, string ClientId, string Cl
     }
 }
 
-/// <summary>What has come of signing in.</summary>
+/// <summary>The result of signing in.</summary>
 public sealed record SignedIn
 {
-    /// <summary>Proves to others who he is.</summary>
+    /// <summary>The ID token, which proves to others who the user is.</summary>
     public string Token { get; init; } = "";
 
-    /// <summary>The network answers whoever has it what he has allowed.</summary>
+    /// <summary>The access token, with which the provider can be asked for what the user has allowed.</summary>
     public string Key { get; init; } = "";
 
-    /// <summary>Why he isn't signed in, for whoever looks into it; null: he is.</summary>
+    /// <summary>Why signing in has failed, in technical words; null if it hasn't.</summary>
     public string? Fault { get; init; }
 }

@@ -6,47 +6,49 @@ using System.Threading.Channels;
 namespace Vantrel.Stage;
 
 /// <summary>
-/// A line on which a server speaks by itself: Socket.IO over a web socket. Whenever it breaks it is opened again, and all rooms are
-/// entered anew. What it tells arrives on threads of its own.
+/// A connection over which a server can send events at any time: Socket.IO over a web socket. When the connection breaks, it is reopened and all
+/// rooms are joined again. The callbacks run on background threads.
 /// </summary>
-/// <param name="server">Its address, without a closing slash.</param>
-/// <param name="token">Proves who listens. It is sent over the open line, so it stands in no address.</param>
+/// <param name="server">The server's address, without a closing slash.</param>
+/// <param name="token">Authenticates the user. It is sent over the open connection, so that no address contains it.</param>
 public sealed class PushLine(Http http, string server, string token) : IDisposable
 {
-    /// <summary>Seconds until it is tried again: twice as many each time.</summary>
+    /// <summary>The shortest and the longest delay before reconnecting, in seconds. It doubles with each attempt.</summary>
     const double Soonest = .5, Latest = 8;
 
     const int LongestPacket = 1 << 20;
 
-    /// <summary>A server that is there is never silent for so long.</summary>
+    /// <summary>After this much silence the connection is broken, since a working server sends something more often.</summary>
     static readonly TimeSpan patience = TimeSpan.FromSeconds(45);
 
     readonly CancellationTokenSource end = new();
     readonly HashSet<string> rooms = [];
     readonly Dictionary<string, string> asked = [];
 
-    /// <summary>What goes to the server; null while the line is broken.</summary>
+    /// <summary>The packets to be sent; null while the connection is broken.</summary>
     Channel<string>? going;
     int number;
 
-    /// <summary>Gets the name of an event, and what it tells in JSON.</summary>
+    /// <summary>Called with the name of an event and its data in JSON.</summary>
     public required Action<string, string> Heard { get; init; }
 
-    /// <summary>Gets a room that has been entered, each time anew: from now on nothing of what is told there is missing.</summary>
+    /// <summary>
+    /// Called with the name of a room that has been joined, also after reconnecting. From then on, none of the room's events are missed.
+    /// </summary>
     public required Action<string> Entered { get; init; }
 
-    /// <summary>The line is open, or open again.</summary>
+    /// <summary>Called when the connection has been opened or reopened.</summary>
     public required Action Opened { get; init; }
 
-    /// <summary>A token crosses no network in the clear.</summary>
+    /// <summary>The address of the web socket; null if the token would cross a network unencrypted.</summary>
     Uri? Address => Uri.TryCreate($"{server}/socket.io/?EIO=4&transport=websocket", UriKind.Absolute, out var address)
         && (address.Scheme == Uri.UriSchemeHttps || address.IsLoopback)
         ? new UriBuilder(address) { Scheme = address.Scheme == Uri.UriSchemeHttps ? Uri.UriSchemeWss : Uri.UriSchemeWs }.Uri : null;
 
-    /// <summary>The server couldn't be reached, or not any more, and is tried again.</summary>
+    /// <summary>Whether the server can't be reached at the moment. The connection is being retried.</summary>
     public bool IsBroken { get => Volatile.Read(ref field); private set => Volatile.Write(ref field, value); }
 
-    /// <summary>The server has ended it, and it isn't opened again.</summary>
+    /// <summary>Whether the server has closed the connection for good, so that it isn't reopened.</summary>
     public bool IsOver { get => Volatile.Read(ref field); private set => Volatile.Write(ref field, value); }
 
     public void Open()
@@ -66,13 +68,13 @@ public sealed class PushLine(Http http, string server, string token) : IDisposab
             if (rooms.Remove(room)) Say("leaveRoom", room);
     }
 
-    /// <summary>Tells the server something, if it can hear it now.</summary>
+    /// <summary>Sends an event and its arguments, if the connection is open.</summary>
     public void Say(params string[] what)
     {
         lock (rooms) going?.Writer.TryWrite($"42{JsonSerializer.Serialize(what)}");
     }
 
-    /// <summary>The server says when he is in.</summary>
+    /// <summary>Asks to join a room. The server acknowledges it when that is done.</summary>
     void AskFor(string room)
     {
         if (going == null) return;
@@ -95,7 +97,7 @@ public sealed class PushLine(Http http, string server, string token) : IDisposab
             catch (Exception fault) when (fault is WebSocketException or IOException or OperationCanceledException or JsonException
                 or InvalidOperationException) { }
             IsBroken = true;
-            // many games that have lost their server don't come back in the same moment
+            // a random pause, so that the many games that have lost a server don't all reconnect at the same moment
             var pause = TimeSpan.FromSeconds(wait * (.5 + Random.Shared.NextDouble() / 2));
             await Task.Delay(pause, end.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
         }
@@ -145,7 +147,7 @@ public sealed class PushLine(Http http, string server, string token) : IDisposab
         }
     }
 
-    /// <summary>Such as "7[true]", to what was asked as number 7.</summary>
+    /// <summary>Handles an acknowledgement such as "7[true]", which is for request 7.</summary>
     void Answered(string answer)
     {
         string? room;
@@ -154,7 +156,7 @@ public sealed class PushLine(Http http, string server, string token) : IDisposab
         if (answer.EndsWith("[true]")) Entered(room);
     }
 
-    /// <summary>Null: the server has hung up.</summary>
+    /// <summary>Receives a packet; null if the server has closed the connection.</summary>
     static async Task<string?> Next(ClientWebSocket socket, CancellationToken broken)
     {
         using var silence = CancellationTokenSource.CreateLinkedTokenSource(broken);
@@ -178,7 +180,7 @@ public sealed class PushLine(Http http, string server, string token) : IDisposab
             await foreach (string packet in packets.ReadAllAsync(broken))
                 await socket.SendAsync(Encoding.UTF8.GetBytes(packet), WebSocketMessageType.Text, endOfMessage: true, broken);
         }
-        // whoever receives notices it too
+        // the receiving side notices it too
         catch (Exception fault) when (fault is WebSocketException or IOException or OperationCanceledException or InvalidOperationException) { }
     }
 

@@ -4,14 +4,14 @@ using System.Text;
 
 namespace Vantrel.Stage;
 
-/// <summary>An address on this machine to which a web page sends somebody back when he is through there.</summary>
+/// <summary>A local address to which a web page, such as one for signing in, redirects the browser when the user has finished there.</summary>
 public sealed class WayBack : IDisposable
 {
     readonly HttpListener listener = new();
     readonly byte[] page;
 
-    /// <param name="host">What this machine is called in the address: some pages are particular about it.</param>
-    /// <param name="page">What he reads in his browser then, in HTML.</param>
+    /// <param name="host">The name of this machine in the address. Some pages only accept a certain one.</param>
+    /// <param name="page">The HTML page that the browser shows after the redirect.</param>
     public WayBack(string host, string page)
     {
         this.page = Encoding.UTF8.GetBytes(page);
@@ -22,14 +22,14 @@ public sealed class WayBack : IDisposable
 
     public string Address { get; }
 
-    /// <summary>Brings what the page has sent along, as a query.</summary>
+    /// <summary>Waits for the redirect, and returns the query that the web page has added to the address.</summary>
     public async Task<string> Arrived(CancellationToken stop)
     {
         while (true)
         {
             var visit = await listener.GetContextAsync().WaitAsync(stop).ConfigureAwait(false);
             var address = visit.Request.Url!;
-            // browsers ask for a picture of the page too
+            // browsers ask for the page's icon too
             bool isIt = address is { AbsolutePath: "/", Query: not "" };
             visit.Response.StatusCode = (int)(isIt ? HttpStatusCode.OK : HttpStatusCode.NotFound);
             visit.Response.ContentType = "text/html; charset=utf-8";

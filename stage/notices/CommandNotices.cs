@@ -3,7 +3,9 @@ using System.Diagnostics;
 
 namespace Vantrel.Stage;
 
-/// <summary>Has a program of Windows or macOS show the notice. The words never become part of its script.</summary>
+/// <summary>
+/// Shows notices with a command-line program of Windows or macOS. Their texts are passed separately, and never become part of its script.
+/// </summary>
 sealed class CommandNotices : DesktopNotices
 {
     const string WindowsScript = """

@@ -1,14 +1,11 @@
 namespace Vantrel.Stage;
 
-/// <summary>
-/// Short notices that the desktop shows by itself, to somebody who is busy in another window. Where a desktop has none,
-/// nothing happens.
-/// </summary>
+/// <summary>Short notices shown by the desktop, for users who are busy in another window. Does nothing on desktops that don't support them.</summary>
 public abstract class DesktopNotices : IDisposable
 {
     public static DesktopNotices OfThisSystem() => OperatingSystem.IsLinux() ? new FreedesktopNotices() : new CommandNotices();
 
-    /// <param name="pressed">Called from any thread, on desktops that tell of it.</param>
+    /// <param name="pressed">Called on any thread when the notice is clicked, on desktops that report it.</param>
     public abstract void Show(string title, string text, Action pressed);
 
     public virtual void Dispose()

@@ -3,7 +3,7 @@ using Tmds.DBus.Protocol;
 
 namespace Vantrel.Stage;
 
-/// <summary>Asks the notification service that Linux desktops offer on the user's message bus.</summary>
+/// <summary>Shows notices with the notification service that Linux desktops offer on the user's message bus.</summary>
 sealed class FreedesktopNotices : DesktopNotices
 {
     const string Service = "org.freedesktop.Notifications", Place = "/org/freedesktop/Notifications", Press = "default";
@@ -27,7 +27,7 @@ sealed class FreedesktopNotices : DesktopNotices
         }
         catch (DBusExceptionBase)
         {
-            // nobody shows notices here, or not any more
+            // the desktop has no notification service, or no longer has one
             connecting = null;
         }
     }

@@ -1,6 +1,6 @@
 namespace Vantrel.Stage;
 
-/// <summary>How long something new has been before the manager's eyes: the frame that brings it can take long, and he sees nothing of it until then.</summary>
+/// <summary>Measures how long something new has been visible. The frame that first shows it may take long to draw, and doesn't count.</summary>
 public sealed class Sight
 {
     readonly Clock time;
@@ -13,10 +13,10 @@ public sealed class Sight
         screen.Soon(() => screen.Run(AwaitPicture));
     }
 
-    /// <summary>Whether there has been a picture of it.</summary>
+    /// <summary>Whether the new content has been drawn.</summary>
     public bool HasCome { get; private set; }
 
-    /// <summary>By the clock on the wall: late frames hold back what moves, and not him.</summary>
+    /// <summary>Seconds since the new content was drawn, by a wall clock: late frames delay animations, but not the manager.</summary>
     public double Seconds => HasCome ? time.Wall - since : 0;
 
     async Task AwaitPicture()

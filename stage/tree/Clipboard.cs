@@ -1,6 +1,6 @@
 namespace Vantrel.Stage;
 
-/// <summary>Text that programs hand to one another.</summary>
+/// <summary>A clipboard within the program, which tests use. A window replaces it with the system's.</summary>
 public class Clipboard
 {
     public virtual string Text { get; set; } = "";

@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Vantrel.Stage;
 
-/// <summary>What happens from one picture to the next: all code of the game's runs here, and other threads hand over what they have done.</summary>
+/// <summary>Runs the screen frame by frame. All code of the game runs here, on one thread; other threads post their results.</summary>
 public sealed partial class Screen
 {
     readonly List<Frames> frames = [];
@@ -11,17 +11,17 @@ public sealed partial class Screen
     readonly SynchronizationContext context;
     int awaited;
 
-    /// <summary>An error in a routine or in a handler; whoever runs the screen logs it or fails.</summary>
+    /// <summary>Raised when a routine or an event handler has thrown an exception. The program that runs the screen logs it or fails.</summary>
     public event Action<Exception>? Failed;
 
-    /// <summary>Hands an action over from another thread; it runs at the start of the next frame, with all that it hands over itself.</summary>
+    /// <summary>Queues an action from any thread. It runs at the start of the next frame, as do further actions that it posts itself.</summary>
     public void Post(Action action)
     {
         arrived.Enqueue(action);
         Woken?.Invoke();
     }
 
-    /// <summary>Hands an action over when work on another thread is done.</summary>
+    /// <summary>Posts an action as soon as work on another thread is done.</summary>
     internal void PostAfter(Task work, Action action)
     {
         Interlocked.Increment(ref awaited);
@@ -32,10 +32,10 @@ public sealed partial class Screen
         }, TaskScheduler.Default);
     }
 
-    /// <summary>Whether other threads still work on what the screen waits for: tests let no time go by then.</summary>
+    /// <summary>Whether other threads still work on something that the screen waits for. Tests let no time pass meanwhile.</summary>
     public bool AwaitsOthers => Volatile.Read(ref awaited) > 0;
 
-    /// <summary>Puts an action off until just before the next picture is drawn, when the code that runs now is done.</summary>
+    /// <summary>Defers an action until the code that is running now is done, just before the next picture is drawn.</summary>
     public void Soon(Action action)
     {
         soon.Enqueue(action);
@@ -45,7 +45,7 @@ public sealed partial class Screen
     /// <summary>Called from any thread when a frame is needed.</summary>
     public Action? Woken { get; set; }
 
-    /// <summary>One frame: what arrived, what was waited for, what moves, and the layout.</summary>
+    /// <summary>Runs one frame: posted actions, waits that are over, animations, and the layout.</summary>
     public void Step(float seconds) => Guarded(() =>
     {
         Time.Advance(seconds);
@@ -58,7 +58,7 @@ public sealed partial class Screen
         Arrange();
     });
 
-    /// <summary>Runs code of the game's outside a frame, as frames do: on its own context, errors reported.</summary>
+    /// <summary>Runs code of the game outside a frame, but as in one: in the screen's synchronization context, and with its exceptions reported.</summary>
     public void Guarded(Action action)
     {
         var before = SynchronizationContext.Current;
@@ -85,7 +85,7 @@ public sealed partial class Screen
         }
     }
 
-    /// <summary>Reports an error after which somebody has found a way on.</summary>
+    /// <summary>Reports an exception that doesn't keep the caller from going on.</summary>
     public void Fail(Exception error)
     {
         if (Failed == null) throw new InvalidOperationException("An error that nobody listens for", error);

@@ -1,7 +1,7 @@
 namespace Vantrel.Stage;
 
-/// <summary>A drawing with fewer pixels than the window, stretched to its size.</summary>
-/// <param name="stretch">How many pixels of the window each of its own takes, each way.</param>
+/// <summary>A surface with fewer pixels than the window, stretched to the window's size.</summary>
+/// <param name="stretch">The number of window pixels that a pixel of this surface covers in each direction.</param>
 sealed class CoarseSurface(WindowSurface window, float stretch) : WindowSurface
 {
     SKSurface? drawing;
@@ -35,7 +35,7 @@ sealed class CoarseSurface(WindowSurface window, float stretch) : WindowSurface
 
     public override void Dispose() => drawing?.Dispose();
 
-    /// <summary>With the neighbours into which its edges are blurred.</summary>
+    /// <summary>The window pixels that an area covers, including the neighbours into which its edges are blurred.</summary>
     SKRectI Stretched(SKRectI area)
     {
         var shown = SKRectI.Ceiling(SKRect.Create(area.Left * stretch, area.Top * stretch, area.Width * stretch, area.Height * stretch), outwards: true);

@@ -6,8 +6,8 @@ using static SDL.SDL3;
 namespace Vantrel.Stage;
 
 /// <summary>
-/// Under X11, SDL says when it has heard of a press. Here its event gets the time at which the mouse was pressed: by that, one is known that
-/// comes once more from a window manager which has looked at it first.
+/// Corrects the timestamps of mouse presses under X11, where SDL uses the time at which it received the event. With the time at which the button was
+/// really pressed, <see cref="WindowInput"/> recognizes a press that a window manager has intercepted and sent a second time.
 /// </summary>
 sealed unsafe class PressTimes : IDisposable
 {
@@ -16,7 +16,7 @@ sealed unsafe class PressTimes : IDisposable
 
     GCHandle self;
 
-    /// <summary>Of the press that SDL is about to hand on, in the milliseconds of the display.</summary>
+    /// <summary>The time of the press that SDL is about to pass on, in milliseconds of the X server's clock.</summary>
     ulong madeAt;
 
     public PressTimes()
@@ -51,7 +51,7 @@ sealed unsafe class PressTimes : IDisposable
         return true;
     }
 
-    /// <summary>How all events of the display begin.</summary>
+    /// <summary>The fields with which every X11 event begins.</summary>
     [StructLayout(LayoutKind.Sequential)]
     struct Head
     {

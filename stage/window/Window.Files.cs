@@ -7,11 +7,11 @@ namespace Vantrel.Stage;
 
 public sealed unsafe partial class Window
 {
-    /// <summary>Pictures, as the system's dialog wants to hear it.</summary>
+    /// <summary>The file filter for pictures, in the form that the system's dialog takes.</summary>
     static readonly SDL_DialogFileFilter* pictures = NewFilter();
 
-    /// <summary>Lets the user choose a picture among his files, in the system's own dialog.</summary>
-    /// <returns>Its path; null when he has chosen none, and an empty one when the system has no such dialog.</returns>
+    /// <summary>Lets the user choose a picture file in the system's own dialog.</summary>
+    /// <returns>The file's path, null if the user has chosen none, or an empty string if the system can't show such a dialog.</returns>
     public Task<string?> ChoosePicture()
     {
         var chosen = new TaskCompletionSource<string?>(TaskCreationOptions.RunContinuationsAsynchronously);

@@ -7,14 +7,14 @@ public sealed unsafe partial class Window
 {
     readonly DesktopNotices notices = DesktopNotices.OfThisSystem();
 
-    /// <summary>Whether the user has it before him.</summary>
+    /// <summary>Whether the window has the input focus, so that the user is looking at it.</summary>
     public bool IsSeen => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0;
 
-    /// <summary>The user has come to it, or back from another one.</summary>
+    /// <summary>Raised when the window gets the input focus.</summary>
     public event Action? Entered;
 
-    /// <summary>Tells something to a user who is busy elsewhere. Who has the window before him sees it there.</summary>
-    /// <param name="pressed">Run when he presses the notice; the window is in front again then.</param>
+    /// <summary>Shows a notification on the desktop, unless the window has the focus: the user sees the news there.</summary>
+    /// <param name="pressed">Called when the user presses the notification, after the window has been brought to the front.</param>
     public void Notify(string title, string text, Action pressed)
     {
         if (IsSeen) return;

@@ -5,7 +5,7 @@ using System.Text.RegularExpressions;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>Holds the order of the game's folders: whoever needs something of another feature moves it to <c>shared</c>.</summary>
+/// <summary>Checks the dependencies between the game's folders. Code that several features need belongs in <c>shared</c>.</summary>
 public partial class FeaturesTests
 {
     const BindingFlags All = BindingFlags.DeclaredOnly | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static;
@@ -16,7 +16,7 @@ public partial class FeaturesTests
     static readonly Dictionary<string, string> folders = Declarations();
 
     [Fact]
-    public void Know_each_other_only_by_the_ways_to_their_pages()
+    public void Features_refer_to_each_other_only_by_links_to_pages()
     {
         var wrong = from type in typeof(GameManager).Assembly.GetTypes()
                     from used in type.GetMembers(All).OfType<MethodBase>().SelectMany(Used)
@@ -26,14 +26,17 @@ public partial class FeaturesTests
         Assert.False(wrong.Any(), string.Join('\n', wrong.Distinct()));
     }
 
-    /// <summary>The classic pages show what other features have, in a frame of their own.</summary>
+    /// <summary>
+    /// Whether code in one folder may use another folder. The classic pages may use every feature, because they show the same contents in a frame
+    /// of their own.
+    /// </summary>
     static bool MayUse(string from, string to) =>
         from == to || to is "shell" or "sounds" or "" || to == "shared" && from != "shell" || from == "classic";
 
-    /// <summary>Empty for what the compiler makes.</summary>
+    /// <summary>The folder that declares a type, or empty if none is known, as for types that the compiler generates.</summary>
     static string FolderOf(Type type) => folders.GetValueOrDefault(type.Name.Split('`')[0], "");
 
-    /// <summary>Where each type stands.</summary>
+    /// <summary>Maps the name of each type to the folder that declares it.</summary>
     static Dictionary<string, string> Declarations([CallerFilePath] string here = "")
     {
         string game = Path.GetFullPath("../../game", Path.GetDirectoryName(here)!);
@@ -49,7 +52,7 @@ public partial class FeaturesTests
 
     static Type Outermost(Type type) => type.DeclaringType is { } outer ? Outermost(outer) : type;
 
-    /// <summary>The types whose members a method names.</summary>
+    /// <summary>The types whose members are used in the body of a method.</summary>
     static IEnumerable<Type> Used(MethodBase method)
     {
         byte[] body = method.GetMethodBody()?.GetILAsByteArray() ?? [];

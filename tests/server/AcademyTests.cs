@@ -4,7 +4,7 @@ public sealed class AcademyTests : ManagerTests
 {
     const int Opener = 1, Builder = 2, Dasher = 4;
 
-    /// <summary>A batsman with the experience for four levels.</summary>
+    /// <summary>Returns a batsman with enough experience for four levels, which the club can also afford.</summary>
     Cricketer Experienced()
     {
         var player = World.Cricketers.Change(World.Cricketers[Own.PlayerIds[0]]);
@@ -25,7 +25,7 @@ public sealed class AcademyTests : ManagerTests
     }
 
     [Fact]
-    public void Whoever_is_at_the_academy_misses_matches_and_comes_back_with_a_trait()
+    public void Player_at_the_academy_misses_matches_and_returns_with_a_trait()
     {
         var player = Experienced();
         World.Managers.Change(Manager).FiveOvers.PlayerIds = [player.Id];
@@ -47,7 +47,7 @@ public sealed class AcademyTests : ManagerTests
     }
 
     [Fact]
-    public void The_best_are_seen_first()
+    public void Academy_lists_the_best_players_first()
     {
         var squad = Game.Ask(ApiHelper.GetPlayersEligibleForEliteAcademyAndCurrentlyInAcademy()).NotEnoughSkillsPlayers;
         float[] stars = [.. squad.Select(player => Math.Max(player.BattingStars, player.BowlingStars))];
@@ -56,7 +56,7 @@ public sealed class AcademyTests : ManagerTests
     }
 
     [Fact]
-    public void Nobody_is_called_there_who_studies_already_or_is_on_sale_or_only_borrowed()
+    public void Academy_excludes_players_who_are_studying_borrowed_or_for_sale()
     {
         var player = Experienced();
         Assert.Equal((player, true), (World.Academy.NextOf(Manager), Academy.CanGo(player)));
@@ -73,7 +73,7 @@ public sealed class AcademyTests : ManagerTests
     }
 
     [Fact]
-    public void Whoever_has_learnt_all_that_one_can_lacks_no_experience()
+    public void Player_who_has_learnt_everything_is_not_listed_as_inexperienced()
     {
         var player = Experienced();
         player.Experience = SkillPoints.Most;
@@ -84,14 +84,14 @@ public sealed class AcademyTests : ManagerTests
     }
 
     [Fact]
-    public void Traits_grow_along_one_way_and_cost_what_they_say()
+    public void Traits_follow_one_path_and_cost_the_price_that_is_shown()
     {
         var player = Experienced();
         var card = Card(player, Opener);
         long money = Own.Money;
         Assert.Equal("ERROR", LearnNow(Dasher, player));
         Assert.Equal("SUCCESS", LearnNow(Opener, player, level: 1));
-        // whoever asks again, as no answer has come, gets and pays it once
+        // a request that is repeated because the response was lost has no further effect and costs nothing
         Assert.Equal("SUCCESS", LearnNow(Opener, player, level: 1));
         Assert.Equal((500 - card.CreditsForInstantCompletion, money - card.FinanceForInstantCompletion), (Manager.Glintcoins, Own.Money));
         Assert.Equal("He has chosen another way", Card(player, Builder).Reason);
@@ -99,7 +99,7 @@ public sealed class AcademyTests : ManagerTests
         Assert.Equal("SUCCESS", LearnNow(Dasher, player));
         Assert.Equal("SUCCESS", LearnNow(Dasher, player));
         Assert.Equal("He needs more experience", Card(player, Opener).Reason);
-        // what rests on it goes with it
+        // traits that depend on the removed one are removed too
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.RemoveTraitData(Opener, player.Id)).Status);
         Assert.Empty(player.Traits);
     }
@@ -114,7 +114,7 @@ public sealed class AcademyTests : ManagerTests
         Assert.Equal((1, 500), (Manager.Academy.FreeWeeks, Manager.Glintcoins));
         Assert.Equal("SUCCESS", LearnNow(Opener, player));
         World.Managers.Change(Manager).Academy.FreeWeeks = 1;
-        // the third level takes two weeks, of which one passes
+        // the third level takes two weeks: the one free week only suffices after the first has passed
         Assert.False(Card(player, Opener).CanUseFreeWeeksAvailableForInstantCompletion);
         Assert.Equal("SUCCESS", Send(Opener, player));
         Assert.False(Card(player, Opener).HasCoolOffWeeksOfferLeft);

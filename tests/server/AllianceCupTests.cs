@@ -29,7 +29,7 @@ public class AllianceCupTests : ManagerTests
     }
 
     [Fact]
-    public void Clubs_challenge_each_other_day_by_day_until_one_alliance_is_left()
+    public void Alliance_cup_is_decided_by_daily_challenges_between_clubs()
     {
         var own = Join();
         Assert.NotEqual("", Game.Ask(ApiHelper.GetAllianceData()).CustomMessage);
@@ -38,7 +38,7 @@ public class AllianceCupTests : ManagerTests
         Assert.Equal((own.Id, "Day 1"), (Today.ParticipantADetails.AllianceId, Today.RoundName));
         Assert.Equal(6, Group.AllianceWorldCupMatchDayData.Count);
         Assert.Equal(World.Clock.Today, World.Clock.DayOf(Group.GroupedSeriesDataList[0].MatchDayStartTime));
-        // the page of another cup's groups doesn't know these
+        // the groups page of the other cups doesn't show groups of this one
         Assert.Equal("ERROR", Game.Ask(ApiHelper.GetCupGroupData(World.EntriesOfAlliance[own.Id][^1].Id)).Status);
 
         var task = Game.Dashboard().DashboardCounters.Single(task => task.PrefabPath == PageNames.AllianceMatchDay);
@@ -55,7 +55,7 @@ public class AllianceCupTests : ManagerTests
         Assert.Equal(points + (played.WinnerId == Manager.ClubId ? 1 : 0), Today.ParticipantADetails.TotalPoints);
         Assert.Contains(Game.Ask(ApiHelper.GetAllianceMatchDayMatches(day.AllianceMatchDayId)).Matches, match => match.Id == played.Id);
 
-        // the extra challenges of an alliance are for whoever comes first
+        // the members who come first can use all extra challenges of the alliance
         Assert.True(Game.Ask(ApiHelper.GetAllianceMatchDayMatches(day.AllianceMatchDayId)).CanChallenge);
         Assert.Equal("Our alliance has 2 extra challenges left today", Next());
         Assert.Equal(PageNames.AllianceMatchDay, CupCards.Meaning(played, Own, World).Page);
@@ -92,7 +92,7 @@ public class AllianceCupTests : ManagerTests
     }
 
     [Fact]
-    public void Nobody_is_asked_to_challenge_anybody_when_all_are_beaten()
+    public void Match_day_task_disappears_when_all_opponents_are_beaten()
     {
         Join();
         Sleep();
@@ -111,19 +111,19 @@ public class AllianceCupTests : ManagerTests
     }
 
     [Fact]
-    public void A_new_day_comes_about_in_pieces_so_that_nobody_waits_for_it()
+    public void Finished_match_day_is_decided_in_small_steps_without_blocking_requests()
     {
         Join();
         Sleep();
         int day = Today.AllianceMatchDayId;
-        // nobody is there any more, and the world comes to rest
+        // no manager is online any more, and the world pauses
         Ground.Clock.Turn(TimeSpan.FromMinutes(10));
         lock (World.Gate) while (World.MoveOn(somebodyAsks: false) == TimeSpan.Zero) { }
         Assert.Equal(day, World.Notices.Urgent(Manager)?.PageId);
         Ground.Clock.Turn(TimeSpan.FromDays(1));
         Assert.Null(Game.Ask(ApiHelper.RefreshDashboard()).CurrentUserData.UrgentUniversalNotification.BundleData.IntVals.Find(value => value.Value == day));
         Assert.Equal("Being decided", Today.TimerText);
-        // whoever looks at it is told when to look again
+        // the response says when to request the page again
         Assert.InRange(Today.TimeLeft, 1, 10);
         const int Piece = 2 * (ClubRules.MostMembers + MatchDays.Extra);
         int played = Played();
@@ -140,7 +140,7 @@ public class AllianceCupTests : ManagerTests
     }
 
     [Fact]
-    public void Who_has_left_can_be_beaten_but_neither_challenges_nor_lends()
+    public void Former_alliance_member_keeps_a_lineup_but_cannot_challenge_or_lend()
     {
         Join();
         Sleep();
@@ -155,7 +155,7 @@ public class AllianceCupTests : ManagerTests
     }
 
     [Fact]
-    public void Nobody_is_offered_to_lend_a_player_to_a_club_whose_manager_has_blocked_him()
+    public void Players_cannot_be_lent_to_a_club_whose_manager_blocked_the_lender()
     {
         Join();
         Sleep();
@@ -168,7 +168,7 @@ public class AllianceCupTests : ManagerTests
     }
 
     [Fact]
-    public void The_best_eleven_of_a_match_day_holds_whom_the_club_has_borrowed()
+    public void Best_eleven_for_a_match_day_includes_borrowed_players()
     {
         var alliance = Join();
         Sleep();
@@ -179,18 +179,18 @@ public class AllianceCupTests : ManagerTests
         {
             var sold = Borrow();
             World.Squads.Transfer(sold, World.Clubs[sold.ClubId], buyer);
-            // he can't help any more, but somebody else can
+            // the sold player can't help any more, but another one is borrowed
             Borrow();
         });
         var page = Lineup;
         var borrowed = page.Players.Single(player => player.TeamId != club.Id);
         var best = Game.Ask(ApiHelper.GetDefaultMatchOrderAttributes(-1, page.AvailableLoadFromDefaultOptions[0].Type)).MatchOrder;
         Assert.Contains(best.BattingPositions, place => place.PlayerId == borrowed.Id);
-        // whoever looks for an opponent sees how strong his side is with him
+        // the strength that the match day shows includes the borrowed player
         var side = Lineups.Batsmen(best, page.Players);
         var card = Game.Ask(ApiHelper.GetAlliancePopupData(Today.AllianceMatchDayId)).AllianceMatchDayDetails.ParticipantASquadData[0];
         Assert.Equal((club.Id, Rounding.WholeStars(Strength.Of(side).Batting), borrowed.Name), (card.TeamId, card.BattingStars, card.Guest));
-        // whoever is bought for the league takes nobody's place whom others have lent
+        // a newly bought player doesn't replace the borrowed one in the line-up
         var form = LineupForm.Of(best, best);
         form.AllianceMatchDayId = Today.AllianceMatchDayId;
         Game.Ask(ApiHelper.SaveDefaultOrder(form));
@@ -199,7 +199,7 @@ public class AllianceCupTests : ManagerTests
         Game.Ask(ApiHelper.IncludePlayer(bought));
         int[] now = [.. Lineup.MatchOrder.BattingOrder];
         Assert.Superset(new HashSet<int> { borrowed.Id, bought }, now.ToHashSet());
-        // the news leads to where he is lined up
+        // the notice about the loan leads to the match day
         var news = World.InboxOf[Manager.Id].Last(notice => notice.Message.Contains($"lends you {borrowed.Name}"));
         Assert.Equal((PageNames.AllianceMatchDay, Today.AllianceMatchDayId), (news.Page, news.PageId));
 
@@ -213,7 +213,7 @@ public class AllianceCupTests : ManagerTests
     }
 
     [Fact]
-    public void A_line_up_is_kept_for_all_match_days()
+    public void Match_day_lineup_is_kept_separately_from_the_usual_one()
     {
         Join();
         Sleep();
@@ -226,7 +226,7 @@ public class AllianceCupTests : ManagerTests
     }
 
     [Fact]
-    public void Whoever_was_lent_for_a_match_day_is_back_in_the_line_up_on_the_next()
+    public void Player_lent_for_a_match_day_returns_to_the_lineup_afterwards()
     {
         var alliance = Join();
         Sleep();
@@ -241,7 +241,7 @@ public class AllianceCupTests : ManagerTests
     }
 
     [Fact]
-    public void A_knockout_that_ends_level_is_told_as_won_or_lost()
+    public void Level_knockout_tie_is_reported_as_won_or_lost()
     {
         var own = Join();
         Sleep();

@@ -6,7 +6,7 @@ public class AllianceSeriesTests : ManagerTests
 
     Alliance Alliance => World.Alliances.Of(Manager)!;
 
-    /// <summary>Somebody comes back on the next real day, and stays a little.</summary>
+    /// <summary>Lets the manager come online on the next real day, for six minutes.</summary>
     void Sleep()
     {
         Ground.Clock.Turn(TimeSpan.FromDays(1));
@@ -20,7 +20,7 @@ public class AllianceSeriesTests : ManagerTests
     }
 
     [Fact]
-    public void Squads_are_made_on_one_day_and_each_round_is_decided_when_another_one_begins()
+    public void Alliance_series_fills_its_squads_first_and_decides_a_round_each_day()
     {
         Join();
         Assert.True(Page.TimeLeftToJoinSquad is > 0 and <= 12 * 3600);
@@ -37,7 +37,7 @@ public class AllianceSeriesTests : ManagerTests
         Assert.Contains(Game.Ask(ApiHelper.AllianceAllStarMatches(Alliance.Id)).FutureMatches, match => match.Id == page.Matches[0].Id);
         Assert.True(page.Matches[0].IsOf(Manager.ClubId) && page.Matches[0].CanSetOrder);
         Assert.True(page.SquadOneData is { CanDonate: false, HasWonFinals: false, ShowProgressionPanel: false });
-        // nobody there has a use for a newcomer's players
+        // the other members have no use for a new club's players
         Assert.StartsWith("None of your players", page.SquadOneData.DonationErrorMessage);
         var semiFinals = Game.Ask(ApiHelper.AllianceSeriesKnockoutMatches(0, -1)).SemiFinals;
         Assert.Equal(6, semiFinals.Count);
@@ -53,12 +53,12 @@ public class AllianceSeriesTests : ManagerTests
         var tree = Game.Ask(ApiHelper.AllianceSeriesKnockoutMatches(0, -1));
         Assert.All(tree.SemiFinals, match => Assert.NotEqual(0, match.WinnerTeamId));
         Assert.Equal(3, tree.Finals.Count);
-        // what friends have said stays until the series is over
+        // all matches of the series share a chat, so that its messages stay until the series is over
         Assert.Single(tree.SemiFinals.Concat(tree.Finals).Select(match => Chats.BoxOf(World.Matches[match.MatchId])).Distinct());
         Assert.All(tree.Finals, match => Assert.Equal(0, match.WinnerTeamId));
         var squad = Page.SquadOneData;
         Assert.True(squad is { ShowProgressionPanel: true, SemiFinalsStarted: true, FinalsStarted: false });
-        // his own match doesn't tell it
+        // the semi-final is reported for the whole squad, and not once more for the manager's own match
         string told = $"Squad A has {(squad.HasWonSemiFinals ? "won" : "lost")} its semi-final";
         Assert.Single(World.Notices.Of(Manager), notice => notice.Message.StartsWith(told));
 
@@ -70,9 +70,9 @@ public class AllianceSeriesTests : ManagerTests
         Assert.Equal(won.Count, World.Bank.Of(Own, Coin.Money).Count(payment => payment.Description.EndsWith("won the series")));
     }
 
-    /// <summary>Who was still up when the last day ended has missed nothing.</summary>
+    /// <summary>A manager who was online until the last day ended has missed nothing.</summary>
     [Theory, InlineData(false), InlineData(true)]
-    public void Whoever_begins_the_day_of_a_final_hears_of_it_with_all_else_that_he_has_missed(bool staysUp)
+    public void Final_counts_as_missed_news_only_if_the_manager_was_away(bool staysUp)
     {
         Join();
         Sleep();
@@ -109,7 +109,7 @@ public class AllianceSeriesTests : ManagerTests
     }
 
     [Fact]
-    public void Friends_who_found_an_alliance_later_play_from_the_next_day_on()
+    public void Alliance_series_begins_on_the_day_after_the_first_manager_joins()
     {
         for (int days = 0; days < 3; days++)
         {
@@ -117,7 +117,7 @@ public class AllianceSeriesTests : ManagerTests
             Assert.Equal(World.PeopleDays.Today + 1, NextDraw());
         }
         Join();
-        // a place in the second squad alone counts too
+        // a place in the second squad is enough
         Game.Ask(ApiHelper.JoinSquadOfAllianceSeries(2, 1));
         Sleep();
         Assert.Equal(World.PeopleDays.Today, World.SeriesSquads.DayOfPlay(Alliance));
@@ -128,7 +128,7 @@ public class AllianceSeriesTests : ManagerTests
     }
 
     [Fact]
-    public void Who_has_taken_no_place_is_not_asked_for_a_line_up()
+    public void Member_without_a_squad_place_is_not_asked_for_a_lineup()
     {
         Join();
         Sleep();
@@ -136,7 +136,7 @@ public class AllianceSeriesTests : ManagerTests
     }
 
     [Fact]
-    public void Who_has_no_league_yet_reads_why_no_place_is_offered()
+    public void Series_page_tells_a_manager_without_a_league_to_join_one()
     {
         var newcomer = SignUp();
         var bob = Person("Bob Ray");
@@ -145,7 +145,7 @@ public class AllianceSeriesTests : ManagerTests
     }
 
     [Fact]
-    public void Who_leaves_frees_his_place_until_the_squads_are_drawn()
+    public void Leaving_an_alliance_frees_the_squad_place_only_before_the_draw()
     {
         Join();
         var left = Alliance;
@@ -171,7 +171,7 @@ public class AllianceSeriesTests : ManagerTests
     }
 
     [Fact]
-    public void An_ace_helps_another_club_in_the_series_and_plays_on_at_home()
+    public void Player_lent_for_the_series_still_plays_for_his_own_club()
     {
         Join();
         Game.Ask(ApiHelper.JoinSquadOfAllianceSeries(1, 1));
@@ -186,7 +186,7 @@ public class AllianceSeriesTests : ManagerTests
         Assert.DoesNotContain(squad.ReceivableTeams, team => team.Id == Manager.ClubId);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.DonatePlayerToTheSquadTeamOfAllianceSeries(able[0].Id, to.Id)).Status);
         Assert.DoesNotContain(Page.SquadOneData.ReceivableTeams, team => team.Id == to.Id);
-        // a new club has a single one to spare
+        // a new club can only spare one player
         Assert.Equal("You need your eleven yourself.", Page.SquadOneData.DonationErrorMessage);
         Assert.Contains($"{able[0].Name} is lent to {to.Name}.", Page.InfoText);
 
@@ -198,7 +198,7 @@ public class AllianceSeriesTests : ManagerTests
         Assert.Contains(World.AvailableOf(own), player => player.Id == able[0].Id);
         Assert.Equal(own.Id, World.Cricketers[able[0].Id].ClubId);
 
-        // he plays there, also where the usual side doesn't know him
+        // the borrowed player is in the eleven, even if the usual line-up doesn't include him
         Change(() =>
         {
             var usual = Lineups.Choose(World.SquadOf(his), new(), temper: 0);
@@ -206,7 +206,7 @@ public class AllianceSeriesTests : ManagerTests
         });
         Assert.Contains(World.Orders.ElevenOf(his, other), player => player.Id == able[0].Id);
 
-        // who gets somebody needn't do anything for it, also when he has set his line-up before
+        // a borrowed player gets into the line-up automatically, even if the manager has saved it before
         var before = Game.Ask(ApiHelper.MatchSetOrder(match.Id));
         var form = LineupForm.Of(before.MatchOrder, before.SecondBattingMatchOrder);
         (form.IsDefault, form.DefaultType) = (true, Orders.Usual);
@@ -222,7 +222,7 @@ public class AllianceSeriesTests : ManagerTests
         Assert.Contains(page.MatchOrder.BattingPositions, place => place.PlayerId == ace.Id);
         var usual = Game.Ask(ApiHelper.GetDefaultMatchOrderAttributes(match.Id, Orders.Usual)).MatchOrder;
         Assert.Contains(usual.BattingPositions, place => place.PlayerId == ace.Id);
-        // he can stand in the line-up that is kept for other matches
+        // a line-up with a borrowed player can be saved as the usual one, which leaves him out in other matches
         form = LineupForm.Of(page.MatchOrder, page.SecondBattingMatchOrder);
         (form.IsDefault, form.DefaultType) = (true, Orders.Usual);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SaveOrder(match.Id, form)).Status);
@@ -230,7 +230,7 @@ public class AllianceSeriesTests : ManagerTests
     }
 
     [Fact]
-    public void Who_does_not_play_can_still_lend_somebody_for_the_final_but_to_no_squad_that_is_out()
+    public void Players_can_be_lent_only_to_squads_that_have_reached_the_final()
     {
         Join();
         Sleep();

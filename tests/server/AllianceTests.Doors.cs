@@ -1,10 +1,10 @@
 namespace Vantrel.Server.Tests;
 
-/// <summary>Who comes into an alliance.</summary>
+/// <summary>Tests how managers join and leave alliances.</summary>
 public partial class AllianceTests
 {
     [Fact]
-    public void Somebody_whom_he_has_played_invites_a_manager_after_his_first_win_and_nobody_has_to_be_asked_then()
+    public void Former_opponent_invites_a_manager_to_an_alliance_after_the_first_win()
     {
         Ground.Play(aDay);
         Change(() =>
@@ -28,7 +28,7 @@ public partial class AllianceTests
     }
 
     [Fact]
-    public void Whoever_could_join_a_friend_isnt_led_elsewhere()
+    public void Manager_is_invited_to_a_friends_alliance_before_any_other()
     {
         var bob = SignUp();
         bob.JoinLeague();
@@ -44,13 +44,13 @@ public partial class AllianceTests
             World.AllianceLife.PassDay();
         });
         Assert.Equal(alliance.Id, Person("Bob Ray").Alliances.InvitedTo);
-        // also after he has looked at it, and without an invitation
+        // the search also lists that alliance first for a manager without an invitation
         Change(() => World.Managers.Change(Person("Bob Ray")).Alliances = new() { Invitations = 2 });
         Assert.Equal(alliance.Id, bob.Ask(ApiHelper.AllianceSearch(0, 0, "", 0)).Alliances[0].Id);
     }
 
     [Fact]
-    public void Who_has_declined_is_invited_once_more_when_he_could_found_his_own()
+    public void Manager_who_declined_an_invitation_gets_another_at_the_founding_level()
     {
         Ground.Play(3 * aDay);
         Change(() =>
@@ -66,7 +66,7 @@ public partial class AllianceTests
         });
         Assert.NotEqual(0, Manager.Alliances.InvitedTo);
 
-        // an invitation into a house that has filled up meanwhile isn't worth telling
+        // the task with the invitation disappears once the alliance is full
         var alliance = World.AllianceTable[Manager.Alliances.InvitedTo];
         Assert.Contains(Game.Dashboard().DashboardCounters, task => task.Type == "ALLIANCE");
         var free = World.Managers.Where(manager => manager.IsComputer && Alliances.Of(manager) == null)
@@ -82,7 +82,7 @@ public partial class AllianceTests
     }
 
     [Fact]
-    public void Whoever_nobody_lets_in_looks_elsewhere_unless_nobody_is_there()
+    public void Unanswered_join_request_is_withdrawn_only_if_the_founder_was_online()
     {
         var alliance = FoundOwn();
         Ground.Play(10 * aDay);
@@ -96,13 +96,13 @@ public partial class AllianceTests
             Ground.Play(.9 * aDay);
         }
         Assert.DoesNotContain(World.JoinRequestsTo[alliance.Id], request => request.ManagerId == guest.Id);
-        // one line says it, however many have gone
+        // there is a single notice, however many managers have given up
         Assert.Single(World.Notices.Of(Ann), notice => notice.Message.Contains("has waited at the door"));
         Assert.NotEqual("", World.AllianceDoors.WhyNot(guest, alliance));
     }
 
     [Fact]
-    public void The_founders_decide_who_comes_in_and_who_has_to_go()
+    public void Only_founders_can_accept_promote_and_remove_alliance_members()
     {
         var bob = SignUp();
         var alliance = FoundOwn();
@@ -115,7 +115,7 @@ public partial class AllianceTests
         Assert.Equal("ERROR", bob.Ask(ApiHelper.AllianceRequestAccept(request)).Status);
         Assert.Contains(World.Notices.Of(Ann), notice => notice.Message.EndsWith("would like to join Tea Before Two."));
 
-        // the last window can go to somebody else meanwhile
+        // another manager can take the last place while the request is open
         var others = World.Managers.Where(manager => manager.IsComputer && Alliances.Of(manager) == null).Take(9).ToList();
         Change(() => others.ForEach(other => Alliances.Enter(alliance, other)));
         Assert.Equal("All 10 places are taken.", Assert.Single(Page().PendingRegistrationRequests).WhyNotAccept);
@@ -134,7 +134,7 @@ public partial class AllianceTests
         Assert.Equal("SUCCESS", bob.Ask(ApiHelper.RegistrationType("OPEN", "")).Status);
         Assert.Equal((true, ""), (alliance.IsOpen, alliance.Motto));
 
-        // who leads has news for all, and others just talk
+        // only the founders can mark their messages as news
         foreach (var game in new[] { Game, bob }) game.Ask(ApiHelper.SubmitChatBoxMessage(alliance.ChatBox, "Cup tonight", 0, "", "", isNews: true));
         Change(() => alliance.CofounderId = 0);
         bob.Ask(ApiHelper.SubmitChatBoxMessage(alliance.ChatBox, "Me too", 0, "", "", isNews: true));
@@ -143,7 +143,7 @@ public partial class AllianceTests
             Game.Ask(ApiHelper.GetSpecificChatBox(alliance.ChatBox, 0)).Messages.Where(said => said.Sender.Id != 0).Take(3)
                 .Select(said => said.HighlightMessage));
 
-        // the co-founder leads when the founder goes, and the last one closes the house
+        // the co-founder leads when the founder leaves, and the alliance closes with its last member
         Game.Ask(ApiHelper.RemoveUserFromAlliance(founder));
         Assert.Equal((ray.Id, 0), (alliance.FounderId, alliance.CofounderId));
         Change(() => others.ForEach(manager => Alliances.Leave(manager)));
@@ -153,7 +153,7 @@ public partial class AllianceTests
     }
 
     [Theory, InlineData(true), InlineData(false)]
-    public void A_friend_finds_the_alliance_however_new_he_is(bool isFriendBefore)
+    public void New_manager_is_told_of_a_friends_alliance_with_a_free_place(bool isFriendBefore)
     {
         var bob = SignUp();
         var ray = Person("Bob Ray");
@@ -169,7 +169,7 @@ public partial class AllianceTests
         Assert.Contains(bob.Dashboard().DashboardCounters, task => task.Type == "ALLIANCE");
         bob.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
         Assert.Equal(alliance, Alliances.Of(ray));
-        // who is there already isn't told of himself
+        // the friend, who is a member already, gets no such notice
         Assert.DoesNotContain(World.Notices.Of(Ann), notice => notice.Message.StartsWith("Your friend"));
 
         void Befriend()
@@ -180,7 +180,7 @@ public partial class AllianceTests
     }
 
     [Fact]
-    public void In_a_full_house_somebody_makes_room_for_a_friend()
+    public void Computer_manager_leaves_a_full_alliance_to_make_room_for_a_friend()
     {
         var bob = SignUp();
         var (alliance, ray) = (FoundOwn(isOpen: true), Person("Bob Ray"));
@@ -197,7 +197,7 @@ public partial class AllianceTests
     }
 
     [Fact]
-    public void Whoever_leads_reads_why_somebody_has_left()
+    public void Founder_is_told_why_a_computer_manager_has_left()
     {
         var alliance = FoundOwn();
         var idle = World.Managers.First(manager => manager.IsComputer && World.Clubs.Find(manager.ClubId) is { LeagueId: 0 });

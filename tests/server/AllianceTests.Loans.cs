@@ -1,10 +1,10 @@
 namespace Vantrel.Server.Tests;
 
-/// <summary>Players who help another club of the alliance.</summary>
+/// <summary>Tests players who are lent to another club of the alliance.</summary>
 public partial class AllianceTests
 {
     [Fact]
-    public void A_lent_player_plays_for_the_other_club_and_comes_home_as_he_was()
+    public void Lent_player_joins_the_borrowing_club_and_returns_with_his_old_number()
     {
         var alliance = WithRoom(isOpen: true);
         Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
@@ -31,7 +31,7 @@ public partial class AllianceTests
     }
 
     [Fact]
-    public void Whoever_has_left_does_not_read_any_more_whom_the_others_need()
+    public void Former_member_no_longer_sees_the_alliances_requests_for_players()
     {
         var alliance = WithRoom(isOpen: true);
         Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
@@ -43,7 +43,7 @@ public partial class AllianceTests
     }
 
     [Fact]
-    public void Whoever_lends_is_shown_first_who_helps_and_is_not_in_his_own_side()
+    public void Lending_page_lists_useful_players_outside_the_managers_lineup_first()
     {
         var alliance = WithRoom(isOpen: true);
         Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
@@ -54,13 +54,13 @@ public partial class AllianceTests
         MatchOrder order = new() { BattingPositions = [.. eleven.Select((id, i) => BattingPosition.Create(i + 1, id))] };
         Change(() => World.KeptOrders.Add(new() { ClubId = Own.Id, Type = Orders.Usual, First = order, Second = order.Copy() }));
         Assert.Equal(second, Shown()[0]);
-        // his youngsters who play for a cup are missed as much
+        // players who are entered for the youth cup aren't offered first either
         Change(() => World.CupEntries.Add(new() { CupId = YouthCup.Current(World).Id, ClubId = Own.Id, PlayerIds = [second] }));
         Assert.Equal(first, Shown()[0]);
 
         Change(() => Own.PlayerIds.ForEach(id => World.Cricketers.Change(World.Cricketers[id]).ScaleSkills(.1f)));
         Assert.Equal("None of these would get into their side.", Game.Ask(ApiHelper.ActionNewPlayerDonation(request)).Message);
-        // his only batsman would, but isn't whom they ask for
+        // the batsman would get into their side now, but they have asked for a bowler
         var batsman = eleven.Select(id => World.Cricketers[id]).First(player => Squads.RoleOf(player) == Role.Batsman);
         Change(() =>
         {
@@ -74,7 +74,7 @@ public partial class AllianceTests
     }
 
     [Fact]
-    public void Who_can_spare_nobody_reads_why_beside_the_request()
+    public void Request_for_a_player_explains_why_the_manager_cannot_lend_one()
     {
         var alliance = WithRoom(isOpen: true);
         Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
@@ -92,7 +92,7 @@ public partial class AllianceTests
     }
 
     [Fact]
-    public void Whoever_borrows_a_player_decides_nothing_that_lasts()
+    public void Borrowing_club_cannot_make_lasting_decisions_about_a_player()
     {
         var alliance = WithRoom(isOpen: true);
         Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
@@ -116,13 +116,13 @@ public partial class AllianceTests
         Assert.Throws<Refusal>(() => World.Academy.Send(club, player, Trait.All[0]));
         Assert.Equal("He is borrowed himself.", World.Loans.WhyNot(player, lender));
 
-        // whoever leaves sends him home
+        // the player returns when the borrowing manager leaves the alliance
         Change(() => Alliances.Leave(Manager));
         Assert.Equal(lender.Id, player.ClubId);
     }
 
     [Fact]
-    public void What_a_lent_player_has_done_is_told_even_if_a_new_season_has_begun()
+    public void Report_on_a_returning_player_includes_matches_of_the_previous_season()
     {
         var alliance = WithRoom(isOpen: true);
         Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
@@ -142,7 +142,7 @@ public partial class AllianceTests
     }
 
     [Fact]
-    public void A_person_who_asks_for_a_player_gets_one_or_hears_that_there_is_none()
+    public void Manager_who_asks_for_a_player_gets_one_of_the_requested_role()
     {
         var alliance = WithRoom(isOpen: true);
         Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
@@ -160,12 +160,12 @@ public partial class AllianceTests
         var news = Assert.Single(Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList, popup => popup.Type == NewsKind.Borrowed);
         Assert.Equal((borrowed.Id, World.ManagerOf(borrowed.Loan!.ClubId).Name), (news.AuctionWonData.Player.Id, news.AuctionWonData.LentBy));
         Assert.EndsWith("helps you already.", Game.Ask(ApiHelper.PlayerDonationRequest("And a bowler")).Message);
-        // he reads it before he writes
+        // the alliance page shows the reason before the manager writes a request
         Assert.EndsWith("helps you already.", Game.Ask(ApiHelper.AllianceHomePage(0)).WhyNotAskForPlayer);
     }
 
     [Fact]
-    public void A_friend_who_plays_has_time_to_help_before_a_computer_manager_does()
+    public void Computer_managers_let_an_online_friend_lend_a_player_first()
     {
         var alliance = WithRoom(isOpen: true);
         var bob = SignUp();
@@ -194,7 +194,7 @@ public partial class AllianceTests
     }
 
     [Fact]
-    public void Once_somebody_has_helped_nobody_says_that_there_is_none()
+    public void Planned_refusal_in_the_chat_is_cancelled_once_somebody_has_helped()
     {
         var alliance = WithRoom(isOpen: true);
         Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
@@ -211,13 +211,13 @@ public partial class AllianceTests
     }
 
     [Fact]
-    public void Nobody_comes_who_would_only_sit_on_the_bench()
+    public void Player_who_would_not_get_into_the_eleven_is_not_lent()
     {
         var alliance = WithRoom(isOpen: true);
         Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
         Change(() =>
         {
-            // all but one bowler are as good as anybody
+            // one bowler is very weak, and all others are as good as players can be
             var players = World.PlayersOf(Own);
             var weakest = players.Where(player => Squads.RoleOf(player) == Role.Bowler).MinBy(Ratings.SkillIndex)!;
             foreach (var player in players) World.Cricketers.Change(player).ScaleSkills(player == weakest ? .1f : 100);
@@ -229,7 +229,7 @@ public partial class AllianceTests
     }
 
     [Fact]
-    public void Computer_managers_ask_for_players_where_people_can_help()
+    public void Computer_managers_only_ask_for_players_whom_a_person_can_lend()
     {
         var alliance = WithRoom(isOpen: true);
         Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
@@ -238,7 +238,7 @@ public partial class AllianceTests
             foreach (var member in Alliances.ManagersOf(alliance).Where(member => member.IsComputer))
                 foreach (int id in World.Clubs[member.ClubId].PlayerIds) World.Cricketers.Change(World.Cricketers[id]).Fitness = 1000;
         });
-        // no person has a keeper, until one learns it
+        // no human manager has a keeper, until one of the players learns to keep wicket
         var player = World.PlayersOf(Own)[0];
         foreach (int keeping in new[] { 0, Math.Max(player.BattingSeam, player.BowlingMain) })
         {
@@ -254,14 +254,14 @@ public partial class AllianceTests
         Assert.Contains(World.Notices.Of(Manager), notice => notice.Message == $"{asked.UserName} needs a player: “{asked.Message}”");
         Assert.Equal(alliance.Id, Assert.Single(World.LoanRequests).AllianceId);
 
-        // whom one has blocked, one doesn't read
+        // requests of a blocked manager are hidden
         Game.Ask(ApiHelper.TeamIgnore(asked.TeamId));
         Assert.Empty(Page().PendingDonationRequests);
     }
 
-    /// <summary>Whoever would lend somebody looks for that in the words.</summary>
+    /// <summary>The role is found in the words of the request, so every phrase has to name it.</summary>
     [Fact]
-    public void Whatever_a_computer_manager_says_he_asks_for_whom_he_needs()
+    public void Every_phrase_in_which_computer_managers_ask_for_help_names_the_role()
     {
         foreach (var temper in Enum.GetValues<Temper>())
             foreach (var (need, wanted, role) in new[]
@@ -278,14 +278,14 @@ public partial class AllianceTests
     [InlineData("Their bowlers are too fast for us: I need a batsman", "Batsman")]
     [InlineData("We keep losing. Please help!", "")]
     [InlineData("Is there anybody who can keep?", "Keeper")]
-    public void A_person_is_understood_though_his_words_remind_of_others(string words, string role) =>
+    public void Requested_role_is_recognised_even_if_other_roles_are_mentioned(string words, string role) =>
         Assert.Equal(role, $"{Lenders.RoleIn(words)}");
 
     [Theory]
     [InlineData("A good spinner, please", "Off break")]
     [InlineData("Somebody fast!", "Right-arm fast")]
     [InlineData("A bowler", "Off break", "Right-arm fast")]
-    public void Who_says_how_a_bowler_shall_bowl_is_understood(string words, params string[] styles) =>
+    public void Requested_bowling_style_is_recognised_in_a_message(string words, params string[] styles) =>
         Assert.Equal(styles, new[] { "Off break", "Right-arm fast" }
             .Where(style => Lenders.IsWanted(new() { BowlingMain = 9000, BowlingStyle = style }, words)));
 }

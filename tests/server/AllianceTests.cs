@@ -8,7 +8,7 @@ public partial class AllianceTests : ManagerTests
 
     AlliancePage Page(int id = 0) => Game.Ask(ApiHelper.AllianceHomePage(id));
 
-    /// <summary>An alliance with a free window, whose founder takes everybody.</summary>
+    /// <summary>Returns an alliance with a free place, whose founder accepts everybody.</summary>
     Alliance WithRoom(bool isOpen)
     {
         var found = World.AllianceTable.First(alliance => Alliances.HasRoom(alliance) && Tempers.Of(World.Managers[alliance.FounderId]) != Temper.Proud);
@@ -30,7 +30,7 @@ public partial class AllianceTests : ManagerTests
     Manager Ann => Person("Ann Lee");
 
     [Fact]
-    public void A_world_begins_with_alliances_and_they_grow_by_league_matches()
+    public void World_begins_with_alliances_which_gain_points_in_league_matches()
     {
         var all = World.AllianceTable.ToList();
         Assert.InRange(all.Count, World.Clubs.Count(club => club.LeagueId != 0) / 12, World.Clubs.Count(club => club.LeagueId != 0) / 7);
@@ -48,7 +48,7 @@ public partial class AllianceTests : ManagerTests
     }
 
     [Fact]
-    public void Who_is_away_for_long_leads_no_more_and_then_loses_his_window_if_others_need_it()
+    public void Absent_founder_is_replaced_and_later_removed_if_others_need_the_place()
     {
         using var ground = new Playground(waitsForManagers: false);
         var world = ground.World;
@@ -62,7 +62,7 @@ public partial class AllianceTests : ManagerTests
             SetAway(ann, 8);
             SetAway(bob, 8);
             Assert.True(world.Alliances.IsAwayFor(ann, 7));
-            // nobody else has played since then
+            // days on which nobody else has played don't count
             ann.Logins.PeopleDay = world.PeopleDays.Today - 1;
             Assert.False(world.Alliances.IsAwayFor(ann, 7));
             SetAway(ann, 8);
@@ -74,7 +74,7 @@ public partial class AllianceTests : ManagerTests
             world.AllianceLife.PassDay();
             Assert.Equal(dan.Id, alliance.FounderId);
             Assert.StartsWith($"You were away for 7 days, so {dan.Name} leads", world.Notices.Of(ann)[0].Message);
-            // what waited for the one who is away is answered now
+            // the request that has waited for the absent founder is answered now
             Assert.True(Assert.Single(world.JoinRequestsOf[cat.Id]).AnswerAt > 0);
 
             SetAway(ann, 22);
@@ -99,7 +99,7 @@ public partial class AllianceTests : ManagerTests
     }
 
     [Fact]
-    public void Whoever_leaves_takes_his_points_along_and_stays_out_for_a_week()
+    public void Leaving_member_takes_their_points_along_and_cannot_return_for_a_week()
     {
         var alliance = WithRoom(isOpen: true);
         Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
@@ -124,7 +124,7 @@ public partial class AllianceTests : ManagerTests
     }
 
     [Fact]
-    public void Founding_takes_a_level_and_a_price_and_a_name_of_its_own()
+    public void Founding_an_alliance_requires_a_level_a_price_and_a_unique_name()
     {
         Assert.StartsWith("Found your own at level 9.", Create("Tea Before Two").Message);
         Change(() => World.Managers.Change(Manager).Reputation = Reputations.PointsOf(9));
@@ -141,7 +141,7 @@ public partial class AllianceTests : ManagerTests
     }
 
     [Fact]
-    public void The_log_tells_of_the_last_days_however_many_have_come_and_gone()
+    public void Alliance_log_keeps_the_last_days_despite_many_arrivals_and_departures()
     {
         var alliance = FoundOwn();
         const int Visitors = 40, Days = 8;
@@ -159,7 +159,7 @@ public partial class AllianceTests : ManagerTests
     }
 
     [Fact]
-    public void Whoever_is_sent_away_hears_of_it_wherever_he_is()
+    public void Removed_alliance_member_gets_an_urgent_notice()
     {
         var bob = SignUp();
         bob.Ask(ApiHelper.SendAllianceJoinRequest(FoundOwn(isOpen: true).Id));
@@ -168,7 +168,7 @@ public partial class AllianceTests : ManagerTests
     }
 
     [Fact]
-    public void What_people_do_and_say_in_the_house_is_news_until_it_is_seen()
+    public void Requests_and_messages_of_alliance_members_are_news_until_they_are_read()
     {
         var bob = SignUp();
         var (alliance, ray) = (FoundOwn(), Person("Bob Ray"));
@@ -180,20 +180,20 @@ public partial class AllianceTests : ManagerTests
         bob.Ask(ApiHelper.AllianceHomePage(0));
         Assert.Equal(0, World.Notices.CountNew(ray));
 
-        // computer managers talk there all the time
+        // messages of computer managers aren't counted, since they write all the time
         var computer = World.Managers.First(manager => manager.IsComputer);
         Change(() => World.Chats.Write(alliance.ChatBox, computer, "Tea, anybody?"));
         Assert.Equal(0, World.ChatNews.CountNews(ray));
         Game.Ask(ApiHelper.SubmitChatBoxMessage(alliance.ChatBox, "Who lends me a bowler?", 0, "", ""));
         Assert.Equal((0, 1), (World.ChatNews.CountNews(Ann), World.ChatNews.CountNews(ray)));
-        // he is too new to see the count
+        // there is also a notice, since new managers don't see the count yet
         Assert.Equal("Ann Lee has written to all in Tea Before Two.", World.Notices.Urgent(ray)!.Message);
         bob.Ask(ApiHelper.GetConversationList(-1));
         Assert.Equal(0, World.ChatNews.CountNews(ray));
     }
 
     [Fact]
-    public void Words_that_wait_to_be_read_are_told_as_those_of_whoever_wrote_them()
+    public void Notice_about_chat_messages_names_the_author_of_the_last_unread_one()
     {
         var alliance = FoundOwn(isOpen: true);
         GameClient bob = SignUp(), cleo = SignUp("Cleo Day", "Derby Owls", 3);
@@ -214,7 +214,7 @@ public partial class AllianceTests : ManagerTests
     }
 
     [Fact]
-    public void Who_doesnt_look_is_called_once_to_a_long_talk_of_many_and_again_to_news_of_its_founder()
+    public void Alliance_chat_notifies_members_once_and_again_for_the_founders_news()
     {
         var alliance = FoundOwn(isOpen: true);
         var bob = SignUp();
@@ -230,7 +230,7 @@ public partial class AllianceTests : ManagerTests
     }
 
     [Fact]
-    public void Members_get_back_some_of_their_salaries_and_more_from_sponsors()
+    public void Alliance_refunds_part_of_the_salaries_and_increases_sponsor_money()
     {
         var alliance = WithRoom(isOpen: true);
         Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));

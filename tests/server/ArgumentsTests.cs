@@ -10,12 +10,12 @@ public class ArgumentsTests
     static readonly JsonSerializerOptions written = new() { IncludeFields = true, IgnoreReadOnlyProperties = true };
     static readonly MethodInfo next = typeof(Arguments).GetMethod(nameof(Arguments.Next))!;
 
-    // what these send isn't read by its place
+    // the arguments of these operations aren't read by position
     static readonly string[] others = [nameof(ApiHelper.UserEditProfileUpdate), nameof(ApiHelper.AuctionCenter), nameof(ApiHelper.UpdateTransferGuruFilters)];
 
-    /// <summary>In the address or in the form; alone, in a list or in a record.</summary>
+    /// <summary>Arguments can be in the query or in the form, and can be single values, lists or records.</summary>
     [Fact]
-    public void What_an_operation_is_asked_with_arrives_as_it_was()
+    public void Arguments_of_every_API_operation_arrive_unchanged()
     {
         foreach (var operation in typeof(ApiHelper).GetMethods().Where(method => method.ReturnType.IsGenericType && !others.Contains(method.Name)))
         {

@@ -1,10 +1,10 @@
 namespace Vantrel.Server.Tests;
 
-/// <summary>Clubs that have been played on another server.</summary>
+/// <summary>Tests clubs that move here from another server.</summary>
 public class ArrivalTests
 {
     [Theory, InlineData("big_boss", "big_boss_2"), InlineData("Abcdefghij Klmnopqrs", "Abcdefghij Klmnopq 2")]
-    public void Whose_name_is_taken_gets_one_that_a_manager_can_have(string name, string free)
+    public void Manager_with_a_taken_name_gets_a_free_and_valid_one(string name, string free)
     {
         using var ground = new Playground();
         ground.Game.SignUp(GameClient.Found(name, "York Rams", 2));
@@ -13,7 +13,7 @@ public class ArrivalTests
     }
 
     [Fact]
-    public void A_club_that_was_played_elsewhere_has_all_of_it_here_once_even_if_it_has_to_come_twice()
+    public void Moved_club_arrives_complete_and_only_once_despite_a_repeated_request()
     {
         using var old = new Playground();
         using var wanted = new Playground();
@@ -42,10 +42,10 @@ public class ArrivalTests
         old.World.Orders.Save(club, 0, Orders.Usual, usual, usual);
         old.World.Commit();
 
-        // somebody there has the same names
+        // a manager on the new server has the same names already
         new GameClient { Server = wanted.Game.Server }.SignUp();
         Move();
-        // the answer was lost, and he has played on; there his club has earned something without him
+        // the response was lost, and the manager has played on at the old server, while the club at the new one has earned money
         wanted.World.Bank.Pay(wanted.World.Clubs[wanted.World.Managers.Single(one => one.Name == "Ann Lee 2").ClubId], 5000, MoneyKind.League, "Round 1");
         wanted.World.Commit();
         var bought = old.World.Squads.AddYouth(club, 4, 18 * Player.DaysAYear);
@@ -65,7 +65,7 @@ public class ArrivalTests
         Assert.Equal(Books(manager), Books(moved));
         Assert.Equal(3, Assert.Single(wanted.World.CoachCards.Of(moved)).Level);
 
-        // the squad with its figures, and whoever names a player means the same one
+        // the players have kept their values, and whatever refers to a player still refers to the same one
         var (before, after) = (old.World.PlayersOf(club), wanted.World.PlayersOf(there));
         Assert.Equal(before.ConvertAll(Facts), after.ConvertAll(Facts));
         Assert.Equal(("miser", 2), (after[1].Traits[0].Type, after[1].Traits[0].Level));
@@ -75,7 +75,7 @@ public class ArrivalTests
 
         CompleteTutorialResponse Move() => MoveTo(wanted, ClubPapers.Write(manager, old.World));
 
-        // as text, so that lists count too; who he is, and whom he sends, is other there
+        // compared as text, so that lists count too, and without IDs and names, which differ between the servers
         static string Books(Manager manager)
         {
             var books = Json.CreateFromJson<Manager>(manager.EncodeToJson());
@@ -93,7 +93,7 @@ public class ArrivalTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Nobody_gains_by_lies_about_a_club_that_was_played_elsewhere(bool sells)
+    public void Manipulated_data_of_a_moved_club_bring_no_advantage(bool sells)
     {
         using var old = new Playground();
         using var wanted = new Playground(sells: sells);
@@ -110,11 +110,11 @@ public class ArrivalTests
         foreach (var player in forged.Players)
             (player.Name, player.BattingSeam, player.BattingSpin, player.Form, player.BornAt, player.Traits) =
                 ("<b>x</b>", int.MaxValue, int.MaxValue, int.MaxValue, long.MinValue, [new() { Type = "god", Level = 9 }]);
-        // and nobody is there to play
+        // all players are studying, so that nobody could play
         foreach (var player in forged.Players) (player.Studies, player.StudiesUntil) = ("dasher", long.MaxValue / 4);
         liar.News.Introduced = [new('x', 1_000_000)];
         record.Papers = forged.EncodeToJson();
-        // nor by telling them again
+        // a repeated request brings no advantage either
         MoveTo(wanted, record);
         MoveTo(wanted, record);
         wanted.Game.Token = MoveTo(wanted, record).AuthToken;
@@ -129,7 +129,7 @@ public class ArrivalTests
             Assert.InRange(player.BattingSeam, 0, sells ? SkillPoints.Most : 8000);
             Assert.InRange(PlayerCards.Age(player, wanted.World.Now), 16 * Player.DaysAYear, 40 * Player.DaysAYear);
         });
-        // his world goes on
+        // the world goes on without errors
         wanted.Play(TimeSpan.FromHours(1));
         Assert.Equal("SUCCESS", wanted.Game.Ask(ApiHelper.RefreshDashboard()).Status);
         Assert.Empty(wanted.Reports);
@@ -141,7 +141,7 @@ public class ArrivalTests
     }
 
     [Theory, InlineData(1), InlineData(5)]
-    public void Players_who_come_along_cost_no_more_than_those_of_a_new_club(int better)
+    public void Moved_club_pays_no_more_salaries_than_a_new_one(int better)
     {
         using var old = new Playground();
         using var wanted = new Playground();
@@ -149,7 +149,7 @@ public class ArrivalTests
         var (manager, club) = FirstIn(old.World);
         foreach (var player in old.World.PlayersOf(club)) old.World.Cricketers.Change(player).ScaleSkills(better);
         old.World.Commit();
-        // somebody new who has just come has a chance of his own
+        // a new manager who has just joined only shares a league with the moved club if it isn't much stronger
         var friend = new GameClient { Server = wanted.Game.Server };
         friend.SignUp();
         friend.JoinLeague();
@@ -167,7 +167,7 @@ public class ArrivalTests
         wanted.Play(TimeSpan.FromHours(2));
         Assert.InRange(-Assert.Single(bank.Of(there, Coin.Money), payment => payment.Category == MoneyKind.Wages).Amount, 1, 2 * usual);
 
-        // whom he buys there he pays himself
+        // players who are bought after the move cost their full salary
         var star = wanted.World.Squads.AddYouth(wanted.World.Clubs.Change(there), 20, 25 * Player.DaysAYear);
         Assert.InRange(bank.ExpensesFor(there), Ratings.Salary(star), Ratings.Salary(star) + 2 * usual);
         wanted.World.Commit();

@@ -2,7 +2,7 @@ namespace Vantrel.Server.Tests;
 
 public sealed class BankTests : ManagerTests
 {
-    /// <summary>Every coin is in the ledger, whatever is claimed, how often, and in which order.</summary>
+    /// <summary>Every coin has to be in the ledger, whatever is claimed, how often, and in which order.</summary>
     [Fact]
     public void The_ledger_adds_up_to_what_the_manager_has()
     {
@@ -32,7 +32,7 @@ public sealed class BankTests : ManagerTests
     }
 
     [Fact]
-    public void Whoever_comes_into_debt_by_the_salaries_reads_it_once_and_until_he_is_out_of_it()
+    public void Debt_caused_by_salaries_is_reported_once_until_it_is_paid_off()
     {
         Change(() => World.Clubs.Change(Own).Money = World.Bank.SalariesOf(Own));
         Change(World.Bank.PassWeek);
@@ -49,7 +49,7 @@ public sealed class BankTests : ManagerTests
     }
 
     [Fact]
-    public void Whoever_stays_away_finds_no_larger_debts_than_one_payday_makes()
+    public void Absent_managers_debt_is_limited_to_the_costs_of_one_payday()
     {
         Change(() => (World.Managers.Change(Manager).SeenAt, World.Clubs.Change(Own).Money) = (0, 1));
         long due = World.Budgets.DueOf(Own);
@@ -62,7 +62,7 @@ public sealed class BankTests : ManagerTests
     }
 
     [Fact]
-    public void What_players_and_ground_get_next_is_told_with_its_moment()
+    public void Next_costs_of_players_and_ground_are_announced_with_their_time()
     {
         Ground.Play(TimeSpan.FromSeconds(Due().EndsAt - Ground.Clock.GetUtcNow().ToUnixTimeSeconds() - 2));
         var (due, payments) = (Due(), World.Payments.Count);
@@ -76,7 +76,7 @@ public sealed class BankTests : ManagerTests
     }
 
     [Fact]
-    public void Payments_keep_their_day_while_the_world_rests()
+    public void Payments_keep_their_date_while_the_world_is_paused()
     {
         const string Gift = "A gift";
         World.Bank.Pay(Own, 100, MoneyKind.Others, Gift);

@@ -1,9 +1,9 @@
 namespace Vantrel.Server.Tests;
 
-/// <summary>Whoever runs out of money reads it while there is time.</summary>
+/// <summary>Tests the warning at home for clubs that won't be able to pay the next salaries.</summary>
 public sealed class BudgetsTests : ManagerTests
 {
-    /// <summary>He has lost his first match, and expects no prizes.</summary>
+    /// <summary>Makes the club lose its first match, so that the forecast includes no prize money.</summary>
     public BudgetsTests()
     {
         var lost = World.MatchesOf(Club.Id)[0];
@@ -19,7 +19,7 @@ public sealed class BudgetsTests : ManagerTests
     }
 
     [Fact]
-    public void Who_cannot_pay_the_next_salaries_reads_it_before_and_whom_to_sell()
+    public void Money_warning_suggests_selling_a_player_outside_the_eleven()
     {
         Assert.Null(Warning(World.Bank.SalariesOf(Club)));
         var player = World.Cricketers[Warning(World.Bank.SalariesOf(Club) - 1)!.BundleData.IntVals.Single().Value];
@@ -32,10 +32,10 @@ public sealed class BudgetsTests : ManagerTests
     }
 
     [Fact]
-    public void Who_runs_out_of_money_sees_it_whatever_else_there_is_to_do_and_sells_somebody_old_who_brings_enough_before_a_talent()
+    public void Money_warning_suggests_selling_an_old_player_before_a_talent()
     {
         var old = World.Squads.CreateFree(Role.Batsman, stars: 3, years: 31);
-        // nobody would bid for him
+        // nobody would bid for a player as weak as this
         var oldest = World.Squads.CreateFree(Role.Batsman, stars: .1f, years: 38);
         Change(() =>
         {
@@ -49,27 +49,27 @@ public sealed class BudgetsTests : ManagerTests
         Assert.Contains(old.Name, Warning(due - 1)!.Title);
         Assert.Contains(Game.Dashboard().DashboardCounters.Take(3), task => task.Type == "MONEY");
         Assert.DoesNotContain(old.Name, Warning(due - Ratings.Worth(old, World.Now))!.Title);
-        // who only needs a rest will play again
+        // players of the eleven aren't suggested if they are only tired
         var eleven = Lineups.ChooseForLong(World.SquadOf(Club)).BattingOrder.ToList();
         Change(() => eleven.ForEach(id => World.Cricketers.Change(World.Cricketers[id]).Fitness = 1));
         Assert.DoesNotContain(Warning(-100_000_000)!.BundleData.IntVals.Single().Value, eleven);
     }
 
     [Fact]
-    public void Who_has_bid_what_his_salaries_need_reads_that_it_is_the_bid()
+    public void Money_warning_names_bids_that_leave_too_little_for_salaries()
     {
         long bid = Bid(), salaries = World.Bank.SalariesOf(Club);
         Assert.Null(Warning(salaries + bid));
         Assert.StartsWith("Our bids", Warning(salaries + bid - 1)!.Title);
         Assert.DoesNotContain("bids", Warning(salaries - 1)!.Title);
 
-        // when no sale can end before payday, he reads what will come, not what can't be changed
+        // shortly before payday, it is too late for a sale: only a club that is certain to be in debt is warned
         Ground.Play(TimeSpan.FromSeconds(World.Clock.SecondsTo(World.Budgets.Payday) - 10 * 60));
         (bid, salaries) = (Bid(), World.Bank.SalariesOf(Club));
         Assert.Null(Warning(salaries + bid - 1));
         Assert.StartsWith("Payday", Warning(0)!.Title);
 
-        // whoever comes wants his first salary too
+        // returns the cost of all leading bids, including the players' first salaries
         long Bid()
         {
             var auction = World.Auctions.First(auction => auction.SellerId == 0);
@@ -79,7 +79,7 @@ public sealed class BudgetsTests : ManagerTests
     }
 
     [Fact]
-    public void Only_what_comes_every_week_counts_for_the_next_salaries()
+    public void Budget_forecast_only_counts_income_that_comes_every_week()
     {
         Change(() => World.LeagueNews.Promoted(Club, Pyramid.Divisions - 1));
         Assert.NotNull(Warning(World.Bank.SalariesOf(Club) - 1));
@@ -92,7 +92,7 @@ public sealed class BudgetsTests : ManagerTests
     }
 
     [Fact]
-    public void A_new_club_goes_on_winning_until_its_first_payday()
+    public void Budget_forecast_assumes_that_a_winning_new_club_keeps_winning()
     {
         long first = World.MatchesOf(Club.Id).Min(match => match.StartsAt);
         Ground.Play(TimeSpan.FromSeconds(World.Clock.SecondsTo(first) + 15 * 60));
@@ -106,7 +106,7 @@ public sealed class BudgetsTests : ManagerTests
     }
 
     [Fact]
-    public void Nobody_is_asked_to_sell_before_he_could_win_a_match()
+    public void Club_is_not_asked_to_sell_players_before_its_first_match()
     {
         Assert.NotNull(Warning(World.Bank.SalariesOf(Club) - 1));
         Change(() => World.Matches.Change(World.MatchesOf(Club.Id)[0]).Status = MatchStatus.Future);
@@ -114,12 +114,12 @@ public sealed class BudgetsTests : ManagerTests
     }
 
     [Fact]
-    public void What_the_next_season_brings_before_payday_is_expected_too()
+    public void Budget_forecast_includes_next_seasons_matches_before_payday()
     {
         Change(() =>
         {
             World.Pyramid.TakeIn(World.Clubs.Change(Club));
-            // all is played and won, and the season ends now
+            // all matches have been played and won, and the season ends now
             foreach (var match in World.MatchesOf(Club.Id)) (World.Matches.Change(match).Status, match.WinnerId) = (MatchStatus.Ended, Club.Id);
             World.Calendars.Change(World.Calendar).SeasonStart += World.Now - World.Seasons.End;
         });

@@ -1,6 +1,6 @@
 namespace Vantrel.Server.Tests;
 
-/// <summary>Five matches for one bounty.</summary>
+/// <summary>Tests series of five matches between two clubs, which are played for one bounty.</summary>
 public sealed partial class ChallengeTests
 {
     [Fact]
@@ -33,7 +33,7 @@ public sealed partial class ChallengeTests
 
         Assert.Equal("Series, match 4 of 5", MatchCards.Create(matches[3], World).Title);
 
-        // a league leaves the time for each
+        // no other match of the club overlaps with those of the series
         Assert.All(matches,
             match => Assert.DoesNotContain(World.MatchesOf(club.Id),
                 other => other != match && Math.Abs(other.StartsAt - match.StartsAt) < ClubLeague.MatchLength));
@@ -51,7 +51,7 @@ public sealed partial class ChallengeTests
                 .Sum(payment => payment.Amount));
         Assert.EndsWith(lead switch { < 0 => ", which costs us 50K.", > 0 => ", which brings 100K.", _ => "" },
             World.Notices.Of(Manager).Single(notice => notice.Message.StartsWith("Roses: ")).Message);
-        // the inbox is full of league matches when he comes back
+        // there is a popup too, since the inbox is full of league matches when the manager comes back
         var told = Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList.Single(popup => popup.Type == NewsKind.SeriesEnd);
         Assert.StartsWith("Roses: ", told.Message);
         Game.Ask(ApiHelper.MarkUniversalPopupIdSeen(told.Id));
@@ -61,7 +61,7 @@ public sealed partial class ChallengeTests
     }
 
     [Fact]
-    public void Whoever_is_asked_for_a_series_reads_who_asks_for_how_much_and_when()
+    public void Request_for_a_series_shows_the_challenger_the_bounty_and_the_times()
     {
         int own = Own.Id;
         var bob = SignUp();
@@ -75,7 +75,7 @@ public sealed partial class ChallengeTests
     }
 
     [Fact]
-    public void A_series_keeps_clear_of_a_tournament_that_is_still_to_be_drawn()
+    public void Series_avoids_the_rounds_of_a_tournament_before_it_is_drawn()
     {
         var league = World.Leagues.First(league => league.Level != 1);
         var clubs = World.Clubs.Where(club => club.LeagueId == league.Id).ToList();
@@ -89,7 +89,7 @@ public sealed partial class ChallengeTests
     }
 
     [Fact]
-    public void Who_has_been_silenced_can_ask_for_a_series_under_the_name_that_the_game_proposes_but_not_twice()
+    public void Silenced_manager_can_request_a_series_only_under_the_proposed_name()
     {
         var rival = Equal;
         Change(() => World.Managers.Change(Manager).SilentUntil = long.MaxValue);
@@ -97,7 +97,7 @@ public sealed partial class ChallengeTests
         Assert.StartsWith("Whoever runs this server has silenced you", Series("Roses").Message);
         Assert.Equal(AnswerStatus.Success, Series($"{Own.Name} v {rival.Name}").Status);
         Assert.Contains("have a request open already", Game.Ask(ApiHelper.GetBilateralRequestPageData(rival.Id)).Message);
-        // he may have had the page open already when the other one asked
+        // the page may have been open already when the first request was sent
         Assert.Contains("have a request open already", Series($"{Own.Name} v {rival.Name}").Message);
 
         ResponseDataModel Series(string name) => Game.Ask(ApiHelper.SubmitBilateralRequestPageData(rival.Id, name, 0, [1, 1, 1, 1, 1], times));

@@ -1,6 +1,6 @@
 namespace Vantrel.Server.Tests;
 
-/// <summary>Managers ask each other for matches, and get what both have put in.</summary>
+/// <summary>Tests challenges between managers, and the stakes that both pay and the winner gets.</summary>
 public sealed partial class ChallengeTests : ManagerTests
 {
     static readonly TimeSpan answered = TimeSpan.FromMinutes(1), played = TimeSpan.FromMinutes(7);
@@ -14,7 +14,7 @@ public sealed partial class ChallengeTests : ManagerTests
             .OrderBy(match => match.StartsAt)];
 
     [Fact]
-    public void Nobody_plays_for_money_against_a_club_that_would_beat_him()
+    public void Computer_managers_decline_stakes_against_clubs_likely_to_beat_them()
     {
         var strong = World.Clubs.Where(club => !World.IsManaged(club.Id)).OrderByDescending(club => Strength.Of(club, World).Total).ElementAt(40);
         var rivals = World.Clubs.Where(club => club != strong
@@ -25,7 +25,7 @@ public sealed partial class ChallengeTests : ManagerTests
     }
 
     [Fact]
-    public void Nobody_plays_for_money_because_the_best_of_a_stronger_club_rest()
+    public void Resting_the_best_players_does_not_make_computer_managers_accept_stakes()
     {
         var ways = new List<string?[]> { Answers() };
         Change(() =>
@@ -42,7 +42,7 @@ public sealed partial class ChallengeTests : ManagerTests
     }
 
     [Fact]
-    public void A_stake_is_offered_where_it_would_be_accepted()
+    public void Stakes_are_only_offered_against_clubs_that_would_accept_them()
     {
         var rivals = World.Clubs.Where(club => club != Own).OrderBy(club => Strength.Of(club, World).Total).Take(60);
         var offered = rivals.ToLookup(club => Game.Ask(ApiHelper.TeamExhibitionChallengeActivity(club.Id)).BetOptions.Count > 1);
@@ -57,10 +57,10 @@ public sealed partial class ChallengeTests : ManagerTests
     }
 
     [Fact]
-    public void A_computer_manager_answers_within_a_minute_and_the_winner_gets_both_stakes_once()
+    public void Computer_managers_answer_within_a_minute_and_the_winner_gets_both_stakes()
     {
         Change(() => World.Managers.Change(Manager).Glintcoins = 10);
-        // some say no: the next one is asked
+        // several clubs are challenged, since some decline
         var candidates = World.Clubs.Where(club => club != Own).OrderBy(club => Math.Abs(Strength.Of(club, World).Total - Strength.Of(Own, World).Total))
             .Take(6).ToList();
         foreach (var club in candidates) Assert.Equal(AnswerStatus.Success, Challenge(club, stake: 2).Status);
@@ -88,7 +88,7 @@ public sealed partial class ChallengeTests : ManagerTests
     }
 
     [Fact]
-    public void Whoever_puts_something_in_reads_his_chance_and_nobody_gives_coins_away()
+    public void Stakes_are_accepted_only_at_fair_odds_which_the_page_shows()
     {
         var clubs = new[] { 2, 3, 4 }.SelectMany(division => World.Pyramid.Of(division)[0].Table).Select(standing => World.Clubs[standing.ClubId]).ToList();
         var chances = (from own in clubs
@@ -102,7 +102,7 @@ public sealed partial class ChallengeTests : ManagerTests
     }
 
     [Fact]
-    public void A_request_is_answered_once_and_costs_nothing_before()
+    public void Challenge_is_answered_only_once_and_costs_nothing_before()
     {
         // without a bounty, a club in debt can play too
         Change(() => (World.Managers.Change(Manager).Glintcoins, World.Clubs.Change(Own).Money) = (5, -1));
@@ -113,7 +113,7 @@ public sealed partial class ChallengeTests : ManagerTests
         Assert.Equal(("Challenge", "Ready?", 1, true), (request.MatchType, request.Message, request.BetCredits, request.ShowAsap));
         Assert.Contains(World.Notices.Of(rival), notice => notice.Page == PageNames.PendingRequests);
 
-        // he hasn't the stake yet, and only he can answer
+        // the challenged manager can't pay the stake yet, and nobody else can accept the challenge
         World.Bank.PayGlintcoins(rival, -rival.Glintcoins, "Test");
         World.Commit();
         Assert.Equal(AnswerStatus.TooFewGlintcoins, other.Ask(ApiHelper.AcceptChallengeRequestUrl(request.Id)).Status);
@@ -137,7 +137,7 @@ public sealed partial class ChallengeTests : ManagerTests
     }
 
     [Fact]
-    public void Who_is_asked_hears_of_it_until_it_is_taken_back_or_one_blocks_the_other()
+    public void Notice_of_a_challenge_disappears_after_a_withdrawal_or_a_block()
     {
         Change(() => World.Managers.Change(Manager).Glintcoins = 5);
         var other = SignUp("Bo Ray", "York Yaks", 2);
@@ -150,10 +150,10 @@ public sealed partial class ChallengeTests : ManagerTests
             Challenge(World.Clubs[rival.ClubId]);
             var told = other.Ask(ApiHelper.GetUserPopups()).CurrentUserData!;
             Assert.Equal((1, PageNames.PendingRequests), (told.TotalPendingRequests, told.UrgentUniversalNotification.PrefabPath));
-            // who has read it among his requests isn't told as well
+            // a manager who has seen the request in the inbox gets no further notice about it
             var asked = other.Ask(ApiHelper.PendingRequestsPageUrl());
             Assert.Equal("", asked.CurrentUserData!.UrgentUniversalNotification.PrefabPath);
-            // only who asks pays
+            // only the challenger pays the fee
             Assert.Equal((0, 1), (asked.Requests[0].Fee, Game.Ask(ApiHelper.PendingRequestsPageUrl()).SentRequests[0].Fee));
             end();
             told = other.Ask(ApiHelper.PendingRequestsPageUrl()).CurrentUserData;
@@ -164,7 +164,7 @@ public sealed partial class ChallengeTests : ManagerTests
     }
 
     [Fact]
-    public void Two_who_are_asked_for_a_match_are_asked_for_different_times()
+    public void Time_of_an_open_challenge_is_not_offered_for_another_one()
     {
         Change(() => World.Managers.Change(Manager).Glintcoins = 5);
         var (one, other) = (World.Clubs.First(IsLow), World.Clubs.Last(IsLow));
@@ -180,7 +180,7 @@ public sealed partial class ChallengeTests : ManagerTests
 
     [Theory]
     [InlineData(7, true), InlineData(5, false)]
-    public void Newcomers_play_only_friendlies_against_high_divisions_until_they_have_friends_there(int division, bool may)
+    public void New_managers_can_only_challenge_high_divisions_if_they_have_friends_there(int division, bool may)
     {
         Change(() => World.Managers.Change(Manager).Glintcoins = 10);
         var rival = World.Pyramid.Of(division)[0].Table.Select(standing => World.Clubs[standing.ClubId])
@@ -193,7 +193,7 @@ public sealed partial class ChallengeTests : ManagerTests
     }
 
     [Fact]
-    public void What_others_read_is_checked()
+    public void Abusive_words_in_messages_to_opponents_are_refused()
     {
         var rival = Equal;
         Assert.Equal(AbusiveWords.Warning, Game.Ask(ApiHelper.SubmitChallenge(
@@ -203,7 +203,7 @@ public sealed partial class ChallengeTests : ManagerTests
     }
 
     [Fact]
-    public void Whoever_asks_for_a_match_says_whether_borrowed_players_may_play()
+    public void Request_for_a_friendly_decides_whether_borrowed_players_may_play()
     {
         var lender = Equal;
         var other = SignUp("Bo Ray", "York Yaks", 2);
@@ -218,18 +218,18 @@ public sealed partial class ChallengeTests : ManagerTests
         {
             Game.Ask(ApiHelper.SubmitFriendlyMatchChallenge(rival, "ASAP", "Ready?", own, 0, may));
             var request = Assert.Single(other.Ask(ApiHelper.PendingRequestsPageUrl()).Requests);
-            // whoever wanted to ask for the same has only to answer
+            // the other manager can't send the same request, and is told to answer this one
             Assert.Contains("in your inbox", other.Ask(ApiHelper.TeamChallengeActivity(own)).WhyNoRequest);
             int match = other.Ask(ApiHelper.AcceptChallengeRequestUrl(request.Id)).MatchId;
             Assert.Equal((may, may), (request.TakeLoanPlayer, Game.Ask(ApiHelper.MatchSetOrder(match)).Players.Exists(one => one.Id == player.Id)));
-            // one friendly at a time
+            // two clubs can only arrange one friendly at a time
             Assert.Contains("on its way already", Game.Ask(ApiHelper.TeamChallengeActivity(rival)).GetErrorMessage());
             Ground.Play(TimeSpan.FromMinutes(10));
         }
     }
 
     [Fact]
-    public void Whoever_comes_back_after_a_match_is_not_told_that_it_will_be_played()
+    public void Notice_of_an_accepted_challenge_disappears_once_the_match_is_over()
     {
         var asker = Manager;
         Change(() => World.Managers.Change(asker).Glintcoins = 5);
@@ -239,21 +239,21 @@ public sealed partial class ChallengeTests : ManagerTests
         Assert.Contains(Urgent(), news => news.Contains("will play us"));
         Ground.Play(TimeSpan.FromMinutes(10));
         Assert.DoesNotContain(Urgent(), news => news.Contains("will play us"));
-        // both wait for the result
+        // both managers get an urgent notice about the result
         Assert.Contains(Urgent(), news => news.EndsWith("· Challenge"));
 
         IEnumerable<string> Urgent() => World.Notices.Of(asker).Where(notice => notice.UrgentUntil > World.Now).Select(notice => notice.Message);
     }
 
     [Fact]
-    public void Two_newcomers_can_meet_while_their_qualifiers_go_on()
+    public void New_clubs_can_play_each_other_during_their_qualifiers()
     {
         int rival = Game.JoinLeague().League.LeagueStatuses.Find(club => club.TeamId != Own.Id)!.TeamId;
         Assert.InRange(Game.Ask(ApiHelper.TeamChallengeActivity(rival)).TimeSlots[0].Timestamp - World.Clock.Unix, 0, 10 * 60);
     }
 
     [Fact]
-    public void Nobody_pays_for_a_match_that_cant_be_played()
+    public void Fees_and_stakes_are_refunded_if_a_match_cannot_be_played()
     {
         Change(() => World.Managers.Change(Manager).Glintcoins = 2);
         var rival = Equal;
@@ -271,7 +271,7 @@ public sealed partial class ChallengeTests : ManagerTests
     }
 
     [Fact]
-    public void Who_has_lost_can_ask_the_winners_for_another_match_on_a_pitch_of_his_choice()
+    public void Losing_club_can_ask_for_a_revenge_match_on_a_chosen_pitch()
     {
         Change(() => World.Managers.Change(Manager).Glintcoins = 1);
         Ground.Play(TimeSpan.FromMinutes(20));
@@ -283,7 +283,7 @@ public sealed partial class ChallengeTests : ManagerTests
         var winners = World.Clubs[match.OpponentOf(Own.Id)];
         Change(() => World.Matches.Change(match).WinnerId = winners.Id);
         Assert.True(Game.Ask(ApiHelper.MatchSummaryData(match.Id)).CanPlayRevengeMatch);
-        // whoever has been asked for a friendly reads what stands in his way
+        // an open request for a friendly doesn't hide the button, but is given as the reason for the refusal
         var friendly = new ClubChallenge
         {
             Kind = Friendlies.Kind, ChallengerId = winners.Id, ChallengedId = Own.Id, Matches = [new() { HostId = winners.Id }],
@@ -294,19 +294,19 @@ public sealed partial class ChallengeTests : ManagerTests
         Change(() => World.Challenges.TakeBack(friendly));
         var offer = Game.Ask(ApiHelper.RevengeMatchData(match.Id));
         Assert.Equal((winners.Id, winners.Name, 1), (offer.RivalTeamId, offer.RivalTeamName, offer.DefaultCreditCost));
-        // whoever the game names, it is the winners who are asked
+        // the request goes to the winners, whichever club the game has sent
         Assert.Equal(winners.Id, Game.Ask(Revenge(Equal.Id)).ChallengedTeam.Id);
         var asked = Assert.Single(World.AskedBy(Own.Id));
         Assert.Equal((Revenges.Kind, winners.Id, 3, 1), (asked.Kind, asked.ChallengedId, asked.Matches[0].PitchId, asked.Fee));
 
-        // one at a time: neither while they think about it, nor while that match is to come
+        // only one revenge at a time: none while the request is open, and none before that match is over
         Assert.False(Game.Ask(ApiHelper.MatchSummaryData(match.Id)).CanPlayRevengeMatch);
         Change(() => World.Challenges.Accept(winners, asked.Id));
         var summary = Game.Ask(ApiHelper.MatchSummaryData(match.Id));
         Assert.False(summary.CanPlayRevengeMatch);
-        // it can still bring the kit
+        // the revenge match can still bring the kit
         Assert.InRange(summary.TimeLeftToMakeAnotherRevengeMatchChallenge, 1, 1800);
-        // whoever loses that one too can ask once more
+        // a manager who loses the revenge match can ask for another one
         Change(() => World.Matches.Change(World.MatchesOf(Own.Id).Single(next => next.Kind == Revenges.Kind)).Status = MatchStatus.Ended);
         Assert.True(Game.Ask(ApiHelper.MatchSummaryData(match.Id)).CanPlayRevengeMatch);
 
@@ -314,7 +314,7 @@ public sealed partial class ChallengeTests : ManagerTests
     }
 
     [Fact]
-    public void A_won_revenge_brings_the_kit_of_a_lost_league_match_once()
+    public void Won_revenge_match_brings_the_kit_of_a_lost_league_match_once()
     {
         Change(() => World.Managers.Change(Manager).Glintcoins = 3);
         var rival = Equal;
@@ -341,9 +341,9 @@ public sealed partial class ChallengeTests : ManagerTests
     }
 
     [Fact]
-    public void Computer_managers_ask_for_matches_too()
+    public void Computer_managers_challenge_managers_who_are_online()
     {
-        // some days nobody does
+        // on some days, no computer manager sends a challenge
         List<Challenge> asked = [];
         for (int i = 0; i < 180 && asked.Count == 0; i++)
         {

@@ -1,6 +1,6 @@
 namespace Vantrel.Server.Tests;
 
-/// <summary>What managers write to each other, and how they hear of it.</summary>
+/// <summary>Tests what managers write to each other, how they are notified, and what computer managers answer.</summary>
 public sealed class ChatTests : ManagerTests
 {
     static readonly TimeSpan aWhile = TimeSpan.FromMinutes(1);
@@ -19,7 +19,7 @@ public sealed class ChatTests : ManagerTests
         ApiHelper.SubmitChatBoxMessage(box, text, 0, tags, ""));
 
     [Fact]
-    public void A_friend_is_asked_for_his_number_only_where_he_allows_it_and_answers_himself()
+    public void Phone_number_can_only_be_requested_from_friends_who_allow_it()
     {
         var bob = SignUp();
         Manager ann = Person("Ann Lee"), ray = Person("Bob Ray");
@@ -43,7 +43,7 @@ public sealed class ChatTests : ManagerTests
     }
 
     [Fact]
-    public void Whoever_plays_hears_what_a_person_says_about_his_match()
+    public void Manager_is_notified_when_a_person_writes_about_their_match()
     {
         var bob = SignUp();
         Game.JoinLeague();
@@ -52,11 +52,11 @@ public sealed class ChatTests : ManagerTests
         using (var watching = new Listener(Game).Enter(Rooms.OfTalk(box))) Write(bob, box, "Good luck!");
         Assert.DoesNotContain(World.Notices.Of(Person("Ann Lee")), IsAboutIt);
         Assert.Single(Game.Ask(ApiHelper.GetConversationList(box)).ChatBoxDataList, chat => chat.Id == box);
-        // home too follows the score of his match
+        // the home page also listens to the match, but doesn't show what is written about it
         using (var atHome = new Listener(Game).Enter(Rooms.OfMatch(match.Id))) Write(bob, box, "And now?");
         Assert.Single(World.Notices.Of(Person("Ann Lee")), IsAboutIt);
 
-        // who has missed the call finds it among his chats
+        // a manager who has missed the notice finds the match among their chats
         int other = Server.Chats.BoxOf(World.MatchesOf(Person("Ann Lee").ClubId)[1]);
         Write(bob, other, "Are you there?");
         Assert.Single(Game.Ask(ApiHelper.GetConversationList(-1)).ChatBoxDataList, chat => chat.Id == other);
@@ -67,7 +67,7 @@ public sealed class ChatTests : ManagerTests
     [Theory]
     [InlineData(Newcomers.Reputation)]
     [InlineData(5000)]
-    public void Whoever_plays_is_told_once_that_a_person_has_written(int reputation)
+    public void Several_private_messages_cause_one_notice_unless_the_chat_is_open(int reputation)
     {
         var bob = SignUp();
         Change(() => World.Managers.Change(Person("Bob Ray")).Reputation = reputation);
@@ -89,7 +89,7 @@ public sealed class ChatTests : ManagerTests
     }
 
     [Fact]
-    public void Not_everybody_writes_to_whoever_makes_many_friends_at_once()
+    public void Only_a_few_of_many_new_friends_write_a_message()
     {
         const int Many = 12;
         var others = World.Managers.Where(manager => manager.IsComputer && Tempers.Of(manager) == Temper.Warm && World.Clubs[manager.ClubId].LeagueId != 0)
@@ -98,7 +98,7 @@ public sealed class ChatTests : ManagerTests
         Ground.Play(2 * aWhile);
         Assert.Equal(Many, Count(Friends(Game)));
         Assert.InRange(World.ChatNews.CountNews(Manager), 1, 3);
-        // who has looked at the list knows who has written: it isn't counted any more, though it waits to be read
+        // opening the list of chats resets the count of unread ones, but they are still marked there
         Assert.Contains(Game.Ask(ApiHelper.GetConversationList(-1)).ChatBoxDataList, chat => chat.ShowRedDot);
         Assert.Equal(0, World.ChatNews.CountNews(Manager));
     }
@@ -108,16 +108,16 @@ public sealed class ChatTests : ManagerTests
         InlineData("Hello! Do you want a match?", nameof(Topic.Match)), InlineData("Thanks a lot, well played", nameof(Topic.Thanks)),
         InlineData("Who wins the league this year?", nameof(Topic.League)), InlineData("How do I play better?", nameof(Topic.Question)),
         InlineData("Good game!", nameof(Topic.Praise)), InlineData("Good luck!", nameof(Topic.Luck))]
-    public void Whoever_asks_something_is_answered_more_than_his_greeting(string text, string topic) => Assert.Equal(topic, $"{Topics.Of(text)}");
+    public void Question_in_a_message_takes_precedence_over_a_greeting(string text, string topic) => Assert.Equal(topic, $"{Topics.Of(text)}");
 
     [Theory]
     [InlineData("What a match!", nameof(Topic.Praise)), InlineData("Good luck, everybody!", nameof(Topic.Luck)),
         InlineData("Is that your best bowler?", nameof(Topic.Question))]
-    public void Nobody_is_challenged_to_a_match_while_he_plays_one(string text, string topic) =>
+    public void Chat_message_during_a_match_is_not_taken_for_a_challenge(string text, string topic) =>
         Assert.Equal(topic, $"{Topics.Of(text, duringMatch: true)}");
 
     [Fact]
-    public void Whoever_is_written_to_answers_and_nobody_else_reads_it()
+    public void Computer_manager_answers_private_messages_which_nobody_else_can_read()
     {
         var other = Computer(Temper.Dry);
         int box = Talk(Game, other).ChatBoxId;
@@ -125,7 +125,7 @@ public sealed class ChatTests : ManagerTests
         Write(Game, box, "Do you want a match?");
         Ground.Play(aWhile);
         var chat = Talk(Game, other);
-        // one answer to both
+        // both messages get a single answer
         Assert.Equal(["", "Do you want a match?", "Hello there"], chat.Messages.Select(message => message.ShowMessageRight ? message.Message : ""));
         Assert.Equal("You don't take part in this conversation.", SignUp().Ask(ApiHelper.GetSpecificChatBox(box, 0)).Message);
 
@@ -140,7 +140,7 @@ public sealed class ChatTests : ManagerTests
 
     [Theory]
     [InlineData(true), InlineData(false)]
-    public void Whoever_is_answered_or_called_among_all_speaks_again_himself(bool isCalled)
+    public void Computer_manager_replies_when_quoted_or_named_in_the_global_chat(bool isCalled)
     {
         var other = Computer(Temper.Dry);
         int box = GlobalChatResponse.GlobalChatBoxId, said = 0;
@@ -153,7 +153,7 @@ public sealed class ChatTests : ManagerTests
 
     [Theory]
     [InlineData(true), InlineData(false)]
-    public void Results_are_spoken_of_but_nobody_calls_a_tie_lost(bool isTie)
+    public void Computer_managers_write_about_wins_and_defeats_but_not_ties(bool isTie)
     {
         var match = World.Matches.First(match => match.LeagueId != 0 && match.ClubIds.All(id => World.ManagerOf(id).IsComputer));
         int box = World.Leagues[match.LeagueId].ChatBox;
@@ -181,9 +181,9 @@ public sealed class ChatTests : ManagerTests
         Assert.DoesNotContain(heard, text => text.Contains('{'));
     }
 
-    /// <summary>A manager at a loss for words would stop the world.</summary>
+    /// <summary>A computer manager who has no phrase for a topic would stop the world with an exception.</summary>
     [Fact]
-    public void Every_temper_has_something_to_say_about_every_topic()
+    public void Computer_managers_of_every_temper_have_phrases_for_every_topic()
     {
         string[] always = ["club", "star", "young"];
         string[] sometimes = ["name", "place", "leader", "next", "opponent", "result", "hero", "villain", "points", "alliance", "level", "borrowed"];

@@ -6,9 +6,9 @@ public sealed class ClaimsTests : ManagerTests
 {
     const int Days = 5, ClaimsADay = 1000, AtOnce = 16;
 
-    /// <summary>Ten thousand claims: each is sent twice, many at once and in no order.</summary>
+    /// <summary>Sends ten thousand claims, each of them twice, in random order and many at the same time.</summary>
     [Fact]
-    public void Whatever_arrives_at_once_is_booked_once()
+    public void Reward_that_is_claimed_many_times_at_once_is_paid_once()
     {
         var dice = new Dice(3);
         string[] goals = ["f5", "gym", "training", "setlineup"];

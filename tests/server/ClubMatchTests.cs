@@ -6,7 +6,7 @@ public sealed class ClubMatchTests : ManagerTests
     static string Story(IEnumerable<MatchEvent> events) => string.Join('\n', events.Select(step => step.EncodeToJson()));
 
     [Fact]
-    public void Each_can_be_seen_ball_by_ball_whatever_has_become_of_its_players()
+    public void Match_can_be_replayed_ball_by_ball_after_its_players_are_deleted()
     {
         Ground.Play(TimeSpan.FromMinutes(16));
         var match = World.Matches.First(match => match.Status == MatchStatus.Live);
@@ -31,7 +31,7 @@ public sealed class ClubMatchTests : ManagerTests
     }
 
     [Fact]
-    public void One_that_is_over_is_told_once_more_without_its_end()
+    public void Finished_match_can_be_loaded_up_to_an_event_without_its_result()
     {
         Ground.Play(TimeSpan.FromMinutes(40));
         var match = World.MatchesOf(Manager.ClubId).First(match => match.Status == MatchStatus.Ended);
@@ -45,7 +45,7 @@ public sealed class ClubMatchTests : ManagerTests
     }
 
     [Fact]
-    public void Home_tells_of_the_one_that_has_ended_last_and_not_of_one_that_was_over_at_once_meanwhile()
+    public void Home_shows_the_match_that_ended_last_not_the_latest_started()
     {
         var other = World.ComputerClubs.Find(1, stars: 1.5f)[0];
         Change(() => World.ClubMatches.Arrange(Friendlies.Kind, Own, other, World.Now));
@@ -58,7 +58,7 @@ public sealed class ClubMatchTests : ManagerTests
     }
 
     [Fact]
-    public void Friends_are_called_to_watch_the_one_in_which_they_meet()
+    public void Friends_are_notified_while_their_clubs_play_each_other()
     {
         var own = Manager;
         var match = World.MatchesOf(own.ClubId).Where(match => match.Status == MatchStatus.Future).MinBy(match => match.StartsAt)!;
@@ -83,7 +83,7 @@ public sealed class ClubMatchTests : ManagerTests
     [InlineData(1, 60)]
     [InlineData(2, 1)]
     [InlineData(2, 60)]
-    public void Who_joins_one_that_is_on_fills_the_same_cards_as_the_server(int innings, int after)
+    public void Game_that_joins_a_live_match_gets_the_servers_scorecard(int innings, int after)
     {
         Ground.Play(TimeSpan.FromMinutes(40));
         var match = World.MatchesOf(Manager.ClubId).First(match => match.Status == MatchStatus.Ended);
@@ -94,7 +94,7 @@ public sealed class ClubMatchTests : ManagerTests
 
         Assert.Equal(Cards(whole), Cards(seen));
 
-        // some is only known to whoever decides the match
+        // some values are only known to the server, which simulates the match
         string Cards(Match match)
         {
             var cards = innings == 1 ? match.FirstInnings : match.SecondInnings;
@@ -105,7 +105,7 @@ public sealed class ClubMatchTests : ManagerTests
     }
 
     [Fact]
-    public void A_club_with_a_new_name_is_called_by_it_wherever_its_matches_are_told()
+    public void Renamed_club_has_its_new_name_on_all_pages_about_its_matches()
     {
         int ownMatch = Player.Start();
         Player.Report(ownMatch, Player.Play(ownMatch));
@@ -117,7 +117,7 @@ public sealed class ClubMatchTests : ManagerTests
         while (Has(MatchStatus.Live)) Ground.Play(TimeSpan.FromMinutes(1));
         CheckPages();
 
-        // a computer's club gives its name to a newcomer's
+        // a computer club gives its name up to a new manager's club
         before = World.Clubs[World.FiveOvers.Find(ownMatch)!.AwayId].Name;
         SignUp(club: before);
         Check(Game.Ask(ApiHelper.MatchSummaryData(ownMatch)));
@@ -142,9 +142,9 @@ public sealed class ClubMatchTests : ManagerTests
         }
     }
 
-    /// <summary>A new version of the game finds a match going on.</summary>
+    /// <summary>This happens when the server is updated during a match.</summary>
     [Fact]
-    public void A_match_that_was_begun_by_other_rules_is_played_anew()
+    public void Live_match_that_began_under_older_rules_is_simulated_again()
     {
         Ground.Play(TimeSpan.FromMinutes(16));
         var match = World.MatchesOf(Manager.ClubId).First(match => match.Status == MatchStatus.Live);
@@ -156,7 +156,7 @@ public sealed class ClubMatchTests : ManagerTests
     }
 
     [Fact]
-    public void Clubs_remember_whom_they_have_met_when_the_matches_are_forgotten()
+    public void Clubs_keep_their_head_to_head_record_when_old_matches_are_deleted()
     {
         Ground.Play(TimeSpan.FromMinutes(40));
         var club = Own;
@@ -171,7 +171,7 @@ public sealed class ClubMatchTests : ManagerTests
     }
 
     [Fact]
-    public void Everybody_sees_a_side_in_the_same_shirt_and_a_persons_club_keeps_its_own()
+    public void Both_managers_see_the_same_shirts_and_keep_theirs_against_computer_clubs()
     {
         var (club, computers) = (Own, Equal);
         var friend = SignUp();
@@ -189,7 +189,7 @@ public sealed class ClubMatchTests : ManagerTests
     }
 
     [Fact]
-    public void A_result_is_explained_by_those_who_played_whatever_has_become_of_them()
+    public void Match_summary_keeps_the_strengths_that_the_clubs_had_then()
     {
         var (club, other) = (Own, World.Clubs.First());
         var friendly = World.ClubMatches.Arrange(Friendlies.Kind, club, other, World.Now + WorldClock.Hour);
@@ -210,7 +210,7 @@ public sealed class ClubMatchTests : ManagerTests
     }
 
     [Fact]
-    public void A_friendly_is_played_and_told_but_counts_for_nothing()
+    public void Friendly_is_played_and_reported_but_brings_no_money_or_kit()
     {
         var (club, other) = (Own, World.Clubs.First());
         var friendly = World.ClubMatches.Arrange(Friendlies.Kind, club, other, World.Now + WorldClock.Hour);
@@ -223,7 +223,7 @@ public sealed class ClubMatchTests : ManagerTests
 
         var summary = Game.Ask(ApiHelper.MatchSummaryData(friendly.Id));
         Assert.Equal((friendly.Result, false, 2), (summary.Match.ResultMessage, summary.IsThisMatchEligibleForChestReward, summary.MatchSummary.Count));
-        // they are as good as on their own pages, whoever bowled to them last and in whichever powerplay
+        // the batsmen have the same stars as on their own pages, whoever bowled to them last and in whichever powerplay
         Assert.All(summary.MatchSummary.SelectMany(innings => innings.Batsmen),
             batsman => Assert.Equal(Rounding.WholeStars(Ratings.Batting(World.Cricketers[batsman.PlayerId])), batsman.BatPower));
         string news = Game.Ask(ApiHelper.NotificationUrl(0)).Notifications[0].Message;

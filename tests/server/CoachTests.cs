@@ -8,7 +8,7 @@ public sealed class CoachTests : ManagerTests
     ResponseDataModel Upgrade(int player, params int[] cards) => Game.Ask(ApiHelper.SendPccUpgradeData(player, [.. cards]));
 
     [Fact]
-    public void Cards_do_and_cost_what_the_page_has_shown()
+    public void Coach_cards_have_the_effect_and_the_cost_that_the_page_shows()
     {
         for (int i = 0; i < 12; i++) World.CoachCardTable.Add(new() { ManagerId = Manager.Id, SkillType = "fielding", Type = "fielding", Level = 1 + i % 5 });
         World.Commit();
@@ -29,16 +29,16 @@ public sealed class CoachTests : ManagerTests
         Assert.Equal((9, 3), (page.PccCards.Count, after.PccUsage));
         Assert.Equal(money - cost, Own.Money);
 
-        // cards that are gone, somebody else's player, more than a season allows
+        // refused are cards that have been used, players of other clubs, and more cards than a season allows
         Assert.Equal("ERROR", Upgrade(player, cards[0].Id).Status);
         Assert.Equal("ERROR", Upgrade(World.Clubs.First(club => club.Id != Manager.ClubId).PlayerIds[0], page.PccCards[0].Id).Status);
         Assert.Equal("ERROR", Upgrade(player, [.. page.PccCards.Select(card => card.Id)]).Status);
         Assert.Equal(9, Page(player).PccCards.Count);
     }
 
-    /// <summary>Whoever has chosen the large one first pays only that.</summary>
+    /// <summary>If the larger card is selected first and completes the skill, the smaller one costs nothing.</summary>
     [Fact]
-    public void Cards_are_paid_in_the_order_in_which_they_were_chosen()
+    public void Coach_cards_are_paid_in_the_order_in_which_they_were_selected()
     {
         for (int level = 1; level <= 5; level += 4)
             World.CoachCardTable.Add(new() { ManagerId = Manager.Id, SkillType = "fielding", Type = "fielding", Level = level });
@@ -54,7 +54,7 @@ public sealed class CoachTests : ManagerTests
     }
 
     [Fact]
-    public void A_card_for_bowlers_is_offered_neither_to_the_best_batsman_nor_to_a_bowler_who_never_plays()
+    public void Coach_page_suggests_a_regular_bowler_for_a_bowling_card()
     {
         var star = World.PlayersOf(Own).MaxBy(Ratings.SkillIndex)!;
         Assert.Equal(Role.Batsman, Squads.RoleOf(star));
@@ -67,7 +67,7 @@ public sealed class CoachTests : ManagerTests
         World.Commit();
         int best = Page().PlayerData.Id;
         Assert.Contains(best, bowlers.Skip(1).Select(player => player.Id));
-        // who is sold learns nothing more here
+        // a player who is for sale isn't suggested
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SubmitSell(best, 50_000, 24)).Status);
         Assert.NotEqual(best, Page().PlayerData.Id);
     }

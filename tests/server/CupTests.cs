@@ -1,6 +1,6 @@
 namespace Vantrel.Server.Tests;
 
-/// <summary>A cup from the first entry to the final.</summary>
+/// <summary>Tests a cup from the first entry to the final.</summary>
 public sealed class CupTests : ManagerTests
 {
     static readonly TimeSpan day = TimeSpan.FromMinutes(15);
@@ -19,7 +19,7 @@ public sealed class CupTests : ManagerTests
     }
 
     [Fact]
-    public void One_edition_is_always_open_and_the_last_that_is_left_wins()
+    public void One_cup_is_always_open_and_the_last_remaining_club_wins()
     {
         var cup = Enter();
         Assert.Equal(98, Manager.Glintcoins);
@@ -39,7 +39,7 @@ public sealed class CupTests : ManagerTests
     }
 
     [Fact]
-    public void A_server_that_stops_in_the_middle_plays_nothing_twice()
+    public void Cup_matches_are_played_only_once_despite_server_restarts()
     {
         int id = Enter().Id;
         for (int step = 0; step < 20; step++)

@@ -1,6 +1,6 @@
 namespace Vantrel.Server.Tests;
 
-/// <summary>What computer managers do on the market.</summary>
+/// <summary>Tests how computer managers trade players on the market.</summary>
 public sealed class DealersTests : ManagerTests
 {
     public DealersTests() => World.Managers.Change(Manager).Trade.HasBought = true;
@@ -8,7 +8,7 @@ public sealed class DealersTests : ManagerTests
     void MoveOn() => Ground.Play(TimeSpan.FromMinutes(4));
 
     [Fact]
-    public void An_early_bid_leads_until_just_before_the_end()
+    public void Computer_managers_outbid_a_leader_only_just_before_the_auction_ends()
     {
         MoveOn();
         var wanted = World.Auctions.Where(auction => auction.LeaderId == 0 && World.Clock.SecondsTo(auction.EndsAt) > 600).ToList();
@@ -27,7 +27,7 @@ public sealed class DealersTests : ManagerTests
     }
 
     [Fact]
-    public void Clubs_that_need_the_same_player_leave_him_to_nobody_for_half_his_worth()
+    public void Computer_managers_bid_higher_when_several_clubs_need_the_player()
     {
         var (dealers, player) = (new Dealers(World), World.Squads.CreateFree(Role.Batsman, stars: 9, years: 25));
         int worth = Ratings.Worth(player, World.Now);
@@ -40,7 +40,7 @@ public sealed class DealersTests : ManagerTests
         });
         var (club, amount) = Answer();
         Assert.InRange(amount, .69f * worth, worth);
-        // whoever is alone in needing him has no reason to offer more than the next price
+        // the only club that needs the player has no reason to offer more than the next price
         Change(() =>
         {
             foreach (var other in World.Clubs.Where(other => other != club)) World.Clubs.Change(other).Money = 0;
@@ -55,9 +55,9 @@ public sealed class DealersTests : ManagerTests
         }
     }
 
-    /// <summary>Pages propose this price, and a club in need has no time to ask for less.</summary>
+    /// <summary>Pages propose a player's worth as the asking price, and a club that needs money has no time to ask for less.</summary>
     [Fact]
-    public void No_computer_manager_finds_what_a_player_is_worth_too_much() => Change(() =>
+    public void Computer_managers_are_willing_to_pay_a_players_full_worth() => Change(() =>
     {
         foreach (var player in World.PlayersOf(Own).ToList())
         {
@@ -69,7 +69,7 @@ public sealed class DealersTests : ManagerTests
     });
 
     [Fact]
-    public void Computer_managers_trade_and_their_squads_stay_whole()
+    public void Computer_managers_trade_players_and_keep_complete_squads()
     {
         Ground.Play(TimeSpan.FromHours(2));
         Assert.InRange(World.Auctions.Count, 60, 130);
@@ -79,7 +79,7 @@ public sealed class DealersTests : ManagerTests
             place => Assert.Equal(place.Item2, World.Cricketers[place.id].ClubId));
         Assert.All(World.Auctions.Where(auction => World.Cricketers.Find(auction.PlayerId) != null),
             auction => Assert.Equal(auction.SellerId, World.Cricketers[auction.PlayerId].ClubId));
-        // they go where they play: six in ten would by chance
+        // bought players are in the eleven of their new club; with players bought at random, only 60% would be
         var bought = World.Sales.Select(sale => World.Cricketers.Find(sale.PlayerId)).OfType<Cricketer>()
             .Where(player => World.Clubs.Find(player.ClubId) is { } club && !World.IsManaged(club.Id)).ToList();
         int playing = bought.Count(player => Lineups.ChooseForLong(World.SquadOf(World.Clubs[player.ClubId])).BattingOrder.Contains(player.Id));
@@ -87,7 +87,7 @@ public sealed class DealersTests : ManagerTests
     }
 
     [Fact]
-    public void A_computers_club_lets_nobody_go_who_plays()
+    public void Computer_managers_keep_their_eleven_when_a_new_player_joins()
     {
         var dealers = new Dealers(World);
         foreach (var club in World.Pyramid.Of(1)[0].Table.ConvertAll(standing => World.Clubs[standing.ClubId]))
@@ -102,7 +102,7 @@ public sealed class DealersTests : ManagerTests
     }
 
     [Fact]
-    public void Nobody_sells_a_star_whom_he_has_just_bought()
+    public void Computer_managers_keep_a_star_that_they_have_just_bought()
     {
         var rivals = World.Pyramid.Of(1)[0].Table.ConvertAll(standing => World.Clubs[standing.ClubId]);
         var bought = rivals.SelectMany(World.PlayersOf).ToList();
@@ -114,7 +114,7 @@ public sealed class DealersTests : ManagerTests
         });
         var dealers = new Dealers(World);
         for (int round = 0; round < 300; round++) Change(dealers.OfferPlayers);
-        // only stars cost all that they are worth
+        // only stars are offered at their full worth
         Assert.DoesNotContain(rivals.SelectMany(club => World.AuctionsOf[club.Id]),
             auction => auction.AskingPrice > Ratings.Worth(World.Cricketers[auction.PlayerId], World.Now) - 100);
     }

@@ -18,7 +18,7 @@ public class DefeatTests
         SecondInnings = new() { Number = 2, TotalRuns = 130, TotalBalls = 120, TotalWickets = 6, IsHomeTeam = true },
     };
 
-    /// <summary>Six batsmen, and five bowlers.</summary>
+    /// <summary>A team of six batsmen and five bowlers.</summary>
     static List<Player> Side(int firstId) =>
     [
         .. Enumerable.Range(0, 11).Select(i => new Player
@@ -48,7 +48,7 @@ public class DefeatTests
     [InlineData(1, 130, "You would win 8 of 10 such matches. 41 more runs would have won it.")]
     [InlineData(0, 167, "You would win 5 of 10 such matches. A single four was missing.")]
     [InlineData(-1, 166, "They are stronger, and win 8 of 10 such matches. A single six was missing.")]
-    public void Who_has_lost_hears_how_often_he_would_win(int starsAhead, int runs, string words)
+    public void Loss_reasons_start_with_the_chance_of_winning_such_a_match(int starsAhead, int runs, string words)
     {
         foreach (var player in match.HomeTeamPlayers)
         {
@@ -60,7 +60,7 @@ public class DefeatTests
     }
 
     [Fact]
-    public void Each_defeat_leaves_something_to_do()
+    public void Loss_reasons_name_a_player_to_train_or_replace()
     {
         Assert.Equal("P. 1 was out for 11. Train him, or find a better batsman.", Told()[1].TextMessage);
         (match.FirstInnings.TotalRuns, match.SecondInnings.TotalRuns) = (200, 180);
@@ -68,7 +68,7 @@ public class DefeatTests
     }
 
     [Fact]
-    public void Mistakes_come_before_the_players()
+    public void Loss_reasons_list_the_managers_mistakes_before_weak_players()
     {
         match.HomeTeamPlayers[5].BowlingStars = match.HomeTeamPlayers[5].BattingStars = 6;
         Assert.Equal(
@@ -79,7 +79,7 @@ public class DefeatTests
     }
 
     [Fact]
-    public void Tired_players_are_sent_to_the_gym()
+    public void Loss_reasons_link_to_the_gym_if_players_were_tired()
     {
         foreach (var player in match.HomeTeamPlayers) player.FitnessBatBoostPercentage = -25;
         var reason = Told()[1];
@@ -87,13 +87,13 @@ public class DefeatTests
         Assert.Equal(PageNames.Gym, reason.PrefabPath);
     }
 
-    /// <summary>All out with two overs to spare, or out of overs with five wickets left.</summary>
+    /// <summary>With 10 wickets the team is all out two overs early; with 5 it runs out of overs.</summary>
     [Theory]
     [InlineData(5, Aggression.Neutral, false, "boldly"), InlineData(5, Aggression.Aggressive, false, "")]
     [InlineData(5, Aggression.Aggressive, true, "boldly"), InlineData(5, Aggression.UltraAggressive, true, "")]
     [InlineData(10, Aggression.UltraAggressive, true, "calmly"), InlineData(10, Aggression.Aggressive, true, "")]
     [InlineData(5, AsNeeded, true, ""), InlineData(10, AsNeeded, true, ""), InlineData(5, AsProposed, true, "")]
-    public void A_line_up_is_only_blamed_for_what_its_manager_could_have_changed(int wickets, int level, bool hasExtremes, string advice)
+    public void Loss_reasons_blame_only_aggression_levels_that_the_manager_could_change(int wickets, int level, bool hasExtremes, string advice)
     {
         match.HomeTeamMatchOrder.SetAggressionValues(level == AsProposed ? Lineups.PlanOfFirst(hasExtremes) : [.. Enumerable.Repeat(level, 5)]);
         (match.SecondInnings.TotalBalls, match.SecondInnings.TotalWickets) = (wickets == 10 ? 108 : 120, wickets);

@@ -1,6 +1,6 @@
 namespace Vantrel.Server.Tests;
 
-/// <summary>A world cup from its draw to its final, and a manager who plays in its fantasy league.</summary>
+/// <summary>Tests a world cup from its draw to its final, and the fantasy league that belongs to it.</summary>
 public sealed class FantasyLeagueTests : ManagerTests
 {
     static readonly TimeSpan hour = TimeSpan.FromMinutes(15) / 24;
@@ -9,7 +9,8 @@ public sealed class FantasyLeagueTests : ManagerTests
 
     Cup Cup => World.FantasyLeague.Cup!;
 
-    /// <summary>Lets the world go on until a match day can be chosen for, or the cup is over.</summary>
+    /// <summary>Advances the world until players can be chosen for another match day, or until the cup is over.</summary>
+    /// <returns>The ID of the latest match day.</returns>
     int NextDay()
     {
         int before = Days.MatchDaysId.Count;
@@ -17,7 +18,7 @@ public sealed class FantasyLeagueTests : ManagerTests
         return Days.MatchDaysId[^1];
     }
 
-    /// <summary>Everybody of some kind who plays on a day, the best of each club first.</summary>
+    /// <summary>The IDs of three players of the given type from each club that plays on the day, each club's best first.</summary>
     List<int> All(int day, string kind) =>
     [
         .. Game.Ask(ApiHelper.GetFantasyLeagueMatchesListDataForMatchDay(day)).ParticipatingTeamList.Skip(1)
@@ -28,7 +29,7 @@ public sealed class FantasyLeagueTests : ManagerTests
     string Choose(int day, IEnumerable<int> players) => Game.Ask(ApiHelper.CreateFantasyLeagueUserTeam(day, [.. players])).Status!;
 
     [Fact]
-    public void Until_the_first_ball_a_manager_cheers_for_one_of_the_sides()
+    public void Manager_can_cheer_for_only_one_side_of_a_match()
     {
         NextDay();
         var match = World.TiesIn[(Cup.Id, 0)].SelectMany(tie => World.MatchesOfTie[tie.Id]).First();
@@ -48,7 +49,7 @@ public sealed class FantasyLeagueTests : ManagerTests
     }
 
     [Fact]
-    public void The_best_clubs_play_and_who_has_chosen_their_best_players_wins()
+    public void Fantasy_league_scores_and_pays_a_manager_for_the_chosen_players()
     {
         World.Managers.Change(Manager).Glintcoins = 100;
         World.Commit();
@@ -57,7 +58,7 @@ public sealed class FantasyLeagueTests : ManagerTests
         Assert.All(World.EntriesIn[Cup.Id], entry => Assert.InRange(World.Leagues[World.Clubs[entry.ClubId].LeagueId].Division, 1, 2));
 
         var (batsmen, bowlers) = (All(day, "BATSMAN"), All(day, "BOWLER"));
-        // the best of all clubs stand in one list
+        // club ID 0 asks for the players of all clubs, which are listed together, the best first
         var best = Game.Ask(ApiHelper.GetFantasyLeagueTeamPlayers(0, day)).FantasyTeamPlayers;
         Assert.Equal(
             (batsmen.Max(BattingOf), bowlers.Max(BowlingOf)),
@@ -74,7 +75,7 @@ public sealed class FantasyLeagueTests : ManagerTests
         Assert.Contains(Game.Ask(ApiHelper.GetFantasyLeagueLeaderboardData(day)).Leaderboard3.Leaderboard, one => one.User.TeamId == Manager.ClubId);
         Assert.Equal(95, Manager.Glintcoins);
 
-        // what they have done until now is seen while they play, and everywhere alike
+        // while matches are live, the squad and the leaderboard show the same points so far
         while (Matches().All(match => match.Status == MatchStatus.Future)) Ground.Play(hour / 4);
         Ground.Play(TimeSpan.FromMinutes(3));
         Assert.Contains(Matches(), match => match.Status == MatchStatus.Live);
@@ -85,7 +86,7 @@ public sealed class FantasyLeagueTests : ManagerTests
 
         int next = NextDay();
         Assert.Equal("ERROR", Choose(day, batsmen.Take(1)));
-        // who still plays can be kept for the next day
+        // chosen players whose clubs are still in the cup are proposed for the next match day
         var kept = Game.Ask(ApiHelper.GetCurrentUserFantasyLeagueSquadPlayers(next)).Proposed.ConvertAll(one => one.Id);
         Assert.NotEmpty(kept);
         Assert.Empty(kept.Except(batsmen.Take(6)).Except(bowlers.Take(5)));
@@ -97,7 +98,7 @@ public sealed class FantasyLeagueTests : ManagerTests
         Assert.Equal(
             2 * own.Players.Find(one => one.PlayerId == bowlers[0])!.Points, squad.PlayersList.Single(one => one.Id == squad.CaptainId).PointsAchieved);
 
-        // whoever has played has brought what stands on his card
+        // each chosen batsman who has played earned at least one point for each run on the scorecard
         var played = Matches().Select(World.ClubMatches.CardsOf)
             .SelectMany(card => card!.First.BattingScoreCard.Concat(card.Second.BattingScoreCard)).ToDictionary(one => one.PlayerId, one => one.RunsScored);
         Assert.All(own.Players.Where(one => one.Bats), one => Assert.InRange(one.Points, played.GetValueOrDefault(one.PlayerId), 300));
@@ -108,7 +109,7 @@ public sealed class FantasyLeagueTests : ManagerTests
         int rank = boards.Leaderboard3.CurrentUserRank;
         Assert.Equal(squad.PlayersList.Sum(one => one.PointsAchieved), boards.Leaderboard3.Leaderboard[rank - 1].Points);
         Assert.Equal(95 + FantasyPrizes.PrizeOf(rank, 6), Manager.Glintcoins);
-        // what they have put in comes back to them, but for what can't be shared
+        // prizes return the group's fees, except for a remainder that can't be divided
         int won = World.FantasySquadsOf[day].Where(squad => squad.Group == own.Group).Sum(squad => squad.Glintcoins);
         Assert.InRange(won, 6 * FantasyPrizes.Fee - 2, 6 * FantasyPrizes.Fee);
         Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.StartsWith("Fantasy league, match day 1"));
@@ -119,19 +120,19 @@ public sealed class FantasyLeagueTests : ManagerTests
     }
 
     [Fact]
-    public void A_cup_goes_on_to_its_final_whatever_stops_in_between_and_the_next_one_comes_with_the_next_season()
+    public void World_cup_survives_server_restarts_and_returns_next_season()
     {
         World.Managers.Change(Manager).Glintcoins = 100;
         World.Commit();
         for (int day = NextDay(); !Cup.IsOver; day = NextDay())
         {
-            // who has paid and chosen nobody gets his fee back
+            // a manager who has paid the fee but chosen no players gets it back
             Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.AddUserToGroup(day)).Status);
             Ground.Stop();
             Ground.Start();
             Ground.Play(TimeSpan.FromSeconds(1));
 
-            // whoever comes when the final has begun reads how long he has to wait
+            // the time until the next cup is shown only once the final has begun
             while (Days.DaysBegun < Days.MatchDaysId.Count) Ground.Play(hour);
             Assert.Equal(Days.MatchDaysName[^1] == "Final", Days.TimeToNextCup > 0);
         }
@@ -152,12 +153,12 @@ public sealed class FantasyLeagueTests : ManagerTests
     }
 
     [Fact]
-    public void A_managers_club_among_the_best_plays_for_the_cup_and_is_paid_for_its_place()
+    public void First_division_club_plays_in_the_world_cup_and_earns_prize_money()
     {
         var club = Own;
         World.Clubs.Change(club).LeagueId = 0;
         World.LeaguePlaces.Replace(World.LeaguePlaces.Free(World.Pyramid.Of(1)[0])[0], club);
-        // they beat everybody
+        // makes the club strong enough to beat every other one
         foreach (int id in club.PlayerIds) World.Cricketers.Change(World.Cricketers[id]).ScaleSkills(12);
         World.Commit();
         NextDay();

@@ -1,6 +1,6 @@
 namespace Vantrel.Server.Tests;
 
-/// <summary>What managers tell whoever runs their server, who is there only where others play.</summary>
+/// <summary>Tests the feedback that managers can give to the operator of their server. A server inside the game has no operator.</summary>
 public sealed class FeedbackTests
 {
     static Manager Enter(Playground ground)
@@ -14,7 +14,7 @@ public sealed class FeedbackTests
 
     [Theory]
     [InlineData(true), InlineData(false)]
-    public void Each_answer_of_the_manual_is_judged_once_where_somebody_reads_it(bool hasOperator)
+    public void Manual_answers_can_be_rated_once_if_the_server_has_an_operator(bool hasOperator)
     {
         using var ground = new Playground(hasOperator: hasOperator);
         Enter(ground);
@@ -26,7 +26,7 @@ public sealed class FeedbackTests
     }
 
     [Fact]
-    public void Managers_are_asked_how_they_like_it_and_then_left_alone()
+    public void Rating_request_returns_after_months_but_never_after_a_refusal()
     {
         using var ground = new Playground(hasOperator: true);
         var manager = Enter(ground);
@@ -64,7 +64,7 @@ public sealed class FeedbackTests
     [InlineData("+44", "7700 900123", "ann@", "Invalid e-mail ID")]
     [InlineData("+44", "ring me!", "", "Please enter a valid mobile number!")]
     [InlineData("+44", "7700 900123", "ann@example.org", "Reward Received")]
-    public void A_manager_can_be_reached_if_he_wants_to(string code, string number, string email, string said)
+    public void Valid_contact_details_are_stored_and_rewarded_once(string code, string number, string email, string said)
     {
         using var ground = new Playground(hasOperator: true);
         var manager = Enter(ground);
@@ -89,7 +89,7 @@ public sealed class FeedbackTests
     [Theory]
     [InlineData("+44 7700 900123", true)]
     [InlineData("ring me!", false)]
-    public void Whoever_runs_the_server_can_call_back(string number, bool isKept)
+    public void Question_to_the_operator_keeps_only_a_valid_phone_number(string number, bool isKept)
     {
         using var ground = new Playground(hasOperator: true);
         Enter(ground);
@@ -98,7 +98,7 @@ public sealed class FeedbackTests
     }
 
     [Fact]
-    public void Only_who_wants_them_gets_mails()
+    public void Operators_mailing_list_contains_only_subscribed_managers()
     {
         using var ground = new Playground(hasOperator: true);
         Enter(ground);
@@ -111,7 +111,7 @@ public sealed class FeedbackTests
     }
 
     [Fact]
-    public void Where_nobody_runs_the_server_for_others_nothing_is_asked()
+    public void Managers_are_not_asked_for_feedback_without_an_operator()
     {
         using var ground = new Playground();
         var manager = Enter(ground);

@@ -12,7 +12,7 @@ public class ForumTests : ManagerTests
     static List<ForumPost> Latest(GameClient game, string words = "", int topic = -1) => game.Ask(ApiHelper.GetForumListData(topic, words)).LatestPosts.Posts;
 
     [Fact]
-    public void What_one_writes_others_read_like_and_answer()
+    public void Other_managers_can_read_like_and_answer_a_forum_post()
     {
         const string Text = "Two <b>things</b>:\n\n1 & 2 < 3, \"quoted\"\u00A0and &amp; raw";
         var bob = SignUp();
@@ -30,7 +30,7 @@ public class ForumTests : ManagerTests
         Assert.Equal(("Yes!", 0), (answer.GetFormattedAnswer(), Game.Ask(ApiHelper.GetUserForumPostList(0)).CurrentUserData.ForumCounter));
         Assert.Equal(id, Assert.Single(bob.Ask(ApiHelper.GetSubscribedForumList()).Posts.Posts).Id);
 
-        // whoever is spoken to hears of it once, also when he doesn't follow
+        // a manager who is mentioned gets one notice, even without following the post
         bob.Ask(ApiHelper.UnsubscribeUser(id));
         Game.Ask(ApiHelper.CreateComment("Really?", id, [answer.User.Id]));
         int own = Read(Game, id).Comments[^1].Id;
@@ -41,7 +41,7 @@ public class ForumTests : ManagerTests
     }
 
     [Fact]
-    public void A_title_is_final_after_the_first_answer_and_a_text_after_an_hour()
+    public void Forum_title_locks_after_the_first_answer_and_text_after_an_hour()
     {
         int id = Post(Game, "First", "Text").Id;
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SubmitPost(id, new() { CategoryId = ForumTopics.Market, Title = "Second", Content = "Text" })).Status);
@@ -58,7 +58,7 @@ public class ForumTests : ManagerTests
     }
 
     [Fact]
-    public void Pages_fit_each_other_while_others_write()
+    public void Forum_pages_neither_repeat_nor_skip_posts_while_others_write()
     {
         Change(() =>
         {
@@ -67,7 +67,7 @@ public class ForumTests : ManagerTests
         var first = Game.Ask(ApiHelper.GetForumListData(ForumTopics.Leagues, "post"));
         Assert.True(first.HasMorePosts);
         Ground.Clock.Turn(TimeSpan.FromMinutes(1));
-        // one from the last page moves up, and a new one comes
+        // an answer moves a post from the last page to the top, and a new post is added
         Game.Ask(ApiHelper.CreateComment("Up!", World.ForumThreads.Single(thread => thread.Title == "Post 3").Id, []));
         Post(SignUp(), "Post new", "Text");
 
@@ -83,7 +83,7 @@ public class ForumTests : ManagerTests
     }
 
     [Fact]
-    public void Older_answers_come_in_batches()
+    public void Older_forum_answers_load_in_batches()
     {
         int id = Post(Game, "Long", "Text").Id;
         Change(() =>
@@ -101,7 +101,7 @@ public class ForumTests : ManagerTests
     }
 
     [Fact]
-    public void Blocks_and_reports_hold_here_too_and_what_is_removed_is_gone()
+    public void Forum_hides_posts_of_blocked_managers_and_posts_that_were_removed()
     {
         var bob = SignUp();
         int rude = Post(bob, "Rude words", "Very").Id, nice = Post(Game, "Kind words", "Very").Id;
@@ -136,16 +136,16 @@ public class ForumTests : ManagerTests
     [InlineData("Title", " \n ", "Content cannot be empty!")]
     [InlineData("\u200b", "Text", "Please write something first!")]
     [InlineData("You bastard", "Text", "You cannot use abusive language in chat")]
-    public void Some_things_cannot_be_written(string title, string text, string why) => Assert.Equal(why, Post(Game, title, text).Message);
+    public void Forum_rejects_empty_and_abusive_posts(string title, string text, string why) => Assert.Equal(why, Post(Game, title, text).Message);
 
     [Fact]
-    public void Nobody_writes_faster_than_others_can_read()
+    public void Forum_limits_how_many_posts_a_manager_writes_per_hour()
     {
         for (int i = 0; i < 3; i++) Assert.Equal("SUCCESS", Post(Game, $"Post {i}", "Text").Status);
         Assert.Equal("You write faster than others can read. Please wait for 1 hour!", Post(Game, "Post 4", "Text").Message);
         Ground.Clock.Turn(TimeSpan.FromHours(1));
         Assert.Equal("SUCCESS", Post(Game, "Post 4", "Text").Status);
-        // the machine's clock was wrong, and is put right
+        // the machine's clock was ahead, and is set back
         Ground.Clock.Skip(TimeSpan.FromDays(-30));
         Assert.Equal("SUCCESS", Post(Game, "Post 5", "Text").Status);
     }
@@ -164,10 +164,11 @@ public class ForumTests : ManagerTests
     [InlineData("How can I win more matches?", "How do I win matches?")]
     [InlineData("I had a lovely weekend with my dog", null)]
     [InlineData("Hello everybody, how are you?", null)]
-    public void What_the_manual_knows_is_found_by_other_words(string asked, string? question) => Assert.Equal(question, ManualAnswers.To(asked)?.Question);
+    public void Manual_finds_the_answer_to_a_question_in_other_words(string asked, string? question) =>
+        Assert.Equal(question, ManualAnswers.To(asked)?.Question);
 
     [Fact]
-    public void Who_is_alone_gets_the_manuals_answer_and_hears_who_reads_along()
+    public void Forum_answers_a_lone_managers_question_from_the_game_manual()
     {
         int id = Post(Game, "What are traits?", "Somebody told me about them.", ForumTopics.Help).Id;
         Ground.Play(TimeSpan.FromMinutes(1));
@@ -182,7 +183,7 @@ public class ForumTests : ManagerTests
     }
 
     [Fact]
-    public void Computer_managers_tell_one_true_story_a_day_at_most_and_none_while_nobody_reads()
+    public void Computer_managers_post_at_most_daily_and_only_while_somebody_reads()
     {
         for (int day = 0; day < 8; day++)
         {
@@ -194,7 +195,7 @@ public class ForumTests : ManagerTests
         Assert.All(stories, story => Assert.True(World.Managers[story.ManagerId].IsComputer));
         Assert.Equal(stories.Count, stories.DistinctBy(story => story.Source).Count());
         Assert.Contains(stories, story => story.LikedBy.Count > 0);
-        // whoever comes for the first time finds them above what is explained there
+        // on the manager's first visit, stories are listed above the help posts
         Assert.Contains(stories, story => story.Id == Latest(Game)[0].Id);
         lock (World.Gate) Manager.SeenAt = 0;
         int count = World.ForumThreads.Count;
@@ -203,7 +204,7 @@ public class ForumTests : ManagerTests
     }
 
     [Fact]
-    public void Help_is_pinned_up_once_and_says_what_is_true_today()
+    public void Pinned_help_posts_appear_once_and_state_current_values()
     {
         Game.Ask(ApiHelper.GetForumListData(-1, ""));
         var help = World.ForumThreads.First(thread => thread.Title.StartsWith("A gym session"));
@@ -216,7 +217,7 @@ public class ForumTests : ManagerTests
     }
 
     [Fact]
-    public void A_bookmarked_post_is_found_again_until_it_is_gone()
+    public void Bookmarked_forum_post_stays_listed_until_it_is_removed()
     {
         World.Managers.Change(Manager).MemberUntil = long.MaxValue;
         World.Commit();
@@ -232,7 +233,7 @@ public class ForumTests : ManagerTests
 
     [Theory]
     [InlineData(2990, 0, "3,000 runs"), InlineData(9990, 0, "10,000 runs"), InlineData(8990, 0, null), InlineData(0, 999, "1,000 wickets")]
-    public void A_player_s_great_marks_are_told(int runs, int wickets, string? told)
+    public void Forum_stories_announce_a_players_career_milestones(int runs, int wickets, string? told)
     {
         var match = World.Matches.First(match => match.LeagueId != 0 && !World.Leagues[match.LeagueId].IsOfNewcomers);
         var player = World.PlayersOf(World.Clubs[match.HomeId])[0];

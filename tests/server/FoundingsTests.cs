@@ -8,8 +8,8 @@ public sealed class FoundingsTests : IDisposable
     readonly Playground ground = new();
     int clubs;
 
-    /// <summary>Somebody far away founds one more club.</summary>
-    /// <returns>Whether he can.</returns>
+    /// <summary>Founds another club from the given network address.</summary>
+    /// <returns>Whether the server has allowed it.</returns>
     bool Found(string from)
     {
         var (first, second) = ((char)('a' + clubs / 26), (char)('a' + clubs++ % 26));
@@ -38,7 +38,7 @@ public sealed class FoundingsTests : IDisposable
     [Theory]
     [InlineData("192.0.2.7", "::ffff:192.0.2.7", "192.0.2.8")]
     [InlineData("2001:db8::7", "2001:db8::99:1", "2001:db8:0:1::7")]
-    public void A_program_that_founds_clubs_is_stopped_and_nobody_else(string from, string same, string other)
+    public void Too_many_new_clubs_within_an_hour_block_only_their_own_address(string from, string same, string other)
     {
         for (int i = 0; i < Foundings.MostOfAnHour; i++) Assert.True(Found(from));
         int managers = ground.World.Managers.Count;

@@ -18,7 +18,7 @@ public class FriendsTests : ManagerTests
         ApiHelper.SubmitChatBoxMessage(box, text, 0, tags, ""));
 
     [Fact]
-    public void Two_who_follow_each_other_are_friends_until_one_has_enough()
+    public void Managers_who_follow_each_other_are_friends_until_one_blocks_the_other()
     {
         var bob = SignUp();
         Manager ann = Person("Ann Lee"), ray = Person("Bob Ray");
@@ -28,7 +28,7 @@ public class FriendsTests : ManagerTests
         Assert.Equal("York Rams", Assert.Single(Friends(Game).OnlineFriends).TeamName);
         Assert.Equal(1, ann.Glintcoins - Before(ann));
 
-        // only what was bought, and no more than that
+        // only Glintcoins that were bought can be given away
         Change(() =>
         {
             World.Bank.PayGlintcoins(World.Managers.Change(ann), 5, "Bought");
@@ -56,7 +56,7 @@ public class FriendsTests : ManagerTests
     }
 
     [Fact]
-    public void Whoever_watches_with_a_friend_comes_where_he_is()
+    public void Friends_list_links_to_the_live_match_that_a_friend_watches()
     {
         var bob = SignUp();
         var (own, friend) = (Person("Ann Lee"), Person("Bob Ray"));
@@ -80,7 +80,7 @@ public class FriendsTests : ManagerTests
     }
 
     [Fact]
-    public void A_friend_who_plays_can_be_watched()
+    public void Friends_list_links_to_the_live_match_that_a_friend_plays()
     {
         var friend = Computer(Temper.Eager);
         Change(() =>
@@ -89,7 +89,7 @@ public class FriendsTests : ManagerTests
             World.Friendships.Follow(friend, Manager);
         });
         Assert.Equal(0, Shown().LiveMatchId);
-        // the page asks again then
+        // the page asks again when the friend's next match is due
         Ground.Play(TimeSpan.FromSeconds(Friends(Game).NextMatchIn + 1));
         var match = World.Matches.Single(match => match.Has(friend.ClubId) && match.Status == MatchStatus.Live);
         Assert.Equal(match.Id, Shown().LiveMatchId);
@@ -103,7 +103,7 @@ public class FriendsTests : ManagerTests
     }
 
     [Fact]
-    public void Who_makes_many_friends_at_once_reads_one_line_of_what_they_bring()
+    public void Rewards_for_several_new_friends_are_combined_in_one_notice()
     {
         Change(() =>
         {
@@ -118,7 +118,7 @@ public class FriendsTests : ManagerTests
     }
 
     [Fact]
-    public void Whoever_invites_somebody_who_follows_him_reads_that_they_are_friends()
+    public void Inviting_a_follower_reports_the_new_friendship()
     {
         var bob = SignUp();
         Manager ann = Person("Ann Lee"), ray = Person("Bob Ray");
@@ -130,7 +130,7 @@ public class FriendsTests : ManagerTests
     }
 
     [Fact]
-    public void What_a_friend_plays_stands_among_the_matches_that_are_on()
+    public void Match_tracker_lists_the_live_match_of_a_friend()
     {
         var bob = SignUp();
         Manager ann = Person("Ann Lee"), ray = Person("Bob Ray");
@@ -145,7 +145,7 @@ public class FriendsTests : ManagerTests
     }
 
     [Fact]
-    public void What_a_friend_waits_for_is_found_also_by_whoever_has_missed_the_call()
+    public void Missed_messages_and_friend_requests_stay_listed_until_answered()
     {
         var bob = SignUp();
         Manager ann = Person("Ann Lee"), ray = Person("Bob Ray");
@@ -161,7 +161,7 @@ public class FriendsTests : ManagerTests
         Assert.Empty(Friends(bob).Followers);
         Assert.DoesNotContain(bob.Dashboard().DashboardCounters, task => task.Title == "Ann Lee wants to be your friend");
 
-        // the chats aren't open to a newcomer yet
+        // the chats page isn't open to new managers yet, so a task on the home page leads to the message
         var letter = bob.Dashboard().DashboardCounters.Single(task => task.Title == "Ann Lee has written to you");
         bob.Ask(ApiHelper.GetSpecificChatBox(letter.BundleData.IntVals[0].Value, 0));
         Assert.DoesNotContain(bob.Dashboard().DashboardCounters, task => task.Type == letter.Type);
@@ -171,7 +171,7 @@ public class FriendsTests : ManagerTests
     int Before(Manager manager) => (int)World.PaymentsOf[(manager.ClubId, Coin.Glintcoins)][0].Balance;
 
     [Fact]
-    public void Computer_managers_who_follow_him_stand_among_his_friends_but_none_of_them_is_a_task()
+    public void Computer_followers_appear_in_the_friends_list_but_not_as_tasks()
     {
         var others = World.Managers.Where(manager => manager.IsComputer).Take(3).ToList();
         Change(() => others.ForEach(other => World.Friendships.Follow(other, Manager)));
@@ -180,7 +180,7 @@ public class FriendsTests : ManagerTests
     }
 
     [Fact]
-    public void Whoever_comes_and_goes_is_news_once()
+    public void Repeated_following_and_unfollowing_causes_only_one_notice()
     {
         var bob = SignUp();
         var ann = Person("Ann Lee");
@@ -190,12 +190,12 @@ public class FriendsTests : ManagerTests
             bob.Ask(ApiHelper.UnfollowRequest(ann.ClubId));
         }
         var told = Assert.Single(World.Notices.Of(ann), notice => notice.Message.StartsWith("Bob Ray follows you now."));
-        // he may be waiting
+        // the notice stays urgent, as the follower may be waiting for an answer
         Assert.Equal(told, World.Notices.Urgent(ann));
     }
 
     [Fact]
-    public void Computer_managers_follow_back_as_they_are()
+    public void Computer_managers_follow_back_depending_on_their_temper()
     {
         Manager warm = Computer(Temper.Warm), proud = World.Managers.First(
             manager => manager.IsComputer && Tempers.Of(manager) == Temper.Proud && Reputations.LevelOf(manager) > 8);
@@ -210,7 +210,7 @@ public class FriendsTests : ManagerTests
     }
 
     [Fact]
-    public void A_friend_helps_to_the_next_level_once_and_never_with_his_own()
+    public void Managers_can_donate_only_reputation_that_their_own_level_can_spare()
     {
         var bob = SignUp();
         Manager ann = Person("Ann Lee"), ray = Person("Bob Ray");
@@ -228,7 +228,7 @@ public class FriendsTests : ManagerTests
         Assert.Equal((Reputations.PointsOf(6), Reputations.PointsOf(7)), (ann.Reputation, ray.Reputation));
         Assert.Equal("This request is no longer open.", Game.Ask(ApiHelper.AcceptDonationRequestUrl(request.Id)).Message);
 
-        // whoever gets there by himself calls for nobody any more
+        // the call for help is withdrawn when the manager reaches the level without it
         SetReputation(ray, Reputations.PointsOf(8) - 20);
         Change(() => World.Favours.PassDay());
         Assert.Contains(World.Notices.Of(ann), IsCall);
@@ -239,7 +239,7 @@ public class FriendsTests : ManagerTests
     }
 
     [Fact]
-    public void Whoever_blocks_somebody_reads_nothing_more_of_what_he_wanted()
+    public void Blocking_a_manager_removes_the_notices_of_that_managers_requests()
     {
         SignUp();
         Manager ann = Person("Ann Lee"), ray = Person("Bob Ray");
@@ -254,7 +254,7 @@ public class FriendsTests : ManagerTests
     void SetReputation(Manager manager, int points) => Change(() => World.Managers.Change(manager).Reputation = points);
 
     [Fact]
-    public void Whom_a_friend_knows_is_told_also_where_nobody_else_plays()
+    public void Friends_of_friends_include_those_of_computer_managers()
     {
         var friend = Computer(Temper.Warm);
         Change(() =>
@@ -270,7 +270,7 @@ public class FriendsTests : ManagerTests
     }
 
     [Fact]
-    public void Whom_a_friend_knows_can_be_played_for_coins_where_his_club_says_so_too()
+    public void Friends_of_friends_list_and_club_pages_agree_on_possible_challenges()
     {
         var own = Own;
         var friend = World.Managers.First(manager => manager.IsComputer && World.Challenges.AreApart(own, World.Clubs[manager.ClubId]));
@@ -288,7 +288,7 @@ public class FriendsTests : ManagerTests
     }
 
     [Fact]
-    public void Strangers_are_invited_together()
+    public void Several_strangers_can_be_invited_together_but_only_once()
     {
         var strangers = Game.Ask(ApiHelper.GetInvitableFriends()).Data;
         var league = World.Leagues[Own.LeagueId].Table.Select(standing => World.Clubs[standing.ClubId].ManagerId);

@@ -1,13 +1,13 @@
 namespace Vantrel.Server.Tests;
 
-/// <summary>The cups of a season, from the manager's entry to the trophy.</summary>
+/// <summary>Tests the cups of a season, from the manager's entry to the trophy.</summary>
 public sealed class GreatCupTests : ManagerTests
 {
     static readonly TimeSpan day = TimeSpan.FromMinutes(15);
 
     Club Club => Own;
 
-    /// <summary>His first league is behind him, and he has come far enough for every cup.</summary>
+    /// <summary>Moves the club from the qualifiers to a regular league, and gives the manager enough reputation for every cup.</summary>
     void ComeFar()
     {
         World.LeaguePlaces.Replace(Club, World.ComputerClubs.Find(1, stars: 1.5f)[0]);
@@ -24,7 +24,7 @@ public sealed class GreatCupTests : ManagerTests
     }
 
     [Fact]
-    public void The_challenger_cup_leads_from_a_place_and_a_boost_through_equals_to_a_final()
+    public void Challenger_Cup_runs_from_registration_to_the_final_and_pays_each_win()
     {
         Assert.StartsWith("The Challenger Cup opens at manager level 6", Game.Ask(ApiHelper.RegisterForChallengerCupLiveOps()).Message);
         ComeFar();
@@ -44,7 +44,7 @@ public sealed class GreatCupTests : ManagerTests
         Assert.Equal(("We play in", page.CurrentlyPlayingMatch.TimeLeft), (card.CustomMessage, card.TimeLeft));
         Assert.Contains(Game.Ask(ApiHelper.NotificationUrl(0)).Notifications, notice => notice.Message.StartsWith("We begin the Challenger Cup against"));
         Assert.Equal(128, World.EntriesIn[cup.Id].Count(entry => entry.Boost > 0));
-        // the boost counts in what the match promises
+        // the match's chance of winning includes the boost
         var entry = World.CupRounds.EntryOf(cup, Club)!;
         double lifted = Chance();
         entry.Boost = 0;
@@ -75,7 +75,7 @@ public sealed class GreatCupTests : ManagerTests
     }
 
     [Fact]
-    public void Each_ticket_of_the_independence_cup_is_a_team_in_a_draw_of_its_own()
+    public void Each_Independence_Cup_ticket_enters_another_team_in_a_separate_draw()
     {
         ComeFar();
         for (int ticket = 1; ticket <= IndependenceCup.Tickets; ticket++)
@@ -112,7 +112,7 @@ public sealed class GreatCupTests : ManagerTests
             Assert.Equal((entry.Id, isOutInGroup, 4), (page.CurrentTicket, page.IsGroupStageActive, page.GroupStageData.Count));
             Assert.Equal(entry.IsIn ? 6 : entry.LostIn + 1, page.MatchesData.Count);
             Assert.All(page.GroupStageData, row => Assert.Equal(3, row.MatchesPlayed));
-            // the team is called alike wherever it is seen
+            // all pages use the same name for the team
             string name = page.RegisteredTickets.Single(ticket => ticket.TicketId == entry.Id).TeamName;
             Assert.Equal(name, page.GroupStageData.Single(row => row.TeamId == Club.Id).TeamName);
             Assert.All(page.MatchesData, match => Assert.Equal(name, match.SidesOf(Club.Id).Own.Name));
@@ -126,7 +126,7 @@ public sealed class GreatCupTests : ManagerTests
     }
 
     [Fact]
-    public void However_many_teams_win_the_independence_cup_it_pays_for_the_best()
+    public void Independence_Cup_pays_only_for_the_best_result_of_a_clubs_teams()
     {
         ComeFar();
         var kind = World.MatchKinds.Find<IndependenceCup>();
@@ -135,7 +135,7 @@ public sealed class GreatCupTests : ManagerTests
         for (int ticket = 2; ticket <= 3; ticket++) Game.Ask(ApiHelper.RegisterForIndependenceCup());
         var entries = World.EntriesOf[Club.Id];
         Assert.All(entries, entry => Assert.Equal(2, entry.Boost));
-        // the first is out in the quarter-final, and both others win
+        // the first team loses in the quarter-final, and both others win the cup
         foreach (var (entry, lostIn) in entries.Zip([3, CupEntry.StillIn, CupEntry.StillIn]))
         {
             var cup = World.Cups.Change(World.Cups[entry.CupId]);
@@ -151,7 +151,7 @@ public sealed class GreatCupTests : ManagerTests
     }
 
     [Fact]
-    public void Whoever_knocks_out_many_isnt_written_to_by_all()
+    public void Only_a_few_knocked_out_managers_write_to_the_winner()
     {
         var (cup, own) = (World.CupRounds.Open(World.MatchKinds.Find<ChallengerCup>()), Club);
         var entry = World.CupRounds.Enter(cup, own);
@@ -162,7 +162,7 @@ public sealed class GreatCupTests : ManagerTests
     }
 
     [Fact]
-    public void A_boost_lifts_what_it_names_and_nothing_else()
+    public void Cup_boost_raises_only_the_skill_that_it_names()
     {
         foreach (int boost in Enumerable.Range(1, Boosts.Names.Count))
         {
@@ -173,10 +173,10 @@ public sealed class GreatCupTests : ManagerTests
                 Differs(one => one.BattingVsSeamStars), Differs(Bowling("Seam")), Differs(Bowling("Spin")), Differs(one => one.PlayerSkills.GetFieldingValue()),
             ];
             Assert.Equal(Enumerable.Range(1, 4).Select(one => one == boost), changed);
-            // who bats and bowls better is told so in the match
+            // players with better batting or bowling are marked in the match
             Assert.Equal(boost != 4, after.Exists(one => one.ForMatch().TeamBoost != null));
 
-            // its page says how many bowlers it helps
+            // the page where the boost is chosen says how many bowlers it helps
             var bowlers = Lineups.Bowlers(World.Orders.Of(Club, match: null, before, new()), before);
             int helped = bowlers.Count(one => after.Exists(other => other.Id == one.Id && other.BowlingStars != one.BowlingStars));
             Assert.Equal(boost is 2 or 3 ? $"{helped} of our {bowlers.Count} bowlers" : "All eleven", Boosts.HelpedAt(Club, World)[boost - 1]);

@@ -1,6 +1,6 @@
 namespace Vantrel.Server.Tests;
 
-/// <summary>What home asks a manager to do, and where the menu marks it.</summary>
+/// <summary>Tests the tasks on the home page, and the red dots with which the menu marks them.</summary>
 public sealed class HomeTasksTests : ManagerTests
 {
     Club Club => Own;
@@ -8,7 +8,7 @@ public sealed class HomeTasksTests : ManagerTests
     List<string> Marked() => [.. Game.Dashboard().DashboardCounters.Select(task => task.RedDotElementLabel).Where(label => label != "")];
 
     [Fact]
-    public void Whatever_waits_is_marked_in_the_menu_once_its_page_is_open()
+    public void Menu_marks_pages_with_open_tasks_once_they_are_unlocked()
     {
         var player = World.Cricketers.Change(World.Cricketers[Club.PlayerIds[0]]);
         (player.Fitness, player.Experience, player.BattingSeam) = (3900, SkillPoints.Most, SkillPoints.Most / 2);
@@ -34,7 +34,7 @@ public sealed class HomeTasksTests : ManagerTests
     }
 
     [Fact]
-    public void Of_two_matches_that_are_on_home_shows_the_one_that_counts()
+    public void Home_page_shows_a_live_league_match_before_a_friendly()
     {
         var match = World.Matches.First(match => match.AwayId == Club.Id && match.LeagueId != 0);
         var friendly = World.ClubMatches.Arrange(Friendlies.Kind, Club, World.Clubs[match.HomeId], World.Now);
@@ -45,7 +45,7 @@ public sealed class HomeTasksTests : ManagerTests
         var home = Game.Dashboard();
         Assert.Equal([match.Id, match.Id, friendly.Id], [home.CurrentlyPlayingMatch.Id, .. home.BannerListData.Take(2).Select(banner => banner.MatchData.Id)]);
 
-        // the strength of those who play stands beside it, whatever becomes of them meanwhile
+        // a live match keeps the strength that the team had at its start
         Change(() =>
         {
             foreach (var player in World.PlayersOf(Club)) World.Cricketers.Change(player).ScaleSkills(.5f);
@@ -56,7 +56,7 @@ public sealed class HomeTasksTests : ManagerTests
     }
 
     [Fact]
-    public void A_match_for_which_he_has_lined_up_stands_below_what_is_left_to_do()
+    public void Match_with_a_saved_line_up_moves_below_unfinished_tasks()
     {
         var friendly = World.ClubMatches.Arrange(Friendlies.Kind, Club, World.Clubs.First(club => club.Id != Club.Id), World.Now + WorldClock.Hour);
         World.Commit();
@@ -73,7 +73,7 @@ public sealed class HomeTasksTests : ManagerTests
 
     [Theory]
     [InlineData(24, 1_000_000, false), InlineData(25, 1_000_000, true), InlineData(25, 0, false)]
-    public void Nobody_is_sent_to_the_gym_before_it_can_help_him(int sessions, int money, bool isSent)
+    public void Home_page_recommends_the_gym_only_with_enough_sessions_and_money(int sessions, int money, bool isSent)
     {
         World.Clubs.Change(Club).Money = money;
         World.Managers.Change(Manager).Reputation = Reputations.PointsOf(8);
@@ -85,7 +85,7 @@ public sealed class HomeTasksTests : ManagerTests
 
     [Theory]
     [InlineData(9100, true), InlineData(9900, false)]
-    public void Whoever_has_nearly_reached_a_level_needs_no_time_machine(int skill, bool isSent)
+    public void Home_page_recommends_no_time_machine_for_a_nearly_completed_level(int skill, bool isSent)
     {
         Change(() =>
         {
@@ -98,7 +98,7 @@ public sealed class HomeTasksTests : ManagerTests
     }
 
     [Fact]
-    public void An_achievement_that_is_reached_is_told_until_it_is_collected()
+    public void Reached_achievement_stays_a_task_until_it_is_collected()
     {
         Change(() =>
         {
@@ -111,7 +111,7 @@ public sealed class HomeTasksTests : ManagerTests
     }
 
     [Fact]
-    public void Reached_goals_of_the_day_are_told_until_they_are_collected_and_their_kit_is_opened()
+    public void Reached_daily_goals_stay_tasks_until_points_and_kit_are_collected()
     {
         Assert.Null(Told());
         Change(() =>
@@ -133,7 +133,7 @@ public sealed class HomeTasksTests : ManagerTests
     }
 
     [Fact]
-    public void The_gym_calls_when_its_sessions_are_enough_for_somebody_to_play_better()
+    public void Gym_task_becomes_current_when_enough_sessions_have_refilled()
     {
         Change(() =>
         {
@@ -152,7 +152,7 @@ public sealed class HomeTasksTests : ManagerTests
     }
 
     [Fact]
-    public void Home_recommends_what_makes_players_better_now()
+    public void Home_page_recommends_the_best_available_way_to_improve_players()
     {
         Assert.Equal("SQUAD", Recommended());
         World.Managers.Change(Manager).Reputation = Reputations.PointsOf(8);

@@ -1,6 +1,6 @@
 namespace Vantrel.Server.Tests;
 
-/// <summary>Who should play and doesn't, and how he comes into a line-up that is kept.</summary>
+/// <summary>Tests the advice on better players who are missing from a saved line-up, and how they are added to it.</summary>
 public sealed class InclusionTests : ManagerTests
 {
     Club Club => Own;
@@ -16,7 +16,7 @@ public sealed class InclusionTests : ManagerTests
     }
 
     [Fact]
-    public void A_kept_side_is_as_strong_as_those_who_play_and_says_who_sits_out()
+    public void Advice_names_a_better_player_missing_from_the_saved_line_up()
     {
         var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
         World.Orders.Save(Club, 0, Orders.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
@@ -40,7 +40,7 @@ public sealed class InclusionTests : ManagerTests
     }
 
     [Fact]
-    public void A_club_is_as_strong_as_in_its_league_whomever_it_sends_into_a_friendly_before()
+    public void Club_strength_follows_the_league_line_up_not_an_earlier_friendly()
     {
         var league = Next;
         var friendly = World.Challenges.Arrange(Friendlies.Kind, Club, World.Clubs.First(club => club != Club), new() { StartsAt = league.StartsAt - 1 });
@@ -53,7 +53,7 @@ public sealed class InclusionTests : ManagerTests
 
     [Theory]
     [InlineData(8000, false), InlineData(11_000, true)]
-    public void A_bowler_is_missed_in_place_of_an_all_rounder_if_the_side_gets_stronger(int bowling, bool isMissed)
+    public void Advice_replaces_an_all_rounder_only_if_the_side_gets_stronger(int bowling, bool isMissed)
     {
         const int Batsmen = 6, AllRounder = 10;
         var squad = Club.PlayerIds.ConvertAll(id => World.Cricketers.Change(World.Cricketers[id]));
@@ -73,7 +73,7 @@ public sealed class InclusionTests : ManagerTests
     }
 
     [Fact]
-    public void Who_is_missed_comes_for_the_weakest_even_if_somebody_better_is_tired()
+    public void Advice_replaces_the_weakest_player_rather_than_a_tired_better_one()
     {
         const int Tired = 4, Weakest = 5, Keeper = 0;
         var squad = Club.PlayerIds.ConvertAll(id => World.Cricketers.Change(World.Cricketers[id]));
@@ -96,9 +96,9 @@ public sealed class InclusionTests : ManagerTests
         Assert.Equal($"{star.Name} is better than {squad[Weakest].Name}", Game.Ask(ApiHelper.MatchView(Next.Id, 0)).Match.LineupAdvice);
     }
 
-    /// <summary>The server itself proposes so.</summary>
+    /// <summary>The server itself leaves out tired players when it proposes a line-up.</summary>
     [Fact]
-    public void Who_rests_because_he_is_tired_isnt_missed_until_he_would_play_better_than_others()
+    public void Advice_ignores_a_tired_player_until_he_has_recovered()
     {
         const int Batsmen = 6;
         var squad = Club.PlayerIds.ConvertAll(id => World.Cricketers[id]);
@@ -117,7 +117,7 @@ public sealed class InclusionTests : ManagerTests
     }
 
     [Fact]
-    public void Who_is_hardly_better_than_others_of_his_craft_isnt_missed_however_much_better_than_the_rest()
+    public void Advice_ignores_players_only_slightly_better_than_others_in_their_role()
     {
         const int Batsmen = 7, Bowlers = 6;
         while (Club.PlayerIds.Count < Batsmen + Bowlers)
@@ -132,7 +132,7 @@ public sealed class InclusionTests : ManagerTests
         World.Commit();
         var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
         World.Orders.Save(Club, 0, Orders.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
-        // one of each craft has stayed out
+        // one batsman and one bowler aren't in the eleven
         var others = squad.Take(Batsmen + Bowlers).Where(player => !page.MatchOrder.BattingOrder.Contains(player.Id)).ToList();
         Assert.Equal([2000, 0], others.ConvertAll(player => player.BattingSeam));
         (World.Cricketers.Change(others[0]).BattingSeam, World.Cricketers.Change(others[1]).BowlingMain) = (2100, 4100);
@@ -140,10 +140,10 @@ public sealed class InclusionTests : ManagerTests
         Assert.Equal("", Game.Ask(ApiHelper.MatchView(Next.Id, 0)).Match.LineupAdvice);
     }
 
-    /// <summary>A keeper bats and bowls less than anybody, which says nothing about the others.</summary>
+    /// <summary>Keepers bat and bowl worse than anybody else, so a comparison with them says nothing about other players.</summary>
     [Theory]
     [InlineData(9000), InlineData(6000)]
-    public void Nobody_is_called_better_because_a_keeper_and_a_bowler_are_tired(int keeping)
+    public void Advice_stays_empty_if_only_a_keeper_and_a_bowler_are_tired(int keeping)
     {
         var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
         World.Orders.Save(Club, 0, Orders.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
@@ -166,15 +166,15 @@ public sealed class InclusionTests : ManagerTests
         }
     }
 
-    /// <summary>The manager is asked once; all else of his plan stays.</summary>
+    /// <summary>The manager is asked once, and the rest of the line-up stays as it was.</summary>
     [Fact]
-    public void A_bought_player_plays_and_bowls_if_his_manager_wants_it()
+    public void Bought_player_can_be_added_to_the_line_up_as_a_bowler()
     {
         var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
         World.Orders.Save(Club, 0, Orders.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
         World.Managers.Change(Manager).FiveOvers.PlayerIds = World.Sixes.Of(Club).ConvertAll(one => one.Id);
         World.Commit();
-        // an all-rounder, better than anybody whom a new club has
+        // an all-rounder, better than any player of a new club
         var player = World.Cricketers[World.FirstAuction.Show(Manager)[1].Id];
         Game.Ask(ApiHelper.BuyFakeAuctionPlayer(player.Id, $"{Club.Money}"));
         Assert.Matches(@"He would bat at \d+ and bowl 4 overs, and .+ would make room for him\. In five-over matches he would play in place of .+\.", Role());
@@ -194,7 +194,7 @@ public sealed class InclusionTests : ManagerTests
     }
 
     [Fact]
-    public void A_batsman_who_comes_into_the_side_leaves_the_bowling_as_it_is()
+    public void Adding_a_batsman_to_the_line_up_keeps_the_bowling_plan()
     {
         var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
         World.Orders.Save(Club, 0, Orders.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
@@ -208,11 +208,11 @@ public sealed class InclusionTests : ManagerTests
         Assert.Equal(page.MatchOrder.BowlingPositions.ConvertAll(over => over.PlayerId), now.BowlingPositions.ConvertAll(over => over.PlayerId));
     }
 
-    /// <param name="opener">Who has the new ball before.</param>
+    /// <param name="opener">The squad index of the player who opens the bowling before the newcomer is added.</param>
     [Theory]
     [InlineData("Right-arm fast", "Off break", 10)]
     [InlineData("Off break", "Right-arm fast", 7)]
-    public void When_a_bowler_comes_into_the_side_the_new_ball_goes_to_seamers(string ofTheWorst, string ofTheNewcomer, int opener)
+    public void Seamers_open_the_bowling_after_a_bowler_joins_the_line_up(string ofTheWorst, string ofTheNewcomer, int opener)
     {
         const int Batsmen = 6;
         foreach (var (i, player) in World.PlayersOf(Club).Index())
@@ -241,7 +241,7 @@ public sealed class InclusionTests : ManagerTests
     }
 
     [Fact]
-    public void A_batsman_takes_the_place_of_a_batsman_though_a_weak_bowler_has_fewer_stars()
+    public void New_batsman_replaces_a_batsman_even_if_a_bowler_has_fewer_stars()
     {
         const int Batsmen = 6, WeakBowler = LineupRules.Eleven - 1;
         foreach (var (i, player) in World.PlayersOf(Club).Index())
@@ -258,7 +258,7 @@ public sealed class InclusionTests : ManagerTests
     }
 
     [Fact]
-    public void A_better_bowler_takes_the_place_of_a_bowler_and_not_of_an_all_rounder()
+    public void New_bowler_replaces_a_bowler_rather_than_an_all_rounder()
     {
         const int AllRounder = 6;
         foreach (var (i, player) in World.PlayersOf(Club).Index())
@@ -281,7 +281,7 @@ public sealed class InclusionTests : ManagerTests
     }
 
     [Fact]
-    public void Whoever_was_bought_on_advice_is_offered_a_place()
+    public void Player_recommended_by_the_market_tips_is_offered_a_place()
     {
         const int Batsmen = 6, Stars = 4;
         foreach (var (i, player) in World.PlayersOf(Club).Index())
@@ -301,7 +301,7 @@ public sealed class InclusionTests : ManagerTests
     }
 
     [Fact]
-    public void Nobody_is_offered_a_place_in_which_a_better_player_steps_in()
+    public void Vacant_place_is_offered_only_to_a_better_player_than_the_substitute()
     {
         foreach (var (i, player) in World.PlayersOf(Club).Index())
             Make(player, batting: i < 6 ? 12_000 : 3000, bowling: i < 6 ? 0 : 12_000, keeping: i == 0 ? 9000 : 0);
@@ -320,7 +320,7 @@ public sealed class InclusionTests : ManagerTests
     }
 
     [Fact]
-    public void A_keeper_who_comes_into_the_side_gets_the_gloves_and_his_manager_reads_it()
+    public void Wicket_keeper_who_joins_the_line_up_keeps_wicket()
     {
         var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
         World.Orders.Save(Club, 0, Orders.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
@@ -335,7 +335,7 @@ public sealed class InclusionTests : ManagerTests
     }
 
     [Fact]
-    public void Whoever_is_better_stays_in_the_side_however_tired_he_is_today()
+    public void Tired_player_keeps_the_place_ahead_of_a_weaker_fresh_one()
     {
         var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
         World.Orders.Save(Club, 0, Orders.Usual, page.MatchOrder, page.SecondBattingMatchOrder);

@@ -16,7 +16,7 @@ public class JournalTests
     }
 
     [Fact]
-    public void A_line_for_which_there_is_no_room_is_not_the_last_one()
+    public void Journal_keeps_writing_after_a_line_failed_on_a_full_disk()
     {
         var disk = new FullDisk();
         var journal = new Journal(disk);

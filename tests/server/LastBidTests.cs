@@ -1,6 +1,6 @@
 namespace Vantrel.Server.Tests;
 
-/// <summary>A hundred managers want the same player in his last second, and the server goes down among them.</summary>
+/// <summary>Has a hundred managers bid for the same player in the last seconds of his auction, while the server is restarted.</summary>
 public sealed class LastBidTests : IDisposable
 {
     const int Managers = 100, BidsBeforeTheEnd = 5;
@@ -13,7 +13,7 @@ public sealed class LastBidTests : IDisposable
     public void Dispose() => ground.Dispose();
 
     [Fact]
-    public void One_of_a_hundred_wins_and_nobody_loses_a_coin()
+    public void Contested_auction_charges_only_the_winner_despite_a_server_restart()
     {
         var all = Enumerable.Range(0, Managers).Select(i =>
         {
@@ -33,7 +33,7 @@ public sealed class LastBidTests : IDisposable
         {
             auction = World.Auctions.Change(World.Auctions.First(auction => auction.SellerId == 0 && auction.Bids.Count == 0));
             (auction.EndsAt, auction.NextLook, auction.Estimate) = (World.Now + 90, World.Now + 90, 0);
-            // more than 32 bits hold
+            // a price that doesn't fit into 32 bits
             auction.AskingPrice = 5_000_000_000;
             World.Commit();
         }
@@ -41,7 +41,7 @@ public sealed class LastBidTests : IDisposable
 
         long highest = 0;
         int taken = 0;
-        // threads of their own: the server needs those of the pool
+        // dedicated threads, because the server needs those of the thread pool
         var threads = Array.ConvertAll(all, game => new Thread(() =>
         {
             for (int i = 0; i < 5; i++)
@@ -69,7 +69,7 @@ public sealed class LastBidTests : IDisposable
         Assert.True(price >= highest);
         Assert.Equal(auction.BidCount, auction.Bids.Select(bid => bid.Amount).Distinct().Count());
 
-        // the world has slept until somebody came
+        // the world stood still while the server was down, so the auction hasn't ended yet
         for (int i = 0; i < 3; i++) ground.Play(TimeSpan.FromMinutes(1));
         Assert.Equal(winner, World.Cricketers[player].ClubId);
         Assert.Single(World.Clubs, club => club.PlayerIds.Contains(player));

@@ -1,10 +1,10 @@
 namespace Vantrel.Server.Tests;
 
-/// <summary>How clubs get into another league, and lose their place.</summary>
+/// <summary>Tests how clubs change leagues, and how they lose their place.</summary>
 public partial class LeagueTests
 {
     [Fact]
-    public void A_club_can_change_its_league_once_while_the_season_is_young()
+    public void Club_can_change_leagues_once_and_only_early_in_the_season()
     {
         var (club, other) = (Club, World.Pyramid.Of(7)[0]);
         Assert.Equal(AnswerStatus.Error, Game.Ask(ApiHelper.SwapLeague(other.Id)).Status);
@@ -16,7 +16,7 @@ public partial class LeagueTests
         Change(() => World.Managers.Change(World.Managers[first.ManagerId]).IsComputer = false);
         Assert.Equal("Welcome to League VII.1!", Game.Ask(ApiHelper.SwapLeague(other.Id)).Message);
         Assert.Equal((other.Id, 10), (club.LeagueId, other.Table.FindIndex(standing => standing.ClubId == club.Id) + 1));
-        // who has prepared for the one hears that the other comes
+        // managers who may have prepared for the old opponent are told about the new one
         Assert.Contains(
             World.Notices.Of(World.Managers[first.ManagerId]), notice => notice.Message == $"{club.Name} play in our league now, in the place of {last.Name}.");
         Assert.StartsWith("We have already changed leagues", Game.Ask(ApiHelper.SwapLeague(World.Pyramid.Of(7)[1].Id)).Message);
@@ -27,7 +27,7 @@ public partial class LeagueTests
     }
 
     [Fact]
-    public void Whoever_changes_leagues_stays_prepared_for_his_next_match_and_isnt_paid_for_it_twice()
+    public void Changing_leagues_keeps_match_preparation_without_paying_for_it_twice()
     {
         Advance();
         var before = World.Preparations.Next(Manager)!;
@@ -46,9 +46,9 @@ public partial class LeagueTests
         Assert.Equal((coins + 1, 4), (Manager.Glintcoins, World.Preparations.BoostOf(Club, now)));
     }
 
-    /// <summary>Both may have wanted to come to the other.</summary>
+    /// <summary>Two friends who want to play in the same league might otherwise change places, and miss each other.</summary>
     [Fact]
-    public void Whoever_leaves_a_league_reads_which_friend_would_stay_there()
+    public void League_change_warns_about_a_friend_who_would_stay_behind()
     {
         Advance();
         var (own, other) = (World.Leagues[Club.LeagueId], World.Pyramid.Of(7)[0]);
@@ -63,7 +63,7 @@ public partial class LeagueTests
     }
 
     [Fact]
-    public void In_a_full_league_somebody_is_asked_who_can_still_change()
+    public void Joining_a_full_league_asks_a_manager_there_to_swap()
     {
         Advance();
         var league = World.Pyramid.Of(7)[0];
@@ -77,9 +77,9 @@ public partial class LeagueTests
         Assert.StartsWith("Everybody in", Game.Ask(ApiHelper.SwapLeague(league.Id)).Message);
     }
 
-    /// <summary>The match that is on counts for the place, whoever has left it since.</summary>
+    /// <summary>The result counts for the place in the table, even if another club has taken that place since the match began.</summary>
     [Fact]
-    public void A_place_can_change_hands_twice_while_its_match_is_on()
+    public void Live_match_counts_once_even_if_its_league_place_changes_hands_twice()
     {
         var league = Advance();
         PlayMinutes(16);
@@ -99,7 +99,7 @@ public partial class LeagueTests
     }
 
     [Fact]
-    public void Two_managers_change_leagues_when_the_second_agrees()
+    public void Two_managers_swap_leagues_when_the_second_one_accepts()
     {
         Advance();
         var other = World.ManagerOf(World.Pyramid.Of(7).First(league => league.Id != Club.LeagueId).Table[3].ClubId);
@@ -114,9 +114,9 @@ public partial class LeagueTests
         Assert.Equal("This request is no longer open.", Game.Ask(ApiHelper.AcceptLeagueSwitchUrl(request.Id)).Message);
     }
 
-    /// <summary>A great club doesn't begin at the bottom again, but the first division has to be earned.</summary>
+    /// <summary>A strong club doesn't start again in the lowest division, but it can't return directly to the first.</summary>
     [Theory, InlineData(1, 7), InlineData(20, 2)]
-    public void Who_stays_away_for_weeks_loses_his_place_and_gets_another(float better, int division)
+    public void Manager_away_for_weeks_loses_the_league_place_and_can_get_another(float better, int division)
     {
         var league = Advance();
         (World.Managers.Change(Manager).Logins.LastDay, Manager.Logins.PeopleDay) = (World.Clock.Today - 30, World.PeopleDays.Today - 30);

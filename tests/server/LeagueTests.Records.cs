@@ -1,10 +1,10 @@
 namespace Vantrel.Server.Tests;
 
-/// <summary>What stays of the players and clubs of a league.</summary>
+/// <summary>Tests the statistics and records of players and clubs.</summary>
 public sealed partial class LeagueTests
 {
     [Fact]
-    public void Each_kind_of_figures_has_its_best()
+    public void League_statistics_rank_the_best_players_by_each_figure()
     {
         Advance();
         PlayMinutes(15 * 6);
@@ -28,7 +28,7 @@ public sealed partial class LeagueTests
 
     /// <summary>Records outlive the season, the matches and the players.</summary>
     [Fact]
-    public void Clubs_remember_their_best()
+    public void Club_records_survive_the_end_of_the_season_and_departed_players()
     {
         var league = Advance();
         PlayMinutes(15 * 6);
@@ -41,7 +41,7 @@ public sealed partial class LeagueTests
         Assert.Equal(squad.Select(player => player.Season.Wickets).OrderDescending().Take(5), records.MostWickets.Select(record => record.Total));
         Assert.Equal(ended.Select(match => (match.HomeId == club.Id ? match.Home : match.Away).Runs).OrderDescending().Take(5),
             records.HighestScores.Select(record => record.Total));
-        // a win off the very last ball has no margin
+        // a chase that is won with the very last ball has no margin
         Assert.Equal(
             ended.Count(match => match.WinnerId == club.Id && !(match.Result.Contains("wicket") && match.ScoreOf(club.Id).Balls == 120)),
             records.TopRunMarginWins.Count + records.TopOverMarginWins.Count);
@@ -53,7 +53,7 @@ public sealed partial class LeagueTests
         renamed.Name = records.MostRuns[0].Name!;
         foreach (var player in squad) World.Squads.Replace(World.Clubs.Change(club), player, 5);
         World.Statistics.ForgetBefore(9);
-        // they have left the game, and no record leads to them any more
+        // the players no longer exist, so the records that they held have no player ID any more
         List<NewTeamRecords>[] held =
             [records.MostMatches, records.MostMom, records.MostRuns, records.MostWickets, records.FastestFifties, records.FastestHundreds];
         foreach (var record in held.SelectMany(best => best))
@@ -72,7 +72,7 @@ public sealed partial class LeagueTests
     }
 
     [Fact]
-    public void Who_moves_up_within_a_season_keeps_its_records()
+    public void Promotion_within_a_season_keeps_the_clubs_records_of_that_season()
     {
         var league = World.Leagues[Club.LeagueId];
         var player = World.Cricketers[Club.PlayerIds[0]];
@@ -86,7 +86,7 @@ public sealed partial class LeagueTests
     }
 
     [Fact]
-    public void The_most_money_that_a_club_ever_had_is_known_however_soon_it_was_spent()
+    public void Highest_balance_record_includes_money_that_was_spent_at_once()
     {
         long before = Club.Money;
         Change(() =>

@@ -1,11 +1,11 @@
 namespace Vantrel.Server.Tests;
 
-/// <summary>The leagues over whole seasons, and what managers are told of them.</summary>
+/// <summary>Tests leagues over whole seasons, and the news that managers get about them.</summary>
 public sealed partial class LeagueTests : ManagerTests
 {
     Club Club => Own;
 
-    /// <summary>The club plays in the last division from now on.</summary>
+    /// <summary>Moves the club from the qualifiers to a league of the lowest division, and returns that league.</summary>
     ClubLeague Advance()
     {
         var league = World.Pyramid.Of(Pyramid.Divisions)[2];
@@ -17,7 +17,7 @@ public sealed partial class LeagueTests : ManagerTests
     void PlayMinutes(double minutes) => Ground.Play(TimeSpan.FromMinutes(minutes));
 
     [Fact]
-    public void Newcomers_meet_in_leagues_of_eight()
+    public void New_clubs_are_grouped_in_leagues_of_eight()
     {
         for (ulong i = 1; i <= 9; i++)
         {
@@ -32,7 +32,7 @@ public sealed partial class LeagueTests : ManagerTests
     }
 
     [Fact]
-    public void A_newcomer_first_meets_one_of_the_two_best()
+    public void New_clubs_first_league_opponent_is_one_of_the_two_strongest()
     {
         var first = World.MatchesOf(Club.Id).Where(match => match.LeagueId == Club.LeagueId).MinBy(match => match.Round)!;
         var others = World.Leagues[Club.LeagueId].Table.Select(standing => standing.ClubId).Where(id => id != Club.Id);
@@ -40,7 +40,7 @@ public sealed partial class LeagueTests : ManagerTests
     }
 
     [Theory, InlineData(true), InlineData(false)]
-    public void A_newcomer_is_called_to_his_first_league_match_until_he_sees_it_and_to_no_other(bool isAtHome)
+    public void New_manager_is_notified_of_only_the_first_league_match(bool isAtHome)
     {
         LeagueMatch Begun(int round)
         {
@@ -60,7 +60,7 @@ public sealed partial class LeagueTests : ManagerTests
     }
 
     [Fact]
-    public void Who_looks_before_he_joins_sees_with_whom_he_would_play()
+    public void League_preview_lists_the_clubs_that_a_new_manager_would_meet()
     {
         var other = SignUp();
         List<LeagueStatus> Look() => other.Ask(ApiHelper.QualificationLeaguePageUrl(0)).League.LeagueStatuses;
@@ -73,7 +73,7 @@ public sealed partial class LeagueTests : ManagerTests
     }
 
     [Fact]
-    public void Whoever_comes_first_with_a_crest_is_the_only_one_with_it()
+    public void New_club_is_the_only_one_with_its_crest()
     {
         Change(() =>
         {
@@ -89,9 +89,9 @@ public sealed partial class LeagueTests : ManagerTests
         Assert.Equal(8, clubs.DistinctBy(club => club.ClubLogoUrl).Count());
     }
 
-    /// <summary>Who comes first goes up, level by level, and the last tries again.</summary>
+    /// <summary>The first club of a league is promoted, and the last one tries the same division again.</summary>
     [Fact]
-    public void Newcomers_rise_into_the_last_division()
+    public void New_club_rises_through_the_qualifiers_into_Division_VII()
     {
         foreach (var (first, level, division) in new[] { (false, 1, 9), (true, 1, 9), (false, 2, 8), (true, 3, 8) })
         {
@@ -104,7 +104,7 @@ public sealed partial class LeagueTests : ManagerTests
             league.Table.Insert(first ? 0 : 7, standing);
             World.Commit();
             while (Club.LeagueId == league.Id || Club.LeagueId == 0) PlayMinutes(1);
-            // those who have gone another way than he
+            // the clubs that weren't promoted if this one was, and the other way round
             int risers = ClubRules.Risers(level);
             var others = (first ? league.Table.Skip(risers) : league.Table.Take(risers)).Select(one => one.ClubId);
             Assert.Empty(others.Intersect(World.Leagues[Club.LeagueId].Table.Select(one => one.ClubId)));
@@ -120,7 +120,7 @@ public sealed partial class LeagueTests : ManagerTests
     }
 
     [Fact]
-    public void The_season_isnt_over_for_whoever_may_still_play_on()
+    public void Training_page_allows_for_playoffs_after_the_last_regular_round()
     {
         var league = Advance();
         Change(() => World.Managers.Change(Manager).Training.HasBegun = true);
@@ -134,7 +134,9 @@ public sealed partial class LeagueTests : ManagerTests
         }
     }
 
-    /// <summary>Every club plays the others twice, four play on for the cup, and the right ones change divisions.</summary>
+    /// <summary>
+    /// Every club plays each of the others twice, the best four play for the cup, and clubs change divisions according to the results.
+    /// </summary>
     [Fact]
     public void A_season_ends_with_cups_promotion_and_relegation()
     {
@@ -181,7 +183,7 @@ public sealed partial class LeagueTests : ManagerTests
     }
 
     [Fact]
-    public void Who_neither_goes_up_nor_down_reads_how_the_season_ended_and_not_of_each_club_that_comes()
+    public void Club_that_stays_in_its_division_gets_one_notice_about_the_season()
     {
         Advance();
         Game.Dashboard();
@@ -198,7 +200,7 @@ public sealed partial class LeagueTests : ManagerTests
     [InlineData(1, true, "We came 1st and won the cup. Next time we want both again!")]
     [InlineData(2, true, "We came 2nd and won the cup. Next time we want to come first, too!")]
     [InlineData(1, false, "We came 1st. Next time we want the cup!")]
-    public void Whoever_stays_at_the_top_hears_what_is_left_to_win(int place, bool hasCup, string words)
+    public void First_division_season_news_names_the_trophies_left_to_win(int place, bool hasCup, string words)
     {
         var league = World.Leagues.Change(World.Pyramid.Of(1)[0]);
         World.LeaguePlaces.Swap(Club, World.Clubs[league.Table[place - 1].ClubId]);
@@ -216,14 +218,14 @@ public sealed partial class LeagueTests : ManagerTests
         var table = Game.Ask(ApiHelper.LeaguePageUrl("0")).League.LeagueStatuses;
         Assert.Equal(hasCup, table[place - 1].HasCup);
 
-        // who has been away for two seasons hears of the second
+        // a manager who has been away for two seasons is told only about the second
         for (int season = 0; season < 2; season++) Change(() => World.LeagueNews.Stays(Club));
         var told = Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList.Single(popup => popup.Type == NewsKind.LeagueMove).LeaguePromotionData;
         Assert.Contains(words, told.EncodeToJson());
     }
 
     [Fact]
-    public void The_last_round_says_what_the_table_means_to_its_clubs()
+    public void Last_round_tells_each_club_what_its_final_place_means()
     {
         var league = World.Leagues.Change(World.Pyramid.Of(6)[0]);
         World.LeaguePlaces.Swap(Club, World.Clubs[league.Table[^1].ClubId]);
@@ -247,7 +249,7 @@ public sealed partial class LeagueTests : ManagerTests
     }
 
     [Fact]
-    public void Home_and_the_league_say_who_goes_up_as_soon_as_the_cups_are_over()
+    public void Home_page_and_league_table_show_promotion_after_the_playoffs()
     {
         var league = World.Leagues.Change(Advance());
         league.RoundsPlayed = league.AllRounds;
@@ -265,7 +267,7 @@ public sealed partial class LeagueTests : ManagerTests
     }
 
     [Fact]
-    public void Pages_of_a_league_tell_the_same_figures()
+    public void League_pages_show_consistent_tables_fixtures_and_statistics()
     {
         var league = Advance();
         PlayMinutes(15 * 4);
@@ -305,13 +307,13 @@ public sealed partial class LeagueTests : ManagerTests
         Assert.Equal(own.EndedMatches.OrderByDescending(match => match.StartTime), own.EndedMatches);
         Assert.Equal(14, Game.Ask(ApiHelper.TeamMatchesUrl(Club.Id, 1, 1)).FutureMatches.Count(match => match.StartTime > 0));
 
-        // a match on which he has agreed is there however late it is
+        // a friendly that was agreed on is listed however far ahead it is
         var friendly = World.ClubMatches.Arrange(Friendlies.Kind, Club, World.Clubs.First(club => club != Club), World.Now + 5 * WorldClock.Day);
         Assert.Equal(friendly.Id, Game.Ask(ApiHelper.TeamMatchesUrl(0)).FutureMatches[0].Id);
     }
 
     [Fact]
-    public void Only_the_latest_result_and_every_cup_wait_to_be_seen()
+    public void Unseen_league_news_keeps_only_the_latest_result_but_every_cup()
     {
         var league = Advance();
         PlayMinutes(15 * 3);
@@ -333,14 +335,14 @@ public sealed partial class LeagueTests : ManagerTests
         World.Commit();
         Assert.DoesNotContain(Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList, popup => popup.Type == NewsKind.LeagueResult);
 
-        // a table of the next season says nothing about the match
+        // 0 once the next season has begun, as its table says nothing about the match
         int RankTold() =>
             Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList.Single(popup => popup.Type == NewsKind.LeagueResult).LeagueMatchResultData.LeagueRank;
     }
 
-    /// <summary>Batsmen who can't bowl lead as well as those who can do everything.</summary>
+    /// <summary>A manager's club with good batsmen but no bowlers isn't strong enough to have this effect.</summary>
     [Fact]
-    public void The_first_division_works_harder_behind_a_managers_club()
+    public void First_division_players_improve_faster_behind_a_strong_managers_club()
     {
         var league = World.Pyramid.Of(1)[0];
         World.LeaguePlaces.Swap(Club, World.Clubs[league.Table[4].ClubId]);
@@ -348,7 +350,6 @@ public sealed partial class LeagueTests : ManagerTests
         Teach(batting: 11_000, bowling: 0);
         float behindBatsmen = Learn();
         Teach(batting: 11_000, bowling: 11_000);
-        // batsmen alone are no strong side
         Assert.True(Learn() > 2 * Math.Max(usual, behindBatsmen));
 
         void Teach(int batting, int bowling)
@@ -357,7 +358,7 @@ public sealed partial class LeagueTests : ManagerTests
                 (player.BattingSeam, player.BattingSpin, player.BowlingMain, player.BowlingVariation) = (batting, batting, bowling, bowling);
         }
 
-        // what those learn in a season who aren't past their best
+        // the stars that the league's other players gain in a season, without those who are past their best
         float Learn()
         {
             var players = league.Table.Where(standing => standing.ClubId != Club.Id).SelectMany(standing => World.Clubs[standing.ClubId].PlayerIds)
@@ -369,10 +370,12 @@ public sealed partial class LeagueTests : ManagerTests
         }
     }
 
-    /// <summary>Whether they were weaker or stronger, after some seasons they are a match for him, and stay one.</summary>
+    /// <summary>
+    /// Whether the division was weaker or stronger before, after six seasons it is about as strong as the manager's club, and stays so.
+    /// </summary>
     [Theory]
     [InlineData(.8f), InlineData(1.6f)]
-    public void The_first_division_comes_to_rest_beside_the_strongest_club_of_a_manager(float before)
+    public void First_division_adapts_to_the_strength_of_the_best_managers_club(float before)
     {
         var league = World.Pyramid.Of(1)[0];
         World.LeaguePlaces.Swap(Club, World.Clubs[league.Table[4].ClubId]);
@@ -391,7 +394,7 @@ public sealed partial class LeagueTests : ManagerTests
 
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void Somebody_young_comes_for_a_player_who_retires_and_whoever_was_away_is_told(bool isAway)
+    public void Retired_player_is_replaced_by_a_youngster_and_the_manager_is_told(bool isAway)
     {
         int id = Player.Start(), players = Club.PlayerIds.Count;
         var oldest = World.Cricketers.Change(World.Cricketers[Club.PlayerIds[0]]);

@@ -10,13 +10,13 @@ public class LineTests : ManagerTests
     static List<string> Words(Listener listener) => listener.Heard(everybody).ConvertAll(news => news.Message.Message);
 
     [Fact]
-    public void What_is_said_is_heard_at_once_and_once()
+    public void Chat_messages_reach_all_listeners_once_even_if_sent_twice()
     {
         var other = SignUp();
         using var ann = new Listener(Game).Enter(everybody);
         using var bob = new Listener(other).Enter(everybody);
         Say(Game, "Hello", "one");
-        // its answer was lost, so it is sent again
+        // the response was lost, so the game sends the same message again
         Say(Game, "Hello", "one");
         Say(Game, "Hello", "two");
         Say(other, "Hi", "one");
@@ -28,7 +28,7 @@ public class LineTests : ManagerTests
     }
 
     [Fact]
-    public void Nobody_hears_what_is_not_for_him_or_was_undone()
+    public void Listeners_receive_no_private_blocked_or_undone_messages()
     {
         var ann = Manager;
         var other = SignUp();
@@ -54,7 +54,7 @@ public class LineTests : ManagerTests
     }
 
     [Fact]
-    public void Friends_see_at_once_that_somebody_has_closed_his_game()
+    public void Friends_are_told_at_once_when_a_manager_closes_the_game()
     {
         var other = SignUp();
         Manager ann = Person("Ann Lee"), ray = Person("Bob Ray");
@@ -72,7 +72,7 @@ public class LineTests : ManagerTests
     }
 
     [Fact]
-    public void No_line_opens_while_the_server_is_closed()
+    public void Push_connections_stay_closed_during_server_maintenance()
     {
         using var ann = new Listener(Game);
         Ground.Order("close Back at noon");
@@ -83,7 +83,7 @@ public class LineTests : ManagerTests
     }
 
     [Fact]
-    public void A_line_ends_with_its_session_and_there_are_three_at_most()
+    public void Session_has_at_most_three_push_connections_which_end_at_logout()
     {
         var lines = Enumerable.Range(0, 4).Select(_ => new Listener(Game)).ToList();
         Listener.Wait(() => lines[0].IsOver);
@@ -98,7 +98,7 @@ public class LineTests : ManagerTests
     }
 
     [Fact]
-    public void Only_who_is_there_keeps_the_world_going()
+    public void Idle_push_connection_lets_the_world_sleep_until_the_manager_returns()
     {
         using var ann = new Listener(Game);
         var world = World;
@@ -118,7 +118,7 @@ public class LineTests : ManagerTests
     }
 
     [Fact]
-    public void A_manager_hears_at_once_of_his_own_news_but_not_of_what_he_does()
+    public void Managers_are_pushed_their_news_but_not_their_own_changes()
     {
         var own = Rooms.OfManager(Manager.Id);
         using var ann = new Listener(Game).Enter(own);
@@ -129,7 +129,7 @@ public class LineTests : ManagerTests
     }
 
     [Fact]
-    public void All_members_hear_at_once_what_changes_in_their_alliance()
+    public void Alliance_changes_are_pushed_to_all_members_at_once()
     {
         var (alliance, own) = (World.AllianceTable.First(World.Alliances.HasRoom), Rooms.OfManager(Manager.Id));
         Change(() => World.Alliances.Enter(alliance, Manager));
@@ -140,7 +140,7 @@ public class LineTests : ManagerTests
             () => World.Alliances.Change(alliance, "One kettle", isOpen: false), () => World.AllianceDoors.Join(Person("Bob Ray"), alliance),
             () => World.AllianceDoors.Reject(World.JoinRequestsTo[alliance.Id][^1]),
             () => World.CupTies.Add(new() { HomeId = World.CupEntries.Add(new() { AllianceId = alliance.Id }).Id }),
-            // somebody has challenged in vain
+            // a member has lost a challenge, which leaves the alliance one fewer
             () => World.Matches.Add(new() { TieId = World.CupTies.Last().Id, Status = MatchStatus.Ended }),
         ];
         for (int told = 0; told < changes.Length; told++)
@@ -151,7 +151,7 @@ public class LineTests : ManagerTests
     }
 
     [Fact]
-    public void A_manager_hears_of_whatever_is_his_or_his_clubs()
+    public void Changes_to_a_managers_or_clubs_data_are_pushed_at_once()
     {
         var own = Rooms.OfManager(Manager.Id);
         using var ann = new Listener(Game).Enter(own);

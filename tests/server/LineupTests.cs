@@ -1,13 +1,13 @@
 namespace Vantrel.Server.Tests;
 
-/// <summary>Line-ups as the server takes them, and what managers see of players when they choose.</summary>
+/// <summary>Tests how the server checks, keeps and proposes line-ups, and which skills managers can see of players.</summary>
 public sealed class LineupTests : ManagerTests
 {
     Club Club => Own;
 
     LeagueMatch Next => World.MatchesOf(Club.Id).Where(match => match.Status == MatchStatus.Future).MinBy(match => match.StartsAt)!;
 
-    /// <summary>The order as the page sends it, after somebody has spoiled it.</summary>
+    /// <summary>Saves the line-up that the server proposes for the next match, after <paramref name="spoil"/> has changed it.</summary>
     SetOrderResponse Save(Action<MatchOrder> spoil)
     {
         var order = Game.Ask(ApiHelper.MatchSetOrder(Next.Id)).MatchOrder;
@@ -27,14 +27,14 @@ public sealed class LineupTests : ManagerTests
     };
 
     [Theory, MemberData(nameof(Spoiled))]
-    public void A_line_up_that_breaks_a_rule_is_refused_in_words(string words, Action<MatchOrder> spoil)
+    public void Invalid_line_up_is_rejected_with_a_reason(string words, Action<MatchOrder> spoil)
     {
         Assert.Contains(words, Save(spoil).Message);
         Assert.Null(World.Orders.ForMatch(Club, Next.Id));
     }
 
     [Fact]
-    public void Whoever_saves_a_line_up_reads_what_it_has_changed_about_his_chances()
+    public void Saving_a_line_up_shows_the_change_in_the_odds_of_winning()
     {
         var star = World.PlayersOf(Club).MaxBy(Ratings.Batting)!;
         Change(() => World.Cricketers.Change(star).BattingSeam = star.BattingSpin = 15_000);
@@ -53,7 +53,7 @@ public sealed class LineupTests : ManagerTests
     }
 
     [Fact]
-    public void A_line_up_for_a_friendly_prepares_no_league_match()
+    public void Line_up_for_a_friendly_does_not_count_as_league_match_preparation()
     {
         int league = Next.Id;
         var friendly = World.Challenges.Arrange(Friendlies.Kind, Club, World.Clubs.First(club => club != Club), new() { StartsAt = Next.StartsAt + 1 });
@@ -66,9 +66,11 @@ public sealed class LineupTests : ManagerTests
             Game.Ask(save).PreparationBarData.ToolTipList.Find(task => task.PrefabPath == PageNames.SetOrder)!.Value == 1;
     }
 
-    /// <summary>Whoever keeps a side needn't save it again before each match, but for somebody better who has come since.</summary>
+    /// <summary>
+    /// A manager with a default line-up doesn't have to save it again before each match, unless a better player has joined since.
+    /// </summary>
     [Fact]
-    public void A_kept_side_prepares_a_match_once_it_has_been_looked_at()
+    public void Viewing_the_default_line_up_is_enough_to_prepare_a_match()
     {
         var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
         Assert.Equal(("SET LINE-UP", 0), Task());
@@ -92,7 +94,7 @@ public sealed class LineupTests : ManagerTests
     }
 
     [Fact]
-    public void A_match_for_which_the_usual_side_was_set_follows_it_and_one_with_a_side_of_its_own_doesnt()
+    public void Match_follows_the_default_line_up_unless_it_has_its_own()
     {
         var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
         var form = LineupForm.Of(page.MatchOrder);
@@ -100,7 +102,7 @@ public sealed class LineupTests : ManagerTests
         Game.Ask(ApiHelper.SaveOrder(Next.Id, form));
         Assert.Equal((1, 1), Change(captain: 1));
 
-        // the same eleven for the alliance goes ways of its own
+        // changing the alliance cup's line-up doesn't affect the match, although both had the same eleven
         var (usual, other) = (World.Orders.Kept(Club, Orders.Usual)!.First, World.Orders.Kept(Club, Orders.Usual)!.First.Copy());
         other.CaptainId = other.BattingPositions[5].PlayerId;
         foreach (var order in new[] { usual, other }) World.Orders.Save(Club, 0, Orders.ForAllianceCup, order, order);
@@ -110,7 +112,7 @@ public sealed class LineupTests : ManagerTests
         Save(order => order.Toss = 1 - order.Toss);
         Assert.Equal((1, 2), Change(captain: 2));
 
-        // who leads the next match, and the others
+        // changes the default captain, and returns the batting positions of the next match's captain and of the default one
         (int, int) Change(int captain)
         {
             var order = Game.Ask(ApiHelper.MatchSetOrder(-1)).MatchOrder;
@@ -123,7 +125,7 @@ public sealed class LineupTests : ManagerTests
     }
 
     [Fact]
-    public void Who_rests_in_the_next_match_is_still_expected_in_one_that_isn_t_planned_yet()
+    public void Player_rested_for_the_next_match_is_expected_in_later_cup_matches()
     {
         var (usual, next) = (Game.Ask(ApiHelper.MatchSetOrder(Next.Id)).MatchOrder, Game.Ask(ApiHelper.MatchSetOrder(Next.Id)).MatchOrder);
         List<int> needed = [next.CaptainId, next.WicketKeeperId, .. next.BowlingPositions.Select(over => over.PlayerId)];
@@ -142,7 +144,7 @@ public sealed class LineupTests : ManagerTests
     }
 
     [Fact]
-    public void A_match_that_follows_the_usual_side_does_with_the_toss_what_its_own_pitch_wants()
+    public void Toss_decision_of_the_default_line_up_adapts_to_each_pitch()
     {
         var later = World.MatchesOf(Club.Id).Where(match => match.Status == MatchStatus.Future && match.HomeId != Next.HomeId).MinBy(match => match.StartsAt)!;
         Change(() => (World.Clubs.Change(World.Clubs[Next.HomeId]).PitchId, World.Clubs.Change(World.Clubs[later.HomeId]).PitchId) =
@@ -161,15 +163,15 @@ public sealed class LineupTests : ManagerTests
     }
 
     [Fact]
-    public void A_side_that_he_keeps_isnt_replaced_by_one_for_a_friendly_or_for_a_match_that_had_its_own()
+    public void Line_ups_for_friendlies_do_not_replace_the_default_line_up()
     {
         var friendly = World.Challenges.Arrange(Friendlies.Kind, Club, World.Clubs.First(club => club != Club), new() { StartsAt = Next.StartsAt + 1 });
         World.Commit();
-        // the first one is for all
+        // without a default line-up, the first one that is saved becomes the default
         Assert.Equal((false, false), (IsAlone(friendly.Id), IsAlone(Next.Id)));
         Game.Ask(ApiHelper.SaveDefaultOrder(LineupForm.Of(Game.Ask(ApiHelper.MatchSetOrder(-1)).MatchOrder)));
         Assert.Equal((true, false), (IsAlone(friendly.Id), IsAlone(Next.Id)));
-        // who is missed in a cup is missed everywhere
+        // a line-up for a cup is meant for that match alone, too, unless a better player is missing, who should then play everywhere
         var cup = World.ClubMatches.Arrange(World.MatchKinds.Find<Tournaments>().Name, Club, World.Clubs.First(club => club != Club), Next.StartsAt + 1);
         World.Commit();
         Assert.True(IsAlone(cup.Id));
@@ -185,12 +187,12 @@ public sealed class LineupTests : ManagerTests
     }
 
     [Fact]
-    public void A_side_that_is_kept_for_a_kind_of_pitch_plays_there_alone()
+    public void Line_up_saved_for_seam_pitches_is_used_only_there()
     {
         var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
-        // who can't slog yet when he bats first, had better chase
+        // a manager whose batsmen can't slog yet had better bat second
         Assert.Equal(1, page.MatchOrder.Toss);
-        // what was right at the toss where the side was set would be wrong on a pitch that turns later, unless it never slogs
+        // on a pitch that helps spinners later, the saved toss decision is reversed, unless the batsmen never slog
         (int, string, bool, int)[] cases =
         [
             (Pitches.Flat, Orders.Usual, true, 1), (Pitches.Green, Orders.ForSeam, true, 1), (Pitches.Crumbling, Orders.Usual, true, 0),
@@ -210,10 +212,10 @@ public sealed class LineupTests : ManagerTests
     }
 
     [Fact]
-    public void What_a_pitch_asks_for_at_the_toss_doesnt_become_his_own_choice()
+    public void Toss_decision_proposed_for_a_pitch_does_not_replace_the_default()
     {
         Keep(Pitches.Sporting, order => order.Toss = 0);
-        // grass has him bowl first, and he keeps all as it is
+        // bowling first is proposed on the green pitch, and the manager saves the line-up unchanged
         Keep(Pitches.Green, order => Assert.Equal(1, order.Toss));
         Assert.Equal(0, Game.Ask(ApiHelper.MatchSetOrder(-1)).MatchOrder.Toss);
         Keep(Pitches.Sporting, order => Assert.Equal(0, order.Toss));
@@ -232,7 +234,7 @@ public sealed class LineupTests : ManagerTests
     }
 
     [Fact]
-    public void A_batting_plan_that_he_has_left_to_his_assistant_grows_with_him_and_his_own_stays()
+    public void Only_unchanged_batting_plans_are_updated_with_the_managers_level()
     {
         var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
         Game.Ask(ApiHelper.SaveDefaultOrder(LineupForm.Of(page.MatchOrder)));
@@ -245,9 +247,9 @@ public sealed class LineupTests : ManagerTests
         List<int> Plan(int match) => Game.Ask(ApiHelper.MatchSetOrder(match)).MatchOrder.GetAggressionValues();
     }
 
-    /// <summary>Batting order, bowler by over, and what happens to a player who is gone.</summary>
+    /// <summary>Compares the batting order and the bowler of each over.</summary>
     [Fact]
-    public void The_next_match_follows_the_order()
+    public void Next_match_follows_the_saved_line_up()
     {
         MatchOrder left = new();
         Assert.Equal("SUCCESS", Save(order =>
@@ -269,9 +271,9 @@ public sealed class LineupTests : ManagerTests
         Assert.Contains(ranks, rank => int.TryParse(rank.BattingRank, out _));
     }
 
-    /// <summary>The rest of the plan stays as it was, and holds again when he is back.</summary>
+    /// <summary>The rest of the line-up stays unchanged, and the missing player's place is restored on his return.</summary>
     [Fact]
-    public void Whoever_steps_in_does_what_the_missing_player_was_to_do()
+    public void Substitute_takes_over_the_missing_players_batting_position_and_overs()
     {
         MatchOrder left = new();
         Save(order => left = order);
@@ -297,12 +299,12 @@ public sealed class LineupTests : ManagerTests
     }
 
     [Fact]
-    public void A_bowler_who_steps_in_for_an_all_rounder_bats_behind_those_who_can()
+    public void Bowler_who_replaces_an_opening_all_rounder_bats_last()
     {
         MatchOrder left = new();
         Save(order =>
         {
-            // who opens the bowling opens the batting too
+            // makes the opening bowler the first batsman
             var (first, own) = (order.BattingPositions.Single(place => place.Position == 1),
                 order.BattingPositions.Single(place => place.PlayerId == order.BowlingPositions[0].PlayerId));
             (first.PlayerId, own.PlayerId) = (own.PlayerId, first.PlayerId);
@@ -318,9 +320,9 @@ public sealed class LineupTests : ManagerTests
         Assert.Equal([.. eleven.Skip(1), now.BowlingPositions[0].PlayerId], now.BattingOrder);
     }
 
-    /// <summary>The six have three bowlers, and a whole innings needs five and a keeper.</summary>
+    /// <summary>The six for five-over matches have three bowlers, but a full innings needs five, and a wicket-keeper.</summary>
     [Fact]
-    public void Eleven_who_join_the_six_can_bowl_and_keep_too()
+    public void Eleven_built_around_the_six_includes_enough_bowlers_and_a_keeper()
     {
         var six = World.Sixes.Of(Club);
         World.Managers.Change(Manager).FiveOvers.PlayerIds = six.ConvertAll(one => one.Id);
@@ -331,7 +333,7 @@ public sealed class LineupTests : ManagerTests
     }
 
     [Fact]
-    public void Members_see_how_far_their_own_players_are_and_nobody_sees_the_skills_of_others()
+    public void Members_see_skill_progress_of_their_own_players_but_not_of_others()
     {
         Assert.Equal(-1, Own().PlayerSubSkills.BowlingMain);
         World.Managers.Change(Manager).MemberUntil = World.Clock.Unix + 1000;

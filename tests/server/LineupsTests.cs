@@ -1,6 +1,6 @@
 namespace Vantrel.Server.Tests;
 
-/// <summary>The eleven that is proposed, and that computer managers send out.</summary>
+/// <summary>Tests the line-ups that the server proposes to managers, and that computer managers use.</summary>
 public sealed class LineupsTests : ManagerTests
 {
     Club Club => Own;
@@ -13,24 +13,27 @@ public sealed class LineupsTests : ManagerTests
         player.BowlingMain = player.BowlingVariation = bowling;
     }
 
-    /// <summary>Where both kinds of bowler are helped, it is up to who bowls. Only where hardly anything tells, captains follow their temper.</summary>
+    /// <summary>
+    /// On a pitch that helps both kinds of bowler, the decision depends on the club's bowlers. Captains follow their temper only where neither the pitch
+    /// nor the bowlers make a difference.
+    /// </summary>
     [Theory]
     [InlineData(108, 100, null, 1)]
     [InlineData(100, 108, null, 0)]
     [InlineData(110, 110, "Right-arm fast", 1)]
     [InlineData(110, 110, "Off break", 0)]
     [InlineData(100, 100, null, 0, 1)]
-    public void The_toss_is_used_as_the_pitch_and_the_bowlers_want_it(int seam, int spin, string? style, params int[] tosses)
+    public void Toss_decision_depends_on_the_pitch_and_the_bowlers(int seam, int spin, string? style, params int[] tosses)
     {
         var squad = World.SquadOf(Club);
-        // as many bowl seam as spin
+        // unless a style is given, half of the players bowl seam and half spin
         foreach (var (i, player) in squad.Index()) player.BowlingStyle = style ?? (i % 2 == 0 ? "Right-arm fast" : "Off break");
         var chosen = Enumerable.Range(0, 12).Select(temper => Lineups.Choose(squad, new() { Seam = seam, Spin = spin }, temper: temper).Toss);
         Assert.Equal(tosses, chosen.Distinct().Order());
     }
 
     [Fact]
-    public void The_new_ball_is_proposed_for_seamers()
+    public void Proposed_line_up_gives_the_new_ball_to_seamers()
     {
         foreach (var club in World.Leagues[Club.LeagueId].Table.ConvertAll(standing => World.Clubs[standing.ClubId]))
         {
@@ -44,7 +47,7 @@ public sealed class LineupsTests : ManagerTests
     }
 
     [Fact]
-    public void The_best_all_rounder_bowls_while_somebody_else_can_keep()
+    public void Best_all_rounder_bowls_if_another_player_can_keep_wicket()
     {
         var star = new Squads(World).AddYouth(World.Clubs.Change(Club), stars: 9, days: 25 * Vantrel.Core.Player.DaysAYear);
         (star.BattingSeam, star.BattingSpin, star.BowlingMain, star.BowlingVariation) = (9000, 9000, 9000, 9000);
@@ -55,7 +58,7 @@ public sealed class LineupsTests : ManagerTests
     }
 
     [Fact]
-    public void A_great_batsman_doesnt_keep_while_another_does_it_better()
+    public void Best_wicket_keeper_keeps_wicket_rather_than_a_great_batsman()
     {
         var squad = World.PlayersOf(Club);
         foreach (var player in squad) Make(player, batting: 1000, bowling: 1000);
@@ -66,7 +69,7 @@ public sealed class LineupsTests : ManagerTests
     }
 
     [Fact]
-    public void A_great_batsman_doesnt_bowl_while_others_of_the_eleven_do_it_better()
+    public void Great_batsman_does_not_bowl_if_others_bowl_better()
     {
         var star = new Squads(World).AddYouth(World.Clubs.Change(Club), stars: 9, days: 25 * Vantrel.Core.Player.DaysAYear);
         (star.BattingSeam, star.BattingSpin, star.BowlingMain, star.BowlingVariation, star.Keeping) = (9000, 9000, 100, 100, 0);
@@ -76,10 +79,10 @@ public sealed class LineupsTests : ManagerTests
         Assert.DoesNotContain(order.BowlingPositions, over => over.PlayerId == star.Id);
     }
 
-    /// <summary>He bats less well than the batsmen, and bowls less well than the bowlers.</summary>
+    /// <summary>The newcomer bats worse than the batsmen, and bowls worse than the bowlers.</summary>
     [Theory]
     [InlineData(9000, true, true), InlineData(5000, true, false), InlineData(3000, false, false)]
-    public void A_bowler_who_bats_too_is_proposed_before_a_slightly_better_one_and_recommended_if_it_is_worth_it(int batting, bool plays, bool isWorthIt)
+    public void Batting_skill_decides_whether_an_all_rounder_is_proposed_and_recommended(int batting, bool plays, bool isWorthIt)
     {
         const int Batsmen = 6, Bowlers = 6;
         while (Club.PlayerIds.Count < 1 + Batsmen + Bowlers)

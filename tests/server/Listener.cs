@@ -2,7 +2,7 @@ using Vantrel.Stage;
 
 namespace Vantrel.Server.Tests;
 
-/// <summary>A manager's game that listens to what the server tells by itself.</summary>
+/// <summary>The push connection of a manager's game, which collects all messages that the server sends over it.</summary>
 sealed class Listener : IDisposable
 {
     static readonly TimeSpan patience = TimeSpan.FromSeconds(30);
@@ -24,7 +24,7 @@ sealed class Listener : IDisposable
 
     public bool IsBroken => line.IsBroken;
 
-    /// <summary>The server has ended the line for good.</summary>
+    /// <summary>Whether the server has closed the connection for good.</summary>
     public bool IsOver => line.IsOver;
 
     static void Keep(List<string> list, string what)
@@ -39,11 +39,11 @@ sealed class Listener : IDisposable
         return this;
     }
 
-    /// <summary>Waits until the server has let him in there or, for a room that is closed to him, has had the time for it.</summary>
+    /// <summary>Tries to enter a room, and returns whether the server has allowed it.</summary>
     public bool IsLetInto<T>(Room<T> room) where T : RoomNews, new()
     {
         line.Enter(room.Name);
-        // the server answers in order
+        // the server answers in order, and everybody may enter the open chat: after that answer, the first one can't be missing any more
         line.Enter(Rooms.OfChat(GlobalChatResponse.GlobalChatBoxId).Name);
         Wait(() => Has(entered, Rooms.OfChat(GlobalChatResponse.GlobalChatBoxId).Name));
         return Has(entered, room.Name);

@@ -2,7 +2,9 @@ namespace Vantrel.Server.Tests;
 
 public class LossReasonsTests
 {
-    /// <summary>The manager's side was all out after four overs; his best bowler gave away most runs.</summary>
+    /// <summary>
+    /// A lost match in which the manager's team was all out after four overs, and its best bowler conceded the most runs.
+    /// </summary>
     static Match Lost(string type) => new()
     {
         Type = type, HomeTeamId = 1, AwayTeamId = 2, WinnerTeamId = 2,
@@ -22,13 +24,13 @@ public class LossReasonsTests
         },
     };
 
-    /// <param name="strayed">How much more boldly than advised the manager had his batsmen play, one choice after the other.</param>
+    /// <param name="strayed">For each of the manager's choices, by how many levels the batsmen were told to play more boldly than advised.</param>
     static List<LossReasonDataRow> ReasonsOf(Match match, params int[] strayed) => new LossReasons(match, strayed).Tell();
 
     [Theory]
     [InlineData("", "calmly")]
     [InlineData(Match.Roulette, "wheel")]
-    public void What_is_advised_fits_what_has_happened(string type, string advice)
+    public void Advice_after_a_loss_addresses_the_actual_mistakes(string type, string advice)
     {
         string[] said = [.. ReasonsOf(Lost(type), 1).Select(reason => reason.TextMessage)];
         Assert.Contains(said, text => text.Contains("6 balls to spare") && text.Contains(advice));
@@ -37,7 +39,7 @@ public class LossReasonsTests
     }
 
     [Fact]
-    public void Nobody_is_told_to_have_tired_bowlers_bowl_more()
+    public void Loss_reasons_never_recommend_more_overs_for_a_tired_bowler()
     {
         var match = Lost("");
         match.FirstInnings.BowlingScoreCard[^1].FitnessBoost = -50;
@@ -46,7 +48,7 @@ public class LossReasonsTests
 
     [Theory]
     [InlineData("", 24, 5, "calmly", 1), InlineData("", 30, 1, "Attack earlier", -1), InlineData(Match.Chase, 120, 1, "Attack earlier", -1)]
-    public void Only_who_hasnt_followed_the_advice_is_told_to_play_more_calmly_or_boldly(string type, int balls, int wickets, string words, int strayed)
+    public void Loss_reasons_criticise_aggression_only_if_it_deviated_from_the_advice(string type, int balls, int wickets, string words, int strayed)
     {
         var match = Lost(type);
         (match.SecondInnings.TotalBalls, match.SecondInnings.TotalWickets) = (balls, wickets);
@@ -55,7 +57,7 @@ public class LossReasonsTests
     }
 
     [Fact]
-    public void Who_has_left_the_wheel_alone_is_not_told_to_stop_it_better_or_to_leave_it_alone()
+    public void Loss_reasons_ignore_the_wheel_if_the_manager_hardly_used_it()
     {
         var match = Lost(Match.Roulette);
         match.Events = [.. Enumerable.Range(0, 24).Select(ball => new MatchEvent { Inning = 2, EventType = "runs", IsOwn = ball == 0 })];
@@ -63,12 +65,12 @@ public class LossReasonsTests
     }
 
     [Fact]
-    public void After_a_chase_only_what_he_bats_himself_is_his_to_do_better()
+    public void Loss_reasons_of_a_chase_mention_only_the_managers_own_balls()
     {
         var match = Lost(Match.Chase);
         (match.ShowLongOverMatch, match.MaxNumberOfPlayers, match.HomeTeamPlayers) = (true, 11, [new() { FitnessBoost = -1 }]);
         match.SecondInnings.TotalBalls = 66;
-        // the second six he has left to his batsmen
+        // the manager bats the first six balls, and leaves the others to the batsmen
         match.Events =
             [.. Enumerable.Range(0, 66).Select(ball => new MatchEvent { Inning = 2, EventType = "runs", Runs = ball < 6 ? 2 : 1, IsOwn = ball < 6 })];
         string[] said = [.. ReasonsOf(match).Select(reason => reason.TextMessage)];
@@ -79,10 +81,10 @@ public class LossReasonsTests
         Assert.Contains("take control", ReasonsOf(match)[0].TextMessage);
     }
 
-    /// <summary>The bowler likes to aim at the legs: glances gain stars then, and drives none.</summary>
+    /// <summary>The bowler mostly aims at the legs, so glances gain stars and drives gain none.</summary>
     [Theory]
     [InlineData(3, "0 of your 24 shots"), InlineData(0, "Good is a better bowler")]
-    public void Where_every_ball_is_aimed_only_the_aim_is_blamed(int sector, string first)
+    public void Loss_reasons_blame_the_aim_only_if_shots_were_aimed_badly(int sector, string first)
     {
         var match = Lost(Match.Aimed);
         var shot = new MatchEvent { Inning = 2, EventType = "runs", Runs = 1, BowlerId = 2, FieldSegment = sector };
@@ -90,10 +92,10 @@ public class LossReasonsTests
         Assert.StartsWith(first, ReasonsOf(match)[0].TextMessage);
     }
 
-    /// <summary>Only on the ladder does he choose whom he plays.</summary>
+    /// <summary>Managers choose their opponents only on the ladder.</summary>
     [Theory]
     [InlineData(false, false, PageNames.F5Ladder), InlineData(true, false, PageNames.Training), InlineData(false, true, PageNames.Training)]
-    public void Who_was_outmatched_is_sent_where_he_can_change_it(bool isOfPool, bool isOfTour, string page)
+    public void Loss_to_a_stronger_opponent_links_to_the_ladder_or_to_training(bool isOfPool, bool isOfTour, string page)
     {
         var match = Lost("");
         (match.IsF5PoolMatch, match.IsUndergoingWorldTour, match.AwayTeamPlayers) = (isOfPool, isOfTour, [new() { BattingStars = 9 }]);
@@ -102,7 +104,7 @@ public class LossReasonsTests
     }
 
     [Fact]
-    public void Nobody_is_too_strong_whom_the_ladder_calls_even()
+    public void Opponent_rated_even_on_the_ladder_is_not_called_stronger()
     {
         var match = Lost("");
         (match.AwayTeamPlayers, match.MaxNumberOfPlayers) = ([new() { BattingStars = 5, BowlingStars = 0 }], Sixes.Size);
@@ -110,9 +112,9 @@ public class LossReasonsTests
         Assert.DoesNotContain(ReasonsOf(match), reason => reason.TextMessage.Contains("stronger"));
     }
 
-    /// <summary>What the day has made of his own players is another reason.</summary>
+    /// <summary>The low fitness of the manager's own players is a separate reason.</summary>
     [Fact]
-    public void Nobody_is_too_strong_who_has_fewer_stars()
+    public void Opponent_with_fewer_stars_is_not_called_stronger()
     {
         var match = Lost("");
         match.MaxNumberOfPlayers = Sixes.Size;
@@ -123,7 +125,7 @@ public class LossReasonsTests
 
     [Theory]
     [InlineData("You did nothing wrong.", 0), InlineData("You held your batsmen back", -2)]
-    public void Only_who_has_done_nothing_badly_hears_so(string words, int strayed)
+    public void Manager_is_cleared_of_blame_only_if_no_mistake_was_made(string words, int strayed)
     {
         var match = Lost("");
         (match.FirstInnings.BowlingScoreCard, match.SecondInnings.TotalBalls, match.SecondInnings.TotalWickets) = ([], 30, 4);
@@ -131,7 +133,7 @@ public class LossReasonsTests
     }
 
     [Fact]
-    public void Whoever_has_left_a_better_player_out_of_his_six_is_led_to_him()
+    public void Loss_reasons_point_out_a_better_player_missing_from_the_six()
     {
         var match = Lost("");
         match.MaxNumberOfPlayers = Sixes.Size;

@@ -1,6 +1,6 @@
 namespace Vantrel.Server.Tests;
 
-/// <summary>What players cost and bring.</summary>
+/// <summary>Tests the prices at which players are bought and sold.</summary>
 public sealed class MarketPricesTests : ManagerTests
 {
     public MarketPricesTests() => World.Managers.Change(Manager).Trade.HasBought = true;
@@ -15,7 +15,7 @@ public sealed class MarketPricesTests : ManagerTests
         Game.Ask(ApiHelper.SubmitSell(player, price, hours));
 
     [Fact]
-    public void Nobody_gets_his_friend_s_best_player_for_nothing()
+    public void Computer_managers_bid_up_a_player_who_is_offered_too_cheaply()
     {
         var best = World.PlayersOf(Own).MaxBy(player => Ratings.Worth(player, World.Now))!;
         Sell(best.Id, ClubRules.CheapestPlayer);
@@ -25,7 +25,7 @@ public sealed class MarketPricesTests : ManagerTests
     }
 
     [Fact]
-    public void A_sold_player_brings_his_price_without_the_fee()
+    public void Seller_receives_the_price_minus_the_auction_fee()
     {
         int id = Own.PlayerIds[0], price = Ratings.Worth(World.Cricketers[id], World.Now) / 100 * 100;
         var bought = World.Clubs.First(club => club.ManagerId != Manager.Id && club.PlayerIds.Count > 0);
@@ -48,7 +48,7 @@ public sealed class MarketPricesTests : ManagerTests
     }
 
     [Fact]
-    public void Whoever_was_a_bargain_brings_no_more_until_he_has_played_for_his_club()
+    public void Resale_price_of_a_bargain_rises_only_with_matches_for_the_club()
     {
         var bargain = World.Squads.CreateFree(Role.Batsman, stars: 8, years: 25);
         long worth = Ratings.Worth(bargain, World.Now), paid = worth / 2;
@@ -62,17 +62,17 @@ public sealed class MarketPricesTests : ManagerTests
         Change(() => World.Cricketers.Change(bargain).Season.Matches = MarketPrices.Proof / 2);
         Assert.InRange(Profile().LowerPrice, worth * 3 / 4, worth * 3 / 4 + 2);
 
-        // nobody bids more for him than that, give or take what they may think of anybody
+        // computer managers bid about that much, as their estimates exceed it by 40% at most
         Assert.Equal("SUCCESS", Sell(bargain.Id, (int)paid).Status);
         Assert.InRange(World.Market.Of(bargain)!.Estimate, worth * 3 / 4 - 1, 1.4f * worth * 3 / 4 + 2);
-        // what he has done in earlier seasons counts too
+        // matches of earlier seasons count, too
         Change(() => World.Statistics.Close(bargain, World.Leagues[Own.LeagueId]));
         Change(() => World.Cricketers.Change(bargain).Season.Matches = MarketPrices.Proof / 2);
         Assert.Equal((0, ""), (Profile().LowerPrice, Profile().WhyLowerPrice));
-        // but nothing from before he was sold and bought back
+        // but not those before the player was sold and bought back
         Change(() => World.MarketPrices.Note(bargain, paid));
         Assert.Contains($"after {MarketPrices.Proof} more", Profile().WhyLowerPrice);
-        // nor does a small saving make him cheap
+        // a price slightly below the player's worth doesn't make him a bargain
         Change(() => World.MarketPrices.Note(bargain, worth * 97 / 100));
         Assert.Equal((0, ""), (Profile().LowerPrice, Profile().WhyLowerPrice));
 
@@ -80,7 +80,7 @@ public sealed class MarketPricesTests : ManagerTests
     }
 
     [Fact]
-    public void A_friend_who_buys_a_bargain_at_its_worth_can_not_sell_it_on_for_that()
+    public void Bargain_price_still_applies_after_a_resale_to_another_manager()
     {
         var own = Own;
         SignUp();
@@ -105,7 +105,7 @@ public sealed class MarketPricesTests : ManagerTests
     }
 
     [Fact]
-    public void Prices_are_compared_with_those_of_players_of_his_craft_skill_and_age()
+    public void Price_comparison_lists_sales_of_players_with_similar_skills_and_age()
     {
         World.Managers.Change(Manager).MemberUntil = long.MaxValue;
         var player = World.Cricketers[Own.PlayerIds[0]];

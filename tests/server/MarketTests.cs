@@ -17,7 +17,7 @@ public sealed class MarketTests : ManagerTests
         Game.Ask(ApiHelper.SubmitAutoBid(auction.PlayerId, most, dontOutBidSeller: false, delayedStart: false));
 
     [Fact]
-    public void Whoever_has_bid_most_gets_the_player_and_pays()
+    public void Highest_bidder_gets_the_player_and_pays_the_price()
     {
         MoveOn();
         var wanted = Market().Transfers.First(transfer => transfer.CanUserBid && transfer.CurrentBid.Id == 0);
@@ -28,7 +28,7 @@ public sealed class MarketTests : ManagerTests
         Assert.True(Game.Ask(ApiHelper.RefreshActiveTransfer(id)).ActiveTransfer.CurrentUserIsWinning);
         Assert.Contains(Market().Transfers.Take(2), transfer => transfer.Player.Id == id);
 
-        // nobody else wants him
+        // an estimate of 0 keeps computer managers from bidding
         var auction = World.Auctions.Change(World.Auctions.First(auction => auction.PlayerId == id));
         auction.Estimate = 0;
         auction.EndsAt = World.Now;
@@ -40,9 +40,9 @@ public sealed class MarketTests : ManagerTests
         Assert.Single(Game.Ask(ApiHelper.GetPlayerTransferHistoryData(id)).Transfers);
     }
 
-    /// <summary>Nobody disturbs him there.</summary>
+    /// <summary>Managers aren't notified while they play, so the auction has to wait for them.</summary>
     [Fact]
-    public void Whoever_is_outbid_while_he_plays_can_answer_when_he_is_back()
+    public void Auction_waits_for_a_manager_who_was_outbid_during_a_match()
     {
         MoveOn();
         var auction = World.Auctions.First(auction => auction.Bids.Count == 0 && World.Market.WhyNot(Own, auction) == "");
@@ -61,7 +61,7 @@ public sealed class MarketTests : ManagerTests
     }
 
     [Fact]
-    public void Whoever_leads_keeps_the_money_and_a_place_for_the_player()
+    public void Leading_bid_reserves_its_money_and_a_place_in_the_squad()
     {
         MoveOn();
         var wanted = Market().Transfers.First(transfer => transfer.CanUserBid && transfer.CurrentBid.Id == 0);
@@ -78,9 +78,9 @@ public sealed class MarketTests : ManagerTests
         Assert.Equal(100, Manager.Glintcoins);
     }
 
-    /// <summary>However deep in debt a club is, there is a way out.</summary>
+    /// <summary>Even a club that is deep in debt must be able to recover.</summary>
     [Fact]
-    public void In_debt_even_one_of_the_last_eleven_can_be_sold()
+    public void Club_in_debt_can_sell_even_one_of_its_last_eleven_players()
     {
         Change(() =>
         {
@@ -104,7 +104,7 @@ public sealed class MarketTests : ManagerTests
     }
 
     [Fact]
-    public void Assistants_bid_against_each_other_up_to_what_they_may()
+    public void Automatic_bids_raise_each_other_up_to_their_limits()
     {
         MoveOn();
         var auction =
@@ -115,14 +115,14 @@ public sealed class MarketTests : ManagerTests
         World.Clubs.Change(rival).Money = World.Clubs.Change(Own).Money = 100_000_000;
         World.Managers.Change(Manager).MemberUntil = long.MaxValue;
         World.Commit();
-        // she promises nothing that she can't do
+        // the assistant doesn't accept a bid for a player whom the manager's level doesn't allow yet
         Assert.Equal("ERROR", BidByItself(auction, 4 * auction.AskingPrice).Status);
         World.Managers.Change(Manager).Reputation = 1_000_000;
         World.StandingOffers.Add(new() { AuctionId = auction.Id, ClubId = rival.Id, Most = 2 * auction.AskingPrice });
         Assert.Equal("SUCCESS", Bid(auction.PlayerId, auction.NextBid).Status);
         Assert.Equal(rival.Id, auction.Highest!.ClubId);
         Assert.EndsWith("Vessi has reached your limit.", BidByItself(auction, auction.NextBid).Message);
-        // he is told until he looks
+        // the notice stays urgent until the manager looks at the auction
         Assert.NotNull(World.Notices.Urgent(Manager));
         Game.Ask(ApiHelper.RefreshActiveTransfer(auction.PlayerId));
         Assert.Null(World.Notices.Urgent(Manager));
@@ -130,13 +130,13 @@ public sealed class MarketTests : ManagerTests
         Assert.Equal("Vessi bids for you now.", BidByItself(auction, 4 * auction.AskingPrice).Message);
         Assert.Equal(Own.Id, auction.Highest.ClubId);
         Assert.InRange(auction.Highest.Amount, 1.9 * auction.AskingPrice, 2.2 * auction.AskingPrice);
-        // who leads needn't hear of all who tried
+        // a manager who still leads isn't notified of rivals who were outbid
         Assert.Null(World.Notices.Urgent(Manager));
     }
 
     [Theory]
     [InlineData(true, "has gone to"), InlineData(false, "Nobody has bid for")]
-    public void Whoever_sells_hears_what_has_become_of_it_wherever_he_is(bool isSold, string news)
+    public void Seller_gets_an_urgent_notice_of_the_auctions_result(bool isSold, string news)
     {
         var player = World.Cricketers[Own.PlayerIds[0]];
         Change(() =>
@@ -154,7 +154,7 @@ public sealed class MarketTests : ManagerTests
     }
 
     [Fact]
-    public void Whoever_was_outbid_reads_where_the_player_has_gone()
+    public void Outbid_manager_is_told_who_bought_the_player()
     {
         MoveOn();
         var wanted = Market().Transfers.First(transfer => transfer.CanUserBid && transfer.CurrentBid.Id == 0);
@@ -172,7 +172,7 @@ public sealed class MarketTests : ManagerTests
     }
 
     [Fact]
-    public void The_assistant_bids_on_one_auction_for_whoever_is_no_member()
+    public void Managers_without_membership_can_use_one_automatic_bid_at_a_time()
     {
         MoveOn();
         World.Managers.Change(Manager).Reputation = 1_000_000;
@@ -181,7 +181,7 @@ public sealed class MarketTests : ManagerTests
         Assert.All(free, auction => Assert.True(CanTry(auction)));
         Assert.Equal("SUCCESS", BidByItself(free[0], 2 * free[0].AskingPrice).Status);
         Assert.Equal(Own.Id, free[0].LeaderId);
-        // with less than the next bid she could answer nobody
+        // a limit below the next bid would never lead to a bid
         Assert.Equal("ERROR", BidByItself(free[0], free[0].NextBid - 1).Status);
         Assert.Equal((true, false), (CanTry(free[0]), CanTry(free[1])));
         Assert.Equal("SUCCESS", BidByItself(free[0], 3 * free[0].AskingPrice).Status);
@@ -191,7 +191,7 @@ public sealed class MarketTests : ManagerTests
     }
 
     [Fact]
-    public void The_market_shows_what_is_looked_for()
+    public void Market_search_filters_and_sorts_players()
     {
         MoveOn();
         Assert.All(Market(role: "BOWLING").Transfers,
@@ -204,12 +204,12 @@ public sealed class MarketTests : ManagerTests
             .ConvertAll(transfer => SkillScale.Value(transfer.Player.PlayerSkills.WicketKeeping));
         Assert.Equal(keeping.OrderDescending(), keeping);
         Assert.NotEqual(Market().Transfers.Count, Market(new() { BowlingMainMin = 9 }).Transfers.Count);
-        // the academy is for his own manager
+        // only the player's own manager is offered the academy
         Assert.DoesNotContain(Market().Transfers, transfer => transfer.Player.IsEligibleToUnlockCharacteristic);
     }
 
     [Fact]
-    public void A_search_is_kept_until_the_manager_looks_for_something_else()
+    public void Market_search_is_remembered_until_the_manager_changes_it()
     {
         MoveOn();
         var young = Market(new() { AgeMax = 24, ActivePriceMax = 5_000_000_000 });
@@ -227,27 +227,27 @@ public sealed class MarketTests : ManagerTests
         Assert.All(Guru(1).FavoriteTransfers, transfer => Assert.True(SkillScale.Value(transfer.Player.PlayerSkills.BowlingMain) >= 4));
         Assert.NotEmpty(Guru(1).FavoriteTransfers);
         Assert.Equal(0, Guru(0).FavoriteTransferCriteria.BowlingMainMin);
-        // his page has no way to more of them
+        // the guru's page can't load more results, so it gets all of them at once
         Assert.Equal(World.Auctions.Count, Guru(0).FavoriteTransfers.Count);
 
         TransferGuruData Guru(int search) => Game.Ask(ApiHelper.GetTransferGuruInitialData(search, 0));
     }
 
     [Fact]
-    public void A_new_manager_learns_the_market_with_players_of_his_own()
+    public void New_manager_buys_a_first_player_from_a_private_introductory_market()
     {
         World.Managers.Change(Manager).Trade.HasBought = false;
         var offer = Market();
-        // the star among them is something to dream of
+        // the first one is a star whom a new manager can't afford yet
         Assert.Equal((true, "locked, open, open, open"),
             (offer.IsFakeAuction, string.Join(", ", offer.Transfers.Select(transfer => transfer.LockPlayer ? "locked" : "open"))));
         Assert.Equal("INSUFFICIENT_FINANCE", Buy(offer.Transfers[0].Player.Id));
         int id = offer.Transfers[1].Player.Id;
         long price = Game.Ask(ApiHelper.FakePlayerProfileUrl(id)).ActiveTransfer.MinAllowedBidAmount;
-        // what comes in while he thinks it over changes nothing
+        // money that the manager earns in the meantime doesn't raise the price
         World.Bank.Pay(Own, 50_000, MoneyKind.League, "Won");
         long money = Own.Money;
-        // on another machine he has just spent all that he had
+        // the manager may have spent everything from another machine
         World.Clubs.Change(Own).Money = 0;
         Assert.Equal("INSUFFICIENT_FINANCE", Game.Ask(ApiHelper.BuyFakeAuctionPlayer(id, $"{price}")).Status);
         World.Clubs.Change(Own).Money = money;
@@ -265,7 +265,7 @@ public sealed class MarketTests : ManagerTests
     }
 
     [Fact]
-    public void What_a_manager_has_bought_stands_in_his_clubs_history_however_many_others_trade()
+    public void Managers_purchases_stay_in_the_club_history_despite_many_other_sales()
     {
         MoveOn();
         var auction = World.Auctions.First(auction => auction.SellerId == 0);

@@ -1,6 +1,6 @@
 namespace Vantrel.Server.Tests;
 
-/// <summary>Whom the market recommends, and to whom.</summary>
+/// <summary>Tests which players the market recommends to which managers.</summary>
 public sealed class MarketTipsTests : ManagerTests
 {
     public MarketTipsTests() => World.Managers.Change(Manager).Trade.HasBought = true;
@@ -13,7 +13,7 @@ public sealed class MarketTipsTests : ManagerTests
 
     [Theory]
     [InlineData(4, 25, 5000, true), InlineData(4, 31, 5000, false), InlineData(4, 25, 2500, false), InlineData(6, 31, 2500, true)]
-    public void Nobody_is_for_a_manager_who_cant_pay_him_or_for_a_new_one_whose_page_advises_against_him(int level, int years, int fitness, bool isMarked)
+    public void Market_recommends_only_players_whom_the_club_can_afford_and_use(int level, int years, int fitness, bool isMarked)
     {
         MoveOn();
         var auction = World.Auctions.MaxBy(auction => auction.EndsAt)!;
@@ -31,7 +31,7 @@ public sealed class MarketTipsTests : ManagerTests
     }
 
     [Fact]
-    public void Whoever_looks_for_players_finds_those_who_would_play_for_him_on_top_or_reads_that_there_is_none()
+    public void Market_lists_players_good_enough_for_the_managers_eleven_first()
     {
         MoveOn();
         Change(() =>
@@ -45,17 +45,17 @@ public sealed class MarketTipsTests : ManagerTests
         var found = Market();
         Assert.Equal(("", star), (found.Helping, found.Transfers[0].Player.Id));
         Assert.Equal(star, found.Transfers.Single(transfer => transfer.WouldPlay).Player.Id);
-        // an order that he has asked for stays
+        // an order that the manager has chosen is kept
         var byAge = Market(new() { SortSkill = "age" });
         Assert.Equal("1 of them would get into your eleven", byAge.Helping);
         Assert.Equal(byAge.Transfers.OrderBy(transfer => transfer.Player.Age), byAge.Transfers);
-        // whom he can't pay is no use to him
+        // players whom the club can't pay aren't marked
         Change(() => World.Clubs.Change(Own).Money = 0);
         Assert.DoesNotContain(Market().Transfers, transfer => transfer.WouldPlay);
     }
 
     [Fact]
-    public void Stars_above_his_level_are_closed_to_a_manager()
+    public void Managers_cannot_bid_for_stars_above_their_level()
     {
         MoveOn();
         var star = World.Auctions.First(auction => auction.SellerId == 0 && Server.Market.LevelFor(World.Cricketers[auction.PlayerId]) > 3);
@@ -64,7 +64,7 @@ public sealed class MarketTipsTests : ManagerTests
     }
 
     [Fact]
-    public void A_champion_hears_of_the_stars_of_his_rivals_and_can_buy_them_for_what_they_are_worth()
+    public void Strong_manager_is_notified_when_a_rivals_star_is_for_sale()
     {
         var rivals = World.Pyramid.Of(1)[0].Table.ConvertAll(standing => World.Clubs[standing.ClubId]);
         var dealers = new Dealers(World);
@@ -87,7 +87,7 @@ public sealed class MarketTipsTests : ManagerTests
             World.Cricketers.Change(star).ScaleSkills(18 / Ratings.Best(star));
             foreach (var other in World.Auctions.Where(other => other != sale).ToList()) World.Auctions.Remove(other);
         });
-        // nobody is sent to a player whose own salary would be missing
+        // the task appears only if the club can pay the player's salary, too
         foreach (int spare in new[] { -1, 0 })
         {
             Change(() => World.Clubs.Change(Own).Money += sale.NextBid + Ratings.Salary(star) + spare - World.Budgets.MoneyAhead(Own));
@@ -104,7 +104,7 @@ public sealed class MarketTipsTests : ManagerTests
     }
 
     [Fact]
-    public void A_champion_who_lacks_a_keeper_finds_one_among_the_stars_of_his_rivals()
+    public void Champion_without_a_good_keeper_is_offered_a_rivals_keeper()
     {
         const int Level = 12;
         var league = World.Pyramid.Of(1)[0];
@@ -129,13 +129,13 @@ public sealed class MarketTipsTests : ManagerTests
         }
         var keeper = World.Cricketers[Assert.Single(stars).PlayerId];
         Assert.Equal(Role.Keeper, Squads.RoleOf(keeper));
-        // one whom he can have
+        // the manager can afford the keeper, and has the level that he requires
         Assert.InRange(stars[0].AskingPrice, 1, World.Budgets.MoneyAhead(Own));
         Assert.InRange(Server.Market.LevelFor(keeper), 1, Level);
     }
 
     [Fact]
-    public void Whoever_is_about_to_get_a_keeper_is_advised_no_second_one()
+    public void Market_recommends_no_second_keeper_while_the_manager_leads_for_one()
     {
         var (first, second) = (PutUp(), PutUp());
         Change(() => World.Managers.Change(Manager).Reputation = Reputations.PointsOf(Server.Market.LevelForAnybody));
@@ -158,7 +158,7 @@ public sealed class MarketTipsTests : ManagerTests
     }
 
     [Fact]
-    public void The_tip_is_somebody_whom_the_club_can_pay_when_others_bid_too()
+    public void Market_tip_is_affordable_even_at_the_expected_final_price()
     {
         var (dream, good) = (PutUp(stars: 10), PutUp(stars: 6));
         Change(() =>

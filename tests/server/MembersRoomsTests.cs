@@ -1,6 +1,6 @@
 namespace Vantrel.Server.Tests;
 
-/// <summary>Rankings, archive and press office.</summary>
+/// <summary>Tests the rankings, the archive and the press office, which only members can use.</summary>
 public sealed class MembersRoomsTests : ManagerTests
 {
     const int All = -1;
@@ -10,7 +10,7 @@ public sealed class MembersRoomsTests : ManagerTests
     void Join(Manager manager) => Change(() => World.Managers.Change(manager).MemberUntil = World.Clock.Unix + 1_000_000);
 
     [Fact]
-    public void Every_ranking_tells_what_other_pages_tell()
+    public void Rankings_agree_with_the_figures_on_other_pages()
     {
         Ground.Play(TimeSpan.FromHours(1.5));
         var page = Game.Ask(ApiHelper.TeamPageUrl(Own.Id)).Team;
@@ -26,7 +26,7 @@ public sealed class MembersRoomsTests : ManagerTests
             var ranking = Game.Ask(ApiHelper.GetNearestStats(key)).Results;
             Assert.Equal((50, Own.Id), (ranking.Leaderboard.Count, ranking.UserData!.Team.Id));
             Assert.Equal(ranking.Leaderboard.Select(club => club.Total).OrderDescending(), ranking.Leaderboard.Select(club => club.Total));
-            // the oldest clubs are nowhere near a new one
+            // the ranking shows the clubs closest to the manager's, and the oldest ones are far from a new one
             Assert.DoesNotContain(ranking.Leaderboard, club => club.Team.Id == 1);
             if (own != All) Assert.Equal(own, ranking.UserData.Total);
             Assert.NotEmpty(Game.Ask(ApiHelper.GetLeagueRankingStats(All, key)).DivisionStats);
@@ -48,7 +48,7 @@ public sealed class MembersRoomsTests : ManagerTests
     }
 
     [Fact]
-    public void Each_choice_of_a_filter_finds_somebody()
+    public void Every_ranking_filter_option_has_results()
     {
         var options = Game.Ask(ApiHelper.GetStatisticsDropdownOptions());
         Assert.Equal(("Division I", 2), (options.Divisions[0].Value, options.Divisions[0].Id));
@@ -59,15 +59,15 @@ public sealed class MembersRoomsTests : ManagerTests
         }
         Assert.All(options.Regions, region =>
             Assert.NotEmpty(Game.Ask(ApiHelper.GetTeamRankingStats("top_tsi", All, All, All, region.Id)).TeamStats.Leaderboard));
-        // 1 asks for those who have no level yet
+        // 1 selects managers who have no level yet
         int RankAmong(int level) => Game.Ask(ApiHelper.GetTeamRankingStats("top_tsi", All, level, All, All)).TeamStats.UserRank;
         Assert.Equal((-1, true), (RankAmong(1), RankAmong(2) > 0));
         Assert.All(options.PitchTypes, pitch => Assert.NotEmpty(Game.Ask(ApiHelper.GetPlayerRankingStats(All, pitch.Id, All, All, "Batsman")).Players));
     }
 
-    /// <summary>Whatever has become of the sales themselves.</summary>
+    /// <summary>The statistics remain when the individual sales are deleted.</summary>
     [Fact]
-    public void What_clubs_have_sold_is_what_others_have_bought()
+    public void Transfer_statistics_balance_purchases_and_sales_of_clubs()
     {
         Change(() =>
         {
@@ -86,7 +86,7 @@ public sealed class MembersRoomsTests : ManagerTests
     }
 
     [Fact]
-    public void A_club_tells_of_each_season_once()
+    public void Club_history_has_one_entry_per_season()
     {
         var club = World.Clubs[World.Pyramid.Of(1)[0].Table[0].ClubId];
         Change(() =>
@@ -106,7 +106,7 @@ public sealed class MembersRoomsTests : ManagerTests
     }
 
     [Fact]
-    public void The_archive_outlives_the_matches()
+    public void Player_archive_keeps_performances_after_matches_are_deleted()
     {
         Ground.Play(TimeSpan.FromHours(1));
         var player = World.Cricketers[Own.PlayerIds.MaxBy(id => World.Cricketers[id].Season.Runs)];
@@ -131,7 +131,7 @@ public sealed class MembersRoomsTests : ManagerTests
     }
 
     [Fact]
-    public void Followers_read_what_stands_in_the_papers_until_it_is_removed()
+    public void Followers_can_read_press_releases_until_they_are_removed()
     {
         int own = Own.Id;
         var other = SignUp();
@@ -155,7 +155,7 @@ public sealed class MembersRoomsTests : ManagerTests
     }
 
     [Fact]
-    public void Only_members_choose_the_shirt_that_their_players_wear()
+    public void Only_members_can_choose_their_players_shirts()
     {
         Assert.Equal(AnswerStatus.Error, Game.Ask(ApiHelper.SaveJerseyType(ComputerClubs.Jerseys)).Status);
         Game.Ask(ApiHelper.SaveJerseyType(9));

@@ -4,7 +4,7 @@ using Microsoft.IdentityModel.Tokens;
 
 namespace Vantrel.Server.Tests;
 
-/// <summary>Clubs that are opened with an account of another network.</summary>
+/// <summary>Tests clubs that are connected to an account of a social network.</summary>
 public sealed class NetworkTests : IDisposable
 {
     readonly SampleNetwork network = new();
@@ -17,7 +17,7 @@ public sealed class NetworkTests : IDisposable
     static DeviceForm On(string device) => new() { DeviceId = device };
 
     [Fact]
-    public void An_account_opens_the_club_that_its_owner_has_connected_and_no_other()
+    public void Network_account_signs_in_only_to_the_club_connected_with_it()
     {
         using var ground = Serve();
         var (game, other) = (ground.Game, new GameClient { Server = ground.Game.Server });
@@ -36,12 +36,12 @@ public sealed class NetworkTests : IDisposable
         Assert.Equal(("SUCCESS", "Ann Lee"), (answer.Status, answer.Username));
         other.Token = answer.AuthToken;
         Assert.Equal("Leeds Lions", other.Dashboard().Team.Name);
-        // who is called the same elsewhere is somebody else
+        // the same name on another network is a different account
         Assert.Equal("SIGNUP_REQUIRED", other.Ask(ApiHelper.FbLoginUrl(On("laptop"), network.Sign("Ann"))).Status);
     }
 
     [Fact]
-    public void Only_who_proves_that_an_account_is_his_takes_it_from_another_club()
+    public void Network_account_can_be_moved_to_another_club_only_by_its_owner()
     {
         using var ground = Serve();
         var (old, game) = (ground.Game, new GameClient { Server = ground.Game.Server });
@@ -62,7 +62,7 @@ public sealed class NetworkTests : IDisposable
     }
 
     [Fact]
-    public void Who_are_friends_on_the_network_are_friends_here_once_one_of_them_asks()
+    public void Friends_on_a_social_network_become_friends_here_on_request()
     {
         using var ground = Serve();
         var (game, other) = (ground.Game, new GameClient { Server = ground.Game.Server });
@@ -72,7 +72,7 @@ public sealed class NetworkTests : IDisposable
         network.Players = ["Bob", "somebody who plays elsewhere"];
         Assert.Equal("ERROR", Find("Ann's key"));
         game.Ask(ApiHelper.FbConnect(network.Sign("Ann")));
-        // nobody makes friends with a key that isn't his
+        // the key of another account is rejected
         Assert.Equal("ERROR", Find("Cid's key"));
         Assert.Equal("ERROR", Find("nonsense"));
         Assert.Empty(FriendsOf(game));
@@ -92,7 +92,7 @@ public sealed class NetworkTests : IDisposable
     [InlineData("with another name written into it")]
     [InlineData("without a signature")]
     [InlineData("nothing")]
-    public void No_other_token_opens_a_club(string forgery)
+    public void Invalid_network_tokens_are_rejected_at_login(string forgery)
     {
         using var ground = Serve();
         ground.Game.SignUp();
@@ -115,7 +115,7 @@ public sealed class NetworkTests : IDisposable
     }
 
     [Fact]
-    public async Task A_token_that_was_made_for_one_server_opens_nothing_on_another()
+    public async Task Network_token_made_for_another_server_is_rejected()
     {
         string folder = Directory.CreateTempSubdirectory("server").FullName;
         using (var world = World.Open(new() { Folder = folder, Address = IPAddress.Any, Networks = [network.As(SocialNetwork.Google)] }))
@@ -131,7 +131,7 @@ public sealed class NetworkTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_network_that_says_nothing_holds_up_nobody_else(bool isAskedForFriends)
+    public void Unresponsive_social_network_does_not_block_other_requests(bool isAskedForFriends)
     {
         using var silent = new TcpListener(IPAddress.Loopback, 0);
         silent.Start();
@@ -154,7 +154,7 @@ public sealed class NetworkTests : IDisposable
     }
 
     [Fact]
-    public void Where_guests_are_welcome_a_first_league_asks_once_for_an_account()
+    public void Server_open_to_guests_asks_for_an_account_only_once()
     {
         using var ground = Serve();
         var game = ground.Game;
@@ -165,7 +165,7 @@ public sealed class NetworkTests : IDisposable
     }
 
     [Fact]
-    public void Where_they_are_not_a_club_belongs_to_who_has_signed_in_before_he_founded_it()
+    public void Server_closed_to_guests_requires_an_account_before_founding_a_club()
     {
         using var ground = Serve(welcomesGuests: false);
         var (guest, known) = (ground.Game, new GameClient { Server = ground.Game.Server });
@@ -185,7 +185,7 @@ public sealed class NetworkTests : IDisposable
     }
 
     [Fact]
-    public void A_club_that_was_played_elsewhere_comes_with_the_account_to_which_it_belongs()
+    public void Moving_a_club_to_a_server_without_guests_requires_an_account()
     {
         using var old = new Playground();
         using var wanted = Serve(welcomesGuests: false);

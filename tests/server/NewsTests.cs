@@ -1,6 +1,6 @@
 namespace Vantrel.Server.Tests;
 
-/// <summary>That a manager hears of everything once, and of one thing after the other.</summary>
+/// <summary>Tests that managers get each piece of news only once, and not everything at the same time.</summary>
 public sealed class NewsTests : ManagerTests
 {
     Club Club => Own;
@@ -8,7 +8,7 @@ public sealed class NewsTests : ManagerTests
     List<UniversalPopup> Popups => Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList;
 
     [Fact]
-    public void What_has_been_celebrated_is_not_news_in_the_inbox()
+    public void News_seen_in_a_popup_is_not_unread_in_the_inbox()
     {
         Game.Ask(ApiHelper.NotificationUrl(0));
         World.LeagueNews.Promoted(Club, 7);
@@ -24,7 +24,7 @@ public sealed class NewsTests : ManagerTests
     }
 
     [Fact]
-    public void A_night_of_results_pushes_out_no_words_of_a_friend()
+    public void Many_match_results_do_not_displace_other_notices_from_the_inbox()
     {
         const int NotKept = 500_000_000;
         World.Notices.Tell(Manager, "Bob Ray has given you 3 Glintcoins!", PageNames.Team);
@@ -39,7 +39,7 @@ public sealed class NewsTests : ManagerTests
     }
 
     [Fact]
-    public void What_has_been_seen_in_the_inbox_makes_room_for_news()
+    public void Full_inbox_drops_read_notices_before_unread_ones()
     {
         string[] pages = [PageNames.Team, PageNames.Stadium, PageNames.Scout, PageNames.League, PageNames.Player];
         for (int old = 0; old < 50; old++) World.Notices.Tell(Manager, "Old", pages[old % pages.Length]);
@@ -51,7 +51,7 @@ public sealed class NewsTests : ManagerTests
     }
 
     [Fact]
-    public void Whoever_has_been_on_the_page_of_a_cup_is_not_called_there_again()
+    public void Visiting_a_cups_page_marks_its_notices_as_read()
     {
         string[] cups = [PageNames.ChallengerCup, PageNames.YouthCup, PageNames.IndependenceCup, PageNames.FantasyLeague, PageNames.AllianceCup];
         foreach (string page in cups) World.Notices.Tell(Manager, "We are in it!", page);
@@ -68,7 +68,7 @@ public sealed class NewsTests : ManagerTests
     [InlineData(0, ApiIdentity.AppVersion)]
     [InlineData(ApiIdentity.AppVersion - 1, ApiIdentity.AppVersion, NewsKind.Updated)]
     [InlineData(ApiIdentity.AppVersion - 1, ApiIdentity.AppVersion - 1, NewsKind.NewVersion)]
-    public void A_new_version_is_told_once(int known, int build, params string[] told)
+    public void New_version_is_announced_only_once(int known, int build, params string[] told)
     {
         World.Managers.Change(Manager).News.Version = known;
         for (int visit = 0; visit < 2; visit++) News.TellOfVersion(World, Manager, build);
@@ -77,7 +77,7 @@ public sealed class NewsTests : ManagerTests
     }
 
     [Fact]
-    public void Whoever_closes_the_game_to_update_it_is_not_asked_to_once_more()
+    public void Updated_game_no_longer_asks_for_the_update()
     {
         World.Managers.Change(Manager).News.Version = ApiIdentity.AppVersion - 1;
         News.TellOfVersion(World, Manager, ApiIdentity.AppVersion - 1);
@@ -87,7 +87,7 @@ public sealed class NewsTests : ManagerTests
     }
 
     [Fact]
-    public void Whoever_was_away_for_seasons_reads_in_his_inbox_where_he_plays_now()
+    public void Inbox_keeps_only_the_latest_of_several_promotions()
     {
         Game.Ask(ApiHelper.NotificationUrl(0));
         World.LeagueNews.Promoted(Club, 7);
@@ -96,23 +96,23 @@ public sealed class NewsTests : ManagerTests
         Assert.Equal("Promoted! We play in Division VI from now on.", Assert.Single(World.Notices.NewOf(Manager)).Message);
     }
 
-    /// <param name="hoursLater">Below 0: the machine's clock was ahead, and has been put right.</param>
+    /// <param name="hoursLater">Negative if the machine's clock was ahead and has been corrected.</param>
     [Theory]
     [InlineData(1), InlineData(-1000)]
-    public void There_is_time_to_try_what_opens_before_the_next_is_told(int hoursLater)
+    public void New_features_are_announced_one_at_a_time_with_a_pause(int hoursLater)
     {
         string[] opening = [NewsKind.AuctionsOpen, NewsKind.YouthScout];
         World.Reputations.Earn(Manager, Reputations.PointsOf(4) - Manager.Reputation, "A good day");
         World.Commit();
         Assert.Equal([opening[0]], Told());
-        // whoever comes back the next evening doesn't hear of both at once
+        // the second feature isn't announced on the next evening if the first one hasn't been seen
         Ground.Clock.Turn(TimeSpan.FromHours(20));
         Assert.Equal([opening[0]], Told());
         Game.Ask(ApiHelper.MarkUniversalPopupIdSeen(Popups.Find(popup => popup.Type == opening[0])!.Id));
         Assert.Empty(Told());
         Ground.Clock.Turn(TimeSpan.FromHours(hoursLater));
         Assert.Equal([opening[1]], Told());
-        // he needn't be told of what he has found
+        // a feature that the manager has already found needs no announcement
         Game.Ask(ApiHelper.YouthScoutPageUrl());
         Assert.Empty(Told());
 

@@ -1,12 +1,12 @@
 namespace Vantrel.Server.Tests;
 
-/// <summary>Matches that begin at once, and the pool of those who would like one.</summary>
+/// <summary>Tests matches that start at once, and the pool of managers who are looking for one.</summary>
 public sealed class PlayNowTests : ManagerTests
 {
     static readonly TimeSpan played = TimeSpan.FromMinutes(7);
 
     [Fact]
-    public void Blitz_and_instant_matches_need_no_answer()
+    public void Blitz_and_instant_matches_start_without_the_opponents_consent()
     {
         Change(() => World.Managers.Change(Manager).Glintcoins = 4);
         var rival = Equal;
@@ -21,7 +21,7 @@ public sealed class PlayNowTests : ManagerTests
         var instant = Game.Ask(address);
         Assert.Equal((true, 1), (instant.IsStartImmediate, Manager.Glintcoins));
         Assert.StartsWith("Your last instant match", Game.Ask(address).Message);
-        // it begins in a moment: who has set his line-up stays to see it
+        // the match starts in a moment, so the manager is taken to its page after saving the line-up
         Assert.True(Game.Ask(ApiHelper.SaveOrder(instant.MatchId, LineupForm.Of(Game.Ask(ApiHelper.MatchSetOrder(instant.MatchId)).MatchOrder))).GotoMatchPage);
         Ground.Play(played);
         Assert.Equal(MatchStatus.Ended, World.Matches[instant.MatchId].Status);
@@ -32,7 +32,7 @@ public sealed class PlayNowTests : ManagerTests
     }
 
     [Fact]
-    public void Whoever_is_played_in_a_blitz_reads_in_one_line_how_it_went()
+    public void Opponent_gets_one_notice_that_sums_up_all_blitz_matches()
     {
         const int Matches = 3;
         Change(() => World.Managers.Change(Manager).Glintcoins = Matches * QuickMatches.BlitzFee);
@@ -46,7 +46,7 @@ public sealed class PlayNowTests : ManagerTests
     }
 
     [Fact]
-    public void Whoever_is_played_at_once_hears_it_wherever_he_is()
+    public void Opponent_is_notified_urgently_of_an_instant_match()
     {
         Change(() => World.Managers.Change(Manager).Glintcoins = ClubRules.InstantFee);
         string asks = Own.Name;
@@ -57,7 +57,7 @@ public sealed class PlayNowTests : ManagerTests
     }
 
     [Fact]
-    public void Two_who_want_to_play_each_other_in_the_same_moment_play_one_match()
+    public void Managers_who_challenge_each_other_simultaneously_play_a_single_match()
     {
         var bob = SignUp();
         Manager ann = Person("Ann Lee"), ray = Person("Bob Ray");
@@ -65,13 +65,13 @@ public sealed class PlayNowTests : ManagerTests
         var first = Game.Ask(ApiHelper.SubmitInstanceChallenge(ray.ClubId, 2, "", new()));
         var second = bob.Ask(ApiHelper.SubmitInstanceChallenge(ann.ClubId, 1, "", new()));
         Assert.Equal((first.MatchId, 0, ClubRules.InstantFee), (second.MatchId, ann.Glintcoins, ray.Glintcoins));
-        // where he sees it, he needn't be told of it
+        // opening the match's page dismisses the notice
         bob.Ask(ApiHelper.MatchView(second.MatchId));
         Assert.Null(World.Notices.Urgent(ray));
     }
 
     [Fact]
-    public void Nobody_gets_far_by_beating_the_weak()
+    public void Win_over_a_much_weaker_club_earns_no_more_than_a_loss()
     {
         const int Matches = 3;
         var rival = Equal;
@@ -89,7 +89,7 @@ public sealed class PlayNowTests : ManagerTests
     }
 
     [Fact]
-    public void The_best_of_a_league_play_too()
+    public void Managers_can_play_instant_matches_against_a_leagues_all_stars()
     {
         Change(() => World.Managers.Change(Manager).Glintcoins = 2);
         Ground.Play(TimeSpan.FromMinutes(40));
@@ -114,7 +114,7 @@ public sealed class PlayNowTests : ManagerTests
     }
 
     [Fact]
-    public void Who_waits_in_the_pool_is_challenged_within_minutes_until_he_leaves_it_or_the_game()
+    public void Managers_in_the_pool_get_challenges_until_they_leave()
     {
         Game.Ask(ApiHelper.ToggleUserPoolStatus());
         Ground.Play(TimeSpan.FromMinutes(1));
@@ -130,7 +130,7 @@ public sealed class PlayNowTests : ManagerTests
     }
 
     [Fact]
-    public void People_who_want_to_play_come_before_computer_managers_who_are_as_strong()
+    public void Pool_lists_human_managers_before_better_matched_computer_managers()
     {
         var own = Strength.Of(Own, World);
         var person = World.Managers[World.Clubs.MaxBy(club => Strength.Of(club, World).Total)!.ManagerId];
@@ -143,7 +143,7 @@ public sealed class PlayNowTests : ManagerTests
     }
 
     [Fact]
-    public void The_pool_tells_who_wants_to_play_and_who_has_won()
+    public void Pool_page_lists_available_opponents_and_ranks_recent_winners()
     {
         var pool = Game.Ask(ApiHelper.GetPlayNowPool());
         Assert.True(pool.PoolManagers.Count > 10 && !pool.IsActiveInPool);

@@ -2,11 +2,11 @@ using Vantrel.Core;
 
 namespace Vantrel.Server.Tests;
 
-/// <summary>A match that a captain has left to itself.</summary>
+/// <summary>A match that was played to its end with default decisions, and the answers that report them to the server.</summary>
 sealed record PlayedOut(Match Match, MatchAnswers Answers)
 {
-    /// <param name="page">As the server has handed it out.</param>
-    /// <param name="boldness">How boldly the captain has his batsmen play, over by over; null: as they like.</param>
+    /// <param name="page">The match as the server has sent it.</param>
+    /// <param name="boldness">Chooses the aggression of the manager's batsmen whenever the match asks for it. Null to let them decide.</param>
     public static PlayedOut Of(MatchViewPage page, Func<Match, int>? boldness = null)
     {
         var (captained, whims, answers) = (new CaptainedMatch(page), new Dice((ulong)page.Seed), new MatchAnswers());

@@ -5,7 +5,7 @@ public sealed class PlayerPageTests : ManagerTests
     PlayerProfileData Profile(int id) => Game.Ask(ApiHelper.PlayerProfileUrl(id, fromAuction: false));
 
     [Fact]
-    public void Who_is_on_sale_is_marked_wherever_his_manager_sees_him()
+    public void Player_on_sale_is_marked_on_the_squad_and_player_pages()
     {
         int id = Own.PlayerIds[0];
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SubmitSell(id, 50_000, 24)).Status);
@@ -14,7 +14,7 @@ public sealed class PlayerPageTests : ManagerTests
     }
 
     [Fact]
-    public void Whoever_sells_a_player_reads_which_friends_cant_buy_him()
+    public void Seller_is_told_which_friends_cannot_buy_the_player()
     {
         var bob = SignUp();
         Manager ann = Person("Ann Lee"), ray = Person("Bob Ray");
@@ -30,7 +30,7 @@ public sealed class PlayerPageTests : ManagerTests
     }
 
     [Fact]
-    public void Others_keep_to_themselves_what_their_players_can_do_until_they_sell_them()
+    public void Skills_of_other_clubs_players_are_hidden_unless_they_are_on_sale()
     {
         int id = World.Clubs.First(club => club.Id != Own.Id && club.PlayerIds.Count > 0 && World.AuctionsOf[club.Id].Count == 0).PlayerIds[0];
         World.Managers.Change(Manager).MemberUntil = long.MaxValue;
@@ -41,7 +41,7 @@ public sealed class PlayerPageTests : ManagerTests
         World.Commit();
         Assert.NotEqual("", Profile(id).Player.PlayerSkills.BowlingMain);
 
-        // whoever is lent is still his own
+        // a manager still sees the skills of players who are lent to another club
         var lent = World.Cricketers[Own.PlayerIds[0]];
         World.Loans.Lend(lent, World.Clubs[World.Cricketers[id].ClubId], World.Now + WorldClock.Day);
         World.Commit();
@@ -49,7 +49,7 @@ public sealed class PlayerPageTests : ManagerTests
     }
 
     [Fact]
-    public void Nobody_whom_the_world_makes_up_is_called_like_somebody_else()
+    public void Generated_players_have_unique_names()
     {
         Change(World.Careers.PassSeason);
         var names = World.Cricketers.Where(player => player.ClubId != Own.Id).Select(player => player.Name).ToList();
@@ -57,7 +57,7 @@ public sealed class PlayerPageTests : ManagerTests
     }
 
     [Fact]
-    public void A_new_player_gets_a_name_a_number_and_a_home()
+    public void New_player_can_get_another_name_shirt_number_and_home_region()
     {
         int id = Own.PlayerIds[0], other = Own.PlayerIds[1];
         var player = World.Cricketers[id];
@@ -74,7 +74,7 @@ public sealed class PlayerPageTests : ManagerTests
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.CreateRenameRequest(id, "রাফি", "হাসান")).Status);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.CreateRenameRequest(id, " Ray", "Bright")).Status);
         Assert.True(Profile(id) is { CanBeRenamed: true, TimeLeftForPlayerRename: 0 });
-        // asked for once more, as no answer has come
+        // the game repeats the request, because the response was lost
         int left = Manager.Glintcoins;
         Assert.Equal("This is his name already.", Game.Ask(ApiHelper.CreateRenameRequest(id, " Ray", "Bright")).Message);
         Assert.Equal(left, Manager.Glintcoins);
@@ -92,7 +92,7 @@ public sealed class PlayerPageTests : ManagerTests
         Assert.Equal(("Ray Bright", country.Id, 0), (player.Name, player.CountryId, Manager.Glintcoins));
         Assert.Equal(-1, Game.Ask(ApiHelper.GetPlayerRegionChangeData(id)).CreditsRequired);
 
-        // whoever bids knows for whom
+        // players on sale can't be changed, so that bidders know whom they bid for
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SubmitSell(id, 50_000, 24)).Status);
         Assert.True(Profile(id) is { CanBeRenamed: false, TimeLeftForPlayerRename: 0 });
         foreach (var change in new[] { ApiHelper.UpdateJerseyNumber(id, 9), ApiHelper.ChangeRegion(id, country.Regions[0].Id) })
@@ -100,7 +100,7 @@ public sealed class PlayerPageTests : ManagerTests
     }
 
     [Fact]
-    public void A_season_is_told_with_those_who_have_left_since()
+    public void Season_statistics_include_players_who_have_left_since()
     {
         int id = Own.PlayerIds[0];
         World.Cricketers.Change(World.Cricketers[id]).Season = new() { Matches = 3, Innings = 3, Runs = 120 };
@@ -110,11 +110,11 @@ public sealed class PlayerPageTests : ManagerTests
         Assert.Equal(Game.Ask(ApiHelper.GetPlayerStatistics(id, PlayerStatisticsOption.OfASeason, 5)).Statistics.Average, told.PlayerStats.Single().Avg);
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SubmitFire(id)).Status);
         told = Game.Ask(ApiHelper.GetPlayerStats(0, "batting", -1));
-        // he has no page any more
+        // the player no longer exists, so the entry has no ID that leads to a page
         Assert.Equal(0, told.PlayerStats.Single(one => one.Runs == 120).Id);
         Assert.Equal([5], told.Seasons.Select(season => season.Id));
 
-        // whoever has played for a club, left it and come back stands there once
+        // a player who left the club and came back is listed only once
         int back = Own.PlayerIds[0];
         World.Statistics.Enter(back, "Ray Bright", clubId: Own.Id, World.Leagues[Own.LeagueId], new() { Matches = 1, Innings = 1, Runs = 10 });
         World.Statistics.Close(World.Cricketers[back], World.Leagues[Own.LeagueId]);
@@ -128,7 +128,7 @@ public sealed class PlayerPageTests : ManagerTests
     }
 
     [Fact]
-    public void Until_a_season_has_its_first_match_the_last_one_is_told()
+    public void Statistics_show_the_previous_season_until_the_first_match()
     {
         int present = World.Leagues[Own.LeagueId].Season;
         Change(() => World.ClubBooks.Change(World.ClubRecords.Of(Own)).Seasons.Add(new() { Season = present - 1 }));
@@ -140,7 +140,7 @@ public sealed class PlayerPageTests : ManagerTests
     }
 
     [Fact]
-    public void Who_has_changed_clubs_played_his_matches_for_the_one_that_he_was_with()
+    public void Player_history_shows_each_match_for_the_club_of_that_time()
     {
         Ground.Play(TimeSpan.FromMinutes(40));
         var match = World.MatchesOf(Own.Id).First(match => match.Status == MatchStatus.Ended);
@@ -154,7 +154,7 @@ public sealed class PlayerPageTests : ManagerTests
     }
 
     [Fact]
-    public void The_time_machine_only_costs_what_he_lacks_of_a_level()
+    public void Time_machine_charges_only_for_the_missing_part_of_a_level()
     {
         World.Clubs.Change(Own).LeagueId = World.Pyramid.Of(Pyramid.Divisions)[0].Id;
         var player = World.Cricketers[Own.PlayerIds[0]];
@@ -171,7 +171,7 @@ public sealed class PlayerPageTests : ManagerTests
     }
 
     [Fact]
-    public void The_time_machine_says_why_it_has_nothing_for_somebody()
+    public void Time_machine_explains_why_a_player_cannot_use_it()
     {
         World.Clubs.Change(Own).LeagueId = World.Pyramid.Of(Pyramid.Divisions)[0].Id;
         var player = World.Cricketers[Own.PlayerIds[0]];

@@ -3,7 +3,7 @@ namespace Vantrel.Server.Tests;
 public sealed class PoolTests : ManagerTests
 {
     [Fact]
-    public void Two_managers_find_each_other()
+    public void Pool_pairs_two_waiting_managers()
     {
         var friend = SignUp();
         var (first, second) = (Create(Game), Create(friend));
@@ -13,7 +13,7 @@ public sealed class PoolTests : ManagerTests
         Assert.Equal((F5CreateMatchData.Created, F5CreateMatchData.Created), (first.Status, second.Status));
         string[] clubs = [.. World.Managers.Where(manager => !manager.IsComputer).Select(manager => World.Clubs[manager.ClubId].Name)];
         Assert.Equal([(clubs[1], false), (clubs[0], false)], new[] { Opponent(Game, first.MatchId), Opponent(friend, second.MatchId) });
-        // each plays on his own ground
+        // each manager plays a match of their own, at home
         Assert.Equal("SUCCESS", Player.Report(first.MatchId, Player.Play(first.MatchId)).Status);
         Assert.Equal(MatchStatus.Live, World.FiveOvers[second.MatchId].Status);
         Assert.Empty(Verdicts());
@@ -26,7 +26,7 @@ public sealed class PoolTests : ManagerTests
     }
 
     [Fact]
-    public void Who_is_alone_meets_a_computers_club_after_a_moment()
+    public void Manager_alone_in_the_pool_soon_meets_a_computer_managers_club()
     {
         var request = Create(Game);
         Assert.Equal(F5CreateMatchData.Pending, Check(Game, request).Status);
@@ -35,14 +35,14 @@ public sealed class PoolTests : ManagerTests
         Assert.Equal(F5CreateMatchData.Created, request.Status);
         Assert.True(Opponent(Game, request.MatchId).IsComputer);
 
-        // too late to cancel, and no second one beside it
+        // the match can't be cancelled any more, and no second one can be requested
         Assert.Equal(F5CreateMatchData.Created, Game.Ask(ApiHelper.CancelF5PoolMatch(request.F5PoolRequestId)).Status);
         Assert.Equal("You have a match in the pool already. Play on!", Create(Game).Message);
         Assert.Equal((-1, request.MatchId), (Index().TimeLeftForNextMatch, Index().Match.Id));
     }
 
     [Fact]
-    public void Who_has_cancelled_gone_or_been_blocked_is_not_found()
+    public void Pool_never_pairs_managers_who_cancelled_left_or_are_blocked()
     {
         var request = Create(Game);
         Assert.Equal(F5CreateMatchData.Cancelled, Game.Ask(ApiHelper.CancelF5PoolMatch(request.F5PoolRequestId)).Status);
@@ -58,7 +58,7 @@ public sealed class PoolTests : ManagerTests
     }
 
     [Fact]
-    public void Wins_lift_the_rank_of_the_week_and_pay_until_the_players_are_tired()
+    public void Pool_wins_pay_and_improve_the_rank_up_to_the_hourly_limit()
     {
         int rank = Index().CurrentUserRank, wins = 0;
         long won = 0;
@@ -82,7 +82,7 @@ public sealed class PoolTests : ManagerTests
         Assert.InRange(Index().TimeLeftForNextMatch, 1, 3600);
         Assert.Equal("Your players have to rest before they can play in the pool again.", Create(Game).Message);
 
-        // the sponsor's clip ends that; asked for twice, it counts once
+        // watching the sponsor's clip ends the wait; a repeated request counts only once
         Assert.True(Index().CanWatchRewardedVideo);
         for (int i = 0; i < 2; i++) Assert.Equal("SUCCESS", Game.Ask(ApiHelper.F5PoolPageRewardedVideo()).Status);
         Assert.Equal((0, false, 1), (Index().TimeLeftForNextMatch, Index().CanWatchRewardedVideo, World.Deeds.Today(Manager).Of(Deeds.ClipForRest)));
@@ -93,9 +93,9 @@ public sealed class PoolTests : ManagerTests
     }
 
     [Fact]
-    public void A_newcomers_wins_count_until_Sunday_and_those_of_others_for_a_day()
+    public void Pool_wins_count_weekly_for_newcomers_and_daily_for_others()
     {
-        // it is Tuesday noon
+        // the test clock starts on a Tuesday at noon
         Change(() =>
         {
             for (int i = 0; i < 4; i++) World.Pool.NoteWin(Manager, 140);
@@ -105,7 +105,7 @@ public sealed class PoolTests : ManagerTests
         Assert.Equal(("5 Glintcoins for 5 wins: you have 4", "Today's best"), Told());
         Assert.Equal(12 * 60 * 60, Index().TimeLeftToReset);
         int rank = Index().CurrentUserRank;
-        // computer managers are at it all day long
+        // computer managers win pool matches throughout the day
         var best = Board(showsClimb: false).Leaderboard.ConvertAll(one => one.Rating);
         Assert.True(best[0] > 5 && best.Distinct().Count() > 3, string.Join(' ', best));
 
@@ -121,7 +121,7 @@ public sealed class PoolTests : ManagerTests
     }
 
     [Fact]
-    public void Whoever_decides_every_ball_plays_with_eleven_where_he_can_choose()
+    public void Aimed_pool_matches_have_eleven_players_and_ladder_matches_six()
     {
         var request = Create(Game);
         int id = Game.Ask(ApiHelper.F5PoolBotMatch(request.F5PoolRequestId)).MatchId;
@@ -139,7 +139,7 @@ public sealed class PoolTests : ManagerTests
     }
 
     [Fact]
-    public void Nobody_is_among_the_best_of_a_day_before_he_has_won()
+    public void Daily_leaderboard_omits_managers_without_a_win()
     {
         Change(() => World.Pyramid.TakeIn(World.Clubs.Change(Own)));
         Ground.Clock.Turn(TimeSpan.FromSeconds(World.Clock.SecondsToTomorrow + 60));

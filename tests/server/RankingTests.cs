@@ -1,10 +1,10 @@
 namespace Vantrel.Server.Tests;
 
-/// <summary>What managers have earned, and where that has brought them among all.</summary>
+/// <summary>Tests the reputation of managers, and the rankings of managers and clubs.</summary>
 public sealed class RankingTests : ManagerTests
 {
     [Fact]
-    public void Reputation_tells_where_it_comes_from()
+    public void Reputation_page_lists_how_points_were_earned()
     {
         for (int i = 1; i <= 25; i++) World.Reputations.Earn(Manager, i, $"Deed {i}");
         World.Commit();
@@ -22,7 +22,7 @@ public sealed class RankingTests : ManagerTests
         Assert.Equal((1, Manager.ClubId), (best.UserRank, best.Leaderboard[0].TeamId));
         var levels = Game.Ask(ApiHelper.ManagerLevels()).ManagerLevels;
         Assert.Equal(Reputations.Highest, levels.Count);
-        // a level that opens no page opens the market a little more, or lets players learn
+        // a level that opens no page opens more of the market, or brings free weeks at the academy
         Assert.All(levels.Where(level => level.Number >= 3), level => Assert.NotEmpty(level.Features));
     }
 
@@ -41,7 +41,7 @@ public sealed class RankingTests : ManagerTests
         Assert.Equal(rich.OrderByDescending(user => user.TeamNetworth), rich);
         Assert.Equal(World.Clubs.Max(club => Networth.Of(club, World).Total), rich[0].TeamNetworth);
 
-        // the first of all, and who is around the manager: two before him, himself, and two behind him
+        // the leaderboard lists the best clubs, and those around the manager's own: two above it, itself, and two below
         var board = Game.Ask(ApiHelper.GetNetworthLeaderboard());
         Assert.Equal(rich.Take(10).Select(user => user.TeamId), board.Leaderboard.Select(row => row.User.TeamId));
         Assert.Equal(own, board.MembersClose[2].User.TeamId);

@@ -13,7 +13,7 @@ using Vantrel.Core;
 
 namespace Vantrel.Server.Tests;
 
-/// <summary>A network on this machine, which takes the part of a real one: it signs people in by OpenID Connect, and knows their friends.</summary>
+/// <summary>A stand-in for a social network on the loopback address: it signs people in with OpenID Connect, and lists their friends.</summary>
 public sealed class SampleNetwork : IDisposable
 {
     public const string ClientId = "vantrel", ClientSecret = "known to all";
@@ -58,27 +58,27 @@ public sealed class SampleNetwork : IDisposable
 
     public string Address { get; }
 
-    /// <summary>Who sits before the browser; empty: somebody who doesn't want to be known.</summary>
+    /// <summary>The person who signs in with the browser, or empty if they refuse to share their identity.</summary>
     public string Person { get; set; } = "Ann";
 
     public List<string> Friends { get; set; } = [];
 
-    /// <summary>Friends of everybody's who play already, by the names by which the network knows them.</summary>
+    /// <summary>The network's IDs of friends who already play the game. Every person has the same ones.</summary>
     public List<string> Players { get; set; } = [];
 
-    /// <summary>The pages on the web that the person has shown his friends.</summary>
+    /// <summary>The links that were posted to the person's feed.</summary>
     public List<string> Shown { get; } = [];
 
-    /// <summary>Whom the person has asked to play, each time.</summary>
+    /// <summary>The network's IDs of the invited friends, one array for each invitation request.</summary>
     public List<string[]> Invited { get; } = [];
 
-    /// <summary>So many times he sends the invitations off; then he thinks better of it.</summary>
+    /// <summary>The number of invitation requests that the person sends before cancelling all later ones.</summary>
     public int Sends { get; set; } = int.MaxValue;
 
     public SocialNetwork As(string name) =>
         new() { Name = name, Address = Address, ClientId = ClientId, ClientSecret = name == SocialNetwork.Google ? ClientSecret : "" };
 
-    /// <summary>Vouches for somebody.</summary>
+    /// <summary>Returns a signed ID token for a person.</summary>
     public string Sign(string person, string client = ClientId, string nonce = "", int minutes = 5) =>
         new JsonWebTokenHandler().CreateToken(new SecurityTokenDescriptor
         {

@@ -28,12 +28,12 @@ public sealed class ScoutTests : ManagerTests
     }
 
     [Fact]
-    public void A_shirt_calls_a_player_who_waits_until_he_is_signed_or_sold()
+    public void Recruit_found_with_a_jersey_waits_until_signed_or_sold()
     {
         Assert.Equal("ERROR", Call(2).Status);
         Assert.Equal("ERROR", Call(4).Status);
         Give(2, shirts: 2, talent: 400);
-        // everybody has one epic shirt to begin with
+        // every manager starts with one epic jersey
         Assert.Equal([false, true, true], Page().ScoutPlayersData.Select(level => level.CanScout));
 
         var promised = Page().ScoutPlayersData[1];
@@ -41,14 +41,14 @@ public sealed class ScoutTests : ManagerTests
         Assert.InRange(recruit.Player.Age, 17 * 70 + 35, 18 * 70);
         Assert.InRange(Ratings.Best(World.Cricketers[recruit.Player.Id]), promised.LeastStars - .1f, promised.MostStars + .1f);
         Assert.Equal("ERROR", Call(2).Status);
-        // to another server the jersey comes along, not the recruit
+        // a club that moves to another server gets the jersey back, as the recruit can't come along
         Assert.Equal(2, ClubPapers.Read(ClubPapers.Write(Manager, World).Papers)!.Manager.Scouting.Rare.Shirts);
         Assert.Equal(recruit.Id, Assert.Single(Page().YouthScoutData.WaitingRecruitedPlayers).Id);
 
         long money = Own.Money;
         int playerId = Game.Ask(ApiHelper.SignYouthPlayerUrl(recruit.Id)).PlayerId;
         Assert.Contains(playerId, Own.PlayerIds);
-        // two seasons of league matches bring what he lacks for a first trait
+        // two seasons of league matches are enough to gain the missing experience for a first trait
         Assert.InRange(World.Cricketers[playerId].Experience, Academy.LeastExperience * 1000 - 2 * 18 * 15, Academy.LeastExperience * 1000 - 1);
         Assert.Equal(money - recruit.SigningBonus, Own.Money);
         Assert.InRange(Game.Ask(ApiHelper.PlayerProfileUrl(playerId, false)).LowerPrice, recruit.SigningBonus, recruit.SigningBonus + 1);
@@ -58,14 +58,14 @@ public sealed class ScoutTests : ManagerTests
         money = Own.Money;
         Game.Ask(ApiHelper.SellThePlayerBackToTheSystem(other.Id));
         Assert.Equal(money + other.Player.RecommendedPrice, Own.Money);
-        // nobody signs and sells for a living
+        // a recruit sells for less than the signing bonus, or clubs could live on signing and selling
         Assert.InRange(other.Player.RecommendedPrice, 1, other.SigningBonus - 1);
         Assert.Null(World.Cricketers.Find(other.Player.Id));
         Assert.Empty(Page().YouthScoutData.WaitingRecruitedPlayers);
     }
 
     [Fact]
-    public void Rare_shirts_and_talent_find_better_players()
+    public void Rarer_jerseys_and_talent_points_find_better_recruits()
     {
         float Best(int rarity, int talent)
         {
@@ -85,7 +85,7 @@ public sealed class ScoutTests : ManagerTests
     }
 
     [Fact]
-    public void Points_make_sure_of_skills_up_to_a_limit_and_the_scout_rests_afterwards()
+    public void Skill_points_guarantee_skills_up_to_a_limit_then_the_scout_rests()
     {
         Equip(points: 100);
         Assert.True(Page() is { CanUserScout: false, HasPendingScoutPointsToBeCollected: true });
@@ -100,14 +100,14 @@ public sealed class ScoutTests : ManagerTests
         var player = World.Cricketers[found.NewRecruit.Player.Id];
         float figure = 1000 * World.Scouts.FigureOf(Own);
         Assert.All(Skill.All, skill => Assert.InRange(skill.Of(player), .55f * figure, 1.2f * figure));
-        // more than count for him are kept for the next
+        // points beyond the limit are kept for the next recruit
         Assert.Equal(93, Manager.Scouting.Sure.Fielding);
 
         Assert.Equal("SUCCESS", SendHome(found));
         Assert.Null(World.Cricketers.Find(player.Id));
         Assert.Equal("ERROR", LookByPoints().Status);
         Assert.True(Page() is { CanUserScout: false, ShowTimer: true, TimeLeft: > 6000 });
-        // asked for twice, he is woken and paid for once
+        // a repeated request wakes the scout and charges for it only once
         for (int i = 0; i < 2; i++) Assert.Equal("SUCCESS", Game.Ask(ApiHelper.ScoutCoolDownBypass()).Status);
         Assert.Equal(100 - ScoutTrips.PriceOfWaking, Manager.Glintcoins);
         Assert.Equal("SUCCESS", SendHome(LookByPoints()));
@@ -116,7 +116,7 @@ public sealed class ScoutTests : ManagerTests
     }
 
     [Fact]
-    public void The_scout_travels_and_finds_players_of_the_country_where_he_is()
+    public void Scout_sent_abroad_finds_players_of_that_country()
     {
         const int India = 1, Nepal = 153;
         Equip(points: 0);
@@ -130,7 +130,7 @@ public sealed class ScoutTests : ManagerTests
         long money = Own.Money;
         for (int i = 0; i < 2; i++) Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SendScoutAbroadUrl(there)).Status);
         Assert.Equal((money - world.YouthScout.RelocationCost, 2 * 15 * 60), (Own.Money, world.YouthScout.RelocationTime));
-        // whoever is tired lands before he has rested
+        // a tired scout can travel: the page counts down to the arrival, not to the end of the rest
         World.Managers.Change(Manager).Scouting.RestsUntil = World.Now + 7 * WorldClock.Day;
         Assert.True(Abroad() is { TimerCountdown: > 0 and <= 2 * 15 * 60 } page && !page.YouthScout.CanSendScoutToOtherCountry());
         Manager.Scouting.RestsUntil = 0;
@@ -142,7 +142,7 @@ public sealed class ScoutTests : ManagerTests
         Assert.Equal(there, Abroad().YouthScout.CurrentYouthScoutCountry.Id);
         Assert.Equal(there, Game.Ask(ApiHelper.PullScoutPlayerUrl(0, there)).NewRecruit.Player.CountryId);
 
-        // who can't pay for his stay has him at home again, and nothing more is due for him
+        // a scout whose stay can't be paid returns home, and costs nothing more
         World.Clubs.Change(Own).Money = 0;
         long due = World.Budgets.DueOf(Own), stay = Abroad().YouthScout.CurrentYouthScoutCountry.WeeklyExpenses;
         World.ScoutTrips.PassWeek();
@@ -155,7 +155,7 @@ public sealed class ScoutTests : ManagerTests
     }
 
     [Fact]
-    public void Whoever_is_found_abroad_is_worth_what_the_scout_costs()
+    public void Recruits_found_abroad_are_worth_more_than_they_cost()
     {
         const int Finds = 30, OfAStay = 3;
         Equip(points: 0);
@@ -176,16 +176,16 @@ public sealed class ScoutTests : ManagerTests
     }
 
     [Fact]
-    public void Members_say_whom_the_scout_looks_for()
+    public void Members_can_choose_what_kind_of_player_the_scout_finds()
     {
         var wishes = ApiHelper.SaveScoutPreferencesUrl("WICKET_KEEPER", "SPIN", "LHB", 1, 102);
         Assert.Equal("ERROR", Game.Ask(wishes).Status);
         Game.Ask(ApiHelper.BuyForPracticeMoney("membership_3"));
         Assert.Equal("SUCCESS", Game.Ask(wishes).Status);
-        // what isn't said stays
+        // empty parameters leave the preferences unchanged
         Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SaveScoutPreferencesUrl("", "", "", 0, 0)).Status);
         Assert.Equal(102, Page().YouthScoutData.SelectedYouthPreferenceCountryAndRegionDetails.Regions[0].Id);
-        // whatever region is offered comes back as it was chosen
+        // every offered region is returned as it was selected
         Assert.All(Page().YouthScoutData.YouthScoutCountriesAndCorrespondingRegionsData, country =>
         {
             var region = country.Regions[^1];
@@ -202,7 +202,7 @@ public sealed class ScoutTests : ManagerTests
 
     [Theory]
     [InlineData(false, 0), InlineData(true, 0), InlineData(true, Scouts.PriceOfWaiting)]
-    public void Whom_the_scout_has_found_by_wishes_costs_glintcoins_once_he_has_waited(bool wishes, int price)
+    public void Recruit_found_by_preferences_costs_glintcoins_after_a_wait(bool wishes, int price)
     {
         Equip(points: 0);
         Game.Ask(ApiHelper.BuyForPracticeMoney("membership_3"));

@@ -5,7 +5,7 @@ public sealed class ShopTests : ManagerTests
     ResponseDataModel Buy(string ware) => Game.Ask(ApiHelper.BuyForPracticeMoney(ware));
 
     [Fact]
-    public void Practice_money_buys_glintcoins_and_they_buy_kits()
+    public void Practice_money_buys_glintcoins_and_glintcoins_buy_kits()
     {
         Assert.Equal("ERROR", Buy("glintcoins_1000000").Status);
         int before = Manager.Glintcoins;
@@ -13,10 +13,10 @@ public sealed class ShopTests : ManagerTests
         Assert.Equal((before + 110, "ERROR"), (Manager.Glintcoins, Buy("glintcoins_3").Status));
         var kit = Game.Ask(ApiHelper.OneStopPageOfferUrl()).CardsData[1];
         var opened = Game.Ask(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, 1, -1));
-        // a lucky one may be on top
+        // a kit can hold one more card by luck
         Assert.InRange(opened.PccRewards.Count, kit.TotalCardToBeGiven, kit.TotalCardToBeGiven + 1);
 
-        // what was earned is spent first
+        // earned Glintcoins are spent before bought ones
         var account = Game.Ask(ApiHelper.CreditsPageUrl());
         Assert.Equal(before + 110 - kit.Cost, account.TransferrableCredits + account.NonTransferrableCredits);
         Assert.Equal(Math.Max(0, before - kit.Cost), account.NonTransferrableCredits);
@@ -38,7 +38,7 @@ public sealed class ShopTests : ManagerTests
     }
 
     [Fact]
-    public void Five_kits_are_bought_at_once_or_none()
+    public void Five_kits_are_bought_together_or_not_at_all()
     {
         Buy("glintcoins_110");
         var kit = Game.Ask(ApiHelper.OneStopPageOfferUrl()).CardsData[0];
@@ -54,7 +54,7 @@ public sealed class ShopTests : ManagerTests
     }
 
     [Fact]
-    public void Each_day_has_a_free_kit()
+    public void A_free_kit_can_be_collected_once_a_day()
     {
         var kit = Game.Ask(ApiHelper.CollectDailyKit());
         Assert.Equal("SUCCESS", kit.Status);
@@ -67,7 +67,7 @@ public sealed class ShopTests : ManagerTests
     }
 
     [Fact]
-    public void The_first_power_up_kit_of_a_day_holds_the_card_that_it_shows_and_none_is_bought_twice()
+    public void Power_up_kit_contains_the_card_shown_and_is_charged_once()
     {
         Buy("glintcoins_110");
         PowerupKit Kit() => Game.Ask(ApiHelper.OneStopPageOfferUrl()).PowerupKitData[1];
@@ -86,7 +86,7 @@ public sealed class ShopTests : ManagerTests
     }
 
     [Fact]
-    public void Talent_points_for_which_there_is_no_room_count_for_a_jersey()
+    public void Surplus_talent_points_are_converted_to_jersey_points()
     {
         Buy("glintcoins_110");
         ScoutGains[] gains = [.. Enumerable.Range(1, ScoutBook.Rarities).Select(World.Managers.Change(Manager).Scouting.Of)];
@@ -106,7 +106,7 @@ public sealed class ShopTests : ManagerTests
     }
 
     [Fact]
-    public void There_are_a_few_cards_of_the_day_for_each_manager()
+    public void Card_of_the_day_has_a_limited_supply_renewed_each_day()
     {
         Buy("glintcoins_110");
         InGameOffer Offer() => Game.Ask(ApiHelper.OneStopPageOfferUrl()).InGameOfferData;
@@ -120,7 +120,7 @@ public sealed class ShopTests : ManagerTests
     }
 
     [Theory, InlineData(7), InlineData(4), InlineData(1)]
-    public void No_kit_is_a_bad_bargain(int division)
+    public void All_kits_give_similar_value_for_a_glintcoin(int division)
     {
         Change(() => World.Pyramid.TakeIn(World.Clubs.Change(Own), highest: division));
         var shop = Game.Ask(ApiHelper.OneStopPageOfferUrl());
@@ -128,7 +128,7 @@ public sealed class ShopTests : ManagerTests
         Game.Ask(ApiHelper.BuyInGameOffer(shop.InGameOfferData.Id));
         var ofTheDay = Assert.Single(World.CoachCards.Of(Manager));
 
-        // what a Glintcoin brings for sure
+        // the guaranteed points for each Glintcoin
         List<float> points =
         [
             .. shop.CardsData.Select(kit => (float)kit.SureCards.Sum(cards => cards.NumberOfCards * cards.CardPoints) / kit.Cost),
@@ -139,7 +139,7 @@ public sealed class ShopTests : ManagerTests
     }
 
     [Fact]
-    public void A_pack_that_a_manager_deserves_is_his_for_a_day_and_sold_once()
+    public void Special_offer_is_sold_once_and_expires_after_a_day()
     {
         Assert.Empty(Game.Dashboard().EligibleOffers);
         World.Managers.Change(Manager).FiveOvers.Wins = 10;
@@ -155,7 +155,7 @@ public sealed class ShopTests : ManagerTests
     }
 
     [Fact]
-    public void The_pack_for_a_victory_doesnt_tell_it_before_the_match_is_over()
+    public void Special_offer_for_a_victory_appears_only_after_the_match()
     {
         Ground.Play(TimeSpan.FromMinutes(8));
         World.Managers.Change(Manager).Reputation = Reputations.PointsOf(3);
@@ -167,7 +167,7 @@ public sealed class ShopTests : ManagerTests
     }
 
     [Fact]
-    public void New_months_of_membership_are_added_to_those_that_are_left()
+    public void New_membership_months_are_added_to_the_remaining_days()
     {
         Assert.False(Game.Dashboard().CurrentUserData.IsCorvalant);
         Buy("membership_3");
@@ -177,7 +177,7 @@ public sealed class ShopTests : ManagerTests
     }
 
     [Theory, InlineData(true), InlineData(false)]
-    public void Whoever_is_a_member_by_now_or_has_tried_the_form_refresh_isnt_told_to_try_it(bool joins)
+    public void Form_refresh_trial_is_no_longer_offered_after_joining_or_using_it(bool joins)
     {
         Change(() => World.FormRefreshes.OfferTrial(Manager));
         if (joins) Buy("membership_3");

@@ -1,12 +1,12 @@
 namespace Vantrel.Server.Tests;
 
-/// <summary>Who plays five overs for a club.</summary>
+/// <summary>Tests which six players a club sends into five-over matches.</summary>
 public sealed class SixesTests : ManagerTests
 {
     Club Club => Own;
 
     [Fact]
-    public void Whoever_gets_better_than_one_of_the_chosen_six_is_named_once()
+    public void Player_who_overtakes_one_of_the_chosen_six_is_suggested_once()
     {
         List<int> six = World.Sixes.Of(Club).ConvertAll(player => player.Id);
         Game.Ask(ApiHelper.SaveF5Order(six));
@@ -20,10 +20,10 @@ public sealed class SixesTests : ManagerTests
         var squad = Game.Ask(ApiHelper.F5SetOrder());
         Assert.Equal((advice, trained.Id), (squad.Advice, squad.Missed));
         Assert.Null(Advice());
-        // else two machines with this page would have each other ask for ever
+        // the request must not count as a change by the manager, or two devices that show this page would make each other reload it forever
         Assert.False(Game.Ask(ApiHelper.F5SetOrder()).IsDeed);
 
-        // he is out of form when they are chosen anew, and comes back
+        // the player is out of form when the six are chosen again, and recovers afterwards
         Bat(before);
         Game.Ask(ApiHelper.SaveF5Order(six));
         Bat(SkillPoints.Most / 2);
@@ -35,7 +35,7 @@ public sealed class SixesTests : ManagerTests
 
     [Theory]
     [InlineData(12, false), InlineData(20, true)]
-    public void Nobody_takes_the_place_of_an_all_rounder_who_is_worth_more_to_the_six(int stars, bool takesIt)
+    public void All_rounder_is_replaced_only_by_a_player_who_strengthens_the_six(int stars, bool takesIt)
     {
         Change(() =>
         {
@@ -51,10 +51,10 @@ public sealed class SixesTests : ManagerTests
         Assert.Equal(takesIt ? squad[5] : null, World.Sixes.WorseThan(squad[6], Club));
     }
 
-    /// <summary>Somebody who bats and bowls is better than the best bowler at all that he does less well.</summary>
+    /// <summary>Only the strength of the whole six counts: an all-rounder beats even the best bowler at what that bowler does less well.</summary>
     [Theory]
     [InlineData(3, 13, 4), InlineData(11, 10, null)]
-    public void Who_comes_into_the_six_takes_the_place_of_the_one_who_helps_it_least(int batting, int bowling, int? leaves)
+    public void New_player_in_the_six_replaces_the_one_who_contributes_least(int batting, int bowling, int? leaves)
     {
         Change(() =>
         {

@@ -3,7 +3,7 @@ namespace Vantrel.Server.Tests;
 public sealed class StadiumTests : ManagerTests
 {
     [Fact]
-    public void Computer_managers_have_the_pitch_that_their_bowlers_like()
+    public void Computer_managers_choose_the_pitch_that_suits_their_bowlers()
     {
         World.Stadiums.PassWeek();
         World.Commit();
@@ -14,7 +14,7 @@ public sealed class StadiumTests : ManagerTests
     }
 
     [Fact]
-    public void Seats_are_built_while_the_world_goes_on_and_sell_more_tickets()
+    public void New_seats_open_only_when_their_construction_is_finished()
     {
         var before = Game.Ask(ApiHelper.StadiumPageUrl());
         Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.GetAddSeats(300)).Status);
@@ -25,12 +25,12 @@ public sealed class StadiumTests : ManagerTests
         Ground.Play(TimeSpan.FromMinutes(50));
         var built = Game.Ask(ApiHelper.StadiumPageUrl()).Team.Stadium;
         Assert.Equal(before.Team.Stadium.Capacity + 300, built.Capacity);
-        // a house that was full stays so
+        // a match that was sold out keeps the number of seats of that day
         Assert.Contains(built.RecentMatches, match => match.Seats == before.Team.Stadium.Capacity);
     }
 
     [Fact]
-    public void A_new_pitch_takes_what_the_page_says_and_costs_less_where_wins_bring_less()
+    public void New_pitch_takes_the_announced_time_and_costs_less_in_lower_divisions()
     {
         var prices = new List<int>();
         foreach (int division in new[] { Pyramid.Divisions, 1 })
@@ -49,7 +49,7 @@ public sealed class StadiumTests : ManagerTests
     }
 
     [Fact]
-    public void A_match_is_announced_on_the_pitch_that_will_be_ready_by_then()
+    public void Future_match_is_announced_with_the_pitch_ready_by_its_start()
     {
         Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.RelayPitch(Pitches.Green)).Status);
         long ready = World.Stadiums.PitchUnderWay(Own)!.EndsAt;
@@ -59,10 +59,10 @@ public sealed class StadiumTests : ManagerTests
     }
 
     [Fact]
-    public void A_pitch_of_one_s_own_is_laid_and_everybody_reads_whom_it_helps()
+    public void Custom_pitch_is_laid_and_described_on_the_club_page()
     {
         Change(() => World.Bank.PayGlintcoins(Manager, Stadiums.OwnPitchCost, "Bought"));
-        // a newcomer doesn't see the way to it
+        // a club that still plays in the qualifiers can't order a custom pitch
         Assert.Equal(AnswerStatus.Error, Game.Ask(ApiHelper.CreateCustomPitch(0, 7, 0)).Status);
         Change(() => World.Pyramid.TakeIn(World.Clubs.Change(Own)));
         Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.CreateCustomPitch(0, 7, 0)).Status);
@@ -74,7 +74,7 @@ public sealed class StadiumTests : ManagerTests
     }
 
     [Fact]
-    public void Nobody_pays_for_a_pitch_that_would_be_ready_after_the_last_round()
+    public void Custom_pitch_is_refused_if_not_ready_before_the_last_round()
     {
         var club = Own;
         Change(() => World.Pyramid.TakeIn(club));

@@ -3,7 +3,7 @@ namespace Vantrel.Server.Tests;
 public sealed class StartPlanTests
 {
     [Fact]
-    public void A_part_of_the_founding_money_becomes_seats_and_skill_once()
+    public void Start_plan_turns_founding_money_into_seats_and_skill_once()
     {
         using var ground = new Playground();
         ground.Game.SignUp();

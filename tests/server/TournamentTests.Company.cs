@@ -1,10 +1,10 @@
 namespace Vantrel.Server.Tests;
 
-/// <summary>Whoever is asked comes along.</summary>
+/// <summary>Tests invitations to tournaments.</summary>
 public partial class TournamentTests
 {
     [Fact]
-    public void Whoever_is_asked_comes_along_and_the_place_in_the_end_is_paid_and_told()
+    public void Invited_managers_join_a_tournament_and_its_final_place_earns_a_prize()
     {
         Arrive();
         var cup = Join("Rookie Cup");
@@ -50,7 +50,7 @@ public partial class TournamentTests
     }
 
     [Fact]
-    public void Whoever_was_asked_by_people_thanks_one_of_them_once()
+    public void Invited_manager_can_reward_one_inviter_once()
     {
         Arrive();
         var (own, cup) = (Manager, Join("Rookie Cup"));
@@ -83,7 +83,7 @@ public partial class TournamentTests
     }
 
     [Fact]
-    public void Whoever_changes_his_mind_calls_nobody_to_where_he_was_and_friends_earn_nothing_by_it()
+    public void Leaving_a_tournament_withdraws_invitations_and_earns_friends_nothing()
     {
         Arrive();
         var (own, cup) = (Manager, Join("Rookie Cup"));
@@ -112,7 +112,7 @@ public partial class TournamentTests
     }
 
     [Fact]
-    public void Friends_find_together_whatever_they_play_in()
+    public void Tournament_pages_help_friends_enter_the_same_tournament()
     {
         Arrive();
         var (own, club, cup) = (Manager, Club, Join("Rookie Cup"));
@@ -129,7 +129,7 @@ public partial class TournamentTests
         (early.Reputation, early.Glintcoins) = (1000, 100);
         World.Commit();
         while (cup.IsOpen) Ground.Play(day / 24);
-        // he still plays there, and nobody is in the next one
+        // the club still plays in this cup, and nobody has entered the next one yet
         Assert.Contains("One tournament at a time", Kind.WhyNot(club, World.CupRounds.Open(Kind)));
 
         Change(() => World.CupRounds.Enter(World.CupRounds.Open(Kind), early));
@@ -141,7 +141,7 @@ public partial class TournamentTests
         var tree = Game.Ask(ApiHelper.RewardedTournamentFinals(next.Id));
         Assert.Equal(($"With {early.Name}", "6"), (tree.TournamentDescription, tree.TournamentCard.SlotsLeft));
 
-        // the other one is too new, and then too good
+        // the other friend's manager level is too low at first, and then the friend's division is too high
         Assert.StartsWith($"{late.Name} can come along from manager level 6 on", Missing());
         Change(() =>
         {
@@ -151,7 +151,7 @@ public partial class TournamentTests
         });
         Assert.Equal($"The Rookie Cup isn't for {late.Name}, but the Masters Cup takes you all.", Missing());
 
-        // what he plays in both at the same moment isn't told as if it were one
+        // matches in both tournaments at the same time aren't reported in one message, as those of one cup with several teams would be
         while (next.IsOpen) Ground.Play(day / 24);
         Assert.DoesNotContain(Game.Dashboard().DashboardCounters, task => task.Title.Contains("teams"));
         PlayOut(next);
@@ -163,12 +163,12 @@ public partial class TournamentTests
     }
 
     [Fact]
-    public void A_computer_manager_asks_who_is_free_to_come_along()
+    public void Computer_manager_invites_a_free_manager_to_a_tournament()
     {
         Arrive();
         World.TournamentInvitations.CallAlong(Manager);
         World.Commit();
-        // he reads it when he looks: only people call him away from a match
+        // an invitation by a computer manager isn't urgent: only one by a person may interrupt a match
         Assert.Equal(0, World.Notices.Of(Manager).Single(notice => notice.Message.Contains("asks you to come into the Rookie Cup")).UrgentUntil);
 
         var cup = Join("Rookie Cup");
@@ -182,7 +182,7 @@ public partial class TournamentTests
     }
 
     [Fact]
-    public void Nobody_asks_him_along_any_more_when_the_day_of_the_draw_is_over()
+    public void Tournament_invitation_disappears_after_the_day_of_the_draw()
     {
         Arrive();
         World.TournamentInvitations.CallAlong(Manager);

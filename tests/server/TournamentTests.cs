@@ -1,6 +1,6 @@
 namespace Vantrel.Server.Tests;
 
-/// <summary>What tournaments offer to a manager, and what they bring him.</summary>
+/// <summary>Tests who can enter a tournament, when its rounds take place, and what it pays.</summary>
 public sealed partial class TournamentTests : ManagerTests
 {
     static readonly TimeSpan day = TimeSpan.FromMinutes(15);
@@ -8,7 +8,7 @@ public sealed partial class TournamentTests : ManagerTests
     Club Club => Own;
     Tournaments Kind => World.MatchKinds.Find<Tournaments>();
 
-    /// <summary>He has come into the pyramid, and has what he needs.</summary>
+    /// <summary>Moves the manager's club into the pyramid, with the reputation and the Glintcoins that a tournament requires.</summary>
     void Arrive(int division = Pyramid.Divisions)
     {
         if (Club.LeagueId == 0) World.Pyramid.TakeIn(Club);
@@ -29,7 +29,7 @@ public sealed partial class TournamentTests : ManagerTests
     }
 
     [Fact]
-    public void Each_is_for_some_divisions_and_one_plays_in_one_at_a_time()
+    public void Club_can_enter_only_one_tournament_open_to_its_division()
     {
         Assert.Equal("The tournament opens at manager level 6.", Card("Rookie Cup").ReasonForNotJoiningTournament);
         Arrive(division: 4);
@@ -43,7 +43,7 @@ public sealed partial class TournamentTests : ManagerTests
         Assert.Equal("ERROR", Game.Ask(ApiHelper.RegisterInRewardedTournament(cup.Id)).Status);
         Assert.Equal(94, Manager.Glintcoins);
 
-        // until the draw he can change his mind
+        // until the draw, the manager can change to another tournament
         Assert.StartsWith("We leave the Masters Cup", Card("Legends Cup").Title);
         var other = Join("Legends Cup");
         Assert.Equal((91, 0), (Manager.Glintcoins, World.EntriesIn[cup.Id].Count));
@@ -53,7 +53,7 @@ public sealed partial class TournamentTests : ManagerTests
     }
 
     [Fact]
-    public void A_manager_with_experience_plays_in_them_beside_the_qualifiers()
+    public void Experienced_manager_can_play_tournaments_during_the_qualifiers()
     {
         (World.Managers.Change(Manager).Reputation, Manager.Glintcoins) = (Reputations.PointsOf(6), 100);
         World.Commit();
@@ -65,7 +65,7 @@ public sealed partial class TournamentTests : ManagerTests
     }
 
     [Fact]
-    public void A_round_never_begins_while_a_club_that_has_come_up_from_the_qualifiers_plays_in_its_league()
+    public void Tournament_never_overlaps_the_league_matches_of_a_second_level_qualifier()
     {
         World.Clubs.Change(Club).LeagueId = 0;
         World.Applications.Add(new() { ClubId = Club.Id, Level = 2, At = World.Now });
@@ -78,16 +78,16 @@ public sealed partial class TournamentTests : ManagerTests
         var cup = Join("Rookie Cup");
         PlayOut(cup);
         Assert.InRange(CupRounds.PlaceOf(cup, World.CupRounds.EntryOf(cup, Club)!), 1, 5);
-        // it never plays twice at once
+        // two matches of the club never overlap
         var begins = World.MatchesOf(Club.Id).Where(match => match.LeagueId == 0 || match.LeagueId == Club.LeagueId)
             .Select(match => match.StartsAt).Order().ToList();
         Assert.All(begins.Zip(begins.Skip(1)), pair => Assert.True(pair.Second - pair.First >= ClubLeague.MatchLength));
     }
 
-    /// <param name="setsLineup">Or he looks at the match itself.</param>
+    /// <param name="setsLineup">Whether the manager opens the page for the lineup instead of the match itself.</param>
     [Theory]
     [InlineData(true, false), InlineData(false, false), InlineData(false, true)]
-    public void Who_sees_his_first_match_of_a_cup_needn_t_be_told_of_it(bool setsLineup, bool isOn)
+    public void Opening_the_first_cup_match_marks_its_notice_as_read(bool setsLineup, bool isOn)
     {
         Arrive();
         var cup = Join("Rookie Cup");
@@ -102,7 +102,7 @@ public sealed partial class TournamentTests : ManagerTests
     }
 
     [Fact]
-    public void Whoever_has_lost_finds_the_cup_for_which_others_still_play()
+    public void Tournament_list_leads_a_beaten_club_to_the_running_cup()
     {
         Arrive();
         var cup = Join("Rookie Cup");
@@ -115,14 +115,14 @@ public sealed partial class TournamentTests : ManagerTests
     }
 
     [Fact]
-    public void When_one_is_full_another_opens_beside_it()
+    public void Another_tournament_opens_when_one_is_full()
     {
         var managers = World.Clubs.Where(club => World.Leagues.Find(club.LeagueId)?.Division == 7).Take(Tournaments.Clubs + 1)
             .Select(club => World.Managers[club.ManagerId]).ToList();
         foreach (var manager in managers) (World.Managers.Change(manager).IsComputer, manager.Glintcoins, manager.Reputation) = (false, 10, 1000);
         var full = World.CupRounds.Open(Kind);
         foreach (var manager in managers[..^1]) World.CupRounds.Enter(full, manager);
-        // his page still shows the one that has just been filled
+        // the last manager's page may still offer the tournament that has just been filled
         Assert.Throws<Refusal>(() => World.CupRounds.Enter(full, managers[^1]));
         Assert.EndsWith("All places are taken.", Game.Ask(ApiHelper.RewardedTournamentOverview(full.Id)).HeaderCustomText);
         World.CupRounds.Enter(World.CupRounds.Open(Kind), managers[^1]);
@@ -136,7 +136,7 @@ public sealed partial class TournamentTests : ManagerTests
     }
 
     [Fact]
-    public void A_season_allows_only_so_much_money_but_special_cups_stay_open()
+    public void Tournament_prize_money_is_limited_per_season_except_in_special_cups()
     {
         Arrive();
         World.Bank.Pay(Club, 490_000, MoneyKind.Tournaments, "Won before");
@@ -151,7 +151,7 @@ public sealed partial class TournamentTests : ManagerTests
         int before = World.CoachCards.Of(Manager).Count;
         PlayOut(special);
         Assert.True(World.CoachCards.Of(Manager).Count > before);
-        // whoever comes far opens them as a kit, all others read of them
+        // a club that gets far is shown its coach cards as an opened kit, all others get a notice
         Assert.True(World.Notices.Of(Manager).Exists(notice => notice.Message.Contains("coach card"))
             ^ Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList.Exists(popup => popup.Message.Contains("coach card")
                 && popup.TournamentData.ChestReward.PccRewards.Count > 0));
@@ -160,7 +160,7 @@ public sealed partial class TournamentTests : ManagerTests
     }
 
     [Fact]
-    public void Nobody_waits_half_a_season_for_the_special_cup_that_he_enters()
+    public void Special_cup_opens_for_entry_only_shortly_before_its_draw()
     {
         Arrive();
         // the last Coach Cup of this season has been drawn
@@ -170,7 +170,7 @@ public sealed partial class TournamentTests : ManagerTests
     }
 
     [Fact]
-    public void Whoever_has_been_at_the_cups_neednt_be_told_of_them()
+    public void Tournament_popups_are_removed_after_visiting_the_tournament_list()
     {
         string[] cups = [NewsKind.Tournaments, NewsKind.SpecialTournament, NewsKind.ChallengerCup];
         foreach (string cup in cups) World.Popups.Introduce(Manager, cup);
@@ -186,7 +186,7 @@ public sealed partial class TournamentTests : ManagerTests
     }
 
     [Fact]
-    public void A_round_waits_while_the_manager_plays_in_his_league()
+    public void Tournament_round_is_postponed_if_an_entrant_has_a_playoff()
     {
         Arrive();
         var cup = Join("Rookie Cup");
@@ -203,13 +203,13 @@ public sealed partial class TournamentTests : ManagerTests
         PlayOut(cup);
         Assert.All(World.TiesIn[(cup.Id, 0)], tie => Assert.Equal(hour + WorldClock.Day, tie.StartsAt));
 
-        // it was then, whatever a later round has waited for
+        // a later postponement doesn't change when this round was played
         Change(() => World.Cups.Change(cup).DaysWaited++);
         Assert.Equal(hour + WorldClock.Day, World.CupRounds.StartOf(cup, 0));
     }
 
     [Fact]
-    public void A_round_also_waits_for_the_final_that_the_manager_can_still_reach()
+    public void Tournament_round_is_postponed_for_a_final_the_club_may_reach()
     {
         Arrive();
         var cup = Join("Rookie Cup");
@@ -223,7 +223,7 @@ public sealed partial class TournamentTests : ManagerTests
             league.StartsAt += World.CupRounds.StartOf(cup, 0) - league.StartOf(league.AllRounds - 1);
             World.Playoffs.Plan(league);
         });
-        // its page knows it before the draw, and the manager hears it once
+        // the cup's page shows the postponement before the draw, and the manager gets one notice
         var (page, moment) = (Page(), World.CupRounds.StartOf(cup, 0));
         while (cup.IsOpen) Ground.Play(day / 24);
         Assert.Equal((1, moment), (cup.DaysWaited, World.CupRounds.StartOf(cup, 0)));
@@ -235,7 +235,7 @@ public sealed partial class TournamentTests : ManagerTests
     }
 
     [Fact]
-    public void A_round_that_has_begun_keeps_its_hour_when_a_later_one_waits()
+    public void Postponing_a_later_round_does_not_move_a_started_one()
     {
         Arrive();
         var cup = Join("Rookie Cup");
@@ -246,7 +246,7 @@ public sealed partial class TournamentTests : ManagerTests
     }
 
     [Fact]
-    public void Whoever_has_lost_his_place_before_the_draw_gets_his_fee_back()
+    public void Tournament_fee_is_refunded_if_the_club_loses_its_league_place()
     {
         Arrive();
         var cup = Join("Rookie Cup");
@@ -260,7 +260,7 @@ public sealed partial class TournamentTests : ManagerTests
     }
 
     [Fact]
-    public void Whoever_leads_the_boards_of_the_special_cups_at_the_end_of_a_season_gets_a_jersey()
+    public void Leader_of_a_special_cup_ranking_wins_a_jersey_at_season_end()
     {
         Arrive();
         var cup = Join("Coach Cup");
@@ -276,11 +276,11 @@ public sealed partial class TournamentTests : ManagerTests
     }
 
     [Fact]
-    public void What_is_made_in_a_special_cup_counts_for_the_season_in_which_it_is_made()
+    public void Special_cup_runs_count_for_the_season_of_their_match()
     {
         Arrive();
         while (World.Now < World.Seasons.End - 2 * WorldClock.Day) Ground.Play(day / 2);
-        // a round waits while somebody plays for the cup of his league, as the last of a table never does
+        // a playoff of an entrant would postpone the rounds, and the last club of a table never reaches the playoffs
         var last = World.Pyramid.Of(Pyramid.Divisions).First(league => league.Id != Club.LeagueId).Table[^1];
         Change(() => World.LeaguePlaces.Swap(Club, World.Clubs[last.ClubId]));
         var cup = Join("Jersey Cup");

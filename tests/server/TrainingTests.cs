@@ -12,7 +12,7 @@ public sealed class TrainingTests : ManagerTests
     InstantTrainingReportResponse TrainFirst(int player) => Game.Ask(ApiHelper.GiveTrainingWithoutMatch(new() { [player] = 7 }));
 
     [Fact]
-    public void A_new_manager_begins_with_one_batsman_and_that_prepares_his_first_match()
+    public void First_training_is_limited_to_one_batsman_and_prepares_the_match()
     {
         var page = Page;
         Assert.Equal((true, 1, "Batting"),
@@ -26,7 +26,7 @@ public sealed class TrainingTests : ManagerTests
     }
 
     [Fact]
-    public void A_few_players_train_for_each_match_under_one_focus()
+    public void Three_players_can_train_for_each_match_with_one_focus()
     {
         var (focus, offered) = (7, Offered(7).Players);
         var expected = offered[0].PlayerSkillIncrease.BattingSeam;
@@ -44,16 +44,16 @@ public sealed class TrainingTests : ManagerTests
         Train(focus, offered[2].Id);
         Assert.Equal("ERROR", Train(focus, offered[3].Id).Status);
         Assert.Equal((3, false), (Page.TrainableMatch.AlreadyTrainedPlayersData.Count, Page.TrainableMatch.CanChangeTrainingFocus));
-        // seasons in which form comes and goes don't drive it out, nor whatever else the day brings
+        // changes of form and experience, however many, don't remove the trainings from the log
         var player = World.Cricketers[offered[0].Id];
         for (int i = 0; i < 500; i++) World.SquadLog.Watch(player, () => World.Cricketers.Change(player).Form = player.Experience = i % 2 * 5000);
         Assert.Equal(3, Game.Ask(ApiHelper.GetSquadUpdateData()).TrainingLogs.Count(change => change.ShowSkillIndex));
-        // nor is a level told again with each training on it
+        // a level is logged when it is reached, not again with each training that leaves the player on it
         World.SquadLog.NoteTraining(player, Focus.Find(focus)!, 1);
         var reached = Game.Ask(ApiHelper.GetPlayerLevelLogs(player.Id, 1)).TrainingLogs.Single().LevelLogs.Single();
         Assert.Equal(("Bat v seam", report.PlayerData.PlayerSkills.BattingSeam), (reached.SkillType, reached.SkillLevelName));
 
-        // whoever has left makes room, as the page shows
+        // a trained player who leaves the club makes room for another
         Change(() => World.Squads.Release(Own, World.Cricketers[offered[2].Id]));
         Assert.Equal("SUCCESS", Train(focus, offered[3].Id).Status);
         Change(() => { foreach (int i in new[] { 0, 1, 3 }) World.Squads.Leave(World.Clubs.Change(Own), World.Cricketers[offered[i].Id]); });
@@ -61,7 +61,7 @@ public sealed class TrainingTests : ManagerTests
     }
 
     [Fact]
-    public void Whom_a_training_helps_most_stands_first()
+    public void Player_who_gains_most_from_a_training_is_listed_first()
     {
         var (old, young, bowler) = (World.Cricketers[Own.PlayerIds[0]], World.Cricketers[Own.PlayerIds[1]], World.Cricketers[Own.PlayerIds[2]]);
         Change(() =>
@@ -73,9 +73,9 @@ public sealed class TrainingTests : ManagerTests
         Assert.Equal(young.Id, Offered(7).Players[0].Id);
     }
 
-    /// <summary>The one takes along what he learns, the other misses the match.</summary>
+    /// <summary>A borrowed player takes the gained skills back to the lender, and a player at the academy misses the match.</summary>
     [Fact]
-    public void Whoever_is_on_loan_or_at_the_academy_is_among_the_last_to_be_proposed()
+    public void Borrowed_players_and_academy_students_are_proposed_last_for_training()
     {
         var best = World.Cricketers.Where(player => player.ClubId != Own.Id && World.Loans.WhyNot(player, Own) == "").MaxBy(player => player.BattingSeam)!;
         int student = Offered(7).Players[0].Id;
@@ -88,13 +88,13 @@ public sealed class TrainingTests : ManagerTests
     }
 
     [Fact]
-    public void Squad_updates_end_where_players_are_now()
+    public void Squad_updates_end_at_the_players_current_levels()
     {
         var club = Own;
         Change(() =>
         {
             Manager.MemberUntil = World.Clock.Unix + 100 * WorldClock.Day;
-            // a match away from other levels
+            // one match away from a change of level
             foreach (int id in club.PlayerIds) (World.Cricketers.Change(World.Cricketers[id]).Experience, World.Cricketers[id].Fitness) = (2999, 3100);
         });
         int match = Player.Start();
@@ -120,7 +120,7 @@ public sealed class TrainingTests : ManagerTests
     }
 
     [Fact]
-    public void A_day_ends_at_midnight_where_the_manager_is()
+    public void Squad_updates_are_dated_in_the_servers_time_zone()
     {
         Ground.Clock.Place = TimeZoneInfo.CreateCustomTimeZone("America", TimeSpan.FromHours(-8), "", "");
         Train(7, Offered(7).Players[0].Id);
@@ -133,7 +133,7 @@ public sealed class TrainingTests : ManagerTests
     }
 
     [Fact]
-    public void Whoever_has_trained_lately_learns_less_and_others_are_offered_before_him()
+    public void Recently_trained_player_learns_less_and_is_listed_after_others()
     {
         var first = Offered(7).Players[0];
         Train(7, first.Id);
@@ -150,7 +150,7 @@ public sealed class TrainingTests : ManagerTests
     }
 
     [Fact]
-    public void When_the_batsmen_have_to_rest_it_is_the_bowlers_turn()
+    public void Bowling_is_proposed_for_training_while_batsmen_rest()
     {
         Change(() => World.Managers.Change(Manager).Training.HasBegun = true);
         Assert.Contains(Proposed(tiredIsBowler: false), new[] { TrainingType.BowlingSeam, TrainingType.BowlingSpin });
@@ -168,7 +168,7 @@ public sealed class TrainingTests : ManagerTests
     }
 
     [Fact]
-    public void Bowlers_are_offered_bowling_before_batsmen_even_when_they_have_just_trained()
+    public void Bowling_training_lists_recently_trained_bowlers_before_batsmen()
     {
         foreach (var bowler in Offered(TrainingCodes.BowlingSeam).Players.Take(3)) Train(TrainingCodes.BowlingSeam, bowler.Id);
         Ground.Play(TimeSpan.FromMinutes(15));
@@ -178,7 +178,7 @@ public sealed class TrainingTests : ManagerTests
     }
 
     [Fact]
-    public void Members_put_players_down_for_later_matches()
+    public void Members_can_schedule_training_for_later_matches()
     {
         (Manager.MemberUntil, Manager.Training.HasBegun) = (World.Clock.Unix + 100 * WorldClock.Day, true);
         var later = Page.MatchListDropdownData[1];
@@ -201,7 +201,7 @@ public sealed class TrainingTests : ManagerTests
     }
 
     [Fact]
-    public void Who_is_put_down_and_leaves_the_club_keeps_nobody_else_from_training()
+    public void Scheduled_player_who_leaves_the_club_does_not_block_others()
     {
         Change(() => (World.Managers.Change(Manager).MemberUntil, Manager.Training.HasBegun) = (World.Clock.Unix + 100 * WorldClock.Day, true));
         int match = Page.MatchListDropdownData[1].Id;
@@ -213,7 +213,7 @@ public sealed class TrainingTests : ManagerTests
     }
 
     [Fact]
-    public void Whoever_prepares_a_match_is_stronger_in_it_and_paid_once()
+    public void Fully_prepared_match_gives_a_boost_and_pays_once()
     {
         var next = World.Matches.Where(match => match.Has(Manager.ClubId)).MinBy(match => match.StartsAt)!;
         var club = Own;
@@ -233,7 +233,7 @@ public sealed class TrainingTests : ManagerTests
 
         while (next.Status == MatchStatus.Future) Ground.Play(TimeSpan.FromMinutes(1));
         Assert.True(World.Preparations.Show(Manager) is { PreparationBarFillPercentage: 0, StopGivingCreditForPreparationBarCompletion: false });
-        // the fifth was one too many for the last match
+        // five-over matches count in pairs, so the fifth one before the last league match counts for this one
         World.Deeds.Note(Manager, Deeds.FiveOverMatch);
         Assert.Equal(.33f, World.Preparations.Show(Manager).PreparationBarFillPercentage);
         Assert.Equal(next.Id, World.Preparations.ShowAfterFiveOvers(Manager).CorrespondingMatchId);
@@ -242,7 +242,7 @@ public sealed class TrainingTests : ManagerTests
     }
 
     [Fact]
-    public void Once_the_ladder_pays_nothing_more_today_the_world_tour_prepares_a_match()
+    public void Match_preparation_leads_to_the_world_tour_after_the_daily_ladder_rewards()
     {
         string Ground() => World.Preparations.Show(Manager).ToolTipList[2].PrefabPath;
         Change(() => World.Managers.Change(Manager).FiveOvers.Wins = 50);

@@ -2,7 +2,7 @@ namespace Vantrel.Server.Tests;
 
 public class TurnstileTests
 {
-    /// <summary>Goes by while work is done, and only then.</summary>
+    /// <summary>A clock that advances only by <see cref="Work"/>.</summary>
     sealed class WorkingTime : TimeProvider
     {
         long now;
@@ -12,12 +12,12 @@ public class TurnstileTests
     }
 
     [Fact]
-    public async Task Who_has_had_one_long_thing_done_does_not_wait_behind_everybody_for_as_long()
+    public async Task One_long_request_delays_the_guests_next_request_only_briefly()
     {
         var clock = new WorkingTime();
         var (turnstile, honest) = (new Turnstile(clock), new Guest());
         await turnstile.Pass(honest, () => Work(200));
-        // somebody is in, and the others stand in line behind each other
+        // one guest is inside while the others queue
         var inside = new TaskCompletionSource();
         using ManualResetEventSlim opened = new();
         var first = Task.Run(() => turnstile.Pass(new(), () =>

@@ -3,7 +3,7 @@ namespace Vantrel.Server.Tests;
 public sealed class WarmUpTests : ManagerTests
 {
     [Fact]
-    public void Three_rounds_get_a_new_club_ready_and_whoever_loses_plays_his_again()
+    public void Warm_up_cup_has_three_rounds_and_a_lost_one_is_replayed()
     {
         Assert.Null(Cup().Opponent);
         int first = Player.Start();
@@ -29,9 +29,9 @@ public sealed class WarmUpTests : ManagerTests
         WarmUpPage Cup() => Game.Ask(ApiHelper.GetTournamentData());
     }
 
-    /// <summary>A side that is helped to win loses no wickets.</summary>
+    /// <summary>A side that the server helps to win loses no wickets, so a single wicket proves that there is no help.</summary>
     [Fact]
-    public void Nobody_is_helped_in_it_who_has_just_played_his_first_match()
+    public void Warm_up_cup_gives_no_help_after_the_first_match()
     {
         int first = Player.Start();
         Player.Report(first, Player.Play(first));

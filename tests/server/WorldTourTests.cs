@@ -3,7 +3,7 @@ namespace Vantrel.Server.Tests;
 public sealed class WorldTourTests : ManagerTests
 {
     [Fact]
-    public void A_country_is_conquered_team_by_team_and_opens_the_next()
+    public void Beating_all_teams_of_a_country_unlocks_the_next_country()
     {
         Assert.Equal("Progress through the world tour to unlock this country!", Game.Ask(ApiHelper.WorldTourCountryTeamsList(2)).Message);
         Assert.Equal("Defeat the previous opponent to unlock this team!", Game.Ask(ApiHelper.CreateWorldTourMatch(Route().TeamsData[1].Id)).Message);
@@ -18,7 +18,7 @@ public sealed class WorldTourTests : ManagerTests
             Assert.Equal((won.StarsWon, team == 9), (Route().TeamsData[team].Stars, won.ShouldRedirectToCountriesPage));
             Assert.Equal(team == 9, World.CoachCards.Of(Manager).Exists(card => card.Id == won.PccRewardData.Id));
         }
-        // a win is a win, wherever it was
+        // wins on the world tour count for the checklist too
         Assert.True(Game.Ask(ApiHelper.GetCheckListItems()).ChecklistData.Find(step => step.Title == "Win 5 five-over matches")!.IsCompleted);
         // the league may have paid something meanwhile
         Assert.Equal(Route().TeamsData.Sum(team => team.Stars switch { 1 => 8_000, 2 => 12_000, _ => 20_000 }),
@@ -32,7 +32,7 @@ public sealed class WorldTourTests : ManagerTests
     }
 
     [Fact]
-    public void A_beaten_team_pays_only_for_more_stars_and_leaves_the_ladder_alone()
+    public void Tour_team_beaten_again_pays_only_for_additional_stars()
     {
         Train(stars: 5);
         var ladder = Player.Ladder();
@@ -52,7 +52,7 @@ public sealed class WorldTourTests : ManagerTests
     }
 
     [Fact]
-    public void Until_the_first_win_his_side_begins_with_some_elixir()
+    public void Manager_starts_with_elixir_until_the_first_world_tour_win()
     {
         int team = Route().TeamsData[0].Id;
         Assert.Equal(2, ElixirAtStart());
@@ -73,7 +73,7 @@ public sealed class WorldTourTests : ManagerTests
     }
 
     [Fact]
-    public void To_some_teams_he_comes_at_half_time_and_the_first_score_to_chase_is_the_same_for_everybody()
+    public void Some_tour_matches_start_at_half_time_with_a_scripted_first_chase()
     {
         World.Managers.Change(Manager).Tour.Stars = [1, 1, 1, 1];
         World.Commit();
@@ -95,7 +95,7 @@ public sealed class WorldTourTests : ManagerTests
     }
 
     [Theory, InlineData(false), InlineData(true)]
-    public void A_team_is_as_strong_as_it_was_said_to_be(bool isAimed)
+    public void Tour_team_is_as_strong_in_the_match_as_on_its_page(bool isAimed)
     {
         var told = Game.Ask(ApiHelper.WorldTourCountryTeamsList(1, isAimed)).TeamsData[0];
         var match = Game.Ask(ApiHelper.GetF5CaptainModeSimulationData(Game.Ask(ApiHelper.CreateWorldTourMatch(told.Id)).MatchId, isAimed)).Match;
@@ -104,7 +104,7 @@ public sealed class WorldTourTests : ManagerTests
     }
 
     [Theory, InlineData(1, 1, 1), InlineData(8, 2, 20)]
-    public void Only_a_club_that_has_left_a_team_behind_meets_a_stronger_one(float better, float least, float most)
+    public void Tour_team_gets_stronger_only_against_a_far_stronger_club(float better, float least, float most)
     {
         var team = TourTeam.In(country: 0, rank: 1);
         Train(better * 2);
@@ -116,7 +116,7 @@ public sealed class WorldTourTests : ManagerTests
     }
 
     [Fact]
-    public void Teams_get_stronger_from_country_to_country()
+    public void World_tour_teams_get_stronger_from_country_to_country()
     {
         var strength = Enumerable.Range(0, TourTeam.Count)
             .Select(number => new TourTeam(number).SideAt(World.Now, Sixes.Size).Sum(player => Ratings.Batting(player) + Ratings.Bowling(player))).ToList();
@@ -132,14 +132,14 @@ public sealed class WorldTourTests : ManagerTests
 
     WorldTourRouteData Route() => Game.Ask(ApiHelper.WorldTourCountryTeamsList(1));
 
-    /// <summary>Makes the manager's players so good that he needn't play for ever.</summary>
+    /// <summary>Scales the skills of the manager's players, so that few matches are needed for a win.</summary>
     void Train(float stars)
     {
         foreach (int id in Club.PlayerIds) World.Cricketers.Change(World.Cricketers[id]).ScaleSkills(stars / 2);
         World.Commit();
     }
 
-    /// <summary>Plays a team until it is beaten, and collects what that brings.</summary>
+    /// <summary>Plays against a team until it is beaten, and collects the rewards.</summary>
     MatchSummaryData Beat(int team)
     {
         for (int i = 0; i < 30; i++)

@@ -1,6 +1,6 @@
 namespace Vantrel.Server.Tests;
 
-/// <summary>The cup of the under-20s, from the ticked youngsters to the trophy, and its tips.</summary>
+/// <summary>Tests the Youth Cup for players under 20, from the registration to the trophy, and the predictions of its results.</summary>
 public sealed class YouthCupTests : ManagerTests
 {
     static readonly TimeSpan day = TimeSpan.FromMinutes(15);
@@ -9,7 +9,8 @@ public sealed class YouthCupTests : ManagerTests
     Club Club => Own;
     Cup Open => World.CupRounds.Open(World.MatchKinds.Find<YouthCup>());
 
-    /// <summary>His first league is behind him, he has come far enough, and has two youngsters, a keeper and somebody too old.</summary>
+    /// <summary>Qualifies the manager's club for the Youth Cup, and makes all its players too old for it but two. A third one is just too old.</summary>
+    /// <returns>The IDs of the two young players.</returns>
     List<int> ComeFar()
     {
         World.LeaguePlaces.Replace(Club, World.ComputerClubs.Find(1, stars: 1.5f)[0]);
@@ -32,7 +33,7 @@ public sealed class YouthCupTests : ManagerTests
     }
 
     [Fact]
-    public void Whoever_has_nobody_young_enough_finds_the_way_to_where_he_reads_it()
+    public void Youth_cup_registration_opens_even_without_young_players()
     {
         foreach (int id in ComeFar()) World.Cricketers.Change(World.Cricketers[id]).BornAt = -40 * Year;
         World.Commit();
@@ -40,7 +41,7 @@ public sealed class YouthCupTests : ManagerTests
     }
 
     [Fact]
-    public void Only_the_young_can_be_ticked_and_until_the_draw_everything_can_be_changed()
+    public void Youth_cup_squad_accepts_only_young_players_and_changes_until_the_draw()
     {
         var young = ComeFar();
         var page = Game.Ask(ApiHelper.GetYouthCupRegistration());
@@ -64,7 +65,7 @@ public sealed class YouthCupTests : ManagerTests
 
     [Theory]
     [InlineData(.1f, false), InlineData(10, true)]
-    public void A_youngster_who_would_be_missed_is_named_until_he_is_entered(float better, bool isNamed)
+    public void Home_suggests_a_strong_young_player_missing_from_the_youth_cup_squad(float better, bool isNamed)
     {
         var young = ComeFar();
         Change(() => World.Cricketers.Change(World.Cricketers[young[0]]).ScaleSkills(better));
@@ -72,7 +73,7 @@ public sealed class YouthCupTests : ManagerTests
         Assert.Equal(isNamed, IsNamed());
         Game.Ask(ApiHelper.UpdateYouthCupSquad(young));
         Assert.False(IsNamed());
-        // whoever has seen his squad without him wants it so
+        // a manager who has seen the squad without the player has left him out on purpose
         Game.Ask(ApiHelper.UpdateYouthCupSquad([young[1]]));
         Game.Ask(ApiHelper.GetYouthCupRegistration());
         Assert.False(IsNamed());
@@ -81,7 +82,7 @@ public sealed class YouthCupTests : ManagerTests
     }
 
     [Fact]
-    public void Youngsters_and_juniors_play_a_whole_cup_and_whoever_tips_right_climbs()
+    public void Youth_cup_is_played_to_the_end_and_correct_predictions_earn_points()
     {
         var young = ComeFar();
         Game.Ask(ApiHelper.SubmitYouthCupRegistration(young));
@@ -108,7 +109,7 @@ public sealed class YouthCupTests : ManagerTests
             Assert.All(Game.Ask(ApiHelper.GetYouthCupPredictor()).QuestionArr,
                 question => Assert.Equal($"{tips[question.Id]}", question.AlreadySubmittedAnswer));
             PlayUntil(() => cup.Round > round, days: 2);
-            // whoever is out knows how far he has come, though others play on
+            // a club that is out sees how far it got, though others play on
             Assert.Equal(entry.IsIn && !cup.IsOver, Game.Ask(ApiHelper.GetYouthCupActivity()).LastTime == "");
             Assert.Contains("have begun", Game.Ask(ApiHelper.SubmitYouthCupPredictor(poll.ActivePollId, tips)).Message + (cup.IsOver ? "have begun" : ""));
             int right = tips.Count(tip => World.MatchesOfTie[tip.Key].Single() is var match && tip.Value == (round < 3 ? match.WinnerId : match.WinnerOfTie));
@@ -116,7 +117,7 @@ public sealed class YouthCupTests : ManagerTests
             points += right;
         }
 
-        // the home side is always the weaker one: whoever presses the same answer each time has to fare no better than chance
+        // the home side is always the weaker one, so the order of answers must vary: always choosing the first one must be no better than chance
         Assert.Equal(2, firstOnes.Count);
 
         var board = World.Tips.Board(cup);
@@ -131,7 +132,7 @@ public sealed class YouthCupTests : ManagerTests
             Assert.Equal(11, players.Count);
             Assert.All(young, id => Assert.Contains(players, player => player.Id == id));
             Assert.Equal(9, players.Count(player => YouthSquads.IsJunior(player.Id)));
-            // the first team can't avenge them
+            // the club's first team can't play a revenge match for the youth team
             Assert.False(Game.Ask(ApiHelper.MatchSummaryData(match.Id)).CanPlayRevengeMatch);
         }
         Assert.Contains("u20", World.ClubRecords.Of(World.Clubs[cup.WinnerId]).Trophies);

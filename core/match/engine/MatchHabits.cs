@@ -1,13 +1,14 @@
 namespace Vantrel.Core;
 
-// What opponents do again and again where every ball is aimed: a captain who knows it can play to it.
+// The habits of opponents in matches in which every ball is aimed. A manager who knows them can prepare for them.
 partial class Match
 {
-    /// <summary>So often they do.</summary>
+    /// <summary>The probability that an opponent follows the habit.</summary>
     const float Habit = .3f;
+    /// <summary>The number of cells at which opponents aim. The last cell of the pitch isn't among them, because balls there are bad ones.</summary>
     const int Cells = 8;
 
-    /// <summary>Parts of the ground into which a ball can be aimed.</summary>
+    /// <summary>The number of sectors at which a batsman can aim.</summary>
     internal const int Sectors = 6;
 
     /// <summary>The sector into which a batsman likes to hit, counted from 0.</summary>

@@ -3,8 +3,7 @@ namespace Vantrel.Core;
 partial class Player
 {
     /// <summary>
-    /// As he is on the day of a match, with no more than it needs: what the engine reads of a player who plays by orders, and
-    /// what is seen of him.
+    /// Copies what a match needs of the player: the data that the engine for matches by orders reads, and those that are shown.
     /// </summary>
     public Player ForMatch() => new()
     {

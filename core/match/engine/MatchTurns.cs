@@ -1,14 +1,14 @@
 namespace Vantrel.Core;
 
-// when a manager bats himself, in the match that has such balls
+// the balls that the manager bats in a match of the type Chase
 partial class Match
 {
     static readonly int[] turns = [1, 6, 11, 16], turnsOfSix = [1, 11];
 
-    /// <summary>The overs that begin with balls of his own, counted from 1.</summary>
+    /// <summary>The overs that start with balls for the manager, counted from 1.</summary>
     public IReadOnlyList<int> OwnOvers => ShowLongOverMatch ? turnsOfSix : turns;
 
-    /// <summary>How many of the next balls are his.</summary>
+    /// <summary>The number of balls in a row that the manager bats, starting with the next one.</summary>
     public int CountOwnBalls() => CountOwnBalls(GetCurrentInnings().TotalBalls);
 
     int CountOwnBalls(int bowled)
@@ -17,10 +17,12 @@ partial class Match
         return OwnOvers.Contains(over + 1) ? Math.Max(0, (ShowLongOverMatch ? 6 : 3) - ball) : 0;
     }
 
-    /// <summary>What those have brought that he hasn't left to his batsmen.</summary>
+    /// <summary>The runs of each ball that the manager has batted. Balls that they left to the batsmen aren't included.</summary>
     public IReadOnlyList<int> RunsOfOwnBalls() => [.. Events.Where(step => step.IsOwn).Select(ball => ball.RunsOffTheBat())];
 
-    /// <summary>What his balls of one over have brought so far, whoever has played them; the one that is still on its way to him has brought nothing.</summary>
+    /// <summary>
+    /// The runs so far off the manager's balls of one over, including those that were left to the batsmen. A ball that is still in the air has none.
+    /// </summary>
     public int RunsOfTurn(int over) => Events.Where(step => step.Inning == 2 && step.IsBall() && step.Runs != BallOutcome.Own).Index()
         .Where(ball => CountOwnBalls(ball.Index) > 0 && ball.Index / 6 + 1 == over).Sum(ball => ball.Item.RunsOffTheBat());
 }

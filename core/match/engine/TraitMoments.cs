@@ -1,11 +1,11 @@
 namespace Vantrel.Core;
 
-/// <summary>When the traits of players work, in matches of 20 overs. What they bring stands in the players' own records.</summary>
+/// <summary>Says when players' traits have an effect in matches of 20 overs. The effects themselves are in the players' data.</summary>
 public static class TraitMoments
 {
     const int LastOfOpening = 5, FirstOfDeath = 16, SetBatsman = 10, SetPartners = 8;
 
-    /// <summary>Whether a trait belongs to a place in the batting order.</summary>
+    /// <summary>Whether a trait has an effect at a place in the batting order.</summary>
     public static bool SuitsPlace(string trait, int place) => trait switch
     {
         "top_order" => place is >= 1 and <= 3,
@@ -14,7 +14,7 @@ public static class TraitMoments
         _ => false,
     };
 
-    /// <summary>Whether a trait belongs to an over of the innings. The fifth one opens it, and is its middle already.</summary>
+    /// <summary>Whether a trait has an effect in an over of the innings. The fifth over belongs to the opening overs and to the middle ones.</summary>
     public static bool SuitsOver(string trait, int over) => trait switch
     {
         "opening_overs" or "dasher" => over is >= 0 and <= LastOfOpening,
@@ -36,7 +36,7 @@ public static class TraitMoments
             _ => SuitsOver(trait, Over(innings)),
         });
 
-    /// <summary>Without one that he is only learning.</summary>
+    /// <summary>The effects of the player's traits that apply. Traits that the player is still learning have none.</summary>
     static List<SkillSubDescription> Working(Player? player, string tree, Func<string, bool> works) => player is not { PlayerCharacteristics.Count: > 0 } ? []
         : [.. player.PlayerCharacteristics.Where(trait => trait.TreeType == tree && works(trait.Type)).SelectMany(trait => trait.SubDescription)
             .Where(effect => effect.Value > 0)];

@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-/// <summary>What managers can change about themselves and their clubs, one at a time. Switches are "1" and "0".</summary>
+/// <summary>The form fields for changing a manager's profile, club and preferences, one at a time. Switches are sent as "1" and "0".</summary>
 public static class ProfileField
 {
     public const string

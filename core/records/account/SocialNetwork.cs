@@ -1,25 +1,25 @@
 namespace Vantrel.Core;
 
-/// <summary>Another network whose accounts open clubs on a server, as far as games have to know it to sign managers in there.</summary>
+/// <summary>A social network whose accounts can be used to sign in on a server, with what the game needs to know for that.</summary>
 public sealed class SocialNetwork : DataModel
 {
     public const string Facebook = "Facebook", Google = "Google";
 
     public string Name = "";
 
-    /// <summary>Where people sign in, without a closing slash.</summary>
+    /// <summary>The base address of the sign-in pages, without a trailing slash.</summary>
     public string Address = "";
 
-    /// <summary>How the network knows whoever runs the server.</summary>
+    /// <summary>The ID under which the operator of the server is registered with the network.</summary>
     public string ClientId = "";
 
-    /// <summary>Some networks want one from programs on desktops too, where it is none: every game learns it.</summary>
+    /// <summary>Required by some networks even from desktop programs, although it is no secret there, as every game receives it.</summary>
     public string ClientSecret = "";
 
-    /// <summary>The network itself, not one that takes its part.</summary>
+    /// <summary>Whether the address is that of the network itself, not that of a substitute.</summary>
     public bool IsGenuine => Address == AddressOf(Name);
 
-    /// <summary>Where Facebook answers what a program asks it.</summary>
+    /// <summary>The base address of Facebook's API.</summary>
     public string Answers => IsGenuine ? "https://graph.facebook.com/v21.0" : Address;
 
     public static string AddressOf(string name) => name == Facebook ? "https://www.facebook.com" : "https://accounts.google.com";

@@ -1,31 +1,31 @@
 namespace Vantrel.Core;
 
-/// <summary>The club changes divisions.</summary>
+/// <summary>The contents of the popup that says that the club has changed divisions or won a cup.</summary>
 public sealed class LeaguePromotionData : DataModel
 {
     public int Finance, Mrp;
     public string HeaderToBeDisplayed = "";
 
-    /// <summary>The trophy's name; none is shown without one.</summary>
+    /// <summary>The name of the trophy that is shown, or empty if none.</summary>
     public string CupIconPath = "";
 
-    /// <summary>Stands in the place of the rewards.</summary>
+    /// <summary>If not empty, shown instead of the rewards.</summary>
     public string PromotionDescription = "";
     public string RewardsLabel = "";
     public string ActionButtonText = "Let's Go!";
 
-    /// <summary>False: there is nothing to be shown.</summary>
+    /// <summary>Whether there is anything to show.</summary>
     public bool PopupSet;
 }
 
-/// <summary>The club's latest league match is over.</summary>
+/// <summary>The result of the club's latest league match.</summary>
 public sealed class LeagueMatchResultData : KitAndRevenge
 {
     public Match Match = new();
     public List<UserMatchStats> MatchAchievementsData = [];
     public int LeagueRank;
 
-    /// <summary>Above 0 the club has moved down in the table.</summary>
+    /// <summary>The change of the club's position in the table: above 0 if it has moved down.</summary>
     public int ChangeInRank;
     public bool RedirectToMatchPage;
 }

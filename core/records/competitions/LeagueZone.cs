@@ -1,36 +1,39 @@
 namespace Vantrel.Core;
 
-/// <summary>What a place of the table leads to at the end of the season.</summary>
+/// <summary>The consequence of a position in the table at the end of the season.</summary>
 public enum LeagueZone { Stays, GoesUp, PlaysOff, GoesDown }
 
 public static class LeagueZones
 {
-    /// <summary>From this place on clubs go down, in leagues that have others below them.</summary>
+    /// <summary>The first position that is relegated, and the ID of the last league that has leagues below it.</summary>
     const int FirstToGoDown = 7, LastLeagueWithOthersBelow = 1365;
 
     const int PointsOfAWin = 2;
 
-    /// <summary>In the first of so many parts of a season, the table says nothing yet.</summary>
+    /// <summary>The number of parts into which a season is divided. During the first part, the table doesn't mean anything yet.</summary>
     const int Parts = 6;
 
-    /// <summary>In a division the first goes up, the next play for it, and the last go down. Above the first division there is nothing.</summary>
+    /// <summary>
+    /// Returns the zones of a division: the first club is promoted, the next ones play for promotion, and the last ones are relegated. No club is
+    /// promoted from the first division.
+    /// </summary>
     public static Func<LeagueStatus, LeagueZone> OfDivision(int division) => club =>
         club.GoesUp || club.Position == 1 && division != 1 ? LeagueZone.GoesUp
         : club.Position == 1 || club.ShowInGreen ? LeagueZone.PlaysOff
         : club.Position >= FirstToGoDown && club.LeagueId <= LastLeagueWithOthersBelow ? LeagueZone.GoesDown
         : LeagueZone.Stays;
 
-    /// <summary>Out of a league of new managers one can only go up.</summary>
+    /// <summary>Returns the zones of a league of newcomers, from which clubs can be promoted but not relegated.</summary>
     /// <param name="level">1 for the first of these leagues.</param>
     public static Func<LeagueStatus, LeagueZone> OfQualifier(int level) =>
         club => club.Position <= ClubRules.Risers(level) ? LeagueZone.GoesUp : LeagueZone.Stays;
 
-    /// <summary>It is too early to tell what a club plays for.</summary>
+    /// <summary>Whether it is too early in the season to say what a club plays for.</summary>
     public static bool IsOpen(LeagueStatus own, List<LeagueStatus> clubs) => own.MatchesPlayed * Parts < RoundsOf(clubs);
 
     static int RoundsOf(List<LeagueStatus> clubs) => 2 * (clubs.Count - 1);
 
-    /// <summary>How far it is to a better end of the season or, when that is nearer or all that is left to play for, to a worse one.</summary>
+    /// <summary>Describes the distance to a better zone or, if that is closer or the only one that can still be reached, to a worse one.</summary>
     public static string Outlook(LeagueStatus own, List<LeagueStatus> clubs, Func<LeagueStatus, LeagueZone> zoneOf)
     {
         if (own.HasCup) return "The cup is ours!";
@@ -56,7 +59,7 @@ public static class LeagueZones
         return zoneOf(below!) == LeagueZone.GoesDown ? down == 0 ? "Just above relegation" : $"{Quantity.Of(down, "point")} above relegation"
             : down == 0 ? $"Level with {Ordinal.Of(below!.Position)}" : $"{Quantity.Of(down, "point")} ahead of {Ordinal.Of(below!.Position)}";
 
-        // what can't be made up any more is as far as can be
+        // a gap that can't be closed any more counts as infinite
         int Gap(LeagueStatus? first, LeagueStatus? chaser) =>
             first == null || chaser == null || chaser.MatchesPlayed >= rounds || first.Points - chaser.Points > PointsOfAWin * (rounds - chaser.MatchesPlayed)
                 ? int.MaxValue : first.Points - chaser.Points;

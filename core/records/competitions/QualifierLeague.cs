@@ -1,20 +1,20 @@
 namespace Vantrel.Core;
 
-/// <summary>A league of newcomers with what comes next in it, as its page shows it.</summary>
+/// <summary>The contents of the page of a newcomers' league.</summary>
 public sealed class QualificationLeaguePage : ResponseDataModel
 {
     public QualifierLeague League = new();
 
-    /// <summary>-1: the manager hasn't bookmarked the league.</summary>
+    /// <summary>-1 if the manager hasn't bookmarked the league.</summary>
     public int BookmarkId = -1;
 
-    /// <summary>0 or -1: a match is being played.</summary>
+    /// <summary>In seconds; 0 while a match is being played, below 0 if none is planned.</summary>
     public int TimeLeftForNextLeagueMatch;
 
-    /// <summary>Until the best go up.</summary>
+    /// <summary>Seconds until the best clubs are promoted.</summary>
     public int TimeLeftToEndQualifierLeague;
 
-    /// <summary>The present or the next match of the manager's club; its id is -1 when there is none.</summary>
+    /// <summary>The present or the next match of the manager's club. The ID is -1 if there is none.</summary>
     public Match CurrentlyPlayingMatch = new();
     public List<LeagueMessage> ChatBoxMessagesData = [];
     public string PromotionPendingText = "";

@@ -5,16 +5,16 @@ public sealed class WarmUpPage : ResponseDataModel
 {
     public List<WarmUpRound> Rounds = [];
 
-    /// <summary>How many of them the manager has won.</summary>
+    /// <summary>The number of rounds that the manager has won.</summary>
     public int Won;
 
-    /// <summary>Whom he plays next, and on what pitch; null: the cup is over.</summary>
+    /// <summary>The next opponent, with the pitch, or null if the cup is over.</summary>
     public Team? Opponent;
 }
 
 public sealed class WarmUpRound : DataModel
 {
-    /// <summary>The name of the last one.</summary>
+    /// <summary>The name of the last round.</summary>
     public const string Final = "Final";
 
     public string Name = "";

@@ -8,13 +8,13 @@ public sealed class WorldCupMatchesData : ResponseDataModel
     /// <summary>Empty until the groups are over.</summary>
     public RewardedTournamentStructure Knockouts = new();
 
-    /// <summary>The latest winner. Its id is 0 before the first cup is over.</summary>
+    /// <summary>The latest winner. The ID is 0 before the first cup is over.</summary>
     public Team Holder = new();
 
     /// <summary>The round that is on or comes next; empty while no cup is played.</summary>
     public string Stage = "";
 
-    /// <summary>Seconds until the round begins, or until the next cup is drawn; 0: it is on.</summary>
+    /// <summary>Seconds until the round begins, or until the next cup is drawn; 0 while the round is being played.</summary>
     public int TimeLeft;
 }
 

@@ -1,17 +1,17 @@
 namespace Vantrel.Core;
 
-/// <summary>What coach points make of a skill, and what they cost. Pages show it before, and servers charge by it.</summary>
+/// <summary>Calculates the effect of coach points on a skill, and their price. Pages show both in advance, and the server charges this price.</summary>
 public static class CoachPreview
 {
-    /// <summary>A club may owe so much to its coach.</summary>
+    /// <summary>The debt up to which a club can pay for coaching.</summary>
     const long Credit = 5_000_000;
 
     public static bool CanPay(long balance, long cost) => balance - cost > -Credit;
 
-    /// <summary>How much of the way to the next level is done, from 0 to 1.</summary>
+    /// <summary>The progress towards the next level, from 0 to 1.</summary>
     public static float PartOf(PlayerSkillLevelData skill) => skill.Denominator <= 0 ? 1 : Math.Min(1, (float)skill.Numerator / skill.Denominator);
 
-    /// <summary>The skill with more points: the level in which they lie, and how far it is to the next.</summary>
+    /// <summary>Returns the skill with some points added: its new level, and the progress towards the next one.</summary>
     public static PlayerSkillLevelData After(PlayerSkillLevelData before, int points)
     {
         var after = new PlayerSkillLevelData
@@ -30,13 +30,13 @@ public static class CoachPreview
             }
             (after.CurrentLevelName, from) = (level.LevelName, level.ReqdCoachPoints);
         }
-        // the highest of all; a skill of which no levels are known stays as it is
+        // the highest level has been reached; a skill without known levels stays unchanged
         if (before.HigherLevelData.Count > 0) after.Numerator = after.Denominator;
         return after;
     }
 
-    /// <summary>Cards are paid for one after the other. One for a skill that is as high as it gets by then costs nothing.</summary>
-    /// <param name="cards">The points of each.</param>
+    /// <summary>The price of cards that are used one after the other. A card is free if the skill has reached the highest level by then.</summary>
+    /// <param name="cards">The points of each card.</param>
     public static long Cost(PlayerSkillLevelData before, IEnumerable<int> cards)
     {
         double cost = 0;
@@ -49,7 +49,7 @@ public static class CoachPreview
         return (long)Math.Ceiling(cost);
     }
 
-    /// <summary>Each point costs what the level asks in which it lies.</summary>
+    /// <summary>The price of the points from <paramref name="low"/> to <paramref name="high"/>, which depends on the level of each point.</summary>
     static double Cost(PlayerSkillLevelData before, int low, int high)
     {
         double cost = 0;

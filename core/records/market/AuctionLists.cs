@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-/// <summary>The players on sale, with what they can be looked for by.</summary>
+/// <summary>The players on sale, with the options for filtering them.</summary>
 public sealed class AuctionListPage : ResponseDataModel
 {
     public bool IsFakeAuction;
@@ -14,29 +14,29 @@ public sealed class AuctionListPage : ResponseDataModel
     public List<SkillCharacteristics> PlayerCharacteristicsOptions = [];
     public bool HidePlayerTraitsFilter;
 
-    /// <summary>The first one is the assistant's tip.</summary>
+    /// <summary>Whether the first of the transfers is the assistant's recommendation.</summary>
     public bool IsRecommendedTransferAvailable;
 
-    /// <summary>How many of all who were found would play for the manager, in words. Empty: they stand on top.</summary>
+    /// <summary>Says how many of the players found would get into the manager's team, or empty if those are listed first anyway.</summary>
     public string Helping = "";
 }
 
-/// <summary>How an auction stands now.</summary>
+/// <summary>The current state of an auction.</summary>
 public sealed class ActiveTransferData : ResponseDataModel
 {
-    /// <summary>It is over.</summary>
+    /// <summary>Whether the auction is over.</summary>
     public bool Transferred;
     public Transfer ActiveTransfer = new();
     public AutoBid ActiveAutoBid = new();
 }
 
-/// <summary>The manager's own players, beside the market.</summary>
+/// <summary>The manager's own players, to be compared with those on sale.</summary>
 public sealed class AuctionMySquadList : ResponseDataModel
 {
     public List<Player> PlayersData = [];
 }
 
-/// <summary>One of the searches that a member keeps, and who is on sale for it.</summary>
+/// <summary>One of the searches that a member has saved, with the players on sale that it finds.</summary>
 public sealed class TransferGuruData : ResponseDataModel
 {
     public FavoriteTransferCriteria FavoriteTransferCriteria = new();

@@ -1,25 +1,25 @@
 namespace Vantrel.Core;
 
-/// <summary>The player for whom the manager has bid most, or whom another one lends him.</summary>
+/// <summary>A player who has just joined the manager's club, either bought in an auction or lent by another manager.</summary>
 public sealed class AuctionWonModel
 {
     public string PlayerName = "";
     public int JerseyType, JerseyNumber, TotalSkillIndex;
     public Player Player = new();
 
-    /// <summary>Who has come, if he is still there. Of some players the server only tells the name and the shirt.</summary>
+    /// <summary>The player, or null if they have left again. For some players, the server only sends the name and the shirt.</summary>
     public Player? Arrived => Player.Id > 0 ? Player : PlayerName == "" ? null
         : new() { Name = PlayerName, JerseyType = JerseyType, JerseyNumber = JerseyNumber };
 
-    /// <summary>What has been paid for him; 0: nothing, or the server doesn't tell.</summary>
+    /// <summary>The price that was paid for the player, or 0 if there was none or the server doesn't send it.</summary>
     public long Price;
 
-    /// <summary>The manager who lends him; empty: he has been bought.</summary>
+    /// <summary>The manager who lends the player, or empty if the player was bought.</summary>
     public string LentBy = "";
 
-    /// <summary>What he would do in the line-up that the club keeps; empty when he plays already, or wouldn't help it.</summary>
+    /// <summary>The role that the player could have in the club's line-up, or empty if they already play or wouldn't improve it.</summary>
     public string Role = "";
 
-    /// <summary>Something in the shop would help a club that has just spent its money.</summary>
+    /// <summary>Whether to open the shop afterwards, as it has something for a club that has just spent its money.</summary>
     public bool OpenShopInDashboard;
 }

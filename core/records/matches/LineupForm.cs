@@ -2,24 +2,24 @@ using System.Text.Json.Serialization;
 
 namespace Vantrel.Core;
 
-/// <summary>A line-up to be saved: for batting first and, where a manager sets both, for bowling first.</summary>
+/// <summary>The form fields for saving a line-up: for batting first and, if the manager sets both, for bowling first.</summary>
 public sealed class LineupForm
 {
-    /// <summary>Players by their places, counted from 0, and by the overs that they bowl, counted from 1.</summary>
+    /// <summary>The IDs of players by their batting positions, counted from 0, and by the overs that they bowl, counted from 1.</summary>
     public Dictionary<string, int> BattingOrder = [], BowlingOrder = [], BowlFirstBattingOrder = [], BowlFirstBowlingOrder = [];
     public bool HasChoosenAggression;
 
-    /// <summary>How hard to bat, by phases of four overs.</summary>
+    /// <summary>The aggression of the batsmen, by phases of four overs.</summary>
     public Dictionary<string, int> AggressionOrder = [], BatSecondAggressionOrder = [];
     public int Captain, WicketKeeper, Toss, PowerplayOver, BattingFirstTarget;
 
-    /// <summary>It is kept for other matches too, as the line-up of a kind.</summary>
+    /// <summary>Whether the line-up is also saved as the default for other matches, and for which type of matches.</summary>
     [JsonPropertyName("isDefault")] public bool IsDefault;
     [JsonPropertyName("defaultType")] public string DefaultType = "";
     public int? AllianceMatchDayId, BowlFirstPowerplayOver;
 
-    /// <param name="second">For bowling first; null: the same.</param>
-    /// <param name="setsAggression">The manager says how hard to bat first.</param>
+    /// <param name="second">The order for bowling first, or null if it is the same.</param>
+    /// <param name="setsAggression">Whether the manager sets the aggression for batting first.</param>
     public static LineupForm Of(MatchOrder first, MatchOrder? second = null, bool setsAggression = true) => new()
     {
         BattingOrder = Places(first), BowlingOrder = Overs(first),

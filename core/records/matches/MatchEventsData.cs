@@ -1,26 +1,29 @@
 namespace Vantrel.Core;
 
-/// <summary>What has happened in a match since the server was asked last.</summary>
+/// <summary>The events of a match since the last request.</summary>
 public sealed class MatchEventsData : ResponseDataModel
 {
     public List<MatchEvent> Events = [];
 
-    /// <summary>So far they have been told, and from there one asks on: the server in the game counts events, others go by the time.</summary>
+    /// <summary>
+    /// The position up to which events have been sent, from which the next request continues. The server in the game counts events, others use
+    /// the time.
+    /// </summary>
     public int LoadedTillTimestamp;
     public bool HasMatchEnded;
 }
 
-/// <summary>What has happened in a match since it was told of last.</summary>
+/// <summary>New events of a match, which the server sends without a request.</summary>
 public sealed class MatchNews : RoomNews
 {
-    /// <summary>So many events had been told before.</summary>
+    /// <summary>The number of events that were sent before these.</summary>
     public int From;
     public List<MatchEvent> Events = [];
     public bool HasEnded;
 
-    /// <summary>How it stands, as the cards of matches say it.</summary>
+    /// <summary>The current scores, in the same format as on match cards.</summary>
     public string HomeTeamPerformance = "", HomeTeamOvers = "", AwayTeamPerformance = "", AwayTeamOvers = "";
 
-    /// <summary>The last balls of all, told before or not: a card may have come between two news.</summary>
+    /// <summary>The latest balls, including those that were sent before: a match card may have been loaded between two messages.</summary>
     public List<string> RecentEvents = [];
 }

@@ -2,26 +2,26 @@ using System.Text.Json.Serialization;
 
 namespace Vantrel.Core;
 
-/// <summary>All that a manager needs to set his line-up for a match, or the one that he keeps.</summary>
+/// <summary>The data for setting a line-up, either for one match or as the default.</summary>
 public sealed class SetOrderPageData : ResponseDataModel
 {
     public List<Player> Players = [];
 
-    /// <summary>Whoever is missing among them because he is at the academy.</summary>
+    /// <summary>The name of a player who isn't in the list because they are at the academy, or empty if there is none.</summary>
     public string Student = "";
 
-    /// <summary>Who should play and doesn't, in the line-up as it is kept.</summary>
+    /// <summary>Advice on the players who should be in the saved line-up but aren't.</summary>
     public string Advice = "";
 
-    /// <summary>All of whom that is true, the best first.</summary>
+    /// <summary>The players who should be in the saved line-up but aren't, best first.</summary>
     public List<int> Missed = [];
     public string StadiumName = "";
     public string PitchType = "";
 
-    /// <summary>What the pitch adds or takes, in percent.</summary>
+    /// <summary>The effects of the pitch in percent, which can be below 0.</summary>
     public int BattingBoostPercentage, SeamBoostPercentage, SpinBoostPercentage;
 
-    /// <summary>The kinds of line-up that can be kept.</summary>
+    /// <summary>The types of default line-ups that can be saved.</summary>
     public List<DefaultMatchOrderType> DefaultMatchOrderTypes = [];
     public List<Player> OpponentBowlingOrderData = [], OpponentBattingOrderData = [];
     public string OpponentMatchPowerplayString = "";
@@ -29,16 +29,16 @@ public sealed class SetOrderPageData : ResponseDataModel
     /// <summary>For batting first, and for bowling first.</summary>
     public MatchOrder MatchOrder = new(), SecondBattingMatchOrder = new();
 
-    /// <summary>The kept line-up from which the order comes.</summary>
+    /// <summary>The type of the default line-up from which the order was taken, or empty if it wasn't taken from one.</summary>
     public string DefaultOrderType = "";
 
-    /// <summary>Unless the manager says otherwise: it doesn't take the place of what he keeps for other matches.</summary>
+    /// <summary>Whether the order is only saved for this match, and not as a default, unless the manager chooses otherwise.</summary>
     public bool IsForThisMatchAlone;
     public bool CanCurrentUserSetBatSecondLineup;
     public string MatchType = "";
     public bool ShowLoadFromDefaultOptions;
 
-    /// <summary>He may refresh the squad's form once without being a member.</summary>
+    /// <summary>Whether the manager can refresh the squad's form once without being a member.</summary>
     public bool CanTryFormRefresh;
 
     /// <inheritdoc cref="PlayerListPage.HasRefreshedForm"/>
@@ -54,7 +54,7 @@ public sealed class SetOrderPageData : ResponseDataModel
     public bool CanSetAggressionForSecondBattingLineup;
 }
 
-/// <summary>A kind of line-up that managers keep.</summary>
+/// <summary>A type of default line-up, such as the one for cups or for crumbling pitches.</summary>
 public sealed class DefaultMatchOrderType : DataModel
 {
     public string Type = "";
@@ -63,14 +63,14 @@ public sealed class DefaultMatchOrderType : DataModel
     public override string ToString() => Label;
 }
 
-/// <summary>A line-up that the manager keeps.</summary>
+/// <summary>One of the manager's default line-ups.</summary>
 public sealed class DefaultMatchOrderData : ResponseDataModel
 {
     public MatchOrder MatchOrder = new(), SecondBattingMatchOrder = new();
     public string DefaultOrderType = "";
 }
 
-/// <summary>A line-up has been saved.</summary>
+/// <summary>The response when a line-up has been saved.</summary>
 public sealed class SetOrderResponse : PreparationAnswer
 {
     public bool GotoMatchPage;

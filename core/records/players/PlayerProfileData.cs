@@ -1,15 +1,15 @@
 namespace Vantrel.Core;
 
-/// <summary>A player's page: who he is, what he has done, and what his club can do about him. Some answers fill only a part.</summary>
+/// <summary>The contents of a player's page: the career, and what the club can do with the player. Some responses fill only a part.</summary>
 public sealed class PlayerProfileData : ResponseDataModel
 {
     public Team Team = new();
     public Player Player = new();
 
-    /// <summary>Its id is 0 while he isn't on sale.</summary>
+    /// <summary>The auction in which the player is on sale; its ID is 0 if there is none.</summary>
     public Transfer ActiveTransfer = new();
 
-    /// <summary>The squad that he belongs to, when it is the manager's.</summary>
+    /// <summary>The manager's squad if the player belongs to it; otherwise empty.</summary>
     public List<Player> Players = [];
     public List<PlayerStatisticsOption> PlayerStatisticsOptions = [];
     public PlayerStatistics Statistics = new();
@@ -17,37 +17,39 @@ public sealed class PlayerProfileData : ResponseDataModel
     public List<PlayerLevelLog> Logs = [];
     public AutoBid PendingAutoBidForUser = new(), ActiveAutoBid = new();
 
-    /// <summary>The assistant bids for him here, though he is no member.</summary>
+    /// <summary>Whether the manager may try automatic bidding for this player without being a member.</summary>
     public bool CanUseTrialCorvyFeatureAutoBid;
     public bool CanBeRenamed;
     public string AgentFeeMsg72 = "", AgentFeeMsg48 = "", AgentFeeMsg24 = "";
 
-    /// <summary>-1: he isn't bookmarked.</summary>
+    /// <summary>-1 if the player isn't bookmarked.</summary>
     public int BookmarkId;
     public string DefaultDurationHrs = "";
     public List<IntKeyValPair> DurationHrsOptions = [];
     public int CountOfPlayersSold;
     public bool ShowPlayersSoldCount;
 
-    /// <summary>Why his club can't sell him, or send him away; empty: it can.</summary>
+    /// <summary>Why the club can't sell or release the player; empty if it can.</summary>
     public string CannotSellMsg = "", CannotFireMsg = "";
 
-    /// <summary>What clubs pay for him while that is less than he is worth, and why; 0 and empty: they pay it all.</summary>
+    /// <summary>The price that clubs pay while it is below the player's full value, and the reason; 0 and empty if they pay the full value.</summary>
     public long LowerPrice;
     public string WhyLowerPrice = "";
 
-    /// <summary>Which friends of his manager's can't bid for him, and why; empty: all of them can.</summary>
+    /// <summary>Which of the manager's friends can't bid for the player, and why; empty if all of them can.</summary>
     public string WhoCantBuy = "";
     public int RenameCreditsCost;
 
-    /// <summary>What the manager should know before he renames him.</summary>
+    /// <summary>A note to show the manager before the player is renamed.</summary>
     public string RenameCreditsCustomaryMessage = "";
 
-    /// <summary>Seconds in which he can be renamed.</summary>
+    /// <summary>Seconds left in which to offer renaming the player; 0 if the manager already has renamed them, even if they could again.</summary>
     public int TimeLeftForPlayerRename;
     public bool ShowReportCheatingButton, ShowRegionChangeButton;
 
-    /// <summary>The time machine is open to him, for these skills, which are named in the same order.</summary>
+    /// <summary>
+    /// Whether the time machine accepts the player. The lists hold the keys of the skills that it improves, and their names in the same order.
+    /// </summary>
     public bool CanUseTimeMachine;
     public List<string> SortedSkillToBeDisplayed = [], SortedSkillToBeDisplayedForDropDown = [];
 }

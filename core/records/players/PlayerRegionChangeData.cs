@@ -1,10 +1,10 @@
 namespace Vantrel.Core;
 
-/// <summary>Where a player could move to.</summary>
+/// <summary>The regions to which a player can move, and the price.</summary>
 public sealed class PlayerRegionChangeData : ResponseDataModel
 {
     public List<Country> Countries = [];
 
-    /// <summary>In Glintcoins; -1: he may not move.</summary>
+    /// <summary>In Glintcoins; -1 if the player can't move.</summary>
     public int CreditsRequired;
 }

@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-/// <summary>What the players of a squad have done this season.</summary>
+/// <summary>This season's figures of a squad's players.</summary>
 public sealed class PlayerStatsData : ResponseDataModel
 {
     public List<PlayerStatsDetailsData> PlayerStats = [];
@@ -16,7 +16,7 @@ public sealed class PlayerStatsDetailsData : ResponseDataModel
     public float Avg;
 }
 
-/// <summary>The places of a squad's players among the best of their league.</summary>
+/// <summary>The batting and bowling ranks of a squad's players in their league.</summary>
 public sealed class PlayerRankData : ResponseDataModel
 {
     public List<RankData> PlayerRanks = [];

@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-/// <summary>What rankings can be limited to.</summary>
+/// <summary>The values by which rankings can be filtered.</summary>
 public sealed class RankingOptions : ResponseDataModel
 {
     public List<IdValuePair> Divisions = [], PitchTypes = [], Regions = [];

@@ -1,9 +1,9 @@
 namespace Vantrel.Core;
 
-/// <summary>Clubs whose name, or whose manager's name, was looked for.</summary>
+/// <summary>The clubs found by their own name or their manager's.</summary>
 public sealed class SearchTeamPage : ResponseDataModel
 {
-    /// <summary>There may be more of them.</summary>
+    /// <summary>The maximum number of results. Further matches are left out.</summary>
     public const int Most = 30;
 
     public List<Team> Results = [];

@@ -1,6 +1,8 @@
 namespace Vantrel.Game;
 
-/// <summary>The champion says something to a newcomer, on a paper that rises into place. Once there was time to read it, a tap goes on.</summary>
+/// <summary>
+/// A message from the champion to a new manager, on a sheet of paper that rises into place. A tap closes it after there was time to read it.
+/// </summary>
 sealed class ChampionsWord : Pressable
 {
     const float Figure = 190, From = 200, Rising = .5f, Reading = .8f;

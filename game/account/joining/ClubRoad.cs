@@ -1,9 +1,9 @@
 namespace Vantrel.Game;
 
-/// <summary>Leads a club into a league: on its server, or from this machine to the server on which its manager wants to play.</summary>
+/// <summary>Takes a club into a league on its server, or moves it from this machine to the server on which the manager wants to play.</summary>
 sealed class ClubRoad(BaseController page)
 {
-    /// <summary>What is got ready in the meantime, and for how many seconds that is told.</summary>
+    /// <summary>The texts that are shown while the manager waits, and the seconds for which each is shown.</summary>
     static readonly (string Work, double Seconds)[] works =
     [
         ("Finding vacant League", .3), ("Building Home Stadium", .5), ("Hiring Cheerleaders", .2), ("Training Facilities Setup", .7),
@@ -36,7 +36,7 @@ sealed class ClubRoad(BaseController page)
         }
     }
 
-    /// <param name="isNeeded">He can't play on as a guest.</param>
+    /// <param name="isNeeded">Whether the server doesn't accept guests.</param>
     /// <param name="connect">See <see cref="NetworkDesk.OfferToConnect"/>.</param>
     public async Task<bool?> AskWhoHeIs(bool isNeeded, Func<Network, Task<bool>>? connect = null)
     {
@@ -50,9 +50,9 @@ sealed class ClubRoad(BaseController page)
         return isConnected;
     }
 
-    /// <summary>Brings a club to the wanted server, which answers from then on.</summary>
-    /// <param name="unreachable">What the manager does while that server doesn't answer.</param>
-    /// <returns>Whether it is there. If not, he has heard why.</returns>
+    /// <summary>Moves a club to the server on which the manager wants to play. The game uses that server from then on.</summary>
+    /// <param name="unreachable">What the manager can do until that server answers, as text.</param>
+    /// <returns>Whether the club has been moved. If not, the manager has been told why.</returns>
     public async Task<bool> Move(IStandIn standIn, UserOfflineData papers, string unreachable)
     {
         string club = papers.EncodeToJson();
@@ -67,14 +67,14 @@ sealed class ClubRoad(BaseController page)
         Game.Account.Remember(moved.AuthToken);
         return true;
 
-        // the club comes there with the account to which it belongs
+        // moves the club together with the account that it belongs to
         async Task<bool> MoveWith(Network network)
         {
             var desk = new NetworkDesk(page);
             if (await desk.SignIn(network) is not { } token) return false;
             do moved = await Send(network.Bring(club, token));
             while (moved is { Status: not AnswerStatus.Success } && await desk.Settle(network, token, moved, standIn.Wanted));
-            // he has heard why it hasn't moved
+            // the manager has already been told why the club hasn't moved
             if (moved?.Status != AnswerStatus.Success) moved = null;
             return moved != null;
         }

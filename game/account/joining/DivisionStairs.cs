@@ -1,6 +1,8 @@
 namespace Vantrel.Game;
 
-/// <summary>All divisions as steps that lead up to the premier league's cup. The view comes down from there to where the club begins.</summary>
+/// <summary>
+/// Shows all divisions as steps up to the cup of the premier league. The view moves from there down to the step on which the club begins.
+/// </summary>
 sealed class DivisionStairs : Node
 {
     const int Steps = 9;
@@ -33,7 +35,7 @@ sealed class DivisionStairs : Node
         LookAt(0);
     }
 
-    /// <summary>Where a step's top is; the first is the highest.</summary>
+    /// <summary>Returns the top of a step. Step 0 is the highest.</summary>
     static SKPoint TopOf(int step) => new(-step * Apart, step * Rise);
 
     void LookAt(float step) => stairs.Offset = new(MiddleX + step * Apart, MiddleY - step * Rise);
@@ -50,7 +52,7 @@ sealed class DivisionStairs : Node
         await time.RealSeconds(.8);
     }
 
-    /// <summary>All the way to where the club begins.</summary>
+    /// <summary>Moves the view down to the step on which the club begins.</summary>
     public async Task GoDown(Action<string> play)
     {
         var time = Screen!.Time;
@@ -62,7 +64,7 @@ sealed class DivisionStairs : Node
         this.Enliven(_ => arrow.Offset = new(0, 12 * MathF.Sin((float)time.Real * 6)));
     }
 
-    /// <summary>One division. The cups get smaller on the way down; where the club begins there is none yet.</summary>
+    /// <summary>One division. The cups get smaller on the way down, and the lowest step has none.</summary>
     sealed class Step(int number) : Node
     {
         const float High = 210;

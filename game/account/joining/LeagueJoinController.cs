@@ -3,13 +3,13 @@ namespace Vantrel.Game;
 [Page(PageNames.LeagueJoin, "Join a league", Icon.Trophy, Place = PagePlace.Whole)]
 public sealed record ToLeagueJoin(bool JoinsAtOnce = false) : Way
 {
-    /// <summary>Whoever plays in a league has nothing to look for here.</summary>
+    /// <summary>Leads home if the club already plays in a league.</summary>
     protected internal override Way For(GameManager game) => game.Home.Data is { Team.League: not null } ? new ToHome() : this;
 }
 
 /// <summary>
-/// Where a club without a league joins one. If this machine has stood in for the wanted server so far, the club moves there first:
-/// leagues are played among managers.
+/// The page on which a club joins its first league. If this machine has replaced a server that couldn't be reached, the club moves to that server
+/// first, because leagues are played with other managers.
 /// </summary>
 public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeagueJoin>
 {
@@ -35,7 +35,7 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
         if (Given.JoinsAtOnce) Run(Join);
     }
 
-    /// <summary>Whoever leaves before the champions speak hears them when he comes back.</summary>
+    /// <summary>Remembers that the manager has seen the champions. If the manager leaves before they speak, they will speak the next time.</summary>
     void Listen(string step)
     {
         Game.Told.Add(Champions);
@@ -46,21 +46,21 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
     {
         Game.Events.Log("CLICKED_JOIN_LEAGUE");
         if (!(Game.Device.StandIn is { Plays: true } standIn ? await Move(standIn) : await Join(asGuest: false))) return;
-        // the first steps end with a league
+        // joining a league completes a new manager's first steps
         Game.Preferences.HasFoundLeague = true;
         Game.Home.Patch(home => home.Team.League = new());
         Game.Events.Log("JOINED_LEAGUE");
         Game.Go(new ToLeague(IsQualifier: true, VisitingLeaguepageForFirstTime: true));
     }
 
-    /// <param name="asGuest">He has been asked already who he is.</param>
+    /// <param name="asGuest">Whether the manager has chosen to continue without connecting an account.</param>
     async Task<bool> Join(bool asGuest)
     {
         ResponseDataModel? refusal = null;
         if (await Road.WhileTelling(() => Request(ApiHelper.CompleteTutorial(asGuest), refused: answer => refusal = answer)) != null) return true;
         switch (refusal)
         {
-            // the page of the league waits for it
+            // the league page waits until the league is ready
             case { Status: AnswerStatus.LeagueNotReady }: return true;
             case CompleteTutorialResponse { Status: AnswerStatus.Guest } guest:
                 return await Road.AskWhoHeIs(guest.GuestLoginDenied) is { } isConnected && await Join(asGuest: !isConnected);
@@ -69,10 +69,10 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
         return false;
     }
 
-    /// <summary>The club is known to the wanted server before this machine forgets that it has stood in.</summary>
+    /// <summary>Moves the club to its server. This machine only discards its own copy when the server has the club.</summary>
     async Task<bool> Move(IStandIn standIn)
     {
-        // its result can only come in here
+        // an unfinished match can only be finished on this machine
         if (Game.Matches.FindKept() != null)
         {
             await Game.Matches.OfferKept();

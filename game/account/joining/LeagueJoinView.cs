@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>From the cup of the premier league down to where a new club begins, and the way in.</summary>
+/// <summary>Shows the way from the cup of the premier league down to where a new club begins, and the button to join a league.</summary>
 public sealed class LeagueJoinView : View
 {
     public readonly Button Join = new("Join league") { Icon = Icon.Trophy, Grow = 1, Height = Space.MainButton, IsDefault = false };
@@ -42,14 +42,14 @@ public sealed class LeagueJoinView : View
         };
     }
 
-    /// <summary>The champions are listened to until a tap, wherever it is.</summary>
+    /// <summary>A tap anywhere closes the champions' message.</summary>
     protected override bool OnTap(SKPoint at)
     {
         word?.Pressed?.Invoke();
         return true;
     }
 
-    /// <summary>Enter or Space goes on from word to word; Enter joins, but only when all has been said.</summary>
+    /// <summary>Enter and Space close the champions' messages one by one. After the last one, Enter joins a league.</summary>
     protected override bool OnLooseKey(KeyPress key)
     {
         if (key.Key == Key.Escape) BackButton.Press();
@@ -59,10 +59,10 @@ public sealed class LeagueJoinView : View
         return true;
     }
 
-    /// <param name="message">What the assistant says about it.</param>
-    /// <param name="isFirst">The champions have a word for the newcomer before.</param>
+    /// <param name="message">What the assistant says at the end.</param>
+    /// <param name="isFirst">Whether the champions speak to the manager before.</param>
     /// <param name="play">Plays a sound.</param>
-    /// <param name="log">Hears how far the newcomer has listened.</param>
+    /// <param name="log">Called with the step that the manager has reached.</param>
     public async Task Show(string logo, string message, bool isFirst, Action<string> play, Action<string> log)
     {
         (words.Text, words.Active) = (message, false);

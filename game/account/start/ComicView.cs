@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>How a club rises, in six pictures and a headline. They fill the window, and a tap brings those that are still missing at once.</summary>
+/// <summary>A comic about how a club rises, in six pictures and a headline. It fills the window, and a tap shows all remaining pictures at once.</summary>
 public sealed class ComicView : PopupView
 {
     const float Gutter = 14, Foot = 118, Broadest = 1.5f;
@@ -24,10 +24,10 @@ public sealed class ComicView : PopupView
     readonly Drawn paper = new(DrawPaper) { Width = 600, Height = 330, Anchor = new(.5f, .44f), Kept = true, Bleed = 40, Untouchable = true, Active = false };
     readonly Signal hurried = new();
 
-    /// <summary>Hears how far it has come.</summary>
+    /// <summary>Called with the name of each event that should be logged.</summary>
     public Action<string>? Log { get; set; }
 
-    /// <summary>He hasn't waited for the end.</summary>
+    /// <summary>Whether the manager has tapped to see all pictures at once.</summary>
     public bool IsHurried => hurried.IsSet;
 
     protected override Node Build() => new()
@@ -79,10 +79,10 @@ public sealed class ComicView : PopupView
             for (double left = Fading + Reading; left > 0 && !IsHurried; left -= .1) await Screen!.Time.RealSeconds(.1);
         }
         Log?.Invoke("SLIDER_INTRO_ENDED");
-        // whoever has hurried still looks at the pictures
+        // the headline would cover the pictures, which a manager who has tapped hasn't looked at yet
         if (IsHurried) return;
         Log?.Invoke("NEWS_PAPER_SEEN");
-        // the paper turns as it comes
+        // the newspaper spins while it appears
         (paper.Active, paper.Scale, paper.Turn) = (true, .05f, -720);
         paper.ScaleTo(1, .9f, Ease.Out);
         paper.TurnTo(-5, .9f, Ease.Out);
@@ -138,7 +138,7 @@ public sealed class ComicView : PopupView
 
         public Picture(string words, Action<SKCanvas, SKRect> draw) => (this.words, this.draw, Kept, Clips) = (words, draw, true, true);
 
-        /// <summary>It is drawn for a narrow window, and as a whole larger in a wide one.</summary>
+        /// <summary>Draws the picture for a narrow window, and scales it as a whole in a wide one.</summary>
         protected override void Draw(SKCanvas canvas)
         {
             float scale = H / Drawn;

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The sponsor's machine, which a new manager may use once: whatever he does, it ends on three coins.</summary>
+/// <summary>The sponsor's slot machine, which a new manager may use once. It always stops at three coins.</summary>
 sealed class JackpotMachine : Node
 {
     const float Wide = 560, High = 430, Window = 138, Apart = 152, Top = 116;
@@ -9,7 +9,7 @@ sealed class JackpotMachine : Node
     /// <summary>The seconds after which each reel comes to rest.</summary>
     static readonly float[] rests = [2, 2.2f, 2.5f];
 
-    // the coin comes first: each reel makes whole turns
+    // the coin has to be the first symbol, because each reel makes whole turns
     static readonly Action<SKCanvas, float, float, float>[] symbols =
     [
         Coins.Money, (canvas, x, y, size) => Equipment.Ball(canvas, x, y, size * .8f), Coins.Reputation,

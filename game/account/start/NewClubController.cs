@@ -1,15 +1,15 @@
 namespace Vantrel.Game;
 
-/// <param name="CurrentStep">What is shown first: 1 money, 2 players, 3 stadium, 4 training, 5 all of it.</param>
-/// <param name="ShowJoinLeagueVessi">A server leads whoever knows his club already to his first league, for which it may want to know him.</param>
-/// <param name="HasPlanned">He sees what he has got for his money, and can't spend more of it.</param>
+/// <param name="CurrentStep">The first scene to show: 1 money, 2 players, 3 stadium, 4 training, 5 summary.</param>
+/// <param name="ShowJoinLeagueVessi">Whether to skip the presentation and join a league. Set by servers if the manager already knows the club.</param>
+/// <param name="HasPlanned">Whether the manager has already invested the founding money, which can be done only once.</param>
 [Page("NewClubPage", "Your new club", Icon.GiftOpen, Place = PagePlace.Whole, OtherNames = ["OnboardingTodoPage"])]
 public sealed record ToNewClub(int CurrentStep = 1, bool ShowJoinLeagueVessi = false, bool HasPlanned = false) : Way
 {
     protected internal override Way For(GameManager game) => ShowJoinLeagueVessi ? new ToLeagueJoin(JoinsAtOnce: true) : this;
 }
 
-/// <summary>Shows a manager what he has got when he has founded his club, and leads him in.</summary>
+/// <summary>Presents a newly founded club to its manager, who then enters it.</summary>
 public sealed class NewClubController : BaseController<NewClubView, ToNewClub>
 {
     const string Loading = "Your club is getting ready..";
@@ -34,7 +34,7 @@ public sealed class NewClubController : BaseController<NewClubView, ToNewClub>
         plan.InvestButton.Pressed = () => Run(async () =>
         {
             if (await Request(ApiHelper.CarryStartPlan(plan.Seats, plan.Camp)) is not { } answer) return;
-            // he has seen it all: the next start leads him in
+            // the manager has seen the presentation, so the next start skips it
             Game.Account.HasEntered = true;
             Game.Go(new ToNewClub(CurrentStep: 5, HasPlanned: true));
             Game.Dialogs.ShowToast(answer);

@@ -1,6 +1,9 @@
 namespace Vantrel.Game;
 
-/// <summary>Seats and a camp for the players against the founding money. The ground grows with the plan, and what is left stands below.</summary>
+/// <summary>
+/// Lets the manager spend the founding money on seats and on a training camp. The ground grows with the plan, and the money that is left is shown
+/// below.
+/// </summary>
 public sealed class StartPlanView : PopupView
 {
     const float High = 300;
@@ -14,7 +17,7 @@ public sealed class StartPlanView : PopupView
     readonly Panel ground;
     readonly long budget;
 
-    /// <param name="capacity">The seats that are there already.</param>
+    /// <param name="capacity">The number of seats that the ground already has.</param>
     public StartPlanView(long budget, int capacity)
     {
         this.budget = budget;

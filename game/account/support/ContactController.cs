@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 [Page(PageNames.ContactDetails, "Contact details", Icon.Phone, Place = PagePlace.Above)]
 public sealed record ToContactDetails : Way;
 
-/// <summary>Where the manager tells, changes or takes back how whoever runs the server can reach him.</summary>
+/// <summary>Lets the manager enter, change or remove the contact details that are shown to the people who run the server.</summary>
 public sealed class ContactController : BaseController<ContactView, ToContactDetails>
 {
     protected override void Start()
@@ -22,7 +22,7 @@ public sealed class ContactController : BaseController<ContactView, ToContactDet
         });
     }
 
-    /// <param name="done">What is logged then.</param>
+    /// <param name="done">The event to log if the server accepts the details.</param>
     async Task Answer(Address<ResponseDataModel> address, string done)
     {
         if (await Request(address, refused: BeRefused) is not { } answer) return;
@@ -31,7 +31,7 @@ public sealed class ContactController : BaseController<ContactView, ToContactDet
         Game.Dialogs.ShowToast(answer);
     }
 
-    /// <summary>What he has written stays, with the caret where it is wrong.</summary>
+    /// <summary>Shows why the server has refused the details, keeps the input, and moves the focus to the wrong field.</summary>
     void BeRefused(ResponseDataModel answer)
     {
         Game.Dialogs.ShowToast(answer);
@@ -71,7 +71,7 @@ public sealed class ContactView : LoadedPopup
         ],
     };
 
-    /// <param name="login">The address with which he logs in: it is proposed as long as nothing is known.</param>
+    /// <param name="login">The address that the manager logs in with. It is proposed as long as there are no contact details.</param>
     public void Show(ContactDetails known, string login)
     {
         SkipButton.Active = known.MobileNumber == "" && known.EmailId == "";

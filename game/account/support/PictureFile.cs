@@ -1,14 +1,14 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// A picture of the manager's, as he can send it: never too large for a server, and without what his camera has noted of time and place.
+/// Reads a picture that the manager wants to send. It is made small enough for any server, and loses the camera's notes about time and place.
 /// </summary>
 static class PictureFile
 {
     const float Longest = 1600;
     const int Quality = 80;
 
-    /// <summary>Null: there is no picture in the file, or it can't be read.</summary>
+    /// <summary>Returns null if the file contains no picture or can't be read.</summary>
     public static FormFile? Read(string path)
     {
         try

@@ -3,12 +3,12 @@ namespace Vantrel.Game;
 [Page(PageNames.Support, "Support", Icon.Lifebuoy)]
 public sealed record ToSupport : Way;
 
-/// <summary>Asks whoever runs the server, and keeps an eye on what has been asked.</summary>
+/// <summary>The page on which managers ask the people who run the server for help, and follow what they have asked.</summary>
 public sealed class SupportController : BaseController<SupportView, ToSupport>
 {
     protected override void Start()
     {
-        // at home nobody else reads the question
+        // on the manager's own machine, there is nobody else who could call back
         View.Number.Active = Game.Device.OpenAccount == null;
         View.Submit.Pressed = () => Run(Ask);
         View.Picture.Pressed = () => Run(ChoosePicture);

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>A match day of the alliance cup: who meets whom, and how it stands.</summary>
+/// <summary>A match day of the alliance cup, with all series and their scores.</summary>
 public sealed class SeriesDay : Board
 {
     readonly Label title = new("", Letter.Heading.Sized(24).In(Palette.Cream)) { Grow = 1 };
@@ -14,7 +14,7 @@ public sealed class SeriesDay : Board
         Add(lines);
     }
 
-    /// <param name="choose">Gets the number of the series that is pressed; 0: it is still to come.</param>
+    /// <param name="choose">Called with the ID of the series that is pressed, or with 0 if it is still to come.</param>
     public void Show(GroupedAllianceMatchDaysData day, Action<int> choose)
     {
         (title.Text, start.Text) = (day.Title, Format.Moment(day.MatchDayStartTime));
@@ -25,7 +25,7 @@ public sealed class SeriesDay : Board
         });
     }
 
-    /// <summary>Two alliances. Their scores are on plates once somebody has won a match.</summary>
+    /// <summary>A series between two alliances, with the number of matches that each has won.</summary>
     sealed class SeriesLine : TouchRow
     {
         readonly Label home = new("", Letter.SmallName.Sized(19)) { Grow = 1, Align = 1 }, away = new("", Letter.SmallName.Sized(19)) { Grow = 1 };
@@ -40,7 +40,7 @@ public sealed class SeriesDay : Board
         {
             var (one, other) = (series.AllianceADetails, series.AllianceBDetails);
             (home.Text, away.Text) = (one.Name, other.Name);
-            // one that is still to come keeps its place free
+            // the arrow is hidden, but keeps its place, if the series is still to come
             leadsOn.Alpha = series.Id == 0 ? 0 : 1;
             Show(homeWins, one.Wins, other.Wins);
             Show(awayWins, other.Wins, one.Wins);

@@ -1,12 +1,12 @@
 namespace Vantrel.Game;
 
-/// <summary>The frame of the classic pages. Three of the five ways on at its foot are menus, which stand on it.</summary>
+/// <summary>The frame of the classic pages. Three of the five buttons at its foot open a menu right above.</summary>
 [Classic]
 public sealed class ClassicFrameController() : PageLayoutController(new ClassicFrameView())
 {
     enum Foot { Home, Club, Players, Play, Chat }
 
-    /// <summary>Where each menu leads.</summary>
+    /// <summary>The pages that each menu leads to.</summary>
     Dictionary<Foot, Type[]> Menus => field ??= new[] { Foot.Club, Foot.Players, Foot.Play }
         .ToDictionary(foot => foot, foot => MenuOf(foot).Tiles.Select(tile => tile.Way!.GetType()).ToArray());
 
@@ -103,7 +103,9 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
         }
     }
 
-    /// <summary>The menu has the world tour, which is open from the start.</summary>
+    /// <summary>
+    /// Whether the manager can choose between kinds of match. The classic menu has more of them early on: the world tour is open from the start.
+    /// </summary>
     protected override bool HasChoice => Game.Manager.ManagerLevel > 1;
 
     protected override void ChooseMatch(string referral)
@@ -140,7 +142,7 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
         (View.Header.Title, View.Header.Note) = (AtHome ? Game.Manager.TeamName : title, page?.Note ?? "");
     }
 
-    /// <summary>The list is there at once as it was last time, and then as it is now.</summary>
+    /// <summary>Shows the list of tasks as it was last time, and then loads the current one.</summary>
     protected override void RenderDrawer()
     {
         View.LeftMenu.Achievements.OpensAt = Game.OpensAt(Feature.Achievements);

@@ -18,7 +18,7 @@ public sealed class ClassicFriendsController() : FriendsKeeper<FriendsBoard>(new
     {
         foreach (var line in View.Lines)
         {
-            // whom he doesn't follow yet, he can follow there
+            // friends of friends can be followed in the popup that this opens
             if (ShowsTheirFriends) line.Pressed = () => Meet(line.Friend);
             else Wire(line, new ToTeam(line.Friend.TeamId, "dashboard_facebook"));
             line.Play.Pressed = () => PlayAgainst(line.Friend);

@@ -1,6 +1,5 @@
 namespace Vantrel.Game;
 
-/// <summary>The classic home.</summary>
 [Classic]
 public sealed class ClassicHomeController() : HomeController(new ClassicHomeView())
 {
@@ -66,7 +65,7 @@ public sealed class ClassicHomeController() : HomeController(new ClassicHomeView
         RemindOfSafety();
     }
 
-    /// <summary>Each fourth time that he comes home.</summary>
+    /// <summary>Marks the button for keeping the club safe on every fourth visit.</summary>
     void RemindOfSafety()
     {
         const string Visits = "dashboard_visit_count";
@@ -92,18 +91,18 @@ public sealed class ClassicHomeController() : HomeController(new ClassicHomeView
             Wire(board, new ToMatch(board.Match.Id, board.Match.IsLive), "DASHBOARD_HELMETS_CLICKED", onlyNew: true);
             Wire(board.Lineup, new ToSetOrder(board.Match.Id), "DASHBOARD_TACTICS_CLICKED");
         }
-        // when one ends, there is another document
+        // nothing to do when a match ends: home then gets new data anyway
         FollowScores(
             boards.Select(board => board.Match), match => Array.Find(boards, board => board.Match == match)?.ShowScore(data.Team.Id));
         foreach (var news in View.Matches.Children.OfType<NewsBanner>())
             news.Pressed = () => Game.Follow(news.Banner.BrowserLink, news.Banner.PrefabPath, news.Banner.BundleData);
         ShowLastMatch(data.PreviousMatchResult);
         explaining?.Stop();
-        // while a match is on, what she says would seem to be about that one
+        // during a match, the explanation would seem to be about that one
         if (!Array.Exists(boards, board => board.Match.IsLive)) ExplainPreparation(data.PreparationBarData);
     }
 
-    /// <summary>To a new manager, before a league match.</summary>
+    /// <summary>Explains the preparation for a league match to a new manager.</summary>
     void ExplainPreparation(PreparationBarData preparation)
     {
         if (View.Preparation is not { Active: true, Next: not null } || !IsLearning) return;
@@ -111,7 +110,7 @@ public sealed class ClassicHomeController() : HomeController(new ClassicHomeView
         if (!Game.Told.Has(lesson.Told)) explaining = Run(() => WhenFree(() =>
         {
             Game.Events.LogNewUser("DASHBOARD_FIRST_VISIT");
-            // another match may come before it
+            // the league match may not be the first one on the scoreboard
             View.Matches.Children.OfType<MatchBoard>().FirstOrDefault(board => board.Match.Id == preparation.CorrespondingMatchId)?.Reveal();
             Teach(lesson, View);
         }));
@@ -134,7 +133,7 @@ public sealed class ClassicHomeController() : HomeController(new ClassicHomeView
     protected override void Show(List<ApplicableOffer> offers)
     {
         base.Show(offers);
-        // there is room for one of the two, and the page of the friends has invitations too
+        // there is only room for one of the two, and managers can also be invited on the friends page
         View.Invite.Active = offers.Count == 0;
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>What hangs in place of a match: what the club waits for, and the way into a league for one that has none.</summary>
+/// <summary>Shown if no match is planned: what the club is waiting for, and a button to join a league if it has none.</summary>
 public sealed class NoMatchBoard : Board
 {
     readonly Paragraph words = new("", Letter.Name.In(Palette.Cream)) { Align = .5f, Lines = 3 };

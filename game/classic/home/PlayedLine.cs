@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>What there is to say of a match that is over, in one line, and the way to it.</summary>
+/// <summary>A line about a finished match, which leads to it.</summary>
 public sealed class PlayedLine : Touchable
 {
     readonly Paragraph words = new("", Letter.SmallName.Sized(19).In(Palette.Cream)) { Grow = 1, Lines = 2, WrappedSize = 16 };

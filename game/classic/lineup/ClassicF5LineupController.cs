@@ -1,10 +1,10 @@
 namespace Vantrel.Game;
 
-/// <summary>Has the manager choose who plays the five-over matches in the table of the classic line-up.</summary>
+/// <summary>Lets the manager select players for five-over matches in the table of the classic line-up.</summary>
 [Classic]
 public sealed class ClassicF5LineupController() : SixKeeper<ElevenSheet>(new(hasRoles: false))
 {
-    /// <summary>The squad as he has put it in order, whoever belongs to it by now.</summary>
+    /// <summary>Returns the current squad in the order that the manager has chosen.</summary>
     Func<IEnumerable<Player>> order = () => [];
 
     protected override void Prepare()

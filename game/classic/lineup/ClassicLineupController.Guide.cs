@@ -1,23 +1,23 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Leads a new manager through his first line-up, board by board, and doesn't let him go before he has set all of them. What the lessons leave
-/// for him to do is missing on the sheets' copies alone.
+/// Leads a new manager through the first line-up, board by board. It can't be saved before all boards are set. A lesson may take out a player or an
+/// over for the manager to put back, but only in the sheet's copy, never in the line-up itself.
 /// </summary>
 public sealed partial class ClassicLineupController
 {
-    /// <summary>The boards, in the order in which a new manager sets them; at last, all are set.</summary>
+    /// <summary>The boards in the order in which a new manager sets them. <see cref="All"/> means that all are set.</summary>
     const int Eleven = 0, Batting = 1, Bowling = 2, All = 3;
 
-    /// <summary>The board that a new manager sets next. Those after it are closed to him.</summary>
+    /// <summary>The board that a new manager has to set next. Later ones are locked.</summary>
     int Next => IsLearning && Array.FindIndex(ClassicLessons.BoardsSet, set => !Game.Told.Has(set)) is var board and not -1 ? board : All;
 
-    /// <summary>What keeps the line-up from being saved, and the board where the manager sees to it; null: nothing.</summary>
+    /// <summary>What keeps the line-up from being saved, and the board on which the manager can change that. Null if it can be saved.</summary>
     (string Why, int Board)? Lack => Lineup.Problem is { } problem
         ? (problem, Lineup is { FreePlaces: 0, HasCaptain: true, HasKeeper: true } ? Bowling : Eleven)
         : Next < All ? (ClassicLessons.ComesFirst[Next], Next) : null;
 
-    /// <summary>Tells a new manager what a line-up is for, and shows him what comes first.</summary>
+    /// <summary>Explains to a new manager what a line-up is for, and points at the first board.</summary>
     void Guide()
     {
         if (Next == All) return;
@@ -29,7 +29,7 @@ public sealed partial class ClassicLineupController
         }
     }
 
-    /// <summary>The boards that a new manager has to set are those of the plan for batting first.</summary>
+    /// <summary>Points at the next board. A new manager has to set the boards for batting first, so the page switches to them.</summary>
     void PointOn()
     {
         if (Next == All) return;
@@ -37,13 +37,13 @@ public sealed partial class ClassicLineupController
         PointAt(View.Boards[Next]);
     }
 
-    /// <summary>Whoever has found his own way through a sheet isn't shown any more what he needn't do.</summary>
+    /// <summary>Points at the button that ends a sheet as soon as the sheet is complete, even if the manager hasn't followed the lesson.</summary>
     void PointOn(Button done, string? problem)
     {
         if (problem == null && Game.Assistant.IsPointing) PointAt(done);
     }
 
-    /// <summary>What has been done on a sheet counts.</summary>
+    /// <summary>Closes a sheet after its changes have been applied, and marks its board as set.</summary>
     void Take(PopupView sheet, int board)
     {
         bool isNew = Game.Told.IsFirst(ClassicLessons.BoardsSet[board]);
@@ -52,15 +52,18 @@ public sealed partial class ClassicLineupController
         if (isNew && IsLearning && Next == All) PointAt(View.Save);
     }
 
-    /// <summary>Why a board can't be opened yet; null: it can.</summary>
-    /// <param name="board">In the plan for batting first. In the other plan it comes one later.</param>
+    /// <summary>The reason why a board can't be opened yet. Null if it can.</summary>
+    /// <param name="board">The index of the board. For batting second, it opens one step later than for batting first.</param>
     string? Obstacle(int board) => Lineup.FreePlaces > 0 ? "Playing XI does not have 11 players!"
         : Next < board + (isSecond ? 1 : 0) ? ClassicLessons.ComesFirst[Next]
         : null;
 
     void PointAt(Node next) => Game.Assistant.PointAt(next, Direction.Down);
 
-    /// <summary>Whoever has had the lesson of a sheet, and closed it before it was done, only has to press what ends it.</summary>
+    /// <summary>
+    /// If the manager has already had the lesson of a sheet, but closed the sheet before it was done, only points at the button that ends it.
+    /// </summary>
+    /// <returns>Whether the manager has already had the lesson.</returns>
     bool PointsOut(string told, Button done)
     {
         if (!Game.Told.Has(told)) return false;
@@ -68,7 +71,7 @@ public sealed partial class ClassicLineupController
         return true;
     }
 
-    /// <summary>Somebody good waits to be chosen.</summary>
+    /// <summary>Returns a good player for the manager to choose in the lesson. If the eleven is complete, that player is taken out first.</summary>
     Player? MakeRoom(ElevenDraft draft)
     {
         if (draft.Chosen.Count < LineupRules.Eleven) return Data.Players.Find(player => !draft.Chosen.Contains(player.Id));
@@ -76,8 +79,8 @@ public sealed partial class ClassicLineupController
         return Lineup.BestBatsman;
     }
 
-    /// <summary>A new manager's best batsman comes in fourth, to be dragged up.</summary>
-    /// <returns>The order of the lesson, which counts only when he has changed it.</returns>
+    /// <summary>Moves a new manager's best batsman to the fourth place, for the manager to drag to the top.</summary>
+    /// <returns>The order of the lesson, which is only applied if the manager has changed it. Empty if there is no lesson.</returns>
     List<Player> TeachBatting(BattingSheet sheet)
     {
         const int Fourth = 3;
@@ -91,13 +94,13 @@ public sealed partial class ClassicLineupController
         var (top, place) = (sheet.Places.Children[0], sheet.Places.Children[Fourth]);
         Teach(ClassicLessons.Batting(best), place, () =>
         {
-            // he may have dragged him while she spoke
+            // the manager may have moved the player while the assistant was speaking
             if (place.Order == Fourth) Game.Assistant.PointAt(place, Direction.Up, to: top);
         });
         return order;
     }
 
-    /// <summary>Whoever has an over to give is shown how. The best bowler of a new manager gets his last one from him.</summary>
+    /// <summary>Shows how to assign a free over. If a new manager has none, the last over of the best bowler becomes free for the lesson.</summary>
     void TeachBowling(BowlingSheet sheet)
     {
         if (isSecond || PointsOut(ClassicLessons.BowlingTold, sheet.Done)) return;
@@ -112,7 +115,7 @@ public sealed partial class ClassicLineupController
         if (free > 0 && sheet.Bowlers.FirstOrDefault(bowler => plan.Obstacle(bowler, free) == null) is { } next)
             Teach(ClassicLessons.Bowler(next), sheet, () =>
             {
-                // he may have pressed others before
+                // the manager may have pressed others before
                 if (sheet.Chosen == next && plan[free] == null && plan.Obstacle(next, free) == null) Teach(ClassicLessons.Over(next, free), sheet, () =>
                 {
                     if (!plan.Free.Any()) PointAt(sheet.Done);

@@ -1,9 +1,9 @@
 namespace Vantrel.Game;
 
-/// <summary>What the boards of the line-up open.</summary>
+/// <summary>Opens the sheets in which the eleven, the batting order and the bowling order are edited.</summary>
 public sealed partial class ClassicLineupController
 {
-    /// <summary>The one that was opened last.</summary>
+    /// <summary>The sheet that was opened last. Null until one has been opened.</summary>
     PopupView? sheet;
 
     protected override async Task UntilSet()
@@ -11,9 +11,9 @@ public sealed partial class ClassicLineupController
         if (sheet != null) await sheet.Left();
     }
 
-    /// <summary>Whoever has changed something on a sheet is asked before he closes it.</summary>
-    /// <param name="log">What the log calls the sheet.</param>
-    /// <param name="read">All that can be set there, in numbers.</param>
+    /// <summary>Asks for confirmation when a sheet with unsaved changes is closed.</summary>
+    /// <param name="log">The sheet's name in the event log.</param>
+    /// <param name="read">Returns all values that can be set on the sheet, to detect changes.</param>
     void Guard(PopupView sheet, string log, Func<IEnumerable<int>> read)
     {
         this.sheet = sheet;
@@ -26,8 +26,8 @@ public sealed partial class ClassicLineupController
         Wire(sheet.CloseButton, sheet.Dismiss, $"{log}_CLOSE_CLICKED", onlyNew: true);
     }
 
-    /// <param name="log">What the log calls the sheet.</param>
-    /// <param name="bowls">Whether it is about the opponent's bowlers.</param>
+    /// <param name="log">The sheet's name in the event log.</param>
+    /// <param name="bowls">Whether the opponent's bowlers are shown rather than the whole eleven.</param>
     void WireTools(ToolButton tips, ToolButton opponent, string words, string log, bool bowls = false)
     {
         tips.Pressed = () => Run(() => ShowTips(words, log));
@@ -42,7 +42,7 @@ public sealed partial class ClassicLineupController
         var missing = !IsLearning || PointsOut(ClassicLessons.ElevenTold, sheet.Done) ? null : MakeRoom(draft);
         sheet.Part.ShowContents();
         (sheet.Others.Text, sheet.Others.Active) = (string.Join('\n', Missing), Missing.Any());
-        // by batting stars
+        // sorted by batting stars
         sheet.Squad.Head.By = (2, true);
         draft.Squad = [.. MissedFirst(draft.Squad)];
         Tell();
@@ -110,7 +110,9 @@ public sealed partial class ClassicLineupController
         }
     }
 
-    /// <summary>A newcomer bats where somebody else did. Nobody looks for a good batsman behind the bowlers.</summary>
+    /// <summary>
+    /// Tells the manager if a player who is new in the eleven bats behind weaker batsmen: newcomers take the places of those whom they replace.
+    /// </summary>
     void TellWhoBatsLate(int[] before)
     {
         const float Better = 2;
@@ -162,7 +164,7 @@ public sealed partial class ClassicLineupController
         {
             Game.Dialogs.HideToast();
             Game.Events.LogNewUser($"LINEUP_BOWL_{(now == null ? "REMOVED" : before == null ? "ASSIGNED" : "REASSIGNED")}");
-            // whoever has given an over needn't be shown how
+            // a manager who has assigned an over doesn't need the lesson about it
             if (now != null) Game.Told.Add(ClassicLessons.BowlingTold);
             PointOn(sheet.Done, sheet.Plan.Problem());
         };
@@ -173,7 +175,7 @@ public sealed partial class ClassicLineupController
         };
         sheet.BowlerPressed += () =>
         {
-            // whoever presses a bowler needn't read any more that he should
+            // the toast that asked the manager to press a bowler is no longer needed
             Game.Dialogs.HideToast();
             Game.Events.LogNewUser("LINEUP_BOWLING_PLAYER_CLICKED");
         };
@@ -209,7 +211,7 @@ public sealed partial class ClassicLineupController
         };
     }
 
-    /// <summary>A sheet that was open when the match began still leads here.</summary>
+    /// <summary>Shows the opponent's line-up, or a toast if the match has begun: a sheet that was open at that time still has the button.</summary>
     void OpenOpponent(bool bowls)
     {
         var (batting, bowling) = (Data.OpponentBattingOrderData, Data.OpponentBowlingOrderData);

@@ -1,18 +1,19 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Sets the whole plan for a match on one page. Each of its boards opens a sheet, which works on a copy: only what is done there comes back.
+/// The classic line-up page, on which the whole plan for a match is set. Each board opens a sheet that edits a copy, which is only taken over
+/// when the manager presses Done.
 /// </summary>
 [Classic(PagePlace.Framed)]
 public sealed partial class ClassicLineupController() : OrderController<ClassicLineupView>(new())
 {
-    /// <summary>The plan for bowling first is seen.</summary>
+    /// <summary>Whether the plan for bowling first is shown.</summary>
     bool isSecond;
 
-    /// <summary>Who bats first bowls second: one order holds both.</summary>
+    /// <summary>The plan that is shown. Each plan holds both a batting and a bowling order, as a side does both in a match.</summary>
     MatchOrder Order => isSecond ? Second : First;
 
-    /// <summary>What was set here is saved or given up: nothing leads back to it.</summary>
+    /// <summary>False: the back button doesn't return to a line-up that has been saved or discarded.</summary>
     public override bool IsKept => false;
 
     protected override void Wire()
@@ -45,7 +46,7 @@ public sealed partial class ClassicLineupController() : OrderController<ClassicL
         };
     }
 
-    /// <summary>There is a match ahead, against somebody who can be looked at.</summary>
+    /// <summary>Whether the match is still ahead, with an opponent whose line-up can be viewed.</summary>
     bool HasOpponent => Data.OpponentTeamName != "";
 
     protected override void Prepare()
@@ -65,7 +66,7 @@ public sealed partial class ClassicLineupController() : OrderController<ClassicL
         Guide();
     }
 
-    /// <summary>Shows what the line-up is for. Without a match, or when it has begun, it can only be kept.</summary>
+    /// <summary>Shows the match that the line-up is for. Without a match, or once it has begun, the line-up can only be kept for other matches.</summary>
     void ShowMatch()
     {
         const int LastLevelWithoutKept = 5;
@@ -97,14 +98,14 @@ public sealed partial class ClassicLineupController() : OrderController<ClassicL
         View.Eleven.Advice = new LineupAdvice(Lineup).Keeping is { Length: > 0 } gloves ? gloves : Advice;
     }
 
-    /// <summary>Whoever has changed something is asked before he leaves.</summary>
+    /// <summary>Has the manager asked for confirmation before leaving the page with unsaved changes.</summary>
     void Hold() => Farewell = IsSaved ? null : new(Leaves, Loses);
 
     protected override void LetGo() => Farewell = null;
 
     protected override void Return() => Game.Frame!.GoBack();
 
-    /// <summary>Whoever can't save it yet comes to the board where something is missing.</summary>
+    /// <summary>Saves the line-up. If something is missing, opens the sheet on which it can be set instead.</summary>
     async Task Save()
     {
         if (Lack is not var (why, board))
@@ -113,7 +114,7 @@ public sealed partial class ClassicLineupController() : OrderController<ClassicL
             return;
         }
         Game.Events.LogNewUser("LINEUP_SAVE_FAILED");
-        // it may be missing in the plan that isn't seen
+        // the problem may be in the plan that isn't shown
         if (Lineup.Problem == null ? isSecond : board == Bowling && !Lineup.PlanOf(Order).Free.Any()) View.Plan.Choose(1 - View.Plan.Chosen);
         if (board == Eleven) OpenEleven();
         else if (board == Batting) OpenBatting();

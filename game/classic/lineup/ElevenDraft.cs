@@ -1,13 +1,13 @@
 namespace Vantrel.Game;
 
-/// <summary>Who shall play, as the manager ticks them off in a table. What he can't do is refused in words.</summary>
-/// <param name="order">It stays as it is.</param>
-/// <param name="bowls">Whether a player has an over, whichever side bats first.</param>
+/// <summary>The eleven while the manager selects it in a table. Methods return null, or a message that says why a change isn't allowed.</summary>
+/// <param name="order">The order to start from. It isn't modified.</param>
+/// <param name="bowls">Whether a player bowls in either of the two plans. Bowlers can't keep wicket.</param>
 sealed class ElevenDraft(MatchOrder order, IEnumerable<Player> squad, Func<Player, bool> bowls)
 {
     readonly List<int> chosen = [.. order.BattingOrder];
 
-    /// <summary>Whom the manager wants to lead and to keep, also while others do it because they have been taken out.</summary>
+    /// <summary>The captain and the keeper named by the manager, who get their roles back when they return to the eleven.</summary>
     int leader = order.CaptainId, keeper = order.WicketKeeperId;
 
     public IReadOnlyList<int> Chosen => chosen;
@@ -15,18 +15,18 @@ sealed class ElevenDraft(MatchOrder order, IEnumerable<Player> squad, Func<Playe
     public int CaptainId { get; private set; } = order.CaptainId;
     public int KeeperId { get; private set; } = order.WicketKeeperId;
 
-    /// <summary>As it is seen: of players who are equally fit to lead or to keep, the first is taken.</summary>
+    /// <summary>The squad in the order shown. Among players equally suited as captain or keeper, the first is chosen.</summary>
     public IReadOnlyList<Player> Squad { get; set; } = [.. PlayerSort.BattingStars.Order(squad, down: true)];
 
     IEnumerable<Player> Side => Squad.Where(player => chosen.Contains(player.Id));
 
-    /// <summary>What is missing; null: they can play.</summary>
+    /// <summary>What is missing, or null if the eleven is complete.</summary>
     public string? Problem =>
         chosen.Count < LineupRules.Eleven ? $"Please add {Quantity.Of(LineupRules.Eleven - chosen.Count, "more player")} to continue."
         : !chosen.Contains(CaptainId) ? LineupRules.NeedsCaptain
         : !chosen.Contains(KeeperId) ? LineupRules.NeedsKeeper : null;
 
-    /// <summary>Takes a player or lets him go. Whoever led or kept is followed by the best of the others until he comes back.</summary>
+    /// <summary>Adds or removes a player. If the captain or the keeper is removed, the best of the others takes over until he returns.</summary>
     public string? Toggle(Player player)
     {
         if (chosen.Remove(player.Id))

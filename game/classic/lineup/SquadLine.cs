@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>A player of the squad in one line of a table: whether he plays, what he can do, how he is, and whether he leads or keeps.</summary>
+/// <summary>A player's row in the squad table: whether he is selected, his stars, form and fitness, and whether he is captain or keeper.</summary>
 public sealed class SquadLine : TouchRow
 {
     public const float High = 44, Tick = 34, Face = 40, Figure = 50, Role = 42, Apart = 6;
@@ -15,7 +15,7 @@ public sealed class SquadLine : TouchRow
     readonly ConditionView condition = new();
     bool plays;
 
-    /// <param name="hasRoles">He can lead or keep.</param>
+    /// <param name="hasRoles">Whether a captain and a keeper can be chosen.</param>
     public SquadLine(bool hasRoles)
     {
         (Captain.Active, Keeper.Active) = (hasRoles, hasRoles);
@@ -25,14 +25,14 @@ public sealed class SquadLine : TouchRow
         Parts = [tick, About, new Column { Grow = 1, Gap = -3, Children = [name, ways] }, trained, .. stars, condition, Captain, Keeper];
     }
 
-    /// <summary>His face tells all about him.</summary>
+    /// <summary>The player's picture, which opens his details.</summary>
     public Touchable About { get; } = new() { Name = nameof(About) };
     public RoleMark Captain { get; } = new("C", Palette.Gold) { Name = nameof(Captain) };
     public RoleMark Keeper { get; } = new("WK", Palette.Violet.Lighter(.3f)) { Name = nameof(Keeper) };
 
     public Player? Player { get; private set; }
 
-    /// <param name="measure">What is told of him in place of how he plays.</param>
+    /// <param name="measure">The figure by which the squad is sorted, shown in place of the player's styles and experience. Empty to show those.</param>
     public void Show(Player player, bool plays, bool leads, bool keeps, bool hasTrained, string measure = "")
     {
         (Player, Name, name.Text, trained.Active) = (player, player.Name, player.GetDisplayName(), hasTrained);
@@ -54,7 +54,7 @@ public sealed class SquadLine : TouchRow
     }
 }
 
-/// <summary>Says that a player has a role in the side, or gives it to him. Nothing is seen where he can't have it.</summary>
+/// <summary>Marks a player as captain or keeper, or makes him so when pressed. Invisible while disabled, as for players who can't have the role.</summary>
 public sealed class RoleMark(string text, SKColor color) : Pressable
 {
     public bool On { get; set { if (field != value) { field = value; Invalidate(); } } }

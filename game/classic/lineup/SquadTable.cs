@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The whole squad. A press on a line takes a player or lets him go, a press on a column's name puts the squad in order.</summary>
+/// <summary>The whole squad in a table. Pressing a row selects or deselects the player, and pressing a column header sorts the table.</summary>
 public sealed class SquadTable : Column
 {
     public readonly TableHead Head;
@@ -10,12 +10,12 @@ public sealed class SquadTable : Column
     readonly Scroll scroll;
     PlayerSort? sort;
 
-    /// <param name="hasRoles">With a column for the captain, and one for the keeper.</param>
+    /// <param name="hasRoles">Whether there are columns for the captain and the keeper.</param>
     public SquadTable(bool hasRoles)
     {
         this.hasRoles = hasRoles;
         TableColumn[] roles = [new("C", SquadLine.Role), new("WK", SquadLine.Role)];
-        // the figures are those of a line: stars with bat, ball and gloves
+        // the columns match the parts of a SquadLine; its figures are stars for batting, bowling and keeping
         Head = new(
         [
             new("", SquadLine.Tick + SquadLine.Face), new("Player · experience", Sorts: true), new("Bat", SquadLine.Figure, Sorts: true),
@@ -30,7 +30,7 @@ public sealed class SquadTable : Column
 
     public IEnumerable<SquadLine> Lines => lines.Children.Cast<SquadLine>();
 
-    /// <summary>The manager wants it in another order, which may be turned round.</summary>
+    /// <summary>Raised when the manager sorts the squad, with the criterion and whether the order is descending.</summary>
     internal event Action<PlayerSort, bool>? Sorted;
 
     static PlayerSort SortOf(int column) => column switch
@@ -41,7 +41,7 @@ public sealed class SquadTable : Column
         _ => PlayerSort.KeepingStars,
     };
 
-    /// <summary>In an order that isn't one of a column.</summary>
+    /// <summary>Sorts by a criterion that has no column.</summary>
     internal void SortBy(PlayerSort by)
     {
         Head.By = (-1, true);

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The classic player: what he is and does stands on one page, his auction too, and what can be done with him in one menu.</summary>
+/// <summary>The classic player page, which has profile, figures and auction on one page, and all actions in one menu.</summary>
 [Classic]
 public sealed class ClassicPlayerController : ProfileController<ClassicPlayerView>
 {
@@ -30,14 +30,16 @@ public sealed class ClassicPlayerController : ProfileController<ClassicPlayerVie
         View.Sections.Changed += Enter;
         if (!Given.ComingFromAuctionListPage && IsFirstTime("first_visit_to_player_details")) Game.Events.LogPurchase("PLAYER_DETAILS_SEEN");
         Enter(Overview);
-        // he may be put on sale while somebody looks
+        // the player may be put on sale while the page is open
         Listen(Rooms.OfAuction(Given.Id), () =>
         {
             if (!Auction.IsOn) Show();
         });
     }
 
-    /// <summary>Whose membership ends while he looks at a player is told what belongs to it.</summary>
+    /// <summary>
+    /// Enters a section. If it is for members and the manager's membership has ended meanwhile, offers a membership and returns to the overview.
+    /// </summary>
     void Enter(int section)
     {
         if (section is Matches && !IsOpen("CORVY_PLAYER_PERFORMANCE_CLICKED", 0, "Player_performance")
@@ -52,7 +54,7 @@ public sealed class ClassicPlayerController : ProfileController<ClassicPlayerVie
     {
         View.Show(Player, Belongs, IsOwn, data.ActiveTransfer.Id > 0);
         View.SellButton.Offer(data.CannotSellMsg == "", data.CannotSellMsg);
-        // what he did in each match, and what others like him bring, is for members
+        // the figures of each match and the prices of similar players are for members
         foreach (int section in new[] { Matches, Prices }) View.Sections.Offer(section, IsMember);
         View.TimeMachine.Active = IsOwn && data.CanUseTimeMachine;
         (View.Bookmark.Active, View.Bookmark.HasLock) = (IsMember || Game.Manager.IsExperienced, !IsMember);

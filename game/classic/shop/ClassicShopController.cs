@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The classic shop: what else is sold has today's counters.</summary>
+/// <summary>The classic shop, which sells kits and power-ups. For everything else it leads to the current shop.</summary>
 [Classic]
 public sealed class ClassicShopController() : ShopKeeper<ClassicShopView>(new())
 {

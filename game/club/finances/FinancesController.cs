@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 [Page(PageNames.Finances, "Finances", Icon.Finance)]
 public sealed record ToFinances : Way;
 
-/// <summary>The club's money: what it has, where it comes from and goes to, and every payment.</summary>
+/// <summary>The page of the club's finances: its balance, income and expenses, and every payment.</summary>
 public sealed class FinancesController : BaseController<FinancesView, ToFinances>
 {
     const string TipsSeen = "first_visit_to_finance_tips";

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>What stands behind each line of the finances.</summary>
+/// <summary>Explains each category of income and expenses.</summary>
 static class MoneyExplained
 {
     static readonly Dictionary<string, string>
@@ -38,7 +38,7 @@ static class MoneyExplained
         [MoneyKind.EliteAcademy] = Feature.EliteAcademy, [MoneyKind.Scouting] = Feature.YouthScout,
     };
 
-    /// <param name="title">A <see cref="MoneyKind"/>.</param>
+    /// <param name="title">One of the <see cref="MoneyKind"/> constants.</param>
     public static string? Of(string title, bool incoming, FinancesPage data, GameManager game)
     {
         if (!(incoming ? income : expenses).TryGetValue(title, out var words)) return null;
@@ -46,6 +46,6 @@ static class MoneyExplained
         return OpensAt(title, game) is { } level ? $"(This unlocks at Manager Level {level})\n{words}" : words;
     }
 
-    /// <summary>The level that the manager needs for it; null: he has it.</summary>
+    /// <summary>The manager level that unlocks the feature behind a category, or null if nothing is locked.</summary>
     static int? OpensAt(string title, GameManager game) => features.TryGetValue(title, out var feature) ? game.OpensAt(feature) : null;
 }

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>How a member's club shows itself.</summary>
+/// <summary>The press office, where members choose their club's shirt and publish press releases. Others are led to the member features.</summary>
 [Page("PublicRelationsOfficePage", "Press office", Icon.Newspaper)]
 public sealed record ToPressOffice : Way
 {

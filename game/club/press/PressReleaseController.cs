@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>What a club has told the press, to be read by everybody.</summary>
+/// <summary>A club's press release, which every manager can read.</summary>
 [Page(PageNames.PressRelease, "In the papers", Icon.Newspaper, Place = PagePlace.Above)]
 public sealed record ToPressRelease(int Id) : Way;
 

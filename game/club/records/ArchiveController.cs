@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>What members' players have done, match by match.</summary>
+/// <summary>The archive of how the club's players have performed in each match, for members only. Others are led to the member features.</summary>
 [Page("PerformanceArchivePage", "Archive", Icon.Archive)]
 public sealed record ToPerformanceArchive : Way
 {
@@ -9,14 +9,14 @@ public sealed record ToPerformanceArchive : Way
 
 public sealed class ArchiveController : BaseController<ArchiveView, ToPerformanceArchive>
 {
-    /// <summary>The server says which one that is.</summary>
+    /// <summary>Asks for the player's latest season, which the response then names.</summary>
     const int Present = -1;
 
     List<Player> squad = [];
     MatchPerformanceData matches = new();
     Routine? showing;
 
-    /// <summary>The player whose figures are seen; 0: there are none yet.</summary>
+    /// <summary>The ID of the player whose figures are shown, or 0 before any have been loaded.</summary>
     int shown;
 
     protected override void Start()
@@ -26,7 +26,7 @@ public sealed class ArchiveController : BaseController<ArchiveView, ToPerformanc
         FollowOwn(() => Load(View, ApiHelper.PlayerListPageUrl(0), _ => { }, complete: Open));
     }
 
-    /// <summary>Whoever comes back finds the player and the season that he has chosen.</summary>
+    /// <summary>Shows the squad. If the page is loaded again, the selected player and season are kept.</summary>
     async Task Open(PlayerListPage data)
     {
         int chosen = squad.ElementAtOrDefault(View.Player.Chosen)?.Id ?? 0;
@@ -38,7 +38,7 @@ public sealed class ArchiveController : BaseController<ArchiveView, ToPerformanc
         await showing!.Ended();
     }
 
-    /// <summary>Whoever chooses quickly sees what he has chosen last.</summary>
+    /// <summary>Shows the selected player and season. A request that is still running is cancelled, so that the last selection wins.</summary>
     void Choose()
     {
         showing?.Stop();
@@ -51,7 +51,7 @@ public sealed class ArchiveController : BaseController<ArchiveView, ToPerformanc
         if (await Request(ApiHelper.GetPerformanceHistory(player.Id, season)) is not { } played
             || await Request(ApiHelper.GetPlayerStatistics(player.Id, PlayerStatisticsOption.OfASeason, played.SeasonId)) is not { } answer)
         {
-            // he can choose it once more
+            // selects what is still shown, so that the manager can try again
             NameShown();
             return;
         }

@@ -4,12 +4,12 @@ namespace Vantrel.Game;
 [InMenu(MenuPart.Club, 2, "TEAM_STADIUM_CLICKED")]
 public sealed record ToStadium : Way;
 
-/// <summary>The manager's ground: what is built there, the pitch, and what the last matches have sold.</summary>
+/// <summary>The page of the manager's own stadium: its seats, its pitch, and the ticket sales of the latest matches.</summary>
 public sealed class StadiumController : BaseController<StadiumView, ToStadium>
 {
     StadiumPage data = new();
 
-    /// <summary>The pitch of his own of which the manager has thought last.</summary>
+    /// <summary>The custom pitch that the manager chose last, kept for when the popup is opened again.</summary>
     CustomPitch wish = new();
 
     protected override void Start()
@@ -77,8 +77,8 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
             Game.OfferGlintcoins(answer, "CUSTOM_PITCH_FAILED_INSUFFICIENT_GLINTCOINS", "CustomPitch_popup_buy_button");
     }
 
-    /// <summary>Has something done at the ground, and shows it as it is then.</summary>
-    /// <param name="done">Said when the server has agreed, if it says nothing itself.</param>
+    /// <summary>Sends a request that changes the stadium, then reloads the page. Returns whether the request succeeded.</summary>
+    /// <param name="done">The message for success, used if the response has none.</param>
     async Task<bool> Do(Address<ResponseDataModel> address, string done, Action<ResponseDataModel>? refused = null)
     {
         if (await Request(address, refused: refused) is not { } answer) return false;

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>What the manager can do about whoever runs the club.</summary>
+/// <summary>What the manager can do about the other manager who runs the club, such as follow, invite or block them.</summary>
 public sealed partial class TeamController
 {
     void WirePeople()
@@ -17,11 +17,11 @@ public sealed partial class TeamController
         var address = data.ShowFollowButton ? ApiHelper.FollowRequest(Club) : ApiHelper.UnfollowRequest(Club);
         if (await Request(address) is not { } answer) return;
         Game.Dialogs.ShowToast(answer);
-        // they may be friends now, or no longer
+        // following or unfollowing may have started or ended a friendship
         Look();
     }
 
-    /// <summary>Others find the club by its number.</summary>
+    /// <summary>Copies the club's name, its ID and a link to it to the clipboard.</summary>
     void Share()
     {
         Game.Events.Log("TEAM_SHARE_VIA_CLIPBOARD_CLICKED");
@@ -40,11 +40,11 @@ public sealed partial class TeamController
         if (!await Game.Dialogs.Confirms("Gift Glintcoins", question)) return;
         if (await Request(ApiHelper.GiftCredits(data.Team.User.Id, glintcoins), loading: "Sending Gift..") is { } answer)
             Game.Dialogs.ShowToast(answer);
-        // it may have arrived though no answer has come
+        // the gift may have been given even if the response was lost
         Look();
     }
 
-    /// <summary>Asks the manager to play in one's own tournament, once.</summary>
+    /// <summary>Invites the other manager to the manager's own tournament, which is possible once.</summary>
     async Task Invite()
     {
         Game.Events.Log("FRENEMIES_TEAM_PAGE_CLICKED");

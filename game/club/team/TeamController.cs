@@ -9,10 +9,10 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
     TeamPage data = new();
     PlayerListPage squad = new();
 
-    /// <summary>Asks for the squad as he has sorted it; null: he hasn't.</summary>
+    /// <summary>The request for the squad in the order that the manager has chosen. Null for the default order.</summary>
     Address<PlayerListPage>? squadAddress;
 
-    /// <summary>The manager's own where the way names none.</summary>
+    /// <summary>The ID of the club that is shown, by default the manager's own.</summary>
     int Club => Given.Id > 0 ? Given.Id : Game.Manager.ClubId;
 
     protected override void Start()
@@ -35,7 +35,7 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
             squadAddress = ApiHelper.GetPlayerListAfterSorting(Club, order);
             ShowSquad();
         }, squad.Order, squad.NameOfOrder);
-        // between him and whoever runs another club, something may change too
+        // a friend request or a block may also change what another club's page offers
         Follow(Rooms.OfManager(Game.Manager.UserId), Club == Game.Manager.ClubId ? ShownAgain : Look);
         if (Club != Game.Manager.ClubId) ShowTabs();
     }

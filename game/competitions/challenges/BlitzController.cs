@@ -1,14 +1,17 @@
 namespace Vantrel.Game;
 
-/// <param name="Fee">Glintcoins for each match.</param>
-/// <param name="Pitch">Made for these matches; null: that of the manager's own ground.</param>
+/// <param name="Fee">The price of each match in Glintcoins.</param>
+/// <param name="Pitch">A pitch made for these matches, or null for the one of the manager's own ground.</param>
 [Page("BlitzResultPopup", "Blitz", Icon.FastForward, Place = PagePlace.Above)]
 public sealed record ToBlitz(int TeamId, string TeamName, string TeamLogo, int Matches, int Fee, CustomPitch? Pitch = null) : Way;
 
-/// <summary>Plays match after match until all have been played, the manager leaves, or one can't be paid.</summary>
+/// <summary>
+/// Plays one match after the other until all have been played, the manager leaves, or the server refuses one, for example for
+/// lack of Glintcoins.
+/// </summary>
 public sealed class BlitzController : BaseController<BlitzResultsView, ToBlitz>
 {
-    /// <summary>Between two results, so that each is seen.</summary>
+    /// <summary>The seconds between two results, so that each can be seen.</summary>
     const double Pause = .35;
 
     int next = ClubRules.BlitzesOfADay, fee;
@@ -27,14 +30,14 @@ public sealed class BlitzController : BaseController<BlitzResultsView, ToBlitz>
         Run(() => Play(Given.Matches, Given.Pitch));
     }
 
-    /// <summary>What lies below tells of both clubs.</summary>
+    /// <summary>Refreshes the home page and the page below the popup, which show both clubs.</summary>
     protected override void Ended()
     {
         Game.Home.Outdate();
         Game.Frame?.LookAgain();
     }
 
-    /// <summary>Whatever pitch was made for the first ones, the others are played at home.</summary>
+    /// <summary>Plays another round, always on the home pitch, even if a pitch was made for the first one.</summary>
     void Again(int matches, string log)
     {
         if (!plays && Game.CanPlayBlitz(matches, fee, log)) Run(() => Play(matches, pitch: null));
@@ -52,7 +55,7 @@ public sealed class BlitzController : BaseController<BlitzResultsView, ToBlitz>
             var address = ApiHelper.RecentMatchPlayNowBlitzChallenge(Given.TeamId, pitch == null ? 0 : 1, pitch?.Batting ?? 0, pitch?.Seam ?? 0,
                 pitch?.Spin ?? 0, 1);
             if (await Request(address) is not { } played) break;
-            // earlier results stay until there are others
+            // earlier results stay until there are new ones
             if (i == 0) View.Begin(matches);
             (fee, left, timeToRest) = (played.BlitzMatchCreditsMultiplier, played.MatchesLeft, played.TimeToRest);
             foreach (var match in played.MatchData) View.Add(match, Game.Manager.ClubId, () => View.Go(new ToMatchSummary(match.Id)));

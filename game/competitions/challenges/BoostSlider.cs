@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>How much the manager's own pitch helps somebody.</summary>
+/// <summary>Sets how much a custom pitch helps one group of players, in percent.</summary>
 public sealed class BoostSlider : Column
 {
     readonly ValueSlider slider;

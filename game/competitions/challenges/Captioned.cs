@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>A small name over something to choose.</summary>
+/// <summary>An input with a small caption above it, and a note beside the caption.</summary>
 public abstract class Captioned : Column
 {
     protected readonly Label Note = new("", Letter.SmallNote) { Grow = 1, Align = 1 };

@@ -1,20 +1,20 @@
 namespace Vantrel.Game;
 
-/// <param name="ChallengeType">One of the kinds by its name in <see cref="ChallengeKind"/>; the first of them is called "Challenge".</param>
-/// <param name="LineupMatchId">The lost match for which revenge is wanted.</param>
+/// <param name="ChallengeType">The name of a <see cref="ChallengeKind"/>, "Challenge" for an exhibition, or "All_Star_Instant".</param>
+/// <param name="LineupMatchId">The lost match for which the manager wants revenge, or -1.</param>
 [Page("ChallengeMatchModalBg", "Challenge", Icon.SwordCross, Place = PagePlace.Above)]
 public sealed record ToChallenge(int TeamId, string ChallengeType, string Referral = "", int LineupMatchId = -1) : Way
 {
     protected internal override Way For(GameManager game) => ChallengeType == nameof(ChallengeKind.Revenge) ? new ToRevenge(LineupMatchId, Referral) : this;
 }
 
-/// <summary>Asks another manager for a match, or plays him at once.</summary>
+/// <summary>Lets the manager ask another manager for a match, or play against their club at once.</summary>
 public sealed class ChallengeController : BaseController<ChallengeView, ToChallenge>
 {
     TeamPage offer = new();
     Routine? asking;
 
-    /// <summary>Why he finds another kind of match than he has asked for.</summary>
+    /// <summary>Why a friendly is offered instead of the kind that the manager asked for. Empty if the kind hasn't changed.</summary>
     string whyFriendly = "";
 
     Team Rival => offer.ChallengedTeam;
@@ -43,7 +43,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         Follow(Rooms.OfManager(Game.Manager.UserId), LookAgain);
     }
 
-    /// <summary>His team may get better or worse meanwhile, and the other one may ask him, or take back what he has asked.</summary>
+    /// <summary>Refreshes the terms: either team may have changed, and the other manager may have sent a request or withdrawn one.</summary>
     async Task LookAgain()
     {
         var asked = Setup;
@@ -52,7 +52,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         if (asked.Equals(Setup) && (terms != null || View.Send.Enabled)) FollowTerms(terms);
     }
 
-    /// <summary>Whom he can't play for coins he can still ask for a friendly.</summary>
+    /// <summary>Loads the terms. If the server refuses a match for Glintcoins, offers a friendly instead.</summary>
     void Open() => Load(View, Setup, Show, refused: refusal =>
     {
         if (IsAgainstAllStars || View.Kind == ChallengeKind.Friendly) return;
@@ -60,7 +60,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         Open();
     });
 
-    /// <summary>Where the server tells what a match of the chosen kind can be about.</summary>
+    /// <summary>The request for the terms of the chosen kind.</summary>
     Address<TeamPage> Setup => View.Kind switch
     {
         ChallengeKind.Exhibition => ApiHelper.TeamExhibitionChallengeActivity(Given.TeamId),
@@ -81,17 +81,17 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         Game.Dialogs.Guard(View, "They only get your words when you send them.", () => View.Message.Text);
     }
 
-    /// <summary>Shows the terms of the chosen kind, and newer ones whenever the first moment at which the match could start has gone by.</summary>
-    /// <param name="terms">Null: the server is asked for them.</param>
+    /// <summary>Shows the terms of the chosen kind, and requests them again whenever the first possible start time has passed.</summary>
+    /// <param name="terms">The terms to begin with, or null to request them.</param>
     void FollowTerms(TeamPage? terms = null)
     {
-        // those of a kind that he has passed over don't count any more
+        // stop following the terms of the kind that was chosen before
         asking?.Stop();
         asking = Run(async () =>
         {
-            // nobody pays another price than he has read
+            // locked until the terms are there, so that nobody pays a price that they haven't seen
             View.Send.Locked = View.PlayOne.Locked = terms == null;
-            // what can't be played against them can't be sent either, and why stays there
+            // if this kind of match isn't possible against the club, sending stays disabled and the reason stays visible
             terms ??= await Request(Setup, refused: answer => View.Remark(answer.GetErrorMessage()));
             View.Send.Locked = View.PlayOne.Locked = false;
             View.Send.Enabled = View.PlayOne.Enabled = terms != null;
@@ -114,7 +114,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         View.Show(offer.DefaultCreditCost, offer.BlitzMatchCreditsMultiplier);
         View.Chance = offer.ChanceOfWinning;
         View.Bounty.Show(offer.BountyChoices.TakeWhile(bounty => Game.HasBounty(bounty.Value)).Select(bounty => (bounty.Label, "")));
-        // where they play for none, a remark says so in its place
+        // if the opponent plays for no bounty, a remark says so instead
         View.Bounty.Active = View.Kind == ChallengeKind.Friendly && offer.BountyChoices.Count > 1;
         View.Stake.Show([.. offer.BetOptions.OrderBy(option => option.Credits)], offer.DefaultCreditCost);
         (View.Send.Active, View.ToRequest.Active) = (offer.WhyNoRequest == "", offer.WhyNoRequest != "");
@@ -130,7 +130,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         View.Remark(string.Join(' ', Remarks.Prepend(whyNot).Where(words => words != "")));
     }
 
-    /// <summary>Why a match that is played at once can't be; empty: nothing is against it.</summary>
+    /// <summary>Why an instant match or a blitz can't be played now. Empty if it can, and for all other kinds.</summary>
     string WhyNotNow => View.Kind switch
     {
         ChallengeKind.Instant => offer.WhyNoInstant,
@@ -138,7 +138,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         _ => "",
     };
 
-    /// <summary>What he should know before he asks them.</summary>
+    /// <summary>What the manager should know before sending the challenge.</summary>
     IEnumerable<string> Remarks
     {
         get
@@ -189,7 +189,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         if (await Request(address, refused: answer =>
         {
             Game.OfferGlintcoins(answer, $"{kind}_MATCH_SENT_FAILED_INSUFFICIENT_GLINTCOINS", "Challenge_popup_buy_button");
-            // one of them may have planned something else for that moment
+            // one of the two clubs may have planned another match for that time
             FollowTerms();
         }) is not { } sent) return;
         if (Game.Page?.Way is ToTeam { Id: var shown } && shown == Rival.Id)
@@ -215,7 +215,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         if (!Game.CanPlayBlitz(matches, offer.BlitzMatchCreditsMultiplier, log)) return;
         var pitch = View.Pitch.Id == -1 ? View.Pitch.Own : null;
         await Game.Open(new ToBlitz(Rival.Id, Rival.Name, Rival.User.ClubLogoUrl, matches, offer.BlitzMatchCreditsMultiplier, pitch)).Left();
-        // fewer are left, and they may cost more
+        // fewer blitz matches are left now, and they may cost more
         await LookAgain();
     }
 }

@@ -1,15 +1,15 @@
 namespace Vantrel.Game;
 
-/// <summary>What the ways to a match have in common.</summary>
+/// <summary>Helpers for the popups that set up a match.</summary>
 static class Challenging
 {
     public const string NoBounty = "They won't play for a bounty: they are afraid to lose.";
 
-    /// <summary>Whether the club has a bounty. None costs nothing, also while it is in debt.</summary>
+    /// <summary>Whether the club can pay a bounty. A bounty of 0 is always possible, even for a club in debt.</summary>
     public static bool HasBounty(this GameManager game, int bounty) => bounty <= Math.Max(0, game.Manager.CurrentBalance);
 
-    /// <summary>Whether the manager can pay for so many matches; if not, he is told what is missing.</summary>
-    /// <param name="log">What is logged, followed by how it has turned out.</param>
+    /// <summary>Whether the manager can pay for <paramref name="matches"/> blitz matches. If not, offers to buy the missing Glintcoins.</summary>
+    /// <param name="log">The beginning of the event's name in the log. The outcome is appended.</param>
     public static bool CanPlayBlitz(this GameManager game, int matches, int fee, string log)
     {
         float held = game.Manager.Credits;

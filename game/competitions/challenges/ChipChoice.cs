@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>One of several words or moments, in a line that scrolls when there are many.</summary>
+/// <summary>Lets the manager choose one of several short texts in a row, which scrolls if there are many.</summary>
 public sealed class ChipChoice : Captioned
 {
     readonly ToggleRow line = new() { Gap = Space.Small };
@@ -15,13 +15,13 @@ public sealed class ChipChoice : Captioned
 
     public int Chosen { get => group.Chosen; set => group.Chosen = value; }
 
-    /// <summary>Brings the line back to the chosen one, wherever the manager has scrolled to.</summary>
+    /// <summary>Scrolls to the selected text, wherever the manager has scrolled to.</summary>
     public void SeeChosen() => Screen?.Soon(() => line.Children.ElementAtOrDefault(Chosen)?.Reveal());
 
-    /// <summary>Gets the number of the one that the manager has chosen.</summary>
+    /// <summary>Raised with the index of the text that the manager has selected.</summary>
     public event Action<int>? Changed { add => group.Changed += value; remove => group.Changed -= value; }
 
-    /// <param name="choices">Each with a smaller word below it, or none.</param>
+    /// <param name="choices">The texts, each with a smaller note below it, which can be empty.</param>
     public void Show(IEnumerable<(string Text, string Note)> choices)
     {
         int chosen = Math.Max(0, Chosen);

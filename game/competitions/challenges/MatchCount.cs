@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>So many matches at once, each a ball.</summary>
+/// <summary>Lets the manager choose how many matches to play in a row, each drawn as a ball.</summary>
 public sealed class MatchCount : Captioned
 {
     const int Places = ClubRules.BlitzesOfADay;
@@ -9,7 +9,7 @@ public sealed class MatchCount : Captioned
 
     public MatchCount() : base("Matches") => Add(balls = new(this));
 
-    /// <summary>So many can be played now. Who wants all of them still does when there are more.</summary>
+    /// <summary>The number of matches that can be played now. If all were selected, all are selected again when it changes.</summary>
     public int Most
     {
         get;

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The pitch, out of some or made by the manager: then he says how much it helps whom.</summary>
+/// <summary>Lets the manager choose a pitch, or make a custom one by setting how much it helps batsmen, seam and spin.</summary>
 public sealed class PitchChoice : Captioned
 {
     const string Custom = "Custom", Usual = "Sporting pitch";
@@ -12,7 +12,7 @@ public sealed class PitchChoice : Captioned
 
     IReadOnlyList<PitchType> all = [], shown = [];
 
-    /// <summary>The name of the one that the manager has chosen, whether or not it is offered now.</summary>
+    /// <summary>The name of the pitch that the manager has chosen last, even if it isn't on offer now.</summary>
     string wanted = Usual;
 
     public PitchChoice() : base("Pitch")
@@ -33,26 +33,26 @@ public sealed class PitchChoice : Captioned
 
     BoostSlider[] Boosts => [Batting, Seam, Spin];
 
-    /// <summary>The one that is chosen again the next time; empty: a pitch of the manager's own is made anew.</summary>
+    /// <summary>The name of the pitch to select again next time. Empty for a custom pitch, which has to be made anew.</summary>
     public string Remembered { get => wanted == Custom ? "" : wanted; set => wanted = value; }
 
     public new string Name => shown.ElementAtOrDefault(group.Chosen)?.Name ?? Custom;
 
-    /// <summary>-1: the manager's own.</summary>
+    /// <summary>The ID of the selected pitch, or -1 for a custom one.</summary>
     public int Id => shown.ElementAtOrDefault(group.Chosen)?.Id ?? -1;
 
-    /// <summary>What the manager's own would add.</summary>
+    /// <summary>The values of the custom pitch.</summary>
     public CustomPitch Own => new() { Batting = Batting.Value, Seam = Seam.Value, Spin = Spin.Value };
 
-    /// <summary>The same for a form.</summary>
+    /// <summary>The values of the custom pitch, as parameters of a request.</summary>
     public OwnPitchForm OwnForm => new() { CustomPitchBatting = Batting.Value, CustomPitchSeam = Seam.Value, CustomPitchSpin = Spin.Value };
 
     public event Action? Changed;
 
-    /// <summary>The manager can't make one of his own.</summary>
+    /// <summary>Whether the manager can't make a custom pitch.</summary>
     public bool NoCustom { get; init; }
 
-    /// <summary>There is only the home pitch and the manager's own.</summary>
+    /// <summary>Whether only the home pitch and a custom one can be chosen.</summary>
     public bool HomeOnly { get; set { field = value; Lay(value ? home : all); } }
 
     public void Show(IReadOnlyList<PitchType> pitches)

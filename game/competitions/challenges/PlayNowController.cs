@@ -4,10 +4,10 @@ namespace Vantrel.Game;
 [InMenu(MenuPart.Compete, 1, "PLAYNOW_1v1_CLICKED")]
 public sealed record ToPlayNowPool(string Referral = "play_now") : Way;
 
-/// <summary>Managers who would like to play now: the manager joins them, looks for one, and challenges him.</summary>
+/// <summary>Lists managers who would like to play now. The manager can join them, search for one, and challenge them.</summary>
 public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPool>
 {
-    /// <summary>So many stand before the manager among those around him.</summary>
+    /// <summary>The number of rows before the manager's own in the part of the leaderboard around them.</summary>
     const int Before = 2;
 
     const string BatMin = "t20_pool_filter_bat_min", BatMax = "t20_pool_filter_bat_max", BowlMin = "t20_pool_filter_bowl_min",
@@ -16,10 +16,10 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
 
     PlayNowPage data = new();
 
-    /// <summary>What was looked for stands there again when the manager looks once more.</summary>
+    /// <summary>The last search popup, whose texts are filled in again in the next one.</summary>
     PlayNowSearch search = new();
 
-    /// <summary>He sees whom he has found, whoever comes into the pool meanwhile.</summary>
+    /// <summary>Whether search results are shown, which stay when the pool changes.</summary>
     bool hasSearched;
 
     protected override void Start()
@@ -33,7 +33,7 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
         Follow(Rooms.OfPlayNow(), Look);
     }
 
-    /// <summary>He may have blocked one of them since, or won a challenge.</summary>
+    /// <summary>Refreshes the page, as the manager may have blocked somebody or won a challenge in the meantime.</summary>
     protected override void ShownAgain()
     {
         Look();
@@ -49,13 +49,13 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
 
     int Kept(string key, int otherwise) => Game.Preferences.GetInt(key, -1) is var value && value == -1 ? otherwise : value;
 
-    /// <summary>With the filter that the manager has set last, if he ever has.</summary>
+    /// <summary>The request for the managers in the pool, with the filter that the manager has set last, if any.</summary>
     Address<PlayNowPage> Pool(bool isWhole) => new[] { BatMin, BatMax, BowlMin, BowlMax }.All(key => Kept(key, -1) == -1) ? ApiHelper.GetPlayNowPool()
         : ApiHelper.GetPlayNowPoolWithFilters(
             Kept(Payers, 0), Kept(BatMin, PlayNowPage.Weakest), Kept(BatMax, PlayNowPage.Strongest), Kept(BowlMin, PlayNowPage.Weakest),
             Kept(BowlMax, PlayNowPage.Strongest), isWhole ? 1 : 0);
 
-    /// <summary>Whether the filter leaves anybody out.</summary>
+    /// <summary>Whether the filter excludes anybody.</summary>
     bool Narrows => Kept(Payers, 0) != 0 || new[] { BatMin, BowlMin }.Any(key => Kept(key, PlayNowPage.Weakest) != PlayNowPage.Weakest)
         || new[] { BatMax, BowlMax }.Any(key => Kept(key, PlayNowPage.Strongest) != PlayNowPage.Strongest);
 
@@ -126,7 +126,7 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
         var popup = search = Show(new PlayNowSearch(search.Club.Text, search.Region.Text));
         popup.FindButton.Pressed = () => Run(async () =>
         {
-            // without words he is back among those who are there now
+            // an empty search leads back to the managers who are in the pool now
             bool searches = (popup.Club.Text + popup.Region.Text).Trim() != "";
             var found = searches ? (await Request(ApiHelper.GetOpponentSearchResults(popup.Club.Text, popup.Region.Text)))?.Results
                 : (await Request(Pool(isWhole: false)))?.PoolManagers;

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>How strong an opponent may be.</summary>
+/// <summary>Filters opponents by the strength of their batting and bowling.</summary>
 public sealed class PlayNowFilter : PopupView
 {
     public readonly NamedRange Batting = Range("Batting"), Bowling = Range("Bowling");
@@ -12,7 +12,7 @@ public sealed class PlayNowFilter : PopupView
     protected override Node Build() => new Dialog("How strong?", "", new Column { Gap = Space.Large, Children = [Batting, Bowling, Payers] }, ApplyButton);
 }
 
-/// <summary>Looks for a club or for a place.</summary>
+/// <summary>Searches for opponents by club or region.</summary>
 public sealed class PlayNowSearch(string club = "", string region = "") : PopupView
 {
     public readonly Field Club = new("Club", Icon.ShieldHalfFull) { IsFirst = true, Text = club }, Region = new("Region", Icon.MapMarker) { Text = region };
@@ -21,7 +21,7 @@ public sealed class PlayNowSearch(string club = "", string region = "") : PopupV
     protected override Node Build() => new Dialog("Who are you looking for?", "", new Column { Gap = Space.Medium, Children = [Club, Region] }, FindButton);
 }
 
-/// <summary>What the manager tells the others.</summary>
+/// <summary>Edits the message that other managers see beside the manager's name.</summary>
 public sealed class PlayNowMessage(string message) : PopupView
 {
     public readonly Field Words = new("Your words", Icon.MessageText) { IsFirst = true, Limit = Longest.PlayNow, Text = message };

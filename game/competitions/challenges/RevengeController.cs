@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 [Page("RevengeMatchModalBg", "Revenge match", Icon.Sword, Place = PagePlace.Above)]
 public sealed record ToRevenge(int MatchId, string Referral = "") : Way;
 
-/// <summary>Asks those who have won for another match.</summary>
+/// <summary>Asks the club that has won a match against the manager's for another one.</summary>
 public sealed class RevengeController : BaseController<RevengeView, ToRevenge>
 {
     protected override void Start() => Load(View, ApiHelper.RevengeMatchData(Given.MatchId), offer =>

@@ -24,7 +24,7 @@ public sealed class SeriesController : BaseController<SeriesView, ToSeries>
             View.Remark(offer.IsAfterQualifiers
                 ? $"The qualifiers leave no time for a series: it can begin {day} at {hour}. A friendly needn't wait."
                 : offer.BountyChoices.Count == 1 ? Challenging.NoBounty : "");
-            // at first the matches follow each other
+            // by default the matches take the first free times
             ShowTimes(offer, offer.TimeSlots.Take(ClubRules.MatchesOfASeries));
             Run(FollowTimes);
             Game.Dialogs.Guard(
@@ -33,7 +33,7 @@ public sealed class SeriesController : BaseController<SeriesView, ToSeries>
         });
     }
 
-    /// <summary>Moments go by while the manager chooses.</summary>
+    /// <summary>Refreshes the possible start times, as some pass while the manager chooses.</summary>
     async Task FollowTimes()
     {
         while (offer.TimeSlotsTimeLeft > 0)
@@ -44,7 +44,7 @@ public sealed class SeriesController : BaseController<SeriesView, ToSeries>
         }
     }
 
-    /// <param name="wanted">The moment of each match. One that has gone by is followed by the next that is free.</param>
+    /// <param name="wanted">The start time of each match. One that isn't free any more is replaced by the nearest that is.</param>
     void ShowTimes(BilateralChallengePopupData newer, IEnumerable<long> wanted)
     {
         var free = newer.TimeSlots.ToList();

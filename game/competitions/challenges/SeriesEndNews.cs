@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>All matches of a series have been played, perhaps while the manager was away: who has won, and what it brings.</summary>
+/// <summary>Tells who has won a series and what it brings, once all matches have been played, perhaps while the manager was away.</summary>
 sealed class SeriesEndNews : News
 {
     protected override string[] Types => [NewsKind.SeriesEnd];

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>How many Glintcoins the match is about, and what comes back.</summary>
+/// <summary>Lets the manager choose how many Glintcoins to stake on a match, and shows what a win or a tie returns.</summary>
 public sealed class StakeChoice : Captioned
 {
     readonly ToggleRow tiles = new() { Gap = Space.Small };
@@ -10,8 +10,8 @@ public sealed class StakeChoice : Captioned
 
     public int Chosen => group.Chosen;
 
-    /// <param name="options">From the smallest to the largest, up to three.</param>
-    /// <param name="defaultCreditCost">What a match without a stake costs.</param>
+    /// <param name="options">The stakes in ascending order, of which the first three are shown.</param>
+    /// <param name="defaultCreditCost">The price in Glintcoins of a match without a stake.</param>
     public void Show(IReadOnlyList<BetOption> options, int defaultCreditCost)
     {
         int chosen = Math.Clamp(Chosen, 0, Math.Max(0, options.Count - 1));

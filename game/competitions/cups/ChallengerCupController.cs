@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 [Page(PageNames.ChallengerCup, "Challenger Cup", Icon.TrophyVariant, Feature = Feature.ChallengerCup, Tab = Tab.Tournament)]
 public sealed record ToChallengerCup : Way;
 
-/// <summary>The cup as the server has it for the manager: open to him, waiting for his choice, or on his way up.</summary>
+/// <summary>Shows the Challenger Cup as it is for the manager: open for registration, waiting for a boost to be chosen, or being played.</summary>
 public sealed class ChallengerCupController : CupController<ChallengerCupView, ToChallengerCup>
 {
     protected override void Start()
@@ -38,7 +38,7 @@ public sealed class ChallengerCupController : CupController<ChallengerCupView, T
         Game.Events.Log("CHALLENGER_CUP_REGISTER_BUTTON_CLICKED_WHEN_NOT_FULL");
         if (await Request(ApiHelper.RegisterForChallengerCupLiveOps(), refused: ChallengerCupOfferController.RefusedIn(Game)) != null)
             Game.Events.Log("CHAMPIONS_CUP_REGISTRATION_SUCCESS");
-        // if he isn't in, somebody else may have got the last place
+        // refresh after a refusal too: another manager may have got the last place
         Look();
     }
 
@@ -47,7 +47,7 @@ public sealed class ChallengerCupController : CupController<ChallengerCupView, T
         Game.Events.Log("CHALLENGER_CUP_BOOST_DONE_CLICKED");
         if (await Request(ApiHelper.ChallengerCupBoostType(View.Boosts.Chosen + 1), refused: TellTooLate) != null) Look();
 
-        // the match that has begun without a boost can be watched
+        // a match that has begun without a boost can be watched, so the page is refreshed
         void TellTooLate(ResponseDataModel answer)
         {
             Game.Dialogs.ShowToast(answer);

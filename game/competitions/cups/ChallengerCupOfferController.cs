@@ -11,7 +11,7 @@ public sealed class ChallengerCupOfferController : BaseController<CupOfferView, 
         View.Show(Given.Cup);
         View.RegisterButton.Pressed = () => Run(Enter);
         Wire(View.GoButton, new ToChallengerCup());
-        // he may take his place on another machine
+        // the manager may also register on another machine
         Listen(Rooms.OfManager(Game.Manager.UserId), () => Run(async () =>
         {
             if (await Request(ApiHelper.ChallengerCupOverview(), quiet: true) is { NextCup: var cup }) View.Show(cup);
@@ -25,7 +25,7 @@ public sealed class ChallengerCupOfferController : BaseController<CupOfferView, 
         View.Show(answer.LiveOps);
     }
 
-    /// <summary>Tells why the manager can't enter, and the way to the shop when that is what he lacks.</summary>
+    /// <summary>Returns a handler that tells why the manager can't enter, and offers the way to the shop if they lack Glintcoins.</summary>
     internal static Action<ResponseDataModel> RefusedIn(GameManager game) =>
         answer => game.RefuseEntry(answer, "CHAMPIONS_CUP_REGISTRATION_FAILED", "challenger_cup");
 }

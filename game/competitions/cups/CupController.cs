@@ -1,6 +1,9 @@
 namespace Vantrel.Game;
 
-/// <summary>A page of a cup in which the manager's club plays: his next match leads on from it, and whatever has happened since is seen.</summary>
+/// <summary>
+/// Base class for the page of a cup in which the manager's club plays. Leads on to the next match, and refreshes the page
+/// whenever something of the manager's has changed.
+/// </summary>
 public abstract class CupController<TView, TWay> : BaseController<TView, TWay> where TView : View, new() where TWay : Way
 {
     CupMatchesView? matchesView;
@@ -18,13 +21,15 @@ public abstract class CupController<TView, TWay> : BaseController<TView, TWay> w
         }
     } = [];
 
-    /// <summary>Asks for all that the page shows.</summary>
+    /// <summary>Requests all that the page shows.</summary>
     protected abstract void Look();
 
     protected override void Start() => FollowOwn(Look);
 
-    /// <summary>Before it begins a match leads to its line-up; then it can be watched, and the page goes on with it.</summary>
-    /// <param name="logs">What is logged when he follows.</param>
+    /// <summary>
+    /// Makes a button lead to the line-up of a match before it begins, and then to the match itself. Keeps its score up to date.
+    /// </summary>
+    /// <param name="logs">The events to log when the manager presses the button.</param>
     protected void Lead(CupMatch place, Match match, params string[] logs)
     {
         place.Button.Pressed = () =>
@@ -40,7 +45,7 @@ public abstract class CupController<TView, TWay> : BaseController<TView, TWay> w
         }, Look);
     }
 
-    /// <summary>Those that are on go on while he looks at them.</summary>
+    /// <summary>Opens the list of the cup's matches, in which the score of a live one is kept up to date.</summary>
     protected void OpenMatches()
     {
         matchesView = Show(new CupMatchesView());

@@ -1,14 +1,17 @@
 namespace Vantrel.Game;
 
-/// <summary>A cup is over for the manager, and he has come far: the trophy, what it brings, and from home the way that led there.</summary>
+/// <summary>
+/// Celebrates how far the manager has come in a cup that is over for them, with the trophy and the rewards. If they are on the
+/// home page, the cup's page is opened afterwards.
+/// </summary>
 sealed class CupEndNews : News
 {
     protected override string[] Types => [NewsKind.CupEnd];
 
-    /// <summary>It is what he has waited for, and the next match begins as soon as the final is over.</summary>
+    /// <summary>Told as early as a result: the manager has waited for it, and the next match begins as soon as the final is over.</summary>
     public override Worth Worth => Worth.Result;
 
-    /// <summary>A kit is opened by itself.</summary>
+    /// <summary>Null if there is a kit, which is opened in a celebration of its own.</summary>
     public override StoryLine? InAStory(UniversalPopup popup) => popup.TournamentData.Kit != null ? null
         : new(Icon.Trophy, Palette.Gold, popup.TournamentData.HeaderToBeDisplayed, "cup", (int)popup.TournamentData.RewardsData.Finance);
 
@@ -23,9 +26,9 @@ sealed class CupEndNews : News
             RewardsLabel = kit != null && popup.Message != "" ? $"In your kit: {popup.Message}" : popup.Message,
         }, end.Place switch { 1 => "Champions!", 2 => "The final!", _ => "Well played!" }), end.Place == 1 ? Sounds.LevelUp : Sounds.CardGreat);
         if (kit != null) await desk.Game.OpenKit(kit);
-        // whoever is busy elsewhere stays there
+        // don't lead the manager away from another page
         if (desk.Game.Page?.Way is not ToHome) return;
-        // a server that names no page has tournaments only
+        // servers that send no page have only tournaments
         string page = end.Page == "" ? PageNames.Tournament : end.Page;
         desk.Game.Go(page, BundleData.Of(("id", end.TournamentId), ("show_rewards_claimed_toast", pays)));
     }

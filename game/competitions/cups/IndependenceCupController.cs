@@ -1,13 +1,13 @@
 namespace Vantrel.Game;
 
-/// <param name="Id">The ticket that he sees first; -1: the server chooses one.</param>
+/// <param name="Id">The ticket to show first, or -1 if the server is to choose one.</param>
 [Page(PageNames.IndependenceCup, "Independence Cup", Icon.ShieldStar, Tab = Tab.Tournament)]
 public sealed record ToIndependenceCup(int Id = -1) : Way;
 
-/// <summary>The cup seen from one of the manager's tickets. Each ticket is a team with a way and a boost of its own.</summary>
+/// <summary>Shows the cup for one of the manager's tickets. Each ticket is a separate team with its own matches and its own boost.</summary>
 public sealed class IndependenceCupController : CupController<IndependenceCupView, ToIndependenceCup>
 {
-    /// <summary>What is logged, and where he comes from, when a ticket costs more than he has.</summary>
+    /// <summary>The event to log when the manager can't get a ticket, and the referral if they go to the shop for Glintcoins then.</summary>
     const string Failed = "INDEPENDENCE_CUP_REGISTRATION_FAILED", Referral = "independence_cup";
 
     int ticket;
@@ -28,7 +28,7 @@ public sealed class IndependenceCupController : CupController<IndependenceCupVie
     void Show(IndependenceCupDetailsData cup)
     {
         ticket = cup.CurrentTicket;
-        // whoever looks again sees the same ticket, and needn't wait for it
+        // the contents belong to this ticket, so that refreshing them shows no loading mark
         View.Part.Source = Source;
         View.Show(cup, OwnTeam, View.OwnShirt());
         View.Match.TimeHasCome = View.Poster.TimeHasCome = cup.TimeLeft > 0 ? Look : null;
@@ -42,7 +42,7 @@ public sealed class IndependenceCupController : CupController<IndependenceCupVie
         if (View.Tickets.More is { } more) Wire(more, () => Run(async () =>
         {
             if (!Game.HasGlintcoins(cup.TicketPrice, Failed, Referral)) return;
-            // beside other tickets its price may be out of sight
+            // the price may be scrolled out of sight, beside the other tickets
             if (await Game.Dialogs.Confirms("Another ticket", $"{cup.RegistrationText}?", no: "Not now")) await BuyTicket();
         }), "INDEPENDENCE_CUP_DASHBOARD_REGISTER_CLICKED");
         Wire(View.BoostButton, () => ChangeBoost(cup), "INDEPENDENCE_BOOST_BUTTON_CLICKED");
@@ -56,7 +56,7 @@ public sealed class IndependenceCupController : CupController<IndependenceCupVie
             ApiHelper.RegisterForIndependenceCup(),
             refused: answer => Game.RefuseEntry(answer, Failed, Referral));
         if (answer != null) Show(answer.IndependenceDayCupDetails);
-        // the draw may be over, or the ticket bought though no answer has come
+        // the draw may be over, or the ticket may have been bought although the response was lost
         else Look();
     }
 

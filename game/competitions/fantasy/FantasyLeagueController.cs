@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
-/// <param name="DefaultTab">"Fantasy": the manager's eleven. Others are led to the world cup itself.</param>
-/// <param name="Id">A world cup in which his club has played: he wants to see that.</param>
-/// <param name="Day">Which match day he sees first; 0: the latest.</param>
+/// <param name="DefaultTab"><see cref="Eleven"/> for the manager's eleven. Any other value leads to the world cup itself.</param>
+/// <param name="Id">A world cup in which the manager's club has played. If set, the page opens with the world cup.</param>
+/// <param name="Day">The ID of the match day to show first, or 0 for the latest.</param>
 [Page(PageNames.FantasyLeague, "Fantasy league", Icon.Cards, Feature = Feature.Tournaments, Tab = Tab.Tournament)]
 [InMenu(MenuPart.Compete, 5, "COMPETITION_FANTASY_LEAGUE_CLICKED")]
 public sealed record ToFantasyLeague(string DefaultTab = ToFantasyLeague.Eleven, int Id = 0, int Day = 0) : Way
@@ -10,14 +10,14 @@ public sealed record ToFantasyLeague(string DefaultTab = ToFantasyLeague.Eleven,
     public const string Eleven = "Fantasy";
 }
 
-/// <summary>Leads to what the manager's eleven has won on a match day.</summary>
+/// <summary>Leads to the result of the manager's eleven on a match day.</summary>
 [Page(PageNames.FantasyDay, "Fantasy league", Icon.Cards, Feature = Feature.Tournaments)]
 public sealed record ToFantasyDay(int Id) : Way
 {
     protected internal override Way For(GameManager game) => new ToFantasyLeague(Day: Id) { DontAddLastPageToStack = DontAddLastPageToStack };
 }
 
-/// <summary>The manager chooses an eleven for each match day of the world cup, and follows what it brings.</summary>
+/// <summary>Lets the manager choose an eleven for each match day of the world cup, and shows how many points it scores.</summary>
 public sealed class FantasyLeagueController : CupController<FantasyLeagueView, ToFantasyLeague>
 {
     const int Eleven = 0, Rankings = 1, Groups = 2, Cup = 3;
@@ -31,15 +31,18 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
     int chosen = -1, ranked, side;
     Routine? search, count;
 
-    /// <summary>The question to which he lacked the coins. He is asked once more when he has them.</summary>
+    /// <summary>
+    /// The preference that marks the welcome question as answered, if the manager has chosen to play for Glintcoins but couldn't
+    /// pay. They are asked again once they can. Otherwise empty.
+    /// </summary>
     string postponed = "";
 
     int Day => days.MatchDaysId[chosen];
 
-    /// <summary>The last match day that has begun.</summary>
+    /// <summary>The index of the last match day that has begun.</summary>
     int Latest => Math.Max(0, days.DaysBegun - 1);
 
-    /// <summary>Whoever chooses a captain and thinks better of it leaves him as he is, not the page.</summary>
+    /// <summary>Cancels the choice of a captain, instead of leaving the page.</summary>
     public override bool GoBack()
     {
         if (View.Eleven.CaptainButton is not { On: true, Shown: true } captain) return false;
@@ -93,7 +96,10 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
         });
     }
 
-    /// <summary>The day that he has before him stays there when the next one is planned. The rankings go on to the one that begins.</summary>
+    /// <summary>
+    /// Shows the match days. The selected one stays selected when another one is planned, while the rankings follow the latest
+    /// that has begun.
+    /// </summary>
     void Show(FantasyLeagueData data)
     {
         int before = chosen < 0 ? Given.Day : Day;
@@ -126,7 +132,7 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
         LookAtDay();
     }
 
-    /// <summary>The matches come with his eleven: without it, the day would look like one that he has missed.</summary>
+    /// <summary>Loads the selected match day. Its matches are shown together with the manager's eleven, as the day would look missed without it.</summary>
     void LookAtDay()
     {
         search?.Stop();
@@ -140,7 +146,7 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
         }, complete: async _ => squad = await Request(ApiHelper.GetCurrentUserFantasyLeagueSquadPlayers(Day), quiet: true) ?? squad);
     }
 
-    /// <summary>The scores of what he has before him go on.</summary>
+    /// <summary>Keeps the scores of the matches on the open tab up to date.</summary>
     void FollowMatches()
     {
         if (View.Views.Chosen == Groups)
@@ -160,7 +166,7 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
         }, Look);
     }
 
-    /// <summary>Something has happened in a match: what else does so soon is counted together with it.</summary>
+    /// <summary>Updates the points after something has happened in a match. Waits a few seconds first, to count further events together with it.</summary>
     async Task CountPoints()
     {
         const double Together = 5;
@@ -170,7 +176,7 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
         LookAtRankings();
     }
 
-    /// <summary>He has changed it. Whoever looks at another day isn't interested in this one any more.</summary>
+    /// <summary>Refreshes the eleven after the manager has changed it. The request is cancelled if they choose another day.</summary>
     void LookAtSquad()
     {
         search?.Stop();
@@ -186,14 +192,14 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
         Load(View.Views[Rankings], ApiHelper.GetFantasyLeagueLeaderboardData(days.MatchDaysId[ranked]), boards => View.Rankings.Show(boards, OwnTeam));
     }
 
-    /// <summary>Who is new in this cup reads how it goes, and decides for what he plays.</summary>
+    /// <summary>Explains the league to a manager who is new in this cup, and asks whether they play for reputation or for Glintcoins.</summary>
     async Task Welcome()
     {
         if (!days.ShowPopup || View.Views.Chosen != Eleven) return;
         string answered = Answered + days.MatchDaysId[^1], forCoins = $"For {days.BetCreditsAmount} Glintcoins";
         if (Game.Preferences.GetInt(answered) != 0 || answered == postponed && Game.Manager.Credits < days.BetCreditsAmount) return;
         Game.Preferences.SetInt(answered, 1);
-        // he may still look at a day that he has missed
+        // the manager may be looking at an earlier day that they have missed
         if (chosen < days.MatchDaysId.Count - 1) ChooseDay(days.MatchDaysId.Count - 1);
         string words = $"Choose the best eleven out of all clubs. {days.Rules}\n\nReputation costs nothing. "
             + $"Who puts in {days.BetCreditsAmount} Glintcoins can win more of them. What do you play for?";
@@ -205,7 +211,7 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
         }
     }
 
-    /// <returns>Whether he plays for Glintcoins now; null when he would rather not.</returns>
+    /// <returns>Whether the manager plays for Glintcoins now. Null if they have declined.</returns>
     async Task<bool?> Join()
     {
         const string Failed = "FANTASY_LEAGUE_GROUP_FAILED", Referral = "FantasyLeague";
@@ -214,20 +220,20 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
         var joined = await Request(ApiHelper.AddUserToGroup(Day), refused: answer => Game.RefuseEntry(answer, Failed, Referral));
         if (joined == null) return false;
         Game.Dialogs.ShowToast(joined);
-        // his group is seen there at once
+        // the rankings show the manager's new group at once
         ranked = chosen;
         Look();
         return true;
     }
 
-    /// <param name="bats">Whom he looks for first; null: whoever is missing.</param>
+    /// <param name="bats">Whether the manager looks for a batsman first, or for a bowler. Null for whichever is missing.</param>
     async Task Choose(bool? bats = null)
     {
         var sides = day.ParticipatingTeamList;
-        // what he has saved would be lost if he began before it is here
+        // an eleven that is already saved would be overwritten if the manager began before it is loaded
         if (sides.Count == 0 || !squad.ShowCreateFantasyTeam) return;
         if (side >= sides.Count) side = 0;
-        // the page may go on to the next day while he chooses
+        // the page may switch to the next day while the manager chooses
         int matchDay = Day;
         var eleven = squad.PlayersList.Count > 0 ? squad.PlayersList : squad.Proposed;
         var popup = new FantasySquadView(eleven, sides, side) { Bats = bats, Refused = why => Game.Dialogs.ShowToast(why) };
@@ -248,7 +254,7 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
         await popup.Left();
     }
 
-    /// <summary>What he has chosen stays there until the server has it.</summary>
+    /// <summary>Saves the eleven. The popup stays open until the server has accepted it.</summary>
     async Task Save(FantasySquadView popup, int matchDay)
     {
         if (await Request(ApiHelper.CreateFantasyLeagueUserTeam(matchDay, [.. popup.Squad.Select(player => player.Id)])) is not { } saved) return;

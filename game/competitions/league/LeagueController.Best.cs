@@ -1,9 +1,9 @@
 namespace Vantrel.Game;
 
-/// <summary>The best players of the league.</summary>
+/// <summary>Shows the best players of the league.</summary>
 public sealed partial class LeagueController
 {
-    /// <summary>In the order of <see cref="PerformanceKind.All"/>.</summary>
+    /// <summary>The requests for the rankings, in the order of <see cref="PerformanceKind.All"/>.</summary>
     static readonly Func<int, int, Address<LeagueTopPerformersData>>[] performances =
     [
         ApiHelper.LeagueMostRuns, ApiHelper.LeagueBestBattingAvg, ApiHelper.LeagueHighestScore, ApiHelper.LeagueMostWickets,
@@ -39,7 +39,7 @@ public sealed partial class LeagueController
 
     void ShowPerformers()
     {
-        // newcomers have no other season than this
+        // leagues of new managers have no list of seasons, only the current one
         int season = page.Seasons.ElementAtOrDefault(View.TopPlayers.Season.Chosen)?.Id ?? -1, kind = performance;
         Load(View.Views[Best], performances[kind](page.League.Id, season), data => View.TopPlayers.Show(kind, data.Players, Game.Manager.TeamName));
     }

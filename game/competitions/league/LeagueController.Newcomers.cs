@@ -1,13 +1,16 @@
 namespace Vantrel.Game;
 
-/// <summary>The leagues in which new managers begin: how they come in, and what they are told there.</summary>
+/// <summary>Shows the qualifier leagues in which new managers begin, and introduces the managers to them.</summary>
 public sealed partial class LeagueController
 {
     const int FirstMatches = 3, FtueStep = 1;
 
     bool isWelcomed;
 
-    /// <summary>The league of a newcomer is made while he waits, and from the last of them he moves on into a division.</summary>
+    /// <summary>
+    /// Called if the league isn't ready. The league of a new manager is created while they wait. After the last of these leagues the
+    /// manager moves on into a division, which is loaded then.
+    /// </summary>
     void Await(ResponseDataModel refusal)
     {
         if (refusal.Status != AnswerStatus.LeagueNotReady) return;
@@ -32,7 +35,7 @@ public sealed partial class LeagueController
         }, LeagueZones.OfQualifier(league.LeagueLevel));
         View.Title = league.DisplayName();
         int untilPromotion = data.TimeLeftToEndQualifierLeague;
-        // when all matches are played, the season's panel counts down to the same
+        // once all matches are played, the season's panel already counts down to the promotions
         bool isTold = View.Season.Active && data.PromotionPendingTimeLeft > 0;
         View.Promotions.Show(untilPromotion > 0 && !isTold ? $"Promotions to {GoalOf(league.LeagueLevel)} will happen in" : "", untilPromotion);
         if (league.Id == 0)
@@ -45,7 +48,7 @@ public sealed partial class LeagueController
         if (Given.VisitingLeaguepageForFirstTime && !isWelcomed) Welcome(league.LeagueLevel);
     }
 
-    /// <summary>Tells of a league that the club hasn't joined yet.</summary>
+    /// <summary>Introduces a league that the club hasn't joined yet.</summary>
     void Introduce(int others)
     {
         if (!Teach(LeagueLessons.LeagueToJoin(others), View)) return;
@@ -63,7 +66,7 @@ public sealed partial class LeagueController
         if (page.NextLeagueMatch is { Id: -1 } or { IsLive: true } or { HasSetLineup: true }) return;
         Run(async () =>
         {
-            // he reads first what he has done, and may have gone on by himself
+            // the manager reads the news first, and may have left the page by then
             await Page.Screen!.Time.Until(() => !Game.HasNews && !Game.IsOccupied, every: .2);
             if (!Page.Shown) return;
             string wait = Quantity.Of(Math.Max(1, View.Season.TimeToMatch / 60), "min");
@@ -71,7 +74,7 @@ public sealed partial class LeagueController
         });
     }
 
-    /// <summary>Where the best of a league go.</summary>
+    /// <summary>Returns the division into which the best clubs of a league are promoted.</summary>
     static string GoalOf(int level) => level == 1 ? "Division VIII" : "Division VII";
 
     static string AdviceFor(int level, int matchesPlayed)

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>A league with all that is known of its season. Newcomers have leagues of their own kind, on the same page.</summary>
+/// <summary>Shows a league with all that is known of its season. The leagues of new managers use the same page.</summary>
 public sealed partial class LeagueController : BaseController<LeagueView, ToLeague>
 {
     const int Playoffs = 1, AllStars = 2, Best = 3, Fixtures = 4;
@@ -10,10 +10,10 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     readonly HashSet<int> visited = [];
     LeaguePage page = new();
 
-    /// <summary>The manager has asked for all matches of the season.</summary>
+    /// <summary>Whether the manager has asked for all matches of the season, instead of those around today.</summary>
     bool isWhole;
 
-    /// <summary>What the tabs show besides the table, as far as they have been opened.</summary>
+    /// <summary>The matches and the playoffs, as far as their tabs have been opened.</summary>
     List<LeagueFixtures> days = [];
     LeaguePlayoffsData playoffs = new();
 
@@ -21,10 +21,10 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
 
     int OwnTeam => Game.Manager.ClubId;
 
-    /// <summary>In his own league he waits for the next match, and for the next season: what they bring is celebrated at once.</summary>
+    /// <summary>In their own league managers wait for the next match and the next season, so what these bring is celebrated at once.</summary>
     public override Attention Attention => Given.Id <= 0 ? Attention.Little : base.Attention;
 
-    /// <summary>He has been welcomed.</summary>
+    /// <summary>Leaves out the first visit, so that the manager isn't welcomed again.</summary>
     public override Way Here => Given with { VisitingLeaguepageForFirstTime = false };
 
     protected override void Start()
@@ -45,7 +45,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         View.Views.Changed += LogVisit;
         WireBest();
         LogVisit(0);
-        // others come into a league of newcomers while he looks
+        // other clubs join a league of new managers while the manager looks at it
         if (Given.Id <= 0 && Game.Manager.IsNewcomer) Follow(Rooms.OfManager(Game.Manager.UserId), Load);
         else if (Given.Id <= 0) Follow(Rooms.OfManager(Game.Manager.UserId), Load, _ => Run(LookAgain));
         else Load();
@@ -53,10 +53,13 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
 
     protected override void ShownAgain() => Load();
 
-    /// <summary>His players get better while he looks, or his club changes leagues: in another window of his, or because somebody has agreed to swap.</summary>
+    /// <summary>
+    /// Refreshes the page after a change to the manager's club. Players may have improved, or the club may have moved to another
+    /// league: in another window, or because another manager has agreed to swap.
+    /// </summary>
     async Task LookAgain()
     {
-        // who has lost his place has been asked already whether he wants one again
+        // without contents, the manager has lost their place in the league, and has already been offered a new one
         if (!View.Shown || !View.Part.HasContents) return;
         if (await Request(ApiHelper.LeaguePageUrl($"{Given.Id}"), quiet: true, refused: _ => { }) is not { } now) return;
         if (now.League.Id == page.League.Id) View.Show(page = now, OwnTeam);
@@ -70,7 +73,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
 
     void Load()
     {
-        // the club goes up from there while he looks
+        // checked on every load, as the club may have been promoted to a division since
         isOfNewcomers = Given.Id > 0 ? Given.IsQualifier : Game.Manager.IsNewcomer;
         (View.SearchButton.Active, View.TipsButton.Active) = (!isOfNewcomers, isOfNewcomers);
         View.Promotions.Active &= isOfNewcomers;
@@ -101,7 +104,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         FollowMatches();
     }
 
-    /// <summary>In his own league he sees how all matches go on. When they are over, the table changes.</summary>
+    /// <summary>Keeps the scores of all matches up to date in the manager's own league. When they are over, the table is refreshed.</summary>
     void FollowMatches()
     {
         var next = page.NextLeagueMatch;
@@ -123,7 +126,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         Teach(LeagueLessons.OtherLeagues, View, () => Game.Events.Log("league_page_league_switch_VESSI_DISMISSED"));
     });
 
-    /// <summary>A server may have sent the manager to a part of the page.</summary>
+    /// <summary>Opens the part of the page to which the manager was sent, for example by a link from the server.</summary>
     void OpenWanted()
     {
         if (visited.Count > 1) return;
@@ -153,7 +156,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
             });
     }
 
-    /// <summary>What he has said there is among the last words on the page.</summary>
+    /// <summary>Opens the league's chat, and then refreshes the page, which shows the latest messages.</summary>
     async Task Talk()
     {
         await Game.Open(new ToChat(page.League.ChatBoxId, View.Title)).Left();
@@ -184,12 +187,12 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         search.GoButton.Pressed = () => Run(() => Find(search));
     }
 
-    /// <summary>Who has mistyped the name still has his page, and what he has typed.</summary>
+    /// <summary>Opens the league whose name the manager has typed. If there is none, the popup stays open with the text.</summary>
     async Task Find(LeagueSearchView search)
     {
         if (IsMissing(search.League, "Write the name of a league, such as VII.3!")) return;
         string wanted = search.League.Text.Trim();
-        // the only numbers that he reads anywhere are those of the divisions
+        // a number can only mean a division, as managers never see the IDs of leagues
         if (int.TryParse(wanted, out int division)) wanted = Format.Roman(division);
         if (await Request(ApiHelper.LeaguePageUrl(wanted)) is not { } found) return;
         Game.Go(new ToLeague(found.League.Id));
@@ -197,7 +200,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
 
     async Task Move()
     {
-        // places are taken while he thinks, and a friend may come to him: he agrees to what is so when he says yes
+        // the terms may change while the manager thinks: ask again until those that were agreed to are still valid
         for (string agreed = "";;)
         {
             if (await Request(ApiHelper.LeaguePageUrl($"{page.League.Id}")) is not { } now) return;

@@ -9,8 +9,8 @@ static class LeagueLessons
             { IsPressed = true, Log = "new_tutorial_g_League_page_VESSI_DISMISSED" },
     ]);
 
-    /// <param name="risers">How many of the clubs go up.</param>
-    /// <param name="goal">Where they play then.</param>
+    /// <param name="risers">The number of clubs that are promoted.</param>
+    /// <param name="goal">The name of the division into which they are promoted.</param>
     public static Advice FirstLeagueMatch(int clubs, int risers, string goal, string wait) => new("",
         $"The best {risers} of the {clubs} teams in our league go up to {goal}.\n\nOur match starts in {wait}. Let's set our line-up!", "Set line-up")
     {

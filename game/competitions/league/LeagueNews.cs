@@ -1,6 +1,9 @@
 namespace Vantrel.Game;
 
-/// <summary>Where the club plays after a season: a feast when it goes up, a word of comfort when it goes down, and the cup to play for when it stays.</summary>
+/// <summary>
+/// Tells where the club plays after a season: with a celebration if it is promoted, with words of comfort if it is relegated, and
+/// with the cup that it can win if it stays.
+/// </summary>
 sealed class LeagueMoveNews : News
 {
     protected override string[] Types => [NewsKind.LeagueMove];
@@ -22,7 +25,7 @@ sealed class LeagueMoveNews : News
         desk.Game.Go(new ToLeague());
     }
 
-    /// <summary>A new day on the ground, and the cup that is still to be won.</summary>
+    /// <summary>Draws the ground in daylight, with the cup that the club can still win.</summary>
     static Drawn Dream(string cup, Kit shirt) => new((canvas, r) =>
     {
         using var inside = canvas.Inside(r, Space.Corner);
@@ -32,7 +35,7 @@ sealed class LeagueMoveNews : News
         Athlete.Draw(canvas, r.MidX - 130, r.Bottom - 18, 250, shirt.Figure(), Pose.Wait);
     }) { Kept = true };
 
-    /// <summary>The lights are off, it rains, and the cup has gone to somebody else.</summary>
+    /// <summary>Draws a disappointed player on a dark ground in the rain.</summary>
     static Drawn Rain(Kit shirt) => new((canvas, r) =>
     {
         using var inside = canvas.Inside(r, Space.Corner);
@@ -48,7 +51,7 @@ sealed class LeagueMoveNews : News
     }) { Kept = true };
 }
 
-/// <summary>The cup of the league is won.</summary>
+/// <summary>Celebrates that the club has won the cup of its league.</summary>
 sealed class LeagueCupNews : News
 {
     protected override string[] Types => [NewsKind.LeagueCup];
@@ -64,7 +67,7 @@ sealed class LeagueCupNews : News
     }
 }
 
-/// <summary>A trophy in the light, what it is for, and what comes with it.</summary>
+/// <summary>A celebration that shows a trophy, what it is for, and the rewards that come with it.</summary>
 sealed class TrophyCelebration(LeaguePromotionData data, string title = "Promoted!") : Celebration(title, data.ActionButtonText, Icon.Trophy)
 {
     const float TrophyAt = .25f, RewardsAt = 1;

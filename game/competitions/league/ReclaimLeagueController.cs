@@ -12,7 +12,7 @@ public sealed class ReclaimLeagueController : BaseController<ReclaimLeaguePopup,
         (View.Dismissed, View.LedAway) = (Decline, Close);
     }
 
-    /// <summary>Without a place, the league's page has nothing to show.</summary>
+    /// <summary>Closes the popup. If the league's page is open, leaves it too, as it is empty for a manager without a place in a league.</summary>
     void Decline()
     {
         Close();

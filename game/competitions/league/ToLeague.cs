@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
-/// <summary>0: the manager's own league.</summary>
-/// <param name="IsQualifier">It is a league of newcomers.</param>
-/// <param name="VisitingLeaguepageForFirstTime">The manager has just joined it.</param>
+/// <summary>Leads to a league. An ID of 0 means the manager's own.</summary>
+/// <param name="IsQualifier">Whether this is a league of new managers.</param>
+/// <param name="VisitingLeaguepageForFirstTime">Whether the manager has just joined the league.</param>
 [Page(PageNames.League, "League", Icon.Trophy, Tab = Tab.Tournament)]
 public sealed record ToLeague(
     int Id = 0, bool IsQualifier = false, bool VisitingLeaguepageForFirstTime = false, int ShowLeagueTalk = 0, int ShowLeagueAllStarTeamsTab = -1,
@@ -10,7 +10,7 @@ public sealed record ToLeague(
     int ShowHighestScoreCategory = -1, int ShowBestEconomyCategory = -1, int ShowBestBowlingFigureCategory = -1,
     int ShowBestBowlingAverageCategory = -1, int ShowBestBattingAverageCategory = -1, int ShowMostWicketsCategory = -1) : Way
 {
-    /// <summary>The figures by which the best players are ranked at first, as a number of <see cref="PerformanceKind.All"/>.</summary>
+    /// <summary>The ranking of the best players to show first, as an index in <see cref="PerformanceKind.All"/>.</summary>
     internal int Performance => this switch
     {
         { ShowHighestScoreCategory: 1 } => 2,

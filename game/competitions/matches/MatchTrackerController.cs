@@ -3,13 +3,13 @@ namespace Vantrel.Game;
 [Page("MatchTrackerPage", "Matches on now", Icon.Broadcast, Place = PagePlace.Above)]
 public sealed record ToMatchTrackers : Way;
 
-/// <summary>The matches of the league side by side. They go on while they are looked at.</summary>
+/// <summary>Shows the matches of the league side by side, with live scores.</summary>
 public sealed class MatchTrackerController : BaseController<MatchTrackerView, ToMatchTrackers>
 {
     protected override void Start()
     {
         View.Matches.Chosen += match => Game.Go(new ToMatch(match.Id, match.IsLive));
-        // the matches of a league begin together
+        // all matches of a league begin together with the manager's own
         Follow(Rooms.OfManager(Game.Manager.UserId), Look);
     }
 

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>How well both clubs of a match bat, or bowl.</summary>
+/// <summary>Compares how well the two clubs of a match bat, or bowl.</summary>
 public sealed class Strengths : Row
 {
     readonly Label figures = new("", Letter.SmallNote.In(Palette.Text));

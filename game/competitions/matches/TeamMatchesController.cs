@@ -2,15 +2,15 @@ using System.Text.Json.Serialization;
 
 namespace Vantrel.Game;
 
-/// <summary>The matches of a club; 0: the manager's own.</summary>
-/// <param name="IsAlliance">Those of an alliance's squads; the number is the alliance's.</param>
+/// <summary>Leads to the matches of a club. An ID of 0 means the manager's own.</summary>
+/// <param name="IsAlliance">Whether <paramref name="Id"/> is an alliance, whose squads' matches are shown.</param>
 [Page("TeamMatchesPage", "Matches", Icon.CalendarMonth, Feature = Feature.LeagueFixtures)]
 [InMenu(MenuPart.Club, 1, "PLAYNOW_FIXTURES_CLICKED")]
 public sealed record ToTeamMatches(int Id = 0, [property: JsonPropertyName("isAlliance")] bool IsAlliance = false) : Way;
 
 public sealed class TeamMatchesController : BaseController<MatchesView, ToTeamMatches>
 {
-    /// <summary>Below this level a manager isn't offered the membership here.</summary>
+    /// <summary>The lowest manager level at which this page offers the membership.</summary>
     const int FirstLevelWithOffer = 6;
 
     int OwnTeam => Game.Manager.ClubId;
@@ -27,7 +27,7 @@ public sealed class TeamMatchesController : BaseController<MatchesView, ToTeamMa
         View.List.Season.Changed += _ => Show();
         View.List.Season.Active = !Given.IsAlliance;
         View.MoreMatchesButton.Active = !Given.IsAlliance && TeamId == OwnTeam;
-        // the matches of the next season are known when it begins
+        // refreshed when the next season begins, as its matches are known then
         if (TeamId == OwnTeam) Follow(Rooms.OfManager(Game.Manager.UserId), Show);
         else Show();
     }
@@ -36,7 +36,7 @@ public sealed class TeamMatchesController : BaseController<MatchesView, ToTeamMa
 
     void Show()
     {
-        // he may have come back as a member
+        // the manager may have become a member since the last visit
         View.MembershipButton.Active = !Game.Manager.IsMember && Game.Manager.ManagerLevel >= FirstLevelWithOffer;
         if (Given.IsAlliance) Load(View, ApiHelper.AllianceAllStarMatches(Given.Id), data => View.ShowAlliance(data, OwnTeam));
         else Load(View, View.List.Wanted(Given.Id), data =>

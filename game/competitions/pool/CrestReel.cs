@@ -1,17 +1,17 @@
 namespace Vantrel.Game;
 
-/// <summary>Crests that rush by, and come to rest with the right one in the middle.</summary>
+/// <summary>Crests that rush by, and come to rest with the opponent's in the middle.</summary>
 sealed class CrestReel : Node
 {
     const float Apart = 196, Size = 150, ASecond = 6.5f;
 
-    /// <summary>Slower ones leave no trail.</summary>
+    /// <summary>The speed, in crests a second, below which they leave no trail.</summary>
     const float Fast = 2;
 
-    /// <summary>A trail is so many faint copies, each so far behind the one before.</summary>
+    /// <summary>The number of faint copies in a trail, and the distance from each to the next.</summary>
     const int Copies = 3, Behind = 20;
 
-    /// <summary>Nobody notices that so many come again and again, and each is only drawn once.</summary>
+    /// <summary>The number of different crests, which repeat unnoticed, so that each is only drawn once.</summary>
     const int Different = 16;
 
     readonly Dictionary<int, (Stamp Crest, Stamp Trail)> crests = [];
@@ -24,7 +24,7 @@ sealed class CrestReel : Node
 
     protected override void OnStart() => rushing = this.EachFrame(seconds => Show(at + speed * seconds), realTime: true);
 
-    /// <param name="logo">The picture of the crest that stays.</param>
+    /// <param name="logo">The crest at which the reel stops.</param>
     public Tween Stop(string logo, float seconds)
     {
         rushing?.Stop();
@@ -63,7 +63,7 @@ sealed class CrestReel : Node
         }
     }
 
-    /// <summary>That of the opponent who has been found has a number below all others.</summary>
+    /// <summary>Returns a crest and its trail. The opponent's are cached under -1, all others under their number.</summary>
     (Stamp Crest, Stamp Trail) CrestOf(int place)
     {
         var own = place == goal ? Sprites.Find(found) : null;

@@ -1,22 +1,22 @@
 namespace Vantrel.Game;
 
-/// <param name="ShowLeaderboardAnimation">The manager comes from a match that he has won.</param>
+/// <param name="ShowLeaderboardAnimation">Whether the manager has just won a match, and sees how they have climbed in the leaderboard.</param>
 [Page("F5poolPage", "5-over pool", Icon.Pool, Tab = Tab.Tournament)]
 [InMenu(MenuPart.Compete, 4, "F5_POOL_CLICKED")]
 public sealed record ToF5Pool(bool ShowLeaderboardAnimation = false) : Way;
 
-/// <summary>The pool: where the manager stands in it, and the way to his next opponent.</summary>
+/// <summary>Shows the manager's standing in the five-over pool, and leads to their next opponent.</summary>
 public sealed class F5PoolController : BaseController<PoolView, ToF5Pool>
 {
     const string Wins = "wins";
 
-    /// <summary>Of those around the manager, so many stand above him.</summary>
+    /// <summary>The number of managers above this one in the part of the leaderboard around them.</summary>
     const int Above = 3;
 
     F5PoolPageData page = new();
     bool hasShownClimb;
 
-    /// <summary>What his last match has changed isn't told again.</summary>
+    /// <summary>Leaves out the climb after the last match, so that it isn't shown again.</summary>
     public override Way Here => new ToF5Pool();
 
     protected override void Start()
@@ -79,7 +79,7 @@ public sealed class F5PoolController : BaseController<PoolView, ToF5Pool>
         Fetch();
     }
 
-    /// <summary>A match that was found, and hasn't been played to its end.</summary>
+    /// <summary>Resumes a match whose opponent was found, but which hasn't been played to its end.</summary>
     async Task PlayOn()
     {
         if (await Request(ApiHelper.GetSimulationRejoinMatchData(page.Match.Id), refused: Refuse) != null) Game.Matches.Enter(page.Match.Id, View);
@@ -92,7 +92,7 @@ public sealed class F5PoolController : BaseController<PoolView, ToF5Pool>
         }
     }
 
-    /// <summary>The sponsor brings the players back for whoever sees his clip to its end.</summary>
+    /// <summary>Shows the sponsor's clip. The players come back at once if the manager watches it to its end.</summary>
     async Task WatchClip()
     {
         var clip = Show(new SponsorClip());
@@ -115,13 +115,13 @@ public sealed class F5PoolController : BaseController<PoolView, ToF5Pool>
         hasShownClimb = true;
         if (await Request(ApiHelper.F5PoolLeaderboard(true), quiet: true) is not { } data) return;
         int rank = data.CurrentUserRank, before = data.OldUserRank;
-        // who is among the best may be told only there
+        // for a manager among the best, the server may send no separate list of those around them
         IEnumerable<GreenLeaderboard> near = data.MembersClose.Count > 0 ? data.MembersClose : data.Leaderboard.Skip(rank - 1 - Above);
         if (rank < before && Around(near, rank) is (var around, { } own))
             Show(new PoolClimbView(data.LeaderboardTitle, own, before, rank, around, Around(data.OldMemberClose, before).Others));
     }
 
-    /// <summary>Up to three above the manager, and three below.</summary>
+    /// <summary>Separates the manager's own entry from those around it: up to three above, and three below.</summary>
     (List<RankedOne> Others, RankedOne? Own) Around(IEnumerable<GreenLeaderboard> near, int rank)
     {
         var ranked = near.Select(one => Ranked(one) with { Value = Quantity.Of(one.Rating, "win") }).ToList();

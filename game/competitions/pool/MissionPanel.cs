@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>What there is to do in today's matches, or the next time.</summary>
+/// <summary>Shows today's goal with its progress and its reward, or the time until the next one.</summary>
 public sealed class MissionPanel : Panel
 {
     readonly Label kind = new("", Letter.Label.In(Palette.Gold)), upcoming = new("", Letter.Note) { Grow = 1 },
@@ -32,10 +32,10 @@ public sealed class MissionPanel : Panel
         });
     }
 
-    /// <summary>The next goal is there.</summary>
+    /// <summary>Called when the next goal is available.</summary>
     public Action? Renewed { set => timer.TimerCompleteCallback = value; }
 
-    /// <summary>Leads to where it is collected.</summary>
+    /// <summary>Opens the popup in which the reward is collected.</summary>
     public Button Collect { get; } = new("Collect", ButtonKind.Gold) { Name = nameof(Collect), Small = true };
 
     public void Show(F5QuestData quest)
@@ -55,7 +55,7 @@ public sealed class MissionPanel : Panel
     }
 }
 
-/// <summary>The great reward that the pool has for its best, until it starts anew.</summary>
+/// <summary>Shows the next large reward for wins in the pool, and the time until the count starts anew.</summary>
 public sealed class MegaReward : Panel
 {
     readonly Picture picture = new("", 120);
@@ -84,7 +84,7 @@ public sealed class MegaReward : Panel
         });
     }
 
-    /// <summary>It has started anew.</summary>
+    /// <summary>Called when the count of wins has started anew.</summary>
     public Action? Restarted { set => timer.TimerCompleteCallback = value; }
 
     public void Show(F5PoolPageData page)

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The manager's club in the pool, and what he can do now: find an opponent, play on, or wait.</summary>
+/// <summary>Shows the manager's club in the pool, and what the manager can do now: find an opponent, resume a match, or wait.</summary>
 public sealed class PoolCard : Node
 {
     const float High = Space.MainButton;
@@ -48,12 +48,12 @@ public sealed class PoolCard : Node
     public Switch EveryBall { get; } = new("Decide every ball, with eleven");
     public Button FindButton { get; } = new("Find an opponent") { Name = nameof(FindButton), Icon = Icon.Magnify, Height = High };
     public Button MatchButton { get; } = new("Play on") { Name = nameof(MatchButton), Icon = Icon.Play, Height = High };
-    /// <summary>The players are back.</summary>
+    /// <summary>Called when the players are back.</summary>
     public Action? Rested { set => timer.TimerCompleteCallback = value; }
 
     public Button VideoButton { get; } = new("Play sooner", ButtonKind.Gold) { Name = nameof(VideoButton), Icon = Icon.PlayBoxOutline };
 
-    /// <summary>How the match stands that waits to be played on; empty: it hasn't begun, or not on this machine.</summary>
+    /// <summary>The score of the match that can be resumed. Empty if it hasn't begun, or was begun on another machine.</summary>
     public string Standing { set => (standing.Text, standing.Active) = (value, value != ""); }
 
     public void Show(F5PoolPageData page, CurrentUserData manager)

@@ -1,13 +1,14 @@
 namespace Vantrel.Game;
 
-/// <param name="Batting">How strong the own side is, and <paramref name="Bowling"/> likewise.</param>
+/// <param name="Batting">The batting stars of the manager's team.</param>
+/// <param name="Bowling">The bowling stars of the manager's team.</param>
 [Page("F5PoolSearchPopup", "Opponent", Icon.Magnify, Place = PagePlace.Above)]
 public sealed record ToPoolSearch(int Batting, int Bowling) : Way;
 
-/// <summary>Looks for an opponent in the pool, and begins the match against him.</summary>
+/// <summary>Searches the pool for an opponent, and begins the match against them.</summary>
 public sealed class PoolSearchController : BaseController<OpponentSearch, ToPoolSearch>
 {
-    /// <summary>Seconds between two questions, and how often it is asked before any opponent will do.</summary>
+    /// <summary>The seconds between two requests. After <see cref="Questions"/> of them, the server may choose a computer manager.</summary>
     const double Pause = 5;
     const double BetweenWithdrawals = .5;
     const int Questions = 13, MostQuestions = 20;
@@ -19,13 +20,13 @@ public sealed class PoolSearchController : BaseController<OpponentSearch, ToPool
     {
         var manager = Game.Manager;
         View.Show(manager, Given.Batting, Given.Bowling, Game.Dice.Pick(GameTips.For(manager)));
-        // when eleven play, the match itself asks who
+        // if every ball is decided, eleven players take part, and the match itself asks for them
         View.LineupButton.Active = !Game.Matches.DecidesEveryBall;
         View.Ticked += () => Game.Audio.PlayOneShot(Sounds.WheelTick);
         View.CancelButton.Pressed = Cancel;
         View.Dismissed = () =>
         {
-            // whoever has an opponent finds his match on the page
+            // once there is an opponent, the match can be resumed from the page below
             if (hasOpponent) Close();
             else Cancel();
         };
@@ -36,7 +37,7 @@ public sealed class PoolSearchController : BaseController<OpponentSearch, ToPool
     {
         var found = await Ask(ApiHelper.CreateF5PoolMatch());
         requestId = found?.F5PoolRequestId ?? 0;
-        // he has changed his mind before the server knew him
+        // the manager has cancelled before the server had answered
         if (hasCancelled) await Withdraw();
         for (int i = 1; found is { Status: F5CreateMatchData.Pending } && i <= MostQuestions; i++)
         {
@@ -47,7 +48,7 @@ public sealed class PoolSearchController : BaseController<OpponentSearch, ToPool
         if (!hasCancelled) await End(found);
     }
 
-    /// <summary>Null: the manager has been told why there is no answer.</summary>
+    /// <summary>Returns the state of the search. Null if the request has failed, which the manager has been told.</summary>
     async Task<F5CreateMatchData?> Ask(Address<F5CreateMatchData> address)
     {
         F5CreateMatchData? state = null;
@@ -81,7 +82,9 @@ public sealed class PoolSearchController : BaseController<OpponentSearch, ToPool
         if (requestId != 0) Run(Withdraw);
     }
 
-    /// <summary>An opponent may have been found in the meantime. As long as the server hasn't made up its mind, it is asked again.</summary>
+    /// <summary>
+    /// Cancels the search. An opponent may have been found in the meantime, so the request is repeated until the server has decided.
+    /// </summary>
     async Task Withdraw()
     {
         F5CreateMatchData? left = null;
@@ -114,12 +117,12 @@ public sealed class PoolSearchController : BaseController<OpponentSearch, ToPool
                 lineup = Game.Open(new ToF5Lineup(six, IsOfEleven: false) { Saved = () => Run(() => Weigh(matchId)) });
         });
         await RealSeconds(opponent.TimeLeftToSetOrder);
-        // who is still choosing his six isn't cut off
+        // wait for a manager who is still choosing the line-up
         if (lineup != null) await lineup.Left();
         Play(matchId);
     }
 
-    /// <summary>Other players are as strong as they are.</summary>
+    /// <summary>Updates the stars of the manager's team, which depend on the line-up.</summary>
     async Task Weigh(int matchId)
     {
         if (await Request(Sides(matchId), quiet: true) is { } now) View.OwnStars = (now.OwnTeamBattingStars, now.OwnTeamBowlingStars);

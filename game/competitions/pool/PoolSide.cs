@@ -1,11 +1,11 @@
 namespace Vantrel.Game;
 
-/// <summary>A club that is going to play, on a slanted band of its colour.</summary>
+/// <summary>One of the two clubs before a match, on a slanted band: the manager's own on blue, the opponent on red.</summary>
 sealed class PoolSide : Row
 {
     const float Slant = 30, Edge = Space.Edge + 12;
 
-    /// <summary>So far above the second band the first one ends.</summary>
+    /// <summary>How far the lower band reaches above its own area, where it meets the upper one.</summary>
     const float Meeting = 42;
 
     readonly bool fromLeft;
@@ -43,7 +43,7 @@ sealed class PoolSide : Row
 
     public (int Batting, int Bowling) Stars { set => (batting.Stars, bowling.Stars) = value; }
 
-    /// <summary>How much is seen on each side of the page: the band goes on there.</summary>
+    /// <summary>The visible width on each side of the page, into which the band continues.</summary>
     public float Beside
     {
         set
@@ -57,7 +57,7 @@ sealed class PoolSide : Row
         canvas, Box, fromLeft ? Fill.Across(Palette.Blue, Palette.Blue.Darker(.62f)) : Fill.Across(Palette.RedDeep.Darker(.68f), Palette.RedDeep.Lighter(.06f)),
         fromLeft);
 
-    /// <summary>The slants of two bands meet in the middle of the page; each is wider than the page, so that it can shake.</summary>
+    /// <summary>Draws a band whose slant meets that of the other one. Each is wider than the page, so that it can shake.</summary>
     public static void Band(SKCanvas canvas, SKRect r, Fill fill, bool fromLeft)
     {
         const float Over = 24;

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The time that the search takes, in a light that goes round at first.</summary>
+/// <summary>Shows how long the search has taken, with a light that circles around the clock for the first seconds.</summary>
 sealed class SearchClock : Node
 {
     public const float Size = 168;

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The way to the world tour, with a view of it.</summary>
+/// <summary>A button that leads to the world tour, with a picture of one of its countries.</summary>
 public sealed class TourTile : Pressable
 {
     public TourTile() => (Width, Kept, Bleed) = (236, true, Space.Shadow);

@@ -5,10 +5,10 @@ public sealed record ToLeaderboards : Way;
 
 public sealed class LeaderboardController : BaseController<LeaderboardView, ToLeaderboards>
 {
-    /// <summary>Below this level a manager isn't told how far down he stands.</summary>
+    /// <summary>The lowest manager level at which managers are shown their own rank, however far down it is.</summary>
     const int FirstLevelWithRank = 6;
 
-    /// <summary>What has been seen since the popup was opened is there at once.</summary>
+    /// <summary>The responses since the popup was opened. They are shown at once when the manager comes back to a ranking.</summary>
     readonly Dictionary<Address, ResponseDataModel> seen = [];
 
     int Region => View.Scope.Chosen == 0 ? 0 : Game.Manager.ClubId;
@@ -50,7 +50,7 @@ public sealed class LeaderboardController : BaseController<LeaderboardView, ToLe
     void Load<T>(Address<T> address, Action<T> show) where T : ResponseDataModel, new() =>
         Load(View, address, show, new Remembered<T>(() => (T?)seen.GetValueOrDefault(address), answer => seen[address] = answer));
 
-    /// <param name="ranking">As the server is told where the manager has come from.</param>
+    /// <param name="ranking">The name that tells the server from which ranking the manager comes.</param>
     RankedOne Ranked(User user, string value, string ranking) =>
         new(user.UserName, user.TeamName, user.ProfilePictureUrl, value, () => Game.Go(new ToTeam(user.TeamId, $"centralised_leaderboard_{ranking}")))
         {

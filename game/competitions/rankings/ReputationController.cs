@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Vantrel.Game;
 
-/// <summary>Both arguments bring into view what brings points.</summary>
+/// <summary>Leads to the manager's reputation. Either parameter scrolls to what brings points.</summary>
 [Page("MRPPage", "Reputation", Icon.Star)]
 public sealed record ToReputation(bool ShowEarnMrp = false, [property: JsonPropertyName("mrp_tool_tip_Goto_earn_mrp")] bool GoToEarnMrp = false) : Way;
 
@@ -24,7 +24,7 @@ public sealed class ReputationController : BaseController<ReputationView, ToRepu
     void Render(MRPPage page)
     {
         bool isFirst = log.Count == 0;
-        // whoever has read on goes on reading there
+        // keep the earlier entries that the manager has loaded
         var earlier = log.ExceptBy(page.Logs.Logs.Select(line => line.Id), line => line.Id).ToList();
         if (earlier.Count > 0) page.HasMoreLogs = View.MoreButton.Active;
         page.Logs.Logs.AddRange(earlier);
@@ -32,7 +32,7 @@ public sealed class ReputationController : BaseController<ReputationView, ToRepu
         log.AddRange(page.Logs.Logs);
         View.Show(page);
         if (!isFirst) return;
-        // who comes for something hears of nothing else
+        // a manager who comes for a certain part isn't distracted by the introduction
         if (Given.ShowEarnMrp || Given.GoToEarnMrp) View.ShowEarning();
         else Teach(ReputationLessons.Reputation, View);
     }

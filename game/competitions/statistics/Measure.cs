@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
-/// <summary>Something by which a ranking can be ordered.</summary>
-/// <param name="Key">The server's name for it.</param>
+/// <summary>A criterion by which a ranking can be ordered.</summary>
+/// <param name="Key">The server's name for the criterion.</param>
 public sealed record Measure(string Name, string Key)
 {
     static readonly Measure[]

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The figures by which clubs and leagues have their places, and how they are told.</summary>
+/// <summary>Returns the figures by which clubs and leagues are ranked, and formats them.</summary>
 static class RankedFigures
 {
     public static float ValueOf(StatsLeaderboard club, Measure measure) => measure.Key switch
@@ -49,6 +49,6 @@ static class RankedFigures
 
     static string Stars(DivisionStats league) => Stars(league.Power / (float)StarParts.Coarse);
 
-    /// <summary>As the players' own pages tell them.</summary>
+    /// <summary>Formats stars like the players' own pages.</summary>
     static string Stars(float stars) => $"{stars:0.#}";
 }

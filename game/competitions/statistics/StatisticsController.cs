@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Who is the best of all: for members.</summary>
+/// <summary>Leads to the statistics, which are for members. Other managers are shown what members get.</summary>
 [Page("CorvalantStatsCenterPage", "Statistics", Icon.ChartBar)]
 public sealed record ToStatisticsCenter : Way
 {
@@ -11,7 +11,7 @@ public sealed class StatisticsController : BaseController<StatisticsView, ToStat
 {
     const int All = -1, YoungestAge = 17, OldestAge = 34;
 
-    // how servers call the columns of the sales
+    // the server's names for the columns of the sales
     static readonly Dictionary<int, string> sums = new()
     {
         [StatisticsView.Spent] = "players_bought", [StatisticsView.Earned] = "players_sold", [StatisticsView.Balance] = "difference",
@@ -56,7 +56,7 @@ public sealed class StatisticsController : BaseController<StatisticsView, ToStat
         OfferPlaces();
     }
 
-    /// <summary>Nothing is left out any more.</summary>
+    /// <summary>Resets all filters.</summary>
     void ShowAll()
     {
         OfferPlaces();
@@ -65,7 +65,7 @@ public sealed class StatisticsController : BaseController<StatisticsView, ToStat
         Offer(View.Oldest, "Max age", ages);
     }
 
-    /// <summary>What only the server knows.</summary>
+    /// <summary>Resets the filters whose options come from the server.</summary>
     void OfferPlaces()
     {
         Offer(View.Division, "All divisions", Names(options.Divisions));
@@ -79,7 +79,7 @@ public sealed class StatisticsController : BaseController<StatisticsView, ToStat
 
     static int IdOf(OptionPill filter, List<IdValuePair> options) => filter.Chosen < 1 ? All : options[filter.Chosen - 1].Id;
 
-    /// <summary>In days.</summary>
+    /// <summary>Returns the age in days, or -1 for all ages.</summary>
     static int AgeOf(OptionPill filter) => filter.Chosen < 1 ? All : (filter.Chosen - 1 + YoungestAge) * Player.DaysAYear;
 
     void Rank()
@@ -100,7 +100,7 @@ public sealed class StatisticsController : BaseController<StatisticsView, ToStat
                     View.Show(Rankings.OfPlayers(data.Players, own), i => Game.Go(new ToPlayer(data.Players[i].Player.Id))));
                 break;
             case RankingKind.Leagues:
-                // servers have no ranking of a division 1
+                // the server numbers the divisions from 2 in its rankings, so 1 would match none
                 Load(View, ApiHelper.GetLeagueRankingStats(division == 1 ? 2 : division, Measure.Key), data =>
                     View.Show(Rankings.OfLeagues(data.DivisionStats, Measure, data.UserLeagueId), i => Visit(data.DivisionStats[i].League)));
                 break;

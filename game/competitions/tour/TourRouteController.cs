@@ -3,10 +3,10 @@ namespace Vantrel.Game;
 [Page("WorldTourRoutePage", "World tour", Icon.Earth)]
 public sealed record ToWorldTourRoute(int CountryId = 1) : Way;
 
-/// <summary>The way through a country: tells about its teams, and starts matches against them.</summary>
+/// <summary>Shows the teams of a country on the world tour, and starts matches against them.</summary>
 public sealed class TourRouteController : BaseController<TourRouteView, ToWorldTourRoute>
 {
-    /// <summary>Whoever is still learning is led to the first teams.</summary>
+    /// <summary>The number of teams against which the assistant shows new managers how to start the match.</summary>
     const int TeamsPointedAt = 2;
 
     protected override void Start()
@@ -15,7 +15,7 @@ public sealed class TourRouteController : BaseController<TourRouteView, ToWorldT
         Wire(View.MapButton, new ToWorldTour());
         View.Opponent.LineupButton.Pressed = () => Run(SetLineup);
         var (everyBall, lineup) = (View.Opponent.EveryBall, View.Opponent.LineupButton);
-        // when eleven play, the match itself asks who
+        // if every ball is decided, eleven players take part, and the match itself asks for them
         (everyBall.On, lineup.Active) = (Game.Matches.DecidesEveryBall, !Game.Matches.DecidesEveryBall);
         everyBall.Changed += on =>
         {

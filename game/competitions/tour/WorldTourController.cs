@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 [InMenu(MenuPart.Compete, 3, "WORLD_TOUR_CLICKED")]
 public sealed record ToWorldTour : Way;
 
-/// <summary>The map of the tour: an open country leads to its route.</summary>
+/// <summary>Shows the map of the world tour, on which each unlocked country leads to its teams.</summary>
 public sealed class WorldTourController : BaseController<WorldTourView, ToWorldTour>
 {
     protected override void Start()

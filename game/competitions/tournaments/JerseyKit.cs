@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Where the winner gets a jersey kit, this tells what it holds for sure, and what with luck.</summary>
+/// <summary>A button that explains what the winner's jersey kit contains. Hidden in tournaments with other prizes.</summary>
 public sealed class JerseyKit : Column
 {
     readonly Button button = new("What is in the kit?", ButtonKind.Gold) { Icon = Icon.TreasureChest, Small = true };

@@ -1,14 +1,14 @@
 namespace Vantrel.Game;
 
-/// <param name="Id">0 or less: the Challenger Cup, with all who have won it.</param>
-/// <param name="ShowRewardsClaimedToast">He comes from the celebration of its end.</param>
-/// <param name="ShowLastEight">Of the Challenger Cup.</param>
-/// <param name="ShowChampions">The same.</param>
+/// <param name="Id">The tournament, or 0 or less for the Challenger Cup and all who have won it.</param>
+/// <param name="ShowRewardsClaimedToast">Whether the manager comes from the celebration in which they have collected the rewards.</param>
+/// <param name="ShowLastEight">Whether to open the last eight of the Challenger Cup.</param>
+/// <param name="ShowChampions">Whether to open the champions of the Challenger Cup.</param>
 [Page(PageNames.Tournament, "Tournament", Icon.Tournament, Tab = Tab.Tournament)]
 public sealed record ToRewardedTournaments(
     int Id = -1, bool ShowRewardsClaimedToast = false, bool ShowLastEight = false, bool ShowChampions = false) : Way;
 
-/// <summary>One tournament: the way up to its trophy, what it is about, and who else could come along.</summary>
+/// <summary>Shows a tournament with its knockout matches and its rules, and lets the manager join it and invite others.</summary>
 public sealed class TournamentController : TournamentPage<TournamentView, ToRewardedTournaments>
 {
     const int Knockout = 0, Matches = 1, About = 2, Champions = 3;
@@ -23,7 +23,7 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
 
     bool IsChallengerCup => Id <= 0;
 
-    /// <summary>That he has his rewards isn't told again.</summary>
+    /// <summary>Leaves out the toast about the rewards, so that it isn't shown again.</summary>
     public override Way Here => Given with { ShowRewardsClaimedToast = false };
 
     protected override void Start()
@@ -52,7 +52,7 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
                 View.About.Show(overview, "Challenger Cup", CupLook.Challenger);
                 View.About.RegisterButton.Pressed = () => Run(OfferNextCup);
                 View.ShowTabs(knockout: overview.ShowFinalsTab, group: true, champions: true);
-                // the next cup has been drawn
+                // the last eight are gone because the next cup has been drawn
                 if (!overview.ShowFinalsTab && View.Views.Chosen == Knockout) View.Views.Choose(About);
             });
             Load(View.Views[Knockout], ApiHelper.RewardedTournamentFinals(Id), lastEight =>
@@ -72,7 +72,7 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
         Load(View.Views[About], ApiHelper.RewardedTournamentOverview(Id), ShowAbout);
     }
 
-    /// <summary>The page of the Challenger Cup may still show the one that is on.</summary>
+    /// <summary>Offers the next cup in a popup, as the page of the Challenger Cup may still show the current one.</summary>
     async Task OfferNextCup()
     {
         if (await Request(ApiHelper.ChallengerCupOverview()) is not { NextCup: var next }) return;
@@ -88,7 +88,7 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
         var match = tree.CurrentlyPlayingMatch;
         View.Match.TimeHasCome = Look;
         Wire(View.Match.InviteButton, () => Run(Invite), Invited);
-        // after the draw nobody can come along any more
+        // nobody can join after the draw
         if (!View.Match.InviteButton.Active) invitations?.Leave();
         if (match.Id > 0) Lead(View.Match, match);
         else View.Match.Button.Pressed = () =>
@@ -102,7 +102,7 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
             Game.Assistant.Advise(TournamentLessons.Drawn, () => Game.Go(new ToHome()));
     }
 
-    /// <summary>The scores of all matches that are on go on, in the tree and among his own.</summary>
+    /// <summary>Keeps the scores of all live matches up to date, both in the bracket and among the manager's own matches.</summary>
     void FollowMatches()
     {
         var ties = tree.Ties.Where(tie => tie.Status == MatchStatus.Live).ToDictionary(tie => tie.MatchId);
@@ -129,7 +129,7 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
         Show(popup);
     }
 
-    /// <summary>With what his players have gained by now.</summary>
+    /// <summary>Shows the prizes, and what the manager's players have gained so far.</summary>
     async Task ShowPrizes()
     {
         if (await Request(ApiHelper.RewardedTournamentOverview(Id)) is not { RewardsData: var gains }) return;
@@ -142,7 +142,7 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
     {
         var about = View.About;
         about.Show(overview, tree.TournamentName, CupLook.Of(tree.TournamentCard));
-        // earlier servers only say it here
+        // older servers only send the chat's ID here
         if (tree.ChatBoxId == -1) chat.Show(overview.ChatBoxId, 0, () => new ToChat(overview.ChatBoxId, tree.TournamentName));
         about.RegisterButton.Pressed = () => ShowDetails(tree.TournamentCard, View.Match.TimeLeft, []);
         Wire(about.InviteButton, () => Run(Invite), Invited);
@@ -156,11 +156,11 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
         int offset = Add(first);
         popup.MoreButton.Pressed = () => Run(async () =>
         {
-            // nobody is there any more to read it when the popup has been closed
+            // the popup may have been closed before the response
             if (await Request(ApiHelper.GetRewardedTournamentInvitePeopleData(Id, offset)) is { } more && !popup.Destroyed) offset = Add(more);
         });
         await Show(popup).Left();
-        // whoever has come along is in it by now
+        // refresh, as invited managers may have joined
         Look();
 
         int Add(RewardedTournamentInviteesListData page)

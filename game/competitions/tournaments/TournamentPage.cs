@@ -1,16 +1,16 @@
 namespace Vantrel.Game;
 
-/// <summary>A page from which tournaments can be entered.</summary>
+/// <summary>Base class for pages from which the manager can enter tournaments.</summary>
 public abstract class TournamentPage<TView, TWay> : CupController<TView, TWay> where TView : View, new() where TWay : Way
 {
-    /// <summary>What a tournament brings, and the way into it.</summary>
-    /// <param name="timeLeft">Until it begins, by now.</param>
-    /// <param name="winners">Who has won tournaments lately.</param>
+    /// <summary>Shows the prizes of a tournament, and lets the manager join it.</summary>
+    /// <param name="timeLeft">The seconds that are left until the draw. The card only has their number at the time when it was loaded.</param>
+    /// <param name="winners">The latest winners of all tournaments.</param>
     protected void ShowDetails(RewardedTournamentCard card, int timeLeft, List<RewardedTournamentLeaderboardData> winners)
     {
         var details = new TournamentDetailsView(card, timeLeft, winners);
         details.JoinButton.Pressed = () => Run(() => Join(card, details));
-        // the next one opens on the page below
+        // after the draw, the page below offers the next tournament
         details.TimeHasCome = () =>
         {
             details.Leave();
@@ -37,7 +37,7 @@ public abstract class TournamentPage<TView, TWay> : CupController<TView, TWay> w
         details.Leave();
         Game.Go(new ToRewardedTournaments(joined.RewardedTournamentId));
 
-        // others may have taken the last place, and the next one is open
+        // if other managers have taken the last place, the page below offers the next tournament
         void TellTooLate(ResponseDataModel answer)
         {
             details.Leave();

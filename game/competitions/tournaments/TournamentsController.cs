@@ -3,10 +3,10 @@ namespace Vantrel.Game;
 [Page(PageNames.Tournaments, "Tournaments", Icon.Tournament, Feature = Feature.Tournaments, Tab = Tab.Tournament)]
 public sealed record ToTournaments : Way;
 
-/// <summary>All that can be won beside the league: what it brings, what it costs, and what the manager plays there next.</summary>
+/// <summary>Lists all competitions besides the league, with what they bring and cost, and the manager's next match in one of them.</summary>
 public sealed class TournamentsController : TournamentPage<TournamentsView, ToTournaments>
 {
-    /// <summary>Newcomers are shown the way into their first one.</summary>
+    /// <summary>The highest manager level at which the assistant points to the manager's first tournament.</summary>
     const int LastLevelWithAdvice = 6;
 
     TournamentListPage list = new();
@@ -72,7 +72,10 @@ public sealed class TournamentsController : TournamentPage<TournamentsView, ToTo
         LookAgain();
     }
 
-    /// <summary>When a cup is drawn, the next one opens; special ones take turns, and matches begin.</summary>
+    /// <summary>
+    /// Refreshes the page at the next event: a draw, after which the next cup can be entered, a change of the special tournaments, or
+    /// the start of a match.
+    /// </summary>
     void LookAgain()
     {
         looking?.Stop();
@@ -84,7 +87,10 @@ public sealed class TournamentsController : TournamentPage<TournamentsView, ToTo
         });
     }
 
-    /// <summary>The tournament in which the manager plays or is going to; else one where somebody waits for him, or that is meant for clubs like his.</summary>
+    /// <summary>
+    /// Shows the tournament that the manager has entered. If there is none, shows one to which another manager has invited them, or
+    /// else one for clubs like theirs.
+    /// </summary>
     void ShowMain()
     {
         var own = list.TournamentCards.Where(card => card.IsUserAlreadyRegistered).MinBy(card => card.TimeLeft);

@@ -3,12 +3,12 @@ namespace Vantrel.Game;
 [Page(PageNames.WarmUp, "Warm-up cup", Icon.Tournament, Tab = Tab.Tournament)]
 public sealed record ToWarmUpMatches : Way;
 
-/// <summary>The cup with which a new club gets ready for its league. Before each round the assistant says what it takes.</summary>
+/// <summary>The cup in which a new club prepares for its league. The assistant gives advice before the semi-final and the final.</summary>
 public sealed class WarmUpController : BaseController<WarmUpView, ToWarmUpMatches>
 {
     bool isWon;
 
-    /// <summary>Nothing lies over his cup before he has seen it.</summary>
+    /// <summary>After the cup has been won, no popup may cover the page until the manager has had a look at it.</summary>
     public override Attention Attention => isWon && Game.Frame is { HasJustCome: true } ? Attention.All : base.Attention;
 
     protected override void Start()

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The rounds of the warm-up cup as stairs, and who waits on the next one.</summary>
+/// <summary>Shows the rounds of the warm-up cup as stairs, and the next opponent.</summary>
 public sealed class WarmUpView : LoadedView
 {
     public readonly Button LineupButton = new("Line-up", ButtonKind.Secondary)
@@ -40,7 +40,7 @@ public sealed class WarmUpView : LoadedView
         Children = [Page.Body(stairs, opponent), Page.Foot(LineupButton, PlayButton, LeagueButton)],
     };
 
-    /// <param name="shirt">Worn by the player who climbs the stairs.</param>
+    /// <param name="shirt">The kit of the player who climbs the stairs.</param>
     public void Show(WarmUpPage cup, Kit shirt)
     {
         stairs.Show(CupLook.Beginner, CupStep.Of(

@@ -1,12 +1,12 @@
 namespace Vantrel.Game;
 
-/// <param name="Id">Of the cup of which something has been told: how it goes comes before the tips then.</param>
-/// <param name="OpenSquadTab">He wants to enter his youngsters.</param>
+/// <param name="Id">The cup that a notice is about, or 0 if none. The page then opens with the cup's current stage, not with the tips.</param>
+/// <param name="OpenSquadTab">Whether to open the tab on which the manager enters a squad.</param>
 [Page(PageNames.YouthCup, "Youth Cup", Icon.Sprout, Feature = Feature.U20Cup, Tab = Tab.Tournament)]
 [InMenu(MenuPart.Compete, 2, "COMPETITION_U20_CLICKED")]
 public sealed record ToU20Cup(int Id = 0, bool OpenSquadTab = false) : Way;
 
-/// <summary>The cup of the under-20s: who wins next, how it has gone so far, and the squad for the next one.</summary>
+/// <summary>The page of the cup for players under 20: tips, the cup's progress, and the squad for the next one.</summary>
 public sealed class YouthCupController : CupController<YouthCupView, ToU20Cup>
 {
     const string Introduced = "show_u20Cup_FirstTimeinfographic";
@@ -60,7 +60,7 @@ public sealed class YouthCupController : CupController<YouthCupView, ToU20Cup>
         if (isFirst && Given.Id > 0 && Given.Id == cup.YouthCup.Id)
             View.Views.Choose(cup.YouthCup.Stage.IsGroup ? YouthCupView.OfGroups : YouthCupView.OfKnockouts);
         LookAtGroups(View.Groups.Range.Chosen);
-        // whoever looks at a round sees how it ends, and finds it again when he comes back
+        // a round that the manager is looking at stays open when the next one begins
         bool looks = View.Views.Chosen == YouthCupView.OfKnockouts;
         int seen = isNewCup || isNewRound && !looks ? RoundOfNow() : View.Knockouts.Rounds.Chosen;
         View.Knockouts.Rounds.Show(CupLook.Youth, [.. rounds.Select(round => round.GetHeading().Replace('-', ' '))]);
@@ -68,14 +68,14 @@ public sealed class YouthCupController : CupController<YouthCupView, ToU20Cup>
         LookAtAllStars();
     }
 
-    /// <summary>The one that is played now, or was last.</summary>
+    /// <summary>Returns the index of the current knockout round: the first one before the knockouts, the last one after the cup.</summary>
     int RoundOfNow()
     {
         int now = rounds.FindIndex(round => round.Id == cup.YouthCup.Stage.Id);
         return now >= 0 ? now : cup.YouthCup.PreviousStageId >= rounds[^1].Id ? rounds.Count - 1 : 0;
     }
 
-    /// <summary>Between two cups there is nothing to foretell; all else that goes wrong is told where the tips would be.</summary>
+    /// <summary>Shows that there is nothing to tip between two cups. Other errors are shown in place of the tips.</summary>
     void ShowNoPoll(ResponseDataModel answer)
     {
         if (answer.GetErrorMessage() != Refusals.NoPoll) return;
@@ -120,7 +120,7 @@ public sealed class YouthCupController : CupController<YouthCupView, ToU20Cup>
         else Load(place, ApiHelper.GetYouthCupAllStarTeam(cup.YouthCup.Id, last), team =>
         {
             if (team.Players.Count > 0) View.Show(team, cup.Stages.Find(stage => stage.Id == last)?.GetHeading() ?? "", OwnTeam);
-            // matches of an earlier version can't be read any more
+            // matches that were played with an earlier version of the game can't be read any more
             else place.ShowInstead("Who was best in the last matches isn't known any more. The next ones bring a new eleven.", sign: Icon.StarShooting);
         });
     }
@@ -137,7 +137,7 @@ public sealed class YouthCupController : CupController<YouthCupView, ToU20Cup>
 
     async Task Withdraw() => SeeWhatHasChanged(await Request(ApiHelper.UnregisterYouthCup(View.Squad.CupId), loading: "Submitting.."));
 
-    /// <param name="answer">None: nothing has changed, and the manager knows why.</param>
+    /// <param name="answer">Null if the request failed, which the manager has already been told.</param>
     void SeeWhatHasChanged(ResponseDataModel? answer)
     {
         if (answer == null) return;

@@ -1,17 +1,20 @@
 namespace Vantrel.Game;
 
-/// <summary>The squad as the academy sees it: who can come, who is there, and what the others lack. Pressing a face shows its player's card.</summary>
+/// <summary>
+/// The squad in groups: the player who is at the academy, those who can go there, and those who lack experience or skill. Pressing a face shows its
+/// player's card.
+/// </summary>
 public sealed class AcademySquad : Column
 {
     public AcademySquad() => Gap = Space.Small;
 
-    /// <summary>Whoever is at the academy is seen elsewhere on the page.</summary>
+    /// <summary>Whether the player at the academy is left out, as the page shows him elsewhere.</summary>
     public bool HidesStudent { get; init; }
 
-    /// <summary>A player has been chosen, to see what he can learn.</summary>
+    /// <summary>Called with the player whose row is pressed, to show his traits.</summary>
     public Action<Player>? Chosen { get; set; }
 
-    /// <param name="current">Whose traits are seen now.</param>
+    /// <param name="current">The ID of the player whose traits are shown now.</param>
     public void Show(EliteAcademyPageData data, int current = 0)
     {
         DestroyChildren();

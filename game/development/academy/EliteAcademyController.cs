@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 [InMenu(MenuPart.Upgrade, 4, "PLAYERS_EA_CLICKED")]
 public sealed record ToEliteAcademy(int PlayerId = -1) : Way
 {
-    /// <summary>Under this name it is kept that the assistant has welcomed the manager there.</summary>
+    /// <summary>The key that records that the assistant has introduced the academy to the manager.</summary>
     public const string Welcome = "ea_intro_vessi_seen";
 }
 
@@ -15,10 +15,10 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
     Player player = new();
     bool isReadOnly;
 
-    /// <summary>Open while he chooses whom to see.</summary>
+    /// <summary>The popup in which another player is chosen. Null while it is closed.</summary>
     AcademyPlayersView? others;
 
-    /// <summary>What he has looked at in the tree that isn't seen.</summary>
+    /// <summary>The trait that was last selected in the tree that isn't shown, batting or bowling.</summary>
     SkillCharacteristics? aside;
 
     protected override void Start()
@@ -45,7 +45,7 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
         SkillTreeData? found = null;
         Load(View, ApiHelper.GetPlayersEligibleForEliteAcademyAndCurrentlyInAcademy(), _ =>
         {
-            // he has chosen somebody else meanwhile
+            // another player has been chosen meanwhile
             if (player != seen) return;
             if (found != null) Show(next, found);
             else if (View.Tree.Chosen == null) View.Part.ShowInstead("His traits can't be reached right now.", Show);
@@ -69,7 +69,7 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
 
     void Show(Player next, SkillTreeData data)
     {
-        // whoever has done something about a trait goes on looking at it
+        // after an action on a trait, the trait stays selected
         bool isSame = next.Id == player.Id && View.Tree.Chosen != null;
         if (!isSame) aside = null;
         (player, trees) = (next, data);
@@ -105,7 +105,7 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
         others = null;
     }
 
-    /// <summary>He can learn something, or has begun to.</summary>
+    /// <summary>Whether the player can learn a trait, has learnt one, or is learning one now.</summary>
     bool HasPlace(Player one) =>
         one.IsEligibleToUnlockCharacteristic || one.GetUsedTraitsCount() > 0 || one.Id == squad.SkillTreeData.PlayerInEliteAcademy.Id;
 }

@@ -1,11 +1,11 @@
 namespace Vantrel.Game;
 
-/// <summary>The cards that the manager wants to spend on a player: what they would bring him, and what they cost.</summary>
+/// <summary>The coach cards that the manager has selected for a player, with their effect and their cost.</summary>
 sealed class CoachPlan(GameManager game, PersonalCoachData data)
 {
     readonly List<PersonalCoachCardDetailsData> chosen = [];
 
-    /// <summary>Chooses again what was chosen before, as far as it is still there and can go to him.</summary>
+    /// <summary>Selects the same cards as before, as far as they still exist and the player can use them.</summary>
     public void Resume(IEnumerable<PersonalCoachCardDetailsData> before)
     {
         foreach (var card in data.PccCards.IntersectBy(before.Select(card => card.Id), card => card.Id))
@@ -32,23 +32,23 @@ sealed class CoachPlan(GameManager game, PersonalCoachData data)
 
     IEnumerable<PersonalCoachCardDetailsData> For(PlayerSkillLevelData skill) => chosen.Where(card => card.SkillType == skill.SkillName);
 
-    /// <summary>How far it is to the next level of a skill.</summary>
+    /// <summary>Describes the progress towards the next level of a skill.</summary>
     public static string WayOf(PlayerSkillLevelData skill) =>
         skill.Numerator >= skill.Denominator ? "This is as good as it gets" : $"{skill.Numerator} of {skill.Denominator} points to {skill.NextLevelName}";
 
     public static void Log(GameManager game, string what) => game.Events.LogPurchase($"PERSONAL_COACH_{what}".ToUpperInvariant());
 
-    /// <param name="lacking">What there is too little of.</param>
+    /// <param name="lacking">What is missing, as named in the event log.</param>
     public static void Refuse(GameManager game, string lacking, string why)
     {
         Log(game, $"TRAIN_{lacking}_FAILED");
         game.Dialogs.ShowToast(why);
     }
 
-    /// <summary>As the log calls a card.</summary>
+    /// <summary>The card's name in the event log.</summary>
     public static string NameOf(PersonalCoachCardDetailsData card) => $"{card.LevelName}_{card.Type}_{card.SkillType}_CARD";
 
-    /// <summary>Whether there is money for it; whoever has too little is told so.</summary>
+    /// <summary>Whether the club can pay for the selected cards. If not, the manager is told.</summary>
     public bool CanPay()
     {
         bool can = CoachPreview.CanPay(game.Manager.CurrentBalance, Cost);
@@ -57,7 +57,7 @@ sealed class CoachPlan(GameManager game, PersonalCoachData data)
         return can;
     }
 
-    /// <summary>The skill with all cards that are chosen for it.</summary>
+    /// <summary>The skill as it will be after the cards that are selected for it.</summary>
     public PlayerSkillLevelData After(PlayerSkillLevelData before)
     {
         var after = CoachPreview.After(before, For(before).Sum(card => card.CoachPoints));
@@ -65,8 +65,8 @@ sealed class CoachPlan(GameManager game, PersonalCoachData data)
         return after;
     }
 
-    /// <summary>Chooses a card, or gives it up. The manager is told why he can't.</summary>
-    /// <returns>The skill that it trains, as it is now; null: nothing has changed.</returns>
+    /// <summary>Selects or deselects a card, or tells the manager why that isn't possible.</summary>
+    /// <returns>The present state of the skill that the card trains, or null if nothing has changed.</returns>
     public PlayerSkillLevelData? Switch(CoachCardTile tile)
     {
         var card = tile.Card;

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <param name="PlayerId">0: whom the cards help most.</param>
+/// <param name="PlayerId">The player's ID, or 0 for the player whom the manager's cards help most.</param>
 [Page(PageNames.PersonalCoach, "Personal coach", Icon.AccountTie, Feature = Feature.PersonalCoach)]
 [InMenu(MenuPart.Upgrade, 3, "MYTEAM_PERSONALCOACH_CLICKED", Sells = true)]
 public sealed record ToPersonalCoach(int PlayerId = 0) : Way;
@@ -9,17 +9,17 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
 {
     const string Reminded = "vessi_after_first_f5_match", LedHome = "home_hand_pointer_first_time", AllSkills = "All skills";
 
-    /// <summary>The last manager level at which a hand points at the cards once more.</summary>
+    /// <summary>The highest manager level at which a hand points at the cards again.</summary>
     const int LevelOfReminder = 2;
 
-    /// <summary>The first upgrade, among the first steps of a manager.</summary>
+    /// <summary>The number of the first upgrade among the logged first steps of a new manager.</summary>
     const int FtueStep = 4;
 
     PersonalCoachData data = new();
     CoachPlan plan = null!;
     string skill = AllSkills;
 
-    /// <summary>Whom he has chosen, also before the page shows him.</summary>
+    /// <summary>The ID of the player who was chosen last, even if the page hasn't loaded him yet.</summary>
     int wanted;
 
     bool isExplained;
@@ -31,7 +31,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         View.UpgradeButton.Pressed = () => Run(Upgrade);
         View.UpgradeButton.Denied = () =>
         {
-            // with debts like that, cards would be chosen in vain
+            // if the club is too deep in debt for any card, CanPay says so, and there is no point in asking for cards
             if (plan.CanPay()) CoachPlan.Refuse(Game, "CARDS", "Apply at least one card to upgrade your player!");
         };
         View.InventoryButton.Pressed = () => Run(ShowCards);
@@ -50,7 +50,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     static Address<PersonalCoachData> Source(int playerId) =>
         playerId > 0 ? ApiHelper.PersonalCoachRevampIndexUrl(playerId) : ApiHelper.PersonalCoachRevampUrl(ftueFlow: false, isFirstTime: false);
 
-    /// <param name="leads">The manager has just come here, and may need to be shown how it goes.</param>
+    /// <param name="leads">Whether the page has just been opened, so that a new manager may need an explanation.</param>
     void Open(int playerId, bool leads = false)
     {
         wanted = playerId;
@@ -68,18 +68,18 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         });
     }
 
-    /// <summary>He has chosen some cards, and comes back from elsewhere, or something has changed meanwhile.</summary>
+    /// <summary>Shows the effect and the cost of cards that had been selected before the page was reloaded.</summary>
     void ShowPlan()
     {
         foreach (var skill in data.PlayerSkillData) View.Player.Preview(skill, plan.After(skill));
         View.ShowCost(plan.Chosen.Count, plan.Cost);
     }
 
-    /// <summary>Leads a new manager through an upgrade, as soon as there is a card to try it with. The next time a hand shows the way once more.</summary>
+    /// <summary>Guides a new manager through an upgrade, once there is a card for it. On the next visit, a hand points out the steps again.</summary>
     void Explain()
     {
         var first = View.Cards.Where(tile => tile.Card.CanThisCardBeApplied).Take(2).ToList();
-        // they begin with what he does best, and nobody is led to have a batsman bowl
+        // the first cards are for what the player does best; a card for another craft is left out, so that a batsman isn't taught to bowl
         var cards = first.FindAll(tile => PlayerSkill.CraftOf(tile.Card.SkillType) == PlayerSkill.CraftOf(first[0].Card.SkillType));
         if (cards.Count == 0) return;
         isExplained = true;
@@ -89,7 +89,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
             PointAlong((cards[0], "PERSONAL_COACH_HANDPOINTER_1"), (View.UpgradeButton, "PERSONAL_COACH_HANDPOINTER_2"));
     }
 
-    /// <param name="way">What is to be pressed, one after the other, and what is logged of new managers when they have.</param>
+    /// <param name="way">The nodes to press, in this order, and what is logged for new managers after each.</param>
     void PointAlong(params (Node Target, string Log)[] way)
     {
         if (way is [var next, .. var others])
@@ -100,7 +100,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
             });
     }
 
-    /// <summary>Once, after the first upgrade.</summary>
+    /// <summary>Shows a new manager what to do next, once, after the first upgrade.</summary>
     void LeadHome()
     {
         if (!IsFirstTime(LedHome)) return;
@@ -124,16 +124,16 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         var (player, rises) = (data.PlayerData, plan.Rises);
         var address = ApiHelper.SendPccUpgradeData(player.Id, [.. plan.Chosen.Select(card => card.Id)]);
         if (await Request(address, loading: "Upgrading player..", refused: Refuse) == null) return;
-        // whoever stays after his first upgrade needn't be led home any more
+        // a manager who stays for another upgrade no longer needs to be led home
         Game.Assistant.StopPointing();
         var popup = Show(new CoachUpgradePopup(player, plan.Chosen, rises));
-        // below it the page is up to date before he sees it again: the cards on it are spent, and those that still suit him come first
+        // updates the page below the popup: the cards have been used, and those that still suit the player come first
         View.ToFirstCard();
         Open(player.Id);
         await BackFrom(popup);
         LeadHome();
 
-        // he may have been sold meanwhile
+        // the player may have been sold meanwhile
         void Refuse(ResponseDataModel answer)
         {
             Game.Dialogs.ShowToast(answer);
@@ -172,7 +172,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
 
     static string Name(string skill) => skill == AllSkills ? skill : PlayerSkill.NameOf(skill);
 
-    /// <param name="skill">The cards of one, or all.</param>
+    /// <param name="skill">The key of the skill whose cards are listed, or <see cref="AllSkills"/>.</param>
     void ListCards(string skill)
     {
         this.skill = skill;

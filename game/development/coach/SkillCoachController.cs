@@ -1,16 +1,16 @@
 namespace Vantrel.Game;
 
-/// <param name="CardId">It says which skill, and is chosen already.</param>
+/// <param name="CardId">The card that is selected initially. It also determines which skill is trained.</param>
 [Page("PersonalCoachUserSkillPopup", "Train a skill", Icon.ChevronDoubleUp, Place = PagePlace.Above)]
 public sealed record ToSkillCoach(int PlayerId, int CardId) : Way;
 
-/// <summary>Spends cards on one skill of a player, and stays open for more of them.</summary>
+/// <summary>Uses cards on one skill of a player. The popup stays open, so that more can be used.</summary>
 public sealed class SkillCoachController : BaseController<SkillCoachView, ToSkillCoach>
 {
     CoachPlan plan = null!;
     string skill = "";
 
-    /// <summary>The player isn't any more what he was.</summary>
+    /// <summary>Whether the player has been trained, so that callers have to load him again.</summary>
     public bool HasTrained { get; private set; }
 
     protected override void Start()

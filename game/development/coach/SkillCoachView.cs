@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>One skill of a player, and the cards that lift it. What they bring is seen before, and happens here.</summary>
+/// <summary>Shows a skill of a player, the cards that improve it, and a preview of their effect.</summary>
 public sealed class SkillCoachView : LoadedPopup
 {
     const float CardWide = 128, Side = Space.Medium + 4, Counting = 1;
@@ -8,7 +8,7 @@ public sealed class SkillCoachView : LoadedPopup
     public readonly Button TrainButton = new("Train") { Icon = Icon.ChevronDoubleUp, Grow = 1, Height = Space.MainButton };
     public readonly Button StoreButton = new("Get more", ButtonKind.Gold) { Icon = Icon.Store };
 
-    /// <summary>Why he can't use more cards.</summary>
+    /// <summary>Explains how many cards the player can use in a season.</summary>
     public readonly IconButton LimitButton = new(Icon.InformationVariant, 40) { TouchReach = Space.Small };
 
     readonly Label name = new("", Letter.Title) { Shadow = true };
@@ -32,7 +32,7 @@ public sealed class SkillCoachView : LoadedPopup
 
     public IEnumerable<CoachCardTile> Cards => hand.Children.OfType<CoachCardTile>();
 
-    /// <summary>A card has been pressed.</summary>
+    /// <summary>Called when a card is pressed.</summary>
     public Action<CoachCardTile>? Chosen { get; set; }
 
     protected override Node BuildContents() => new Column
@@ -67,7 +67,7 @@ public sealed class SkillCoachView : LoadedPopup
         ],
     };
 
-    /// <param name="cards">Those that the player can take.</param>
+    /// <param name="cards">The cards that the player can use.</param>
     public void Show(Player player, PlayerSkillLevelData skill, IReadOnlyCollection<PersonalCoachCardDetailsData> cards)
     {
         var craft = PlayerSkill.CraftOf(skill.SkillName);
@@ -99,7 +99,7 @@ public sealed class SkillCoachView : LoadedPopup
         ShowCost(0, 0);
     }
 
-    /// <param name="planned">What the chosen cards would make of the skill.</param>
+    /// <param name="planned">The skill as it will be after the selected cards.</param>
     public void Preview(PlayerSkillLevelData skill, PlayerSkillLevelData planned, long cost)
     {
         bar.Preview(skill, planned);
@@ -114,7 +114,7 @@ public sealed class SkillCoachView : LoadedPopup
         TrainButton.Cost = cards == 0 ? null : (Currency.Money, Format.Money(cost));
     }
 
-    /// <summary>The cards have done their work; ends when that has been seen.</summary>
+    /// <summary>Plays the animation after cards have been used. Completes when it has ended.</summary>
     internal async Task Rise(SkillRise rise, Player trained)
     {
         (TrainButton.Enabled, strip.Untouchable) = (false, true);

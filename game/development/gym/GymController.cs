@@ -4,19 +4,21 @@ namespace Vantrel.Game;
 [InMenu(MenuPart.Upgrade, 2, "GYM_BUTTON_CLICKED")]
 public sealed record ToGym : Way;
 
-/// <summary>The manager sees every session at once; the server hears of many together.</summary>
+/// <summary>
+/// The gym page, where sessions make players fitter. Each session is shown immediately, but several are reported to the server together.
+/// </summary>
 public sealed class GymController : BaseController<GymView, ToGym>
 {
     const int LevelOfVisits = 3, LevelOfHelp = 4;
 
-    /// <summary>He has let the button go when he gives no session for so many seconds.</summary>
+    /// <summary>The seconds without a session after which the button counts as released.</summary>
     const double Pause = .5;
 
     const string Led = "seen_gym_page_vessi_after_5_gym_sessions";
 
     const double TwoHours = 7200;
 
-    /// <summary>Sessions prepare the next league match when the server has heard of them so many seconds before it.</summary>
+    /// <summary>How many seconds before the next league match the last sessions are reported, so that they still count for it.</summary>
     const double BeforeMatch = 2;
 
     /// <summary>The types of reminders.</summary>
@@ -24,23 +26,23 @@ public sealed class GymController : BaseController<GymView, ToGym>
 
     GymPageData data = new();
 
-    /// <summary>As the manager has found it all when he came.</summary>
+    /// <summary>The data as it was when the manager opened the page.</summary>
     GymPageData found = new();
     GymTally tally = null!;
     Routine? reporting;
     bool isLeft, isPreparationShown;
 
-    /// <summary>The server has told something since it was asked for all that is here.</summary>
+    /// <summary>Whether the server has announced a change since the data was requested.</summary>
     bool isOutdated;
 
-    /// <summary>The club has it, and has bid it for players.</summary>
+    /// <summary>The money that the club still has, but has bid for players.</summary>
     long promised;
 
-    /// <summary>What the manager has been told since he pressed the button, and when that went on last: he isn't told it again while he holds it.</summary>
+    /// <summary>The last message, which isn't repeated while the button is held down, and the time at which the button was last pressed or held.</summary>
     string told = "";
     double heldAt;
 
-    /// <summary>When the next league match begins, in the screen's real time.</summary>
+    /// <summary>The start of the next league match, in the screen's real time.</summary>
     double matchAt;
 
     GymSlotData Slots => data.GymSlotsData;
@@ -85,7 +87,9 @@ public sealed class GymController : BaseController<GymView, ToGym>
 
     protected override void Ended() => BeLeft();
 
-    /// <summary>Other pages show what the sessions have brought, and this one may be kept meanwhile.</summary>
+    /// <summary>
+    /// Reports the sessions whenever the page is hidden, not only when it ends: other pages show their effect, and this one may be kept.
+    /// </summary>
     async Task WatchForLeaving()
     {
         while (true)
@@ -102,7 +106,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         if (isLeft) return;
         isLeft = true;
         reporting?.Stop();
-        // it goes on when the page is gone, and what the sessions have earned is told on the next one
+        // runs on the game rather than the page, which may end; rewards for the sessions are shown on the next page
         Game.Run(async () =>
         {
             if (await tally.Send() is { } answer) Game.Server.Process(answer, showErrorToast: false);
@@ -110,7 +114,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         RemindOfSlots();
     }
 
-    /// <summary>Sessions that the server hasn't heard of come first, so that the page shows what they have brought.</summary>
+    /// <summary>Loads the page. Sessions that haven't been reported yet are sent first, so that the response includes their effect.</summary>
     async Task Open()
     {
         await tally.Send();
@@ -145,7 +149,10 @@ public sealed class GymController : BaseController<GymView, ToGym>
         View.Show(data, promised);
     }
 
-    /// <summary>Matches go on meanwhile, and players are less fit after them. Sessions of which the server hasn't heard yet are only known here.</summary>
+    /// <summary>
+    /// Reloads outdated data, for example after a match that has tired the players. Does nothing while there are unreported sessions, which the response
+    /// wouldn't include.
+    /// </summary>
     async Task LookAgain()
     {
         if (isLeft || !isOutdated || !View.Part.HasContents || !tally.IsEmpty) return;
@@ -154,7 +161,9 @@ public sealed class GymController : BaseController<GymView, ToGym>
         View.Part.Renew(ShowAll);
     }
 
-    /// <summary>Matches bring money, too. What the server knows is right as soon as it has heard of all sessions.</summary>
+    /// <summary>
+    /// Updates the club's money, which matches change too. Does nothing while there are unreported sessions, whose cost the server doesn't know yet.
+    /// </summary>
     void CountMoney()
     {
         if (isLeft || !View.Part.HasContents || !tally.IsEmpty) return;
@@ -167,7 +176,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
 
     async Task SendSessions()
     {
-        // what they have earned besides is told when he leaves
+        // other rewards for the sessions are shown when the manager leaves the page
         if (await tally.Send() is { CurrentUserData: { UserId: not -1 } manager } && tally.IsEmpty) Game.Manager.CurrentBalance = manager.CurrentBalance;
         CountMoney();
         if (!isLeft) Run(LookAgain);
@@ -212,12 +221,12 @@ public sealed class GymController : BaseController<GymView, ToGym>
         bool wasTired = GymPageData.IsTired(player);
         player.FitnessValue += points;
         player.Fitness = FormScale.Levels[Math.Clamp(player.FitnessValue / 1000, 0, FormScale.Levels.Count - 1)].Name;
-        // the first one to be missing takes its whole time to come back, and the server counts from when it hears of it
+        // the first missing slot starts a new refill period, which the server counts from when it is told
         bool isFirst = Slots.SlotsBalance == Slots.TotalSlots;
         if (isFirst) View.NextSlot.TimeLeft = Math.Max(1, Slots.PerSlotTimeUnit);
         Slots.SlotsBalance--;
         data.CurrentFinance -= Slots.PerSlotMoneyCost;
-        // he may have bought somebody since the page was loaded
+        // not derived from the page's data, as the manager may have bought a player since it was loaded
         Game.Manager.CurrentBalance -= Slots.PerSlotMoneyCost;
         tally.Add(player.Id);
         ShowMoney();
@@ -238,26 +247,29 @@ public sealed class GymController : BaseController<GymView, ToGym>
         });
     }
 
-    /// <summary>Whoever lets the button go after he has brought somebody back to fitness finds the next who is tired at the bar.</summary>
+    /// <summary>Selects the next tired player as soon as the button is released, if the present one has just recovered.</summary>
     async Task BringNext(int rested)
     {
         await Page.Screen!.Time.Until(() => Page.Screen.Time.Real - heldAt > Pause, every: .1);
         if (View.Player.Id == rested && Slots.SlotsBalance > 0 && data.FirstTired is { } next) View.Choose(next);
     }
 
-    /// <summary>With what the last sessions have done for it.</summary>
+    /// <summary>Shows how well the next match has been prepared, including the effect of the last sessions.</summary>
     async Task ShowPreparation()
     {
         await tally.Send();
         if (await Request(ApiHelper.GetGymPageData(), quiet: true) is not { } now) return;
-        // all sessions count, not only the last ones
+        // compares with the odds from when the page was opened, so that all sessions are included
         if (found.PreparationBarData.CorrespondingMatchId == now.PreparationBarData.CorrespondingMatchId)
             now.OddsOfWinningBeforeTheAction = found.OddsOfWinning;
         bool isNew = now.IsFirstQualifierMatch || Game.Manager.ManagerLevel <= LevelOfHelp && IsFirstTime(Led);
         Game.ShowPreparation(now, Chore.Gym, isNew);
     }
 
-    /// <summary>He may be busy elsewhere when they are back, and have left the page open. Whoever has seen them all here isn't reminded.</summary>
+    /// <summary>
+    /// Schedules reminders for when all slots have been refilled, even while the page is open, as the manager may be busy elsewhere. Cancels them if no
+    /// slot is missing.
+    /// </summary>
     void RemindOfSlots()
     {
         if (!View.Part.HasContents) return;
@@ -277,7 +289,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
     {
         reporting?.Stop();
         RemindOfSlots();
-        // it goes on when the page is gone
+        // runs on the game rather than the page, which may end before the response
         Game.Run(SendSessions);
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>A level of fitness, and what it does to a player's stars.</summary>
+/// <summary>A level of fitness, and its effect on a player's stars.</summary>
 public sealed class GymLevel : Touchable
 {
     readonly Label name, effect;
@@ -14,7 +14,7 @@ public sealed class GymLevel : Touchable
 
     public FormLevel Level { get; private set; } = FormScale.Levels[0];
 
-    /// <param name="note">Said in place of what it does.</param>
+    /// <param name="note">A text to show in place of the effect.</param>
     public void Show(FormLevel level, string? note = null)
     {
         Level = level;

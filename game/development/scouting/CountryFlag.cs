@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>A country's flag on its stick: lit where the manager looks, grey where the scout may not go yet.</summary>
+/// <summary>A country's flag on the scout's globe: highlighted if selected, and grey if the scout can't go there yet.</summary>
 sealed class CountryFlag : Pressable
 {
     public const float Wide = 66, High = 74;
@@ -8,7 +8,7 @@ sealed class CountryFlag : Pressable
     public CountryFlag(YouthScoutCountry country)
     {
         (Country, Name, Kept, Bleed, Pivot) = (country, country.Name, true, Space.Medium, new(.5f, 1));
-        // of its own size wherever it is placed: its picture is kept while the globe turns
+        // a fixed size, as the cached picture is reused while the globe turns and scales it
         (Width, Height) = (Wide, High);
     }
 

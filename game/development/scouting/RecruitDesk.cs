@@ -1,22 +1,22 @@
 namespace Vantrel.Game;
 
-/// <summary>A young player has come out to the manager, who signs him, sells him or sends him home.</summary>
+/// <summary>Presents a young player whom the scout has found, for the manager to sign, sell or reject.</summary>
 sealed class RecruitDesk(BaseController page, YouthScoutPlayer recruit, Action<string> log)
 {
     readonly RecruitView view = new(recruit, recruit.ScoutLevel) { Play = page.Game.Audio.PlayOneShot, CanSell = recruit.CanBeSold };
 
     GameManager Game => page.Game;
 
-    /// <summary>False: he still stands there.</summary>
+    /// <summary>Whether the manager has decided about the recruit. If not, he keeps waiting.</summary>
     public bool IsDecided { get; private set; }
 
-    /// <summary>What has come of it, as the manager is told; empty: nothing to be glad of.</summary>
+    /// <summary>A message about the result, or empty if there is nothing to congratulate on.</summary>
     public string Done { get; private set; } = "";
 
-    /// <summary>Where the manager finds him now; null: he stays with the scout.</summary>
+    /// <summary>The page of the signed player, or null to stay with the scout.</summary>
     public Way? Next { get; private set; }
 
-    /// <summary>Ends when the manager has decided, or gone on.</summary>
+    /// <summary>Shows the recruit. Completes when the manager has decided, or has left.</summary>
     public async Task Meet()
     {
         Offer(recruit);
@@ -27,7 +27,7 @@ sealed class RecruitDesk(BaseController page, YouthScoutPlayer recruit, Action<s
         await page.Show(view).Left();
     }
 
-    /// <summary>What he wants now, and whether the club can have him.</summary>
+    /// <summary>Updates the recruit's signing bonus, and whether the club can sign him.</summary>
     public void Offer(YouthScoutPlayer now)
     {
         string whyNot = now.WhyNoRoom != "" ? now.WhyNoRoom : now.SigningBonus > Game.Manager.CurrentBalance ? Refusals.TooLittleMoney : "";
@@ -48,7 +48,7 @@ sealed class RecruitDesk(BaseController page, YouthScoutPlayer recruit, Action<s
     async Task<bool> AgreesToPrice()
     {
         if (await page.Request(ApiHelper.YouthScoutPageUrl()) is not { } scout) return false;
-        // he may have stood there for so long that he wants more now
+        // the signing bonus may have risen while the recruit was waiting
         var now = scout.YouthScoutData.WaitingRecruitedPlayers.Find(one => one.Id == recruit.Id) ?? recruit;
         string more = now.Glintcoins > 0 ? $" and {now.Glintcoins} Glintcoins" : "";
         string price = $"You are about to sign this player with a signing bonus of {Format.Number(now.SigningBonus)}{more}";
@@ -74,7 +74,7 @@ sealed class RecruitDesk(BaseController page, YouthScoutPlayer recruit, Action<s
         var answer = await page.Request(address, loading: "Loading..");
         IsDecided = answer != null;
         if (IsDecided) return answer;
-        // an answer may have been lost: then he has been decided about, and nobody stands here any more
+        // the response may have been lost: if the recruit isn't waiting any more, the decision has been carried out
         IsDecided = await page.Request(ApiHelper.YouthScoutPageUrl(), quiet: true) is { } now
             && !now.YouthScoutData.WaitingRecruitedPlayers.Exists(one => one.Id == recruit.Id);
         if (IsDecided) view.Leave();

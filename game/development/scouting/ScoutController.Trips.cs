@@ -1,9 +1,9 @@
 namespace Vantrel.Game;
 
-/// <summary>How the scout looks for somebody himself, by points or abroad, and rests afterwards.</summary>
+/// <summary>Scouting by points and abroad, after which the scout has to rest.</summary>
 public sealed partial class ScoutController
 {
-    /// <summary>What is kept and logged when a skill has been pressed for the first time, in the order of <see cref="PlayerSkill.All"/>.</summary>
+    /// <summary>The preference keys and log names for the first press on each skill, in the order of <see cref="PlayerSkill.All"/>.</summary>
     static readonly (string Told, string Log)[] skillPresses =
     [
         ("first_click_bat_seam", "BATSEAM"), ("first_click_bat_spin", "BATSPIN"), ("first_click_bowl_main", "BOWLINGM"), ("first_click_bowl_var", "BOWLINGV"),
@@ -60,7 +60,7 @@ public sealed partial class ScoutController
     async Task Collect()
     {
         if (await Request(ApiHelper.CollectSkillPointsUrl()) is not { } answer) return;
-        // he has them already while they are still seen coming
+        // the points are collected already, while their animation is still to come
         page = answer;
         View.Points.CollectButton.Locked = true;
         await View.Points.Collect(answer.SkillPointsData);
@@ -68,7 +68,7 @@ public sealed partial class ScoutController
         Show(answer);
     }
 
-    /// <param name="isTooEarly">He would go by scout points, of which there are few.</param>
+    /// <param name="isTooEarly">Whether to warn that there are only few scout points yet.</param>
     async Task Wake(bool isTooEarly)
     {
         int price = page.YouthScoutData.CreditsRequiredForRecruitCoolDownBypass;

@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 [InMenu(MenuPart.Club, 6, "PLAYERS_SCOUT_CLICKED")]
 public sealed record ToScout(bool ShowPoints = false, bool ShowWorld = false) : Way;
 
-/// <summary>The youth scout and whom he finds, whichever way. Until the manager has decided about a recruit, the page shows nothing else.</summary>
+/// <summary>The page of the youth scout. While a recruit waits for the manager's decision, the page shows only him.</summary>
 public sealed partial class ScoutController : BaseController<ScoutingView, ToScout>
 {
     const int MemberChapter = 2;
@@ -42,14 +42,14 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         {
             if (Show(data)) Teach(DevelopmentLessons.ScoutPoints, View.Points);
         });
-        // whom he looks for, and what it costs to wake him, is the same everywhere
+        // preferences and the price of ending the rest are the same for all tabs, but only the response for the other two has them
         Load(View.Ways[ScoutingView.Abroad], ApiHelper.ScoutPlayerPageUrl(), ShowWorld, complete: async _ =>
         {
             if (await Request(ApiHelper.YouthScoutPageUrl(), quiet: true) is { } data) Keep(data);
         });
     }
 
-    /// <returns>Whether nobody waits.</returns>
+    /// <returns>Whether no recruit is waiting.</returns>
     bool Show(YouthScoutPage data)
     {
         Keep(data);
@@ -72,7 +72,7 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         return true;
     }
 
-    /// <summary>What others want to know of managers of some levels only.</summary>
+    /// <summary>Logs an event. Unless the server asks for all managers, only those of certain levels are logged.</summary>
     void Log(string what)
     {
         const int First = 6, Last = 7;
@@ -96,7 +96,7 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         await Find(ApiHelper.PullScoutPlayerUrl(level.Level, 0), _ => View.Jerseys.Call());
     }
 
-    /// <param name="coming">What is seen before he comes.</param>
+    /// <param name="coming">The animation that plays before the recruit is shown.</param>
     async Task Find(Address<RecruitPlayerData> address, Func<RecruitPlayerData, Task>? coming = null)
     {
         isFinding = true;
@@ -104,11 +104,11 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         if (answer != null && coming != null) await coming(answer);
         isFinding = false;
         if (answer != null) await Meet(answer.NewRecruit);
-        // somebody may be waiting already
+        // the request may have been refused because a recruit is waiting already
         else Look();
     }
 
-    /// <summary>He comes out, and the manager decides. Whoever leaves him standing there leaves the page.</summary>
+    /// <summary>Presents a recruit for the manager to decide about. If the manager leaves without a decision, the page is left as well.</summary>
     async Task Meet(YouthScoutPlayer recruit)
     {
         if (met != null)
@@ -147,7 +147,7 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         });
     }
 
-    /// <param name="choice">What the manager would have liked to choose.</param>
+    /// <param name="choice">The preference that the manager tried to change, as named in the event log.</param>
     void OfferMembership(string choice)
     {
         Game.Events.LogPurchase($"CORVY_SCOUT_{choice}_CLICKED");

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
-/// <summary>All countries side by side: how good the players are whom the scout finds there, and what his stay costs.</summary>
-/// <param name="chosen">Gets the country that the manager presses.</param>
+/// <summary>A table of all countries, with the talent of the players whom the scout finds there and the cost of his stay.</summary>
+/// <param name="chosen">Called with the country that the manager presses.</param>
 public sealed class ScoutCountriesView(YouthScout scout, Action<YouthScoutCountry> chosen) : PopupView
 {
     protected override Node Build()

@@ -1,11 +1,11 @@
 namespace Vantrel.Game;
 
-/// <summary>A jersey of one of three colours calls a young player out of the tunnel.</summary>
+/// <summary>Scouting with jerseys: each is of one of three rarities, and brings a young player of the same rarity.</summary>
 public sealed class ScoutJerseysView : Column
 {
     public readonly Button ScoutButton = new("") { Icon = Icon.Binoculars, Grow = 1, Height = Space.MainButton };
 
-    /// <summary>Whom the scout looks for; opens the choice.</summary>
+    /// <summary>Shows what kind of player the scout looks for. Pressing it opens the preferences.</summary>
     public readonly PreferencesLine Preferences = new() { Name = nameof(Preferences) };
 
     readonly ScoutGate[] gates = [new(), new(), new()];
@@ -36,19 +36,19 @@ public sealed class ScoutJerseysView : Column
         ];
     }
 
-    /// <summary>Where the jerseys are, for whoever explains the page.</summary>
+    /// <summary>The gates with the jerseys, at which the assistant points when she explains the page.</summary>
     public Node Gates => gates[0].Parent!;
 
-    /// <summary>What the manager has gathered for the chosen rarity.</summary>
+    /// <summary>The panel with what the manager has collected for the selected rarity.</summary>
     public Node Talent => talent;
 
-    /// <summary>The rarity that the manager looks at: common (1), rare (2) or epic (3); 0 before he has seen any.</summary>
+    /// <summary>The selected rarity: common (1), rare (2) or epic (3). 0 before the page has been loaded.</summary>
     public int Chosen { get; private set; }
 
-    /// <summary>The manager has chosen a rarity, and reads what it is.</summary>
+    /// <summary>Called when the manager selects a rarity.</summary>
     public Action<ScoutPlayersData>? Looked { get; set; }
 
-    /// <summary>What the scout can do at the chosen rarity.</summary>
+    /// <summary>The scouting data for the selected rarity.</summary>
     public ScoutPlayersData Level => data.ScoutPlayersData.Find(level => level.Level == Chosen) ?? new();
 
     public void Show(ScoutPageData data)
@@ -61,9 +61,9 @@ public sealed class ScoutJerseysView : Column
             if (level != null) gate.Show(level, ShirtsOf(i + 1));
         }
         Preferences.Show(data.YouthScoutData);
-        // while a recruit stands there, nobody else can be had
+        // while a recruit is waiting, no other can be scouted
         if (data.YouthScoutData.WaitingRecruitedPlayers.Count > 0) return;
-        // whoever has spent the last shirt chooses himself whether he takes a dearer one
+        // the selection is kept after the last jersey has been used, so that the manager doesn't use a more valuable one by mistake
         Choose(Chosen > 0 ? Chosen : data.ScoutPlayersData.Where(level => level.CanScout).Select(level => level.Level).DefaultIfEmpty(1).Max());
     }
 
@@ -78,7 +78,7 @@ public sealed class ScoutJerseysView : Column
         ScoutButton.Offer(Level.CanScout, Level.ReasonForUnableToScout);
     }
 
-    /// <summary>A shirt flies to the youngster whom it calls, and the lights go out: he is on his way.</summary>
+    /// <summary>Plays the animation before a recruit appears: a jersey flies to the young player at the gate, and the lights go out.</summary>
     public async Task Call()
     {
         const float Flying = .55f, Darkening = .35f;
@@ -94,12 +94,12 @@ public sealed class ScoutJerseysView : Column
         Sparks.From(gate, Metal.OfRarity(level).Light, 40, 700, 22);
         var night = Screen.Above.Add(new Drawn((canvas, r) => canvas.Box(r, 0, Palette.Night)) { Alpha = 0 });
         await night.FadeTo(1, Darkening, delay: .25f).Ended();
-        // what comes next lies above it by then
+        // by then, the recruit's popup lies above this
         night.FadeTo(0, Darkening, delay: Darkening).Then(night.Destroy);
         ScoutButton.Locked = false;
     }
 
-    /// <summary>The wall under the stand, with the gates in it.</summary>
+    /// <summary>Draws the wall under the stand, in which the gates are.</summary>
     static void DrawWall(SKCanvas canvas, SKRect r)
     {
         canvas.Box(r, 0, Fill.Down(Hue.Of(0x1A2C66), Hue.Of(0x13214F), Palette.Night));
@@ -110,7 +110,7 @@ public sealed class ScoutJerseysView : Column
     }
 }
 
-/// <summary>How good a recruit of the chosen rarity will be, how old, and how near the next shirt is.</summary>
+/// <summary>Shows the talent and age of a recruit of the selected rarity, and the progress towards the next jersey.</summary>
 sealed class TalentPanel : Panel
 {
     readonly Label age = new("", Letter.Name), points = new("", Letter.Note), next = new("", Letter.Note);
@@ -137,7 +137,7 @@ sealed class TalentPanel : Panel
     {
         level = talent.Level;
         picture.Invalidate();
-        // the stars of his talent are steps, and none that he has
+        // said in words, as the stars in the panel are steps of talent rather than the stars that the recruit will have
         string stars = talent.MostStars > 0 ? $"comes with {talent.LeastStars:0.#} to {Quantity.OfStars(talent.MostStars)}" : "";
         (age.Text, points.Text) =
             (Format.Facts(talent.AgeToBeDisplayed, stars), $"{Format.Number(talent.ScoutPoints)} of {Format.Number(talent.MaxScoutPoints)} talent points");

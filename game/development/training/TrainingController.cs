@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <param name="PlayerId">He stands first; 0: whom the focus helps most.</param>
+/// <param name="PlayerId">The ID of a player to put first, or 0 to begin with the player whom the focus helps most.</param>
 [Page(PageNames.Training, "Training", Icon.Whistle, Feature = Feature.Training)]
 [InMenu(MenuPart.Upgrade, 1, "PLAYERS_TRAINING_CLICKED")]
 public sealed record ToTraining(int PlayerId = 0) : Way
@@ -11,20 +11,22 @@ public sealed record ToTraining(int PlayerId = 0) : Way
 
 public sealed class TrainingController : BaseController<TrainingView, ToTraining>
 {
-    /// <summary>The chapter about training among what members have, and the feature there.</summary>
+    /// <summary>The chapter about training on the page of member features, and the feature in it.</summary>
     const int MemberChapter = 1;
     const string Planning = "Schedule_Training";
 
-    /// <summary>The codes of what each can train for himself, in the order in which he is offered it.</summary>
+    /// <summary>The codes of what a player can train if each has his own focus, in the order of <see cref="TrainingFocus.OwnFocuses"/>.</summary>
     static readonly int[] ownCodes = [TrainingCodes.Batting, TrainingCodes.BattingSeam, TrainingCodes.BattingSpin];
 
     TeamTrainingPage page = new();
     PlayersEligibleForTrainingData offered = new();
 
-    /// <summary>The manager has begun to train players on this page.</summary>
+    /// <summary>Whether the manager's very first training took place on this page.</summary>
     bool isNew;
 
-    /// <summary>Between two seasons there is no match to train for. The next one may begin while he is here.</summary>
+    /// <summary>
+    /// Whether there is no match to train for, as between two seasons. The page is then loaded anew with every change, as a season may have begun.
+    /// </summary>
     bool rests = true;
 
     readonly TrainingPlan plan = new();
@@ -59,7 +61,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         });
     }
 
-    /// <param name="matchId">0: the next one.</param>
+    /// <param name="matchId">The match's ID, or 0 for the next match.</param>
     void Open(int matchId) => Load(View, ApiHelper.GetTrainingData(matchId), Take, refused: answer =>
     {
         rests = true;
@@ -67,7 +69,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
             answer.GetErrorMessage(), new Button("To the league") { Icon = Icon.TrophyOutline, Pressed = () => Game.Go(new ToLeague()) });
     });
 
-    /// <summary>What is newer of the match comes without a word, and the list of players stays where it is.</summary>
+    /// <summary>Updates the page in the background, so that the list of players keeps its scroll position.</summary>
     async Task LookAgain()
     {
         if (await Request(ApiHelper.GetTrainingData(Match.MatchId), quiet: true, refused: _ => { }) is { } data) Take(data);
@@ -87,8 +89,10 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         ShowOffered();
     }
 
-    /// <summary>Whoever comes back finds what he has chosen for the match, though the server doesn't know it yet.</summary>
-    /// <param name="isUnsent">What he hasn't sent counts more than what he has planned on another machine.</param>
+    /// <summary>
+    /// Whether focus and players that the manager has selected are kept when the page is reloaded, though the server doesn't know them yet.
+    /// </summary>
+    /// <param name="isUnsent">Whether there are unsent changes. They take precedence over what was scheduled on another machine.</param>
     bool KeepsChoice(TrainableMatchData now, bool isUnsent)
     {
         bool isSame = !rests && (now.MatchId, now.IsMatchFutureMatch) == (Match.MatchId, Match.IsMatchFutureMatch);
@@ -96,10 +100,10 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         return isSame && now.CanChangeTrainingFocus && (!isPlanned || isUnsent);
     }
 
-    /// <summary>What those will train who are put down, whether the server knows it or not.</summary>
+    /// <summary>The training codes of the selected players by their IDs, whether they have been sent to the server or not.</summary>
     Dictionary<int, int> Plan => plan.Of(offered.Players, CodeOf);
 
-    /// <summary>Who can train depends on the focus. When the match has just begun, it is about the next one.</summary>
+    /// <summary>Loads the players who can train, which depends on the focus. If the match has begun meanwhile, the page goes on to the next one.</summary>
     void ShowOffered()
     {
         int focus = Match.CurrentTrainingType.Id;
@@ -108,7 +112,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
             : ApiHelper.GetPlayersEligibleForTrainingData(Match.MatchId, focus);
         Load(View, address, answer =>
         {
-            // a server may name somebody twice: who has trained stands there already, and who can train isn't among those who can't
+            // servers may name a player in several lists: those who have trained are shown already, and nobody is shown both as able and unable to train
             var trained = Match.AlreadyTrainedPlayersData.Select(log => log.Player.Id);
             offered = new()
             {
@@ -149,9 +153,9 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         if (!IsMember) OfferMembership("Train ahead", "Members plan the training of their next matches, each with a focus of its own.");
         else Run(async () =>
         {
-            // the list says how soon each begins
+            // loaded again, as the list says how soon each match begins
             if (await Request(ApiHelper.GetTrainingData(Match.MatchId)) is not { } now) return;
-            // he may be elsewhere when the answer comes
+            // the manager may have left the page when the response arrives
             await Page.UntilShown();
             Game.Dialogs.Choose("Select Match", now.MatchListDropdownData, match => Game.LeavePage(() => Open(match.Id)));
         });
@@ -174,7 +178,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
                 Game.Dialogs.ShowToast(focus.NotAllowedString);
                 return;
             }
-            // whoever has only looked at the others keeps those whom he has put down
+            // the selected players are kept if the focus hasn't changed
             if (focus.Id == Match.CurrentTrainingType.Id) return;
             Match.CurrentTrainingType = focus;
             plan.Clear();
@@ -199,7 +203,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         View.Part.Renew(Show);
     }
 
-    /// <summary>The code under which somebody is put down: his own focus where each has one, otherwise the team's.</summary>
+    /// <summary>The training code of a player: that of his own focus if each player has one, otherwise that of the team's focus.</summary>
     int CodeOf(Player player)
     {
         var focus = Match.CurrentTrainingType;
@@ -209,7 +213,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
 
     async Task Train(Player player)
     {
-        // whomever he has chosen, he knows now what to press
+        // the manager has found the button, whether for the suggested player or for another
         Game.Assistant.StopPointing();
         Game.Events.LogNewUser($"TRAINING_STARTED_{Match.AlreadyTrainedPlayersData.Count + 1}");
         var focus = TrainingFocus.Of(Match.CurrentTrainingType.Name);
@@ -221,7 +225,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         var answer = await Request(address, loading: "Training Player..", refused: refusal =>
         {
             Game.Dialogs.ShowToast(refusal);
-            // he has left, or an answer was lost: what is shown is out of date
+            // the player may have left, or a response may have been lost, so the page is out of date
             Run(LookAgain);
         });
         if (answer is not { InstantTrainingLogs: [var report, ..] }) return;
@@ -240,9 +244,9 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         Run(LookAgain);
         isNew |= isFirstEver;
         var preparation = answer.PreparationBarData;
-        // he may have looked at the report until the match began
+        // the match may have begun while the report was open
         preparation.TimeLeftForCorrespondingMatch -= (int)(Page.Screen.Time.Real - answeredAt);
-        // what else there is to do for the match comes when nobody more can train for it
+        // other preparations for the match are only suggested when all places in the training are taken
         if (preparation.TimeLeftForCorrespondingMatch > 0
             && trained >= page.TrainingTypes.Find(type => type.Id == Match.CurrentTrainingType.Id)?.MaxPlayersAllowed)
             Game.ShowPreparation(answer, Chore.Training, isNew);

@@ -1,18 +1,18 @@
 namespace Vantrel.Game;
 
-/// <summary>Who is put down to train for a later match, whether the server knows it yet or not.</summary>
+/// <summary>The players who are selected to train for a later match, whether that has been sent to the server or not.</summary>
 sealed class TrainingPlan
 {
     readonly HashSet<int> chosen = [];
 
-    /// <summary>What each player will train, as the server knows it.</summary>
+    /// <summary>The training codes that the server knows, by the players' IDs.</summary>
     Dictionary<int, int> scheduled = [];
 
-    /// <summary>The players' ids.</summary>
+    /// <summary>The IDs of the selected players.</summary>
     public IReadOnlySet<int> Chosen => chosen;
 
-    /// <summary>What the server knows by now.</summary>
-    /// <param name="keepsChoice">What the manager has chosen stays.</param>
+    /// <summary>Takes over what the server has scheduled.</summary>
+    /// <param name="keepsChoice">Whether the players that the manager has selected stay selected.</param>
     public void Read(TrainableMatchData match, bool keepsChoice)
     {
         scheduled = match.ScheduledTrainingPlayersData.ToDictionary(one => one.Player.Id, one => one.TrainingTypeId);
@@ -21,16 +21,16 @@ sealed class TrainingPlan
         chosen.UnionWith(scheduled.Keys);
     }
 
-    /// <summary>Puts somebody down, or takes him off the list.</summary>
-    /// <returns>False: no place is left.</returns>
+    /// <summary>Selects or deselects a player.</summary>
+    /// <returns>False if no place is left.</returns>
     public bool Toggle(int player, int places) => chosen.Remove(player) || chosen.Count < places && chosen.Add(player);
 
-    /// <summary>Somebody may have left.</summary>
+    /// <summary>Deselects players who aren't offered any more, for example because they have left the club.</summary>
     public void KeepOnly(IEnumerable<Player> offered) => chosen.IntersectWith(offered.Select(player => player.Id));
 
     public void Clear() => chosen.Clear();
 
-    /// <summary>What each of them will train.</summary>
+    /// <summary>The training codes of the selected players, by their IDs.</summary>
     public Dictionary<int, int> Of(IEnumerable<Player> offered, Func<Player, int> codeOf) =>
         offered.Where(player => chosen.Contains(player.Id)).ToDictionary(player => player.Id, codeOf);
 

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>A part of the game manual.</summary>
+/// <summary>Sample data for a category of the game manual.</summary>
 static class SampleManual
 {
     static readonly GameManualCategory match = new() { Id = 5, Name = "The match" };

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Pages of a server that knows other networks.</summary>
+/// <summary>Creates pages for a server that is connected to social networks.</summary>
 static class SampleNetworks
 {
     public static RealPage On(Way way, params string[] presses) => On(new RealPage(way) { Presses = presses });
@@ -11,7 +11,7 @@ static class SampleNetworks
         return page;
     }
 
-    /// <summary>It tells at once whom one could invite.</summary>
+    /// <summary>A network that has friends to invite.</summary>
     sealed class Friendly(GameManager game) : FacebookNetwork(new() { Name = SocialNetwork.Facebook }, game)
     {
         public override bool KnowsFriends => true;

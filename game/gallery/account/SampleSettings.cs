@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The settings of a manager who has told all about herself, and what she has asked.</summary>
+/// <summary>Sample data for a manager who has filled in all settings, and has sent questions to support.</summary>
 static class SampleSettings
 {
     static readonly SettingsData manager = new()
@@ -53,7 +53,7 @@ static class SampleSettings
 
     public static RealPage Settings(params string[] presses) => Of(new ToSettings(), presses);
 
-    /// <summary>The settings, or something of them that has a popup of its own.</summary>
+    /// <summary>Creates the settings page, or one of its popups.</summary>
     public static RealPage Of(Way way, params string[] presses)
     {
         var page = new RealPage(
@@ -74,7 +74,7 @@ static class SampleSettings
         }));
     }
 
-    /// <summary>The server has named all places on the web, and the manager has been to one of them.</summary>
+    /// <summary>Creates a page for a server that provides all links to the web, one of which the manager has used already.</summary>
     public static RealPage Online(Way way)
     {
         var page = new RealPage(way) { Seen = [WebPlace.PaidAs(WebPlace.Website)] };

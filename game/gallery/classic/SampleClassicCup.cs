@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>An invented alliance cup as the classic page tells it.</summary>
+/// <summary>Sample data for the classic page of the alliance cup.</summary>
 static class SampleClassicCup
 {
     const int Day = 86_400, Start = 1_763_233_200;
@@ -51,7 +51,7 @@ static class SampleClassicCup
     static readonly AllianceWorldCupKnockoutData knockouts =
         new() { KnockoutMatchDaysList = [DayOf("Semi-final", 9, Series(0, 4, 3, 2), Series(1, 0, 5, 2))] };
 
-    /// <param name="presses">What is open at first.</param>
+    /// <param name="presses">The buttons to press once the page is open.</param>
     public static RealPage Page(params string[] presses) => new(
         new ToAllianceWorldCup(), (ApiHelper.AllianceWorldCupOverview(), overview), (ApiHelper.GetAllianceGroupData(), group),
         (ApiHelper.GetAllianceKnockoutData(), knockouts),

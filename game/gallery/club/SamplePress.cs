@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>What an invented club has told the press.</summary>
+/// <summary>Sample data for the press office and a press release.</summary>
 static class SamplePress
 {
     static readonly PressRelease[] releases =

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>What matches against an invented club can be about, and how a blitz against it goes.</summary>
+/// <summary>Sample data for challenging another club, and for the results of a blitz against it.</summary>
 static class SampleChallenges
 {
     static readonly (string, string)[] scores =
@@ -38,7 +38,7 @@ static class SampleChallenges
         BetOptions = [new() { Credits = 0 }, new() { Credits = 1 }, new() { Credits = 2 }],
     };
 
-    /// <summary>One of both has asked already.</summary>
+    /// <summary>The page for a challenge while a request between both clubs is open already.</summary>
     public static RealPage Asked()
     {
         var offer = Offer;

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The cups of all divisions: the Challenger Cup and the Independence Cup.</summary>
+/// <summary>Sample data for the cups of all divisions: the Challenger Cup and the Independence Cup.</summary>
 static partial class SampleCups
 {
     static readonly string[] rounds =
@@ -17,7 +17,7 @@ static partial class SampleCups
     public static readonly string[] Boosts = ["Batting +10%", "Seam bowling +15%", "Spin bowling +15%", "Fielding +30%"];
     static readonly string[] helped = ["All eleven", "4 of our 5 bowlers", "1 of our 5 bowlers", "All eleven"];
 
-    /// <summary>Scores of the rounds that have been won, and when the others come.</summary>
+    /// <summary>The scores of the rounds that have been won, and the times of the rounds to come.</summary>
     static List<string> Times(int won, int count) =>
     [
         .. Enumerable.Range(0, count).Select(i =>
@@ -25,7 +25,7 @@ static partial class SampleCups
                 : $"in {Quantity.Of((i - won) / 2, "hour")}"),
     ];
 
-    /// <summary>The round after those that have been won is lost, and nothing more comes.</summary>
+    /// <summary>The scores after a club has lost the round that follows its last win. The remaining rounds are empty.</summary>
     public static List<string> LastTimes(int won, int count) => [.. Times(won, count).Take(won), "118 v 131", .. Enumerable.Repeat("", count - won - 1)];
 
     public static QuestLiveOpsData Offer() => new()

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The pool of managers, with invented ones.</summary>
+/// <summary>Sample data for the pool, in which managers meet for five-over matches.</summary>
 static class SampleF5Pool
 {
     const int Rank = 57, ToReach = 41;
@@ -13,8 +13,8 @@ static class SampleF5Pool
         ("Ines Duarte", Sample.Royals, 12),
     ];
 
-    /// <param name="nextMatch">Seconds until the next match; -1: one is being played.</param>
-    /// <param name="climbs">The manager comes from a win.</param>
+    /// <param name="nextMatch">The seconds until the next match, or -1 if a match is being played.</param>
+    /// <param name="climbs">Whether the manager has just won, and climbs in the ranking.</param>
     public static RealPage Page(int nextMatch = 0, bool climbs = false, params string[] presses)
     {
         var page = new RealPage(
@@ -26,7 +26,7 @@ static class SampleF5Pool
         return page;
     }
 
-    /// <summary>He has a week to rise in the ranking.</summary>
+    /// <summary>The page for a new manager, whose ranking runs for a week instead of a day.</summary>
     public static RealPage OfNewcomer()
     {
         var (index, board) = (Index(nextMatch: 0), Leaderboard(climbs: false));
@@ -35,7 +35,7 @@ static class SampleF5Pool
             { Manager = SampleGame.Newcomer };
     }
 
-    /// <summary>The search for an opponent, who is found at once or after a while.</summary>
+    /// <summary>The search for an opponent, who is found immediately or not at all.</summary>
     public static RealPage Search(bool isFound) => new(
         new ToPoolSearch(84, 79),
         (ApiHelper.CreateF5PoolMatch(),
@@ -71,7 +71,7 @@ static class SampleF5Pool
         MembersClose = Near(climbs ? 3 : 2), OldMemberClose = climbs ? Near(2) : [],
     };
 
-    /// <summary>The manager stands in the middle of them.</summary>
+    /// <summary>The manager's neighbours in the ranking, with the manager in the middle.</summary>
     static List<GreenLeaderboard> Near(int wins) =>
         [.. Enumerable.Range(0, 7)
             .Select(i => i == 3 ? Card(("You", Sample.Hawks, 11), wins) : Card(managers[(i + wins) % managers.Length], i < 3 ? wins + 1 : wins - 1))];

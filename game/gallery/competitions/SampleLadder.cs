@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The five-over ladder with invented teams.</summary>
+/// <summary>Sample data for the ladder of five-over matches.</summary>
 static class SampleLadder
 {
     static readonly Team[] rivals =
@@ -24,7 +24,7 @@ static class SampleLadder
         MaximumNoOfRewardWinningMatches = 5, NoOfRewardWinningMatchesLeft = 2, Finance = 12_000, Mrp = 40, F5LadderGlobalRank = 212, Rules = "Win and climb.",
     };
 
-    /// <summary>Three of the first five cards are won.</summary>
+    /// <summary>The ladder of a new manager, whose wins bring coach cards: three of the five cards have been won.</summary>
     public static F5LadderPageData Cards
     {
         get
@@ -42,7 +42,7 @@ static class SampleLadder
 
     static PersonalCoachCardDetailsData Card(string type, string skill) => new() { Type = type, SkillType = skill, Level = 1, CoachPoints = 20 };
 
-    /// <summary>There is no more money to win: in this season, or today.</summary>
+    /// <summary>The ladder when no more money can be won: for the rest of the season, or for today if <paramref name="winsLeft"/> is 0.</summary>
     public static F5LadderPageData Limited(int winsLeft)
     {
         var page = Page;

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Invented managers who wait for a challenge.</summary>
+/// <summary>Sample managers who are waiting to be challenged.</summary>
 static class SamplePool
 {
     static readonly (string Name, SampleClub Club, string City, int Face, int Level, string Says)[] managers =

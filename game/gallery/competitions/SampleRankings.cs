@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Invented rankings of clubs, alliances and fortunes, and a manager's reputation.</summary>
+/// <summary>Sample rankings of clubs, alliances and net worth, and sample data for the reputation page.</summary>
 static class SampleRankings
 {
     static readonly string[] names =

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Invented rankings for members.</summary>
+/// <summary>Sample rankings for the statistics page of members.</summary>
 static class SampleStatistics
 {
     const int Own = 3;

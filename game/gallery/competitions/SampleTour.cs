@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>A manager on his way around the cricket world.</summary>
+/// <summary>Sample data for the world tour.</summary>
 static class SampleTour
 {
     static readonly string[] countries = ["India", "Sri Lanka", "South Africa", "West Indies", "England", "Australia", "New Zealand", "Pakistan"];
@@ -35,7 +35,7 @@ static class SampleTour
         ],
     }), (ApiHelper.WorldTourCountryTeamsList(1), Teams("South Africa", 3, 2, 3, 1))) { Seen = ["world_tour_popup_seen"] };
 
-    /// <param name="stars">Won against those who have been beaten.</param>
+    /// <param name="stars">The stars won against each team that has been beaten, in order.</param>
     public static RealPage Route(string country, params int[] stars) =>
         new(new ToWorldTourRoute(), (ApiHelper.WorldTourCountryTeamsList(1), Teams(country, stars)));
 

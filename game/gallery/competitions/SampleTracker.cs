@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Matches all over an invented league. They have gone on whenever they are asked for.</summary>
+/// <summary>Sample matches for the match tracker. Each request for them advances every match that is still being played by one ball.</summary>
 sealed class SampleTracker
 {
     static readonly string[] outcomes = ["0", "1", "1", "0", "4", "2", "W", "1", "6", "wd", "1", "0"];
@@ -23,7 +23,7 @@ sealed class SampleTracker
         return new MatchTrackerPage { Matches = [.. matches] };
     });
 
-    /// <summary>One more ball for the home side.</summary>
+    /// <summary>Adds one ball to the home team's innings, unless the match has ended.</summary>
     static void Play(Match match, string ball)
     {
         if (match.IsMatchEnded()) return;

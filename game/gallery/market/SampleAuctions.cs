@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>An invented market that goes on: whoever bids leads, until somebody bids more.</summary>
+/// <summary>Sample auctions that react to the manager's bids: a rival outbids the manager after a few refreshes.</summary>
 static class SampleAuctions
 {
     const int LooksUntilAnswer = 3;
@@ -53,7 +53,7 @@ static class SampleAuctions
     /// <summary>The page of one auction.</summary>
     public static RealPage One(Transfer transfer, params string[] presses) => One(new ToPlayerAuction(transfer.Player.Id), transfer, presses);
 
-    /// <summary>A new manager is advised not to buy him.</summary>
+    /// <summary>The auction page as a new manager sees it, with advice not to buy the player.</summary>
     public static RealPage Advised(Transfer transfer)
     {
         var page = One(transfer);
@@ -88,7 +88,7 @@ static class SampleAuctions
             }),
         ], presses);
 
-        // every answer is a record of its own
+        // creates a new object, as every response from a server does
         void Take(Team team, bool leads) => transfer = new()
         {
             Id = transfer.Id, Player = transfer.Player, SellerTeam = transfer.SellerTeam, AskingPrice = transfer.AskingPrice, TimeLeft = 40,

@@ -1,13 +1,13 @@
 namespace Vantrel.Game;
 
-/// <summary>An invented league match as a server tells it: one event more whenever it is asked, and whenever it speaks by itself.</summary>
+/// <summary>A sample league match as the server reports it while it is played: each request and each push message adds one event.</summary>
 sealed class SampleBroadcast
 {
     readonly Match match = SampleLeagueMatch.New();
     readonly IEnumerator<MatchEvent> steps;
     readonly List<MatchEvent> told = [];
 
-    /// <param name="ball">Where the manager comes in: so many balls of the second innings are bowled.</param>
+    /// <param name="ball">The number of balls of the second innings that have been bowled when the manager joins.</param>
     public SampleBroadcast(int ball, ulong seed)
     {
         steps = SampleLeagueMatch.Play(match, seed).GetEnumerator();
@@ -21,7 +21,7 @@ sealed class SampleBroadcast
         return true;
     }
 
-    /// <summary>All that is left is told at once, as of a match that is shown once more.</summary>
+    /// <summary>Whether the next response contains all remaining events, as it does for the replay of a finished match.</summary>
     public bool IsOver { get; init; }
 
     /// <inheritdoc cref="Match.Occasion"/>

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
-/// <summary>What stands over a match of the warm-up cup that has been won.</summary>
-/// <param name="round">Its name.</param>
+/// <summary>Shows the popup that follows a won match of the warm-up cup.</summary>
+/// <param name="round">The name of the round.</param>
 public sealed class WonMatchScreen(string round) : KeyScreen
 {
     protected override Node Build() => Page.Of(Bar("Warm-up cup", round), null);

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Rows, tables, and what comes from a server.</summary>
+/// <summary>The lists of the parts page: links, rows, tables, and parts that load their contents from a server.</summary>
 static class ListParts
 {
     const int Piece = 4;
@@ -41,7 +41,7 @@ static class ListParts
         return table;
     }
 
-    /// <summary>The same place in all its states.</summary>
+    /// <summary>A part that loads its contents, with a switch between all of its states.</summary>
     static Column Loaded()
     {
         var states = new Segments("There", "Coming", "None", "Out of reach");

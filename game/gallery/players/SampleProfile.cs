@@ -1,9 +1,9 @@
 namespace Vantrel.Game;
 
-/// <summary>What a server answers about an invented player.</summary>
+/// <summary>Sample data for the pages about a player.</summary>
 static class SampleProfile
 {
-    /// <summary>A member of the club who is his manager.</summary>
+    /// <summary>The manager of the player's club, who has a membership.</summary>
     public static CurrentUserData Manager
     {
         get
@@ -18,12 +18,12 @@ static class SampleProfile
         "after_bid_tutorial_shown",
         ToEliteAcademy.Welcome, "elite_academy_popup_seen"];
 
-    /// <param name="presses">What is pressed on his page as soon as it is there.</param>
+    /// <param name="presses">The buttons to press on the player's page as soon as they are visible, by name or text.</param>
     public static RealPage Page(Player player, params string[] presses) => Page(new ToPlayer(player.Id), player, own: true, presses);
 
     public static RealPage Of(Player player, params string[] presses) => Page(new ToPlayer(player.Id), player, own: false, presses);
 
-    /// <summary>As managers see him who aren't members.</summary>
+    /// <summary>The player's page as a manager without a membership sees it.</summary>
     public static RealPage WithLocks(Player player) =>
         new(new ToPlayer(player.Id), [.. Answers(player, own: true)]) { Seen = told, Presses = ["Contract"] };
 
@@ -67,7 +67,7 @@ static class SampleProfile
         static string Fee(int part) => $"{(part == 2 ? "The" : "More clubs see him, and the")} agent takes {part}% of the price.";
     }
 
-    /// <summary>What he has done and where he has been.</summary>
+    /// <summary>The responses about a player's statistics, transfers, training and past matches.</summary>
     public static IEnumerable<CannedAnswer> Career =>
     [
         (ApiHelper.GetPlayerStatistics(0, "", 0), new PlayerProfileData { Statistics = SampleRecords.Figures }),

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Something on which money is spent in steps. The first is there already.</summary>
+/// <summary>Lets the manager choose how much to spend on something, in steps. The first step is free and always reached.</summary>
 sealed class PlanPanel : Panel
 {
     static readonly SKColor reached = new(0, 153, 51, 176);
@@ -24,7 +24,7 @@ sealed class PlanPanel : Panel
     public int Level { get; private set; }
     public int Cost => levels[Level].Cost;
 
-    /// <summary>Draws what stands on a step, by its number and whether it has been reached.</summary>
+    /// <summary>Draws a picture above a step, given the step's index and whether it has been reached. Null for no pictures.</summary>
     public Action<SKCanvas, SKRect, int, bool>? Picture { get; init; }
 
     public float High { init => steps.Height = value; }
@@ -52,7 +52,7 @@ sealed class PlanPanel : Panel
     }
 }
 
-/// <summary>Darkens a scene that gets ready under a header, and makes room for what waits.</summary>
+/// <summary>Darkens a scene while it is being built under a header, and hides the parts that come afterwards until it opens.</summary>
 sealed class Curtain : Node
 {
     readonly Node header;
@@ -75,7 +75,7 @@ sealed class Curtain : Node
     protected override void Draw(SKCanvas canvas) => canvas.Box(Box, 0, Palette.Night.Faint(.4f));
 }
 
-/// <summary>What a club has in its first hour.</summary>
+/// <summary>Shows the money, the reputation and other figures of a new club, with sample values.</summary>
 sealed class HomeFigures : Panel
 {
     const int Reputation = 230, NextLevel = 300;

@@ -1,9 +1,9 @@
 namespace Vantrel.Game;
 
-/// <summary>The check list, and where it leads: to an opponent, a line-up and a match.</summary>
+/// <summary>The steps that follow the stadium: the check list, the search for an opponent, the line-up and the match.</summary>
 public sealed partial class FirstHourScreen
 {
-    /// <summary>The assistant leads from one button to the next.</summary>
+    /// <summary>Shows the check list and the league, where the assistant guides the manager from one button to the next.</summary>
     async Task FollowCheckList()
     {
         var vessi = new Remark("", Mood.Pointing);
@@ -75,7 +75,9 @@ public sealed partial class FirstHourScreen
         await Press(play);
     }
 
-    /// <summary>What boldness brings and costs. The bowler waits until the assistant has spoken.</summary>
+    /// <summary>
+    /// Shows how the batsmen's aggression changes the chances of boundaries and wickets. The bowler doesn't start until the assistant has spoken.
+    /// </summary>
     async Task Simulate()
     {
         var (boundary, wicket) = (new Dial("Boundary, %", 0, 50) { Grow = 1 }, new Dial("Wicket, %", 50, 0) { Grow = 1 });

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The stadium and the players against one budget.</summary>
+/// <summary>The steps in which the manager spends one budget on a stadium and on players.</summary>
 public sealed partial class FirstHourScreen
 {
     const int Budget = 5_000_000;
@@ -36,7 +36,7 @@ public sealed partial class FirstHourScreen
         }
     }
 
-    /// <summary>Whoever has been hired wears red.</summary>
+    /// <summary>Draws a player, in red if he has been hired and in white if not.</summary>
     static void DrawPlayer(SKCanvas canvas, SKRect r, int number, bool isHired)
     {
         var kit = new Kit(JerseyPattern.Plain, isHired ? Palette.Red : SKColors.White, SKColors.White);

@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// The first hour as a sketch, from the team's name to its first match: full pages, each of which is only reached from the one before. It
-/// needs neither a game nor a server, and keeps what is chosen in five preferences of its own.
+/// A sketch of a new manager's first hour, from the team's name to its first match. Each page can only be reached from the one before. The
+/// sketch needs neither a game nor a server, and stores the manager's choices in five preferences of its own.
 /// </summary>
 public sealed partial class FirstHourScreen : KeyScreen
 {
@@ -14,7 +14,7 @@ public sealed partial class FirstHourScreen : KeyScreen
     readonly IconButton tasks = new(Icon.ClipboardCheck);
     readonly Node place = new() { Grow = 1 };
 
-    /// <summary>It presses its own buttons, so that all of it can be pictured.</summary>
+    /// <summary>Whether the buttons are pressed automatically, so that pictures can be taken of every page.</summary>
     public bool PlaysItself { get; init; }
 
     public IPreferences Preferences { get; } = new MemoryPreferences();
@@ -48,7 +48,7 @@ public sealed partial class FirstHourScreen : KeyScreen
         });
     }
 
-    /// <summary>Takes the place of the page before.</summary>
+    /// <summary>Replaces the current page.</summary>
     void Bring(Node page)
     {
         place.DestroyChildren();
@@ -56,7 +56,7 @@ public sealed partial class FirstHourScreen : KeyScreen
         page.FadeTo(1, .25f);
     }
 
-    /// <summary>Waits until the manager presses a button. It does nothing when he presses it again.</summary>
+    /// <summary>Waits until the manager presses the button. Pressing it again does nothing.</summary>
     async Task Press(Pressable button)
     {
         var pressed = new Signal();
@@ -70,7 +70,7 @@ public sealed partial class FirstHourScreen : KeyScreen
         button.Pressed = null;
     }
 
-    /// <summary>The assistant speaks before it goes on.</summary>
+    /// <summary>Shows what the assistant says, and waits until the manager has dismissed it.</summary>
     async Task Hear(string words)
     {
         var speech = Screen!.Above.Add(new Speech(words, Mood.Pointing));
@@ -120,7 +120,7 @@ public sealed partial class FirstHourScreen : KeyScreen
         }
     }
 
-    /// <summary>The team, then what the paper writes about it, then the way on.</summary>
+    /// <summary>Shows the team, then a newspaper's front page about it, then the button that leads on.</summary>
     async Task PresentTeam()
     {
         var paper = new Drawn((canvas, r) => Newspaper.Front(canvas, r, "The Evening Over", "Late edition", $"{TeamName} take the field"))

@@ -1,14 +1,14 @@
 namespace Vantrel.Game;
 
-/// <summary>A new manager's chase, in a game of its own that knows no server.</summary>
-/// <param name="isFirst">The one that can't be lost.</param>
+/// <summary>A new manager's first or second match, a chase of twenty overs, in a separate game that needs no server.</summary>
+/// <param name="isFirst">Whether this is the first match, which can't be lost.</param>
 public sealed class SampleChase(bool isFirst) : KeyScreen
 {
     const int Overs = 20, Bowlers = 5, PlayersASide = 11;
 
     readonly GameManager game = SampleGame.New();
 
-    /// <summary>The manager's part is played for him, so that it can be seen how it goes on.</summary>
+    /// <summary>Whether the manager's part is played automatically, so that later moments of the match can be shown.</summary>
     public bool PlaysItself { get; init; }
 
     protected override Node Build() => game;
@@ -23,7 +23,7 @@ public sealed class SampleChase(bool isFirst) : KeyScreen
         {
             while (game.Match is { } match)
             {
-                // a new manager can't leave it; whoever looks at it can
+                // a new manager can't leave this match, but a visitor to the gallery can
                 ((MatchView)match.Page).Left = Back;
                 await Screen!.Time.RealSeconds(.2);
             }
@@ -43,7 +43,7 @@ public sealed class SampleChase(bool isFirst) : KeyScreen
         return page;
     }
 
-    /// <summary>Goes on wherever a button waits, and hits each ball as it arrives.</summary>
+    /// <summary>Presses the buttons that wait for the manager, and hits each ball as it arrives.</summary>
     async Task Play()
     {
         const float Reached = .98f, Read = 1.6f;

@@ -1,10 +1,10 @@
 namespace Vantrel.Game;
 
-/// <param name="PlaysClip">The manager has chosen the sponsor's clip already.</param>
+/// <param name="PlaysClip">Whether to play the sponsor's clip at once.</param>
 [Page("FreeGlintcoinsPage", "Free Glintcoins", Icon.Gift, Place = PagePlace.Above)]
 public sealed record ToFreeGlintcoins(bool PlaysClip = false) : Way;
 
-/// <summary>The ways to Glintcoins that cost nothing but time.</summary>
+/// <summary>Lists the ways to get Glintcoins for free.</summary>
 public sealed class FreeGlintcoinsController : BaseController<FreeGlintcoinsView, ToFreeGlintcoins>
 {
     protected override void Start()
@@ -36,7 +36,7 @@ public sealed class FreeGlintcoinsController : BaseController<FreeGlintcoinsView
         then?.Invoke();
     });
 
-    /// <summary>Only who sees it to its end is paid.</summary>
+    /// <summary>Plays the sponsor's clip. The manager is only rewarded for watching it to its end.</summary>
     async Task Watch()
     {
         Game.Events.LogPurchase("DASHBOARD_FREE_GLINTCOINS_RV_CLICKED");

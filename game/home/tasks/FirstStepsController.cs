@@ -1,10 +1,10 @@
 namespace Vantrel.Game;
 
-/// <param name="IsIntroduced">The manager sees the list for the first time, and the assistant tells what it is for.</param>
+/// <param name="IsIntroduced">Whether the assistant explains the list, because the manager sees it for the first time.</param>
 [Page("ChecklistPopup", "First steps", Icon.FormatListChecks, Place = PagePlace.Above)]
 public sealed record ToFirstSteps(bool IsIntroduced = false) : Way;
 
-/// <summary>What a new manager should do once: each step pays reputation, and leads to where it is done.</summary>
+/// <summary>Lists the first steps of a new manager. Each earns reputation, and pressing it opens the page on which it can be done.</summary>
 public sealed class FirstStepsController : BaseController<FirstStepsView, ToFirstSteps>
 {
     protected override void Start()

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>A new manager's list, by the levels that open its steps.</summary>
+/// <summary>Lists the first steps of a new manager, grouped by the manager level that unlocks them.</summary>
 public sealed class FirstStepsView() : LoadedPopup("First steps")
 {
     public readonly Message Words = new(
@@ -52,7 +52,7 @@ public sealed class FirstStepRow : Touchable
         });
     }
 
-    /// <summary>Draws the eye: the title lights up, letter by letter.</summary>
+    /// <summary>Highlights the title letter by letter, to draw attention to the step.</summary>
     public async Task LightUp()
     {
         const double Apart = .1;

@@ -2,17 +2,17 @@ namespace Vantrel.Game;
 
 static class TaskReward
 {
-    /// <summary>The server pays for a task that is done, and the reward flies to the header.</summary>
-    /// <param name="coin">From here it flies.</param>
-    /// <param name="paid">Called when it does.</param>
+    /// <summary>Collects the reward for a finished task. It flies to the header.</summary>
+    /// <param name="coin">The node from which the reward flies.</param>
+    /// <param name="paid">Called when the server has granted the reward, before it flies.</param>
     public static void Collect(this BaseController page, DashboardUrgentTask task, Node coin, Action paid) => page.Run(async () =>
     {
         var before = page.Game.Manager;
-        // "SET_LINE_UP" is "setlineup" there
+        // this request writes "SET_LINE_UP" as "setlineup"
         var answer = await page.Request(ApiHelper.DailyQuestClaimPoints(task.Type.Replace("_", "").ToLowerInvariant()));
         if (answer == null)
         {
-            // its day may be over
+            // the day of the task may be over
             page.Game.Home.Outdate();
             return;
         }

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 [Page("MyTasksPage", "To do", Icon.ClipboardCheck, Place = PagePlace.Above)]
 public sealed record ToTasks : Way;
 
-/// <summary>All that waits for the manager, as home knows it, and the achievements that he works on.</summary>
+/// <summary>Lists all of the manager's tasks, as the home page knows them, and the achievements in progress.</summary>
 public sealed class TasksController : BaseController<TasksView, ToTasks>
 {
     const int AboutAchievements = 3;
@@ -30,7 +30,7 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
         Run(LookAtAchievements);
     }
 
-    /// <summary>He may have collected one meanwhile.</summary>
+    /// <summary>Requests the achievements again, because the manager may have collected one on another page.</summary>
     protected override void ShownAgain() => Run(LookAtAchievements);
 
     async Task LookAtAchievements()
@@ -42,7 +42,7 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
 
     protected override void Ended() => Game.Home.Changed -= Show;
 
-    /// <summary>If home doesn't do so already.</summary>
+    /// <summary>Points a new manager at the first task, if it is a match and the assistant isn't pointing at something else.</summary>
     void PointAtMatch()
     {
         if (IsLearning && !Game.Assistant.IsPointing && View.First.Task.Type == TaskKind.FiveOver) Game.Assistant.Point(HomeLessons.PaidMatch, View.First.Go);

@@ -1,9 +1,12 @@
 namespace Vantrel.Game;
 
-/// <summary>Which overs suit a bowler: the new ball helps pace and hurts spin, and some players have overs of their own.</summary>
+/// <summary>Tells which overs suit a bowler: the new ball helps seam and hurts spin, and some traits help in certain overs.</summary>
 static class OverFit
 {
-    /// <summary>Whether an over suits him (1) or not (-1). A trait for the new ball gives a spinner at least what the ball takes from him.</summary>
+    /// <summary>
+    /// Returns 1 if an over suits the bowler, -1 if it doesn't, or 0 if it makes no difference. Traits are checked first: one for the new ball gives
+    /// a spinner at least as much as the ball takes away.
+    /// </summary>
     public static int BoostIn(this Player bowler, int over) => bowler.GetBowlingStyleShortForm() switch
     {
         "" => 0,
@@ -13,7 +16,7 @@ static class OverFit
         _ => 0,
     };
 
-    /// <summary>What makes him better or worse in an over.</summary>
+    /// <summary>Describes what makes the bowler better or worse in an over.</summary>
     public static IEnumerable<string> EffectsIn(this Player bowler, int over)
     {
         string style = bowler.GetBowlingStyleShortForm();
@@ -22,7 +25,7 @@ static class OverFit
         if (bowler.GetEliteBoostData(over, -1) is { HasBoost: true } trait) yield return $"{trait.Reason}: {trait.BoostPercentage}%";
     }
 
-    /// <param name="boost">As <see cref="BoostIn"/> says; 0: nothing is drawn.</param>
+    /// <param name="boost">The result of <see cref="BoostIn"/>. Nothing is drawn for 0.</param>
     public static void DrawBoost(this SKCanvas canvas, float x, float y, int boost)
     {
         if (boost == 0) return;

@@ -1,10 +1,10 @@
 namespace Vantrel.Game;
 
-/// <param name="Batting">In their order.</param>
-/// <param name="Bowling">Those who bowl, with their overs.</param>
-/// <param name="Own">The strength of the manager's own side; null: he only looks on.</param>
-/// <param name="Powerplay">The server's words about it; none: nothing is known.</param>
-/// <param name="ShowsBowling">He wants to know first how they bowl.</param>
+/// <param name="Batting">The opponent's players in batting order.</param>
+/// <param name="Bowling">The opponent's bowlers, with their overs.</param>
+/// <param name="Own">The strength of the manager's own side, or null if the manager is only a spectator.</param>
+/// <param name="Powerplay">The server's text about the opponent's powerplay. Empty if nothing is known.</param>
+/// <param name="ShowsBowling">Whether to open with the bowlers, not with the batting order.</param>
 [Page("OpponentTeamPopup", "Opponents", Icon.Eye, Place = PagePlace.Above)]
 public sealed record ToOpponentSide(
     string Name, string Logo, IReadOnlyList<Player> Batting, IReadOnlyList<Player> Bowling, (float Batting, float Bowling)? Own,

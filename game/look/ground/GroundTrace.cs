@@ -1,11 +1,11 @@
 namespace Vantrel.Look;
 
-/// <summary>Where a ball has been hit: a ring spreads from the bat, and the ball's way is seen until it has faded.</summary>
+/// <summary>The trace of a hit: a ring that spreads from the bat, and the ball's path, which fades after a few seconds.</summary>
 public sealed class GroundTrace : Node
 {
     const float Struck = .25f, Ring = 34, Seen = 1.5f, Fading = 3, Wide = 5;
 
-    /// <summary>Of the fading line. More of them would cost a match more than they are worth.</summary>
+    /// <summary>The number of steps in which the line fades. Each step redraws it, so more of them would slow a match down.</summary>
     const int Shades = 15;
 
     const int Steps = 20;
@@ -16,11 +16,12 @@ public sealed class GroundTrace : Node
     readonly SKColor color;
     float way, spread, light = 1;
 
-    /// <param name="height">The top of the ball's way, in units.</param>
+    /// <param name="height">The highest point of the ball's path, in the ground's own units.</param>
     internal GroundTrace(Ground ground, SKPoint from, SKPoint to, float height, SKColor color) =>
         (this.ground, this.from, this.to, this.height, this.color) = (ground, from, to, height, color);
 
-    /// <summary>Follows the ball, which takes so many seconds.</summary>
+    /// <summary>Draws the path along with the ball, then lets it fade and destroys the node.</summary>
+    /// <param name="seconds">The duration of the ball's flight.</param>
     internal void Follow(float seconds, Func<float, float> ease)
     {
         this.Change("Way", 0, 1, seconds, now =>

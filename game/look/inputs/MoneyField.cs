@@ -1,6 +1,9 @@
 namespace Vantrel.Look;
 
-/// <summary>An amount of money to write. It can be read like any other, and tells how much it is while figures are added.</summary>
+/// <summary>
+/// A field for an amount of money. The digits are grouped, except while the manager types: then a short form of the amount, such as "1.5K",
+/// is shown beside them.
+/// </summary>
 public sealed class MoneyField : Field
 {
     public MoneyField(string name) : base(name, Icon.CashMultiple) => Digits = true;

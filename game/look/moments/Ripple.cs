@@ -1,6 +1,6 @@
 namespace Vantrel.Look;
 
-/// <summary>A ring that spreads from where the manager presses, whatever he has met.</summary>
+/// <summary>A ring that spreads from the point at which the manager presses, whether or not anything there can be pressed.</summary>
 public sealed class Ripple : Node
 {
     const float Widest = 44, Spreading = .35f;

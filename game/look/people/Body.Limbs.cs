@@ -2,10 +2,12 @@ using System.Numerics;
 
 namespace Vantrel.Look;
 
-/// <summary>Legs and arms, with what is worn on them.</summary>
+/// <summary>Draws legs and arms, with what is worn on them.</summary>
 readonly ref partial struct Body
 {
-    /// <summary>Where a limb of two parts bends, on its way between two places.</summary>
+    /// <summary>
+    /// The position of a knee or an elbow, from the ends of the limb, the lengths of its two parts, and the direction in which it bends.
+    /// </summary>
     static Vector3 Joint(Vector3 from, Vector3 to, float first, float second, Vector3 towards)
     {
         var way = to - from;
@@ -26,7 +28,7 @@ readonly ref partial struct Body
     {
         var toes = Toes(side);
         Vector3 hip = HipJoint(side), knee = Knee(side, foot), ankle = foot + new Vector3(0, 0, Ankle);
-        // nobody's leg grows: what is out of reach stays off the ground
+        // legs don't stretch: a foot that is out of reach stays off the ground
         if (Vector3.Distance(knee, ankle) > Shin + 1) ankle = knee + Vector3.Normalize(ankle - knee) * Shin;
         bool pads = outfit.Guards != Guards.None, away = toes.Y > .3f;
         if (away) Shoe(ankle, toes, foot.Z);
@@ -39,7 +41,7 @@ readonly ref partial struct Body
 
     void Shoe(Vector3 ankle, Vector3 toes, float lift)
     {
-        // a raised foot hangs
+        // the toes of a raised foot point down
         float drop = Math.Clamp(lift * .5f, 0, 13);
         SKPoint heel = At(ankle - toes * 4 - new Vector3(0, 0, 4)), toe = At(ankle + toes * (13 - drop * .3f) - new Vector3(0, 0, 5 + drop));
         float size = sight.Small ? 1.25f : 1;
@@ -47,7 +49,7 @@ readonly ref partial struct Body
         if (!sight.Small) Line(new(heel.X, heel.Y + 5), new(toe.X, toe.Y + 4), look.Trim.Darker(.1f), 2.4f);
     }
 
-    /// <summary>It guards the shin: from behind, only its sides are seen.</summary>
+    /// <summary>Draws a pad in front of the shin. From behind, only its sides are visible.</summary>
     void Pad(Vector3 hip, Vector3 knee, Vector3 ankle, Vector3 toes)
     {
         var front = toes * 4.5f;
@@ -70,7 +72,8 @@ readonly ref partial struct Body
         Across(bend, low, 12, look.Trim, 4);
     }
 
-    /// <summary>A band around a limb where it begins.</summary>
+    /// <summary>Draws a band across a limb at <paramref name="at"/>.</summary>
+    /// <param name="towards">Another point of the limb, which gives its direction.</param>
     void Across(SKPoint at, SKPoint towards, float half, SKColor color, float width)
     {
         float dx = towards.X - at.X, dy = towards.Y - at.Y, length = Math.Max(1, MathF.Sqrt(dx * dx + dy * dy));
@@ -87,12 +90,12 @@ readonly ref partial struct Body
     Vector3 Elbow(int side, Vector3 hand)
     {
         Vector3 right = Posture.Right(posture.Shoulders), forward = Posture.Forward(posture.Shoulders), shoulder = Shoulder(side);
-        // elbows hang, but those of raised arms point aside
+        // elbows hang down, but those of raised arms point sideways
         float raised = Math.Clamp((hand.Z - shoulder.Z) / 40, 0, 1);
         return Joint(shoulder, hand, UpperArm, Forearm, right * side * (.5f + .6f * raised) - forward * (.35f - .5f * raised) - Vector3.UnitZ * (1 - raised));
     }
 
-    /// <summary>Hands that are too far away are as near as the arm reaches.</summary>
+    /// <summary>The position of a hand, limited to the reach of the arm.</summary>
     Vector3 Reached(int side, Vector3 hand)
     {
         var way = hand - Shoulder(side);
@@ -108,7 +111,7 @@ readonly ref partial struct Body
         Straight(from, cuff, 10.8f * broad, 9.2f * broad, look.Shirt);
         if (sight.Small) return;
         Across(Limb.Along(from, bend, .82f), bend, 9.2f * broad, look.Trim, 3.6f);
-        // shirt and sleeve are one cloth
+        // covers the seam between the shirt and the sleeve
         var neck = At(posture.Neck - new Vector3(0, 0, 8));
         paint.Color = Light(look.Shirt);
         canvas.DrawCircle(Limb.Along(Lift(from, 1), neck, .2f), 8.6f * broad, paint);

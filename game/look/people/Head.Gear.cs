@@ -1,6 +1,6 @@
 namespace Vantrel.Look;
 
-/// <summary>What somebody has on his head: hair, cloth or a helmet.</summary>
+/// <summary>Draws what a person has on the head: hair, cloth or a helmet.</summary>
 readonly ref partial struct Head
 {
     void HairBehind(Person person)
@@ -45,7 +45,7 @@ readonly ref partial struct Head
         }
     }
 
-    /// <summary>It stands out over his eyes.</summary>
+    /// <summary>Draws the peak of a cap or helmet, which juts out over the eyes.</summary>
     void Peak()
     {
         bool helmet = outfit.Head == Headgear.Helmet;
@@ -62,7 +62,7 @@ readonly ref partial struct Head
         var (left, wide) = Shown(62);
         for (int i = 0; i <= Steps; i++)
         {
-            // it bends down towards its sides
+            // the peak bends down towards its sides
             float around = left + wide * i / Steps, aside = around / 15;
             var at = On(around, high - aside * aside * .16f, radius + (reach - radius) * MathF.Cos(aside * .36f));
             if (i == 0) builder.MoveTo(at);
@@ -110,7 +110,7 @@ readonly ref partial struct Head
             (SKPaintStyle.Stroke, 1.5f + 5.5f * MathF.Abs(near), SKStrokeCap.Butt, SKStrokeJoin.Round, look.Trim);
         canvas.DrawPath(stripe, paint);
         paint.Style = SKPaintStyle.Fill;
-        // the grille before his face
+        // the grille in front of the face
         if (sight.Small)
         {
             if (near > .2f) Line(On(-46, -9, 17), On(46, -9, 17), steel, 2.4f);

@@ -3,15 +3,18 @@ using System.Collections.Concurrent;
 namespace Vantrel.Look;
 
 /// <summary>
-/// Ovals with soft edges. To soften one anew costs much and they are everywhere, so each shape is made once, small, and drawn out over its
-/// place.
+/// Draws ovals with soft edges. Blurring is slow and such ovals are everywhere, so each shape is blurred only once, in a small image, which
+/// is then stretched over its place.
 /// </summary>
 static class SoftSpot
 {
-    /// <summary>Pixels for what the softness reaches, steps in which shapes differ, and how much wider than soft a shape may be.</summary>
+    /// <summary>
+    /// Pixels for each unit of blur; steps in which shapes differ for each unit of blur; the largest radius, in units of blur, of which an image
+    /// is kept; and the largest number of images.
+    /// </summary>
     const int Fine = 2, Steps = 4, Most = 40, Kept = 2000;
 
-    /// <summary>What is left of the edge so many times its softness away can't be seen.</summary>
+    /// <summary>The distance, in units of blur, at which the edge can't be seen any more.</summary>
     const float Fades = 3;
 
     static readonly ConcurrentDictionary<(int Wide, int High, SKColor), SKImage> spots = [];
@@ -27,7 +30,7 @@ static class SoftSpot
             canvas.DrawOval(x, y, rx, ry, sharp);
             return;
         }
-        // in its colour, since to give it one costs more than all else; how faint it is costs nothing
+        // one image for each colour, because tinting an image is slower than everything else; its opacity costs nothing
         var full = color.WithAlpha(255);
         if (!spots.TryGetValue((wide, high, full), out var spot))
         {
@@ -39,7 +42,7 @@ static class SoftSpot
         canvas.DrawImage(spot, new SKRect(x - right, y - low, x + right, y + low), new SKSamplingOptions(SKFilterMode.Linear), paint);
     }
 
-    /// <param name="rx">As a multiple of its softness.</param>
+    /// <param name="rx">The radius as a multiple of the blur.</param>
     static SKImage Make(float rx, float ry, SKColor color)
     {
         float wide = (rx + Fades) * Fine, high = (ry + Fades) * Fine;

@@ -1,6 +1,8 @@
 namespace Vantrel.Look;
 
-/// <summary>People in the stands, seen from afar and in the dark. There are thousands of them: each is two strokes of one brush.</summary>
+/// <summary>
+/// Draws people in the stands, from afar and in dim light. There are thousands of them, so each is only two shapes, with a shared paint.
+/// </summary>
 sealed class Spectators : IDisposable
 {
     static readonly SKColor[] shirts =
@@ -12,15 +14,15 @@ sealed class Spectators : IDisposable
     readonly Random chance;
     readonly SKPaint brush = new() { IsAntialias = true };
 
-    /// <param name="stand">What they sit on.</param>
-    /// <param name="light">How much is seen of the colours that they wear, from 0 to 1.</param>
+    /// <param name="stand">The colour of the stand.</param>
+    /// <param name="light">How clearly the colours of shirts and skin are visible, from 0 to 1.</param>
     public Spectators(SKColor stand, float light, int seed)
     {
         chance = new(seed);
         (seenShirts, seenSkins) = ([.. shirts.Select(shirt => stand.Mix(shirt, light))], [.. skins.Select(skin => stand.Mix(skin, light * 1.2f))]);
     }
 
-    /// <param name="size">Each is some three times as broad.</param>
+    /// <param name="size">The scale. A spectator is about three times as wide.</param>
     public void Draw(SKCanvas canvas, float x, float y, float size)
     {
         x += chance.NextSingle() * size * .6f;

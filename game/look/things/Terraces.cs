@@ -1,14 +1,14 @@
 namespace Vantrel.Look;
 
 /// <summary>
-/// The stands that go on beside a page, under floodlight: right of it they come nearer, left of it they are mirrored. They join the
-/// <see cref="Arena"/>. They are drawn for a page's height of 1280, once.
+/// Draws the stands beside a page in wide windows, under floodlight. They join the picture of the <see cref="Arena"/>: to the right of the
+/// page they come closer to the viewer, to the left they are mirrored. They are drawn only once, for a page's height of 1280 units.
 /// </summary>
 public static class Terraces
 {
     const float Usual = 730, Wide = 1500, High = 1280, Rows = 27;
 
-    /// <summary>Where the way between the two tiers begins and ends, from the last row to the boards.</summary>
+    /// <summary>The upper and lower edge of the walkway between the two tiers, as fractions of the height from the last row to the boards.</summary>
     const float WayTop = 10 / Rows, WayLow = 12 / Rows;
 
     const string
@@ -22,16 +22,16 @@ public static class Terraces
     static readonly SKColor sky = Hue.Of(0x060A22), dusk = Hue.Of(0x24409C), stand = Hue.Of(0x223678), deep = Hue.Of(0x111C4C), steel = Hue.Of(0x3E57AC),
         grassFar = Hue.Of(0x55B85C), grassNear = Hue.Of(0x0F4A3A);
 
-    /// <summary>Few windows show more than the first part, and the second one takes as long to draw.</summary>
+    /// <summary>The stands are kept in two parts, because few windows show more than the first, and the second takes as long to draw.</summary>
     static readonly Stamp near = new(new(0, 0, Usual, High), Paint) { Solid = true }, far = new(new(Usual - 1, 0, Wide, High), Paint) { Solid = true };
 
-    /// <param name="mirrored">The page lies at their right edge.</param>
+    /// <param name="mirrored">Whether the stands are to the left of the page.</param>
     public static void Draw(SKCanvas canvas, SKRect r, bool mirrored)
     {
         float scale = r.Height / High;
         using var _ = canvas.At(mirrored ? r.Right : r.Left, r.Top, scale);
         using var __ = canvas.Mirrored(mirrored);
-        // wider than any stand
+        // fills what is wider than the stands
         if (r.Width > Wide * scale) canvas.Box(Wide - 1, 0, r.Width / scale - Wide + 1, High, 0, deep);
         if (r.Width > Usual * scale) far.Draw(canvas);
         near.Draw(canvas);
@@ -50,7 +50,7 @@ public static class Terraces
             Stairs(canvas);
         }
         canvas.Soft(Roof, Palette.Night.Faint(.6f), 12, 14);
-        // across the slope with which it leaves the page
+        // the gradient is at right angles to the slope that the roof has beside the page
         canvas.Shape(Roof, Fill.Between(0, 296, 29, 377, steel, steel.Mix(stand, .55f)));
         canvas.Shape(RoofEdge, steel.Lighter(.4f).Faint(.8f), 2.5f);
         Lamps(canvas);
@@ -62,20 +62,20 @@ public static class Terraces
         using (var dash = SKPathEffect.CreateDash([70, 110], 0))
         using (var paint = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = 8, Color = Palette.Lime.Faint(.85f), PathEffect = dash })
             canvas.DrawPath(Drawing.Path(Edge), paint);
-        // of the tower that stands on the page
+        // the glow of the floodlight tower that stands on the page
         Arena.Glow(canvas, -82);
         canvas.Box(0, 0, Wide, High, 0, Fill.Between(0, 520, 0, High, Palette.Night.Faint(0), Hue.Of(0x0C1540).Faint(.82f)));
         canvas.Box(0, 0, Wide, High, 0, Fill.Between(0, 0, 1100, 0, Palette.Night.Faint(0), Palette.Night.Faint(.75f)));
     }
 
-    /// <summary>How high a row is seen there: 0 is the last one under the roof, 1 the boards.</summary>
+    /// <summary>The y-coordinate of a row at <paramref name="x"/>: 0 is the last row under the roof, 1 the boards.</summary>
     static float Row(float x, float part)
     {
         float top = 350 - x * (.36f + x * .00006f), low = 600 + x * (.24f + x * .0002f);
         return top + (low - top) * part;
     }
 
-    /// <summary>How much larger all is there than at the page.</summary>
+    /// <summary>How much larger everything is at <paramref name="x"/> than beside the page.</summary>
     static float Near(float x) => (Row(x, 1) - Row(x, 0)) / (Row(0, 1) - Row(0, 0));
 
     static void Crowd(SKCanvas canvas)
@@ -90,7 +90,7 @@ public static class Terraces
         }
     }
 
-    /// <summary>The way between the tiers, with a line of light on its wall.</summary>
+    /// <summary>Draws the walkway between the tiers, with a line of light on its wall.</summary>
     static void Way(SKCanvas canvas)
     {
         const float Step = 50;
@@ -114,7 +114,7 @@ public static class Terraces
         }
     }
 
-    /// <summary>Under the edge of the roof.</summary>
+    /// <summary>Draws the lamps under the edge of the roof.</summary>
     static void Lamps(SKCanvas canvas)
     {
         for (float x = 30; x < 800; x += 62 * Near(x))

@@ -1,10 +1,10 @@
 namespace Vantrel.Look;
 
-/// <summary>What a player does with his trait, as it moves.</summary>
+/// <summary>Draws the animated part of a trait's picture: the player's action and its effect.</summary>
 public static partial class TraitPicture
 {
-    /// <summary>What the player does, and what comes of it.</summary>
-    /// <param name="play">From 0, before it, to 1, ready again.</param>
+    /// <summary>Draws the action and its effect at one moment of the animation.</summary>
+    /// <param name="play">The progress of the animation, from 0 (before the action) to 1 (ready again).</param>
     public static void DrawAct(SKCanvas canvas, SKRect r, string type, bool bats, PlayerLook look, float play, float at = .5f)
     {
         var scene = Of(type, bats);
@@ -20,7 +20,7 @@ public static partial class TraitPicture
         scene.Before?.Invoke(canvas, play);
     }
 
-    /// <summary>He is ready for a while, acts at once, and gets ready again at the end.</summary>
+    /// <summary>The pose at a moment of the animation: the player waits, acts quickly, and gets ready again at the end.</summary>
     static Pose At(Pose[] poses, float play)
     {
         float way = Smooth((play - .3f) / .28f) * (1 - Smooth((play - .86f) / .14f)) * (poses.Length - 1);
@@ -36,7 +36,7 @@ public static partial class TraitPicture
 
     static float Since(float play, float moment, float lasts) => Math.Clamp((play - moment) / lasts, 0, 1);
 
-    /// <summary>The ball comes, and leaves the bat for where it is sent.</summary>
+    /// <summary>Draws a ball that comes to the bat, and flies off in the direction of <paramref name="to"/>.</summary>
     static void Away(SKCanvas canvas, float play, SKPoint to, bool streaks = false)
     {
         var met = new SKPoint(70, -104);
@@ -68,7 +68,7 @@ public static partial class TraitPicture
         canvas.Star(at.X, at.Y, size, Fill.Glow(SKColors.White.Faint(MathF.Sqrt(left)), light.Lighter(.4f).Faint(MathF.Sqrt(left))), 9, .42f);
     }
 
-    /// <summary>The ball stops at him as at a wall.</summary>
+    /// <summary>Draws a ball that stops in front of the player as if at a wall.</summary>
     static void Wall(SKCanvas canvas, float play)
     {
         float met = Since(play, Hit, .1f), fades = 1 - Since(play, .6f, .2f);
@@ -90,7 +90,7 @@ public static partial class TraitPicture
         Equipment.Ball(canvas, Flight(way).X, Flight(way).Y, 20);
     }
 
-    /// <summary>The new ball burns.</summary>
+    /// <summary>Draws the new ball in flames.</summary>
     static void Fire(SKCanvas canvas, float play) => Bowled(canvas, play, (ball, _) =>
     {
         using var place = canvas.At(ball.X, ball.Y, 1.25f, 26);
@@ -100,7 +100,7 @@ public static partial class TraitPicture
         canvas.Shape("M14 0 C8 -11 -14 -11 -38 -2 C-24 0 -26 5 -36 8 C-12 13 6 11 14 0 Z", Palette.GoldLight);
     });
 
-    /// <summary>The ball turns, and turns away.</summary>
+    /// <summary>Draws a ball that spins and changes its direction.</summary>
     static void Whirl(SKCanvas canvas, float play)
     {
         float way = Since(play, Hit, .34f);
@@ -153,7 +153,7 @@ public static partial class TraitPicture
         }
     }
 
-    /// <summary>The board says what is still wanted.</summary>
+    /// <summary>Draws a scoreboard that counts down the runs still needed.</summary>
     static void Target(SKCanvas canvas, float play)
     {
         var board = SKRect.Create(-108, -216, 112, 62);
@@ -170,7 +170,7 @@ public static partial class TraitPicture
         }
     }
 
-    /// <summary>The ground breaks under his feet.</summary>
+    /// <summary>Draws cracks in the ground under the player's feet.</summary>
     static void Cracks(SKCanvas canvas, float play)
     {
         float wide = .7f + .5f * Since(play, Hit, .2f);
@@ -178,7 +178,7 @@ public static partial class TraitPicture
         canvas.Shape("M-10 4 L-38 10 L-54 4 L-92 16 L-120 8 M12 4 L34 14 L62 6 L88 18 L126 10 M-38 10 L-50 24 M34 14 L44 28", Hue.Of(0x4A2508), 5);
     }
 
-    /// <summary>He plays as others make music.</summary>
+    /// <summary>Draws music around a player who bats with elegance.</summary>
     static void Music(SKCanvas canvas, float play)
     {
         for (int line = 0; line < 5; line++)
@@ -191,7 +191,7 @@ public static partial class TraitPicture
             canvas.Icon(Icon.MusicNote, x, y - 12 * MathF.Sin((play + late) * MathF.Tau), 54, Palette.GoldLight);
     }
 
-    /// <summary>Six balls, and no runs.</summary>
+    /// <summary>Draws the six balls of an over without runs.</summary>
     static void Dots(SKCanvas canvas, float play)
     {
         for (int i = 0; i < 6; i++)

@@ -1,6 +1,6 @@
 namespace Vantrel.Look;
 
-/// <summary>It hangs before what is closed, with a lock in its middle.</summary>
+/// <summary>Draws a velvet rope with a lock in its middle, for features that aren't open to the manager yet.</summary>
 public static class VelvetRope
 {
     const float Aside = 210, Hangs = 76;

@@ -1,6 +1,6 @@
 namespace Vantrel.Look;
 
-/// <summary>A golden star that has been won, or its place while it hasn't.</summary>
+/// <summary>Draws a golden star that has been won, or a dark one in its place.</summary>
 public static class WonStar
 {
     public static void Draw(SKCanvas canvas, float x, float y, float size, bool won)

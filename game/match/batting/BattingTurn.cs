@@ -1,21 +1,24 @@
 namespace Vantrel.Game;
 
-/// <summary>Balls of the manager's own in a long chase: down from above to the batter, ball after ball, and up again with what he has made.</summary>
+/// <summary>
+/// Lets the manager bat some balls of a long chase in person: the view zooms in to the batter, and out again when these balls are over, to show the
+/// runs made.
+/// </summary>
 sealed class BattingTurn
 {
-    /// <summary>The arrow can't be taken for late or wrong before the ball is so near, in seconds.</summary>
+    /// <summary>The seconds before the ball arrives from which on pressing the wrong side counts as a miss.</summary>
     const float Near = .6f;
 
-    /// <summary>Seconds that a spinner's ball is in the air, and anybody else's.</summary>
+    /// <summary>The seconds that a ball is in the air, for spinners and for all other bowlers.</summary>
     const float Spun = 1.5f, Fast = 1.05f;
 
-    /// <summary>How fast the cheers pass when he has seen enough of them.</summary>
+    /// <summary>The speed at which the rest of a ball is shown once the manager has pressed an arrow to skip it.</summary>
     const float Hurried = 5;
 
-    /// <summary>How far the ground has come towards him when he is in it.</summary>
+    /// <summary>The scale of the match behind the batting view, after zooming in.</summary>
     const float Closer = 3.2f;
 
-    /// <summary>Where the pitch lies on the page.</summary>
+    /// <summary>The position of the pitch on the page, as a share of the page's size.</summary>
     static readonly SKPoint sight = new(.5f, .36f);
 
     static readonly SKPoint[] places = [new(-4, 33), new(3.9f, 38), new(-2.3f, 48), new(5.2f, 31)];
@@ -52,17 +55,19 @@ sealed class BattingTurn
         (stage.Board.Side, stage.Board.Places) = (match.HomeTeamName, match.CountOwnBalls());
         if (match.HomeTeamClubLogoUrl.Split('_') is ["logo", var number] && int.TryParse(number, out int crest)) stage.Board.Crest = crest;
         if (match.ShowOnlyOffSideBall) batting.Left.Active = false;
-        // the game may have been closed in the middle of his turn
+        // runs of this turn may have been made before the game was closed in the middle of it
         Made = match.RunsOfTurn(match.SecondInnings.TotalBalls / 6 + 1);
         ShowScore();
     }
 
     public int Made { get; private set; }
 
-    /// <summary>What is left behind: the whole match, or only its ground where that stands beside the page.</summary>
+    /// <summary>The part of the match that is zoomed in on and hidden: all of it, or only the ground if that is beside the page.</summary>
     Node Scene => view.Stadium.IsWide ? view.Stadium.Everything : view.Scene;
 
-    /// <summary>A tap that was answered, or a ball without a shot: what it was and brought, and for a tap to the wrong side where the ball was.</summary>
+    /// <summary>
+    /// Called for the log, with the name of a shot or of a ball without one. If the wrong side was pressed, the second text names the ball's side.
+    /// </summary>
     public Action<string, string>? Tapped { get; init; }
 
     PitchPerson Batter(MatchBattingRecord record)
@@ -84,7 +89,7 @@ sealed class BattingTurn
         static string Tell(MatchBattingRecord? batter) => batter == null ? "" : $"{batter.GetLastName()} {batter.RunsScored} ({batter.BallsFaced})";
     }
 
-    /// <summary>The ground comes closer until we are in it.</summary>
+    /// <summary>Zooms in from the match to the batter.</summary>
     public async Task Dive()
     {
         game.Audio.PlayOneShot(Sounds.BowlerWhoosh);
@@ -97,14 +102,14 @@ sealed class BattingTurn
         await view.Screen!.Time.Seconds(.3);
     }
 
-    /// <summary>The window may become wide or narrow while he bats.</summary>
+    /// <summary>Hides what is behind the batting view. Called again if the ground moves, because the window may become wide or narrow meanwhile.</summary>
     void LeaveScene()
     {
         foreach (var part in new[] { view.Scene, view.Stadium.Everything })
             (part.Alpha, part.Untouchable, part.Scale, part.Pivot) = part == Scene ? (0, true, Closer, sight) : (1, false, 1, sight);
     }
 
-    /// <summary>Back up again.</summary>
+    /// <summary>Zooms out to the match again, and shows the runs made.</summary>
     public async Task Surface()
     {
         view.Stadium.Changed -= LeaveScene;
@@ -113,7 +118,7 @@ sealed class BattingTurn
         batting.ScaleTo(.72f, .45f, Ease.In);
         await porthole.Change("Open", 1, 0, .45f, open => porthole.Open = open, Ease.Out).Ended();
         porthole.Destroy();
-        // whoever has won hears of nothing else now, and there is no sum of nothing
+        // no sum of 0, and none after the innings either, because then only the result matters
         if (match.HasInningsEnded() || Made == 0) return;
         var sum = view.StadiumContainer.Add(
             new ShinyText($"+{Made}", Letter.Shout.Sized(190), Fill.Down(SKColors.White, Palette.LimeLight, Palette.Lime), Palette.Night)
@@ -126,8 +131,8 @@ sealed class BattingTurn
         sum.Destroy();
     }
 
-    /// <summary>Bowls a ball to the manager, who answers it once.</summary>
-    /// <param name="settle">Called with his answer when everybody sees what he has made of it.</param>
+    /// <summary>Bowls a ball to the manager, who has one shot at it.</summary>
+    /// <param name="settle">Called with the manager's shot, as soon as the animation shows its result.</param>
     public async Task Bat(MatchEvent next, Action<Bundle> settle)
     {
         var side = OwnBall.SideOf(next);
@@ -140,7 +145,7 @@ sealed class BattingTurn
         if (!game.Told.Has(MatchLessons.OwnBalls.Told)) lesson = batting.Questions.Add(Lesson());
         var focus = view.Screen!.Focus;
         KeysPlace? keys = null;
-        // until then the arrow keys are for what can be chosen beside him
+        // until then the arrow keys are for the controls beside the ground
         ball.Moment = (ball.Flight, () =>
         {
             if (!focus.Reaches(batting)) return;
@@ -166,7 +171,7 @@ sealed class BattingTurn
         {
             if (seen && tap == null)
             {
-                // he swings all the same
+                // too late: the batter still swings, but misses
                 tap = OwnBall.NoTap;
                 ball.Miss(tapped);
                 Tapped?.Invoke(tapped == BattingSide.Left ? "MISSED_LEFT_0" : "MISSED_0", "");
@@ -198,7 +203,9 @@ sealed class BattingTurn
         }
     }
 
-    /// <summary>Until he has hit a ball, for whoever has skipped the final, in which he would have learned it.</summary>
+    /// <summary>
+    /// Creates the explanation shown until the manager has hit a ball. It is for managers who skipped the final, which teaches batting at the start.
+    /// </summary>
     static Remark Lesson() => new(MatchLessons.OwnBalls.Message, MatchLessons.OwnBalls.Mood)
     {
         Anchor = new(.5f, .27f), Width = 600, Untouchable = true,

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The innings that is over when a chase begins. While it is told, those who played it are on the ground.</summary>
+/// <summary>Animates players on the ground while the first innings is summed up over by over, before the manager's team chases.</summary>
 sealed class EarlierInnings
 {
     const float Running = .3f, Exciting = 10;
@@ -16,7 +16,7 @@ sealed class EarlierInnings
     {
         this.ground = ground;
         ground.Clear();
-        // who bats now has bowled then
+        // the side that bats now bowled in the first innings
         fielding = new(ground, Shirts.Of(match, Craft.Batting), match.GetCurrentInnings().WicketKeeperId);
         var shirt = Shirts.Of(match, Craft.Bowling);
         batsmen = [.. ends.Select((end, i) => ground.Add(GroundRole.Batsman, shirt.Figure(i), end))];
@@ -25,7 +25,7 @@ sealed class EarlierInnings
         ground.Add(GroundRole.Umpire, PlayerLook.Umpire, new(-.05f, .42f)).Face(FieldingSide.Wicket);
     }
 
-    /// <summary>The batsmen run, or those in the field are glad; the crowd answers.</summary>
+    /// <summary>Shows what an over brought: the batsmen run, the fielders celebrate a wicket, and the crowd cheers for wickets or many runs.</summary>
     public void Show(int runs, int wickets)
     {
         foreach (var person in fielding.Everybody) person.RaiseArms(wickets > 0 ? 1 : 0);

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Who bats and who bowls, each with his stars: they decide the balls that the manager leaves to his players.</summary>
+/// <summary>Shows the striker and the bowler with their stars, which decide the balls that the manager doesn't play.</summary>
 public sealed class StarDuel : Panel
 {
     readonly Label batter = new("", Letter.Heading);

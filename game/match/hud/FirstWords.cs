@@ -1,12 +1,12 @@
 namespace Vantrel.Game;
 
-/// <summary>Explains the words of cricket to a new manager: each once, in a line, where it first matters.</summary>
+/// <summary>Explains the terms of cricket to new managers, each once, in a line over the ground when it first matters.</summary>
 sealed class FirstWords(MatchView view, GameManager game)
 {
-    /// <summary>Managers above this level know them all.</summary>
+    /// <summary>The highest level at which managers still get explanations.</summary>
     const int Newcomer = 4;
 
-    /// <summary>Who decides every ball for the first time may have played for years.</summary>
+    /// <summary>The one term that is explained at any level, since even experienced managers may aim a shot for the first time.</summary>
     const string Shot = "Your shot";
 
     static readonly Dictionary<string, string> meanings = new()
@@ -45,7 +45,7 @@ sealed class FirstWords(MatchView view, GameManager game)
     };
 }
 
-/// <summary>A word and what it means, above the ground.</summary>
+/// <summary>A line over the ground with a term and its meaning.</summary>
 sealed class WordLine : Passing
 {
     const float Moving = .25f;
@@ -60,10 +60,10 @@ sealed class WordLine : Passing
 
     protected override float Seconds => 6;
 
-    /// <summary>The keys stay with the question that it explains.</summary>
+    /// <summary>False, so that the keys stay with the question that the line explains.</summary>
     public override bool Focusable => false;
 
-    /// <summary>It takes its time to be read, above all else.</summary>
+    /// <summary>False, so that there is time to read the line, whatever else is shown over the ground.</summary>
     protected override bool MakesWay => false;
 
     protected override void Come()

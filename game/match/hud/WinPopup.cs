@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>A round of the warm-up cup is won: the manager's crest in the light, after the final the cup itself, and by how much.</summary>
+/// <summary>Celebrates a win in the warm-up cup, with the crest of the manager's club or, after the final, with the cup.</summary>
 sealed class WinPopup(Match match) : Celebration(IsCupOf(match) ? "The cup is yours!" : "Well played!", "Continue", Icon.ChevronRight)
 {
     const float Size = 340, PrizeAt = .25f;

@@ -1,22 +1,24 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// A five-over match that is played in this program, with the manager as captain. <see cref="MatchClient"/> takes its events one by one, shows
-/// each, and answers it; a ball enters the cards in between, at the moment in which everybody sees what it brings. The match is kept until its
-/// result is at the server, and whoever leaves it has lost it.
+/// A match that is played in this game, not on the server, with the manager as captain. <see cref="MatchClient"/> takes the events one by one, shows
+/// each, and answers it. A ball is entered on the scorecards in between, when its outcome becomes visible. The match is stored on this machine until
+/// the server has the result. A manager who leaves it has lost it.
 /// </summary>
 public class CaptainMatch
 {
-    /// <summary>Seconds for a ball that the manager doesn't want to see.</summary>
+    /// <summary>Seconds for each ball that the manager skips.</summary>
     const double Counted = .08;
 
-    /// <summary>So few balls are over before he has read whether he wants to play them.</summary>
+    /// <summary>
+    /// The number of balls up to which the manager isn't asked whether to skip the rest: playing them takes no longer than reading the question.
+    /// </summary>
     const int SoonPlayed = 3;
 
     readonly KeptMatch kept;
     bool isEndOffered;
 
-    /// <summary>What was open when the end was offered.</summary>
+    /// <summary>The star that could still be won when the manager was asked whether to skip the rest. Null if there was none.</summary>
     StarAim? star;
 
     public CaptainMatch(MatchClient client)
@@ -30,7 +32,7 @@ public class CaptainMatch
 
     protected Match Match => Client.Match;
 
-    /// <summary>What brings a match with its players; null when there is no such kind of match.</summary>
+    /// <summary>The request that loads a match and its players. Null if there is no such kind of match.</summary>
     public static Address<MatchViewPage>? Data(ToMatchScene way) => way.MatchSimulationType switch
     {
         ToMatchScene.ByOvers => ApiHelper.GetF5CaptainModeSimulationData(way.Id),
@@ -39,7 +41,7 @@ public class CaptainMatch
         _ => null,
     };
 
-    /// <summary>The match that has come, by its kind.</summary>
+    /// <summary>Creates the match that the server has sent, by its kind.</summary>
     public static CaptainMatch Of(MatchClient client) => client.Match.Type switch
     {
         Match.Roulette => new RouletteMatch(client),
@@ -50,10 +52,10 @@ public class CaptainMatch
 
     public CaptainedMatch Captained { get; }
 
-    /// <summary>The manager comes back into the middle of it, and nobody is introduced any more.</summary>
+    /// <summary>Whether the manager returns to a match that has already begun. The teams aren't introduced again then.</summary>
     public bool IsUnderWay => kept.Answered.Count > 0;
 
-    /// <summary>The teams have been introduced. What has been played before the manager came is on the cards when this is done.</summary>
+    /// <summary>Called after the teams have been introduced. Replays what the manager has played before, so that it is on the scorecards.</summary>
     public virtual void Start()
     {
         foreach (var (i, answer) in kept.Answered.Index())
@@ -63,27 +65,27 @@ public class CaptainMatch
     /// <summary>The next event, or null while there is none yet.</summary>
     public virtual MatchEvent? TakeEvent() => Captained.TakeEvent();
 
-    /// <summary>The manager leaves what comes to his players, and doesn't want to see it: nothing is celebrated until he watches again.</summary>
+    /// <summary>Whether the manager leaves the next balls to the players, and skips them. Nothing is celebrated until they watch again.</summary>
     public bool Skips { get; protected set; }
 
-    /// <summary>Nobody is introduced, and no over is summed up: there are too many.</summary>
+    /// <summary>Whether new players aren't introduced, and overs aren't summed up, because there are too many.</summary>
     public virtual bool IsBrief => Skips;
 
-    /// <summary>Whether the manager is asked this in such a match; otherwise the question gets what it proposes.</summary>
+    /// <summary>Whether the manager is asked a question in this match. Otherwise, its default answer is used.</summary>
     public virtual bool Asks(MatchEvent question) => !Skips;
 
     /// <summary>Whether the manager's team can play more or less boldly.</summary>
     public virtual bool HasTactics => true;
 
-    /// <summary>How fast an innings is shown that begins now; null: as fast as the one before.</summary>
+    /// <summary>The speed at which an innings that begins now is shown. Null to keep that of the previous innings.</summary>
     public virtual float? UsualSpeed => null;
 
-    /// <summary>How boldly the opponent sets his field, as in <see cref="Aggression"/>.</summary>
+    /// <summary>How boldly the opponent sets the field, as in <see cref="Aggression"/>.</summary>
     public virtual int OthersField => Match.GetCurrentInnings().PowerplayStart ? Aggression.Aggressive : Aggression.Neutral;
 
-    /// <summary>Shows a ball until all are ready for the next.</summary>
-    /// <param name="seen">Called when everybody sees what it brings.</param>
-    /// <returns>What the manager had to do with it, if anything.</returns>
+    /// <summary>Shows a ball, and waits until everybody is ready for the next one.</summary>
+    /// <param name="seen">Called when the outcome of the ball becomes visible.</param>
+    /// <returns>The manager's decision about the ball, or null if there was none to make.</returns>
     public virtual async Task<Bundle?> Play(MatchEvent ball, Action seen)
     {
         if (Skips)
@@ -96,12 +98,12 @@ public class CaptainMatch
         var decision = ball.Runs == BallOutcome.Roulette ? await Client.Ask(ball) : null;
         Captained.Settle(ball, decision);
         await Client.PlayOnGround(ball, seen);
-        // he may have played on for a star alone
+        // if the manager only played on for a star, they are asked again once that is decided
         if (Match is { IsDecided: true, BallsLeft: > SoonPlayed } && (!isEndOffered || star != null && Match.OpenStar == null)) await OfferEnd(ball);
         return decision;
     }
 
-    /// <summary>Nobody has to play balls that decide nothing.</summary>
+    /// <summary>Asks whether to skip the rest, because the match is already decided.</summary>
     async Task OfferEnd(MatchEvent ball)
     {
         (isEndOffered, star) = (true, Match.OpenStar);
@@ -111,13 +113,13 @@ public class CaptainMatch
         if (Skips) Captained.Wheel?.IsAutoModeEnabled = true;
     }
 
-    /// <summary>The manager sees from now on what his decision brings, and can't take it back.</summary>
+    /// <summary>Stores a decision before its outcome is shown, so that the manager can't take it back.</summary>
     public void Commit(Bundle decision) => kept.Expect(Captained.Note(decision));
 
-    /// <summary>An event has been shown, and the manager may have decided something.</summary>
+    /// <summary>Called when an event has been shown, with the manager's decision, if there was one.</summary>
     public void Answer(MatchEvent matchEvent, Bundle? decision) => kept.Add(Captained.Answer(matchEvent, decision), matchEvent.Commentary);
 
-    /// <summary>Between the innings: what the side that bats now has to make, and for who comes at half time, what that asks of his side.</summary>
+    /// <summary>Shows the target between the innings. A manager who has taken over the match at half-time also learns what their side has to do.</summary>
     public virtual async Task TellTarget()
     {
         await Client.TellTarget();
@@ -125,14 +127,14 @@ public class CaptainMatch
             await Client.Explain(MatchLessons.HalfTime(team, Client.Opponent.Name, Match.FirstInnings.TotalRuns), (MatchView)Client.Page);
     }
 
-    /// <summary>He has left before the end.</summary>
+    /// <summary>Called when the manager leaves before the end.</summary>
     public void GiveUp() => Client.Game.Matches.GiveUp(kept);
 
     /// <summary>
-    /// The last event has been shown. The server answers the report with the summary. Without it, because there is no server or it can't be
-    /// reached, the match tells its result itself.
+    /// Called when the last event has been shown. Sends the result to the server, which answers with the summary. Without a server, or if it can't be
+    /// reached, the result is shown here.
     /// </summary>
-    /// <param name="celebration">Of the result, which is just being shown.</param>
+    /// <param name="celebration">The celebration of the result, which may still be running.</param>
     public async Task End(Wait celebration)
     {
         var game = Client.Game;

@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// The match with which a new manager begins: the opponent has batted, and he chases. Most balls pass quickly, and he can do
-/// without seeing them; some are his own, and he bats them himself.
+/// One of a new manager's first matches: the opponent has already batted, and the manager's team chases. The manager bats some of the balls; the
+/// others pass quickly, and can be skipped.
 /// </summary>
 public sealed class ChaseMatch : CaptainMatch
 {
@@ -13,10 +13,10 @@ public sealed class ChaseMatch : CaptainMatch
     readonly IconButton skip = new(Icon.SkipNext, 64) { Name = "SkipToTurn" };
     BattingTurn? turn;
 
-    /// <summary>The over whose balls he has left to his batsmen.</summary>
+    /// <summary>The over that the manager has left to the batsmen.</summary>
     int leftAlone;
 
-    /// <summary>The number of the ball that he bats, which he may still swing at when it is on the cards.</summary>
+    /// <summary>The number of the ball that the manager bats, for the log. A late shot is logged when the ball is already on the scorecards.</summary>
     int faced;
 
     public ChaseMatch(MatchClient client) : base(client)
@@ -28,19 +28,19 @@ public sealed class ChaseMatch : CaptainMatch
         Log("MATCH_SCENE_STARTED");
     }
 
-    /// <summary>All that the manager's side does in the first one is settled.</summary>
+    /// <summary>False in the first match, in which the runs of the manager's side are scripted.</summary>
     public override bool HasTactics => !Match.UseScriptedRunsForFirstF5;
 
     public override bool IsBrief => true;
 
     GameManager Game => Client.Game;
 
-    /// <summary>Which of his matches it is, counted from 1.</summary>
+    /// <summary>The number of the match among the manager's matches, counted from 1.</summary>
     int Number => Client.MatchData.CountOfCompletedF5PoolMatches + 1;
 
     int Over => Match.SecondInnings.TotalBalls / 6 + 1;
 
-    /// <summary>Which of his turns it is, counted from 1.</summary>
+    /// <summary>The number of the current or last turn in which the manager bats, counted from 1.</summary>
     int Turn => Match.OwnOvers.Count(over => over <= Over);
 
     public override void Start()
@@ -49,7 +49,7 @@ public sealed class ChaseMatch : CaptainMatch
         foreach (int over in Match.OwnOvers) track.Mark(over, over < Over ? $"+{Match.RunsOfTurn(over)}" : "");
     }
 
-    /// <summary>What he has to chase, and how it came about.</summary>
+    /// <summary>Shows the opponent's innings before the target. In the first match, the assistant explains the chase instead.</summary>
     public override async Task TellTarget()
     {
         if (Match.UseScriptedRunsForFirstF5)
@@ -94,7 +94,7 @@ public sealed class ChaseMatch : CaptainMatch
         return decision;
     }
 
-    /// <summary>Only what is worth seeing is shown at its own pace.</summary>
+    /// <summary>Plays a ball that the manager doesn't bat: wickets and boundaries at normal speed, all others faster.</summary>
     async Task<Bundle?> Pass(MatchEvent ball, Action seen)
     {
         Client.Speed.Rush = ball.EventType == EventKind.Out || ball.Runs >= 4 ? 1 : Quick;
@@ -107,11 +107,11 @@ public sealed class ChaseMatch : CaptainMatch
     {
         if (turn == null && (leftAlone == Over || Skips && Match.IsDecided || !await Begin()))
         {
-            // his batsmen play it without him
+            // the batsmen play the ball without the manager
             Captained.Settle(ball, null);
             return await Pass(ball, seen);
         }
-        // the last of six balls ends it
+        // read before the ball is played, since the last one of an over raises the number
         (int over, faced) = (Over, Match.SecondInnings.TotalBalls + 1);
         Bundle? decision = null;
         await turn!.Bat(ball, tap =>
@@ -124,7 +124,7 @@ public sealed class ChaseMatch : CaptainMatch
         return decision;
     }
 
-    /// <summary>The match waits until he takes control, or leaves these balls to his batsmen.</summary>
+    /// <summary>Asks whether the manager wants to bat the next balls. The match waits meanwhile.</summary>
     async Task<bool> Begin()
     {
         Skips = false;
@@ -132,7 +132,7 @@ public sealed class ChaseMatch : CaptainMatch
         Log($"{button}_SEEN");
         var panel = view.PopupContainer.Add(new TakeControlPanel(Match));
         Client.Speed.Ask(true);
-        // the keys don't get to what it covers
+        // so that the keys don't reach the controls that the panel covers
         view.Desk.Untouchable = true;
         Game.Audio.PlayOneShot(Sounds.Chime);
         bool takesControl = await panel.Ask();
@@ -157,13 +157,13 @@ public sealed class ChaseMatch : CaptainMatch
         turn = null;
         Log($"{Number}_RETURN_FROM_INTERRUPT_{Turn}");
         Client.Speed.Ask(false);
-        // from now on he watches: what he can do meanwhile comes just in time
+        // the manager only watches from now on, which is the moment to explain what they can do meanwhile
         if (!Match.HasInningsEnded()) await Client.Explain(HasTactics ? MatchLessons.BoldChase : MatchLessons.MatchControls, view);
     }
 
     void Log(string what) => Game.Events.LogNewUser(what);
 
-    /// <summary>After each over but the first, and at the end.</summary>
+    /// <summary>Logs the score after each over except the first, and at the end.</summary>
     void LogStanding(MatchEvent ball)
     {
         if (ball is { Ball: 0, Over: > 1 and var over })

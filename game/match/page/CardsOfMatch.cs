@@ -4,7 +4,7 @@ static class CardsOfMatch
 {
     extension(BaseController page)
     {
-        /// <summary>Asks for the scorecards of a match that has come without them and, when it is over, for what was said of it.</summary>
+        /// <summary>Loads the scorecards of a match that has come without them and, if the match is over, also the commentary.</summary>
         public async Task CompleteCards(Match match)
         {
             if (!match.LacksCards || await page.Request(ApiHelper.MatchInnings(match.Id), quiet: true) is not { InningsData: var told }) return;

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>How many cheer for each side, and two buttons for who hasn't chosen yet.</summary>
+/// <summary>Shows how many managers cheer for each side, and lets those cheer who haven't yet.</summary>
 public sealed class CheerPanel : Panel
 {
     public readonly Button

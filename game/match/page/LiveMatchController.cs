@@ -1,23 +1,25 @@
 namespace Vantrel.Game;
 
-/// <summary>A match that the server plays, while it is being played.</summary>
-/// <param name="Talks">The manager wants to read at once what others say about it.</param>
+/// <summary>Leads to a match that the server plays, while it is live.</summary>
+/// <param name="Talks">Whether to open the chat of the match at once.</param>
 [Page("LiveMatchPage", "Match", Icon.Broadcast, Place = PagePlace.Whole)]
 public sealed record ToLiveMatch(int Id, bool Talks = false) : ToWatch(Id);
 
-/// <summary>Whoever comes later joins where the match stands, and who falls behind catches up.</summary>
+/// <summary>Shows a match while it is being played. The page begins with the current state of the match, and speeds up when it falls behind.</summary>
 public sealed class LiveMatchController : WatchController<ToLiveMatch>, ILiveMatch
 {
-    /// <summary>More balls than that aren't played any more when they have to wait, but only told.</summary>
+    /// <summary>The number of balls that may wait to be shown. While there are more, balls aren't animated, so that the page catches up.</summary>
     const int TooMany = 1;
     const float Fast = 3;
 
-    /// <summary>How many events had been told at which moment.</summary>
+    /// <summary>The total number of events after each update from the server, with the time of the update.</summary>
     readonly List<(double At, int Events)> told = [];
 
     public int Seen => Match.Events.Count;
 
-    /// <summary>Who watches the same match can be some balls ahead. Whatever he has seen has been told here too.</summary>
+    /// <summary>
+    /// Waits until this page has shown what another manager had seen, who may be some balls ahead, but never ahead of what has been received here.
+    /// </summary>
     public async Task UntilSeen(int seen, double ago)
     {
         double moment = Game.Screen!.Time.Real - ago;
@@ -43,7 +45,7 @@ public sealed class LiveMatchController : WatchController<ToLiveMatch>, ILiveMat
         WaysBack = [new ToMatch(Given.Id), .. Before];
     }
 
-    /// <summary>Back to where he was. That can be the summary of another match, in which his rewards still wait.</summary>
+    /// <summary>Leads back to the page before the match. That can be the summary of another match, with rewards that are still to be collected.</summary>
     protected override void Leave()
     {
         WaysBack = [.. Game.CameThrough.SkipWhile(way => way is ToMatch)];
@@ -60,7 +62,7 @@ public sealed class LiveMatchController : WatchController<ToLiveMatch>, ILiveMat
         });
         if (Given.Talks) View.ChatButton.Press();
         if (Match.IsOfWorldCup) Game.Events.Log("STARTED_WATCHING_WC_MATCH");
-        // she doesn't stand before a match that goes on
+        // a toast, since the assistant would cover a match that goes on
         if (IsOwn && IsLearning && Game.Told.IsNew(MatchLessons.LiveMatch.Told)) Game.Dialogs.ShowBubbleToast(MatchLessons.LiveMatch.Message);
         if (IsAsked) Run(AskOn);
         else Follow(Rooms.OfMatch(Given.Id), CatchUp, Hear);

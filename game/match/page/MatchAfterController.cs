@@ -1,16 +1,16 @@
 namespace Vantrel.Game;
 
-/// <summary>A match between two clubs that has been played.</summary>
-/// <param name="Part">The tab that the manager has asked for, as <see cref="MatchAfterView"/> numbers them; -1: none.</param>
+/// <summary>Leads to the result of a match between two clubs.</summary>
+/// <param name="Part">The tab to open, by its number in <see cref="MatchAfterView"/>. -1 for the default.</param>
 [Page("PlayedMatchPage", "Result", Icon.Cricket, Tab = Tab.Tournament)]
 public sealed record ToPlayedMatch(int Id, int Part = -1) : Way, IToResult;
 
 public sealed class MatchAfterController : BaseController<MatchAfterView, ToPlayedMatch>
 {
-    /// <summary>From this level on, managers have something to show to others.</summary>
+    /// <summary>The manager level from which results can be shared.</summary>
     const int FirstLevelThatShares = 3;
 
-    /// <summary>What new managers turn to is logged, by the parts of the page.</summary>
+    /// <summary>The names under which the log gets the tabs that new managers open, by tab.</summary>
     static readonly string[][] read = [["WORM", "MANHATTAN", "PARTNERSHIP"], ["INNINGS"], ["INNINGS"], ["COMMENTARY"]];
 
     protected override void Start()
@@ -30,7 +30,7 @@ public sealed class MatchAfterController : BaseController<MatchAfterView, ToPlay
             View.Parts.Choose(Math.Max(MatchAfterView.Story, Given.Part));
             Wire(View.ChallengeButton, new ToChallenge(match.WinnerTeamId, "Instant", "challenge_from_match_view_instant"));
             Wire(View.WatchButton, new ToReplay(match.Id));
-            // who looks at both in turn still comes back with one step
+            // not added to the history, so that one step leads back, even if the manager switches between result and summary
             View.SummaryButton.Pressed = () => Game.Go(new ToMatchSummary(match.Id) { DontAddLastPageToStack = true });
             WireBookmark(View.BookmarkButton, "Match", match.Id, page.BookmarkId);
             chat.Show(match.ChatBoxId, page.UnreadMessages, () => new ToChat(match.ChatBoxId, match.Pairing));
@@ -38,7 +38,7 @@ public sealed class MatchAfterController : BaseController<MatchAfterView, ToPlay
         }, complete: page => this.CompleteCards(page.Match));
     }
 
-    /// <summary>Its bookmark may have been removed from the list meanwhile.</summary>
+    /// <summary>Updates the bookmark, which may have been removed on another page.</summary>
     protected override void ShownAgain()
     {
         if (View.Part.HasContents)

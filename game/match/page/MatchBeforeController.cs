@@ -1,16 +1,19 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// The next match. Whoever waits here sees it begin, also one that the server has played in a moment; one that has begun or is over leads on at once.
+/// Shows an upcoming match. When it begins, the manager is led to it, or to its replay if the server has already finished it. If the match has begun
+/// or ended before the page is opened, the page leads on at once.
 /// </summary>
 public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMatch>
 {
     const int BetweenSights = 3, FtueStep = 3;
 
-    /// <summary>Seconds before the first ball in which the manager hears of nothing else: it would still lie over the match.</summary>
+    /// <summary>Seconds before the first ball in which no news is shown, because it would still cover the match when it begins.</summary>
     const int LastMoments = 15;
 
-    /// <summary>Seconds in which a newcomer finds the coach, has a player trained and is back: a friend may be waiting for the first ball.</summary>
+    /// <summary>
+    /// Seconds that a new manager needs to have a player trained by the coach, and to be back for the first ball, for which a friend may be waiting.
+    /// </summary>
     const int VisitToCoach = 90;
     const double BetweenLooks = .2;
 
@@ -32,7 +35,7 @@ public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMa
     {
         chat = new(this, View.ChatButton);
         Wire(View.LineupButton, new ToSetOrder(Given.Id));
-        // while he is busy here, each ball is told: only the end changes where he is led
+        // while a popup keeps the manager here, each ball of the match is still reported; only its end changes where they are led
         Follow(Rooms.OfMatch(Given.Id), Load, news =>
         {
             if (!hasBegun || news.HasEnded) Load();
@@ -52,7 +55,10 @@ public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMa
         else Render(page);
     });
 
-    /// <summary>Who has waited here isn't torn from what he is writing to others. What he is told stays with him.</summary>
+    /// <summary>
+    /// Leads to the next page. A manager who has waited here can first finish what they are doing in a popup, such as writing in a chat. News stays
+    /// open above the next page.
+    /// </summary>
     void LeadOn(Way next)
     {
         if (waiting == null)
@@ -64,7 +70,7 @@ public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMa
         waiting = Run(async () =>
         {
             await Game.Screen!.Time.Until(() => !Game.IsOccupied || Game.IsCelebrating, BetweenLooks);
-            // he may have gone on to another page meanwhile
+            // the manager may have opened another page meanwhile
             if (View.Shown) Game.LeadOn(next);
         });
     }
@@ -98,7 +104,7 @@ public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMa
     async Task Explain(int timeLeft)
     {
         Teach(MatchLessons.NextMatch, View, () => Game.Events.MarkFtueStep(FtueStep));
-        // whoever has been at the coach's knows the way, and without a card there is nothing to do there
+        // managers who have been to the coach know the way, and without a card there is nothing to do there
         if (Game.Told.Has(KitOpening.CoachTold) || Game.Told.Has(MatchLessons.BetterPlayers.Told) || Game.OpensAt(Feature.PersonalCoach) != null
             || timeLeft < VisitToCoach) return;
         if (await Request(ApiHelper.InventoryUrl(), quiet: true) is { Pcc.Count: > 0 }) Teach(MatchLessons.BetterPlayers, View, PointAtCoach);

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>How hard the side that bats was told to bat in these overs. Nobody can change it during the match.</summary>
+/// <summary>Shows the aggression that the batting side has planned for the current overs. It can't be changed during the match.</summary>
 public sealed class PlanSign : Touchable
 {
     const float Step = 33, Words = 150;

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The race of the two sides while it is on: what each had after as many balls. Before the first one, how strong they are.</summary>
+/// <summary>Compares the totals of both sides during a match or, before the first ball, their strengths.</summary>
 public sealed class RacePanel : Panel
 {
     readonly Row sides = new() { Gap = Space.Medium };

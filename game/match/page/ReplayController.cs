@@ -1,10 +1,10 @@
 namespace Vantrel.Game;
 
-/// <summary>A match that is over is shown once more from its first ball.</summary>
+/// <summary>Leads to a match that is over, to be replayed from the first ball.</summary>
 [Page("ReplayPage", "Match", Icon.Broadcast, Place = PagePlace.Whole)]
 public sealed record ToReplay(int Id) : ToWatch(Id);
 
-/// <summary>Goes as fast as the manager likes, and on to the next great moment.</summary>
+/// <summary>Replays a match at the speed that the manager selects. A button skips to the next wicket or boundary.</summary>
 public sealed class ReplayController : WatchController<ToReplay>
 {
     static readonly Icon[] speeds = [Icon.Numeric1BoxOutline, Icon.Numeric2BoxOutline, Icon.Numeric3BoxOutline];
@@ -24,7 +24,7 @@ public sealed class ReplayController : WatchController<ToReplay>
         View.SkipButton.Pressed = () => skips = true;
     }
 
-    /// <summary>All of it can be told at once.</summary>
+    /// <summary>Loads all events at once, since the match is over.</summary>
     protected override async Task<bool> Arrive()
     {
         if (!await Join(till: 1)) return false;

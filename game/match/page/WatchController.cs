@@ -1,30 +1,30 @@
 namespace Vantrel.Game;
 
-/// <summary>To a match that the server plays, or has played, ball by ball.</summary>
+/// <summary>Base class for ways to a match that the server plays or has played, and that is shown ball by ball.</summary>
 public abstract record ToWatch(int Id) : Way;
 
-/// <summary>Shows what happens in a match event by event, as the server tells it.</summary>
+/// <summary>Base class for pages that show the events of a match one by one, as they come from the server.</summary>
 public abstract class WatchController<TWay> : BaseController<LiveMatchView, TWay> where TWay : ToWatch
 {
     protected const double BetweenLooks = .2;
     const double BetweenBalls = .4;
 
-    /// <summary>Earlier words that somebody who joins can read.</summary>
+    /// <summary>The number of earlier events whose comments are shown to a manager who joins.</summary>
     const int WordsBefore = 40;
 
-    /// <summary>So often a server that has gone away in the middle of a match is asked for it.</summary>
+    /// <summary>How many times the second innings is requested from a server that doesn't answer. There is a second between two requests.</summary>
     const int Patience = 60;
 
     readonly Queue<MatchEvent> coming = [];
 
-    /// <summary>The events that have been told in all, by their numbers.</summary>
+    /// <summary>The IDs of all events that have been received.</summary>
     readonly HashSet<long> known = [];
     PlayArea ground = null!;
     MatchBook? book;
 
     protected MatchViewPage Told { get; private set; } = new();
 
-    /// <summary>As far as it has been seen.</summary>
+    /// <summary>The match up to the last event that has been shown.</summary>
     protected Match Match => Told.Match;
 
     protected bool IsOwn => Match.IsOf(Game.Manager.ClubId);
@@ -33,14 +33,15 @@ public abstract class WatchController<TWay> : BaseController<LiveMatchView, TWay
 
     protected int Known => known.Count;
 
-    /// <summary>The last event has been told.</summary>
+    /// <summary>Whether the last event has been received.</summary>
     protected bool HasEnded { get; private set; }
 
-    /// <summary>The server tells nothing by itself. It goes by the time, where others count events.</summary>
+    /// <summary>Whether the server has to be polled for events. Such a server counts positions in time, others count them in events.</summary>
     protected bool IsAsked => Told.BallEventTime > 0;
 
     /// <summary>
-    /// Where he was before he came to the match. Its own pages would only lead here again, and nobody goes back through the results of earlier ones.
+    /// The pages on which the manager was before the match. Its own pages are left out, since they would only lead here again, and so are the results
+    /// of earlier matches.
     /// </summary>
     protected IEnumerable<Way> Before => Game.CameThrough.SkipWhile(way => way is ToMatch or IToResult);
 
@@ -48,20 +49,20 @@ public abstract class WatchController<TWay> : BaseController<LiveMatchView, TWay
 
     public override float Head => View.Board.H + View.Overs.H;
 
-    /// <summary>Joins the match, and sees to it that all events come.</summary>
-    /// <returns>False: there is no such match.</returns>
+    /// <summary>Joins the match, and makes sure that all further events are received.</summary>
+    /// <returns>False if there is no such match.</returns>
     protected abstract Task<bool> Arrive();
 
-    /// <summary>Asks for what a server may keep apart.</summary>
+    /// <summary>Requests the parts of a match that some servers send separately.</summary>
     protected virtual Task Complete(Match told) => Task.CompletedTask;
 
-    /// <param name="waiting">So many balls have been told since.</param>
+    /// <param name="waiting">The number of balls that have been received after this event.</param>
     protected abstract Task ShowNext(MatchEvent step, int waiting);
 
-    /// <summary>The manager has had enough of it, or it can't be shown any more.</summary>
+    /// <summary>Called when the manager leaves the match, or when it can't be shown any more.</summary>
     protected abstract void Leave();
 
-    /// <summary>He has seen all of it.</summary>
+    /// <summary>Called when the manager has seen the match to its end.</summary>
     protected abstract Task LeadOn();
 
     protected override void Start()
@@ -113,14 +114,14 @@ public abstract class WatchController<TWay> : BaseController<LiveMatchView, TWay
             else if (step is { EventType: EventKind.InningsStart, Inning: 2 } && Match.SecondInnings.BattingScoreCard.Count == 0) await JoinAgain();
             else await ShowNext(step, waiting: coming.Count(one => one.IsDelivery()));
         Game.LeaveHints();
-        // nobody is torn from the scorecards, or from what he is writing to others
+        // a manager who is reading the scorecards, or writing in a chat, isn't interrupted
         await Game.Screen!.Time.Until(() => !Game.IsOccupied, BetweenLooks);
         Match.Conclude();
         await View.Celebrate(Moment.OfResult(Match, Game.Manager.ClubId));
         await LeadOn();
     }
 
-    /// <summary>Takes the match as it stands now, or as it stood after so many events.</summary>
+    /// <summary>Loads the match as it is now or, if <paramref name="till"/> isn't 0, as it was after that many events.</summary>
     protected async Task<bool> Join(int till = 0, bool quiet = false)
     {
         if (await Request(ApiHelper.MatchView(Given.Id, till), quiet: quiet) is not { Match.HasMatchStarted: true } told) return false;
@@ -145,7 +146,7 @@ public abstract class WatchController<TWay> : BaseController<LiveMatchView, TWay
         return true;
     }
 
-    /// <summary>The other side comes out, and its cards are the server's. It may be away for a moment.</summary>
+    /// <summary>Loads the match anew for the second innings, whose scorecards come from the server. Tries again if the server doesn't answer.</summary>
     async Task JoinAgain()
     {
         int till = Match.Events.Count + 1;
@@ -162,7 +163,7 @@ public abstract class WatchController<TWay> : BaseController<LiveMatchView, TWay
         if (Match.SecondInnings.Started) await View.Tell(MatchBanner.OfTarget(Match));
     }
 
-    /// <summary>Asks for what has happened since, until there is an answer: nothing else would bring the end of the match.</summary>
+    /// <summary>Requests the events since the last ones, and tries again until there is an answer: nothing else would tell the end of the match.</summary>
     protected async Task CatchUp()
     {
         while (!HasEnded)
@@ -177,11 +178,11 @@ public abstract class WatchController<TWay> : BaseController<LiveMatchView, TWay
         }
     }
 
-    /// <summary>Each event comes once, whichever way it is told.</summary>
-    /// <param name="till">From there one asks on.</param>
+    /// <summary>Adds events to those that are to be shown, except for those that have been received before.</summary>
+    /// <param name="till">The position from which to request the next events.</param>
     protected virtual void Take(int from, List<MatchEvent> events, int till, bool ends)
     {
-        // the match may have been taken anew meanwhile; whoever asks again and again gets the rest the next time
+        // the match may have been loaded anew meanwhile; if the server is polled, the next request brings the rest
         if (HasEnded || from > Match.LoadedTillTimestamp || IsAsked && from < Match.LoadedTillTimestamp) return;
         foreach (var step in events.Where(step => known.Add(step.Id)))
         {
@@ -192,7 +193,7 @@ public abstract class WatchController<TWay> : BaseController<LiveMatchView, TWay
         (Match.LoadedTillTimestamp, HasEnded) = (Math.Max(Match.LoadedTillTimestamp, till), ends);
     }
 
-    /// <param name="isPlayed">A ball is seen on the ground, and what it has brought only then. Otherwise it is only told.</param>
+    /// <param name="isPlayed">Whether a ball is animated on the ground before its outcome is shown.</param>
     protected async Task Show(MatchEvent step, bool isPlayed)
     {
         if (isPlayed && step.IsDelivery())
@@ -212,7 +213,7 @@ public abstract class WatchController<TWay> : BaseController<LiveMatchView, TWay
         }
     }
 
-    /// <summary>Nobody has to see it.</summary>
+    /// <summary>Enters an event on the scorecards without an animation or a celebration.</summary>
     protected void Pass(MatchEvent step)
     {
         Enter(step);

@@ -1,11 +1,11 @@
 namespace Vantrel.Game;
 
-/// <summary>One of the six balls: its number, and where on the pitch it bounces.</summary>
+/// <summary>One of the six balls of an over, with its number and the part of the pitch on which it is to bounce.</summary>
 sealed class BallSlot(PitchPlan pitch, int number) : Pressable
 {
     public int Number { get; } = number;
 
-    /// <summary>It is placed next.</summary>
+    /// <summary>Whether this ball is placed next.</summary>
     public bool Lit { get; set { field = value; Invalidate(); } }
 
     protected override SKSize Measure(float available) => new(available, 84);

@@ -1,13 +1,13 @@
 namespace Vantrel.Game;
 
-/// <summary>Somebody who may bowl the over. Once he is chosen, pressing him again shows all about him.</summary>
+/// <summary>A player who may bowl the over. Pressing the selected player again shows details about them.</summary>
 sealed class BowlerTile : Toggle
 {
     readonly MatchBowlingRecord record;
     readonly int boost;
     readonly string style;
 
-    /// <param name="boost">In percent of his stars, what form and fitness do to them.</param>
+    /// <param name="boost">How much form and fitness change the player's stars, in percent.</param>
     public BowlerTile(Player player, Kit shirt, MatchBowlingRecord record, int boost)
     {
         (this.record, this.boost, style) = (record, boost, player.GetBowlingStyleShortForm());
@@ -17,7 +17,7 @@ sealed class BowlerTile : Toggle
         Add(picture);
     }
 
-    /// <summary>The manager wants to know more about him.</summary>
+    /// <summary>Called when the manager presses the selected player again.</summary>
     public required Action Asked { get; init; }
 
     public override void Press()
@@ -26,7 +26,7 @@ sealed class BowlerTile : Toggle
         else base.Press();
     }
 
-    /// <summary>The arrows only pass by: another bowler has another plan.</summary>
+    /// <summary>Lets the arrow keys move the focus without selecting a bowler, since that would reset the plan of the over.</summary>
     protected override bool OnKey(KeyPress key) => PromptPanel.GoAside(this, key) || base.OnKey(key);
 
     protected override void Draw(SKCanvas canvas)

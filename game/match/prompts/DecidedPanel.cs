@@ -1,13 +1,13 @@
 namespace Vantrel.Game;
 
-/// <summary>Nothing can turn the match any more: does the manager want to play the balls that are left?</summary>
-/// <param name="ball">The one that has decided it.</param>
+/// <summary>Asks whether the manager wants to play the remaining balls of a match that is already decided.</summary>
+/// <param name="ball">The ball after which the match is decided.</param>
 sealed class DecidedPanel(MatchClient client, MatchEvent ball) : EitherPanel<bool>(client, ball, proposed: client.Match.OpenStar == null)
 {
-    /// <summary>What can still be won on the world tour.</summary>
+    /// <summary>The star of the world tour that can still be won, or null if there is none.</summary>
     readonly StarAim? star = client.Match.OpenStar;
 
-    /// <summary>He leaves them to his players, as whoever doesn't answer when there is no star to be won.</summary>
+    /// <summary>Whether the manager leaves the remaining balls to the players. That is also the default, unless a star can still be won.</summary>
     public bool Skips => Chosen;
 
     protected override string Title => "It is decided";

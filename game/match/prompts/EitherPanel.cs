@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
-/// <summary>A question with two answers. Each is a picture, and pressing it decides.</summary>
-/// <param name="proposed">The answer of whoever lets the time run out.</param>
+/// <summary>Base class for questions with two answers. Each is a large button with a picture.</summary>
+/// <param name="proposed">The answer if the time runs out.</param>
 abstract class EitherPanel<T>(MatchClient client, MatchEvent question, T proposed) : PromptPanel(client, question)
 {
     protected T Chosen { get; private set; } = proposed;

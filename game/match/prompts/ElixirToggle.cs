@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Gives the batsman on strike the stars of the elixir, as soon as the over begins. It is proposed when no more goes in: whoever never thinks of his elixir
-/// would lose one match in ten by it.
+/// Gives the stars of the elixir to the batsman on strike when the over begins. It is on by default when the elixir is full: managers who never think
+/// of using it would lose one match in ten because of that.
 /// </summary>
 sealed class ElixirToggle : Toggle
 {

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>A fielder who throws himself at the ball.</summary>
+/// <summary>A picture of a fielder who dives for the ball.</summary>
 sealed class FielderPicture : Node
 {
     readonly Kit shirt;
@@ -14,7 +14,7 @@ sealed class FielderPicture : Node
         Invalidate();
     }
 
-    /// <summary>The grass on which a player stands in a picture of his own.</summary>
+    /// <summary>Draws the grass below a picture of a single player.</summary>
     public static void DrawGround(SKCanvas canvas, SKRect box) => Panel.Paint(canvas, box, Tone.Match, scene: (_, r) =>
         canvas.Oval(r.MidX, r.Bottom + 8, r.Width * .8f, 54, Fill.Down(new SKColor(0xFF6FD36A), new SKColor(0xFF1F7F4E))));
 

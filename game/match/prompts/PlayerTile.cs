@@ -1,12 +1,12 @@
 namespace Vantrel.Game;
 
-/// <summary>Somebody who can be chosen, and what speaks for him.</summary>
-/// <param name="Boost">In percent of his stars, what form and all else does to them.</param>
-/// <param name="Cause">What does most of it: his form, his fitness or the pitch.</param>
-/// <param name="Strength">Compares him with the others.</param>
+/// <summary>A player whom the manager can select, with the figures that help to decide.</summary>
+/// <param name="Boost">How much form, fitness and pitch change the player's stars, in percent.</param>
+/// <param name="Cause">The icon for the main cause of the boost: form, fitness or pitch.</param>
+/// <param name="Strength">Only serves to compare the player with other candidates.</param>
 sealed record Candidate(Player Player, float Stars, int Boost, Icon Cause, float Strength, string Note);
 
-/// <summary>A player to choose: his picture, his stars and what this match makes of them, and what speaks for him.</summary>
+/// <summary>A button that selects a player. It shows the player's stars, how much they are boosted in this match, and a note.</summary>
 sealed class PlayerTile : Pressable
 {
     readonly Candidate one;
@@ -24,13 +24,13 @@ sealed class PlayerTile : Pressable
     public Player Player => one.Player;
     public bool IsBest { get; }
 
-    /// <summary>1 for the first that was chosen; 0: he isn't.</summary>
+    /// <summary>The player's place in the order in which players have been selected, from 1. 0 if the player isn't selected.</summary>
     public int Chosen { get; set { field = value; Invalidate(); } }
 
-    /// <summary>He plays if the manager lets the time run out.</summary>
+    /// <summary>Whether the player is used if the time runs out.</summary>
     public bool Comes { get; set; }
 
-    /// <summary>He has just been chosen.</summary>
+    /// <summary>Animates the tile of a player who has just been selected.</summary>
     public void StepForward()
     {
         Scale = .9f;
@@ -42,7 +42,7 @@ sealed class PlayerTile : Pressable
 
     protected override Rim? Rim => new(Box, Space.Corner);
 
-    /// <summary>Before the row that they lie in scrolls by itself.</summary>
+    /// <summary>Handles the arrow keys before the row of tiles does, which would only scroll.</summary>
     protected override bool OnKey(KeyPress key) => PromptPanel.GoAside(this, key) || PromptPanel.Announce(this, key) || base.OnKey(key);
 
     protected override void Draw(SKCanvas canvas)

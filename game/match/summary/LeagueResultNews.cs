@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The club's league match is over, and the manager hasn't watched it.</summary>
+/// <summary>Tells the result of a league match of the manager's club, unless they have just seen it.</summary>
 sealed class LeagueResultNews : News
 {
     protected override string[] Types => [NewsKind.LeagueResult, "QUALIFIER_LEAGUE_MATCH_RESULT"];
@@ -23,24 +23,24 @@ sealed class LeagueResultNews : News
         if (view.OpensKit && await desk.RedeemKit(data.ChestId, data.ShowWarningForInventoryLimitReached) is { } kit) await game.OpenKit(kit);
     }
 
-    /// <summary>Home tells of the match, and of its kit, until he knows.</summary>
+    /// <summary>Has home ask for newer data, since it shows the match until the manager knows the result.</summary>
     public override void Follow(UniversalPopupController desk, IReadOnlyList<UniversalPopup> popups) => desk.Game.Home.Outdate();
 }
 
-/// <summary>A result in a nutshell: the scores, what they mean for the table, and what the match has brought.</summary>
+/// <summary>Shows the result of a league match in short: the scores, the club's place in the table, the income and the rewards.</summary>
 sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : PopupView
 {
     const int MostAchievements = 3;
 
     Column? told, all;
 
-    /// <summary>Where the manager wants to go from here: to the match, to a club, to his achievements.</summary>
+    /// <summary>The way that the manager has chosen to go on, such as to the match or to a club. Null if they have only closed the popup.</summary>
     public Way? Next { get; private set; }
 
-    /// <summary>He wants to see what the match has brought.</summary>
+    /// <summary>Whether the manager wants to open the kit that the match has brought.</summary>
     public bool OpensKit { get; private set; }
 
-    /// <summary>What he has pressed, as it is logged.</summary>
+    /// <summary>The name under which the log gets what the manager has pressed.</summary>
     public string Choice { get; private set; } = "CLOSED";
 
     Action Lead(Way next, string choice) => () =>
@@ -49,7 +49,7 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
         Leave();
     };
 
-    /// <summary>What can be done now comes before who has played, and the kit before the ways on.</summary>
+    /// <summary>Lets the keys begin with the kit if it can be opened, or else with the buttons at the bottom, and not with the clubs at the top.</summary>
     protected override Node? KeysBeginAfter => data.CanRedeemChest ? told : all;
 
     protected override Node Build()
@@ -100,7 +100,7 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
         return new Dialog(all, ok, go);
     }
 
-    /// <summary>He comes back to the result, unless he has sent the challenge and is led on.</summary>
+    /// <summary>Opens the challenge for a revenge. This popup only closes when the manager has sent it, and is led to another page.</summary>
     async Task Revenge(int matchId)
     {
         var game = GameManager.Of(this)!;
@@ -110,7 +110,7 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
         Leave();
     }
 
-    /// <summary>Leads to the club.</summary>
+    /// <summary>A side's crest, score and name. Pressing them leads to the club.</summary>
     Touchable Side(MatchSide side, bool isOwn) => new()
     {
         Name = side.Name, Grow = 1, Corner = Space.Corner, Pressed = Lead(new ToTeam(side.TeamId, "challenge_popup"), "OPPOSITION_TEAM_CLICKED"),

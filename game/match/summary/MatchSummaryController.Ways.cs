@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Where a summary leads: to the match itself, to what makes the club better, and to the next matches.</summary>
+/// <summary>The buttons that lead on from a summary: to the match itself, to what makes the club better, and to the next matches.</summary>
 public sealed partial class MatchSummaryController
 {
     void WireWays()
@@ -30,9 +30,9 @@ public sealed partial class MatchSummaryController
             return new Hint(PreparationNews.Meaning);
         };
         foreach (var task in preparation.Tasks) task.Pressed = () => Prepare(task.Data);
-        // when it is over, there is another one to prepare
+        // when the next match is over, there is another one to prepare for
         FollowScores([new() { Id = next, Status = MatchStatus.Live }], _ => { }, () => Fetch());
-        // who has played enough is led on to the rest
+        // managers who have played enough matches are shown the next task
         if (summary.IsF5PoolMatch && preparation.Next is { } toDo && preparation.Tasks.Any(task => task is { Kind: Chore.Matches, IsDone: true }))
             Game.Assistant.PointAt(toDo, Direction.Down);
     }
@@ -51,7 +51,7 @@ public sealed partial class MatchSummaryController
         LeadOn(() => Game.Go(reason.PrefabPath, reason.BundleData));
     }
 
-    /// <summary>Back to the next match, where the manager sees how far this one has brought him.</summary>
+    /// <summary>Leads to the page of the next match, which shows how far this one has brought the manager.</summary>
     void PlayMore()
     {
         if (summary.IsWorldTourMatch)
@@ -60,7 +60,9 @@ public sealed partial class MatchSummaryController
         GoOn(() => Game.Go(NextMatch));
     }
 
-    /// <summary>He comes from the match, or has just got what it has brought. What an earlier one has changed isn't news any more.</summary>
+    /// <summary>
+    /// Whether the manager has come from the match, or has just collected its rewards. What an earlier match has changed isn't shown as news again.
+    /// </summary>
     bool IsNews => Given.Data != null || hasCollected;
 
     Way NextMatch =>
@@ -77,8 +79,8 @@ public sealed partial class MatchSummaryController
         };
 
     /// <summary>
-    /// Leads to something from which he comes back, or that lies above a page. There is none of either with a match that is over, so the summary
-    /// becomes a page first.
+    /// Leads to a page from which the manager comes back, or to something above a page. Neither is possible from a summary that lies above its match,
+    /// so it becomes a page of its own first.
     /// </summary>
     void LeadOn(Action there)
     {
@@ -92,7 +94,7 @@ public sealed partial class MatchSummaryController
         Game.Screen!.Soon(there);
     }
 
-    /// <summary>To what the match was played for, from where nothing leads back here.</summary>
+    /// <summary>Leads to the pages for which the match was played, and keeps the summary out of the history.</summary>
     void GoOn(Action there)
     {
         hasGoneOn = true;

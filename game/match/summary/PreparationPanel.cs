@@ -1,13 +1,13 @@
 namespace Vantrel.Game;
 
-/// <summary>How far the club is prepared for its next league match, what is still to do, and when the match begins.</summary>
+/// <summary>Shows how well the club is prepared for its next league match, the open tasks, and a countdown to the match.</summary>
 sealed class PreparationPanel : Panel
 {
     const float TaskHeight = 168, Step = .17f, Filling = 2;
 
     public readonly IconButton LeagueButton = new(Icon.TrophyOutline, 52), InfoButton = new(Icon.InformationVariant, 52);
 
-    /// <summary>In the place of the tasks, once the match has begun.</summary>
+    /// <summary>Replaces the tasks once the match has begun.</summary>
     public readonly Button MatchButton = new("Watch", ButtonKind.Secondary) { Icon = Icon.Play, Small = true };
 
     readonly Row progress = new() { Gap = Space.Medium }, tasks = new() { Gap = Space.Small, Height = TaskHeight, Cross = Cross.Stretch };
@@ -19,7 +19,7 @@ sealed class PreparationPanel : Panel
     public PreparationPanel(PreparationBarData data, Kit shirt)
     {
         filled = data.PreparationBarFillPercentage;
-        // a season's first matches show what the bar is for
+        // in a season's first two matches the bar fills by a step when it appears, to show what it is for
         bar = new(data.MatchNumber is 1 or 2 ? Math.Max(0, filled - Step) : filled, Palette.Lime);
         Node reward = data.StopGivingCreditForPreparationBarCompletion
             ? new Symbol(Icon.RocketLaunch, Palette.Lime, 40) { Active = data.ShowMatchBoost }
@@ -46,7 +46,7 @@ sealed class PreparationPanel : Panel
         ShowState(isLive: data.TimeLeftForCorrespondingMatch < 1);
     }
 
-    /// <summary>What is to be done next; null: nothing.</summary>
+    /// <summary>The first task that isn't done. Null if all are.</summary>
     public PreparationTile? Next { get; }
 
     public IEnumerable<PreparationTile> Tasks => tasks.Children.OfType<PreparationTile>();
@@ -57,7 +57,7 @@ sealed class PreparationPanel : Panel
         if (bar.Value != filled) bar.FillTo(filled, Filling, delay: Filling);
     }
 
-    /// <summary>Nothing prepares a match that has begun.</summary>
+    /// <summary>Hides the tasks once the match has begun, as they can't influence it any more.</summary>
     void ShowState(bool isLive)
     {
         (timer.Active, live.Active, MatchButton.Active) = (!isLive, isLive, isLive);

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>What is said of a match that is over, on its page and in the news of it.</summary>
+/// <summary>Creates parts that the summary page and the news popup of a finished match have in common.</summary>
 static class ResultParts
 {
     public static Button Revenge(KitAndRevenge match) =>

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The stars that a match of the world tour has brought. They come one after the other.</summary>
+/// <summary>The stars won in a world tour match, which appear one after the other.</summary>
 public sealed class StarsWon : Row
 {
     const int Most = 3;

@@ -1,13 +1,13 @@
 namespace Vantrel.Game;
 
-/// <summary>What a won league match has brought, for whoever tells of the match.</summary>
+/// <summary>Opens the victory kit of a league match, for all pages and popups that show the match's result.</summary>
 static class VictoryKit
 {
     const string Full = "You cannot collect your personal coach cards until you clear your inventory";
 
-    /// <summary>Asks the server for what is in it; null: it stays closed.</summary>
-    /// <param name="isCoachFull">Cards for which the coach has no room would be lost.</param>
-    /// <param name="gone">It has been opened elsewhere, or too late.</param>
+    /// <summary>Opens the kit on the server. Returns its contents, or null if it wasn't opened.</summary>
+    /// <param name="isCoachFull">Whether the coach has no room for more cards. The manager is asked first then, as the kit's cards would be lost.</param>
+    /// <param name="gone">Called if the kit has expired, or has been opened elsewhere.</param>
     public static async Task<ChestRewardsData?> RedeemKit(this BaseController page, int kit, bool isCoachFull, Action? gone = null)
     {
         var game = page.Game;

@@ -1,11 +1,11 @@
 namespace Vantrel.Game;
 
-/// <summary>New form for the whole squad. Members may ask for it once in a while.</summary>
-/// <param name="IsTrial">The assistant has led here somebody who isn't a member, to try it once.</param>
+/// <summary>Offers a new form for the whole squad. Members can use this once in a while.</summary>
+/// <param name="IsTrial">Whether the assistant has led a manager here who isn't a member, to try it once.</param>
 [Page("FormRefreshPopup", "Form Refresh", Icon.Autorenew, Place = PagePlace.Above, Feature = Feature.None)]
 public sealed record ToFormRefresh(bool IsTrial = false) : Way
 {
-    /// <summary>Run when the players have other forms.</summary>
+    /// <summary>Called when the players have got their new form.</summary>
     public Action? Refreshed { get; init; }
 }
 

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>What a refresh of the squad's form does, and how many are left.</summary>
+/// <summary>Explains what a refresh of the squad's form does, and shows how many are left.</summary>
 public sealed class FormRefreshView : LoadedPopup
 {
     readonly Paragraph words = new("", Letter.Body) { Align = .5f }, limit = new("", Letter.Note) { Align = .5f };
@@ -9,7 +9,7 @@ public sealed class FormRefreshView : LoadedPopup
 
     public Button Act { get; } = new("") { Icon = Icon.Autorenew, Name = "Refresh" };
 
-    /// <param name="act">What the manager can do now; nothing: he has to wait.</param>
+    /// <param name="act">The text of the button. Empty if the manager has to wait.</param>
     public void Show(string words, string limit, string act)
     {
         (this.words.Text, this.limit.Text, Act.Text) = (words, limit, act);

@@ -1,14 +1,14 @@
 namespace Vantrel.Game;
 
-/// <summary>What every player's page has, however it looks.</summary>
+/// <summary>The parts that every layout of a player's page has.</summary>
 public interface IProfileView
 {
     Node Stars { get; }
 
-    /// <summary>His form and fitness.</summary>
+    /// <summary>The part that shows the player's form and fitness.</summary>
     Node Condition { get; }
 
-    /// <summary>Makes him better.</summary>
+    /// <summary>The button that opens the ways to improve the player.</summary>
     Node Improve { get; }
 
     RenameOffer RenameOffer { get; }

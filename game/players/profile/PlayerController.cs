@@ -21,7 +21,7 @@ public sealed class PlayerController : ProfileController<PlayerView>
             if (IsOpen("CORVY_MARKET_PRICE_CLICKED", 0, "player_market")) Game.Go(new ToMarketResearch(Given.Id));
         };
         View.Sections.Changed += _ => Welcome();
-        // he may be put on sale, or sold, while somebody looks
+        // the player may be put on sale, or sold, while the page is open
         Listen(Rooms.OfAuction(Given.Id), () => Show());
     }
 

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>What only his own club does with him: it sells, names and numbers him, and sends him away.</summary>
+/// <summary>The actions that only a player's own club has: selling, renaming or firing him, for instance.</summary>
 public abstract partial class ProfileController<TView>
 {
     protected void Sell()
@@ -123,7 +123,7 @@ public abstract partial class ProfileController<TView>
         if (!await Game.Dialogs.Confirms("Fire", question, no: "Cancel", loses: true)) return;
         if (await Request(ApiHelper.SubmitFire(Given.Id)) is not { } answer) return;
         Game.Dialogs.ShowToast(answer);
-        // nobody goes back to him
+        // the manager can't go back to the page of this player
         Game.Go(new ToPlayers { DontAddLastPageToStack = true });
     }
 }

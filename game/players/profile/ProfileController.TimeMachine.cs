@@ -1,22 +1,22 @@
 namespace Vantrel.Game;
 
-/// <summary>He grows older and better at once.</summary>
+/// <summary>The time machine, which makes a player better and older at once.</summary>
 public abstract partial class ProfileController<TView>
 {
     bool hasTravelled;
 
-    /// <summary>He has been sent here for it, and hasn't done it yet.</summary>
+    /// <summary>Whether the manager has been led here to use the time machine, and hasn't done so yet.</summary>
     bool IsLedToMachine => Given.ShowArrowPointerOverTimeMachine ? !hasTravelled : Given.ShowTimeMachineTutorial && !Game.Told.Has(PlayerLessons.HasTravelled);
 
     protected void Travel()
     {
         Log("CLICKED");
-        // a server that lists none means all of them
+        // an empty list from the server means all skills
         var skills = Profile.SortedSkillToBeDisplayed is { Count: > 0 } told ? told : [.. PlayerSkill.All.Select(each => each.Key)];
-        // the first time, he becomes a better bowler
+        // the tutorial begins with bowling
         string asked = Given.ShowTimeMachineTutorial && skills.Contains(SkillKey.BowlingMain) && IsFirstTime("show_time_machine_tutorial_preference")
             ? SkillKey.BowlingMain : skills[0];
-        // whose levels are seen; none yet
+        // the skill whose levels are shown; empty until the first ones have come
         string skill = "";
         var machine = Show(new PlayerGrowthView { Held = () => Game.Manager.Credits });
         machine.Glintcoins.Pressed = machine.Glintcoins.More!.Pressed = BuyGlintcoins;
@@ -45,7 +45,7 @@ public abstract partial class ProfileController<TView>
         Run(() => Offer(asked));
         if (IsLedToMachine) Game.Assistant.PointAt(machine.GrowButton, Direction.Down);
 
-        // it opens in Division VII
+        // 7 is Division VII, in which the time machine becomes available
         void Log(string what) => Game.Events.LogPurchase($"7_PLAYER_TIME_MACHINE_{what}");
 
         async Task Offer(string chosen)
@@ -79,7 +79,7 @@ public abstract partial class ProfileController<TView>
                 Run(() => OfferCoins(wanted));
                 return;
             }
-            // he isn't any more who he was when the machine was opened
+            // the player has changed since the time machine was opened
             machine.Leave();
             Game.Dialogs.ShowToast(answer);
             Show();

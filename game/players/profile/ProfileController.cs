@@ -1,22 +1,22 @@
 namespace Vantrel.Game;
 
-/// <summary>A player's own page, however it looks: what his club does with him, and how he gets better.</summary>
+/// <summary>The page of a player, without its layout: loads his data, and handles what can be done with him.</summary>
 public abstract partial class ProfileController<TView> : PlayerPageController<TView, ToPlayer> where TView : LoadedView, IProfileView, new()
 {
-    /// <summary>Whose he is, in a few words.</summary>
+    /// <summary>The name of the player's club, and whether he is on loan.</summary>
     protected string Belongs => (Profile.Team.Id > 0 ? Profile.Team.Name : "No club yet") + (Player.IsLoanPlayer ? ", on loan" : "");
 
-    /// <summary>What he has learnt, and can learn.</summary>
+    /// <summary>The traits that the player has learnt, and can learn.</summary>
     SkillTreeData trees = new();
 
-    /// <summary>Shows the trait above the page as it is now; null: none has been opened yet.</summary>
+    /// <summary>Refreshes the popup that shows a trait. Null until one has been opened.</summary>
     Action? renewTrait;
 
     protected abstract void Wire();
 
     protected abstract void Show(PlayerProfileData data);
 
-    /// <summary>Shows whether he is bookmarked.</summary>
+    /// <summary>Shows whether the player is bookmarked.</summary>
     protected abstract void TellMark();
 
     protected override void Start()
@@ -32,11 +32,11 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
         if (Given.Section > 0) View.Section = Given.Section;
         if (Given.OpenAcademyPage) View.OpenTraits();
         if (Given.FromMyTask) Game.Server.Tell(ApiHelper.MarkEliteAcademyUrgentTaskClicked(Given.Id));
-        // he may play, or come home, while somebody looks
+        // the player may play a match, or come back from a loan, while the page is open
         FollowOwn(Show);
     }
 
-    /// <summary>Asks how he is now.</summary>
+    /// <summary>Requests the player's current data, and shows it.</summary>
     protected void Show() => Load(View, ApiHelper.PlayerProfileUrl(Given.Id, Given.ComingFromAuctionListPage), data =>
     {
         Profile = data;
@@ -51,11 +51,11 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
         Run(() => ShowCareer(View.Career));
         if (data.CanUseTimeMachine && Given.ShowTimeMachineTutorial) Teach(PlayerLessons.TimeMachine, View);
         else if (data.CanUseTimeMachine && IsLedToMachine) Game.Assistant.PointAt(View.Improve, Direction.Down);
-        // who comes for something hears of nothing else
+        // a manager who has been led here for something else isn't taught about the page
         else if (IsOwn && !Given.ShowTimeMachineTutorial && !Given.OpenAcademyPage) Teach(PlayerLessons.Player, View);
     }, refused: Leave);
 
-    /// <summary>He may leave the game while somebody looks, as when nobody bids for him.</summary>
+    /// <summary>Leaves the page if the player doesn't exist any more, for instance because nobody has bid for him.</summary>
     void Leave(ResponseDataModel refusal)
     {
         if (!View.Part.HasContents || refusal.Status != AnswerStatus.Error) return;
@@ -65,7 +65,7 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
 
     void ShowTraits() => Load(View.Traits, ApiHelper.GetPlayerSkillTree(Given.Id), data =>
     {
-        // whoever has done something about a trait goes on looking at its tree
+        // the tree that is shown stays, because the manager may just have changed one of its traits
         bool bowls = trees.Batting.Tier1.Count > 0 ? View.Traits.Trees.Chosen == 1
             : data.Studied is { } studied ? studied.TreeType == "bowling" : Player.GetClassification() == PlayerRole.Bowler;
         trees = data;
@@ -75,12 +75,14 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
         Welcome();
     });
 
-    /// <summary>What he learns now opens by itself. Whoever sees for the first time what one of his players can learn is told of it.</summary>
+    /// <summary>
+    /// Opens the trait that the player is learning. If there is none, and he is ready to learn one, explains the academy to a manager who doesn't know it.
+    /// </summary>
     protected void Welcome()
     {
         if (!View.Shown || !View.ShowsTraits || !IsOwn || !View.Traits.Part.HasContents) return;
         if (trees.Studied is { } studied && renewTrait == null) View.Traits.Tree.Choose(studied);
-        // who knows the academy isn't welcomed there once more
+        // only for a manager who doesn't know the academy yet
         else if (Player.IsEligibleToUnlockCharacteristic && !Game.Told.Has(ToEliteAcademy.Welcome)) Game.Assistant.Advise(PlayerLessons.Specialist);
     }
 
@@ -112,7 +114,7 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
             Profile.Players.Find(player => player.Id == Player.Id));
     }
 
-    /// <summary>Does what a popup asks, and shows the player as he is now.</summary>
+    /// <summary>Sends the request of a popup, closes the popup, and shows the player's new data.</summary>
     async Task Finish(PopupView popup, Address<ResponseDataModel> address)
     {
         if (await Request(address) is not { } answer) return;
@@ -123,7 +125,7 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
 
     protected void Improve()
     {
-        // he trains with the others until he goes, but his club spends nothing on him any more
+        // a player on sale still trains with the others, but his club can't spend anything on him any more
         if (Profile.ActiveTransfer.Id > 0)
         {
             var training = new ToTraining(Given.Id);

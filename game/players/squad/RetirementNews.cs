@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>A player has gone for good while the manager was away.</summary>
+/// <summary>Tells the manager that a player has retired while they were away.</summary>
 sealed class RetirementNews : News
 {
     protected override string[] Types => [NewsKind.Retired];

@@ -1,7 +1,8 @@
 namespace Vantrel.Game;
 
-/// <summary>The players of a club; 0: the manager's own.</summary>
-/// <param name="ShowTrialCorvyFeatureFormRefreshVessi">He may refresh their form once without being a member, and is shown where.</param>
+/// <summary>Leads to a club's squad.</summary>
+/// <param name="Id">The club's ID; 0 for the manager's own club.</param>
+/// <param name="ShowTrialCorvyFeatureFormRefreshVessi">Whether to point out the form refresh, which managers who aren't members can use once.</param>
 [Page(PageNames.Players, "Squad", Icon.AccountGroup, Tab = Tab.Squad)]
 public sealed record ToPlayers(int Id = 0, int RedirectToTabNumber = 0, bool ShowTrialCorvyFeatureFormRefreshVessi = false) : Way;
 
@@ -29,13 +30,13 @@ public sealed class SquadController : BaseController<SquadView, ToPlayers>
         View.FormRefresh.Pressed = View.FormRefresh.Denied = RefreshForm;
         View.Batting.Season.Changed += _ => ShowFigures(View.Batting, "batting");
         View.Bowling.Season.Changed += _ => ShowFigures(View.Bowling, "bowling");
-        // they may play, and somebody may come or go while he looks
+        // players may play, join or leave while the page is open
         if (IsOwn) Follow(Rooms.OfManager(Game.Manager.UserId), ShowAll);
         else ShowAll();
         if (Given.RedirectToTabNumber > 0) View.Views.Choose(Given.RedirectToTabNumber);
     }
 
-    /// <summary>They may have played since.</summary>
+    /// <summary>Reloads everything, as the players may have played in the meantime.</summary>
     protected override void ShownAgain() => ShowAll();
 
     void ShowAll()

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// What a player has done in the season or competition of the manager's choice, on whatever page it is seen: his figures, and his matches one by one.
+/// Loads a player's figures and matches for the season or competition that the manager selects. Can be used by any page that shows them.
 /// </summary>
 sealed class FiguresDesk
 {
@@ -13,11 +13,11 @@ sealed class FiguresDesk
     MatchPerformanceData played = new();
     Routine? showing;
 
-    /// <summary>The season whose figures are seen; -1: there are none yet.</summary>
+    /// <summary>The index of the option whose figures are shown; -1 if there are none yet.</summary>
     int shown = -1;
 
-    /// <param name="show">Shows his figures.</param>
-    /// <param name="seasons">Where the manager chooses; all tell the same.</param>
+    /// <param name="show">Called with the figures and the latest matches when they have been loaded.</param>
+    /// <param name="seasons">The dropdowns in which the manager selects a season. All of them show the same selection.</param>
     public FiguresDesk(BaseController page, MatchList matches, Action<PlayerStatistics, LatestMatches> show, params Dropdown[] seasons)
     {
         (this.page, this.matches, this.show, this.seasons) = (page, matches, show, seasons);
@@ -25,8 +25,8 @@ sealed class FiguresDesk
         matches.Kinds.Changed += _ => ShowMatches();
     }
 
-    /// <summary>Whoever comes back to him sees the season that he has chosen.</summary>
-    /// <returns>Done when his figures are seen, or can't be had.</returns>
+    /// <summary>Shows a player's figures, of the season that was selected before if there is one.</summary>
+    /// <returns>Completes when the figures are shown, or couldn't be loaded.</returns>
     public Wait Open(PlayerProfileData data)
     {
         string? chosen = this.data.PlayerStatisticsOptions.ElementAtOrDefault(seasons[0].Chosen)?.Label;
@@ -37,7 +37,7 @@ sealed class FiguresDesk
         return showing!.Ended();
     }
 
-    /// <summary>Whoever chooses quickly sees what he has chosen last.</summary>
+    /// <summary>Loads and shows the figures of a season. Cancels a load that is still running, so that the last selection wins.</summary>
     void Choose(int season)
     {
         showing?.Stop();
@@ -51,7 +51,7 @@ sealed class FiguresDesk
             || await page.Request(ApiHelper.GetPlayerStatistics(data.Player.Id, option.ActionItemType, option.ActionId)) is not { } figures
             || await page.Request(ApiHelper.GetPerformanceHistory(data.Player.Id, SeasonOf(option))) is not { } played)
         {
-            // he can choose it once more
+            // selects the season that is still shown, so that the manager can try the other one again
             Tell(shown);
             return;
         }
@@ -61,7 +61,7 @@ sealed class FiguresDesk
         show(figures.Statistics, new(played, data.Player));
     }
 
-    /// <summary>0: his latest matches, whenever they were, go with any other choice.</summary>
+    /// <summary>The ID of the option's season. For other options 0, with which the server returns the latest matches of any season.</summary>
     static int SeasonOf(PlayerStatisticsOption option) => option.ActionItemType == PlayerStatisticsOption.OfASeason ? option.ActionId : 0;
 
     void Tell(int chosen)

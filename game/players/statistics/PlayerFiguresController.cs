@@ -1,12 +1,12 @@
 namespace Vantrel.Game;
 
-/// <summary>All that a player has done on the ground.</summary>
+/// <summary>Leads to a player's batting and bowling figures, and to the player's performance in each match.</summary>
 [Page("PlayerFiguresPage", "Figures", Icon.ChartBar)]
 public sealed record ToPlayerFigures(int PlayerId) : Way;
 
 public sealed class PlayerFiguresController : BaseController<PlayerStatisticsView, ToPlayerFigures>
 {
-    /// <summary>Sections. What he did in each match is for members only.</summary>
+    /// <summary>Indexes of sections. The match-by-match section is for members only.</summary>
     const int Bowling = 1, MatchByMatch = 2;
 
     protected override void Start()
@@ -23,10 +23,10 @@ public sealed class PlayerFiguresController : BaseController<PlayerStatisticsVie
         {
             if (section != MatchByMatch || Game.AdmitsMember("CORVY_PLAYER_PERFORMANCE_CLICKED", 0, "Player_performance")) open = section;
             else View.Sections.Chosen = open;
-            // those of cups are listed, but don't count in his figures
+            // cup matches are listed, but don't count in the figures
             View.Note = open == MatchByMatch ? "His latest, or all of a season" : PlayerStatisticsView.OfLeagues;
         };
-        // he may play, and the manager may become a member, while somebody looks
+        // the player may play, and the manager may become a member, while the page is open
         FollowOwn(() =>
         {
             View.Sections.ShowLock(MatchByMatch, !Game.Manager.IsMember);

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 [Page(PageNames.Achievements, "Achievements", Icon.Medal, Feature = Feature.Achievements)]
 public sealed record ToAchievements : Way;
 
-/// <summary>The manager's medals: those that he is after, those that wait, and what they pay.</summary>
+/// <summary>Shows the manager's active achievements and the next ones, collects their rewards, and swaps active achievements for others.</summary>
 public sealed class AchievementsController : BaseController<AchievementsView, ToAchievements>
 {
     const int MemberChapter = 5;
@@ -16,14 +16,14 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
         View.TimeHasCome = Look;
         Follow(Rooms.OfManager(Game.Manager.UserId), () =>
         {
-            // those among which he chooses stay there
+            // a list of achievements to swap for stays on the screen until the manager has chosen
             if (!View.Options.Active) Look();
         });
     }
 
     protected override void ShownAgain() => Look();
 
-    /// <summary>Whoever takes none of the others is back with his three.</summary>
+    /// <summary>While the manager chooses an achievement to swap for, cancels the swap instead of leaving the page.</summary>
     public override bool GoBack()
     {
         if (!View.Options.Active) return false;
@@ -43,7 +43,7 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
             if (Game.Manager.IsMember) row.Swap.Offer(achievement.CanSwap, Refusals.NoSwaps);
             else if (!achievement.CanSwap) row.Swap.Icon = Icon.Crown;
         }
-        // whoever comes with the keys collects before he finds a match
+        // with the keyboard, a reward can be collected before the button that finds a match is reached
         if (Page.Screen?.Focus is { ByKey: true, Node: null } keys && View.Achievements.Rows.FirstOrDefault(row => row.Collect.Active) is { } reached)
             keys.GoTo(reached.Collect);
     });
@@ -52,7 +52,7 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
     {
         var before = Game.Manager;
         string status = "";
-        // these words of the server's are no failure
+        // the two statuses below come as refusals, but mean that the reward has been or will be paid
         await Request(ApiHelper.AchievementCollectRewardUrl(achievement.Id), refused: answer =>
         {
             status = answer.Status ?? "";
@@ -71,7 +71,7 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
         if (achievement.MoneyAward > 0) Game.Earnings.CollectMoney(row.Collect, before.CurrentBalance, now.CurrentBalance);
         await RealSeconds(1.2);
         Look();
-        // she doesn't hide the purses while coins fly there
+        // only shown now, as the assistant would hide the purses while coins fly there
         if (achievement.PccReward.ShowReward) Game.Dialogs.ShowBubbleToast($"{achievement.PccReward.TooltipData}: look into your card inventory!");
     }
 

@@ -3,13 +3,16 @@ namespace Vantrel.Game;
 [Page(PageNames.DailyQuest, "Daily goals", Icon.BullseyeArrow, Place = PagePlace.Above)]
 public sealed record ToDailyQuest(bool IsFromFtue = false) : Way;
 
-/// <summary>The day's goals: what is done is collected here, what isn't leads to where it is done.</summary>
+/// <summary>Shows the daily goals. Completed goals are collected here, and the others lead to the pages on which they can be completed.</summary>
 public sealed class DailyQuestController : BaseController<DailyQuestView, ToDailyQuest>
 {
-    /// <summary>Which hint a new manager gets next: first how goals are collected, then how the kit is opened, then where the next one begins.</summary>
+    /// <summary>
+    /// The preference that stores the next hint for a new manager: 1 explains how a goal is collected, 2 how the kit is opened, and 3 where the next goal
+    /// begins.
+    /// </summary>
     const string NextHint = "quest_step";
 
-    /// <summary>Seconds in which another press is still the one that has collected something.</summary>
+    /// <summary>The seconds after collecting points in which another press counts as a double click, and is ignored.</summary>
     const double Impatience = .5;
 
     DailyQuestData goals = new();
@@ -53,7 +56,10 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
         });
     }
 
-    /// <summary>Who isn't in a league yet has a side for his five-over matches only. Of a match that is on, the line-up stands: others come after it.</summary>
+    /// <summary>
+    /// The page to set a line-up on: of the five-over team for a manager without a league, else of the next match. The line-up of a live match can't be
+    /// changed, so the list of matches is opened then.
+    /// </summary>
     Way WayToLineup => Game.Home.Data?.CurrentlyPlayingMatch switch
     {
         { Id: < 1 } => new ToF5Lineup(),
@@ -105,7 +111,7 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
                 Game.Go(there);
                 break;
             case GoalState.Done: Run(() => Collect(name)); break;
-            // pressed twice, and the first press has collected it
+            // a second press, right after the one that has collected the points
             case GoalState.Collected when Page.Screen!.Time.Real - collectedAt < Impatience: break;
             case GoalState.Collected:
                 Game.Events.Log($"ALREADY_CLAIMED_{log}_POINTS");
@@ -131,11 +137,11 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
             Game.Dialogs.ShowBubbleToast("Claimed!");
             collectedAt = Page.Screen!.Time.Real;
         }
-        // also when it was refused: another day may have begun, with goals of its own
+        // also after a refusal, as a new day with new goals may have begun
         Look();
     }
 
-    /// <summary>What is in the kit. A full one can be opened.</summary>
+    /// <summary>Shows the contents of the kit, and a button to open it if it is full.</summary>
     void ShowKit()
     {
         Game.Events.Log("CLAIM_KIT_CLICKED");
@@ -160,7 +166,7 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
             else Look();
         });
         if (kit == null) return;
-        // what is done couldn't be collected while it was full; newcomers are led on from home
+        // stays open if other goals can be collected now, which the full kit prevented; newcomers are guided on from the home page
         if (OthersWait && !Given.IsFromFtue) Look();
         else Close();
         Game.Run(() => Game.OpenKit(kit, KitTiers.Of(goals.CardData.Id)));

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Today's power-up waits for the manager.</summary>
+/// <summary>Tells the manager that today's power-up is ready.</summary>
 sealed class DailyPowerUpNews : News
 {
     protected override string[] Types => [NewsKind.PowerUp];

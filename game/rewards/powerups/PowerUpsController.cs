@@ -3,14 +3,14 @@ namespace Vantrel.Game;
 [Page("GachaPowerupPage", "Power-ups", Icon.Flash)]
 public sealed record ToPowerUps : Way
 {
-    /// <summary>The type of the reminder that one is about to be lost.</summary>
+    /// <summary>The type of the reminder that a power-up is about to expire.</summary>
     public const string Reminder = "POWER_UP_EXPIRE_IN_24_HOURS";
 
-    /// <summary>Whoever holds so many can open several at once.</summary>
+    /// <summary>The number of power-ups from which on several can be opened at once.</summary>
     public const int Many = 5;
 }
 
-/// <summary>The manager's power-ups: he opens one, five or ten, and sees what was in them.</summary>
+/// <summary>Opens the manager's power-ups, one, five or ten at once, and shows what was in them.</summary>
 public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps>
 {
     PowerUpOverviewData overview = new();
@@ -30,7 +30,7 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
         Look();
     }
 
-    /// <summary>He may have bought some.</summary>
+    /// <summary>Reloads the page, as the manager may have bought power-ups.</summary>
     protected override void ShownAgain() => Look();
 
     void Look() => Load(View, ApiHelper.PowerUpOverviewUrl(), data =>
@@ -49,26 +49,26 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
             Look();
             return;
         }
-        // it has pointed at one of the ways to open them
+        // the assistant may point at one of the buttons that open power-ups
         Game.Assistant.StopPointing();
         Lock(true);
         try
         {
             if (await Request(ApiHelper.GachaRewardsUrl(number)) is not { } rewards)
             {
-                // some may have expired while he was here
+                // some power-ups may have expired while the page was open
                 Look();
                 return;
             }
-            // the answer has freed the button that was pressed
+            // the response has unlocked the button that was pressed
             Lock(true);
             if (number == 1) Game.Events.LogPurchase("GACHA_POWERUP_OPEN_SUCCESS");
-            // home knows what becomes of the others
+            // the home page schedules the reminder again if there are other power-ups
             Game.Reminders.Cancel(ToPowerUps.Reminder);
             View.ShowLeft(PowerUpsLeft, overview.CurrentPowerupsData);
             await View.Open(rewards.RewardsValues);
             View.ScoutLink.Active &= Game.OpensAt(Feature.YouthScout) == null;
-            // he reads first what he has done
+            // lets the manager read banners first, such as one about a completed achievement
             await Page.Screen!.Time.Until(() => Game.PopupCanvas.FindDeep<Banner>() == null, every: .2);
             ShowFirstFind(rewards);
             if (await Request(ApiHelper.PowerUpOverviewUrl(), quiet: true) is { } newer) overview = newer;
@@ -87,7 +87,7 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
         if (PowerUpsLeft > 0) Teach(RewardLessons.PowerUps, View);
     }
 
-    /// <summary>What was found for the first time is explained.</summary>
+    /// <summary>Explains a kind of reward that the manager has found for the first time.</summary>
     void ShowFirstFind(GachaRewardsData rewards)
     {
         int grown = rewards.PlayerIdForTimeMachineTutorial;

@@ -1,13 +1,13 @@
 namespace Vantrel.Game;
 
-/// <summary>Shows the way through the week, and lets the manager take what is his.</summary>
+/// <summary>Shows the rewards for each day of the week, and lets the manager collect today's.</summary>
 static class DailyReward
 {
     const string StoredWeek = "daily_login_reward_week_based";
 
-    /// <summary>Done when he is through with it.</summary>
-    /// <param name="show">Shows the popup with a sound, until it is left.</param>
-    /// <param name="quiet">It comes by itself: the manager isn't told when there is no answer.</param>
+    /// <summary>Shows the popup. Completes when the manager has left it.</summary>
+    /// <param name="show">Shows the popup with a sound, and completes when it is closed.</param>
+    /// <param name="quiet">Whether the popup opens automatically, so that the manager isn't told if the server doesn't answer.</param>
     public static async Task Show(BaseController desk, DailyLoginRewardData today, Func<DailyRewardView, string, Task> show, bool quiet = false)
     {
         if (await WeekOf(desk, today, quiet) is not { } week) return;
@@ -40,7 +40,7 @@ static class DailyReward
             if (await desk.Request(ApiHelper.CollectBonusRewardsForVideoWatch(), loading: "Collecting Bonus Rewards!") is not { } claimed)
             {
                 view.BonusButton.Locked = false;
-                // members have no other way on
+                // members have had no other button so far: show them the one that closes the popup
                 if (!view.DoneButton.Active) view.Open();
                 return;
             }
@@ -79,19 +79,20 @@ static class DailyReward
         }
     }
 
-    /// <summary>The server has paid it already.</summary>
+    /// <summary>The manager's balances without today's reward, which the server has already paid.</summary>
     static CurrentUserData Without(CurrentUserData manager, DailyLoginRewardData today) => new()
     {
         CurrentBalance = manager.CurrentBalance - today.FinanceReward, Credits = manager.Credits - today.GlintcoinsReward,
         ReputationPoints = manager.ReputationPoints,
     };
 
-    /// <summary>The week around the day, as it was stored or as the server has it.</summary>
+    /// <summary>The rewards of the current week, stored or from the server. Null if the server doesn't answer.</summary>
     static async Task<List<DailyLoginRewardData>?> WeekOf(BaseController desk, DailyLoginRewardData today, bool quiet)
     {
         var preferences = desk.Game.Preferences;
         var week = today.UpdateRewards == 1 ? Json.TryFromJson<WeeklyDailyLoginData>(preferences.GetString(StoredWeek))?.WeeklyDailyLoginCalendar : null;
-        // this week may have begun on another machine, and the money of its days, which not all have, depends on the division
+        // the stored week may be outdated, as this one may have begun on another machine, and money depends on the division. Only days that bring money
+        // can be compared, so the server is asked on all others
         if (today.FinanceReward > 0 && week?.ElementAtOrDefault(today.CurrentDay - 1)?.FinanceReward == today.FinanceReward) return week;
         if (await desk.Request(ApiHelper.GetWeeklyDailyLoginRewards(), quiet: quiet) is not { Message: { } text }) return null;
         preferences.SetString(StoredWeek, text);

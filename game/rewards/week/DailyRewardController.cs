@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 [Page("DailyReward", "Your week", Icon.CalendarStar, Place = PagePlace.Above)]
 public sealed record ToDailyReward : Way;
 
-/// <summary>The manager's week, whenever he wants to look at it. Members can double today's reward here if they haven't yet.</summary>
+/// <summary>Opens the week's rewards at the manager's request. Members can still double today's reward here.</summary>
 public sealed class DailyRewardController : NewsDesk<ToDailyReward>
 {
     protected override async Task Tell()

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The manager has come by on one more day.</summary>
+/// <summary>Shows the reward for the manager's first visit on a day.</summary>
 sealed class DailyRewardNews : News
 {
     protected override string[] Types => [NewsKind.LoginReward];

@@ -1,9 +1,9 @@
 namespace Vantrel.Game;
 
-/// <summary>What a day brings the youth scout is told when it is collected.</summary>
+/// <summary>Tells the manager what a collected daily reward has brought the youth scout.</summary>
 static class ScoutReward
 {
-    /// <param name="bonus">How much of it the manager has had once more, in percent. What he has collected earlier has been told then.</param>
+    /// <param name="bonus">The collected bonus, in percent of the reward. If the reward itself was collected earlier, only the bonus is shown.</param>
     public static void Tell(GameManager game, DailyLoginRewardData today, int bonus)
     {
         var (scout, gained) = (today.ScoutPageData, (today.AlreadyClaimed ? 0 : 100) + bonus);
@@ -20,7 +20,7 @@ static class ScoutReward
             if (level.ScoutPoints < level.MaxScoutPoints) game.PopupCanvas.Add(ScoutGain.OfPoints(level, DailyLoginRewardData.PartOf(points.Points, gained)));
             else if (!today.LimitReachedStatusShouldShowInfo) game.Dialogs.ShowBubbleToast("Your Talent Points are at Max! Scout Youth Player Now");
         }
-        // whoever gets points for the first time is led to him, once he is open, and so is whoever can call somebody now
+        // once the youth scout is unlocked, the manager is led there with the first scout points, and with a jersey, which calls a young player
         bool isOpen = game.OpensAt(Feature.YouthScout) == null;
         if (today.ScoutPoints.Count == 0 || !isOpen || !game.Assistant.Advise(RewardLessons.ScoutPointsOfDay, () => game.Go(new ToScout())))
         {

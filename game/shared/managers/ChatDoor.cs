@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
-/// <summary>The way from a page to what is said about it, which counts what others have said there since the manager has looked.</summary>
-/// <param name="showNews">Gets their number.</param>
+/// <summary>Connects a page's chat button to the chat about what the page shows, and counts the messages that the manager hasn't read there.</summary>
+/// <param name="showNews">Called with the number of unread messages.</param>
 public sealed class ChatDoor(BaseController page, Pressable button, Action<int> showNews)
 {
     int followed, news;
@@ -9,9 +9,9 @@ public sealed class ChatDoor(BaseController page, Pressable button, Action<int> 
 
     public ChatDoor(BaseController page, IconButton button) : this(page, button, news => button.News = news) { }
 
-    /// <param name="box">0 or less: nobody can talk here.</param>
-    /// <param name="unread">What waits there already.</param>
-    /// <param name="chat">Leads in.</param>
+    /// <param name="box">The chat's ID. The button is hidden if it is 0 or less, since there is no chat.</param>
+    /// <param name="unread">The number of messages that are unread already.</param>
+    /// <param name="chat">Returns the chat page to open.</param>
     public void Show(int box, int unread, Func<Way> chat)
     {
         button.Active = box > 0;

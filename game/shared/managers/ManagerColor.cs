@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>In what colour a manager's name stands: it tells his level.</summary>
+/// <summary>The colour in which a manager's name is written, which depends on the manager's level.</summary>
 static class ManagerColor
 {
     public static SKColor Of(int level) => Palette.HexToColor(ManagerScale.Color(level)).Lighter(.4f);

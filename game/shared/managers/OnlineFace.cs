@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>A friend's picture, with his level and a light when he is there.</summary>
+/// <summary>A friend's picture with their level, and with a green dot while they are online.</summary>
 sealed class OnlineFace : Node
 {
     readonly User friend;

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>A place in a ranking, as a way to the ranking.</summary>
+/// <summary>A button that shows a rank, and opens the ranking when pressed.</summary>
 public sealed class RankButton : Pressable
 {
     public RankButton() => TouchReach = Space.Medium;

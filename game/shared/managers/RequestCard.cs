@@ -1,11 +1,11 @@
 namespace Vantrel.Game;
 
-/// <summary>Somebody asks for something: who, what for, and the two answers.</summary>
+/// <summary>A request from another manager, with buttons to accept or decline it, or one that the manager has sent.</summary>
 public abstract class RequestCard : Panel
 {
     readonly Row answers;
 
-    /// <param name="toAccept">What is asked of the server for a yes; for what the manager has asked himself there is none.</param>
+    /// <param name="toAccept">The server request that accepts it; null if the manager has sent it.</param>
     protected RequestCard(Address<ChallengeRequestData>? toAccept, Address<ChallengeRequestData> toDecline, int teamId)
     {
         (ToAccept, ToDecline, TeamId, Gap, Padding) = (toAccept, toDecline, teamId, 12, Space.Medium);
@@ -17,26 +17,26 @@ public abstract class RequestCard : Panel
     public Address<ChallengeRequestData>? ToAccept { get; }
     public Address<ChallengeRequestData> ToDecline { get; }
 
-    /// <summary>The club of the other manager. Pressing him leads there.</summary>
+    /// <summary>The ID of the other manager's club, which opens when <see cref="Who"/> is pressed.</summary>
     public int TeamId { get; }
 
     public Touchable Who { get; } = new() { Grow = 1 };
     public Button Accept { get; private set; }
     public Button Decline { get; }
 
-    /// <summary>What the manager is told before his yes counts; empty: nothing.</summary>
+    /// <summary>The question that the manager has to confirm before the request is accepted, or empty for none.</summary>
     public string Question { get; protected init; } = "";
 
-    /// <summary>Glintcoins that a yes takes.</summary>
+    /// <summary>The price of accepting the request, in Glintcoins.</summary>
     public int Price { get; protected init; }
 
-    /// <summary>The series that is asked for, and its bookmark; 0: there is none.</summary>
+    /// <summary>The IDs of the requested series and of its bookmark, or 0 if there is none.</summary>
     public (int Id, int BookmarkId) Series { get; protected init; }
 
-    /// <summary>For whoever wants to find the series again.</summary>
+    /// <summary>Bookmarks the series, so that the manager can find it later.</summary>
     public IconButton BookmarkButton { get; } = new(Icon.BookmarkOutline, 52) { Name = nameof(BookmarkButton), Active = false };
 
-    /// <summary>The one to answer first: it is lit, and its yes is the main button.</summary>
+    /// <summary>Highlights this request as the one to answer first, and makes <see cref="Accept"/> the main button.</summary>
     public void MakeMain()
     {
         string yes = Accept.Text;
@@ -44,7 +44,7 @@ public abstract class RequestCard : Panel
         (Tone, Accept) = (Tone.Lit, answers.Add(new Button(yes) { Name = nameof(Accept), Small = true, Grow = 1 }));
     }
 
-    /// <param name="kind">What is asked for, in a word.</param>
+    /// <param name="kind">The kind of request, in a word.</param>
     protected void Fill(string picture, string who, string team, Pill kind, params Node[] about)
     {
         var name = new Column { Grow = 1, Gap = 2, Children = [new Label(who, Letter.Name), new Label(team, Letter.Note.In(Palette.Text))] };
@@ -54,12 +54,12 @@ public abstract class RequestCard : Panel
         Add(answers);
     }
 
-    /// <summary>The manager has asked for it himself: there is nothing to accept, but he may think better of it.</summary>
+    /// <summary>Replaces the buttons by one that withdraws the request, because the manager has sent it.</summary>
     protected void LetTakeBack(bool canStill = true) =>
         (Tone, Decline.Text, Decline.Grow, Accept.Active, answers.Active) = (Tone.Well, "Take back", 1, false, canStill);
 
     protected static Grid Facts(params Pill?[] facts) => new() { Gap = Space.Small, Children = [.. facts.OfType<Pill>()] };
 
-    /// <summary>The club money that a yes takes.</summary>
+    /// <summary>The club money that accepting the request takes.</summary>
     protected static Pill Bounty(int amount) => new($"Bounty {Format.Money(amount)}", Palette.Gold) { Icon = Icon.TreasureChest };
 }

@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Vantrel.Game;
 
-/// <summary>Another manager wants to play, or is asked to.</summary>
+/// <summary>A challenge to play a match, from another manager or to one.</summary>
 sealed class ChallengeCard : RequestCard
 {
-    /// <param name="isSent">The manager has asked himself.</param>
+    /// <param name="isSent">Whether the manager has sent the challenge.</param>
     public ChallengeCard(Challenge request, CurrentUserData manager, bool isSent = false)
         : base(
             isSent ? null : ApiHelper.AcceptChallengeRequestUrl(request.Id),
@@ -44,7 +44,7 @@ sealed class ChallengeCard : RequestCard
                 request.CanGetAchievement ? null : new Pill("Doesn't count for achievements", Palette.Quiet) { Icon = Icon.MedalOutline }));
         if (isSent) LetTakeBack(request.CanSeeWithdrawButton);
 
-        // the manager's own side stands at the left
+        // the manager's own side is at the left
         void Compare(TugOfWar rope, float challenged, float challenger)
         {
             var (own, theirs) = isSent ? (challenger, challenged) : (challenged, challenger);
@@ -53,7 +53,7 @@ sealed class ChallengeCard : RequestCard
     }
 }
 
-/// <summary>What somebody says, as he says it.</summary>
+/// <summary>The message that comes with a request, in a speech bubble.</summary>
 sealed class Quote : Node
 {
     readonly Paragraph words;
@@ -71,7 +71,7 @@ sealed class Quote : Node
     }
 }
 
-/// <summary>Several matches, one after the other.</summary>
+/// <summary>A request to play a series of several matches.</summary>
 sealed class SeriesCard : RequestCard
 {
     public SeriesCard(BilateralSeries series)
@@ -100,7 +100,7 @@ sealed class SeriesCard : RequestCard
     }
 }
 
-/// <summary>Another manager would like to play in the manager's league, and gives his own place for it.</summary>
+/// <summary>Another manager's request to swap places in their leagues.</summary>
 sealed class SwapCard : RequestCard
 {
     public SwapCard(LeagueSwitchRequest request)
@@ -125,7 +125,7 @@ sealed class SwapCard : RequestCard
     }
 }
 
-/// <summary>A friend needs points for his next level: the manager gives one half, the council the other.</summary>
+/// <summary>A friend's request for the points that are missing for the next level. The manager gives one half, the council the other.</summary>
 sealed class PointsCard : RequestCard
 {
     public PointsCard(PointsDonationRequest request)
@@ -149,7 +149,7 @@ sealed class PointsCard : RequestCard
     }
 }
 
-/// <summary>The manager would like to play in another league, and has asked for a place there.</summary>
+/// <summary>The manager's own request to swap leagues with another manager.</summary>
 sealed class SentSwapCard : RequestCard
 {
     public SentSwapCard(LeagueSwitchRequest request)

@@ -1,25 +1,25 @@
 namespace Vantrel.Game;
 
-/// <summary>A club's way through a season: what is played now, what comes, and what has been.</summary>
+/// <summary>Lists a club's matches in a season: those being played, those to come, and those that are over.</summary>
 public sealed class ClubMatchList : Column
 {
     List<Season> seasons = [];
 
     public ClubMatchList() => (Gap, Padding) = (Space.Medium, new Inset(0, 0, 0, Space.Medium));
 
-    /// <summary>What is told here; it stands where the page wants it.</summary>
+    /// <summary>Selects the season to list. The page decides where to place this field.</summary>
     public OptionField Season { get; } = new("Season", Icon.CalendarMonth) { Grow = 1 };
 
-    /// <summary>Asks for the chosen season, or for what is new.</summary>
+    /// <summary>Returns the request for the matches of the selected season, or for the recent matches if none is selected.</summary>
     public Address<MatchesPage> Wanted(int teamId) =>
         Season.Chosen > 0 ? ApiHelper.TeamMatchesUrl(teamId, seasons[Season.Chosen - 1].Id, 1) : ApiHelper.TeamMatchesUrl(teamId, 0, 0);
 
-    /// <summary>The manager wants to see a match, or to set the line-up for it.</summary>
+    /// <summary>Raised when the manager wants to see a match, or to set the line-up for it.</summary>
     public event Action<Match>? MatchChosen, LineupChosen;
 
     public void Show(MatchesPage page, int teamId, bool own)
     {
-        // a new one may have begun meanwhile
+        // looked up by its ID, because a new season may have begun meanwhile
         int chosen = Season.Chosen > 0 ? seasons[Season.Chosen - 1].Id : 0;
         seasons = page.SeasonsArr;
         Season.Options = ["Recent matches", .. seasons.Select(season => season.Name)];
@@ -48,7 +48,7 @@ public sealed class ClubMatchList : Column
         }
     }
 
-    /// <summary>Matches of several clubs.</summary>
+    /// <summary>Lists matches of several clubs, such as those of an alliance's series.</summary>
     public void ShowBothSides(MatchesPage page, int ownTeamId)
     {
         DestroyChildren();

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Tells how a cup goes on, and leads there.</summary>
+/// <summary>Tells how a cup continues, and opens the cup's page when pressed.</summary>
 public sealed class CupLine : Touchable
 {
     readonly Paragraph words = new("", Letter.Name) { Grow = 1 };

@@ -1,15 +1,16 @@
 namespace Vantrel.Game;
 
-/// <summary>A match that the manager watches while it is played. Nothing else in the game is ahead of what he has seen.</summary>
+/// <summary>A live match that the manager is watching. Other parts of the game must not reveal more of it than the manager has seen.</summary>
 public interface ILiveMatch
 {
-    /// <summary>So many of its events.</summary>
+    /// <summary>The number of the match's events that the manager has seen.</summary>
     int Seen { get; }
 
-    /// <summary>Goes on when he has seen all of which others can talk who watch the same match.</summary>
-    /// <param name="seen">So much they had seen; 0: they may have known all that was told so many seconds ago.</param>
+    /// <summary>Waits until the manager has seen everything that the sender of a chat message had seen, so that the message can't spoil it.</summary>
+    /// <param name="seen">The number of events that the sender had seen, or 0 if it isn't known.</param>
+    /// <param name="ago">The seconds since the message was sent. Events that arrived later can't have been seen by the sender.</param>
     Task UntilSeen(int seen, double ago);
 
-    /// <summary>Has the match's card say no more than he knows. Those of others stay as they are.</summary>
+    /// <summary>Sets the card of this match back to what the manager has seen. Cards of other matches aren't changed.</summary>
     void HoldBack(Match card);
 }

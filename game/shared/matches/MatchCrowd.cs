@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>How many people watch a match that is on, and how much is written about it. It isn't there where nobody does.</summary>
+/// <summary>The number of people who watch a live match, and of the messages in its chat. Hidden if both are 0.</summary>
 sealed class MatchCrowd : Row
 {
     readonly Count viewers = new(Icon.Eye), messages = new(Icon.Chat);

@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Vantrel.Game;
 
-/// <summary>When managers can play each other, as they read it.</summary>
+/// <summary>Formats the times at which managers can play each other.</summary>
 public static class MatchTimes
 {
-    /// <summary>The time of a moment, and its day.</summary>
+    /// <summary>Returns the local time of a moment, such as "18:30", and its day, such as "today".</summary>
     /// <param name="timestamp">In Unix seconds.</param>
     public static (string Text, string Note) WhenIs(this GameManager game, long timestamp)
     {

@@ -1,9 +1,9 @@
 namespace Vantrel.Game;
 
-/// <summary>What can be done about a match, as all buttons say it, and when the manager shall be free for it.</summary>
+/// <summary>The texts on all buttons that lead to a match or to its line-up, and when a match needs the manager's attention.</summary>
 public static class MatchWords
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>The seconds before a match begins or ends in which it needs the manager's attention.</summary>
     const int Soon = 30;
 
     extension(Match match)
@@ -12,7 +12,10 @@ public static class MatchWords
 
         public (string Text, Icon Icon) WayOn => match.IsLive ? ("Watch", Icon.Play) : match.WayToLineup;
 
-        /// <summary>It begins any moment, or one of the league ends. Some match is nearly always on: in between, news has its turn.</summary>
+        /// <summary>
+        /// Whether the match is about to begin, or is a league match about to end, so that no news should interrupt. Other live matches don't count,
+        /// because there is nearly always one.
+        /// </summary>
         public bool IsAwaited(double timeLeft) => timeLeft < Soon && (!match.IsLive || match.IsOfLeague);
     }
 }

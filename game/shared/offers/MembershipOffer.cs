@@ -1,9 +1,9 @@
 namespace Vantrel.Game;
 
-/// <summary>What a manager is told who reaches for something that only members have.</summary>
+/// <summary>Offers the membership to managers who try to use a feature that only members have.</summary>
 static class MembershipOffer
 {
-    /// <summary>Whom the scout looks for in the world.</summary>
+    /// <summary>The key of the feature that lets the manager tell the scout whom to look for, and where.</summary>
     public const string ScoutAbroad = "Scout_map_message_popup";
 
     static readonly Dictionary<string, (string Title, string Words)> offers = new()
@@ -16,7 +16,7 @@ static class MembershipOffer
         ["Achivements"] = ("Achievement swap", "Unable to complete a difficult achievement? Swap it for an easier one."),
     };
 
-    /// <summary>Whether something is open to the manager that only members have. Others are led to what they could have.</summary>
+    /// <summary>Returns whether the manager is a member. Others are offered the membership.</summary>
     /// <inheritdoc cref="OfferMembership"/>
     public static bool AdmitsMember(this GameManager game, string logged, int chapter, string feature)
     {
@@ -26,8 +26,8 @@ static class MembershipOffer
         return false;
     }
 
-    /// <param name="chapter">Where it stands among the features of the membership.</param>
-    /// <param name="feature">Its key there.</param>
+    /// <param name="chapter">The <see cref="MemberChapter.Area"/> of the group to which the feature belongs.</param>
+    /// <param name="feature">One of the feature's <see cref="MemberFeature.Keys"/>.</param>
     public static void OfferMembership(this GameManager game, int chapter, string feature)
     {
         var all = new ToMemberFeatures(chapter, feature);

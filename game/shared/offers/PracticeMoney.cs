@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Says that nobody pays here.</summary>
+/// <summary>A note that things are paid for with practice money, so that no real money is taken.</summary>
 public sealed class PracticeMoney : Panel
 {
     readonly Label words = new("No real money is taken.", Letter.Note);
@@ -27,6 +27,6 @@ public sealed class PracticeMoney : Panel
         });
     }
 
-    /// <summary>What else there is to know.</summary>
+    /// <summary>A sentence to add to the note, such as "One pack a day."</summary>
     public string Rule { set => words.Text = "No real money is taken. " + value; }
 }

@@ -1,13 +1,15 @@
 namespace Vantrel.Game;
 
-/// <summary>Says beside a player's stars whether form and fitness raise or lower them, while they are shown that way.</summary>
+/// <summary>
+/// An arrow that tells whether form and fitness raise or lower a player's stars. Hidden unless the stars shown beside it include that effect.
+/// </summary>
 public sealed class FormArrow : Node
 {
     const float Size = 22;
 
     int trend;
 
-    /// <param name="inForm">His stars are shown as form and fitness leave them.</param>
+    /// <param name="inForm">Whether the stars shown include the effect of form and fitness.</param>
     public void Show(Player player, Craft craft, bool inForm)
     {
         trend = inForm ? Trend(player, craft) : 0;
@@ -15,7 +17,7 @@ public sealed class FormArrow : Node
         Invalidate();
     }
 
-    /// <summary>1 when they raise his stars, -1 when they lower them, 0 when nobody would see it.</summary>
+    /// <summary>Returns 1 if form and fitness raise the player's stars, -1 if they lower them, and 0 if the difference is too small to be seen.</summary>
     public static int Trend(Player player, Craft craft) => MathF.Sign(MathF.Round(player.StarsFor(craft, inForm: true) - player.StarsFor(craft), 1));
 
     public static (Icon Icon, SKColor Color) Look(int trend) =>

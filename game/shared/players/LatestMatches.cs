@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>What a player has done in his latest matches, the last at the end, as a line of time goes.</summary>
+/// <summary>A player's runs and wickets in the latest league matches, oldest first, for a chart.</summary>
 sealed class LatestMatches(MatchPerformanceData matches, Player player)
 {
     public IEnumerable<LabelValueInt> Runs => Of(match => match.BallsFaced > 0, match => match.RunsScored);

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>A player's place among the best of his league this season. It is there only when he has a good one.</summary>
+/// <summary>A player's rank in the league this season. Hidden unless the player is among the best 25.</summary>
 public sealed class LeagueRank : Pressable
 {
     const int LastShown = 25;

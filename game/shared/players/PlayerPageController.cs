@@ -1,13 +1,13 @@
 namespace Vantrel.Game;
 
-/// <summary>What can be done with a player wherever a page shows him: on his own page, or while he is on sale.</summary>
+/// <summary>The base class for pages about one player, whether on sale or not: comparing, bookmarking and sharing the player.</summary>
 public abstract class PlayerPageController<TView, TWay> : BaseController<TView, TWay> where TView : View, new() where TWay : Way
 {
     protected PlayerProfileData Profile { get; set; } = new();
 
     protected Player Player => Profile.Player;
 
-    /// <summary>Who is borrowed stays somebody else's.</summary>
+    /// <summary>Whether the player belongs to the manager's club. Players on loan don't.</summary>
     protected bool IsOwn => Player.TeamId == Game.Manager.ClubId && !Player.IsLoanPlayer;
 
     protected bool IsMember => Game.Manager.IsMember;
@@ -16,10 +16,10 @@ public abstract class PlayerPageController<TView, TWay> : BaseController<TView, 
     /// <inheritdoc cref="MembershipOffer.AdmitsMember"/>
     protected bool IsOpen(string logged, int chapter, string feature) => Game.AdmitsMember(logged, chapter, feature);
 
-    /// <summary>What he has learnt only his own club reads.</summary>
+    /// <summary>Loads and shows the player's career. Only the player's own club can see the training history.</summary>
     protected async Task ShowCareer(CareerPath career)
     {
-        // what can be chosen begins with all that he has done
+        // the first option covers all of the player's matches
         var all = Profile.PlayerStatisticsOptions.FirstOrDefault() ?? new();
         var done = await Request(ApiHelper.GetPlayerStatistics(Player.Id, all.ActionItemType, all.ActionId), quiet: true);
         var moves = await Request(ApiHelper.GetPlayerTransferHistoryData(Player.Id), quiet: true);
@@ -28,8 +28,8 @@ public abstract class PlayerPageController<TView, TWay> : BaseController<TView, 
             career.Show(Player, CareerPath.FiguresOf(Player, done.Statistics), moves.Transfers, learnt.Logs);
     }
 
-    /// <summary>What else a manager can do about somebody who is on sale.</summary>
-    /// <param name="report">Null: there is nothing suspicious about it.</param>
+    /// <summary>Lets the manager choose one of the less frequent actions for a player on sale.</summary>
+    /// <param name="report">Reports a suspicion of cheating; null if there is none.</param>
     protected void ChooseAction(Func<Task>? report)
     {
         List<(string Text, Action Do)> actions =
@@ -41,12 +41,12 @@ public abstract class PlayerPageController<TView, TWay> : BaseController<TView, 
         Game.Dialogs.Choose($"Player ID: {Player.Id}", actions, action => action.Do(), name: action => action.Text);
     }
 
-    /// <summary>With somebody of the squad or, while he is on sale, with others who were on sale.</summary>
+    /// <summary>Compares the player with one of the squad or, if the player is on sale, also with players kept from earlier auctions.</summary>
     protected async Task Compare()
     {
         if (await Request(ApiHelper.GetPlayerListAfterSorting(0, "name")) is not { } squad) return;
         var kept = Player.IsOnSale() ? new ComparedPlayers(Game).All : [];
-        // whoever has been signed since then stands in the squad as he is now
+        // players who have been signed since then are part of the squad, where their data is newer
         var strangers = kept.ExceptBy(squad.Players.Select(own => own.Id), other => other.Id);
         List<Player> others = [.. strangers.Concat(squad.Players).Where(other => other.Id != Player.Id)];
         if (others.Count == 0)
@@ -69,7 +69,7 @@ public abstract class PlayerPageController<TView, TWay> : BaseController<TView, 
         if (IsOpen("CORVY_BOOKMARK_PLAYER_CLICKED", 5, "Bookmark_player")) Profile.BookmarkId = await SwitchBookmark("Player", Player.Id, Profile.BookmarkId);
     }
 
-    /// <summary>Others find him by his number.</summary>
+    /// <summary>Copies a text about the player to the clipboard, with the ID by which other managers can find the player.</summary>
     protected void Share()
     {
         Game.Events.Log($"{(Profile.ActiveTransfer.Id > 0 ? "AUCTION" : "SQUAD")}_PLAYER_SHARE_CLICKED");

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>A player in a line of a list. Pressing it leads to him, where the page has nothing else in mind.</summary>
+/// <summary>A player in a row of a list. Pressing it opens the player's page, unless the caller assigns another action afterwards.</summary>
 public sealed class PlayerRow : TouchRow
 {
     readonly PlayerLine line = new() { Grow = 1, Use = PlayerLineUse.Choice };

@@ -2,11 +2,11 @@ namespace Vantrel.Game;
 
 public static class PlayerWays
 {
-    /// <summary>What pressing a player does wherever he is seen: it leads to his page, if he has one.</summary>
+    /// <summary>Returns the action for pressing a player's name or picture: it opens the player's page. Null if there is no such page.</summary>
     public static Action? WayToPlayer(this Node part, int id) => Player.HasPage(id) ? () => part.Go(new ToPlayer(id)) : null;
 
-    /// <summary>Has the manager choose one of many players, the best first. By their names alone he wouldn't know them.</summary>
-    /// <param name="isWanted">Those for whom he comes stand above all others.</param>
+    /// <summary>Lets the manager choose one of many players, the best first. Role and stars are shown, too, because names alone say little.</summary>
+    /// <param name="isWanted">Whether a player belongs at the top of the list, because the manager most likely wants one of these.</param>
     public static void ChoosePlayer(
         this Dialogs dialogs, IEnumerable<Player> players, Action<Player> chosen, Player? current = null, Func<Player, bool>? isWanted = null)
     {

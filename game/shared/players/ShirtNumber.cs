@@ -1,9 +1,9 @@
 namespace Vantrel.Game;
 
-/// <summary>The number on a player's shirt, on a small plate at his picture.</summary>
+/// <summary>A player's shirt number on a small plate, for a corner of the player's picture.</summary>
 public sealed class ShirtNumber : Node
 {
-    /// <summary>Below 1: he has none.</summary>
+    /// <summary>Below 1 if the player has no number, in which case nothing is drawn.</summary>
     public int Value { get; set { if (field != value) { field = value; Invalidate(); } } }
 
     protected override void Draw(SKCanvas canvas)

@@ -1,11 +1,13 @@
 namespace Vantrel.Game;
 
-/// <summary>A short film of the club's sponsor, who makes bats. It can be left at any time, but only pays when it is over.</summary>
+/// <summary>
+/// A short commercial by the club's sponsor, a maker of bats. It can be closed at any time, but the reward depends on <see cref="IsOver"/>.
+/// </summary>
 public sealed class SponsorClip : PopupView
 {
     const float Seconds = 15;
 
-    /// <summary>As in every film.</summary>
+    /// <summary>The usual frame rate of films.</summary>
     const int PicturesASecond = 24;
 
     static readonly string[] words = ["Every great innings", "begins with a good tree", "Willow & Rye. Bats since 1887"];
@@ -22,7 +24,7 @@ public sealed class SponsorClip : PopupView
 
     public SponsorClip() => film = new(DrawAct);
 
-    /// <summary>It has been seen to its end.</summary>
+    /// <summary>Whether the commercial has been watched to its end.</summary>
     public bool IsOver => part >= 1;
 
     protected override Node Build() => new Panel

@@ -1,25 +1,24 @@
 namespace Vantrel.Game;
 
-/// <summary>The manager's assistant, on whatever page he is: she shows him what to press, and tells him what he should know.</summary>
+/// <summary>The manager's assistant. On any page, she can point at what should be pressed, and give advice.</summary>
 public sealed class Assistant(GameManager game)
 {
     HandPointer? Hand => game.PopupCanvas.Children.OfType<HandPointer>().FirstOrDefault();
 
-    /// <summary>Her hand points at something, which may be covered, and waits for the manager to press it.</summary>
+    /// <summary>Whether the assistant's hand waits for the manager to press its target, which may be covered at the moment.</summary>
     public bool IsPointing => Hand != null;
 
-    /// <summary>Points at what is to be pressed next. There is one hand: it leaves what it pointed at before.</summary>
-    /// <param name="direction">Where the hand points.</param>
-    /// <param name="then">Called when the manager has pressed it.</param>
-    /// <param name="to">Where it is to be dragged, rather than pressed.</param>
+    /// <summary>Points at the part that should be pressed next. There is only one hand, so it leaves its previous target.</summary>
+    /// <param name="then">Called when the manager has pressed the target.</param>
+    /// <param name="to">The node to which the target should be dragged. Null if the target should be pressed.</param>
     public void PointAt(Node target, Direction direction, Action? then = null, Node? to = null)
     {
         StopPointing();
         game.PopupCanvas.Add(new HandPointer(target, direction, then, to));
     }
 
-    /// <summary>Points at something, if she hasn't yet.</summary>
-    /// <param name="then">Called when the manager has pressed it.</param>
+    /// <summary>Points at something, unless the manager has been shown it before. Returns whether the hand appears.</summary>
+    /// <param name="then">Called when the manager has pressed the target.</param>
     public bool Point<T>(Gesture<T> gesture, T about, Action? then = null)
     {
         if (!game.Told.IsNew(gesture.Told)) return false;
@@ -29,16 +28,16 @@ public sealed class Assistant(GameManager game)
 
     public void StopPointing() => Hand?.Destroy();
 
-    /// <param name="button">Without one, a tap anywhere goes on.</param>
-    /// <param name="then">Called when the manager has read it.</param>
+    /// <param name="button">The button's text. If it is empty, a tap anywhere continues.</param>
+    /// <param name="then">Called when the manager continues.</param>
     public void Say(string message, string button = "", Action? then = null, Mood mood = Mood.Normal)
     {
         game.Frame?.WasInterrupted = true;
         game.Show(new AdvicePopup(message, mood, button, then));
     }
 
-    /// <summary>Says something, if she hasn't yet.</summary>
-    /// <param name="then">Called when the manager has read it.</param>
+    /// <summary>Gives advice, unless the manager has had it before. Returns whether the message appears.</summary>
+    /// <param name="then">Called when the manager continues.</param>
     public bool Advise(Advice advice, Action? then = null)
     {
         if (!game.Told.IsNew(advice.Told)) return false;

@@ -1,35 +1,38 @@
 namespace Vantrel.Game;
 
-/// <summary>Something that the assistant explains, step by step, in the light of what it is about.</summary>
-/// <typeparam name="T">What it is about: a page's view, or a part that comes with its contents.</typeparam>
-/// <param name="Told">Under this name the machine keeps that it has been explained; empty: whoever has it explained knows when.</param>
+/// <summary>Something that the assistant explains step by step, with the parts concerned lit up.</summary>
+/// <typeparam name="T">The type of what is explained: a page's view, or a part that is created with the page's contents.</typeparam>
+/// <param name="Told">The name under which the machine remembers that the lesson was given. Empty if the caller decides when to give it.</param>
 public sealed record Lesson<T>(string Told, LessonStep<T>[] Steps);
 
-/// <param name="Message">Without one, what is lit speaks for itself.</param>
-/// <param name="Target">What is lit; without one, all is dark.</param>
+/// <param name="Message">The assistant's text. Empty if the lit part needs no explanation.</param>
+/// <param name="Target">Returns the part to light up. If it is null, the whole page is dark.</param>
 public sealed record LessonStep<T>(string Message, Func<T, Node>? Target = null)
 {
-    /// <summary>The manager goes on by pressing what is lit, which does what it always does. Otherwise any tap goes on.</summary>
+    /// <summary>Whether the manager continues by pressing the lit part, which also does what it usually does. Otherwise any tap continues.</summary>
     public bool IsPressed { get; init; }
 
-    /// <summary>Any tap goes on, and one on what is lit does what it always does there: who is asked for a press needn't press twice.</summary>
+    /// <summary>
+    /// Whether the lit part can be used while it is explained: any tap continues, and a tap on the lit part also does what it usually does, so that the
+    /// manager needn't press twice.
+    /// </summary>
     public bool IsUsable { get; init; }
 
-    /// <summary>What is logged of new managers when they have gone on.</summary>
+    /// <summary>The event that is logged when a new manager continues. Empty if none is.</summary>
     public string Log { get; init; } = "";
 
-    /// <summary>What is logged of new managers with "_SEEN" when it is shown to them, and with "_CLICKED" when they have gone on.</summary>
+    /// <summary>The event that is logged for new managers: with "_SEEN" appended when the lesson begins, and with "_CLICKED" when they continue.</summary>
     public string Track { get; init; } = "";
 }
 
-/// <summary>Words of the assistant that are about nothing on the page, with a button or a tap that goes on.</summary>
-/// <param name="Told">As a <see cref="Lesson{T}"/> has it.</param>
+/// <summary>A message from the assistant that isn't about any part of the page. The manager continues with a button, or with a tap.</summary>
+/// <param name="Told">See <see cref="Lesson{T}"/>.</param>
 public sealed record Advice(string Told, string Message, string Button = "", Mood Mood = Mood.Normal)
 {
-    /// <summary>What is logged of new managers when they have gone on.</summary>
+    /// <summary>The event that is logged when a new manager continues. Empty if none is.</summary>
     public string Log { get; init; } = "";
 }
 
-/// <summary>A hand that shows once, without a word, what to press.</summary>
-/// <param name="Told">As a <see cref="Lesson{T}"/> has it.</param>
+/// <summary>A hand that shows what to press, only once and without words.</summary>
+/// <param name="Told">See <see cref="Lesson{T}"/>.</param>
 public sealed record Gesture<T>(string Told, Func<T, Node> Target, Direction Direction);

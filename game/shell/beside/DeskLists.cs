@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>What is to do. Each line leads to it.</summary>
+/// <summary>Lists the manager's tasks. Each line leads to the page on which the task is done.</summary>
 public sealed class DeskTasks : Glass
 {
     const int Most = 4;
@@ -39,7 +39,7 @@ public sealed class DeskTask : Touchable
     }
 }
 
-/// <summary>The latest news. Each line leads to what it is about, the rest to the inbox.</summary>
+/// <summary>Lists the latest notifications. Each line opens what it is about; the rest of the panel opens the inbox.</summary>
 public sealed class DeskNews : DeskPart
 {
     const int Few = 3, Most = 8;
@@ -52,7 +52,7 @@ public sealed class DeskNews : DeskPart
 
     public DeskNewsLine[] Lines { get; }
 
-    /// <summary>There is room for all of them, not only for the first few.</summary>
+    /// <summary>Whether there is room for all lines, not only for the first few.</summary>
     public bool IsLong { get; set { field = value; Fill(); } }
 
     public void Show(List<VantrelNotification> news)
@@ -77,7 +77,7 @@ public sealed class DeskNewsLine : Touchable
 
     public VantrelNotification News { get; private set; } = new();
 
-    /// <summary>What stood here when the manager pressed: until he lets go, newer news may take its place.</summary>
+    /// <summary>The notification that the line showed when the manager pressed it. A newer one may take its place before they let go.</summary>
     public VantrelNotification Meant { get; private set; } = new();
 
     public void Show(VantrelNotification news)
@@ -93,21 +93,21 @@ public sealed class DeskNewsLine : Touchable
     }
 }
 
-/// <summary>What is said in the chat in which the manager was last, the latest at the foot.</summary>
+/// <summary>Shows the latest messages of the chat that the manager was in last, with the newest at the bottom.</summary>
 public sealed class DeskChat : DeskPart
 {
     const int Most = 12;
 
     readonly Talk talk;
 
-    /// <summary>The newest first.</summary>
+    /// <summary>The messages, newest first.</summary>
     List<LeagueMessage> shown = [];
 
     public DeskChat() : this(new Talk { Grow = 1, Clips = true }) { }
 
     DeskChat(Talk talk) : base("Chat", talk) => this.talk = talk;
 
-    /// <summary>Told whether the manager sees it from now on.</summary>
+    /// <summary>Called with true when the chat becomes visible, and with false when it is hidden.</summary>
     public Action<bool>? SightChanged { get; set; }
 
     protected override void OnShown()
@@ -124,12 +124,12 @@ public sealed class DeskChat : DeskPart
 
     public void Show(GlobalChatResponse chat)
     {
-        // earlier servers don't say
+        // older servers don't send the name
         if (chat.Room != "") Title = chat.Room;
         Show(chat.Messages);
     }
 
-    /// <param name="messages">The newest first.</param>
+    /// <param name="messages">The messages, newest first.</param>
     void Show(List<LeagueMessage> messages)
     {
         shown = [.. messages.Take(Most)];
@@ -146,13 +146,13 @@ public sealed class DeskChat : DeskPart
             });
     }
 
-    /// <summary>Somebody has said something, or whoever runs the server has taken it away.</summary>
+    /// <summary>Adds a new message, or removes one that the server's operator has deleted.</summary>
     public void Hear(NewMessage news) => Show([
         .. shown.Append(news.Message).Where(message => message.Id > 0 && !(news.IsGone && message.Id == news.MessageId)).DistinctBy(message => message.Id)
             .OrderByDescending(message => message.Id),
     ]);
 
-    /// <summary>The first message stands below all others that have room.</summary>
+    /// <summary>Places the messages with the newest at the bottom. Older ones that don't fit are moved out of sight.</summary>
     sealed class Talk : Node
     {
         protected override SKSize Measure(float available) =>
@@ -160,7 +160,7 @@ public sealed class DeskChat : DeskPart
 
         protected override void Arrange()
         {
-            // what was rounded isn't a lack of room
+            // one unit of tolerance for rounding errors
             float room = H + 1, y = 0;
             var seen = Children.TakeWhile(message => (room -= message.Want(W).Height + Space.Tiny) >= -Space.Tiny).ToList();
             foreach (var message in Children.Reverse())

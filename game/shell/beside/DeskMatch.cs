@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The next match and the time until then, or the one that is on and its score. Pressing it leads there.</summary>
+/// <summary>Shows the next match and the time until it begins, or the current match and its score. Pressing the panel leads to the match.</summary>
 public sealed class DeskMatch : Touchable
 {
     readonly Label kind = new("", Letter.Label) { Grow = 1 };
@@ -32,7 +32,7 @@ public sealed class DeskMatch : Touchable
         kind.Style = Letter.Label.In(Match.IsLive ? Palette.Lime : Palette.Text);
         words.Text = HomeDocument.WhyNoMatch(data);
         timer.Show(isPlanned && !Match.IsLive ? Match.TimeLeft : 0);
-        // the words end with it
+        // the text above ends with this countdown
         nextSeason.Active = !isPlanned && data.PromotionPendingTimeLeft > 0;
         nextSeason.Show(data.PromotionPendingTimeLeft);
     }

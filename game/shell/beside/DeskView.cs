@@ -1,6 +1,8 @@
 namespace Vantrel.Game;
 
-/// <summary>What the manager looks up again and again, whatever page he is on: his match, what is to do, the news and the chat.</summary>
+/// <summary>
+/// The panel beside the page in a wide window, with what the manager looks up most often: their match, tasks, news and the chat.
+/// </summary>
 public sealed class DeskView : View
 {
     public readonly DeskMatch Match = new();
@@ -12,7 +14,7 @@ public sealed class DeskView : View
 
     protected override bool StandsBeside => true;
 
-    /// <summary>The tasks are on the page then, and the news gets their room.</summary>
+    /// <summary>Whether the home page is open. It shows the tasks itself, so that the news can use their room here.</summary>
     public bool IsAtHome { set => (Tasks.Active, News.IsLong) = (!value, value); }
 
     public void Show(DashboardData data)
@@ -22,7 +24,7 @@ public sealed class DeskView : View
         News.Show(data.NotificationsData.Notifications);
     }
 
-    /// <summary>The room that is left: its part has as much of it as it needs.</summary>
+    /// <summary>Takes the height that is left, and gives its child as much of it as the child needs.</summary>
     sealed class Rest : Node
     {
         protected override void Arrange() => Children[0].Place(0, 0, W, Math.Min(H, Children[0].Want(W).Height));

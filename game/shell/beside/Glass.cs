@@ -1,6 +1,8 @@
 namespace Vantrel.Game;
 
-/// <summary>What stands beside the page lies on dark glass: the crowd shines through it. Beside a classic page it is painted on a board.</summary>
+/// <summary>
+/// The dark glass under the panels beside the page, with the crowd shining through. Beside a classic page, a painted board is drawn instead.
+/// </summary>
 public class Glass : Column
 {
     public Glass() => (Gap, Padding, Kept, Solid) = (Space.Tiny, new Inset(Space.Medium, Space.Small), true, true);

@@ -1,12 +1,12 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// What a wide window shows beside the page: the stands of the ground go on there, and before them is whatever the page that fills
-/// the screen puts there. What covers the page covers them too.
+/// Fills a wide window on both sides of the page: with the stands of the ground, and with panels of the root page in front of them.
+/// Popups that cover the page cover both sides too.
 /// </summary>
 public sealed class Surroundings : Node
 {
-    /// <summary>Seconds in which they give way to what fills the window.</summary>
+    /// <summary>Seconds in which the surroundings fade when a popup fills the window.</summary>
     const float Giving = .22f;
 
     readonly GameManager game;
@@ -18,16 +18,19 @@ public sealed class Surroundings : Node
         Children = [left, right];
     }
 
-    /// <summary>Puts these beside the page. They are seen while the window is wide enough, and go with the page.</summary>
+    /// <summary>Puts two panels beside the page. They are visible while the window is wide enough, and are removed with the root page.</summary>
     public void Show(Node atLeft, Node atRight) => (left.Content, right.Content) = (atLeft, atRight);
 
-    /// <summary>So much of the room on both sides is the page's own: the stands go on beyond. It goes with the page.</summary>
+    /// <summary>The widths on both sides that the page draws itself; the stands begin beyond them. Reset when the root page changes.</summary>
     public (float Left, float Right) Taken { get; set { field = value; Resize(); } }
 
-    /// <summary>The page fills the window itself, for a moment or for as long as it is there: see <see cref="WideGround.FillsWindow"/>.</summary>
+    /// <summary>Whether the page fills the window itself, temporarily or for as long as it is open. See <see cref="WideGround.FillsWindow"/>.</summary>
     public bool GiveWay { private get; set { field = value; Resize(); } }
 
-    /// <summary>The page is the ground itself, darkened as <see cref="Arena.Darken"/> does: it goes on beside it without a break.</summary>
+    /// <summary>
+    /// Whether the page shows the ground itself, darkened by <see cref="Arena.Darken"/>. The stands are then darkened alike, and no edge is visible
+    /// between them.
+    /// </summary>
     public bool GoOn { set => left.GoesOn = right.GoesOn = value; }
 
     internal void Clear() => (left.Content, right.Content, Taken, GiveWay, GoOn) = (null, null, default, false, false);

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The ground on one side of the page, and what stands before it, close to the page.</summary>
+/// <summary>One side of a wide window: the stands of the ground, with a panel of the page in front of them.</summary>
 sealed class Terrace : Node
 {
     const float Gap = Space.Small, Narrowest = 250, Widest = 400, Shadow = 46, Covering = .22f, Dark = .8f;
@@ -27,13 +27,13 @@ sealed class Terrace : Node
         }
     }
 
-    /// <summary>So much next to the page is its own, but for the shade.</summary>
+    /// <summary>The width next to the page that the page draws itself. The stands begin beyond it, but the shade of popups covers it too.</summary>
     public float Taken { get; set { if (field != value) { field = value; Resize(); } } }
 
-    /// <summary>What the page has here stays in the light.</summary>
+    /// <summary>Whether what the page draws on this side stays lit while the stands are shaded.</summary>
     public bool IsPageLit { get; set { if (field != value) { field = value; Resize(); } } }
 
-    /// <summary>The page lies in the shade of a popup.</summary>
+    /// <summary>Whether a popup shades the page, and therefore this side too.</summary>
     public bool IsShaded { set => curtain.Fall(value); }
 
     protected override void Arrange()
@@ -47,7 +47,7 @@ sealed class Terrace : Node
         Content.Place(isLeft ? W - Gap - room : Gap, Gap, room, H - 2 * Gap);
     }
 
-    /// <summary>No edge is seen between the page and the stands.</summary>
+    /// <summary>Whether the page shows the ground itself, so that no edge is drawn between it and the stands.</summary>
     public bool GoesOn
     {
         get;
@@ -71,7 +71,7 @@ sealed class Terrace : Node
         canvas.Box(r, 0, Fill.Between(page, 0, page + away, 0, Palette.Night.Faint(.6f), Palette.Night.Faint(0)));
     }
 
-    /// <summary>The same shade, on this side of the page.</summary>
+    /// <summary>Draws the shade of popups on this side of the page.</summary>
     sealed class Curtain : Node
     {
         bool down;

@@ -1,28 +1,28 @@
 namespace Vantrel.Game;
 
-/// <summary>What every frame around the pages has, however it looks.</summary>
+/// <summary>The base of the present and the classic frame around the pages.</summary>
 public abstract class FrameView : View
 {
-    /// <summary>Where the page stands.</summary>
+    /// <summary>Contains the current page.</summary>
     public readonly Node MainContainer = new() { Grow = 1 };
 
     public readonly LastPage Last = new();
 
-    // they stand beside the page when there is room
+    // shown beside the page in a wide window
     public readonly StandingMenu StandingMenu = new();
     public readonly DeskView Desk = new();
 
-    /// <summary>Where the keys were on the page, while they are at what stands beside it.</summary>
+    /// <summary>The place of the keyboard focus on the page, while it is in a panel beside the page.</summary>
     KeysPlace? onPage;
 
     public abstract DrawerView Drawer { get; }
     public abstract Menu BottomMenu { get; }
     public abstract Pressable BackButton { get; }
 
-    /// <summary>What stands over the page is so high.</summary>
+    /// <summary>The height of the bar above the page.</summary>
     public abstract float Head { get; }
 
-    /// <summary>In a wide window, F6 leads from the page to the desk, to the menu, and back.</summary>
+    /// <summary>In a wide window, F6 moves the keyboard focus from the page to the desk, to the menu, and back.</summary>
     protected override bool OnLooseKey(KeyPress key)
     {
         if (key.Key != Key.F6 || !Desk.Shown) return base.OnLooseKey(key);
@@ -41,10 +41,10 @@ public abstract class FrameView : View
         return true;
     }
 
-    /// <summary>What lies under all.</summary>
+    /// <summary>Creates the background of the whole frame.</summary>
     protected abstract Node BuildGround();
 
-    /// <summary>What stands over the page.</summary>
+    /// <summary>The bars above the page.</summary>
     protected abstract IEnumerable<Node> Heads { get; }
 
     protected sealed override Node Build() => new()

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The page that the manager has just left, as it looked: it stays until the next one has something to show.</summary>
+/// <summary>A picture of the page that the manager has just left. It stays visible until the next page has something to show.</summary>
 public sealed class LastPage : Node
 {
     SKImage? picture;
@@ -12,7 +12,7 @@ public sealed class LastPage : Node
     {
         Forget();
         if (page.Box.IsEmpty || Screen is not { } screen) return;
-        // its contents may have come in this very frame
+        // the page's contents may have arrived in this frame, and not be laid out yet
         screen.Arrange();
         using var surface = screen.NewSurface(new((int)MathF.Ceiling(page.W * screen.PixelScale), (int)MathF.Ceiling(page.H * screen.PixelScale)));
         surface.Canvas.Scale(screen.PixelScale);
@@ -35,7 +35,7 @@ public sealed class LastPage : Node
     protected override void Draw(SKCanvas canvas)
     {
         if (picture == null) return;
-        // the bar above it may be another one by now, and a higher one lies over it
+        // the bar above the page may have changed since; if it is higher now, it covers the top of the picture
         var at = FromScreen(corner);
         canvas.Save();
         canvas.ClipRect(Box);

@@ -1,21 +1,26 @@
 namespace Vantrel.Game;
 
-/// <summary>The way back: to the last pages as he left them, and then to those that he saw before something else filled the screen.</summary>
+/// <summary>
+/// The way back: first to the latest pages as the manager left them, then to those that were open before a match or another page replaced the frame.
+/// </summary>
 public abstract partial class PageLayoutController
 {
     const int MostKept = 5;
 
     readonly SizeRestrictedStack<BaseController> previousPages;
 
-    /// <summary>Pages of the frame before this one, to which he can go back after all of <see cref="previousPages"/>, each after what lay over it.</summary>
+    /// <summary>
+    /// Pages of the previous frame, to which the manager can go back after <see cref="previousPages"/>. Each page comes after the popups that were
+    /// open over it.
+    /// </summary>
     Queue<Way> earlierPages = [];
 
-    /// <summary>Where he was on pages of the frame before this one.</summary>
+    /// <summary>The manager's places on the pages of the previous frame: the selected tabs, and how far the pages were scrolled.</summary>
     IReadOnlyList<Whereabouts> earlierPlaces = [];
 
     protected PageLayoutController(FrameView view) : base(view) => previousPages = new(MostKept, Drop);
 
-    /// <summary>To where the manager could go back from a next page, the last one first, with what lay over each page; home isn't among them.</summary>
+    /// <summary>The pages to which the manager could go back from a next page, latest first, each after the popups over it. Home isn't included.</summary>
     public IReadOnlyList<Way> Trail =>
     [
         .. previousPages.Prepend(Content).OfType<BaseController>().Where(page => page.IsKept)
@@ -23,32 +28,35 @@ public abstract partial class PageLayoutController
         .. earlierPages,
     ];
 
-    /// <summary>Where he is on each page that is open, or to which he can go back.</summary>
+    /// <summary>The manager's place on each page that is open, or to which they can go back.</summary>
     public IReadOnlyList<Whereabouts> Whereabouts => [.. previousPages.Prepend(Content).OfType<BaseController>().Select(page => new Whereabouts(page))];
 
-    /// <summary>Something else has filled the screen, and the manager comes back from there.</summary>
-    /// <param name="pages">The last one first.</param>
-    /// <param name="places">Where he was on them, and on others.</param>
+    /// <summary>Restores the way back when the manager returns from a page that had replaced the frame.</summary>
+    /// <param name="pages">The pages, latest first.</param>
+    /// <param name="places">The manager's places on these pages, and on others.</param>
     public void LeadBackThrough(IReadOnlyList<Way> pages, IReadOnlyList<Whereabouts> places)
     {
         earlierPlaces = places;
         KeepEarlier(pages);
     }
 
-    /// <summary>All in all the way back is no longer than without them, and leaves out none of the pages between.</summary>
+    /// <summary>Limits the length of the whole way back. The earliest pages are dropped, so that none in between is missing.</summary>
     void KeepEarlier(IEnumerable<Way> pages)
     {
         int kept = previousPages.Count;
         earlierPages = new(pages.TakeWhile(way => Game.PlaceOf(way) == PagePlace.Above ? kept < MostKept : kept++ < MostKept));
     }
 
-    /// <summary>Nobody goes back to the page on which he is, nor to the result of an earlier match, unless he was reading something over it.</summary>
+    /// <summary>
+    /// Whether a previous page is dropped from the way back, because it is the page that opens now or the result of another match. Such a result is
+    /// kept if the manager was reading something over it.
+    /// </summary>
     static bool IsDone(BaseController before, Way now) => Leads(now, before)
         || before.Way is IToResult earlier && now is IToResult result && earlier.Id != result.Id && !before.WaysAside.Any();
 
     static bool Leads(Way way, BaseController page) => page.Way with { DontAddLastPageToStack = way.DontAddLastPageToStack } == way;
 
-    /// <summary>What the back button and the back key do. At home there is nothing to go back to, and the answer is false.</summary>
+    /// <summary>Handles the back button and the back key. Returns false at home, where there is nothing to go back to.</summary>
     public override bool GoBack()
     {
         if (View.Drawer.Open) CloseLeftMenu();
@@ -59,14 +67,14 @@ public abstract partial class PageLayoutController
         return true;
     }
 
-    /// <summary>To the page from which he has come, and to what lay over it.</summary>
+    /// <summary>Goes back to the previous page, and to the popups that were open over it.</summary>
     internal void Return()
     {
-        // it pointed at the way back, or at something of the page that is left
+        // the hand pointed at the back button, or at a part of the page that is left
         Game.Assistant.StopPointing();
         bool wasOver = Content is { } left && Game.PlaceOf(left.Way) == PagePlace.OverPage;
         var page = previousPages.Pop();
-        // what he wanted there has come about since
+        // pages that have served their purpose since are skipped
         while (!wasOver && page is { IsKept: false })
         {
             Drop(page);

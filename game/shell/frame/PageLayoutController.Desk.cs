@@ -1,15 +1,15 @@
 namespace Vantrel.Game;
 
-/// <summary>What stands on the right of the page in a wide window. It asks for what is new only while it is seen.</summary>
+/// <summary>The desk on the right of the page in a wide window. It requests news only while it is visible.</summary>
 public abstract partial class PageLayoutController
 {
-    /// <summary>Seconds in which the manager may do more.</summary>
+    /// <summary>Seconds to wait after the manager has done something, since they may do more.</summary>
     const double AfterDeed = 1;
     const string LastRoom = "last_chat_room";
 
     Routine? lookingAfterDeed, lookingWhenDue, listening;
 
-    /// <summary>The chat in which he was last, of those that go on day after day.</summary>
+    /// <summary>The permanent chat that the manager was in last.</summary>
     int ChatRoom => Game.Preferences.GetInt(LastRoom, GlobalChatResponse.GlobalChatBoxId);
 
     void WireDesk()
@@ -34,17 +34,17 @@ public abstract partial class PageLayoutController
         MarkWaiting(data.DashboardCounters);
         View.Desk.Show(data);
         FitDesk();
-        // when it ends, there is another document
+        // when the match has ended, a new document arrives
         FollowScores([data.CurrentlyPlayingMatch], _ => View.Desk.Match.Show(data));
         lookingWhenDue?.Stop();
         if (HomeDocument.UntilNews(data) is { } seconds) lookingWhenDue = LookIn(seconds);
     }
 
-    /// <summary>What the page shows isn't repeated beside it.</summary>
+    /// <summary>Hides the parts of the desk that the page shows itself.</summary>
     void FitDesk()
     {
         View.Desk.IsAtHome = AtHome;
-        // today's home has the chat at its foot
+        // the present home page has the chat at its bottom, unlike the classic one
         View.Desk.Chat.Active = Game.OpensAt(Feature.Chat) == null && (!AtHome || Game.Display.IsClassic);
         var match = View.Desk.Match.Match;
         View.Desk.Match.Active = !AtHome && Content?.Way switch
@@ -55,14 +55,16 @@ public abstract partial class PageLayoutController
         };
     }
 
-    /// <summary>The manager has done something, and may have less to do now. The server only tells his other machines of it.</summary>
+    /// <summary>
+    /// Updates the desk after the manager has done something that may complete a task. The server notifies only their other machines of it.
+    /// </summary>
     internal void LookAfterDeed()
     {
         lookingAfterDeed?.Stop();
         lookingAfterDeed = Run(async () =>
         {
             await Due(AfterDeed);
-            // he has done it in a popup over it
+            // the manager did so in a popup over home
             if (AtHome) Game.Home.Outdate();
             else await LookWhenSeen();
         });
@@ -80,13 +82,13 @@ public abstract partial class PageLayoutController
         await Look();
     }
 
-    /// <summary>Home asks itself.</summary>
+    /// <summary>Requests a new document. Home does so itself.</summary>
     async Task Look()
     {
         if (!AtHome && await Request(ApiHelper.RefreshDashboard(), quiet: true) is { } answer) Game.Home.Keep(answer.DashboardDataJsonFormat);
     }
 
-    /// <summary>From now on this chat stands beside the page.</summary>
+    /// <summary>Shows this chat beside the page from now on.</summary>
     public void FollowChat(int room)
     {
         if (room == ChatRoom) return;
@@ -94,7 +96,7 @@ public abstract partial class PageLayoutController
         ListenToChat(View.Desk.Chat.Shown);
     }
 
-    /// <summary>Whoever doesn't see the chat doesn't listen: he is told elsewhere that somebody has written to him.</summary>
+    /// <summary>Receives new messages only while the chat is visible. Otherwise, the manager is notified of them elsewhere.</summary>
     void ListenToChat(bool isSeen)
     {
         listening?.Stop();
@@ -102,7 +104,7 @@ public abstract partial class PageLayoutController
         if (isSeen) listening = Follow(Rooms.OfChat(room), async () =>
         {
             if (await Request(ApiHelper.GetSpecificChatBox(room, 0), quiet: true, refused: _ => { }) is { } chat) View.Desk.Chat.Show(chat);
-            // he has left the alliance, or the league
+            // refused, because the manager has left the alliance or the league
             else if (!Game.Server.IsSilent) FollowChat(GlobalChatResponse.GlobalChatBoxId);
         }, news => View.Desk.Chat.Hear(news));
     }
@@ -114,7 +116,7 @@ public abstract partial class PageLayoutController
         else Game.Follow(news);
     }
 
-    /// <summary>For what is done, the reward waits at home.</summary>
+    /// <summary>Opens the page on which a task is done. If it is done already, home opens, where the reward waits.</summary>
     void Follow(DashboardUrgentTask task)
     {
         if (task.IsDone()) Game.Go(new ToHome());

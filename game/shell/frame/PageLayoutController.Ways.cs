@@ -1,13 +1,13 @@
 namespace Vantrel.Game;
 
-/// <summary>Where the parts of a frame lead, and what is logged of it.</summary>
+/// <summary>The pages to which the frame's buttons lead, and the events that are logged for them.</summary>
 public abstract partial class PageLayoutController
 {
     const string FirstWayHome = "first_time_home_clicked";
 
     protected const string FromFrame = "challenge_from_page_layout";
 
-    /// <param name="sells">Something can be bought there.</param>
+    /// <param name="sells">Whether something can be bought on the page.</param>
     protected void Go(string eventType, Action there, bool sells = false)
     {
         if (sells) Game.Events.LogPurchase(eventType);
@@ -15,7 +15,8 @@ public abstract partial class PageLayoutController
         there();
     }
 
-    /// <summary>Leads on from a menu.</summary>
+    /// <summary>Closes the menu and goes on.</summary>
+    /// <param name="eventType">The event to log. Null if none is.</param>
     protected void Leave(string? eventType, Action there, bool sells = false)
     {
         CloseLeftMenu();
@@ -31,7 +32,7 @@ public abstract partial class PageLayoutController
         Game.Events.Log("VISITED_FINANCE_PAGE");
     }
 
-    /// <summary>Whoever looks at his Glintcoins is counted among those who want more.</summary>
+    /// <summary>Opens the page about Glintcoins. In the log, managers who look at their Glintcoins also count as wanting more.</summary>
     protected void OpenGlintcoins() => Go("CLICKED_HUD_CREDITS",
         () => Go("CLICKED_HUD_BUY_CREDITS", () => Game.Go(new ToGlintcoins("Hud-" + Content?.Template)), sells: true), sells: true);
 
@@ -61,13 +62,13 @@ public abstract partial class PageLayoutController
     }
 
     /// <summary>
-    /// The shortest way to a match, where there is nothing to choose. The first one of all is one of the ladder, and then the warm-up cup leads through the
-    /// first level.
+    /// Leads to a match in the shortest way. The manager only chooses if there are several kinds. The very first match is on the ladder, and then the
+    /// warm-up cup leads through the first level.
     /// </summary>
     public void FindMatch() => FindMatch(FromFrame);
 
     /// <inheritdoc cref="FindMatch()"/>
-    /// <param name="referral">Where the manager comes from.</param>
+    /// <param name="referral">The part of the game from which the manager comes, such as <see cref="FromFrame"/>.</param>
     public void FindMatch(string referral)
     {
         var home = Game.Home.Data;
@@ -83,7 +84,7 @@ public abstract partial class PageLayoutController
         Game.Go(new ToWarmUpMatches());
     }
 
-    /// <summary>Whether there are other matches than those over five overs.</summary>
+    /// <summary>Whether the manager can play other matches than those over five overs.</summary>
     protected virtual bool HasChoice => Game.OpensAt(Feature.T20Challenge) == null;
 
     protected virtual void ChooseMatch(string referral)

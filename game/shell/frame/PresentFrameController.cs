@@ -1,9 +1,9 @@
 namespace Vantrel.Game;
 
-/// <summary>Today's frame: a menu of five places at the foot, and all the others in a side menu.</summary>
+/// <summary>The present frame, as opposed to the classic one: a menu with five entries at the bottom, and a side menu with all other pages.</summary>
 public sealed class PresentFrameController() : PageLayoutController(new PageLayoutView())
 {
-    /// <summary>The figures have been shown once; from then on they count.</summary>
+    /// <summary>Whether the figures have been shown before. From then on, changes are animated.</summary>
     bool topHudsRendered;
 
     new PageLayoutView View => (PageLayoutView)base.View;
@@ -45,7 +45,7 @@ public sealed class PresentFrameController() : PageLayoutController(new PageLayo
                 View.StandingMenu.Shine();
                 Page.Screen!.Focus.GoTo(View.StandingMenu.Tiles.FirstOrDefault(tile => tile.HasNews) ?? View.StandingMenu.Here);
             }
-            // a double click opens it
+            // not while the menu slides in: the second press of a double click would close it again
             else if (!View.LeftMenu.Arriving || IsMenuOnlyShown) TriggerLeftMenu();
             return;
         }
@@ -141,10 +141,10 @@ public sealed class PresentFrameController() : PageLayoutController(new PageLayo
         var menu = View.BottomMenu;
         bool isClosed = Game.OpensAt(Feature.Tournaments) != null;
         var tab = View.LeftMenu.Open ? Tab.Menu : Content == null ? Tab.None : Ways.PageOf(Content.Way).Tab;
-        // the league is reached from home until then
+        // until tournaments are unlocked, the league is reached from home
         menu.Chosen = (int)(tab == Tab.Tournament && isClosed ? Tab.Home : tab);
         menu.Close((int)Tab.Tournament, isClosed);
-        // the chats are reached from there
+        // the chats are reached from home
         menu.ShowNews((int)Tab.Home, AtHome ? 0 : NewMessages);
         menu.ShowNews((int)Tab.Shop, Waits(typeof(ToShop)) ? 1 : 0);
         menu.ShowNews((int)Tab.Menu, Game.Manager.ManagerLevel > FirstLevelWithNews ? View.LeftMenu.Tiles.Count(tile => Waits(tile.Entry.Kind)) : 0);

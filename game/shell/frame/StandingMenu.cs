@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The side menu as it stands beside the page in a wide window: the same places, a line each.</summary>
+/// <summary>The permanent menu beside the page in a wide window. It lists the same pages as the side menu, one per line.</summary>
 public sealed class StandingMenu : Glass
 {
     readonly NameLine club = new("", Letter.Heading.Sized(26)) { Height = 40 };
@@ -22,13 +22,13 @@ public sealed class StandingMenu : Glass
 
     public CrestButton Crest { get; } = new(72) { Name = nameof(Crest) };
 
-    /// <summary>From pages with main buttons in the place of the menu at the foot, too.</summary>
+    /// <summary>Leads home, also from pages whose own buttons replace the menu at the bottom.</summary>
     public IconButton Home { get; } = new(Icon.HomeVariant) { Name = nameof(Home) };
     public Button FindMatch { get; } = new("Find a match", ButtonKind.Secondary) { Name = nameof(FindMatch), Small = true, Grow = 1 };
     public IconButton Messages { get; } = new(Icon.Email) { Name = nameof(Messages) };
     public IReadOnlyList<PlaceTile> Tiles { get; } = [.. MenuEntry.All.Select(entry => new PlaceTile(entry) { Slim = true })];
 
-    /// <summary>Where the manager is, and the keys begin.</summary>
+    /// <summary>The tile of the current page, where the keyboard focus begins. The first tile if the page has none.</summary>
     public PlaceTile Here => Tiles.FirstOrDefault(tile => tile.Lit) ?? Tiles[0];
 
     public void Show(CurrentUserData data)
@@ -39,7 +39,7 @@ public sealed class StandingMenu : Glass
 
     protected override bool OnKey(KeyPress key) => PlaceTile.Leap(Tiles, key) || base.OnKey(key);
 
-    /// <summary>Shows where it is.</summary>
+    /// <summary>Lights up the menu's border for a moment, to show the manager where the menu is.</summary>
     public void Shine() => this.Change("Shine", 1, 0, 1.2f, value =>
     {
         shine = value;

@@ -1,9 +1,9 @@
 namespace Vantrel.Game;
 
-/// <summary>Where the manager was on a page that was closed for a match: the tabs that he had open, and how far he had scrolled.</summary>
+/// <summary>Remembers where the manager was on a page that was closed for a match: the selected tabs, and how far the page was scrolled.</summary>
 public sealed class Whereabouts(BaseController page)
 {
-    /// <summary>Seconds that the contents may take. Later he looks at something already.</summary>
+    /// <summary>Seconds to wait for the page's contents. After that, the manager is already looking at something.</summary>
     const double Longest = 3;
 
     readonly Way way = KeyOf(page.Here);
@@ -12,11 +12,11 @@ public sealed class Whereabouts(BaseController page)
 
     public bool IsOn(BaseController page) => KeyOf(page.Way) == way;
 
-    /// <summary>Home is home, whatever waits for him there.</summary>
+    /// <summary>Identifies a page, ignoring arguments that don't matter here. Home is the same page with any arguments.</summary>
     static Way KeyOf(Way way) => way is ToHome ? new ToHome() : way with { DontAddLastPageToStack = false };
 
-    /// <summary>Brings him back there on the same page, made anew.</summary>
-    /// <param name="isFree">Whether he has done nothing there yet.</param>
+    /// <summary>Restores the tabs and the scroll positions on the same page after it has been created again.</summary>
+    /// <param name="isFree">Whether the manager hasn't done anything on the page yet.</param>
     public async Task Restore(View page, Func<bool> isFree)
     {
         var time = page.Screen!.Time;
@@ -26,7 +26,7 @@ public sealed class Whereabouts(BaseController page)
         {
             var (chosen, proposed) = tabs[i];
             if (Seen<Tabs>(page).ElementAtOrDefault(i) is not { } row || row.Chosen == chosen) continue;
-            // what the page shows by itself goes before, unless it did so then, too
+            // a tab that the page has selected itself has priority, unless the page had selected it the last time too
             if (row.Chosen != 0 && row.Chosen != proposed) continue;
             row.Choose(chosen);
             await Contents();
@@ -41,7 +41,7 @@ public sealed class Whereabouts(BaseController page)
         }
     }
 
-    /// <summary>Those that the page shows, also while something else is seen in its place.</summary>
+    /// <summary>The parts of a type that belong to the page's present contents, even while the page itself is hidden.</summary>
     static IEnumerable<T> Seen<T>(Node parent) where T : Node =>
         parent.Children.Where(child => child.Active).SelectMany(child => child is T part ? Seen<T>(child).Prepend(part) : Seen<T>(child));
 }

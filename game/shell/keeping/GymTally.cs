@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Gym sessions that the server hasn't confirmed yet. They outlast the program, and the server knows a report that it has
-/// had already: none is lost, and none counts twice.
+/// Stores gym sessions until the server has confirmed them. They survive a restart of the program, and the server recognises a report that
+/// it has received already, so that no session is lost or counted twice.
 /// </summary>
 sealed class GymTally(GameManager game)
 {
@@ -19,8 +19,10 @@ sealed class GymTally(GameManager game)
         Write($"{Owner}_new", sessions);
     }
 
-    /// <summary>What is on its way stays as it is until it has arrived; what comes meanwhile waits for the next report.</summary>
-    /// <returns>What the server has answered to the last report; null: there was nothing to report, or it couldn't be reached.</returns>
+    /// <summary>
+    /// Reports the sessions to the server. A report stays unchanged until it has arrived; sessions added meanwhile wait for the next one.
+    /// </summary>
+    /// <returns>The server's response to the last report. Null if there was nothing to report, or if the server couldn't be reached.</returns>
     public async Task<ResponseDataModel?> Send()
     {
         ResponseDataModel? heard = null;
@@ -33,7 +35,7 @@ sealed class GymTally(GameManager game)
                 if (sessions.Count == 0) return heard;
                 Write($"{Owner}_sent", sessions);
                 Write($"{Owner}_new", []);
-                // drawn, so that no other machine's report has the same
+                // random, so that a report from another machine doesn't have the same number
                 game.Preferences.SetInt($"{Owner}_number", game.Dice.Between(1, int.MaxValue));
             }
             int number = game.Preferences.GetInt($"{Owner}_number");
@@ -42,7 +44,7 @@ sealed class GymTally(GameManager game)
             if (!answer.Ok) return null;
             heard = game.Server.Read(address, answer);
             game.Frame?.LookAfterDeed();
-            // a report that went out twice has two answers, and the next may be on its way when the second comes
+            // a report that was sent twice gets two responses, and the next report may be on its way when the second one arrives
             if (number == game.Preferences.GetInt($"{Owner}_number")) Write($"{Owner}_sent", []);
         }
     }

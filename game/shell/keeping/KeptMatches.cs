@@ -1,24 +1,24 @@
 namespace Vantrel.Game;
 
-/// <summary>What matches leave behind: results that the server hasn't got yet, and a match that was cut off.</summary>
+/// <summary>Stores match results that the server hasn't received yet, and a match that was cut off.</summary>
 public sealed class KeptMatches(GameManager game)
 {
     const int Tries = 3;
 
-    /// <summary>Seconds after which a server that couldn't be reached is asked again.</summary>
+    /// <summary>Seconds to wait before a request is repeated, if the server couldn't be reached.</summary>
     const int Retry = 10;
 
     bool isOffering;
 
-    /// <summary>Where he can choose, the manager wants to decide every ball, and not only over by over.</summary>
+    /// <summary>Whether the manager wants to decide every ball rather than every over, in matches that offer the choice.</summary>
     public bool DecidesEveryBall
     {
         get => game.Preferences.GetInt("decides_every_ball") == 1;
         set => game.Preferences.SetInt("decides_every_ball", value ? 1 : 0);
     }
 
-    /// <summary>Into a match that he can play either way.</summary>
-    /// <param name="from">Where he has asked for it. Whoever is elsewhere by now has thought better of it.</param>
+    /// <summary>Opens a match that can be played ball by ball or over by over.</summary>
+    /// <param name="from">The view in which the manager asked for the match. If they have left it since, nothing happens.</param>
     public void Enter(int id, View from)
     {
         if (from.Shown) game.Go(new ToMatchScene(id, DecidesEveryBall ? ToMatchScene.ByBalls : ToMatchScene.ByOvers));
@@ -29,7 +29,7 @@ public sealed class KeptMatches(GameManager game)
 
     MatchResults MatchResults => field ??= new(game.Preferences);
 
-    /// <summary>Sends the results that the server hasn't got yet, until it has them all.</summary>
+    /// <summary>Sends the results that the server hasn't received yet, until it has them all.</summary>
     internal async Task SendKeptResults()
     {
         while (MatchResults.Of(ManagerId) is { Count: > 0 } results)
@@ -46,7 +46,7 @@ public sealed class KeptMatches(GameManager game)
             game.Go(new ToMatchSummary(result.MatchId, Data: summary));
     }
 
-    /// <summary>The match as it has been kept since it began, or from now on.</summary>
+    /// <summary>Returns the stored match if this one has been stored since it began. Otherwise, it is stored from now on.</summary>
     internal KeptMatch Keep(ToMatchScene arguments, MatchViewPage matchData)
     {
         if (FindKept() is { } kept && kept.Arguments.Id == arguments.Id) return kept;
@@ -54,7 +54,7 @@ public sealed class KeptMatches(GameManager game)
         return KeptMatch.Begin(game.Preferences, ManagerId, arguments, matchData);
     }
 
-    /// <summary>The chance of a match comes from the server; one that knows no server gets it here.</summary>
+    /// <summary>Sets the random seed and the manager's level, for a match that doesn't get its seed from a server.</summary>
     void Prepare(MatchViewPage matchData)
     {
         (matchData.Seed, matchData.EngineVersion) = (game.Dice.Between(1, int.MaxValue), MatchCourse.Version);
@@ -63,7 +63,7 @@ public sealed class KeptMatches(GameManager game)
 
     internal KeptMatch? FindKept() => KeptMatch.Find(game.Preferences, ManagerId);
 
-    /// <summary>Keeps the result of a finished match until the server has it.</summary>
+    /// <summary>Stores the result of a finished match until the server has received it.</summary>
     internal MatchResult KeepResult(MatchViewPage page, IReadOnlyList<MatchAnswer> answers)
     {
         var result = MatchResult.Of(page, answers, ManagerId, game.Device.ResultCipher);
@@ -71,7 +71,7 @@ public sealed class KeptMatches(GameManager game)
         return result;
     }
 
-    /// <summary>The server's answer, be it a refusal; null when it has come to none, and the result waits for the next time.</summary>
+    /// <summary>Returns the server's answer, which may be a refusal. Null if there was none: the result is then sent again another time.</summary>
     internal async Task<MatchSummaryData?> SendResult(MatchResult result)
     {
         for (int left = Tries; left > 0; left--)
@@ -85,13 +85,15 @@ public sealed class KeptMatches(GameManager game)
         return null;
     }
 
-    /// <summary>The server has taken a result, or has refused it. It may have something to show first.</summary>
+    /// <summary>
+    /// Whether the server has accepted or refused a result. Some statuses mean that it was accepted, but something else is to be shown first.
+    /// </summary>
     static bool IsAnswered(string? status) => status is AnswerStatus.Success or AnswerStatus.Error
         or AnswerStatus.LevelReached or AnswerStatus.LeagueAwaits or AnswerStatus.SummaryAwaits or AnswerStatus.HasLostLeague;
 
     /// <summary>
-    /// Asks what is to become of a match that was cut off, as soon as the server has told whether it can go on: once, however
-    /// often the manager presses meanwhile.
+    /// Asks the manager whether to resume a match that was cut off, as soon as the server has said that it can go on. The question isn't
+    /// repeated, however often the manager presses meanwhile.
     /// </summary>
     internal async Task OfferKept()
     {
@@ -143,7 +145,7 @@ public sealed class KeptMatches(GameManager game)
         if (FindKept() is { } kept) game.Go(kept.Arguments);
     }
 
-    /// <summary>The match is lost. The server is told, and nobody waits for its answer.</summary>
+    /// <summary>Gives up the match, which is lost. The server is told, without waiting for its response.</summary>
     internal void GiveUp(KeptMatch kept)
     {
         kept.Forget();

@@ -1,9 +1,9 @@
 namespace Vantrel.Game;
 
-/// <summary>What the first page needs before it can be shown. Other threads see to it while the system opens the window.</summary>
+/// <summary>Prepares what the first page needs, on other threads, while the system opens the window.</summary>
 public static class HeadStart
 {
-    /// <param name="scale">The pixels of the window for a unit of the page, as far as they are known.</param>
+    /// <param name="scale">The expected number of the window's pixels per unit of the page.</param>
     public static void Take(float scale)
     {
         _ = Task.Run(() => Ways.Pages);

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>What is heard under all pages, and how loud the manager wants it.</summary>
+/// <summary>Plays the music and the sounds of all pages, as loud as the manager wants them.</summary>
 public sealed class Audio(GameManager game)
 {
     Routine? excitement;
@@ -30,7 +30,7 @@ public sealed class Audio(GameManager game)
         }
     }
 
-    /// <summary>No music and no clicks. Afterwards both are as they were.</summary>
+    /// <summary>Whether both music and sounds are off. When they are turned on again, their previous settings return.</summary>
     public bool Muted
     {
         get => MusicVolume == 0 && !ClickSoundEnabled;
@@ -47,7 +47,7 @@ public sealed class Audio(GameManager game)
         }
     }
 
-    /// <summary>Plays the music of the page that the manager is on, or none.</summary>
+    /// <summary>Plays the music of the current page, or stops the music.</summary>
     public void RunBgMusic(bool enable)
     {
         Sound.Music.Volume = MusicVolume;
@@ -55,7 +55,7 @@ public sealed class Audio(GameManager game)
         else Sound.Music.Stop();
     }
 
-    /// <summary>A match has music of its own, and a crowd.</summary>
+    /// <summary>Plays the music of matches, and the noise of the crowd.</summary>
     public void RunMatchSound()
     {
         (Sound.Music.Volume, Sound.Ambience.Volume) = (MusicVolume, ClickSoundEnabled ? 1 : 0);
@@ -66,13 +66,13 @@ public sealed class Audio(GameManager game)
 
     public void PlayButtonClick() => PlayOneShot(Sounds.Click);
 
-    /// <summary>Plays a sound of the pages, if the manager wants to hear any.</summary>
+    /// <summary>Plays a sound, if the manager has sounds enabled.</summary>
     public void PlayOneShot(string clip)
     {
         if (ClickSoundEnabled) Sound.Play(clip);
     }
 
-    /// <summary>The same, and until the excitement is over there is no music.</summary>
+    /// <summary>Like <see cref="PlayOneShot"/>, but also silences the music for a few seconds.</summary>
     public void PlayAlone(string clip)
     {
         const double Excitement = 6;

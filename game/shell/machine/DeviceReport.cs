@@ -3,28 +3,30 @@ using System.Runtime.InteropServices;
 namespace Vantrel.Game;
 
 /// <summary>
-/// What the game runs on, for whoever runs the server and answers questions. He only hears of it when the manager wants him to,
-/// and forgets it when the manager doesn't any more.
+/// Tells the people who run the server, and answer questions, which system and screen the game runs on. The report is only sent if the manager
+/// agrees, and is deleted when they no longer do.
 /// </summary>
 public sealed class DeviceReport(GameManager game)
 {
     const string State = "is_initial_signup_details_send";
     const int Unwanted = 0, Sent = 1, Waiting = 2;
 
-    /// <summary>The server couldn't be told yet.</summary>
+    /// <summary>Whether the report still has to be sent, because the server couldn't be reached.</summary>
     public bool IsWaiting => game.Preferences.GetInt(State) == Waiting;
 
-    /// <summary>Answers whether it is as the manager wants it: what can't be told now is told later, but taken back only when the server hears it.</summary>
+    /// <summary>
+    /// Sends the report, or has it deleted. Returns false only if it couldn't be deleted: a report that couldn't be sent is sent later.
+    /// </summary>
     public async Task<bool> Want(bool wanted)
     {
-        // it is told once, whatever happens meanwhile
+        // stored first, so that the report isn't sent a second time meanwhile
         if (wanted) game.Preferences.SetInt(State, Sent);
         bool heard = await Tell(wanted ? Facts() : []);
         if (heard != wanted) game.Preferences.SetInt(State, wanted ? Waiting : Unwanted);
         return heard || wanted;
     }
 
-    /// <summary>The server can be reached again.</summary>
+    /// <summary>Sends a report that is still waiting. Called when the server can be reached again.</summary>
     public async Task CatchUp()
     {
         if (IsWaiting) await Want(true);

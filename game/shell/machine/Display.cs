@@ -1,12 +1,12 @@
 namespace Vantrel.Game;
 
-/// <summary>How the game looks on this machine. Drawn less sharp and less lively, it stays smooth on a slow one.</summary>
+/// <summary>The display settings of this machine. A lower resolution and fewer animations keep the game smooth on a slow one.</summary>
 public sealed class Display(GameManager game)
 {
     public const float Coarsest = .5f;
     const string Quality = "selected_graphic_quality", Calm = "calm_pages", Classic = "classic_pages";
 
-    /// <summary>From <see cref="Coarsest"/> to 1.</summary>
+    /// <summary>The resolution, from <see cref="Coarsest"/> to 1 for all pixels of the window.</summary>
     public float Sharpness
     {
         get => Math.Clamp(game.Preferences.GetFloat(Quality, 1), Coarsest, 1);
@@ -17,7 +17,7 @@ public sealed class Display(GameManager game)
         }
     }
 
-    /// <summary>Whether things move only to enliven a page.</summary>
+    /// <summary>Whether purely decorative animations are enabled.</summary>
     public bool IsLively
     {
         get => game.Preferences.GetInt(Calm) == 0;
@@ -29,7 +29,7 @@ public sealed class Display(GameManager game)
     }
 
     /// <summary>
-    /// Whether the manager wants the earlier generation of pages. Pages that are open stay as they are: see
+    /// Whether the manager has chosen the classic pages. Pages that are already open don't change: see
     /// <see cref="GameManager.FrameAnew"/>.
     /// </summary>
     public bool IsClassic

@@ -1,33 +1,33 @@
 namespace Vantrel.Game;
 
-/// <param name="Type">What servers call it. A later reminder of the same type takes the place of an earlier one.</param>
-/// <param name="Way">Where the manager gets by pressing the notice.</param>
+/// <param name="Type">The server's name for this type of reminder. A new reminder replaces an earlier one of the same type.</param>
+/// <param name="Way">The page that opens when the manager presses the notification.</param>
 public sealed record Reminder(string Type, string Text, Way Way)
 {
-    /// <summary>The manager isn't told at night, but in the morning.</summary>
+    /// <summary>Whether a reminder that is due at night waits until the morning.</summary>
     public bool CanWaitForMorning { get; init; }
 }
 
 /// <summary>
-/// What the manager is told on his desktop while the game is open behind other windows. When the game is closed, its world
-/// stands still, so there is nothing to be told then.
+/// Shows desktop notifications while the game is open behind other windows. While the game is closed there is nothing to report, since its
+/// world stands still.
 /// </summary>
 public sealed class Reminders(GameManager game)
 {
     const string Key = "reminders_enabled";
 
-    /// <summary>Seconds after which it is asked whether the world has gone on.</summary>
+    /// <summary>Seconds between two checks whether the world's time is paused.</summary>
     const double Step = 15;
 
     /// <summary>The hour at which the night is over.</summary>
     const int Morning = 8;
 
-    /// <summary>Seconds by which a reminder may be asked for once more, and stays as it is.</summary>
+    /// <summary>If a reminder is scheduled again, and the time differs by fewer seconds than this, the earlier schedule is kept.</summary>
     const double SameMoment = 5;
 
     readonly Dictionary<string, (Reminder Reminder, double Due, Routine Waiting, string Reference)> scheduled = [];
 
-    /// <summary>What he has been told in another window since he last used the game. Until he comes back he isn't told the same again.</summary>
+    /// <summary>The notifications shown since the manager last used the game. They aren't repeated until the manager comes back.</summary>
     readonly HashSet<string> toldAway = [];
     double leftAt;
 
@@ -37,11 +37,11 @@ public sealed class Reminders(GameManager game)
         set => game.Preferences.SetInt(Key, value ? 1 : 0);
     }
 
-    /// <param name="seconds">Until the manager is told.</param>
-    /// <param name="inWorldTime">They count only while the world goes on.</param>
+    /// <param name="seconds">The delay of the notification.</param>
+    /// <param name="inWorldTime">Whether the delay is extended while the world's time is paused.</param>
     public void Schedule(Reminder reminder, double seconds, bool inWorldTime = true)
     {
-        // a page that ends with the game reminds of nothing
+        // pages that end together with the game have no screen any more
         if (game.Screen == null) return;
         double due = game.Screen.Time.Real + seconds;
         if (scheduled.TryGetValue(reminder.Type, out var same) && same.Reminder == reminder && Math.Abs(same.Due - due) < SameMoment) return;
@@ -80,16 +80,16 @@ public sealed class Reminders(GameManager game)
             reminder.Text, () => game.Server.Tell(ApiHelper.MarkLocalPnClicked(reminder.Type, reference)), () => game.LeavePage(() => game.Go(reminder.Way)));
     }
 
-    /// <summary>Tells something at once. Nobody is taken away from a match: there, pressing the notice only brings him back to the game.</summary>
-    /// <param name="followed">The manager has pressed the notice, and is led on.</param>
-    /// <param name="lead">Leads to what it is about.</param>
+    /// <summary>Shows a notification immediately. During a match, pressing it only brings the manager back to the game.</summary>
+    /// <param name="followed">Called when the manager has pressed the notification, before <paramref name="lead"/>.</param>
+    /// <param name="lead">Opens what the notification is about.</param>
     internal void Tell(string text, Action followed, Action lead)
     {
         if (!Enabled || HasHeard(text)) return;
         int told = game.Manager.UserId;
         game.Device.Notify("Vantrel", text, () =>
         {
-            // somebody else may play by now
+            // another manager may have logged in since
             if (!game.Server.SignedIn || game.Manager.UserId != told || game.Frame == null) return;
             followed();
             game.LeavePopups(all: true);

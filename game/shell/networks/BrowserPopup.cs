@@ -1,14 +1,14 @@
 namespace Vantrel.Game;
 
-/// <summary>Something is decided in the manager's browser. The game waits for it, for as long as he wants.</summary>
+/// <summary>Shown while the manager does something in their browser, such as signing in. They can take as long as they want, or cancel.</summary>
 sealed class BrowserPopup(string words) : PopupView
 {
-    /// <summary>Where the browser should be; for somebody whose browser hasn't opened.</summary>
+    /// <summary>The address that the browser should show. The manager can copy it if no browser has opened.</summary>
     public volatile Uri? Page;
 
     protected override Node Build()
     {
-        // a stray tap would lose what he is doing there
+        // a stray tap would cancel what the manager is doing in the browser
         Dismissed = null;
         return new Dialog("Continue in your browser", words, new Row { Along = .5f, Children = [new LoadingMark()] },
             new Button("Cancel", ButtonKind.Secondary) { Grow = 1, Pressed = Leave },

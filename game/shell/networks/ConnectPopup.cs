@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Offers to tie the manager's club to an account of his, so that more than this machine leads to it.</summary>
+/// <summary>Offers to connect the manager's club to an account on another network, so that they can log in from any machine.</summary>
 public sealed class ConnectPopup : PopupView
 {
     const float High = 350, Crest = 150;
@@ -8,14 +8,14 @@ public sealed class ConnectPopup : PopupView
     readonly string words, crest;
     readonly IReadOnlyList<Network> networks;
 
-    /// <summary>One for each network.</summary>
+    /// <summary>The buttons that connect the club, one for each network.</summary>
     public IReadOnlyList<Button> Ways { get; }
 
-    /// <summary>What else he can do.</summary>
+    /// <summary>An alternative to connecting the club.</summary>
     public Button Other { get; }
 
-    /// <param name="crest">The club's.</param>
-    /// <param name="other">What else he can do; empty: nothing.</param>
+    /// <param name="crest">The address of the club's crest.</param>
+    /// <param name="other">The text of <see cref="Other"/>. Empty if there is no alternative.</param>
     public ConnectPopup(string words, string crest, IReadOnlyList<Network> networks, string other)
     {
         (this.words, this.crest, this.networks) = (words, crest, networks);
@@ -33,7 +33,7 @@ public sealed class ConnectPopup : PopupView
         new Paragraph(words, Letter.Body.In(Palette.Quiet)) { Align = .5f, Lines = 5 },
         new Column { Gap = Space.Medium, Children = [.. Ways, Other] }) { Low = true };
 
-    /// <summary>The club's crest hangs on those by whom the manager is known.</summary>
+    /// <summary>Draws the club's crest, hanging on a chain from the sign of each network.</summary>
     void DrawChains(SKCanvas canvas, SKRect r)
     {
         const float Apart = 220, Sign = 92;

@@ -1,11 +1,11 @@
 namespace Vantrel.Game;
 
-/// <summary>Facebook, by the addresses that it documents. Whoever takes its part answers below his own.</summary>
+/// <summary>Facebook, with the addresses that it documents. A network that stands in for it, as in tests, offers the same below its own address.</summary>
 public class FacebookNetwork(SocialNetwork facts, GameManager game) : FriendsNetwork(facts, game)
 {
     const string Pages = "https://www.facebook.com/v21.0/dialog";
 
-    /// <summary>The network asks the manager for more than who he is only when he wants to invite somebody.</summary>
+    /// <summary>The permission to see the manager's friends. They are asked for it only when they want to invite somebody.</summary>
     const string Friends = " user_friends";
 
     const int MostFriends = 3000;

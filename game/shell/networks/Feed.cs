@@ -1,12 +1,13 @@
 namespace Vantrel.Game;
 
-/// <summary>What a manager shows to all his friends on another network.</summary>
+/// <summary>Lets the manager share a post with all their friends on another network.</summary>
 static class Feed
 {
     const int LongestWait = 15 * 60;
 
     /// <summary>
-    /// Shows it on the network's own page; the manager needn't wait for what becomes of it. Null: there is no such network, or nothing to show.
+    /// Creates a button that opens the network's own page for sharing the post. The manager needn't wait for the outcome. Null if there is no such
+    /// network, or nothing to share.
     /// </summary>
     public static Button? FeedButton(this GameManager game, FbShareData post)
     {

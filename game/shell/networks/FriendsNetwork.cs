@@ -1,23 +1,23 @@
 namespace Vantrel.Game;
 
-/// <summary>A network that tells of the manager's friends, and has pages of its own on which he invites them and shows them something.</summary>
+/// <summary>A network that knows the manager's friends, and has its own pages for inviting them and for sharing posts.</summary>
 public abstract class FriendsNetwork(SocialNetwork facts, GameManager game) : Network(facts, game)
 {
-    /// <summary>Whether the network tells it without asking him first.</summary>
+    /// <summary>Whether the network can name the manager's friends without asking for permission first.</summary>
     public abstract bool KnowsFriends { get; }
 
-    /// <summary>Has him allow it.</summary>
+    /// <summary>Asks the manager to let the game see their friends.</summary>
     public abstract Task<SignedIn> AskForFriends(Action<Uri> open, CancellationToken stop);
 
-    /// <summary>Has the server find those who play here.</summary>
+    /// <summary>The request with which the server finds the friends who play here.</summary>
     public abstract Address<ResponseDataModel> FindPlayers { get; }
 
-    /// <summary>Null: the network doesn't tell.</summary>
+    /// <summary>The friends who can be invited. Null if the network doesn't say.</summary>
     public abstract Task<FacebookInvitesData?> InvitableFriends();
 
-    /// <param name="ids">By which the network knows them.</param>
+    /// <param name="ids">The network's IDs of the friends.</param>
     public abstract Task<AppRequestReturnData> Invite(IEnumerable<string> ids, Action<Uri> open, CancellationToken stop);
 
-    /// <returns>What the network says of it; null: nothing so far.</returns>
+    /// <returns>The network's answer. Null if there was none before <paramref name="stop"/> was cancelled.</returns>
     public abstract Task<string?> Share(FbShareData post, Action<Uri> open, CancellationToken stop);
 }

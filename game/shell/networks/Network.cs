@@ -1,6 +1,8 @@
 namespace Vantrel.Game;
 
-/// <summary>Another network with whose accounts managers log in on this server: how they sign in there, and how the server hears of it.</summary>
+/// <summary>
+/// An external network whose accounts can be used to log in to this server. It defines how the manager signs in there, and how the server is told.
+/// </summary>
 public abstract class Network(SocialNetwork facts, GameManager game)
 {
     const string Goodbye = """
@@ -16,20 +18,20 @@ public abstract class Network(SocialNetwork facts, GameManager game)
     public abstract Icon Icon { get; }
     public abstract SKColor Color { get; }
 
-    /// <summary>A way in, or to more safety.</summary>
-    /// <param name="words">What it does with the network: "Log in with".</param>
+    /// <summary>Creates a button for logging in with the network, or for connecting the club to it.</summary>
+    /// <param name="words">The beginning of the button's text, such as "Log in with".</param>
     public Button Button(string words) => new($"{words} {Name}", ButtonKind.Secondary) { Icon = Icon, Tint = Color };
 
-    /// <summary>With it the network answers what concerns the manager. It is only known while the game runs.</summary>
+    /// <summary>The access token for the network's data about the manager. It isn't stored, so it is empty after each start of the game.</summary>
     protected string Key { get; private set; } = "";
 
     protected virtual IdentityProvider Provider => new(facts.Address, facts.ClientId, facts.ClientSecret);
 
-    /// <summary>What the manager is asked to let the game know.</summary>
+    /// <summary>The permissions that the manager is asked for.</summary>
     protected virtual string Scope => "openid";
 
-    /// <summary>Has the manager sign in with his browser. What comes of it is only good for the server on which he plays.</summary>
-    /// <param name="open">Gets the network's page.</param>
+    /// <summary>Has the manager sign in with their browser. The resulting token is only valid for the server on which they play.</summary>
+    /// <param name="open">Called with the address of the network's page.</param>
     public Task<SignedIn> SignIn(Action<Uri> open, CancellationToken stop) => SignIn(Scope, open, stop);
 
     protected async Task<SignedIn> SignIn(string scope, Action<Uri> open, CancellationToken stop)
@@ -39,12 +41,12 @@ public abstract class Network(SocialNetwork facts, GameManager game)
         return signedIn;
     }
 
-    /// <summary>Somebody else may play next, or the key has run out: the manager signs in anew.</summary>
+    /// <summary>Deletes the access token, because it has expired or another manager may play next. The next manager has to sign in again.</summary>
     public void Forget() => Key = "";
 
-    /// <summary>Opens the network's page on which the manager decides about something.</summary>
-    /// <param name="page">Makes its address from the one to which it leads back.</param>
-    /// <returns>What it has sent back; null: he didn't want to wait for it.</returns>
+    /// <summary>Opens a page of the network on which the manager decides something.</summary>
+    /// <param name="page">Returns the page's address, given the address to which it redirects afterwards.</param>
+    /// <returns>The query with which the page has redirected. Null if <paramref name="stop"/> was cancelled before.</returns>
     protected async Task<string?> Ask(Func<string, string> page, Action<Uri> open, CancellationToken stop)
     {
         using var back = new WayBack(Provider.Host, Goodbye);
@@ -59,38 +61,42 @@ public abstract class Network(SocialNetwork facts, GameManager game)
         }
     }
 
-    /// <summary>Opens the manager's club.</summary>
+    /// <summary>The request that logs the manager in to their club.</summary>
     public abstract Address<LoginResponseData> LogIn(string token);
 
-    /// <summary>Tells who is about to found a club on this machine.</summary>
+    /// <summary>
+    /// Like <see cref="LogIn"/>, but if the account has no club yet, the server connects it to the next club that is founded on this machine.
+    /// </summary>
     public abstract Address<LoginResponseData> Begin(string token);
 
-    /// <summary>Has the account open the manager's club from now on.</summary>
+    /// <summary>The request that connects the account to the manager's club.</summary>
     public abstract Address<ResponseDataModel> Connect(string token);
 
-    /// <summary>Takes the account from whichever club it opens.</summary>
+    /// <summary>The request that disconnects the account from its club, whichever that is.</summary>
     public abstract Address<ResponseDataModel> Free(string token);
 
-    /// <summary>Brings a club that was played on this machine to the server.</summary>
+    /// <summary>The request that moves a club from this machine to the server.</summary>
     public abstract Address<CompleteTutorialResponse> Bring(string papers, string token);
 
-    /// <summary>Whether it opens the manager's club already.</summary>
+    /// <summary>Whether the manager's club is connected to the network already.</summary>
     public abstract bool Opens(SettingsData club);
 
-    /// <summary>The answer when the account opens another club.</summary>
+    /// <summary>The status of the server's response if the account is connected to another club.</summary>
     public abstract string Taken { get; }
 
-    /// <summary>The login page, for somebody who has signed in already.</summary>
+    /// <summary>The way to the login page for a manager who has signed in on the network already.</summary>
     public abstract ToLogin ToLogin(string token);
 
-    /// <summary>What he has brought there; empty: nothing.</summary>
+    /// <summary>The network's token that the manager has brought to the login page. Empty if there is none.</summary>
     public abstract string TokenIn(ToLogin way);
 
-    /// <summary>How the log calls what happens with it on the login page.</summary>
+    /// <summary>The names of the events that the login page logs for this network.</summary>
     public abstract LoginEvents Events { get; }
 }
 
-/// <param name="Clicked">It was chosen.</param>
-/// <param name="Outcome">How all events begin that tell what came of it.</param>
-/// <param name="Chosen">The same as a step of somebody's way into the game; so are the others.</param>
+/// <param name="Clicked">Logged when the manager chooses the network.</param>
+/// <param name="Outcome">The prefix of all events about the outcome.</param>
+/// <param name="Chosen">
+/// Like <paramref name="Clicked"/>, but logged as a step on a newcomer's way into the game. So are <paramref name="Done"/> and <paramref name="Failed"/>.
+/// </param>
 public sealed record LoginEvents(string Clicked, string Outcome, string Chosen, string Done, string Failed);

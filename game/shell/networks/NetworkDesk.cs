@@ -1,14 +1,14 @@
 namespace Vantrel.Game;
 
-/// <summary>Has the manager sign in on other networks, and ties his club to an account there, on whatever page he is.</summary>
+/// <summary>Has the manager sign in on external networks, and connects their club to an account there. Can be used by any page.</summary>
 public sealed class NetworkDesk(BaseController page)
 {
     const string UseHere = "Use it for this club", GoThere = "Play the other club", LeaveAll = "Change nothing";
 
     GameManager Game => page.Game;
 
-    /// <summary>Has the manager do something in his browser. The game waits until he is through, or has cancelled it here.</summary>
-    /// <param name="work">Done on another thread. It gets what opens a page in his browser.</param>
+    /// <summary>Waits while the manager does something in their browser, until they have finished or cancel it in the game.</summary>
+    /// <param name="work">Runs on another thread. Its first argument opens a page in the browser.</param>
     public async Task<T> InBrowser<T>(string words, Func<Action<Uri>, CancellationToken, Task<T>> work)
     {
         var stop = new CancellationTokenSource();
@@ -31,15 +31,15 @@ public sealed class NetworkDesk(BaseController page)
 
         void Open(Uri address)
         {
-            // without a browser he can still copy the address
+            // if no browser opens, the manager can still copy the address
             popup.Page = address;
             Game.Networks.Open(address);
         }
     }
 
-    /// <summary>Has the manager sign in on another network.</summary>
-    /// <param name="failed">Gets the reason when he hasn't.</param>
-    /// <returns>What proves to the server who he is; null: he hasn't signed in, and has been told so.</returns>
+    /// <summary>Has the manager sign in on a network.</summary>
+    /// <param name="failed">Called with the reason if the manager hasn't signed in.</param>
+    /// <returns>The token that proves the manager's identity to the server. Null if they haven't signed in, which they have been told then.</returns>
     public async Task<string?> SignIn(Network network, Action<string>? failed = null)
     {
         var signedIn = await InBrowser($"Log in with {network.Name} there, then come back here.", network.SignIn);
@@ -47,7 +47,7 @@ public sealed class NetworkDesk(BaseController page)
         return Has(signedIn, network) ? signedIn.Token : null;
     }
 
-    /// <summary>Whether he has signed in; if not, he is told that he can try again.</summary>
+    /// <summary>Returns whether the manager has signed in. If not, a toast tells them that they can try again.</summary>
     public bool Has(SignedIn signedIn, Network network)
     {
         if (signedIn.Fault is not { } fault) return true;
@@ -56,11 +56,11 @@ public sealed class NetworkDesk(BaseController page)
         return false;
     }
 
-    /// <summary>Whether a network tells who his friends are. It may have to ask him first.</summary>
+    /// <summary>Whether the network names the manager's friends. It may have to ask for permission first.</summary>
     public async Task<bool> TellsFriends(FriendsNetwork network) => network.KnowsFriends
         || Has(await InBrowser($"Let {network.Name} show us your friends, then come back here.", network.AskForFriends), network);
 
-    /// <summary>Leads somebody who has signed in to his club or, if he has none, to a new one that will be his.</summary>
+    /// <summary>Leads a manager who has signed in to their club. If they have none, they can found one, which is then connected to the account.</summary>
     public async Task Begin(Network network, string token)
     {
         ResponseDataModel? refusal = null;
@@ -73,12 +73,12 @@ public sealed class NetworkDesk(BaseController page)
         else if (refusal != null) Game.Dialogs.ShowToast(refusal);
     }
 
-    /// <summary>Offers to tie the club to an account, for as long as the manager wants to try.</summary>
-    /// <param name="words">What that is good for.</param>
-    /// <param name="other">What else he can do; empty: nothing.</param>
-    /// <param name="connect">Does it; null: the club is on this server already.</param>
-    /// <param name="log">How the events of this offer begin; empty: there are none.</param>
-    /// <returns>Whether it is done, or he has chosen the other; null: neither.</returns>
+    /// <summary>Offers to connect the club to an account. The manager can try as often as they want.</summary>
+    /// <param name="words">Explains what the connection is good for.</param>
+    /// <param name="other">The text of an alternative button. Empty if there is none.</param>
+    /// <param name="connect">Connects the club. Null to use <see cref="Connect"/>, which needs a club that is on this server already.</param>
+    /// <param name="log">The prefix of the logged events. Empty if nothing is logged.</param>
+    /// <returns>True if the club has been connected, false if the manager chose the alternative, null if they chose neither.</returns>
     public async Task<bool?> OfferToConnect(string words, string other, Func<Network, Task<bool>>? connect = null, string log = "")
     {
         var popup = page.Show(new ConnectPopup(words, Game.Manager.ClubLogoUrl, Game.Networks.All, other));
@@ -116,7 +116,7 @@ public sealed class NetworkDesk(BaseController page)
         }
     }
 
-    /// <summary>For a manager whose club could be lost with this machine.</summary>
+    /// <summary>Offers ways to log in to a manager whose club could otherwise be lost with this machine.</summary>
     public async Task SaveProgress()
     {
         const string Meaning = "Connect an account, and you can get into your club from any machine. Nothing is ever posted in your name.";
@@ -129,7 +129,7 @@ public sealed class NetworkDesk(BaseController page)
         if (isConnected != null) Game.Go(isConnected == true ? new ToHome() : new ToSettings(OpenPasswordTab: true));
     }
 
-    /// <summary>Has the manager sign in, and ties his club to that account.</summary>
+    /// <summary>Has the manager sign in, and connects their club to that account. Returns whether it has been connected.</summary>
     public async Task<bool> Connect(Network network)
     {
         if (await SignIn(network) is not { } token) return false;
@@ -145,9 +145,9 @@ public sealed class NetworkDesk(BaseController page)
         }
     }
 
-    /// <summary>The account may open another club: the manager decides which of them he wants to have.</summary>
+    /// <summary>Lets the manager choose between their two clubs, if the account is connected to another one. Other refusals are only shown.</summary>
     /// <param name="asker">See <see cref="ServerLink.Send"/>.</param>
-    /// <returns>Whether the account is free now.</returns>
+    /// <returns>Whether the account can be connected now.</returns>
     public async Task<bool> Settle(Network network, string token, ResponseDataModel refusal, ApiIdentity? asker = null)
     {
         if (refusal.Status != network.Taken)
@@ -156,7 +156,7 @@ public sealed class NetworkDesk(BaseController page)
             return false;
         }
         Game.Events.Log("EXISTING_FB_POPUP_SEEN");
-        // a club that is only on this machine yet stays until it has moved
+        // a club that is still on this machine can't be left for another one
         string[] answers = asker == null ? [UseHere, GoThere, LeaveAll] : [UseHere, LeaveAll];
         string onlyOne = "It can only open one. If you use it for this club, it won't open the other any more.";
         if (asker == null) onlyOne += " If you switch to the other, only a password gets you back into this one.";
@@ -171,7 +171,7 @@ public sealed class NetworkDesk(BaseController page)
         return false;
     }
 
-    /// <summary>Leaves this club for the one that the manager has had before.</summary>
+    /// <summary>Logs out of this club, and opens the other one that the account is connected to.</summary>
     async Task ChangeClubs(ToLogin there)
     {
         await page.Request(ApiHelper.Logout(), "Connecting To Old Account...", quiet: true);

@@ -1,27 +1,29 @@
 namespace Vantrel.Game;
 
-/// <summary>The other networks with whose accounts managers log in on this server. On most there are none, and nothing of them is seen.</summary>
+/// <summary>
+/// The external networks whose accounts can be used to log in to this server. Most servers have none, and nothing about them is shown then.
+/// </summary>
 public sealed class Networks(GameManager game)
 {
     public IReadOnlyList<Network> All { get; internal set; } = [];
 
-    /// <summary>Nobody plays here without an account of one of them.</summary>
+    /// <summary>Whether the server requires an account on one of the networks.</summary>
     public bool AreNeeded { get; private set; }
 
-    /// <summary>The one on which the manager has friends; null: none.</summary>
+    /// <summary>The network that knows the manager's friends. Null if there is none.</summary>
     public FriendsNetwork? OfFriends => All.OfType<FriendsNetwork>().FirstOrDefault();
 
-    /// <summary>Takes over which ones the server has named.</summary>
+    /// <summary>Takes over the networks that the server has named.</summary>
     public void Learn(LandingPageData server)
     {
         AreNeeded = server.Status == AnswerStatus.AccountWanted;
-        // where he is signed in already, he stays so
+        // networks that are known already are kept, so that the manager stays signed in there
         All = [.. server.Networks.Select(facts => All.FirstOrDefault(known => IsSame(known.Facts, facts)) ?? Create(facts)).OfType<Network>()];
     }
 
-    /// <summary>Asks the server on which somebody wants to play.</summary>
+    /// <summary>Asks the server which networks' accounts it accepts.</summary>
     /// <param name="asker">See <see cref="ServerLink.Send"/>.</param>
-    /// <returns>Whether it has answered.</returns>
+    /// <returns>Whether the server has responded.</returns>
     internal async Task<bool> Ask(ApiIdentity? asker = null)
     {
         var address = ApiHelper.LandingPageNotLoggedIn();
@@ -32,10 +34,10 @@ public sealed class Networks(GameManager game)
         return true;
     }
 
-    /// <summary>Opens a network's page in the manager's browser, if he has one. On any thread.</summary>
+    /// <summary>Opens a network's page in the manager's browser, if there is one. Can be called on any thread.</summary>
     internal void Open(Uri page) => _ = game.Device.OpenLink(page);
 
-    /// <summary>Somebody else may play next.</summary>
+    /// <summary>Deletes all access tokens, since another manager may play next.</summary>
     public void Forget()
     {
         foreach (var network in All) network.Forget();

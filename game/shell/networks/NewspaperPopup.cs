@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The papers are glad for a manager whose club can't be lost with his machine any more.</summary>
+/// <summary>A newspaper page that celebrates a manager who can now log in to their club from any machine.</summary>
 public sealed class NewspaperPopup(CurrentUserData manager) : PopupView
 {
     const float Picture = 330, Small = 120;

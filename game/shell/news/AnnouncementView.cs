@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Something new, with a picture, and the way there.</summary>
+/// <summary>Announces something new with a picture, and offers to go there.</summary>
 class AnnouncementView : PopupView
 {
     const float PictureHeight = 300;
@@ -9,7 +9,6 @@ class AnnouncementView : PopupView
     readonly Node picture;
     readonly Button[] ways;
 
-    /// <param name="picture">Drawn above the words, or fetched.</param>
     public AnnouncementView(string title, string words, Node picture, string go, string later = "Later")
     {
         (this.title, this.words, this.picture) = (title, words, picture);
@@ -20,10 +19,10 @@ class AnnouncementView : PopupView
 
     public Button GoButton { get; }
 
-    /// <summary>Called when the picture is pressed, before that does what the button does; null: it is only looked at.</summary>
+    /// <summary>Called when the picture is pressed, before <see cref="GoButton"/> is pressed too. If it is null, the picture can't be pressed.</summary>
     public Action? PicturePressed { get; init; }
 
-    /// <summary>The manager wants to go there.</summary>
+    /// <summary>Whether the manager has chosen to go there.</summary>
     public bool Goes { get; private set; }
 
     void Choose(bool goes)
@@ -45,7 +44,7 @@ class AnnouncementView : PopupView
         ],
     }, ways);
 
-    /// <summary>A sign in the light.</summary>
+    /// <summary>Creates a picture of an icon on a medal, in rays of light.</summary>
     public static Node Sign(Icon icon, SKColor color) => new Drawn((canvas, r) =>
     {
         Rays.Paint(canvas, r.MidX, r.MidY, 230, color.Lighter(.3f));

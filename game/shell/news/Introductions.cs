@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Competitions and trainers that have just opened to the manager.</summary>
+/// <summary>Introduces competitions and trainers that have just been unlocked.</summary>
 sealed class Introductions : News
 {
     protected override string[] Types =>
@@ -11,7 +11,7 @@ sealed class Introductions : News
 
     public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
     {
-        // home has shown him this one already, or is about to
+        // home has shown the cup already, or is about to
         if (popup.Type == NewsKind.ChallengerCup && (desk.Game.Preferences.CupShown != "" || desk.Game.Home.NewCup != null)) return;
         var (title, words, icon, color, way) = Of(popup);
         var view = new AnnouncementView(title, words, AnnouncementView.Sign(icon, color), "Let's go");

@@ -1,22 +1,22 @@
 namespace Vantrel.Game;
 
-/// <summary>A new manager level is celebrated, and what it opens is marked in the menu.</summary>
+/// <summary>Celebrates a new manager level, and has the menu mark what it unlocks.</summary>
 static class LevelUp
 {
-    /// <summary>From this level on the server wants to know that the manager has seen it.</summary>
+    /// <summary>The level from which the server wants to know that the manager has seen the celebration.</summary>
     const int FirstLevelWithFeedback = 3;
 
-    /// <summary>The level that opens the players' statistics, which the menu marks until the manager has been there.</summary>
+    /// <summary>The level that unlocks the players' statistics. The menu marks them until the manager has opened them.</summary>
     const int PlayerStatsLevel = 4;
 
-    /// <param name="levels">Those that he has reached since he was last told, the highest last.</param>
-    /// <param name="done">What has been done on the way.</param>
+    /// <param name="levels">The levels that the manager has reached since the last celebration, highest last.</param>
+    /// <param name="done">The tasks that the manager has completed to get there.</param>
     public static async Task Celebrate(GameManager game, LevelUpPopupData[] levels, DoneRow[] done, Func<PopupView, string?, Task> show)
     {
         int reached = levels[^1].ManagerLevel;
         if (levels.Any(level => level.ManagerLevel == PlayerStatsLevel)) game.Preferences.ArePlayerStatsNew = true;
         game.Events.Log($"MANAGER_LEVEL_UP_SEEN_{reached}");
-        // each of them may open more of the same
+        // several levels may unlock more of the same item: only its last entry is shown
         var opened = levels.SelectMany(level => level.ItemsUnlocked).GroupBy(item => item.Key).Select(alike => alike.Last()).ToList();
         var popup = new LevelUpPopup(reached, opened, done, game.Manager)
         {
@@ -39,7 +39,7 @@ static class LevelUp
 [Page("LevelupPopup", "Level up", Icon.StarCircle, Place = PagePlace.Above)]
 public sealed record ToLevelUp : Way;
 
-/// <summary>The same celebration where an answer of the server asks for it.</summary>
+/// <summary>Shows the celebration when a response of the server requires it.</summary>
 public sealed class LevelUpController : NewsDesk<ToLevelUp>
 {
     protected override async Task Tell()

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The assistant has something to say on behalf of the server.</summary>
+/// <summary>Messages from the server that the assistant gives to the manager.</summary>
 sealed class AssistantNews : News
 {
     protected override string[] Types =>
@@ -24,7 +24,7 @@ sealed class AssistantNews : News
     }
 }
 
-/// <summary>She says it, and the manager goes there or not.</summary>
+/// <summary>Shows a message from the assistant, and lets the manager go to the page that it is about.</summary>
 sealed class AssistantView(Message words, string go, bool isAsked) : PopupView
 {
     public bool Goes { get; private set; }
@@ -45,12 +45,12 @@ sealed class AssistantView(Message words, string go, bool isAsked) : PopupView
     }
 }
 
-/// <summary>What whoever runs the server wants to announce: a picture, words, and the way on.</summary>
+/// <summary>An announcement by the people who run the server, with a picture, a text and a link.</summary>
 sealed class GenericNews : News
 {
     protected override string[] Types => [NewsKind.Announcement];
 
-    /// <summary>It may be the answer of a club that he has asked for a match, and that begins within a minute.</summary>
+    /// <summary>Urgent, because it may be another club's answer to the manager's request for a match, which then begins within a minute.</summary>
     public override Worth Worth => Worth.Call;
 
     public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
@@ -73,7 +73,7 @@ sealed class GenericNews : News
     }
 }
 
-/// <summary>A newer game is there, or has just been installed.</summary>
+/// <summary>Announces that a newer version of the game is available, or has just been installed.</summary>
 sealed class UpdateNews : News
 {
     protected override string[] Types => [NewsKind.NewVersion, NewsKind.Updated];
@@ -82,12 +82,12 @@ sealed class UpdateNews : News
     {
         var game = desk.Game;
         bool isThere = popup.Type == NewsKind.Updated;
-        // whoever runs the server may have it on his website
+        // the people who run the server may offer the new version on their website
         string website = isThere ? "" : game.Server.Website;
         string button = isThere ? "Awesome" : website == "" ? "OK" : "Update";
         var (title, words) = popup.Message.Split("\n\n", 2) is [var version, var news] ? (version, news) : ("", popup.Message);
         var view = new AnnouncementView(title, words, AnnouncementView.Sign(Icon.PackageUp, Palette.Blue), button, later: website == "" ? "" : "Later");
-        // he comes back to it from the browser
+        // the popup stays open, so that the manager finds it when they come back from the browser
         if (website != "") view.GoButton.Pressed = () =>
         {
             game.Events.LogPurchase("UPDATE_POPUP_UPDATE_CLICKED");

@@ -1,11 +1,11 @@
 namespace Vantrel.Game;
 
-/// <summary>What news is worth: the first is told first, and all from feats on waits until the manager is at rest.</summary>
+/// <summary>The priority of news, highest first. From feats on, news waits until the manager isn't busy.</summary>
 enum Worth { Call, Result, Feat, Reward, Idea }
 
 /// <summary>
-/// Tells one kind of news that the server has for a manager wherever he is. The kinds are found by themselves: whoever adds
-/// one writes a class for it, beside the pages that it is about.
+/// Shows one kind of news from the server, on whatever page the manager is. Subclasses are found by reflection: to add a kind, write a class for it
+/// beside the pages that it is about.
 /// </summary>
 abstract class News
 {
@@ -13,36 +13,38 @@ abstract class News
         .Where(type => type.IsSubclassOf(typeof(News)) && !type.IsAbstract).Select(type => (News)Activator.CreateInstance(type)!)
         .SelectMany(news => news.Types.Select(type => (type, news))).ToDictionary();
 
-    /// <summary>None for a kind that only a later server knows.</summary>
+    /// <summary>Returns the class for a type of news. Null if only newer servers know the type.</summary>
     public static News? Of(string type) => all.GetValueOrDefault(type);
 
-    /// <summary>As the server calls them.</summary>
+    /// <summary>The server's names for the types of news that this class shows.</summary>
     protected abstract string[] Types { get; }
 
     public virtual Worth Worth => Worth.Idea;
 
-    /// <summary>It takes no press, and so is told wherever the manager is.</summary>
+    /// <summary>Whether the news disappears without being pressed. It is then shown however busy the manager is.</summary>
     public virtual bool GoesByItself(UniversalPopup popup) => false;
 
-    /// <summary>How busy he can be when he is told anything else.</summary>
+    /// <summary>How busy the manager may be, at most, when any other news is shown.</summary>
     public virtual Attention MostAttention(UniversalPopup popup) =>
         Worth switch { <= Worth.Result => Attention.Some, Worth.Feat => Attention.Little, _ => Attention.None };
 
-    /// <summary>Done when the manager is through with it.</summary>
+    /// <summary>Shows the news. Completes when the manager has finished with it.</summary>
     public abstract Task Tell(UniversalPopupController desk, UniversalPopup popup);
 
-    /// <summary>Something that may still move when he goes on: the server knows by now that he has seen them.</summary>
+    /// <summary>
+    /// Called when the server knows that the manager has seen the news. Starts what may still go on while the manager continues, such as an animation.
+    /// </summary>
     public virtual void Follow(UniversalPopupController desk, IReadOnlyList<UniversalPopup> popups) { }
 
-    /// <summary>A line in the story of what has happened while he was away; null: it is told by itself.</summary>
+    /// <summary>A line for the summary of what happened while the manager was away. Null if the news is always shown separately.</summary>
     public virtual StoryLine? InAStory(UniversalPopup popup) => null;
 }
 
-/// <summary>News of which much may wait, and which is told at once then.</summary>
+/// <summary>News that is shown together if several of its kind are waiting.</summary>
 abstract class GatheredNews : News
 {
     public sealed override Task Tell(UniversalPopupController desk, UniversalPopup popup) => Tell(desk, [popup]);
 
-    /// <param name="popups">The oldest first.</param>
+    /// <param name="popups">The waiting news, oldest first.</param>
     public abstract Task Tell(UniversalPopupController desk, IReadOnlyList<UniversalPopup> popups);
 }

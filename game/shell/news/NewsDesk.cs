@@ -1,19 +1,22 @@
 namespace Vantrel.Game;
 
-/// <summary>Tells the manager something above all pages, one thing after the other, and goes when he is through with it.</summary>
+/// <summary>Shows popups above all pages, one after the other, and closes when the manager has finished with them.</summary>
 public abstract class NewsDesk<TWay> : BaseController<UniversalPopupView, TWay> where TWay : Way
 {
     protected sealed override void Start() => Run(async () =>
     {
         await Try(Tell);
-        // the last one is still on its way out
+        // the last popup is still closing
         await Page.Screen!.Time.Until(() => !View.Modal);
         Close();
     });
 
     protected abstract Task Tell();
 
-    /// <summary>What can't be told is given up, and the manager hears what comes after it. What only ends with the page hasn't failed.</summary>
+    /// <summary>
+    /// Runs code that shows something. If it fails, the error is reported, and the manager sees what comes next. An exception that is only caused by
+    /// the end of the page isn't an error.
+    /// </summary>
     protected async Task Try(Func<Task> tell)
     {
         try
@@ -28,15 +31,15 @@ public abstract class NewsDesk<TWay> : BaseController<UniversalPopupView, TWay> 
     }
 }
 
-/// <summary>The place of the news. Until there is some, the manager doesn't notice it.</summary>
+/// <summary>Contains the news. While there is none, the view is invisible and doesn't block the pages.</summary>
 public sealed class UniversalPopupView : View
 {
     public override bool Modal => Children.Any(part => part is PopupView);
 
     protected override Node Build() => new();
 
-    /// <summary>Shows it above all that points at the page, and waits until the manager is through with it.</summary>
-    /// <param name="sound">Heard in place of the pages' music.</param>
+    /// <summary>Shows a popup, also above hands that point at the page, and waits until the manager has finished with it.</summary>
+    /// <param name="sound">Played in place of the pages' music, which returns afterwards.</param>
     public async Task Show(PopupView popup, string? sound = null)
     {
         var game = GameManager.Of(this)!;
@@ -48,12 +51,12 @@ public sealed class UniversalPopupView : View
             audio.PlayOneShot(sound);
         }
         await Add(popup).Left();
-        // it may have come on another page
+        // set afterwards, since the manager may be on another page by now
         game.Frame?.WasInterrupted = true;
         if (sound != null) audio.RunBgMusic(true);
     }
 
-    /// <summary>Takes away what is left of something that has failed while it was shown.</summary>
+    /// <summary>Removes what is left of a popup that failed while it was open.</summary>
     public void GiveUp()
     {
         DestroyChildren();

@@ -1,10 +1,10 @@
 namespace Vantrel.Game;
 
-/// <summary>Asks how the manager likes the game, and tells whoever runs the server.</summary>
+/// <summary>Asks whether the manager likes the game, and tells the people who run the server.</summary>
 static class OpinionPoll
 {
-    /// <param name="title">The server's.</param>
-    /// <param name="from">Where he was asked; empty: the server has.</param>
+    /// <param name="title">The title that the server has chosen.</param>
+    /// <param name="from">The page that asked for the rating, or empty if the server did.</param>
     public static async Task Ask(GameManager game, string title, string from = "")
     {
         if (await Agrees("Hola Manager!\nEnjoying Vantrel?", "No", "Yes", 1) is not { } enjoys) return;
@@ -30,7 +30,7 @@ static class OpinionPoll
         }
     }
 
-    /// <summary>In the joy over a new level.</summary>
+    /// <summary>Asks for a rating after the celebration of a new manager level.</summary>
     public static async Task AskAfterLevelUp(GameManager game)
     {
         const string Later = "NOT NOW", No = "Never";
@@ -46,13 +46,13 @@ static class OpinionPoll
         var popup = game.Show(new StarsPopup());
         await popup.Left();
         if (popup.Chosen == 0) return;
-        // nobody is thanked for stars that haven't arrived
+        // the manager is only thanked if the stars have arrived
         var address = ApiHelper.NotifyServerOfAppRating(popup.Chosen, isRedirectedToStore: true, setDisabledTill: false, from);
         if (await game.Page!.Request(address) != null) game.Dialogs.ShowToast("Thank you!");
     }
 }
 
-/// <summary>The server wants to know how he likes it.</summary>
+/// <summary>Asks for the manager's opinion when the server wants to know it.</summary>
 sealed class OpinionNews : News
 {
     protected override string[] Types => [NewsKind.Opinion];
@@ -64,12 +64,12 @@ sealed class OpinionNews : News
     }
 }
 
-/// <summary>From one to five stars.</summary>
+/// <summary>Lets the manager choose from one to five stars.</summary>
 sealed class StarsPopup : PopupView
 {
     public const int Most = 5;
 
-    /// <summary>0: none yet.</summary>
+    /// <summary>The number of stars. 0 if the manager hasn't chosen any.</summary>
     public int Chosen { get; private set; }
 
     protected override Node Build() => new Dialog(

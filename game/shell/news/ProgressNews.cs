@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>What the manager has done and been paid for, and the level that it has brought him to: all of it at once.</summary>
+/// <summary>Shows everything together that the manager has completed, the rewards, and the new level to which these have led.</summary>
 sealed class ProgressNews : GatheredNews
 {
     protected override string[] Types => [NewsKind.LevelUp, NewsKind.StepsDone, NewsKind.EventDone, NewsKind.Prepared];
@@ -11,7 +11,10 @@ sealed class ProgressNews : GatheredNews
 
     public override Attention MostAttention(UniversalPopup popup) => popup.Type == NewsKind.LevelUp ? Attention.Little : Attention.None;
 
-    /// <summary>A level that opens something is worth a page of its own, and what he has done himself hasn't happened while he was away.</summary>
+    /// <summary>
+    /// Only a level that unlocks nothing is part of the summary; any other deserves its own celebration. Tasks can't have been completed while the
+    /// manager was away.
+    /// </summary>
     public override StoryLine? InAStory(UniversalPopup popup) =>
         popup is { Type: NewsKind.LevelUp, LevelUpData: { ItemsUnlocked.Count: 0, ManagerLevel: var level } }
             ? new(Icon.StarCircle, Palette.Gold, $"You have reached level {level}", "level") : null;
@@ -24,7 +27,9 @@ sealed class ProgressNews : GatheredNews
         else await LevelUp.Celebrate(desk.Game, levels, done, desk.Show);
     }
 
-    /// <summary>Glintcoins fly to the purse. What the first ones for a preparation are good for is explained there.</summary>
+    /// <summary>
+    /// Animates Glintcoins on their way to the purse. After the first ones for a preparation, the assistant explains what they are good for.
+    /// </summary>
     public override void Follow(UniversalPopupController desk, IReadOnlyList<UniversalPopup> popups)
     {
         var game = desk.Game;
@@ -43,7 +48,7 @@ sealed class ProgressNews : GatheredNews
         { Log = "HIGHLIGHT_CREDITS_GAIN_BY_PREP_BAR_VESSI_DISMISSED" };
 }
 
-/// <summary>Something that is done: it is ticked off, and what it has brought is counted.</summary>
+/// <summary>A completed task. It is ticked off, and its rewards are counted up.</summary>
 sealed class DoneRow : Row
 {
     const float TickAt = .35f, Ticking = .3f, Counting = .6f;
@@ -68,7 +73,7 @@ sealed class DoneRow : Row
         tick.ScaleTo(1, Ticking, Ease.Back, TickAt);
         foreach (var (shown, won) in gains)
         {
-            // nothing moves aside for it while it grows
+            // reserves the final width, so that nothing moves while the number grows
             shown.Width = shown.Want(Screen.PageWidth).Width;
             Count(0);
             shown.Change("Won", 0, won, Counting, Count, delay: TickAt + Ticking);
@@ -80,7 +85,7 @@ sealed class DoneRow : Row
     public static DoneRow Of(UniversalPopup popup) => new(popup.Message, popup.Mrp, popup.CreditsToBeGivenAfterCompletion);
 }
 
-/// <summary>Praises the manager for what he has done, and holds him up with nothing.</summary>
+/// <summary>Praises the manager for completed tasks without interrupting them.</summary>
 sealed class DoneBanner : Banner
 {
     const double Seen = 3.5;
@@ -88,7 +93,7 @@ sealed class DoneBanner : Banner
     DoneBanner(float top, DoneRow[] done)
         : base(Seen, top, new Column { Gap = Space.Small, Children = [new Label("Well done!", Letter.Title), .. done] }) { }
 
-    /// <summary>There is nothing in it for the keys.</summary>
+    /// <summary>Always false, since the banner offers nothing to do with the keyboard.</summary>
     public override bool Focusable => false;
 
     public static void Show(GameManager game, params DoneRow[] done)

@@ -1,15 +1,18 @@
 namespace Vantrel.Game;
 
-/// <param name="Of">What it is the end of, such as a season.</param>
-/// <param name="Money">What it has brought.</param>
+/// <param name="Of">A noun for what has ended, such as "season". In a long summary, lines with the same noun are combined.</param>
+/// <param name="Money">The club money that the event has brought.</param>
 sealed record StoryLine(Icon Icon, SKColor Color, string Text, string Of, int Money = 0);
 
-/// <summary>What has happened while the manager was away, told at once. After weeks, only the last season counts, and the last cup.</summary>
+/// <summary>
+/// A summary of what happened while the manager was away. If it would be too long, only the last event of each kind is shown, such as the last
+/// season.
+/// </summary>
 sealed class StoryPopup(IReadOnlyList<StoryLine> lines) : PopupView
 {
     const int MostLines = 10;
 
-    /// <summary>He wants to see how his club stands now.</summary>
+    /// <summary>Whether the manager has chosen to see how their club is doing in the league.</summary>
     public bool Goes { get; private set; }
 
     protected override Node Build() => new Dialog(new Column
@@ -28,7 +31,7 @@ sealed class StoryPopup(IReadOnlyList<StoryLine> lines) : PopupView
         Leave();
     }
 
-    /// <summary>The last of them, and what they have brought together.</summary>
+    /// <summary>Shows the last of several events of the same kind, and the money that they have brought together.</summary>
     static Row Row(StoryLine[] alike)
     {
         var (line, money) = (alike[^1], alike.Sum(one => (long)one.Money));

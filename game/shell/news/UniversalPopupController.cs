@@ -4,9 +4,9 @@ namespace Vantrel.Game;
 public sealed record ToUniversalPopups : Way;
 
 /// <summary>
-/// What the server has to tell the manager, and the one place that decides when he hears it: nothing lies over what is live
-/// or runs out, results come as soon as he can listen, and all else when he is at rest. What each of them is, its
-/// <see cref="News"/> knows. Until he has seen it, the server keeps it.
+/// Shows the server's news, and alone decides when: nothing covers a page on which something is live or runs out, results are shown as soon
+/// as the manager can pay attention, and everything else when they are at rest. How each kind of news looks is up to its <see cref="News"/>
+/// class. The server keeps news until the manager has seen it.
 /// </summary>
 public sealed class UniversalPopupController : NewsDesk<ToUniversalPopups>
 {
@@ -17,12 +17,12 @@ public sealed class UniversalPopupController : NewsDesk<ToUniversalPopups>
     BaseController? followed;
     int? counted;
 
-    /// <summary>Whether there is something that can be told over the page that he is on.</summary>
+    /// <summary>Whether there is news that can be shown over the current page.</summary>
     public bool HasNews => counted != Counted || waiting.Exists(MayBeTold);
 
     int Counted => Game.Manager.UniversalPopupsCounter;
 
-    /// <summary>Urgent news, and what he has just been answered, is read first.</summary>
+    /// <summary>Whether the manager can be interrupted now. Urgent messages and toasts come first.</summary>
     internal bool IsWelcome => Game.Attention < Attention.All && Game.IsAtRest
         && Game.PopupCanvas.FindDeep<Banner>() == null && Game.PopupCanvas.FindDeep<Toast>() == null;
 
@@ -31,23 +31,23 @@ public sealed class UniversalPopupController : NewsDesk<ToUniversalPopups>
         do
         {
             while (!HasNews || !IsWelcome) await RealSeconds(BetweenLooks);
-            // each time anew: what has come meanwhile may matter more
+            // requested again each time, since more important news may have arrived
             if (await Request(ApiHelper.GetUniversalPopupDetails(), quiet: true) is not { PopupList: var queue }) break;
             (counted, waiting) = (Counted, queue.FindAll(popup => !told.Contains(popup.Id)));
             if (waiting.Where(MayBeTold).MinBy(popup => News.Of(popup.Type)?.Worth) is { } next && IsWelcome) await Tell(next);
         }
-        // something may have come while he was reading
+        // more news may have arrived while the manager was reading
         while (waiting.Count > 0 || Counted > 0);
     }
 
     /// <summary>
-    /// Whoever has followed some news isn't called away from there, and an idea doesn't come right after other news. What only a later server knows is
-    /// passed over anywhere.
+    /// Whether news can be shown now. A manager who has followed some news isn't called away from that page, and an idea doesn't come right after
+    /// other news. A type that only newer servers know can be skipped at any time.
     /// </summary>
     bool MayBeTold(UniversalPopup popup) => News.Of(popup.Type) is not { } news || news.GoesByItself(popup)
         || Game.Page != followed && (news.Worth != Worth.Idea || Game.Frame?.WasInterrupted != true) && Game.Attention <= news.MostAttention(popup);
 
-    /// <summary>Tells it, with all that is told along with it.</summary>
+    /// <summary>Shows a piece of news, together with others that belong to it.</summary>
     async Task Tell(UniversalPopup next)
     {
         var (page, news) = (Game.Page, News.Of(next.Type));
@@ -70,10 +70,10 @@ public sealed class UniversalPopupController : NewsDesk<ToUniversalPopups>
         foreach (var popup in together)
         {
             told.Add(popup.Id);
-            // a server that is away for a moment would tell it again
+            // repeated while the connection is broken, since the server would send the news again
             while (await Request(ApiHelper.MarkUniversalPopupIdSeen(popup.Id), quiet: true) == null && Game.Server.IsSilent) await RealSeconds(1);
         }
-        // a newer result may have taken the place of the one that he was reading
+        // a newer result may have replaced the one that the manager was reading
         counted = null;
         Page.Screen!.Guarded(() => news?.Follow(this, together));
     }

@@ -1,30 +1,35 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Tells the server's urgent messages one after the other: each for a moment, as soon as nothing comes first. A manager who is busy in another
-/// window hears of them on his desktop.
+/// Shows the server's urgent messages one after the other, each for a moment, as soon as nothing more important is open. A manager who is busy in
+/// another window gets them as desktop notifications.
 /// </summary>
 sealed class UrgentNews(GameManager game)
 {
     const double BetweenLooks = .2;
 
-    /// <summary>What the open page shows by itself needn't be told: as soon as it has asked for that, the server takes the message for read.</summary>
+    /// <summary>
+    /// Seconds to wait before a message is shown. If the open page shows the same anyway, its request makes the server mark the message as read meanwhile.
+    /// </summary>
     const double AheadOfThePage = .5;
 
-    /// <summary>Seconds for which its key leads there once the banner has gone: whoever reads it to the end comes too late.</summary>
+    /// <summary>Seconds for which F2 still leads to a message after its banner has gone, for managers who have read it to the end.</summary>
     const double Afterwards = 15;
 
     bool isTelling;
     (VantrelNotification News, double Until)? told;
 
-    /// <summary>The latest that the manager hasn't seen. Each answer brings it.</summary>
+    /// <summary>The latest urgent message that the manager hasn't seen. Every response of the server includes it.</summary>
     VantrelNotification Latest => game.Manager.UrgentUniversalNotification;
 
-    /// <summary>Whoever plays isn't disturbed. Whoever only watches a match, or reads how his own has gone, is told.</summary>
+    /// <summary>
+    /// Whether a message can be shown. Managers who play a match aren't disturbed, but those who only watch one, or read the result of theirs, are
+    /// told.
+    /// </summary>
     bool CanTell => game.Frame != null || game.Page?.Way is ToWatch
         || game.PopupCanvas.Children.Any(page => page is View { Controller: BaseController { Way: ToMatchSummary } });
 
-    /// <summary>The scores of a match stay free. Whoever goes on from there finds it where other pages have it.</summary>
+    /// <summary>The banner's distance from the top. It leaves the scores of a match free, and changes when the manager goes on to another page.</summary>
     float Top => Space.Medium + (game.Page?.Head ?? 0);
 
     public void Tell()
@@ -46,7 +51,7 @@ sealed class UrgentNews(GameManager game)
                 last = news.Id;
                 var banner = game.PopupCanvas.Add(new UrgentBanner(news, Top, forKeys: game.Screen.Focus.ByKey));
                 await MarkSeen(last);
-                // whoever logs out meanwhile leaves it behind
+                // the banner also goes when the manager logs out
                 for (; !banner.Destroyed && CanTell; await game.Screen.Time.RealSeconds(BetweenLooks)) banner.Shift = new(0, Top);
                 if (!banner.Destroyed) banner.Destroy();
                 told = (news, game.Screen.Time.Real + Afterwards);
@@ -58,7 +63,7 @@ sealed class UrgentNews(GameManager game)
         }
     }
 
-    /// <summary>Leads to what he is told, or has just been told.</summary>
+    /// <summary>Opens what the visible message is about, or the one that has just disappeared.</summary>
     public void Follow()
     {
         if (game.PopupCanvas.FindDeep<UrgentBanner>() is { } banner) Lead(banner.Press);
@@ -66,7 +71,9 @@ sealed class UrgentNews(GameManager game)
         told = null;
     }
 
-    /// <summary>What he is asked when he goes on is left without an answer: it would lie over the next page, where nobody hears him.</summary>
+    /// <summary>
+    /// Closes open questions without an answer, before the manager is led on. They would lie over the next page, where nothing waits for the answer.
+    /// </summary>
     void Lead(Action there)
     {
         foreach (var question in game.PopupCanvas.Children.OfType<Question>().ToArray()) question.MakeWay();
@@ -75,7 +82,7 @@ sealed class UrgentNews(GameManager game)
 
     public void Call(VantrelNotification news) => game.Reminders.Tell(news.Message, () => game.Run(() => MarkSeen(news.Id)), () => game.Follow(news));
 
-    /// <summary>The server tells it until then, and has the next one after that.</summary>
+    /// <summary>Tells the server that the manager has seen a message. Until then the server repeats it, and afterwards it sends the next one.</summary>
     async Task MarkSeen(int id)
     {
         var seen = ApiHelper.MarkPushNotificationSeen(id);
@@ -85,13 +92,13 @@ sealed class UrgentNews(GameManager game)
 
     bool IsNews(int last) => Latest.Id > 0 && Latest.Id != last && CanTell && !IsWatched(Latest);
 
-    /// <summary>It is about the match or the auction that the manager sees: he shall learn it there.</summary>
+    /// <summary>Whether the message is about the match or the auction that the manager is watching, where they should see it happen.</summary>
     bool IsWatched(VantrelNotification news)
     {
         return (news.PrefabPath, game.Page?.Way) switch
         {
             (PageNames.MatchSummary, ToWatch match) => IsAbout(match.Id),
-            // they come as soon as the matches of the day are over, and he may still see the last balls of one
+            // these messages come as soon as the day's matches are over, while the manager may still be watching the last balls of one
             (PageNames.FantasyDay or PageNames.IndependenceCup, ToWatch) => true,
             (PageNames.PlayerAuction or PageNames.AuctionPopup, ToPlayerAuction auction) => IsAbout(auction.Id),
             (PageNames.PlayerAuction or PageNames.AuctionPopup, ToPlayer player) when game.Display.IsClassic => IsAbout(player.Id),

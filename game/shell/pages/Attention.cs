@@ -1,17 +1,17 @@
 namespace Vantrel.Game;
 
-/// <summary>How much of the manager's attention a page needs, and so what may be told over it.</summary>
+/// <summary>How much of the manager's attention a page needs, which decides what news can be shown over it.</summary>
 public enum Attention
 {
-    /// <summary>He is between two things: all that waits for him can be told.</summary>
+    /// <summary>The manager is between two activities. All waiting news can be shown.</summary>
     None,
 
-    /// <summary>He has just come, and hasn't begun yet: a promotion, a cup or a new level can be celebrated.</summary>
+    /// <summary>The manager has just come to the page, and hasn't begun anything yet. A promotion, a cup or a new level can be celebrated.</summary>
     Little,
 
-    /// <summary>He is about something, and wants to hear only what he has waited for, such as a result.</summary>
+    /// <summary>The manager is doing something. Only news that they have been waiting for can be shown, such as a result.</summary>
     Some,
 
-    /// <summary>Something is live, or its time runs out: nothing may lie over it.</summary>
+    /// <summary>Something is live, or its time is running out. Nothing may cover the page.</summary>
     All,
 }

@@ -2,13 +2,13 @@ using System.Text.Json;
 
 namespace Vantrel.Game;
 
-/// <summary>Bookmarks: members put them on whatever they want to find again.</summary>
+/// <summary>Bookmarks, with which members mark what they want to find again.</summary>
 public abstract partial class BaseController
 {
     const int FirstLevelWithBookmarks = 6;
 
-    /// <param name="kind">What is marked, as the server calls it.</param>
-    /// <param name="bookmarkId">-1: it isn't marked yet.</param>
+    /// <param name="kind">The server's name for the kind of thing that is marked, such as "Match".</param>
+    /// <param name="bookmarkId">-1 if there is no bookmark yet.</param>
     protected void WireBookmark(IconButton button, string kind, int id, int bookmarkId)
     {
         bool isMember = Game.Manager.IsMember;
@@ -34,8 +34,8 @@ public abstract partial class BaseController
         void Show() => button.Icon = bookmarkId == -1 ? Icon.BookmarkOutline : Icon.Bookmark;
     }
 
-    /// <summary>Marks what isn't marked yet, or takes its mark away.</summary>
-    /// <returns>The bookmark that there is now; -1: none.</returns>
+    /// <summary>Adds a bookmark if there is none yet, otherwise removes it.</summary>
+    /// <returns>The ID of the present bookmark. -1 if there is none.</returns>
     protected async Task<int> SwitchBookmark(string kind, int id, int bookmarkId)
     {
         ResponseDataModel? answer = bookmarkId == -1

@@ -1,25 +1,25 @@
 namespace Vantrel.Game;
 
-/// <summary>How pages hear at once of what is new: nobody asks the server again and again.</summary>
+/// <summary>Keeps pages up to date with what the server reports, so that they needn't poll.</summary>
 public abstract partial class BaseController
 {
-    /// <summary>Seconds until a line that doesn't answer isn't waited for any more.</summary>
+    /// <summary>Seconds to wait for the push connection. After that, the page's contents are requested without it.</summary>
     const double PatienceWithLine = 1;
 
-    /// <summary>As many as stand side by side among the matches that are on.</summary>
+    /// <summary>The most matches whose scores a page follows. The list of live matches shows as many side by side.</summary>
     const int MostFollowed = 12;
 
-    /// <summary>Seconds in which those of a round end.</summary>
+    /// <summary>Seconds within which events count as simultaneous, such as the ends of a round's matches.</summary>
     const double Together = .3;
 
     Routine? scores;
 
-    /// <summary>Given to <see cref="FollowOwn"/>, if the page does so.</summary>
+    /// <summary>The argument of <see cref="FollowOwn"/>. Null if the page doesn't call that method.</summary>
     Action? lookAgain;
 
-    /// <summary>The cards of matches that are on go on with them.</summary>
-    /// <param name="changed">A card says something new.</param>
-    /// <param name="look">One of them has begun, or is over: there are newer cards. None: they come by themselves.</param>
+    /// <summary>Keeps the cards of live matches up to date.</summary>
+    /// <param name="changed">Called when a card has to show something new.</param>
+    /// <param name="look">Called when a match has begun or ended, to request newer cards. Null if they arrive anyway.</param>
     protected void FollowScores(IEnumerable<Match> matches, Action<Match> changed, Action? look = null)
     {
         var earlier = scores;
@@ -48,19 +48,19 @@ public abstract partial class BaseController
                 ears.ForEach(ear => ear.Dispose());
             }
         });
-        // whoever listens to the same ones stays in their rooms
+        // stopped last, so that the page doesn't leave the rooms of matches that it still follows
         earlier?.Stop();
     }
 
-    /// <summary>Listens in a room of the server's for as long as the page is there.</summary>
+    /// <summary>Listens to a room of the server for as long as the page exists.</summary>
     /// <param name="look">
-    /// Asks for all that there is, when the page is seen: at first, and whenever something may have been missed. Without <paramref name="told"/> also
-    /// whenever something is told.
+    /// Requests the page's contents once the page is visible: at first, and whenever a message may have been missed. Without <paramref name="told"/>,
+    /// it is also called for each message.
     /// </param>
-    /// <param name="told">Gets what is told from then on.</param>
+    /// <param name="told">Called with each message.</param>
     protected internal Routine Follow<T>(Room<T> room, Func<Task> look, Action<T>? told = null) where T : RoomNews, new() => Run(async () =>
     {
-        // while the room is being entered, nobody has asked for the page's contents yet: it isn't shown empty
+        // the contents are only requested after the room has been entered, and until then the page mustn't look empty
         if (Page is ILoaded { Part: { HasContents: false, Search: null } part }) part.ShowWaiting();
         var (isNew, hasLooked) = (new Signal(), false);
         using var ear = Game.Server.Listen(room, told ?? (_ => isNew.Set()), () => isNew.Set());
@@ -85,21 +85,21 @@ public abstract partial class BaseController
         return Task.CompletedTask;
     }, told);
 
-    /// <summary>The same for what only matters once something has been told there.</summary>
+    /// <summary>Like <see cref="Follow{T}(Room{T}, Func{Task}, Action{T}?)"/>, but the callback is only called for messages, and not at first.</summary>
     protected void Listen<T>(Room<T> room, Action told) where T : RoomNews, new() => Run(async () =>
     {
         using var ear = Game.Server.Listen(room, _ => told());
         await new Signal().Wait();
     });
 
-    /// <summary>Asks for what is the manager's own: at first, whenever something of his has changed, and when he comes back to the page.</summary>
+    /// <summary>Requests the manager's own data: at first, whenever some of it has changed, and when the manager comes back to the page.</summary>
     protected void FollowOwn(Action look)
     {
         lookAgain = look;
         Follow(Rooms.OfManager(Game.Manager.UserId), look);
     }
 
-    /// <summary>Does the same once for all who call for it together, as countdowns do that end at the same moment.</summary>
+    /// <summary>Combines calls that come at about the same time into one, such as those of countdowns that end together.</summary>
     protected Action Once(Action look)
     {
         Routine? waiting = null;

@@ -1,21 +1,21 @@
 namespace Vantrel.Game;
 
-/// <summary>How contents come from the server to where they are seen.</summary>
+/// <summary>Loads contents from the server into pages, popups and parts of them.</summary>
 public abstract partial class BaseController
 {
-    /// <summary>Seconds after which a server that isn't there is looked for again: it may have been started a moment later than the game.</summary>
+    /// <summary>Seconds between attempts to reach a server that isn't available. It may have been started a moment later than the game.</summary>
     private protected const int BetweenTries = 3;
 
     const string Unreached = "This can't be reached right now.";
 
     /// <summary>
-    /// Asks for what a page, a popup or a part shows, as soon as it is seen. Until the answer is there it says so; when none
-    /// comes, it says why, and the manager can try again; it comes by itself too when the server is back. Whoever asks for the same once more gets it
-    /// without a word.
+    /// Requests what a page, a popup or a part shows, as soon as that is visible. Until the response arrives, a loading message is shown. If there is
+    /// no response, the reason is shown, and the manager can try again; an unreachable server is also retried automatically. If the same address is loaded
+    /// again, the contents are updated silently.
     /// </summary>
-    /// <param name="known">What the server has said earlier; it is seen at once.</param>
-    /// <param name="refused">Shows another way on where it makes no sense to try again.</param>
-    /// <param name="complete">Asks for what else belongs to the answer, before it is shown.</param>
+    /// <param name="known">The last response, which is shown immediately.</param>
+    /// <param name="refused">Called if the server refuses the request, to offer something else where it makes no sense to try again.</param>
+    /// <param name="complete">Requests what else belongs to the response, before that is shown.</param>
     protected void Load<T>(
         ILoaded place, Address<T> address, Action<T> show, Remembered<T>? known = null, Action<ResponseDataModel>? refused = null,
         Func<T, Task>? complete = null) where T : ResponseDataModel, new()
@@ -25,14 +25,14 @@ public abstract partial class BaseController
         bool isNew = !address.Equals(part.Source);
         if (isNew)
         {
-            // whoever goes back to what was here before waits for it like everybody
+            // forgotten, so that a return to the former address shows the loading message too
             part.Source = null;
             part.ShowWaiting();
         }
         part.Search = null;
         var search = Run(async () =>
         {
-            // it may be the way back that has led here: contents keep nobody from pressing it again
+            // the pressed button isn't locked: it may be the back button, which has to work while contents are loading
             pressed.Value = null;
             ResponseDataModel? refusal = null;
             var answer = await Ask();
@@ -52,7 +52,7 @@ public abstract partial class BaseController
             else
             {
                 string why = refusal?.GetErrorMessage() ?? Game.Server.Trouble ?? Unreached;
-                // a page that is refused for good leads back
+                // if the page itself is refused for good, it offers the way back instead of another attempt
                 if (isNew && place == Page && refusal?.Status == AnswerStatus.Error) part.ShowInstead(why, new Button("Back") { Pressed = LeadBack });
                 else if (isNew) part.ShowInstead(why, LoadAgain);
                 if (refusal != null) refused?.Invoke(refusal);
@@ -64,7 +64,7 @@ public abstract partial class BaseController
                 return await Request(address, quiet: true, refused: answer => refusal = answer);
             }
         });
-        // with an answer that was there at once, it may have asked for more already
+        // with an immediate response, the callback may have started another search already
         if (search.Running) part.Search = search;
 
         void LoadAgain() => Load(place, address, show, known, refused, complete);
@@ -85,9 +85,9 @@ public abstract partial class BaseController
         else if (Game.Frame?.GoBack() != true) Game.Go(new ToHome());
     }
 
-    /// <summary>Fills a list piece by piece: the next one comes when the manager wants to see more.</summary>
-    /// <param name="next">The address of what follows after so many.</param>
-    /// <param name="read">Takes a piece from an answer, and whether there is more.</param>
+    /// <summary>Fills a long list in pieces. The next piece is loaded when the manager wants to see more.</summary>
+    /// <param name="next">Returns the address of the items after the given number.</param>
+    /// <param name="read">Returns the items of a response, and whether there are more.</param>
     protected void LoadPieces<TRow, TItem, T>(PagedList<TRow, TItem> list, Func<int, Address<T>> next, Func<T, (IEnumerable<TItem>, bool HasMore)> read)
         where TRow : Node, new() where T : ResponseDataModel, new()
     {
@@ -99,7 +99,7 @@ public abstract partial class BaseController
         LoadMore(list, next, read);
     }
 
-    /// <summary>The same for a list whose first piece comes with something else.</summary>
+    /// <summary>Like <see cref="LoadPieces{TRow, TItem, T}"/>, for a list whose first piece comes with another response.</summary>
     protected void LoadMore<TRow, TItem, T>(PagedList<TRow, TItem> list, Func<int, Address<T>> next, Func<T, (IEnumerable<TItem>, bool HasMore)> read)
         where TRow : Node, new() where T : ResponseDataModel, new() => list.MoreButton.Pressed = () => Run(async () =>
     {

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Talking to another manager, or not wanting to, from wherever he is seen.</summary>
+/// <summary>Starts a chat with another manager, or blocks them, from any page that shows them.</summary>
 public abstract partial class BaseController
 {
     protected async Task TalkTo(int teamId)

@@ -1,9 +1,9 @@
 namespace Vantrel.Game;
 
-/// <summary>What is written for others.</summary>
+/// <summary>Handles text that the manager writes for others: required fields, and drafts.</summary>
 public abstract partial class BaseController
 {
-    /// <summary>Whether nothing is written where something has to be. The manager reads what, and can write it at once.</summary>
+    /// <summary>Returns whether a required field is empty. The manager is then told what is missing, and can write it immediately.</summary>
     protected bool IsMissing(Field field, string why)
     {
         if (field.Text.Trim() != "") return false;
@@ -12,18 +12,18 @@ public abstract partial class BaseController
         return true;
     }
 
-    /// <summary>Words that the manager hasn't sent when he leaves are there again when he comes back.</summary>
-    /// <param name="place">Where they would be said.</param>
-    /// <param name="popup">They are written there, not on the page itself.</param>
+    /// <summary>Keeps text that the manager hasn't sent when they leave, and restores it when they come back.</summary>
+    /// <param name="place">Identifies the chat, the post or whatever else the text is for.</param>
+    /// <param name="popup">The popup that contains the field. Null if the field is on the page itself.</param>
     protected void KeepUnsent(Field words, string place, PopupView? popup = null)
     {
         string kept = KeepUnsent(() => words.Text, place, popup);
         if (words.Text == "") words.Text = kept;
     }
 
-    /// <summary>The same for what belongs to the words, or is chosen in their place.</summary>
-    /// <param name="unsent">Tells it when he leaves; empty: there is nothing to keep.</param>
-    /// <returns>What there was when he left the last time.</returns>
+    /// <summary>Does the same for something that belongs to the text, or that is selected instead of a text.</summary>
+    /// <param name="unsent">Called when the manager leaves. Returns an empty string if there is nothing to keep.</param>
+    /// <returns>The value that was kept when the manager left the last time.</returns>
     protected string KeepUnsent(Func<string> unsent, string place, PopupView? popup = null)
     {
         string key = $"unsent_{place}";

@@ -1,15 +1,18 @@
 namespace Vantrel.Game;
 
-/// <summary>The ways on from a page.</summary>
+/// <summary>Leads from a page to other pages and popups.</summary>
 public abstract partial class BaseController
 {
-    /// <summary>What lay over the page when the manager was led on from there. The lowest comes back first, so that the topmost gets the keys.</summary>
+    /// <summary>
+    /// Popups that were open over the page when the manager was led to another one. The lowest comes back first, so that the topmost gets the
+    /// keyboard focus.
+    /// </summary>
     readonly Stack<Popup> aside = [];
 
-    /// <summary>How the manager came to them, the topmost first.</summary>
+    /// <summary>The ways that opened these popups, topmost first.</summary>
     internal IEnumerable<Way> WaysAside => aside.Reverse().Select(popup => popup.Controller).OfType<BaseController>().Select(popup => popup.Here);
 
-    /// <summary>The popup comes back with the page.</summary>
+    /// <summary>Hides a popup until the manager comes back to the page.</summary>
     internal void SetAside(Popup popup)
     {
         popup.StepAside();
@@ -34,10 +37,10 @@ public abstract partial class BaseController
         aside.Clear();
     }
 
-    /// <summary>Makes a button lead on. A popup that it lies in is left.</summary>
-    /// <param name="log">The event that is logged before; none: nothing is.</param>
-    /// <param name="onlyNew">Only the first steps of a manager are logged.</param>
-    /// <param name="sells">Something can be bought there: it is logged how offers are met.</param>
+    /// <summary>Makes a button open a page. A popup around the button closes then: see <see cref="NodeWays.Go"/>.</summary>
+    /// <param name="log">The event to log before. Empty if none is.</param>
+    /// <param name="onlyNew">Whether the event is only logged for new managers.</param>
+    /// <param name="sells">Whether something can be bought on the page. The event is then logged with those about offers.</param>
     protected internal void Wire(Pressable button, Way way, string log = "", bool onlyNew = false, bool sells = false) =>
         Wire(button, () => button.Go(way), log, onlyNew, sells);
 
@@ -49,7 +52,7 @@ public abstract partial class BaseController
         pressed();
     };
 
-    /// <summary>Shows a popup that belongs to this page, and ends with it. If the manager has gone on to another page, it waits until he is back.</summary>
+    /// <summary>Shows a popup that belongs to this page, and ends with it. If the manager is on another page, it appears when they come back.</summary>
     protected internal T Show<T>(T popup) where T : Popup
     {
         Run(async () =>

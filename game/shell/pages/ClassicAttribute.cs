@@ -1,10 +1,12 @@
 namespace Vantrel.Game;
 
-/// <summary>A page of the earlier generation: it takes the place of today's while the manager has chosen the classic pages.</summary>
+/// <summary>
+/// Marks the controller of a page of the earlier generation. It replaces the present page while the manager has chosen the classic pages.
+/// </summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public sealed class ClassicAttribute() : Attribute
 {
-    /// <param name="place">Where it stands, if not where today's does.</param>
+    /// <param name="place">The place of the classic page, if it differs from that of the present one.</param>
     public ClassicAttribute(PagePlace place) : this() => Place = place;
 
     public PagePlace? Place { get; }

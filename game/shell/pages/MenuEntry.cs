@@ -2,10 +2,10 @@ using System.Reflection;
 
 namespace Vantrel.Game;
 
-/// <summary>A page that stands in the side menu.</summary>
+/// <summary>A page that is listed in the side menu.</summary>
 public sealed record MenuEntry(Type Kind, PageAttribute Page, InMenuAttribute Place)
 {
-    /// <summary>In the order of the menu.</summary>
+    /// <summary>All entries, in the order of the menu.</summary>
     public static IReadOnlyList<MenuEntry> All { get; } =
     [
         .. from page in Ways.Pages
@@ -15,6 +15,6 @@ public sealed record MenuEntry(Type Kind, PageAttribute Page, InMenuAttribute Pl
            select new MenuEntry(page.Key, page.Value, place),
     ];
 
-    /// <summary>The way there: a menu gives no arguments.</summary>
+    /// <summary>Creates the way to the page. Menus pass no arguments.</summary>
     public Way Way() => Ways.Read(Page.Template, new());
 }

@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
-/// <summary>What a page or popup is. It stands above its <see cref="Way"/>.</summary>
-/// <param name="template">The name by which servers know it.</param>
-/// <param name="title">What managers call it.</param>
+/// <summary>Describes a page or popup. Applied to the page's <see cref="Way"/>.</summary>
+/// <param name="template">The name by which servers know the page.</param>
+/// <param name="title">The name that managers see.</param>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public sealed class PageAttribute(string template, string title = "", Icon icon = Icon.Cricket) : Attribute
 {
@@ -10,21 +10,21 @@ public sealed class PageAttribute(string template, string title = "", Icon icon 
     public string Title => title;
     public Icon Icon => icon;
 
-    /// <summary>Names under which some servers know it too.</summary>
+    /// <summary>Other names by which some servers know the page.</summary>
     public string[] OtherNames { get; init; } = [];
 
     public PagePlace Place { get; init; }
 
-    /// <summary>The entry of the menu at the foot that is lit here.</summary>
+    /// <summary>The entry of the bottom menu that is lit on this page.</summary>
     public Tab Tab { get; init; } = Tab.None;
 
-    /// <summary>What has to be unlocked before a menu leads here.</summary>
+    /// <summary>The feature that has to be unlocked before a menu leads to the page.</summary>
     public Feature Feature { get; init; }
 }
 
 /// <summary>Puts the page into the side menu.</summary>
-/// <param name="order">Its place in that part of the menu.</param>
-/// <param name="log">How the log calls it when it is chosen there.</param>
+/// <param name="order">The position within that part of the menu.</param>
+/// <param name="log">The event to log when the page is chosen in the menu.</param>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public sealed class InMenuAttribute(MenuPart part, int order, string log = "") : Attribute
 {
@@ -32,26 +32,26 @@ public sealed class InMenuAttribute(MenuPart part, int order, string log = "") :
     public int Order => order;
     public string Log => log;
 
-    /// <summary>Something can be bought there.</summary>
+    /// <summary>Whether something can be bought on the page.</summary>
     public bool Sells { get; init; }
 }
 
 public enum PagePlace
 {
-    /// <summary>In the frame of the pages.</summary>
+    /// <summary>In the frame around the pages.</summary>
     Framed,
 
-    /// <summary>In the frame, over a page that waits, and loses nothing.</summary>
+    /// <summary>In the frame, over another page that is kept as it is.</summary>
     OverPage,
 
-    /// <summary>All that is seen, without the frame.</summary>
+    /// <summary>On the whole screen, without the frame.</summary>
     Whole,
 
     /// <summary>A popup above all pages.</summary>
     Above,
 }
 
-/// <summary>The entries of the menu at the foot.</summary>
+/// <summary>The entries of the bottom menu.</summary>
 public enum Tab { None = -1, Home, Squad, Tournament, Shop, Menu }
 
 /// <summary>The parts of the side menu.</summary>

@@ -2,14 +2,14 @@ using System.Text.RegularExpressions;
 
 namespace Vantrel.Game;
 
-/// <summary>What managers share with each other: it names a club, a player, a match or a post by its number, or by a link.</summary>
+/// <summary>Finds the club, player, match or forum post that a text names. Managers share them with each other by ID, or by a link.</summary>
 static partial class SharedText
 {
     [GeneratedRegex(
         @"(/(?<kind>team|player|match)/[^/\s]+/|/(?<kind>discussionForum)/|\b(?<kind>club|player|match|post) id: )(?<id>\d+)\b", RegexOptions.IgnoreCase)]
     private static partial Regex Named();
 
-    /// <summary>The way to what it names; null: it names nothing that has a page.</summary>
+    /// <summary>The way to what the text names. Null if it names nothing that has a page.</summary>
     public static Way? WayIn(string text)
     {
         var found = Named().Match(text);
@@ -19,7 +19,7 @@ static partial class SharedText
         };
     }
 
-    /// <summary>Makes a button lead to what the text names. Where that is nothing, there is no button.</summary>
+    /// <summary>Makes a button open what the text names. If it names nothing, the button is hidden.</summary>
     public static void LeadTo(this Pressable button, string text)
     {
         var way = WayIn(text);

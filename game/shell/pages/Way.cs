@@ -1,24 +1,24 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// The way to a page or popup, with all that is given to it: <c>Game.Go(new ToPlayer(17))</c>. It stands beside the page's
-/// controller, and <see cref="PageAttribute"/> above it says once what the page is.
+/// Leads to a page or popup, and holds its arguments: <c>Game.Go(new ToPlayer(17))</c>. Each page has its own subclass, which is declared beside
+/// the page's controller and described by a <see cref="PageAttribute"/>.
 /// </summary>
 public abstract record Way
 {
-    /// <summary>The page that is left is gone for good: nothing leads back to it.</summary>
+    /// <summary>Whether the page that the manager leaves is removed, so that the back button doesn't lead to it.</summary>
     public bool DontAddLastPageToStack { get; init; }
 
-    /// <summary>Whether the classic page, where there is one, can do what this way asks for.</summary>
+    /// <summary>Whether the classic page, if there is one, supports what this way asks for.</summary>
     protected internal virtual bool HasClassic => true;
 
-    /// <summary>Where it leads this manager: some pages aren't for everybody, and some names mean several pages.</summary>
+    /// <summary>Returns the way that this manager has to take instead: some pages aren't for everybody, and some names stand for several pages.</summary>
     protected internal virtual Way For(GameManager game) => this;
 }
 
-/// <summary>Leads to what has become of a match. Whoever looks at one after the other doesn't go back through all of them.</summary>
+/// <summary>Leads to the result of a match. A manager who looks at several results in a row doesn't have to go back through all of them.</summary>
 public interface IToResult
 {
-    /// <summary>The match's.</summary>
+    /// <summary>The match's ID.</summary>
     int Id { get; }
 }

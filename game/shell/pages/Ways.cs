@@ -3,7 +3,9 @@ using System.Text.Json.Serialization;
 
 namespace Vantrel.Game;
 
-/// <summary>All ways of the game, found by themselves. Servers name them by their templates; letter case doesn't count, nor do folders before a name.</summary>
+/// <summary>
+/// All ways of the game, found by reflection. Servers name them by their templates, in which letter case and any folders before the name are ignored.
+/// </summary>
 public static class Ways
 {
     public static IReadOnlyDictionary<Type, PageAttribute> Pages { get; } = typeof(Ways).Assembly.GetTypes()
@@ -21,20 +23,20 @@ public static class Ways
 
     public static PageAttribute PageOf(Way way) => Pages[way.GetType()];
 
-    /// <param name="classic">The manager has chosen the classic pages.</param>
+    /// <param name="classic">Whether the manager has chosen the classic pages.</param>
     internal static PagePlace PlaceOf(Way way, bool classic) =>
         (classic ? ClassicOf(way)?.GetCustomAttribute<ClassicAttribute>()!.Place : null) ?? PageOf(way).Place;
 
     static Type? ClassicOf(Way way) => way.HasClassic ? classics.GetValueOrDefault(way.GetType()) : null;
 
-    /// <param name="classic">The classic page, where there is one.</param>
+    /// <param name="classic">Whether to create the classic page, if there is one.</param>
     internal static BaseController Make(Way way, bool classic) => (BaseController)Activator.CreateInstance(ControllerOf(way, classic))!;
 
     internal static Type ControllerOf(Way way, bool classic) =>
         (classic ? ClassicOf(way) : null) ?? controllers[way.GetType()];
 
-    /// <summary>The way that a server names, with the arguments that came along under their keys.</summary>
-    /// <exception cref="ArgumentException">There is no such page, or it lacks an argument.</exception>
+    /// <summary>Creates the way that a server names, with its arguments.</summary>
+    /// <exception cref="ArgumentException">There is no such page, or an argument is missing.</exception>
     public static Way Read(string path, Bundle arguments)
     {
         string name = NameIn(path);
@@ -57,7 +59,7 @@ public static class Ways
             : null;
     }
 
-    /// <summary>What a way gives to its page, under the keys by which <see cref="Read"/> finds it again.</summary>
+    /// <summary>Returns the arguments of a way, with the keys that <see cref="Read"/> expects.</summary>
     public static Bundle Write(Way way)
     {
         var arguments = new Bundle();
@@ -71,7 +73,7 @@ public static class Ways
         return arguments;
     }
 
-    /// <summary>Some arguments are called otherwise by servers.</summary>
+    /// <summary>The key of an argument. Servers have other names for some of them.</summary>
     static string KeyOf(PropertyInfo argument) => argument.GetCustomAttribute<JsonPropertyNameAttribute>()?.Name ?? Json.KeyOf(argument.Name);
 
     static string NameIn(string path) => path[(path.LastIndexOf('/') + 1)..];

@@ -1,16 +1,16 @@
 namespace Vantrel.Game;
 
-/// <summary>Something said over whatever is seen, which goes by itself, or when it is pressed.</summary>
+/// <summary>A message over whatever is visible. It disappears automatically, or when it is pressed.</summary>
 abstract class Banner : Touchable
 {
-    /// <summary>What lies over the head of a page or a popup is no wider: the way back and the way out are in its corners.</summary>
+    /// <summary>The greatest width of something at the top of a page or popup. The corners stay free for the back button and the close button.</summary>
     public const float BetweenCorners = Screen.PageWidth - 2 * 120;
 
     const double BetweenLooks = .2;
 
     readonly double seconds;
 
-    /// <param name="top">How far below the upper edge it is.</param>
+    /// <param name="top">The distance from the top of the page.</param>
     protected Banner(double seconds, float top, Node says)
     {
         this.seconds = seconds;
@@ -26,11 +26,11 @@ abstract class Banner : Touchable
         this.FadeTo(1, .2f);
         Run(async () =>
         {
-            // until then a press is meant for what lies below
+            // until the manager has noticed the banner, a press is meant for what lies below
             await Screen!.Time.RealSeconds(Spotlight.Unseen);
             Untouchable = false;
             await Screen.Time.RealSeconds(seconds - Spotlight.Unseen);
-            // the mouse has come to it for a press
+            // the banner stays while the mouse is over it, since the manager may want to press it
             await Screen.Time.Until(() => !Hovered, BetweenLooks);
             Destroy();
         });

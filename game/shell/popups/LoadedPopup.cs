@@ -1,19 +1,19 @@
 namespace Vantrel.Game;
 
-/// <summary>A popup whose contents come from the server. What it is about and the way out are there at once.</summary>
+/// <summary>A popup whose contents come from the server. Its title and its close button are visible immediately.</summary>
 public abstract class LoadedPopup(string title) : PopupView, ILoaded
 {
     readonly Label note = new("", Letter.Note) { Active = false };
 
     public LoadedPart Part => field ??= new(BuildContents());
 
-    /// <summary>It is only as high as its contents.</summary>
+    /// <summary>Whether the popup is only as high as its contents.</summary>
     protected bool Low { get; init; }
 
-    /// <summary>A line under the title; empty: none.</summary>
+    /// <summary>A line under the title. Empty if there is none.</summary>
     protected string Note { set => (note.Text, note.Active) = (value, value != ""); }
 
-    /// <summary>Stands between the title and the way out.</summary>
+    /// <summary>An additional part between the title and the close button.</summary>
     protected Node? Besides { get; init; }
 
     protected abstract Node BuildContents();

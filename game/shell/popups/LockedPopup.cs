@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>What a closed place is for, which manager level opens it, and the way there.</summary>
+/// <summary>Explains what a locked page is for, which manager level unlocks it, and how to get there.</summary>
 sealed class LockedPopup(Feature feature, string name, Icon icon, int opensAt, CurrentUserData manager) : AnnouncementView(
     name.ToUpperInvariant(), Tell(feature, opensAt, manager), Picture(icon), "How to get there")
 {

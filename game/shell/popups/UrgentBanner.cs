@@ -1,10 +1,12 @@
 namespace Vantrel.Game;
 
-/// <summary>An urgent message of the server's. A press leads to what it is about, and so does F2.</summary>
+/// <summary>An urgent message from the server. A press on it leads to what it is about, and so does F2.</summary>
 sealed class UrgentBanner : Banner
 {
-    /// <param name="top">How far below the upper edge it is.</param>
-    /// <param name="forKeys">It names its key, and stays longer: nobody keeps it there with the mouse while he reads.</param>
+    /// <param name="top">The distance from the top of the page.</param>
+    /// <param name="forKeys">
+    /// Whether the manager uses the keyboard. The banner then shows its key, and stays longer, since no mouse keeps it open while they read.
+    /// </param>
     public UrgentBanner(VantrelNotification notification, float top = Space.Medium, bool forKeys = false) : base(forKeys ? 10 : 5, top, new Row
     {
         Gap = Space.Medium,

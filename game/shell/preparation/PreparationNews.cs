@@ -1,16 +1,16 @@
 namespace Vantrel.Game;
 
-/// <summary>Shows how well the club is prepared.</summary>
+/// <summary>Shows how well the club is prepared for its next league match.</summary>
 static class PreparationNews
 {
     public const string Meaning =
         "Preparation affects your team's performance in your next League Match. The more Preparation tasks you complete, the better your team is likely to do.";
 
-    /// <summary>Seconds until what has been done has been seen.</summary>
+    /// <summary>Seconds for which the manager can look at the changes, before the assistant explains the next task.</summary>
     const double Seen = 2.2;
 
-    /// <summary>Shows it as the server knows it now.</summary>
-    /// <param name="done">What may just have been done.</param>
+    /// <summary>Requests the present state of the preparation, and shows it.</summary>
+    /// <param name="done">The task that the manager may just have done.</param>
     public static async Task TellPreparation(this BaseController page, Chore? done = null)
     {
         var home = page.Game.Home;
@@ -19,12 +19,12 @@ static class PreparationNews
             page.Game.ShowPreparation(new() { PreparationBarData = now }, done, isNew: false, before);
     }
 
-    /// <param name="done">What has just been done.</param>
-    /// <param name="isNew">The assistant leads a new manager on.</param>
-    /// <param name="before">What the manager has last seen of it; null: what home shows.</param>
+    /// <param name="done">The task that the manager has just done.</param>
+    /// <param name="isNew">Whether the assistant leads a new manager to the next task.</param>
+    /// <param name="before">The state that the manager has seen last. Null for the one that home shows.</param>
     public static void ShowPreparation(this GameManager game, PreparationAnswer answer, Chore? done, bool isNew, PreparationBarData? before = null)
     {
-        // whoever is fully prepared hears of it with his reward
+        // a manager who is fully prepared is told together with the reward
         if (answer.PreparationBarData is not { PreparationBarFillPercentage: not -1 and var filled } data
             || done != null && filled >= PreparationView.Prepared) return;
         string referral = done switch { Chore.Training => "TRAINING", Chore.Lineup => "SET_ORDER", Chore.Gym => "GYM", _ => "DASHBOARD" };
@@ -57,15 +57,15 @@ static class PreparationNews
         }
     }
 
-    /// <summary>Goes where a task of the preparation is done.</summary>
+    /// <summary>Opens the page on which a task of the preparation is done.</summary>
     public static void Prepare(this GameManager game, PreparationToolTipsData task)
     {
         if (task.PrefabPath.Contains("F5", StringComparison.OrdinalIgnoreCase)) game.Go(new ToF5Ladder());
         else game.Go(task.PrefabPath, task.BundleData);
     }
 
-    /// <summary>Leads through the preparation of his first league match.</summary>
-    /// <param name="done">What has just been done.</param>
+    /// <summary>The assistant's words for a new manager, leading from one task to the next before their first league match.</summary>
+    /// <param name="done">The task that the manager has just done.</param>
     static string WordsFor(Chore? done, Chore next) => (done, next) switch
     {
         (Chore.Lineup, Chore.Matches) => "Now that our team is set, let's test their skills by playing a couple of five-over matches!",

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>What others are told of the manager's ways through the game. No answer is waited for.</summary>
+/// <summary>Reports to the analytics server what managers do in the game. Callers don't wait for the responses.</summary>
 public sealed class EventLog(GameManager game)
 {
     const string PendingEvents = "pending_events_to_log";
@@ -8,11 +8,14 @@ public sealed class EventLog(GameManager game)
 
     bool telling;
 
-    /// <summary>What the server hasn't heard of yet, in its order.</summary>
+    /// <summary>The events that the server hasn't received yet, oldest first.</summary>
     List<string> Pending => field ??= Json.TryFromJson<List<string>>(game.Preferences.GetString(PendingEvents)) ?? [];
 
-    /// <summary>The log gets each event, however long the server is out of reach; those that wait outlast the game's end.</summary>
-    /// <param name="eventType">Without names or other secrets of the manager.</param>
+    /// <summary>
+    /// Logs an event. While the server can't be reached, events are stored, even across restarts, and sent later. Beyond <see cref="MostPending"/>
+    /// the oldest are dropped.
+    /// </summary>
+    /// <param name="eventType">The event's name, which must not contain personal data of the manager.</param>
     public void Log(string eventType)
     {
         Pending.Add(eventType);
@@ -21,7 +24,7 @@ public sealed class EventLog(GameManager game)
         if (!telling) game.Run(TellEvents);
     }
 
-    /// <summary>Whoever has logged out leaves nothing behind that is told later.</summary>
+    /// <summary>Discards the pending events when the manager logs out, so that none is sent afterwards.</summary>
     internal void Forget() => Pending.Clear();
 
     async Task TellEvents()
@@ -40,29 +43,29 @@ public sealed class EventLog(GameManager game)
         if (heard) await game.DeviceReport.CatchUp();
     }
 
-    /// <summary>The game may end before the server has answered: the last thing that a manager does is to leave.</summary>
+    /// <summary>Stores the pending events at once, because the game may be closed before the server has responded.</summary>
     void Keep() => game.Preferences.SetString(PendingEvents, Pending.Count == 0 ? "" : Pending.EncodeToJson());
 
-    /// <summary>Only the first steps of a manager are looked at this closely.</summary>
+    /// <summary>Logs an event only for new managers, whose first steps are tracked more closely.</summary>
     public void LogNewUser(string eventType)
     {
         if (!game.Manager.IsExperienced) Log(eventType);
     }
 
-    /// <summary>What managers take is looked at a little longer.</summary>
+    /// <summary>Logs the claim of a reward. Claims are tracked a few levels longer than other first steps.</summary>
     public void LogClaim(string eventType)
     {
         if (game.Manager.ManagerLevel <= LastLevelOfClaims) Log(eventType);
     }
 
-    /// <summary>How offers and what only members have are met.</summary>
-    /// <param name="sku">What was on offer.</param>
+    /// <summary>Logs how managers respond to offers and to features for members.</summary>
+    /// <param name="sku">The ID of the product on offer, or empty if there is none.</param>
     public void LogPurchase(string eventType, string sku = "") =>
         game.Server.Tell(ApiHelper.LogPurchaseEventOnServer(eventType, game.Device.Identity.DeviceType, sku));
 
     public void MarkFtueStep(int ftueStep) => game.Server.Tell(ApiHelper.UpdateUserFtueProgress(ftueStep));
 
-    /// <summary>A new manager has come to a step of the way to his first league, so long after he has founded his club.</summary>
+    /// <summary>Logs that a new manager has reached a step on the way to the first league, with the seconds since they founded their club.</summary>
     public void LogStep(int step) =>
         Log($"TUTORIAL_STEP_{step}{(game.Preferences.ClubFoundedAt is not 0 and var founded ? $" after {game.Clock.UnixSeconds - founded} s" : "")}");
 }

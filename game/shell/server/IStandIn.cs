@@ -1,37 +1,37 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// The server of this machine, for as long as the one on which the manager wants to play can't be reached. What he does goes
-/// there with his club later.
+/// A server on this machine that stands in while the server on which the manager wants to play (the wanted server) can't be reached. The club is
+/// moved to the wanted server later, with everything that it has achieved until then.
 /// </summary>
 public interface IStandIn
 {
-    /// <summary>The manager plays on this machine for now.</summary>
+    /// <summary>Whether the manager currently plays on this machine's server.</summary>
     bool Plays { get; }
 
-    /// <summary>How the wanted server is asked while it isn't the one on which the manager plays.</summary>
+    /// <summary>The identity to send with requests to the wanted server while the manager plays on this machine's.</summary>
     ApiIdentity Wanted { get; }
 
     /// <summary>Why the wanted server can't be reached, in words for the manager.</summary>
     string Trouble { get; }
 
-    /// <summary>The club that the manager has played on this machine without another server; null: he has none.</summary>
+    /// <summary>The club that the manager has played offline on this machine, or null if there is none.</summary>
     HomeClub? HomeClub { get; }
 
-    /// <summary>From now on this machine answers.</summary>
+    /// <summary>Switches to this machine's server, which answers all requests from now on.</summary>
     void Begin();
 
-    /// <summary>What the club takes along.</summary>
+    /// <summary>Exports the club for the wanted server. Returns null if this machine's server isn't running or doesn't know the manager.</summary>
     UserOfflineData? Papers();
 
-    /// <summary>The club has moved: the wanted server answers from now on.</summary>
+    /// <summary>Switches to the wanted server after the club has been moved there.</summary>
     void End();
 
-    /// <summary>The game knows where the club is now. As soon as that is on disk, nothing needs what was here any more.</summary>
+    /// <summary>Called when the club has moved. Saves the preferences that say so, and then archives this machine's copy of the club's world.</summary>
     void PutAway();
 }
 
-/// <summary>A club that can come along to another server.</summary>
-/// <param name="Papers">Brings its papers; null while it is open in another window.</param>
-/// <param name="Told">What its manager needn't be told again: see <see cref="Game.Told.In"/>.</param>
+/// <summary>A club on this machine that can be moved to another server.</summary>
+/// <param name="Papers">Exports the club. Returns null while the club is open in another window.</param>
+/// <param name="Told">The explanations that the manager has already seen and doesn't need again: see <see cref="Game.Told.In"/>.</param>
 public sealed record HomeClub(Func<Task<UserOfflineData?>> Papers, IReadOnlyDictionary<string, int> Told);

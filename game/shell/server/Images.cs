@@ -1,16 +1,16 @@
 namespace Vantrel.Game;
 
-/// <summary>Pictures that servers have.</summary>
+/// <summary>Loads pictures from servers, and saves screenshots.</summary>
 public sealed class Images(GameManager game)
 {
     readonly ImageCache images = new(game.Device.CacheFolder, game.Device.Http);
     int imagesAwaited;
     bool isSharing;
 
-    /// <summary>Something is about to be shown with a picture that is still on its way.</summary>
+    /// <summary>Whether a popup is about to open whose picture is still being loaded.</summary>
     public bool IsLoading => imagesAwaited > 0;
 
-    /// <summary>The game's own picture that spares a download; null when there is none.</summary>
+    /// <summary>Returns the name of the built-in picture that makes a download unnecessary, or null if there is none.</summary>
     internal string? BuiltIn(string url)
     {
         string server = game.Device.Identity.GameServer, crests = server + "/images/logos/main/", signs = server + "/images/web/notifications/";
@@ -28,12 +28,12 @@ public sealed class Images(GameManager game)
         };
     }
 
-    /// <summary>The picture that is kept under the name or, without one, the server's; null when there is none to be had.</summary>
+    /// <summary>Returns the picture that is cached under the file name, or else downloads it. Null if it can't be loaded.</summary>
     public async Task<SKImage?> Download(string url, string fileName = "") =>
         await game.Screen!.Result(images.Read(fileName)) ?? await DownloadAndSave(url, fileName);
 
-    /// <summary>Fetches a picture anew and keeps it under the name.</summary>
-    /// <param name="isAwaited">What pops up by itself waits for it.</param>
+    /// <summary>Downloads a picture even if it is cached, and caches it unless the file name is empty. Returns null if it can't be loaded.</summary>
+    /// <param name="isAwaited">Whether popups that open automatically wait for the download.</param>
     public async Task<SKImage?> DownloadAndSave(string url, string fileName, bool isAwaited = false)
     {
         if (!IsWebAddress(url)) return null;
@@ -51,8 +51,8 @@ public sealed class Images(GameManager game)
     internal static bool IsWebAddress(string url) => Uri.TryCreate(url, UriKind.Absolute, out var address) && address.Scheme is "http" or "https";
 
     /// <summary>
-    /// Keeps a picture of the page, or of a part of it, among the device's pictures, and puts the words for it on the clipboard.
-    /// Whoever presses twice gets one.
+    /// Saves a screenshot of the page, or of a part of it, in the device's picture folder, and copies the text to go with it to the clipboard.
+    /// Further calls are ignored until the screenshot has been saved, so that a double click makes only one.
     /// </summary>
     public void ShareScreenshot(string subject, string shareMessage, Node? part = null) => game.Run(async () =>
     {
@@ -60,7 +60,7 @@ public sealed class Images(GameManager game)
         isSharing = true;
         try
         {
-            // a toast may still tell of the last picture, and the ring of the press isn't part of the page
+            // a toast may still be visible from the last screenshot, and the ripple of the button press doesn't belong in the picture
             game.Dialogs.HideToast();
             game.Ripple.Alpha = 0;
             var picture = game.Screen!.Capture(part);
@@ -75,7 +75,7 @@ public sealed class Images(GameManager game)
         }
     });
 
-    /// <summary>Returns what went wrong.</summary>
+    /// <summary>Saves the picture. Returns an error message, or null if it has been saved.</summary>
     static string? Keep(SKImage picture, string file)
     {
         try

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>An answer of the server's that outlasts the game: a page shows it at once, and the newer one when that has come.</summary>
+/// <summary>The last response to a request, which a page shows until the current one has arrived.</summary>
 public sealed record Remembered<T>(Func<T?> Read, Action<T> Write) where T : class, new()
 {
     public static Remembered<T> In(IPreferences preferences, string key) =>

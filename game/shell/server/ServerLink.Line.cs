@@ -1,12 +1,14 @@
 namespace Vantrel.Game;
 
-/// <summary>The line on which the server speaks by itself. There is one, in whatever rooms pages listen.</summary>
+/// <summary>The push connection, over which the server sends messages without being asked. All pages share it, whichever rooms they listen in.</summary>
 public sealed partial class ServerLink
 {
-    /// <summary>Seconds in which he does nothing, after which the manager isn't there any more; and until the server hears that he still is.</summary>
+    /// <summary>
+    /// The seconds without input after which the manager counts as away, and the seconds between the messages that report their presence.
+    /// </summary>
     const int LongestRest = 1800, BetweenSigns = 60;
 
-    /// <summary>Seconds after which it is looked whether the machine has slept meanwhile, and how long that has to be to matter.</summary>
+    /// <summary>The seconds between two checks whether the machine has been asleep, and the shortest sleep, in seconds, that matters.</summary>
     const int BetweenGlances = 15, ShortestSleep = 60;
 
     readonly List<Ear> ears = [];
@@ -15,17 +17,17 @@ public sealed partial class ServerLink
     IDisposable? own, calls;
     Routine? presence;
 
-    /// <summary>Whether the manager is at his machine. While he is away the world rests, so that he misses nothing.</summary>
+    /// <summary>Whether the manager is at the machine. While everybody is away the server pauses its world, so that they miss nothing.</summary>
     public bool IsHere => game.Screen is { } screen && screen.Time.Real - screen.UsedAt < LongestRest;
 
-    /// <summary>The line is broken: nothing is told until it is open again.</summary>
+    /// <summary>Whether the push connection is broken, so that no messages arrive until it is open again.</summary>
     public bool IsSilent => line is { IsBroken: true };
 
-    /// <summary>Listens in a room until what is returned is disposed of.</summary>
-    /// <param name="told">Gets each news.</param>
+    /// <summary>Listens to the messages in a room until the returned object is disposed.</summary>
+    /// <param name="told">Called for each message.</param>
     /// <param name="entered">
-    /// Called when the room has been entered, and anew after each break: what was told before has to be asked for. While there is no line it is called
-    /// at once.
+    /// Called when the room has been entered, and again after each reconnect: messages sent before that are missing, so the current state has to be
+    /// requested. Called at once while there is no connection.
     /// </param>
     internal IDisposable Listen<T>(Room<T> room, Action<T> told, Action? entered = null) where T : RoomNews, new()
     {
@@ -40,10 +42,10 @@ public sealed partial class ServerLink
         return ear;
     }
 
-    /// <summary>The rooms in which it listens.</summary>
+    /// <summary>The names of the rooms in which pages listen.</summary>
     internal IEnumerable<string> ListensIn => ears.Select(ear => ear.Room).Distinct();
 
-    /// <summary>Something has been told: by the server or, in tests, in its place.</summary>
+    /// <summary>Passes a message to the listeners in a room as if the server had sent it. For tests and samples.</summary>
     public void Hear<T>(Room<T> room, T news) where T : RoomNews, new()
     {
         news.Room = room.Name;
@@ -61,7 +63,7 @@ public sealed partial class ServerLink
         foreach (var ear in ears.FindAll(ear => ear.Room == room)) ear.Enter(isIn: true);
     }
 
-    /// <summary>Opens the line of whoever is signed in. Who has been away for long has none: it opens again when he comes back.</summary>
+    /// <summary>Opens the connection for the signed-in manager, unless they are away. It is then opened when they come back.</summary>
     void Connect()
     {
         if (game.Device.Answer != null || !IsHere || game.Device.Identity is not { AuthToken: { } token, GameServer: var server }) return;
@@ -95,7 +97,9 @@ public sealed partial class ServerLink
         foreach (var ear in ears) ear.IsIn = false;
     }
 
-    /// <summary>A forgotten window doesn't keep the world going.</summary>
+    /// <summary>
+    /// Reports the manager's presence to the server, and disconnects while they are away, so that a forgotten window doesn't keep the world going.
+    /// </summary>
     async Task ShowPresence()
     {
         game.Run(NoticeSleep);
@@ -113,7 +117,7 @@ public sealed partial class ServerLink
         }
     }
 
-    /// <summary>While the machine sleeps, real days go by, and so do servers elsewhere: whoever shows something looks anew.</summary>
+    /// <summary>Refreshes everything shown after the machine has been asleep, because real time and other servers have gone on meanwhile.</summary>
     async Task NoticeSleep()
     {
         while (true)
@@ -126,22 +130,22 @@ public sealed partial class ServerLink
         }
     }
 
-    /// <summary>Something may have happened of which the server hasn't told: whoever shows something asks for all that there is.</summary>
+    /// <summary>Makes all listeners request the current state, because something may have happened without a message from the server.</summary>
     internal void LookAnew()
     {
         foreach (var ear in ears.ToList()) ear.Enter(ear.IsIn);
     }
 
-    /// <summary>What is the same in all news.</summary>
+    /// <summary>The part that all messages have in common, parsed to find out which room they belong to.</summary>
     sealed class AnyNews : RoomNews;
 
-    /// <summary>Somebody who listens in a room.</summary>
+    /// <summary>A listener in a room.</summary>
     sealed class Ear(ServerLink link, string room, string news, Action<string> hear, Action? entered) : IDisposable
     {
         public string Room => room;
         public string News => news;
 
-        /// <summary>Nothing that is told there is missing.</summary>
+        /// <summary>Whether the room has been entered, so that no message is missing from now on.</summary>
         public bool IsIn { get; set; }
 
         public void Hear(string json) => hear(json);

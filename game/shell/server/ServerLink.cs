@@ -3,25 +3,25 @@ using System.Text.Json;
 
 namespace Vantrel.Game;
 
-/// <summary>The way to the server.</summary>
+/// <summary>Sends requests to the server, and handles its responses.</summary>
 public sealed partial class ServerLink(GameManager game)
 {
     const string SomethingWentWrong = "Something went wrong, please try again later!";
 
     internal UrgentNews UrgentNews { get; } = new(game);
 
-    /// <summary>Whether the server knows the manager: one who is still in his first steps has no account.</summary>
+    /// <summary>Whether the manager is signed in. New managers have no account until they have taken their first steps.</summary>
     public bool SignedIn => game.Device.Identity.AuthToken != null;
 
-    /// <summary>There was no server when it was asked last.</summary>
+    /// <summary>Whether the last request found no connection to the server.</summary>
     internal bool IsGone { get; private set; }
 
-    /// <summary>Whether the server can be reached for which this machine stands in.</summary>
+    /// <summary>Returns whether the server for which this machine stands in can be reached again.</summary>
     internal async Task<bool> FindsWanted() =>
         game.Device.StandIn is { } standIn && (await Send(ApiHelper.LandingPageLoggedIn(""), asker: standIn.Wanted).ConfigureAwait(false)).Ok;
 
-    /// <param name="file">Goes along with the form.</param>
-    /// <param name="asker">Whom the server shall take for the one who asks; null: the manager who plays.</param>
+    /// <param name="file">A file to upload with the form.</param>
+    /// <param name="asker">The identity to send with the request; null for that of the manager who plays.</param>
     /// <param name="once">See <see cref="Http.Get"/>.</param>
     internal async Task<HttpAnswer> Send(Address address, FormFile? file = null, ApiIdentity? asker = null, bool once = true)
     {
@@ -39,11 +39,11 @@ public sealed partial class ServerLink(GameManager game)
         return heard;
     }
 
-    /// <summary>Tells the server something. Nobody waits for the answer, and nothing is done if there is none.</summary>
+    /// <summary>Sends a request without waiting for the response. Nothing happens if it fails.</summary>
     public void Tell(Address address) => game.Run(() => game.Screen!.Result(Send(address, once: false)));
 
-    /// <summary>Reads what the server has answered; what can't be read is told like any other failure.</summary>
-    /// <param name="quiet">The manager hasn't asked for it.</param>
+    /// <summary>Parses the server's response. If that fails, shows the manager an error and returns null.</summary>
+    /// <param name="quiet">Whether to only log errors, because the manager didn't start the request.</param>
     internal T? Read<T>(Address<T> address, HttpAnswer answer, bool quiet = false) where T : ResponseDataModel, new()
     {
         try
@@ -58,11 +58,11 @@ public sealed partial class ServerLink(GameManager game)
         }
     }
 
-    /// <summary>Why there is no answer, as far as the game knows it.</summary>
+    /// <summary>The reason why the server doesn't respond, as far as the game knows it; otherwise null.</summary>
     public string? Trouble =>
         game.Device.Refusal() ?? (game.Device.Serve() is { IsCompletedSuccessfully: true } served ? served.Result : null);
 
-    /// <summary>Whether there is an answer at all; if not, the manager is told.</summary>
+    /// <summary>Returns whether there is a usable response. If not, the manager is shown an error.</summary>
     public bool CheckAnswer(HttpAnswer answer)
     {
         if (answer.Ok) return true;
@@ -71,7 +71,7 @@ public sealed partial class ServerLink(GameManager game)
         return false;
     }
 
-    /// <summary>Takes the manager's summary over from an answer; an error is told.</summary>
+    /// <summary>Takes over the manager's data from a response, or shows its error. Returns whether the request succeeded.</summary>
     public bool Process(ResponseDataModel data, bool showErrorToast = true)
     {
         if (data.Status == AnswerStatus.Success)
@@ -87,7 +87,7 @@ public sealed partial class ServerLink(GameManager game)
         return false;
     }
 
-    /// <summary>Takes over the manager's summary that came with an answer, if one did, and he hasn't logged out since he asked.</summary>
+    /// <summary>Takes over the manager's data from a response, unless it contains none or the manager has logged out since the request.</summary>
     public void Update(CurrentUserData data)
     {
         if (data.UserId == -1 || !SignedIn) return;
@@ -99,16 +99,16 @@ public sealed partial class ServerLink(GameManager game)
         if (data.UniversalPopupsCounter > 0) game.ShowUniversalPopups();
     }
 
-    /// <summary>That of whoever runs the server, who may have new versions there; empty when he has none.</summary>
+    /// <summary>The URL of the server operator's website, which may offer new versions of the game. Empty if there is none.</summary>
     public string Website => game.Preferences.GetString("website");
 
-    /// <summary>A page of it, to be shared; empty when there is none.</summary>
-    /// <param name="page">Such as <see cref="Player.GetShareUrl"/>.</param>
+    /// <summary>Returns the URL of a page on the <see cref="Website"/>, for sharing, or empty if there is no website.</summary>
+    /// <param name="page">Turns the website's URL into the page's, such as <see cref="Player.GetShareUrl"/>.</param>
     public string LinkTo(Func<string, string> page) => Website == "" ? "" : page(Website);
 
     /// <summary>
-    /// Opens a web page in the browser, and nothing but a web page: the address comes from a server. What its own website would tell of a club, a player
-    /// or a match, the game shows itself.
+    /// Opens a web page in the browser. Other kinds of URLs are ignored, because they come from a server. Links to clubs, players and matches on the
+    /// <see cref="Website"/> open the game's own pages instead.
     /// </summary>
     public void OpenLink(string url)
     {

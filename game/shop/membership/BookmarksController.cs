@@ -2,7 +2,7 @@ namespace Vantrel.Game;
 
 public sealed class BookmarksController : BaseController<BookmarksView, ToBookmarks>
 {
-    /// <summary>Tells clubs' pages where the manager has come from.</summary>
+    /// <summary>Tells the page of a club that the manager has come from the bookmarks.</summary>
     const string Referral = "bookmark_team";
 
     List<string> kinds = [];
@@ -40,14 +40,14 @@ public sealed class BookmarksController : BaseController<BookmarksView, ToBookma
         FollowScores(live.Select(bookmark => new Match { Id = bookmark.ActionId, Status = MatchStatus.Live }), _ => { }, Look);
     });
 
-    /// <summary>The list is shown as it is then, also after a refusal: what is gone can't be changed any more.</summary>
+    /// <summary>Changes a bookmark, and reloads the list. Also after a refusal, as the bookmark may no longer exist.</summary>
     async Task Change(Address<ResponseDataModel> address)
     {
         if (await Request(address) is { } answer) Game.Dialogs.ShowToast(answer);
         Look();
     }
 
-    /// <summary>A series has no page of its own.</summary>
+    /// <summary>The page that a bookmark leads to. Null for a series, which has none.</summary>
     static Way? WayTo(Bookmark bookmark) => bookmark.BookmarkActionType switch
     {
         "Player" => new ToPlayer(bookmark.ActionId),

@@ -12,7 +12,7 @@ public sealed class MemberFeaturesController : BaseController<BecomeMemberView, 
             if (await Request(ApiHelper.MembersAround(), quiet: true) is { } figures) View.Show(figures);
         });
         Wire(View.Become, () => Game.Go(new ToShop(Given.Referral, ToShop.Membership)), "CORVY_PAGE_BOTTOM_BUY_CORVY_CLICKED", sells: true);
-        // he may become a member in the shop, also on another machine
+        // the manager may become a member in the shop, or on another machine
         FollowOwn(() => View.ShowTerm(Game.Manager));
     }
 }

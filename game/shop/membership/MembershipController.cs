@@ -17,11 +17,11 @@ public sealed class MembershipController : BaseController<MembershipView, ToMemb
         Wire(house.PerformanceArchive, new ToPerformanceArchive());
         Wire(house.MarketResearch, new ToMarketResearch());
         Wire(house.AllFeatures, new ToMemberFeatures(0, "members_house"));
-        // he may renew it in the shop, also on another machine, and it may end
+        // the membership may be renewed in the shop or on another machine, and it may end
         FollowOwn(Look);
     }
 
-    /// <summary>When his membership has ended, the same way leads to what members have.</summary>
+    /// <summary>Updates the page. If the membership has ended, opens the page about the benefits of membership instead.</summary>
     void Look()
     {
         if (Given.For(Game) == Given) View.Show(Game.Manager);

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The members' house; others are shown what membership gives.</summary>
+/// <summary>Leads to the members' house, or to the page about the benefits of membership if the manager isn't a member.</summary>
 [Page("CorvalantPage", "Corvalant", Icon.Crown)]
 [InMenu(MenuPart.Members, 1, "CLICKED_LEFT_MENU_BUY_CORVALANT", Sells = true)]
 public sealed record ToMembership(string Referral = "TOP_MENU") : Way

@@ -7,13 +7,13 @@ public sealed record ToAllianceSeries : Way
     protected internal override Way For(GameManager game) => new ToAlliance(ShowSeriesTab: true) { DontAddLastPageToStack = DontAddLastPageToStack };
 }
 
-// the series: who plays where, whom he gets for it, and how far the squads have come
+// the alliance's series: who plays in which squad, which players are borrowed for it, and the knockouts
 public sealed partial class AllianceController
 {
     AllianceSeriesPage series = new();
     bool wantsAllMatches;
 
-    /// <summary>The squad whose way the tree shows; -1: the server chooses.</summary>
+    /// <summary>The ID of the squad whose knockouts are shown; -1 if the server chooses.</summary>
     int squad = -1;
     List<AllianceSquad> squads = [];
 
@@ -59,7 +59,7 @@ public sealed partial class AllianceController
 
     void LookAtKnockouts() => Load(View.Views[AllianceView.KnockoutsTab], ApiHelper.AllianceSeriesKnockoutMatches(data.Alliance.Id, squad), tree =>
     {
-        // some servers name the squads only once, and not the one that they show
+        // some servers only list the squads in their first response, and don't say which one is shown
         if (tree.SquadsDataForDropdown.Count == 0) (tree.SquadsDataForDropdown, tree.ShowDropdownPopOver) = (squads, squads.Count > 1);
         if (tree.ShownSquadId == 0) tree.ShownSquadId = squad;
         View.Knockouts.Show(tree, Game.Manager.ClubId, match => Game.Go(new ToMatch(match)));
@@ -74,7 +74,7 @@ public sealed partial class AllianceController
             Game.Dialogs.ShowToast(Refusals.ThirdSquadIsClosed);
             return;
         }
-        // the server says why he can't
+        // if the manager can't join, the server says why
         if (squad.CanJoinSquad
             && !await Game.Dialogs.Confirms("Join Squad", $"Are you sure you want to join {squad.Name}, {SquadBoard.PitchOf(place)} pitch?")) return;
         await Do(ApiHelper.JoinSquadOfAllianceSeries(number + 1, place + 1));

@@ -1,6 +1,7 @@
 namespace Vantrel.Game;
 
-/// <summary>0: the manager's own alliance. Who has none finds one there.</summary>
+/// <summary>Leads to an alliance.</summary>
+/// <param name="Id">The alliance's ID; 0 for the manager's own. A manager who has none is led to the search for alliances.</param>
 [Page(PageNames.Alliance, "Alliance", Icon.ShieldAccount, Feature = Feature.Alliance)]
 [InMenu(MenuPart.Friends, 1, "TEAM_ALLIANCE_CLICKED")]
 public sealed record ToAlliance(int Id = 0, bool ShowSeriesTab = false) : Way
@@ -9,7 +10,7 @@ public sealed record ToAlliance(int Id = 0, bool ShowSeriesTab = false) : Way
         Id < 1 && game.Manager.AllianceId == 0 ? new ToAllianceSearch { DontAddLastPageToStack = DontAddLastPageToStack } : this;
 }
 
-/// <summary>The house of an alliance, as a member, its founders or a visitor see it.</summary>
+/// <summary>Shows an alliance to members, founders and visitors, and does what each of them can do there.</summary>
 public sealed partial class AllianceController : BaseController<AllianceView, ToAlliance>
 {
     AlliancePage data = new();
@@ -36,12 +37,12 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
         });
         View.Perks.TimeHasCome = View.MatchDay.TimeHasCome = Look;
         WireSeries();
-        // whoever asks to join, and whoever is let in, hears of it at once
+        // shows at once when somebody asks to join, or when the manager is let in
         FollowOwn(Look);
         Run(GrowOlder);
     }
 
-    /// <summary>What has just happened there isn't new for long, and others go on meanwhile.</summary>
+    /// <summary>Reloads the page every minute, as the events on it get older, and other members do something meanwhile.</summary>
     async Task GrowOlder()
     {
         for (;;)
@@ -57,7 +58,7 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
     {
         data = answer;
         bool isFounder = data.IsFounderOrCofounderOfCurrentAlliance;
-        // what he has changed at the door isn't his to save any more
+        // a manager who is no longer a founder can't save the settings, so unsaved changes needn't keep them on the page
         if (!isFounder) Farewell = null;
         if (data.Alliance.Id == 0)
         {
@@ -80,10 +81,10 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
         });
     }
 
-    /// <summary>Whoever leaves before he has saved his changes is asked.</summary>
+    /// <summary>Asks the manager to confirm before they leave the page with unsaved settings.</summary>
     void Hold() => Farewell = View.Settings.IsSaved ? null : new("Forget your changes?", "They only count when you save them. Are you sure?");
 
-    /// <summary>Does something that changes the house, and shows it as it is then. When it is refused, whoever was faster is seen there.</summary>
+    /// <summary>Changes something in the alliance, and reloads the page. Also after a refusal, as another member may have been faster.</summary>
     async Task<bool> Do(Address<ResponseDataModel> address, string loading = "")
     {
         var answer = await Request(address, loading);
@@ -127,7 +128,7 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
                 : ($"Send {member.User.UserName} away?", "The points go, too. The door opens again after seven league matches.", "Send away", "Keep");
             if (!await Game.Dialogs.Confirms(title, text, yes, no, loses: true)) return;
             if (isOwn) Farewell = null;
-            // whoever has left looks for another one; the last to go has closed this one
+            // the manager can look for another alliance; this one has been closed if they were the last member
             if (await Do(ApiHelper.RemoveUserFromAlliance(member.Id)) && isOwn) Game.Go(new ToAllianceSearch { DontAddLastPageToStack = true });
         });
     }

@@ -1,20 +1,20 @@
 namespace Vantrel.Game;
 
-/// <summary>For a manager who is in no alliance.</summary>
+/// <summary>Leads managers without an alliance to the search for one.</summary>
 [Page("AllianceSearchPage", "Alliances", Icon.HomeSearch)]
 public sealed record ToAllianceSearch : Way;
 
-/// <summary>He finds an alliance, or founds his own.</summary>
+/// <summary>Lets the manager find an alliance, or found one.</summary>
 public sealed class AllianceSearchController : BaseController<AllianceSearchView, ToAllianceSearch>
 {
-    /// <summary>How others are to join the alliance that he wants to found.</summary>
+    /// <summary>The preference that stores how others can join the alliance that the manager is about to found.</summary>
     const string Door = "unsent_alliance_door";
 
-    /// <summary>What he looks for. The filters are kept until he changes them.</summary>
+    /// <summary>The filters of the search, which are kept until the manager changes them.</summary>
     int members, type;
     string name = "";
 
-    /// <summary>Whoever has joined one isn't led back to look for it.</summary>
+    /// <summary>The back button doesn't return to the search once the manager has joined an alliance.</summary>
     public override bool IsKept => Game.Manager.AllianceId <= 0;
 
     protected override void Start()
@@ -40,8 +40,8 @@ public sealed class AllianceSearchController : BaseController<AllianceSearchView
         View.FoundedFrom = Game.Manager.ManagerLevel < level ? level : null;
     }
 
-    /// <summary>A founder may have let him in meanwhile. Else he goes on where he was in the list.</summary>
-    /// <returns>Whether he is in.</returns>
+    /// <summary>Opens the manager's alliance if a founder has let them in meanwhile. Otherwise the list stays as it is.</summary>
+    /// <returns>Whether the manager is in an alliance.</returns>
     bool GoIn()
     {
         if (Game.Manager.AllianceId <= 0) return false;

@@ -1,16 +1,16 @@
 namespace Vantrel.Game;
 
-/// <param name="Words">What the club has asked for, or what the loan means.</param>
-/// <param name="Receivers">Clubs that could have somebody. With several, the manager chooses.</param>
-/// <param name="Players">Whoever could go to one of them.</param>
-/// <param name="Meaning">What he agrees to. "{0}" is the name of the club.</param>
-/// <param name="Lend">Asks the server.</param>
+/// <param name="Words">The text above the players: the other club's request, or an explanation of the loan.</param>
+/// <param name="Receivers">The clubs that can borrow a player. If there are several, the manager selects one.</param>
+/// <param name="Players">Returns the manager's players that a club can borrow.</param>
+/// <param name="Meaning">What the manager agrees to. "{0}" is replaced by the name of the club.</param>
+/// <param name="Lend">Returns the request that lends a player to a club.</param>
 [Page("LendPlayerPopup", "Lend a player", Icon.AccountArrowRight, Place = PagePlace.Above)]
 public sealed record ToLendPlayer(
     string Words, IReadOnlyList<User> Receivers, Func<User, IReadOnlyList<Player>> Players, string Meaning,
     Func<Player, User, Address<ResponseDataModel>> Lend) : Way;
 
-/// <summary>The manager lends one of his players to another club of his alliance.</summary>
+/// <summary>Lends one of the manager's players to another club of the same alliance.</summary>
 public sealed class LendPlayerController : BaseController<LendPlayerView, ToLendPlayer>
 {
     protected override void Start()
@@ -33,7 +33,7 @@ public sealed class LendPlayerController : BaseController<LendPlayerView, ToLend
         });
     }
 
-    /// <summary>Somebody else may have helped meanwhile: where he has come from, he sees how things are.</summary>
+    /// <summary>Closes the popup after a refusal, as another member may have been faster. The page below shows what has changed.</summary>
     void GiveUp(ResponseDataModel answer)
     {
         View.Leave();

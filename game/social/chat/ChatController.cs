@@ -2,28 +2,28 @@ using System.Text.Json.Serialization;
 
 namespace Vantrel.Game;
 
-/// <summary>A conversation, by the number of its chat box.</summary>
-/// <param name="Words">With these the manager can begin.</param>
+/// <summary>Leads to the chat with the given ID.</summary>
+/// <param name="Words">The text with which the manager's message begins.</param>
 [Page("ChatContainer", "Chat", Icon.Chat, Place = PagePlace.Above, OtherNames = ["chat_redirect"])]
 public sealed record ToChat([property: JsonPropertyName("chat_box_id")] int Id, string Title = "Chat",
     [property: JsonPropertyName("chat_box_string")] string Words = "") : Way
 {
-    /// <summary>What is talked about stays seen: so much of the page above the chat.</summary>
+    /// <summary>The height of the part of the page that stays visible above the chat, such as the match that it is about.</summary>
     public float SeenAbove { get; init; }
 }
 
-/// <summary>What is said meanwhile comes by itself while the chat is open.</summary>
+/// <summary>Shows a chat. New messages appear automatically while it is open.</summary>
 public sealed class ChatController : BaseController<ChatView, ToChat>
 {
     Conversation Messages => field ??= new(View, Ask);
 
-    /// <summary>What he sends, and the mark by which the server knows it again if its answer is lost.</summary>
+    /// <summary>The text that is being sent, and a mark by which the server recognises a retry if its response was lost.</summary>
     (string Words, string Mark) sent;
 
-    /// <summary>The message to which he had begun an answer when he left.</summary>
+    /// <summary>The ID of the message to which the manager had begun a reply when they last left the chat; empty if there is none.</summary>
     string begunFor = "";
 
-    /// <summary>He has had enough of all chats, or wants to see the others; null: he has only gone back.</summary>
+    /// <summary>True if the manager has closed all chats, false if they have returned to the list of chats, null if they have used the back key.</summary>
     public bool? LeavesAll { get; private set; }
 
     protected override void Start()
@@ -49,7 +49,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
         Close();
     }
 
-    /// <summary>Whoever has been led on from here doesn't listen: he is told elsewhere that somebody has written to him.</summary>
+    /// <summary>Follows the chat while it is visible. While another page covers it, the manager is notified of new messages as usual.</summary>
     async Task Listen()
     {
         while (true)
@@ -76,17 +76,19 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
         });
     }
 
-    /// <summary>Nobody reads of a wicket that he is just about to see.</summary>
+    /// <summary>Shows a message. In the chat of a live match, waits until the manager has seen the ball that it may be about.</summary>
     async Task Tell(LeagueMessage message)
     {
         if (!message.ShowMessageRight && Game.Page is ILiveMatch match) await match.UntilSeen(message.Seen, Math.Max(0, message.SecondsAgo));
-        // what comes late stands above others, and moves them down
+        // a message that comes late is inserted above others, and moves them down
         bool follows = View.IsAtNewest;
         Messages.Add([message]);
         if (follows) View.ToNewest();
     }
 
-    /// <summary>Whoever listens gets the same words, and knows himself which are his.</summary>
+    /// <summary>
+    /// Shows a message that the server has just sent. All listeners get the same one, so whether it is the manager's own is decided here.
+    /// </summary>
     async Task Hear(NewMessage news)
     {
         if (news.IsGone) Messages.TakeAway(news.MessageId);
@@ -113,14 +115,14 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
             Wire(button, new ToChallenge(message.Sender.TeamId, kind, $"challenge_from_chat_box_{kind.ToLowerInvariant()}"));
     }
 
-    /// <summary>Nothing that he has said is seen any more.</summary>
+    /// <summary>Blocks a manager, and removes all their messages.</summary>
     async Task Block(User sender, ManagerMenuView menu)
     {
         if (!await ConfirmsBlock(sender.UserName) || await Request(ApiHelper.TeamIgnore(sender.TeamId), loading: "Blocking User...") == null) return;
         menu.Leave();
         Game.Dialogs.ShowToast($"{sender.UserName} has been added to your Block list.");
         Messages.Remove(message => message.Sender.TeamId == sender.TeamId);
-        // others may have said something before, and the two can't talk to each other any more
+        // loads earlier messages by others, and closes the chat if it was one between the two
         Look();
     }
 
@@ -138,7 +140,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
 
     async Task Send()
     {
-        // he writes on while this is on its way
+        // the manager can go on writing while the message is being sent
         View.Screen!.Focus.Set(View.Words);
         string words = View.Words.Text.Trim();
         if (words == "") return;
@@ -148,7 +150,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
         if (await Request(message) is not { } answer) return;
         View.Clear(words);
         (View.Answered, sent) = (null, default);
-        // what others have said meanwhile comes as ever
+        // messages by others arrive separately, see Listen
         Messages.Add(answer.Messages.Where(message => message.ShowMessageRight));
     }
 }

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
-/// <summary>All conversations of the manager.</summary>
-/// <param name="ReqChatBoxId">The one to be opened at once; -1: none.</param>
+/// <summary>Leads to the list of the manager's chats.</summary>
+/// <param name="ReqChatBoxId">The ID of a chat to open at once; -1 for none.</param>
 [Page("ChatsPage", "Chats", Icon.Forum, Place = PagePlace.Above)]
 public sealed record ToChats(int ReqChatBoxId = -1) : Way;
 
@@ -18,7 +18,7 @@ public sealed class ChatsController : BaseController<ChatsView, ToChats>
         Follow(Rooms.OfManager(Game.Manager.UserId), Look);
     }
 
-    /// <summary>Home tells of what he hasn't read.</summary>
+    /// <summary>Marks the data of the home page as outdated, as it includes the number of unread messages.</summary>
     protected override void Ended() => Game.Home.Outdate();
 
     void Look() => Load(View, ApiHelper.GetConversationList(wanted), chats =>
@@ -32,7 +32,7 @@ public sealed class ChatsController : BaseController<ChatsView, ToChats>
         wanted = -1;
     });
 
-    /// <param name="whyNot">Why the room is still dark.</param>
+    /// <param name="whyNot">The reason to show if the manager doesn't have this room yet.</param>
     void Lead(ChatRoom room, int box, string title, string whyNot)
     {
         room.Offer(box != -1, whyNot);
@@ -40,7 +40,10 @@ public sealed class ChatsController : BaseController<ChatsView, ToChats>
         if (box != -1 && box == wanted) room.Press();
     }
 
-    /// <summary>Whoever talks about a match that is on is found there. Nobody is taken away from a match that he plays.</summary>
+    /// <summary>
+    /// Opens a conversation. One about a live match opens on the page of that match, unless the manager is playing a match, which they shouldn't have to
+    /// leave.
+    /// </summary>
     void Open(ConversationChatBox chat)
     {
         if (chat.LiveMatchId == 0 || Game.Frame == null && Game.Page?.Way is not ToWatch)
@@ -52,10 +55,10 @@ public sealed class ChatsController : BaseController<ChatsView, ToChats>
         Game.Go(new ToLiveMatch(chat.LiveMatchId, Talks: true));
     }
 
-    /// <summary>What has been read is no news any more.</summary>
+    /// <summary>Opens a chat, and reloads the list afterwards, as the chat's messages have been read.</summary>
     void Read(int box, string title) => Run(async () =>
     {
-        // who has come for this one doesn't go back to the others; but whoever has looked at what all write finds there what was written to him
+        // a manager who has come for this chat isn't led back to the list, except from the global chat if other chats have unread messages
         bool isAsked = box == wanted && (box != GlobalChatResponse.GlobalChatBoxId || Game.Manager.ChatBoxCounter == 0);
         var chat = (ChatController)Game.Open(new ToChat(box, title));
         await chat.Left();

@@ -1,13 +1,13 @@
 namespace Vantrel.Game;
 
-/// <summary>What is shown of a chat: each message once and in its place, whichever way and however late it has come.</summary>
-/// <param name="pressed">Called for one that the manager has pressed.</param>
+/// <summary>The messages that are shown of a chat. Keeps each message once and in order, however late it has arrived.</summary>
+/// <param name="pressed">Called with a message that the manager has pressed.</param>
 sealed class Conversation(ChatView view, Action<LeagueMessage> pressed)
 {
-    /// <summary>In the order in which they were written.</summary>
+    /// <summary>The messages in the order in which they were written.</summary>
     readonly List<LeagueMessage> shown = [];
 
-    /// <summary>What has been taken away, maybe before he could read it.</summary>
+    /// <summary>The IDs of deleted messages, which may be deleted before they have arrived.</summary>
     readonly HashSet<int> gone = [];
 
     public bool IsEmpty => shown.Count == 0;
@@ -28,11 +28,11 @@ sealed class Conversation(ChatView view, Action<LeagueMessage> pressed)
         view.IsEmpty = IsEmpty;
     }
 
-    /// <summary>Forgets what the server doesn't show any more, or what would stand apart from the rest.</summary>
-    /// <param name="latest">The newest first.</param>
-    /// <param name="hasMore">There are earlier ones.</param>
-    /// <param name="known">The last message that was shown when they were asked for.</param>
-    /// <returns>False: messages are missing between what was shown and these. They are found among the older ones.</returns>
+    /// <summary>Removes messages that the server no longer returns, and those that are separated from the latest ones by a gap.</summary>
+    /// <param name="latest">The latest messages, the newest first.</param>
+    /// <param name="hasMore">Whether there are earlier messages.</param>
+    /// <param name="known">The ID of the newest message that was shown when the request was sent.</param>
+    /// <returns>False if messages are missing between those shown before and the latest. They can be loaded with the older ones.</returns>
     public bool Keep(List<LeagueMessage> latest, bool hasMore, int known)
     {
         int oldest = hasMore ? latest[^1].Id : 0;
@@ -58,7 +58,7 @@ sealed class Conversation(ChatView view, Action<LeagueMessage> pressed)
         view.IsEmpty = IsEmpty;
     }
 
-    /// <summary>It may have been taken away meanwhile.</summary>
+    /// <summary>Marks a message as reported, unless it has been deleted meanwhile.</summary>
     public void MarkReported(LeagueMessage message)
     {
         message.HasUserReportedAbuse = true;

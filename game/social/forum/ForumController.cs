@@ -1,19 +1,19 @@
 namespace Vantrel.Game;
 
-/// <summary>The forum.</summary>
-/// <param name="CategoryId">The topic to be shown; 0 or less: all of them.</param>
-/// <param name="UserId">Whose posts the last tab shows; 0 or less: the manager's own.</param>
-/// <param name="OpenHelpfulTab">He wants to learn something.</param>
+/// <summary>Leads to the forum.</summary>
+/// <param name="CategoryId">The ID of the topic to show; 0 or less for all topics.</param>
+/// <param name="UserId">The ID of the manager whose posts are on the last tab; 0 or less for the manager's own.</param>
+/// <param name="OpenHelpfulTab">Whether to open the tab with helpful posts for new managers.</param>
 [Page(PageNames.Forum, "Forum", Icon.Forum)]
 [InMenu(MenuPart.Friends, 2, "COMPETITION_FORUM_CLICKED")]
 public sealed record ToForum(int CategoryId = -1, string SearchTerm = "", int UserId = -1, bool OpenHelpfulTab = false) : Way;
 
 public sealed class ForumController : BaseController<ForumView, ToForum>
 {
-    /// <summary>Seconds without another letter after which the words are looked for.</summary>
+    /// <summary>The seconds without a key press after which the search starts.</summary>
     const double Pause = .4;
 
-    /// <summary>What the manager has written and not pinned up yet: it waits for him, wherever he has gone.</summary>
+    /// <summary>The preference that stores a post which the manager hasn't published yet, so that they can finish it later.</summary>
     const string Draft = "forum_draft";
 
     const int All = -1;
@@ -35,7 +35,7 @@ public sealed class ForumController : BaseController<ForumView, ToForum>
         };
         View.Words.Changed += _ =>
         {
-            // they may stand under any topic
+            // the search covers all topics
             topic = All;
             search?.Stop();
             search = Run(async () =>
@@ -59,7 +59,7 @@ public sealed class ForumController : BaseController<ForumView, ToForum>
         if (Given.OpenHelpfulTab) View.Views.Choose(HelpfulTab);
     }
 
-    /// <summary>Somebody may have answered since, or liked something.</summary>
+    /// <summary>Reloads all lists, as there may be new answers and likes.</summary>
     protected override void ShownAgain() => LookAtAll();
 
     void LookAtAll()
@@ -70,7 +70,7 @@ public sealed class ForumController : BaseController<ForumView, ToForum>
         Load(View.Mine, ApiHelper.GetUserForumPostList(Given.UserId > 0 ? Given.UserId : Game.Manager.UserId), data => Show(View.Mine, data));
     }
 
-    /// <summary>Shows the posts of the chosen topic, or those in which the words stand.</summary>
+    /// <summary>Loads the posts of the selected topic, or those that contain the search words.</summary>
     void Look()
     {
         search?.Stop();
@@ -97,7 +97,7 @@ public sealed class ForumController : BaseController<ForumView, ToForum>
     async Task ShowOlder(PostList list, Func<int, Address<MoreForumListData>> next)
     {
         var source = list.Part.Source;
-        // he may look at another topic meanwhile
+        // the manager may have selected another topic meanwhile
         if (await Request(next(list.Latest.Count)) is { } answer && Equals(list.Part.Source, source)) list.Add(answer.Posts.Posts, answer.Posts.HasMorePosts);
     }
 
@@ -109,7 +109,7 @@ public sealed class ForumController : BaseController<ForumView, ToForum>
         editor.Show(editor.Post.CategoryId, title: "", content: "");
         Game.Preferences.DeleteKey(Draft);
         Game.Dialogs.ShowToast("Forum post created successfully.");
-        // the way back leads to all posts, his own among them, and not to the empty note
+        // from the new post, the back button leads to the list of all posts, not to the empty editor
         (topic, View.Words.Text, View.Views.Chosen) = (All, "", 0);
         Game.Go(new ToForumPost(created.Id));
     }

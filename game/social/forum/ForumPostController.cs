@@ -3,20 +3,20 @@ namespace Vantrel.Game;
 [Page(PageNames.ForumPost, "Forum", Icon.Forum)]
 public sealed record ToForumPost(int Id) : Way;
 
-/// <summary>Answers that others write come by themselves while the post is open.</summary>
+/// <summary>Shows a forum post with its comments. New comments appear automatically.</summary>
 public sealed class ForumPostController : BaseController<ForumPostView, ToForumPost>
 {
     const string Kind = "DiscussionForum";
 
     ForumViewData data = new();
 
-    /// <summary>Those to whom the answer speaks.</summary>
+    /// <summary>The IDs of the managers to whom the comment is addressed.</summary>
     List<int> tagged = [];
 
-    /// <summary>The manager's own comment that he is changing; null: he writes a new one.</summary>
+    /// <summary>The manager's own comment that is being changed; null if they are writing a new one.</summary>
     ForumComment? changed;
 
-    /// <summary>The new one that he has begun meanwhile.</summary>
+    /// <summary>The new comment that the manager had begun before they changed another one.</summary>
     (string Words, List<int> Tagged) begun = ("", []);
 
     ForumPost Post => data.PostData;
@@ -49,7 +49,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
 
     protected override void Ended() => PutAside();
 
-    /// <summary>An answer that is being changed stays as it was, and is no new one. What has been changed is there when he goes on with it.</summary>
+    /// <summary>Stops changing a comment, and stores the changed text, so that the manager can go on with it later.</summary>
     void PutAside()
     {
         if (changed == null) return;
@@ -68,7 +68,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
     void Look() => Load(View, ApiHelper.ForumViewActivity(Given.Id), answer =>
     {
         var older = Post.Comments.FindAll(comment => answer.PostData.HasMoreComments && comment.Id < answer.PostData.Comments[0].Id);
-        // after a long break more is missing than comes at once: it is found among the older ones
+        // after a long break, comments may be missing between the known ones and these. The known ones are dropped then, and come back with the older ones
         bool hasAll = older.Count > 0 && Post.Comments.Exists(comment => comment.Id == answer.PostData.Comments[0].Id);
         if (hasAll)
         {
@@ -83,7 +83,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
         View.SharedLink.LeadTo($"{Post.Title}\n{Post.GetFormattedAnswer()}");
     }, refused: IsGone);
 
-    /// <summary>It can be taken down while it is read, also by the reader's own report.</summary>
+    /// <summary>Says that the post is gone. It can be removed while it is open, also because the manager has reported it.</summary>
     void IsGone(ResponseDataModel refusal) => View.Part.ShowInstead(refusal.GetErrorMessage(), new Button("Back") { Pressed = LeadBack });
 
     void Show()
@@ -92,11 +92,11 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
         ShowMode();
         View.TagButton.Offer(data.SubscribedUsers.Count > 0, "Nobody else follows this post yet.");
         View.BookmarkButton.Offer(Game.Manager.IsMember, "Become a Corvalant to use this feature!");
-        // nobody reports his own words, or the server's
+        // managers can't report their own posts, or those of the server
         View.ReportButton.Active = Post.User.TeamId > 0 && Post.User.Id != Game.Manager.UserId;
     }
 
-    /// <summary>Does something that changes the post or its comments, and shows them as they are then.</summary>
+    /// <summary>Changes the post or its comments, and reloads them.</summary>
     async Task<bool> Do(Address<ResponseDataModel> address, string done = "", string loading = "")
     {
         if (await Request(address, loading) is not { } answer) return false;
@@ -123,7 +123,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
         View.BookmarkButton.On = data.BookmarkId != -1;
     }
 
-    /// <summary>Others find the post by its number.</summary>
+    /// <summary>Copies the post's title and address to the clipboard, and its ID, by which others can find it.</summary>
     void Share()
     {
         Game.Events.Log("FORUM_POST_SHARE_CLICKED");
@@ -137,11 +137,11 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
         if (await Game.Dialogs.Confirms($"Report this {what}?", "Whoever runs this server will read it.", "Report", "Leave it", loses: true)) await Do(address);
     }
 
-    /// <summary>What can be done about a comment.</summary>
+    /// <summary>Shows the menu for a comment.</summary>
     void Ask(ForumComment comment)
     {
         bool isOwn = comment.User.Id == Game.Manager.UserId;
-        // there is nothing to be done about what the server says, or about one's own old words
+        // the menu would be empty for a comment of the server, or one of the manager's own that can't be changed any more
         if ((isOwn || comment.User.TeamId < 1) && !comment.CanEditComment && comment.LikesCount == 0) return;
         var menu = Show(new CommentMenuView(comment, canAnswer: !isOwn && comment.User.TeamId > 0 && Post.CanCurrentUserComment, isOwn));
         menu.ClubButton.Pressed = Leaving(() => Visit(comment.User));
@@ -174,7 +174,9 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
         WriteOn();
     }
 
-    /// <summary>Goes back to the new comment that he has begun. One that isn't begun speaks to nobody in particular.</summary>
+    /// <summary>
+    /// Stops changing a comment, and returns to the new one that the manager had begun. If none is being changed, the new comment loses its addressees.
+    /// </summary>
     void WriteNew()
     {
         if (changed == null) tagged = [];
@@ -203,7 +205,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
 
     void ChooseTagged()
     {
-        // not all to whom he speaks follow the post
+        // the comment may be addressed to managers who don't follow the post
         var others = Known.Where(user => tagged.Contains(user.Id)).Concat(data.SubscribedUsers).DistinctBy(user => user.Id);
         var popup = Show(new ManagersView("To whom?", [.. others]) { Chosen = tagged });
         Run(async () =>
@@ -226,7 +228,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
     async Task ShowOlder()
     {
         if (await Request(ApiHelper.LoadMoreComments(Given.Id, Post.Comments.Count)) is not { } answer) return;
-        // the latest of them comes first, and some may be there already
+        // the response begins with the newest comment, and may contain some that are already there
         Post.Comments.InsertRange(0, answer.Comments.ExceptBy(Post.Comments.Select(comment => comment.Id), comment => comment.Id).Reverse().ToList());
         Post.HasMoreComments = answer.HasMoreComments;
         Show();

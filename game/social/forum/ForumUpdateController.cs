@@ -1,12 +1,12 @@
 namespace Vantrel.Game;
 
-/// <summary>A manager changes a post of his.</summary>
+/// <summary>Leads to the editor for one of the manager's own posts.</summary>
 [Page("ForumUpdatePage", "Change your post", Icon.Forum)]
 public sealed record ToForumUpdate(int ForumId = -1, int CategoryId = -1, string Title = "", string Content = "") : Way;
 
 public sealed class ForumUpdateController : BaseController<ForumUpdateView, ToForumUpdate>
 {
-    /// <summary>What he has changed and not saved yet: he finds it here when he comes back.</summary>
+    /// <summary>The preference that stores changes which the manager hasn't saved yet, so that they can go on later.</summary>
     string Draft => $"forum_change_{Given.ForumId}";
 
     protected override void Start()
@@ -52,7 +52,7 @@ public sealed class ForumUpdateView : LoadedView
     {
         (Title, Purses) = ("Change your post", []);
         (Editor.SubmitButton.Text, Editor.SubmitButton.Icon) = ("Save", Icon.Check);
-        // the keys are for what can be changed
+        // until the response says what can be changed, the keyboard focus mustn't go to these fields
         Editor.PostTitle.Active = Editor.Content.Active = false;
     }
 

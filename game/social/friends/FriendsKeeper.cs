@@ -1,37 +1,37 @@
 namespace Vantrel.Game;
 
-/// <summary>What every page of friends has, however it looks.</summary>
+/// <summary>What the views of the current and the classic friends page have in common.</summary>
 public interface IFriendsView : ILoaded
 {
-    /// <summary>His friends, or whom they know.</summary>
+    /// <summary>Switches between friends and friends of friends.</summary>
     Tabs Circles { get; }
 
     Button More { get; }
 
-    /// <summary>Friends who need points for their next level.</summary>
+    /// <summary>Requests of friends who need points for their next level.</summary>
     IEnumerable<RequestCard> Requests { get; }
 
-    /// <summary>Who would like to be his friends.</summary>
+    /// <summary>Managers who would like to become friends.</summary>
     IEnumerable<FollowerLine> Followers { get; }
 
-    /// <summary>Leads to friends on another network, where there is one.</summary>
+    /// <summary>Leads to friends on another network. Hidden if there is no such network.</summary>
     Column Network { get; }
 
-    /// <param name="first">The others come after those who are there already.</param>
+    /// <param name="first">Whether to replace the list, instead of appending to it.</param>
     void Show(DashboardFbFriendsData data, bool first = true);
 
     static Tabs BothCircles() => new(("Friends", Icon.AccountGroup), ("Friends of friends", Icon.AccountMultiplePlus));
 }
 
-/// <summary>Shows the manager's friends, however the page looks: he plays against them, and gives what they ask for.</summary>
+/// <summary>Shows the manager's friends, plays against them, and answers their requests, on the current and the classic friends page.</summary>
 public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, ToFriends>(view) where TView : View, IFriendsView
 {
     const int TheirFriends = 1;
 
-    /// <summary>So many have been shown; where the next ones begin.</summary>
+    /// <summary>The number of friends shown so far, which is the offset of the next ones.</summary>
     int shown;
 
-    /// <summary>Of all who are seen.</summary>
+    /// <summary>The IDs of the clubs of everybody in the list.</summary>
     readonly HashSet<int> clubs = [];
     DashboardFbFriendsData page = new();
 
@@ -45,7 +45,7 @@ public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, T
 
     protected bool ShowsTheirFriends => View.Circles.Chosen == TheirFriends;
 
-    /// <summary>Has what is shown now lead on.</summary>
+    /// <summary>Sets what pressing the friends in the list does.</summary>
     protected abstract void WireFriends();
 
     protected override void Start()
@@ -57,11 +57,11 @@ public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, T
             foreach (var list in View.Part.All().OfType<Scroll>()) list.ToStart();
             Look();
         };
-        // who follows him back is there at once
+        // a manager who follows back appears at once
         FollowOwn(Look);
     }
 
-    /// <summary>Who has looked through many isn't sent back to the first.</summary>
+    /// <summary>Reloads the list, with as many friends as were shown before.</summary>
     protected void Look()
     {
         int seen = From(0).Equals(View.Part.Source) ? shown : 0;
@@ -76,7 +76,7 @@ public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, T
         });
     }
 
-    /// <summary>Whoever waits for a friend's match can watch it as soon as it begins.</summary>
+    /// <summary>Reloads the list when the next match of a friend begins, so that the manager can watch it.</summary>
     void AwaitMatch(int seconds)
     {
         match?.Stop();
@@ -92,7 +92,7 @@ public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, T
     async Task ShowMore()
     {
         var asked = From(shown);
-        // he may look at other people meanwhile
+        // the manager may have switched to the other list meanwhile
         if (await Request(asked) is { } data && asked.Equals(From(shown))) Show(data, first: false);
     }
 
@@ -100,7 +100,7 @@ public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, T
     {
         shown = (first ? 0 : shown) + CountOf(data);
         if (first) clubs.Clear();
-        // whoever has left meanwhile stands further below now, and comes again
+        // friends who have gone offline meanwhile have moved down, so the server may send them again
         foreach (var friends in new[] { data.OnlineFriends, data.OfflineFriends }) friends.RemoveAll(friend => !clubs.Add(friend.TeamId));
         View.Show(data, first);
         page = data;
@@ -123,11 +123,11 @@ public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, T
     protected async Task Invite()
     {
         await Game.Open(new ToInviteFriends()).Left();
-        // whoever had followed him already is his friend now
+        // invited managers who had already followed the manager are friends now
         Look();
     }
 
-    /// <summary>Who has tied his club to an account there finds the friends whom he has there, and can invite those who don't play yet.</summary>
+    /// <summary>Offers to find and invite friends from another network, or to connect an account there if the manager hasn't done so yet.</summary>
     void ShowNetwork(bool isConnected)
     {
         View.Network.DestroyChildren();
@@ -181,7 +181,7 @@ public abstract class FriendsKeeper<TView>(TView view) : PageController<TView, T
         return true;
     }
 
-    /// <summary>Shows what can be done with somebody.</summary>
+    /// <summary>Shows a friend, and what the manager can do with them.</summary>
     protected void Meet(User friend)
     {
         var popup = Show(new FriendPopup(friend));

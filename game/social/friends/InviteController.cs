@@ -3,12 +3,12 @@ namespace Vantrel.Game;
 [Page("InviteFriendsPage", "Invite friends", Icon.BusSide, Place = PagePlace.Above)]
 public sealed record ToInviteFriends : Way;
 
-/// <summary>Managers of this server who might become friends.</summary>
+/// <summary>Invites managers of this server to become friends.</summary>
 public sealed class InviteController : InviteKeeper<ToInviteFriends>
 {
     int invited;
 
-    /// <summary>Who had followed him already.</summary>
+    /// <summary>The server's message about invited managers who had already followed the manager, and are friends now.</summary>
     string friends = "";
 
     protected override void Look() => Load(View, ApiHelper.GetInvitableFriends(), answer => Show(answer.Data));

@@ -1,22 +1,22 @@
 namespace Vantrel.Game;
 
-/// <summary>People whom the manager can invite, wherever they are. They are chosen one by one or all at once, and asked together.</summary>
+/// <summary>Invites people, from this server or another network. The manager selects some or all of them, and invites them together.</summary>
 public abstract class InviteKeeper<TWay> : BaseController<InviteView, TWay> where TWay : Way
 {
-    /// <summary>So many are shown, and asked, at a time.</summary>
+    /// <summary>The number of people who are listed, and invited, at a time.</summary>
     const int AtOnce = 40;
 
     protected readonly List<FacebookUserInfo> Chosen = [];
     List<FacebookUserInfo> all = [], found = [];
     int shown;
 
-    /// <summary>Has those shown who can be invited.</summary>
+    /// <summary>Loads and shows the people who can be invited.</summary>
     protected abstract void Look();
 
-    /// <returns>Whether they have been asked. If not, nobody else is.</returns>
+    /// <returns>Whether these people have been invited. If not, the remaining ones aren't invited either.</returns>
     protected abstract Task<bool> Ask(List<FacebookUserInfo> batch);
 
-    /// <summary>All who were chosen have been asked.</summary>
+    /// <summary>Called when all selected people have been invited.</summary>
     protected abstract void EndAsking();
 
     protected override void Start()
@@ -45,7 +45,7 @@ public abstract class InviteKeeper<TWay> : BaseController<InviteView, TWay> wher
         Find();
     }
 
-    /// <summary>Those who are chosen stand first while no name is looked for.</summary>
+    /// <summary>Lists the people whose names match the search. Without a search, lists all, the selected ones first.</summary>
     void Find()
     {
         string name = View.Search.Text.Trim();
@@ -53,7 +53,7 @@ public abstract class InviteKeeper<TWay> : BaseController<InviteView, TWay> wher
         ShowNext(first: true);
     }
 
-    /// <summary>Takes whom the name has found, and is ready for the next one.</summary>
+    /// <summary>Selects the first person found, and clears the search for the next name. Without a search, sends the invitations.</summary>
     void Enter()
     {
         if (View.Search.Text.Trim() == "") View.Send.Press();
@@ -84,7 +84,7 @@ public abstract class InviteKeeper<TWay> : BaseController<InviteView, TWay> wher
         View.ShowChosen(Chosen);
     }
 
-    /// <summary>Whoever looks for a name means those whom he has found.</summary>
+    /// <summary>Selects everybody who matches the search, or deselects them if all of them are selected.</summary>
     void ChooseAll()
     {
         var others = Chosen.Except(found).ToList();

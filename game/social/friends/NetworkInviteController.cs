@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 [Page("FacebookInvitePage", "Invite friends from elsewhere", Icon.BusSide, Place = PagePlace.Above)]
 public sealed record ToInviteFromNetwork : Way;
 
-/// <summary>Friends whom the manager has on another network, and who don't play yet. He invites them there.</summary>
+/// <summary>Invites friends from another network who don't play yet. The invitations are sent on that network.</summary>
 public sealed class NetworkInviteController : InviteKeeper<ToInviteFromNetwork>
 {
     protected override void Start()
@@ -29,7 +29,7 @@ public sealed class NetworkInviteController : InviteKeeper<ToInviteFromNetwork>
         }
     });
 
-    /// <summary>Whoever thinks better of it keeps those invited who have been asked before.</summary>
+    /// <summary>Invites people in the browser. If the manager cancels, those who have been invited before stay invited.</summary>
     protected override async Task<bool> Ask(List<FacebookUserInfo> batch)
     {
         var network = Game.Networks.OfFriends!;

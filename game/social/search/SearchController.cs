@@ -17,7 +17,7 @@ public sealed class SearchController : BaseController<SearchView, ToSearch>
         View.Kinds.Changed += Choose;
         View.SearchButton.Pressed = Find;
         View.Kinds.Choose(Math.Max(0, Array.FindIndex(kinds, kind => kind.Type == Game.Preferences.GetString(Last))));
-        // also under the kind that is chosen already, whoever presses it goes on by writing
+        // pressing a tab moves the focus to the search field, even if the tab is already selected
         foreach (var tab in View.Kinds.Children.OfType<Pressable>()) tab.Pressed += Write;
         Write();
     }
@@ -46,7 +46,7 @@ public sealed class SearchController : BaseController<SearchView, ToSearch>
         else Game.Go(type switch { "TEAM_ID" => new ToTeam(id, CameFrom), "PLAYER_ID" => new ToPlayer(id), _ => new ToMatch(id) });
     }
 
-    /// <param name="other">Looked for when there is nobody of this type: a friend's name is soon written where clubs are looked for.</param>
+    /// <param name="other">The type to search next if nothing is found, as a manager's name is easily entered where clubs are searched.</param>
     void FindNamed(string words, string type, string? other = null) => Load(View, ApiHelper.GetSearchResults(type, words), found =>
     {
         if (found.Results.Count == 0 && other != null) FindNamed(words, other);

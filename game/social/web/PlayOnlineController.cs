@@ -3,11 +3,11 @@ namespace Vantrel.Game;
 [Page("FacebookConnect", "Play online", Icon.Earth, Place = PagePlace.Above)]
 public sealed record ToPlayOnline : Way
 {
-    /// <summary>Whoever runs the server has named a place.</summary>
+    /// <summary>Whether the operator of the server has named any website.</summary>
     public static bool IsOffered(GameManager game) => WebPlace.All.Any(place => game.Preferences.GetString(place) != "");
 }
 
-/// <summary>Leads to the places on the web where managers meet. The first visit to each is paid.</summary>
+/// <summary>Leads to the websites where managers meet. The first visit to each is rewarded.</summary>
 public sealed class PlayOnlineController : BaseController<PlayOnlineView, ToPlayOnline>
 {
     protected override void Start()
@@ -52,10 +52,10 @@ public sealed class WebPlaceRow : TouchRow
         Parts = [new Medal(icon, color, 60), new Label(name, Letter.Name) { Grow = 1 }, pay, new Symbol(Icon.ChevronRight, Palette.Quiet, 32)];
     }
 
-    /// <summary>A <see cref="WebPlace"/>.</summary>
+    /// <summary>One of the constants in <see cref="WebPlace"/>.</summary>
     public string Kind { get; }
     public string Log { get; }
 
-    /// <summary>He has been there, and earned what it pays.</summary>
+    /// <summary>Whether the manager has had the reward for the first visit.</summary>
     public bool IsPaid { get => !pay.Active; set => pay.Active = !value; }
 }

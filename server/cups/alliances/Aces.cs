@@ -1,12 +1,12 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Players whom members lend each other for matches of their alliance. They don't move: seasons of the world can go by until all have met, and
-/// whoever lends a player shall have him for his league.
+/// Manages players whom members of an alliance lend each other for its matches. They aren't transferred, because whole seasons can pass until all
+/// members have played, and meanwhile the lenders need them in their leagues.
 /// </summary>
 sealed class Aces(World world)
 {
-    /// <summary>The squads of the same alliance in the same cup, or in those that are held beside it.</summary>
+    /// <summary>All squads that the alliance has in the same cup, or in those that are held at the same time.</summary>
     public List<CupEntry> AlliesOf(CupEntry entry)
     {
         var cup = world.Cups[entry.CupId];
@@ -20,7 +20,10 @@ sealed class Aces(World world)
 
     public List<Ace> LentBy(Club club, CupEntry entry) => LentIn(entry).FindAll(ace => ace.FromId == club.Id);
 
-    /// <summary>Who plays for a club there: its own who aren't lent, unless there would be no eleven without them, and whom it has got.</summary>
+    /// <summary>
+    /// The players who can play for a club in a match of its alliance: its own without those whom it has lent, and those whom it has borrowed. Lent
+    /// players are only included if there would be no eleven without them.
+    /// </summary>
     public List<Cricketer> SquadOf(Club club, CupEntry entry)
     {
         var lent = LentIn(entry);
@@ -30,13 +33,13 @@ sealed class Aces(World world)
         return [.. own.Take(Math.Max(LineupRules.Eleven - guests.Count, own.Count(player => !away.Contains(player.Id)))), .. guests];
     }
 
-    /// <summary>Why a club can lend nobody there; empty: it can.</summary>
+    /// <summary>The reason why a club can't lend anybody to a squad, or empty if it can.</summary>
     public string WhyNot(Club from, CupEntry entry) =>
         WhyNotYet(from, entry) is not "" and var why ? why
         : ReceiversOf(from, entry).Count == 0 ? "None of your players would make an eleven there yet."
         : "";
 
-    /// <summary>The same, however good its players are.</summary>
+    /// <summary>As <see cref="WhyNot"/>, regardless of how good the club's players are.</summary>
     string WhyNotYet(Club from, CupEntry entry)
     {
         var lent = LentBy(from, entry);
@@ -46,7 +49,9 @@ sealed class Aces(World world)
             : "";
     }
 
-    /// <summary>Clubs of the squad that still have nobody else's player, and whose managers would take one.</summary>
+    /// <summary>
+    /// The clubs in a squad to which a club may lend a player: they haven't borrowed one yet, and neither manager has blocked the other.
+    /// </summary>
     List<Club> AloneIn(Club from, CupEntry entry)
     {
         var lender = world.Managers[from.ManagerId];
@@ -58,17 +63,17 @@ sealed class Aces(World world)
         ];
     }
 
-    /// <summary>Those of them for whom somebody of the club would play.</summary>
+    /// <summary>The clubs in a squad that a club could help by lending them a player.</summary>
     public List<Club> ReceiversOf(Club from, CupEntry entry) => AloneIn(from, entry).FindAll(to => LendableOf(from, entry, to).Any());
 
-    /// <summary>Whom a club could lend there or to the squads beside it, the best first.</summary>
+    /// <summary>The players whom a club could lend to a squad or to others of the same alliance, best first.</summary>
     public List<Cricketer> LendableOf(Club from, CupEntry entry)
     {
         var needed = AlliesOf(entry).Where(ally => ally.IsIn).SelectMany(ally => AloneIn(from, ally).SelectMany(to => LendableOf(from, ally, to)));
         return [.. FreeOf(from, entry).Intersect(needed)];
     }
 
-    /// <summary>The same for one of the clubs.</summary>
+    /// <summary>The players whom a club could lend to one of the clubs in a squad.</summary>
     public IEnumerable<Cricketer> LendableOf(Club from, CupEntry entry, Club to) => WhoWouldPlay(FreeOf(from, entry), to, entry);
 
     List<Cricketer> FreeOf(Club from, CupEntry entry)
@@ -81,7 +86,7 @@ sealed class Aces(World world)
         ];
     }
 
-    /// <summary>Who of some players would be in the eleven of a club, if he came alone. Whoever isn't would only take the place of one who helps.</summary>
+    /// <summary>Those of the given players who would get into a club's eleven. Each is tried alone, because a club can only borrow one.</summary>
     IEnumerable<Cricketer> WhoWouldPlay(IEnumerable<Cricketer> players, Club to, CupEntry entry)
     {
         var squad = SquadOf(to, entry).ConvertAll(world.CardOf);
@@ -104,19 +109,21 @@ sealed class Aces(World world)
         var kind = (AllianceCups)world.CupRounds.KindOf(world.Cups[entry.CupId]);
         var (page, id) = kind.LineupPageOf(entry);
         var lender = world.Managers[from.ManagerId];
-        // who is about to play had better know it
+        // urgent if the lender is human, because the borrower's line-up may have to change before the match
         world.Notices.Tell(world.ManagerOf(to.Id), $"{lender.Name} lends you {player.Name} for the {kind.Title}. Have a look at your line-up!", page, id,
             urgentUntil: lender.IsComputer ? 0 : world.Now + WorldClock.Day);
     }
 
-    /// <summary>A match day is over: whoever had a place with his own club has it again, also when that has lined up without him meanwhile.</summary>
+    /// <summary>
+    /// Called after a match day. Returns lent players to their places in the line-ups of their own clubs, even if those have been changed meanwhile.
+    /// </summary>
     public void ComeBack(CupEntry entry)
     {
         foreach (var ace in entry.Aces.Where(ace => ace.IsMissed))
             if (world.Cricketers.Find(ace.PlayerId) is { } player && player.ClubId == ace.FromId) world.Inclusion.TakeBack(world.Clubs[ace.FromId], player);
     }
 
-    /// <summary>A computer manager lends somebody to a person who plays for the same alliance, if he has one who would play there.</summary>
+    /// <summary>Makes computer managers lend a player to each human manager in a squad, if they have a spare one who would get into the eleven.</summary>
     public void Offer(CupEntry entry, Alliance alliance)
     {
         foreach (var to in entry.Clubs.Where(world.IsManaged).Select(id => world.Clubs[id]).ToList())
@@ -134,13 +141,13 @@ sealed class Aces(World world)
     }
 }
 
-/// <summary>A player who helps another club of his alliance.</summary>
+/// <summary>A player whom a club has lent to another one in the same alliance.</summary>
 sealed class Ace
 {
-    /// <summary>With his own club, and the one that he helps.</summary>
+    /// <summary>The IDs of the player, of the lending club, and of the borrowing one.</summary>
     public int PlayerId, FromId, ToId;
 
-    /// <summary>His own club would have had him play.</summary>
+    /// <summary>Whether the player was in the lender's own line-up, and gets the place back after the match day.</summary>
     public bool IsMissed;
 }
 

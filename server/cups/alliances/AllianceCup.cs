@@ -1,8 +1,9 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// The cup of the alliances: eight of about the same strength in two groups, then semi-finals and a final. A round is a day on which clubs challenge
-/// each other: see <see cref="MatchDays"/>. There are as many cups as alliances fill, one for the best and others for the next ones.
+/// The cup of the alliances: eight of about equal strength play in two groups, then semi-finals and a final. Each round is a match day, on which
+/// clubs challenge each other: see <see cref="MatchDays"/>. As many cups are held as there are alliances to fill them, the first one for the
+/// strongest.
 /// </summary>
 sealed class AllianceCup(World world) : AllianceCups(world)
 {
@@ -10,7 +11,7 @@ sealed class AllianceCup(World world) : AllianceCups(world)
 
     public const int Alliances = 8;
 
-    /// <summary>By their order, so that both groups are equally strong.</summary>
+    /// <summary>The alliances' ranks in strength, in the order of the draw. This makes both groups equally strong.</summary>
     static readonly int[] places = [0, 3, 4, 7, 1, 2, 5, 6];
 
     public override string Name => Kind;
@@ -29,10 +30,12 @@ sealed class AllianceCup(World world) : AllianceCups(world)
     public override int GroupRounds => 3;
     public override string NameOfGroupRound(int round) => $"day {round + 1}";
 
-    /// <summary>Five are played, and two are for rest.</summary>
+    /// <summary>Five match days, and two days of rest.</summary>
     protected override int Days => 7;
 
-    /// <summary>The strongest who play in no other one yet. Where the last ones don't fill a cup, those in which people are play.</summary>
+    /// <summary>
+    /// Takes the strongest alliances that play in no other cup yet. If some don't fit into the last cup, those with human members come first.
+    /// </summary>
     public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered)
     {
         var busy = World.Cups.Where(other => other.Kind == Kind && other.DrawnOn == cup.DrawnOn).SelectMany(other => World.EntriesIn[other.Id])
@@ -45,14 +48,16 @@ sealed class AllianceCup(World world) : AllianceCups(world)
         return field.Count < Alliances ? [] : [.. places.Select(place => World.CupRounds.Enter(cup, field[place].Alliance, field[place].Clubs))];
     }
 
-    /// <summary>An alliance that has nobody in a league has a free place.</summary>
+    /// <summary>The IDs of an alliance's clubs that are in a league, or a single 0 if there are none.</summary>
     List<int> ClubsOf(Alliance alliance) =>
         [.. World.Alliances.ManagersOf(alliance).Select(manager => manager.ClubId).Where(id => World.Clubs[id].LeagueId != 0).DefaultIfEmpty(0)];
 
-    /// <summary>Whoever is a member when the day begins plays. One whose alliance has broken up plays on.</summary>
+    /// <summary>
+    /// Chooses the clubs for a match day: all members at its beginning. If an alliance has been closed since the draw, its last squad plays on.
+    /// </summary>
     public override List<LeagueMatch> Arrange(CupTie tie)
     {
-        // the world hasn't come as far as the day yet
+        // the world's clock hasn't reached the beginning of the day yet
         tie.StartsAt = World.Clock.WhenCaughtUpAfter(0);
         foreach (var entry in new[] { tie.HomeId, tie.AwayId }.Select(id => World.CupEntries.Change(World.CupEntries[id])))
         {
@@ -63,7 +68,7 @@ sealed class AllianceCup(World world) : AllianceCups(world)
         return [];
     }
 
-    /// <summary>Whoever takes part hears whom they meet today.</summary>
+    /// <summary>Notifies the managers of both alliances of their opponents today.</summary>
     public override void Announce(Cup cup)
     {
         foreach (var tie in World.TiesIn[(cup.Id, cup.Round)])
@@ -83,7 +88,7 @@ sealed class AllianceCup(World world) : AllianceCups(world)
 
     public override int ReputationOf(LeagueMatch match, Club club) => match.HomeId == club.Id ? base.ReputationOf(match, club) : 0;
 
-    /// <summary>It counts for whoever has asked for it. The other one only hears of it.</summary>
+    /// <summary>The match counts for the home club, which has asked for it. The other one is only notified.</summary>
     public override void Enter(LeagueMatch match, Club club, MatchInning own, MatchInning other)
     {
         if (match.Round < GroupRounds && World.CupRounds.EntryOf(match, club) is { } entry) World.CupEntries.Change(entry).Standing!.AddRuns(own, other);
@@ -107,7 +112,7 @@ sealed class AllianceCup(World world) : AllianceCups(world)
 
     public override bool PlayOut(Cup cup) => World.MatchDays.PlayOut(cup);
 
-    /// <summary>The day is over, and its result stands.</summary>
+    /// <summary>Enters the result of a match day into the tables, and notifies the managers.</summary>
     public override void Decide(Cup cup, CupTie tie)
     {
         bool isKnockout = cup.Round >= GroupRounds, isLevel = tie.HomeWins == tie.AwayWins;
@@ -132,7 +137,7 @@ sealed class AllianceCup(World world) : AllianceCups(world)
         }
     }
 
-    /// <summary>What a club gets whose alliance wins.</summary>
+    /// <summary>The money that a club gets if its alliance wins the cup.</summary>
     public int PrizeOf(Club club) => 150_000 * World.Pyramid.StepsOf(club);
 
     public override void Reward(Cup cup, CupEntry entry, int place)

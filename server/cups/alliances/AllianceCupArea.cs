@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>The alliance cup as both generations of its page show it, and what members do on its match days.</summary>
+/// <summary>The operations for both versions of the alliance cup's page, and for its match days.</summary>
 sealed class AllianceCupArea : Area
 {
     static readonly string rules =
@@ -42,7 +42,7 @@ sealed class AllianceCupArea : Area
     ChallengeData Challenge(Manager manager, int day, int club) =>
         new() { MatchId = Days.Challenge(ClubOf(manager), Days.Find(day), FindClub(club)).Id };
 
-    /// <summary>The cup in which the manager's alliance is or was last, and else the one of the best; null before the first draw.</summary>
+    /// <summary>The latest cup of the manager's alliance, or that of the strongest alliances if it isn't playing. Null before the first draw.</summary>
     Cup? CupFor(Manager manager)
     {
         var own = World.Alliances.Of(manager) is { } alliance
@@ -96,7 +96,7 @@ sealed class AllianceCupArea : Area
         WinnerAllianceId = Days.IsOn(tie) ? 0 : World.CupEntries[tie.WinnerId].AllianceId,
     };
 
-    /// <summary>An alliance has no crest. That of its founder's club stands for it.</summary>
+    /// <summary>The crest of the founder's club, because alliances have none. Empty if the alliance has been closed.</summary>
     string FlagOf(int entryId) =>
         World.AllianceTable.Find(World.CupEntries[entryId].AllianceId) is { } alliance ? World.Clubs[World.Managers[alliance.FounderId].ClubId].Logo : "";
 
@@ -132,8 +132,8 @@ sealed class AllianceCupArea : Area
         Ties = entry.Standing.Tied, Points = entry.Standing.Points, RunRate = MathF.Round((float)entry.Standing.RunRate, 2),
     };
 
-    /// <summary>Rounds of a group that haven't begun: who meets whom is known.</summary>
-    /// <param name="own">The alliance that comes first.</param>
+    /// <summary>The pairs in the rounds of a group that haven't begun yet.</summary>
+    /// <param name="own">The ID of the alliance that is listed first.</param>
     List<(int Round, List<(CupEntry One, CupEntry Other)> Pairs)> NextRounds(Cup cup, List<CupEntry> group, int own)
     {
         var places = group.OrderBy(entry => entry.Place).ToList();
@@ -160,7 +160,7 @@ sealed class AllianceCupArea : Area
         };
     }
 
-    /// <summary>A match day begins when the one before is over.</summary>
+    /// <summary>The world time at which a match day begins: when the previous one is over.</summary>
     long BeginningOf(Cup cup, int round) => World.CupRounds.StartOf(cup, round - 1);
 
     string NameOf(Cup cup, int round) => Format.Capitalized(World.CupRounds.NameOf(cup, round));
@@ -217,7 +217,7 @@ sealed class AllianceCupArea : Area
             (card.ShowSetOrder, card.SetOrderText) = (plays && card.TeamId == club.Id, "Line-up");
             card.ShowDonate = receivers.Exists(other => other.Id == card.TeamId);
         }
-        // first those whom we can just beat
+        // opponents whom the manager's club can just beat come first
         day.ParticipantBSquadData =
             [.. Cards(1).OrderBy(card => Days.IsBeaten(card.TeamId, tie)).ThenBy(card => Total(card) > own).ThenBy(card => Math.Abs(Total(card) - own))];
         foreach (var card in day.ParticipantBSquadData)
@@ -260,13 +260,13 @@ sealed class AllianceCupArea : Area
     {
         var (tie, club) = (Days.Find(id), FindClub(clubId));
         var squad = Days.SquadOf(club, tie.Id).ConvertAll(World.CardOf);
-        // nobody tells his plans: this is how they have to be expected
+        // the opponent's line-up is secret, so this shows the one to be expected
         var expected = Lineups.Choose(squad, temper: club.Id);
         squad = World.SideFor(manager, squad);
         return new() { OpponentBattingOrderData = Lineups.Batsmen(expected, squad), OpponentBowlingOrderData = Lineups.Bowlers(expected, squad) };
     }
 
-    /// <summary>The manager's own side, while its day is on.</summary>
+    /// <summary>The manager's own side on a match day that isn't over yet.</summary>
     CupEntry SideOf(Manager manager, int id)
     {
         var tie = Days.Find(id);

@@ -1,15 +1,15 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// A cup to which alliances send some of their clubs. It goes by <see cref="PeopleDays"/>, so that all can do their part of a round: while its day
-/// lasts they prepare for it, and when the next one begins it is decided.
+/// A cup to which alliances send some of their clubs. It depends on the <see cref="PeopleDays"/>, so that all managers can do their part of a round:
+/// they prepare for it during a day, and it is decided when the next day begins.
 /// </summary>
 abstract class AllianceCups(World world) : CupKind(world)
 {
-    /// <summary>The first day of a world is there to find an alliance.</summary>
+    /// <summary>The day of the first draw in a new world. Managers have the day before to find an alliance.</summary>
     protected const int FirstDraw = 2;
 
-    /// <summary>From one draw to the next.</summary>
+    /// <summary>The number of days from one draw to the next.</summary>
     protected abstract int Days { get; }
 
     public override bool IsAtOnce => true;
@@ -17,7 +17,7 @@ abstract class AllianceCups(World world) : CupKind(world)
     public override bool IsDecidedByOne => false;
     public override int PageIdOf(Cup cup, Club club) => 0;
 
-    /// <summary>The page on which a club of a squad sets its line-up, and what it gets.</summary>
+    /// <summary>The page on which the clubs of a squad set their line-ups, and the ID that it takes.</summary>
     public virtual (string Page, int Id) LineupPageOf(CupEntry entry) => (Page, 0);
 
     public override int DayOfNextDraw => Enumerable.Range(World.PeopleDays.Today + 1, Days).First(day => day % Days == FirstDraw % Days);
@@ -33,7 +33,7 @@ abstract class AllianceCups(World world) : CupKind(world)
 
     public override int ReputationOf(LeagueMatch match, Club club) => match.WinnerId == club.Id ? AllianceLevels.ReputationOfAWin : 0;
 
-    /// <summary>It counts for the alliance, whoever plays, as a match of the league does.</summary>
+    /// <summary>Each match brings the alliance points, like one in the league, even if a computer manager has played it.</summary>
     public override void Enter(LeagueMatch match, Club club, MatchInning own, MatchInning other)
     {
         var manager = World.Managers[club.ManagerId];

@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// The alliances' series: squads of three clubs, one for each kind of pitch. An alliance has up to three of them, and each meets squads of three
-/// other alliances, in a semi-final and a final.
+/// A cup for squads of three clubs, one for each kind of pitch. An alliance has up to three squads. Each plays against squads of three other
+/// alliances, in a semi-final and a final.
 /// </summary>
 sealed class AllianceSeries(World world) : AllianceCups(world)
 {
@@ -10,7 +10,7 @@ sealed class AllianceSeries(World world) : AllianceCups(world)
 
     public const int Squads = 3, SquadsOfADraw = 4;
 
-    /// <summary>Those of a squad's places.</summary>
+    /// <summary>The pitches on which the clubs of a squad play, by their places in it.</summary>
     static readonly int[] pitches = [Pitches.Flat, Pitches.Green, Pitches.Crumbling];
 
     public static int Places => pitches.Length;
@@ -22,7 +22,7 @@ sealed class AllianceSeries(World world) : AllianceCups(world)
     public override IEnumerable<int> Levels => Enumerable.Range(0, Squads);
     protected override int Days => 3;
 
-    /// <summary>The next day, unless a series is played: friends who have just found together needn't wait for others.</summary>
+    /// <summary>The next day, unless a series is being played, so that new alliances don't have to wait for long.</summary>
     public override int DayOfNextDraw
     {
         get
@@ -34,7 +34,7 @@ sealed class AllianceSeries(World world) : AllianceCups(world)
         }
     }
 
-    /// <summary>Whom a squad of an alliance meets.</summary>
+    /// <summary>The name of the alliance that a squad meets in a tie, or "guests" if the opponents play for none.</summary>
     public string OpponentsOf(Alliance alliance, CupTie tie)
     {
         var (home, away) = (World.CupEntries[tie.HomeId], World.CupEntries[tie.AwayId]);
@@ -43,7 +43,7 @@ sealed class AllianceSeries(World world) : AllianceCups(world)
 
     public static string NameOf(int level) => $"Squad {(char)('A' + level)}";
 
-    /// <summary>As many draws as there are squads for, each of about the same strength.</summary>
+    /// <summary>Divides all squads into as many draws as needed, each with squads of about equal strength.</summary>
     public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered)
     {
         if (cup.IsFull) return entered;
@@ -73,14 +73,14 @@ sealed class AllianceSeries(World world) : AllianceCups(world)
         return matches;
     }
 
-    /// <summary>Members hear how their matches have gone together: whoever has lost his own may be in the final.</summary>
+    /// <summary>Notifies members of the result of their squad, because a club that has lost its own match can still be in the final.</summary>
     public override void Decide(Cup cup, CupTie tie)
     {
         bool isFinal = cup.Round == cup.Rounds - 1;
         string squad = NameOf(cup.Level), round = isFinal ? "the final" : "its semi-final";
         int most = Math.Max(tie.HomeWins, tie.AwayWins), fewest = Math.Min(tie.HomeWins, tie.AwayWins);
         Tell(tie.LoserId, $"{squad} has lost {round}, {fewest}–{most}", "New squads are made soon!");
-        // who has won the final celebrates
+        // the winners of the final get a celebration instead
         if (!isFinal) Tell(tie.WinnerId, $"{squad} has won {round}, {most}–{fewest}", "Set your line-up for the final!");
     }
 

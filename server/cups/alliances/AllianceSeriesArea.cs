@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>What members see of the series of their alliance, and do for it.</summary>
+/// <summary>The operations for the pages of an alliance's series, and for joining its squads and lending them players.</summary>
 sealed class AllianceSeriesArea : Area
 {
     public AllianceSeriesArea(World world) : base(world)
@@ -90,7 +90,7 @@ sealed class AllianceSeriesArea : Area
             var club = ClubOf(manager);
             string whyNot = World.Aces.WhyNot(club, squad);
             card.CanDonate = whyNot == "";
-            // before the final, how far the squad has come says more
+            // before the final, the page shows how far the squad has come instead
             if (cup.Round == 0) card.DonationErrorMessage = whyNot;
             card.ReceivableTeams = World.Aces.ReceiversOf(club, squad).ConvertAll(other => TeamCards.Create(other, World));
         }
@@ -102,7 +102,7 @@ sealed class AllianceSeriesArea : Area
         Team? At(int place) => squad?.Squad[place] is > 0 and var id ? TeamCards.Create(World.Clubs[id], World) : null;
     }
 
-    /// <summary>Those of all squads, the latest round first, and in it the manager's own one.</summary>
+    /// <summary>The matches of all squads, latest round first, and in each round the manager's own match first.</summary>
     List<Match> MatchesOf(Manager manager, Alliance alliance)
     {
         var matches = from squad in Squads.Of(alliance, Squads.LastDay(alliance)).OfType<CupEntry>()
@@ -115,7 +115,7 @@ sealed class AllianceSeriesArea : Area
         return [.. matches.Select(match => MatchCards.CreateFor(ClubOf(manager), match, World))];
     }
 
-    /// <summary>Whoever thinks of joining sees how an alliance plays.</summary>
+    /// <summary>The matches of any alliance, so that managers who think of joining can see how it plays.</summary>
     MatchesPage ShowMatches(Manager manager, int id)
     {
         var alliance = id > 0 ? World.Alliances.Find(id) : World.Alliances.Need(manager);
@@ -135,7 +135,7 @@ sealed class AllianceSeriesArea : Area
         return new() { Message = "Successfully added to the squad." };
     }
 
-    /// <param name="squadId">-1: that in which the manager plays, or else the first.</param>
+    /// <param name="squadId">-1 for the squad in which the manager plays, or else the first one.</param>
     AllianceSeriesStructure ShowKnockouts(Manager manager, int id, int squadId)
     {
         var alliance = Own(manager, id);
@@ -168,7 +168,7 @@ sealed class AllianceSeriesArea : Area
         };
     }
 
-    /// <summary>Any squad will do: who can be lent is the same for all.</summary>
+    /// <summary>One of the squads that are still playing. It doesn't matter which, because the players who can be lent are the same for all.</summary>
     CupEntry PlayedBy(Alliance alliance) =>
         Squads.Of(alliance, Squads.DayOfPlay(alliance)).OfType<CupEntry>().FirstOrDefault(IsStillPlaying)
         ?? throw new Refusal("None of our squads plays on.");

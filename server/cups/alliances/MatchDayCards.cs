@@ -1,18 +1,18 @@
 namespace Vantrel.Server;
 
-/// <summary>Match days of the alliance cup as pages show them.</summary>
+/// <summary>Converts match days of the alliance cup to the records that pages show.</summary>
 static class MatchDayCards
 {
-    /// <summary>Real seconds after which it is worth looking whether a day that is over has been decided.</summary>
+    /// <summary>The real seconds shown as time left while a match day that is over is being decided, after which the page looks again.</summary>
     const int UntilDecided = 5;
 
-    /// <param name="own">The alliance that stands first when it takes part.</param>
+    /// <param name="own">The ID of the alliance that is listed first, if it takes part.</param>
     public static MatchesData Create(CupTie tie, int own, World world)
     {
         var sides = world.MatchDays.SidesOf(tie).OrderByDescending(side => side.Entry.AllianceId == own).ToList();
         var cup = world.Cups[tie.CupId];
         bool isOn = world.MatchDays.IsOn(tie), isLevel = tie.HomeWins == tie.AwayWins && tie.Round < world.CupRounds.KindOf(cup).GroupRounds;
-        // a day that is over waits for some seconds until all have played
+        // a match day that is over takes a few more seconds until all computer managers have played
         int left = isOn ? world.Clock.SecondsTo(world.MatchDays.EndOf(tie)) : 0;
         return new()
         {

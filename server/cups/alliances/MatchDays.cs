@@ -1,21 +1,21 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// The days of the <see cref="AllianceCup"/>. Every club can challenge one of the other side, and a few of each alliance a second one. A club that is
-/// beaten is a point, and is out for the day.
+/// The match days of the <see cref="AllianceCup"/>. Every club can challenge one of the other side, and each alliance has a few extra challenges. A
+/// beaten club brings the other side a point, and can't be challenged any more that day.
 /// </summary>
 sealed class MatchDays(World world) : IHappening, IDaily
 {
-    /// <summary>So often members of an alliance can challenge somebody again: whoever comes first, also one alone.</summary>
+    /// <summary>The number of extra challenges that an alliance has on a match day. Members who come first can take them, even all of them.</summary>
     public const int Extra = 2;
 
-    /// <summary>Whoever wants to do something on a day of old reads this.</summary>
+    /// <summary>The refusal for actions on a match day that is over.</summary>
     public const string Over = "This match day is over.";
 
-    /// <summary>By what factor a computer manager's opponent may be stronger than he is.</summary>
+    /// <summary>The factor by which an opponent may be stronger than the computer manager who chooses it.</summary>
     const float Courage = 1.05f;
 
-    /// <summary>When somebody may want to play.</summary>
+    /// <summary>The world time at which to look again whether computer managers want to play.</summary>
     long next;
 
     public CupTie Find(int id) => world.CupTies.Find(id) is { } tie && world.Cups.Find(tie.CupId) is { Kind: AllianceCup.Kind } ? tie
@@ -23,7 +23,7 @@ sealed class MatchDays(World world) : IHappening, IDaily
 
     public bool IsOn(CupTie tie) => world.Cups[tie.CupId] is { IsOver: false } cup && cup.Round == tie.Round;
 
-    /// <summary>The day that an alliance plays; null: it has rest, or is out.</summary>
+    /// <summary>The match day that an alliance is playing, or null if it has a day of rest or has been knocked out.</summary>
     public CupTie? Today(Alliance alliance) =>
         (from entry in world.EntriesOfAlliance[alliance.Id]
          where entry.IsIn && world.Cups[entry.CupId] is { Kind: AllianceCup.Kind, IsOpen: false, IsOver: false }
@@ -31,7 +31,7 @@ sealed class MatchDays(World world) : IHappening, IDaily
          where tie.HomeId == entry.Id || tie.AwayId == entry.Id
          select tie).FirstOrDefault();
 
-    /// <summary>When another day has begun, nobody is called to the last one any more, though it is still to be decided.</summary>
+    /// <summary>Called when a new day begins. Stops calling managers to match days that are over, even if these haven't been decided yet.</summary>
     public void EndCalls()
     {
         foreach (var tie in Open.Where(tie => EndOf(tie) <= world.Now))
@@ -45,16 +45,16 @@ sealed class MatchDays(World world) : IHappening, IDaily
 
     public string NameOf(int entryId) => world.AllianceTable.Find(world.CupEntries[entryId].AllianceId)?.Name ?? "An alliance of old";
 
-    /// <summary>Who can play for a club on a day.</summary>
+    /// <summary>The players who can play for a club on a match day.</summary>
     public List<Cricketer> SquadOf(Club club, int id) =>
         SideOf(club.Id, Find(id)) is { } own ? world.Aces.SquadOf(club, own.Entry) : throw new Refusal("We don't play on this day.");
 
-    /// <summary>Whom others lend to a club for the day that is on.</summary>
+    /// <summary>The players whom other clubs have lent to a club for the present match day.</summary>
     public List<Cricketer> GuestsOf(Club club) =>
         world.Alliances.Of(world.Managers[club.ManagerId]) is { } alliance && Today(alliance) is { } day && SideOf(club.Id, day) is { } side
             ? world.Aces.SquadOf(club, side.Entry).FindAll(player => player.ClubId != club.Id) : [];
 
-    /// <summary>Of those who play for a club on a day, with whom it has borrowed.</summary>
+    /// <summary>The strength of a club's line-up on a match day, including players whom it has borrowed.</summary>
     public Strength StrengthOf(Club club, int id)
     {
         var squad = SquadOf(club, id).ConvertAll(world.CardOf);
@@ -62,16 +62,18 @@ sealed class MatchDays(World world) : IHappening, IDaily
         return Strength.Of(Lineups.Batsmen(world.Orders.Of(world.Orders.KeptForAlliance(club), club, squad, new()), squad));
     }
 
-    /// <summary>Those for whom a club plays on a day; null: it doesn't.</summary>
+    /// <summary>The side for which a club plays on a match day, or null if it doesn't play.</summary>
     public DaySide? SideOf(int clubId, CupTie tie) => SidesOf(tie).FirstOrDefault(side => side.Clubs.Contains(clubId));
 
-    /// <summary>Those to whom a club can lend players: its own side, while the day is on and it belongs to them.</summary>
+    /// <summary>
+    /// The squad to which a club can lend players on a match day: its own. Null if the day is over, or the club's manager has left the alliance.
+    /// </summary>
     public CupEntry? AlliesOf(Club club, CupTie tie) => IsOn(tie) && SideOf(club.Id, tie) is { } own && BelongsTo(club.Id, own) ? own.Entry : null;
 
-    /// <summary>The matches for which clubs of a side have asked: they are at home.</summary>
+    /// <summary>The matches for which clubs of a side have asked. These clubs are at home.</summary>
     List<LeagueMatch> ChallengesBy(DaySide side, CupTie tie) => world.MatchesOfTie[tie.Id].FindAll(match => side.Clubs.Contains(match.HomeId));
 
-    /// <summary>How many clubs of a side have challenged somebody, and how often one has done so again.</summary>
+    /// <summary>The number of clubs in a side that have challenged an opponent, and the number of extra challenges that they have used.</summary>
     public (int Used, int UsedExtra) UsedBy(DaySide side, CupTie tie)
     {
         var all = ChallengesBy(side, tie);
@@ -79,18 +81,21 @@ sealed class MatchDays(World world) : IHappening, IDaily
         return (clubs, all.Count - clubs);
     }
 
-    /// <summary>How often somebody of a club's side can still challenge once more.</summary>
+    /// <summary>The number of extra challenges that a club's side has left.</summary>
     public int ExtraLeft(Club club, CupTie tie) => SideOf(club.Id, tie) is { } own ? Extra - UsedBy(own, tie).UsedExtra : 0;
 
     static bool IsBeaten(int clubId, List<LeagueMatch> challenges) => challenges.Exists(match => match.AwayId == clubId && match.WinnerId == match.HomeId);
 
     public bool IsBeaten(int clubId, CupTie tie) => IsBeaten(clubId, world.MatchesOfTie[tie.Id]);
 
-    /// <summary>Whoever has left doesn't play for them any more, but can still be beaten. Those whose alliance has broken up play on.</summary>
+    /// <summary>
+    /// Whether a club can still play for a side. Clubs whose managers have left the alliance can't, but they can be beaten. If the alliance has been
+    /// closed, all of its clubs play on.
+    /// </summary>
     bool BelongsTo(int clubId, DaySide side) =>
         world.AllianceTable.Find(side.Entry.AllianceId) is not { } alliance || world.Alliances.Of(world.ManagerOf(clubId)) == alliance;
 
-    /// <summary>Why a club can challenge nobody on a day; empty: it can.</summary>
+    /// <summary>The reason why a club can't challenge anybody on a match day, or empty if it can.</summary>
     public string WhyNot(Club club, CupTie tie)
     {
         if (!IsOn(tie)) return Over;
@@ -105,7 +110,7 @@ sealed class MatchDays(World world) : IHappening, IDaily
     /// <summary>Whether a club has used its own challenge, or has none.</summary>
     public bool HasPlayed(Club club, CupTie tie) => WhyNot(club, tie) != "" || world.MatchesOfTie[tie.Id].Exists(match => match.HomeId == club.Id);
 
-    /// <summary>He has a challenge left.</summary>
+    /// <summary>The task for a manager who has a challenge left today, or null if there is none.</summary>
     public DashboardUrgentTask? TaskOf(Manager manager) =>
         world.Alliances.Of(manager) is not { } alliance || Today(alliance) is not { } day || HasPlayed(world.Clubs[manager.ClubId], day) ? null : new()
         {
@@ -113,7 +118,7 @@ sealed class MatchDays(World world) : IHappening, IDaily
             BundleData = BundleData.OfId(day.Id), TimeLeft = world.Clock.SecondsTo(EndOf(day)),
         };
 
-    /// <summary>Plays at once.</summary>
+    /// <summary>Plays a match against a club of the other side at once.</summary>
     public LeagueMatch Challenge(Club club, CupTie tie, Club other)
     {
         Refusal.ThrowIf(WhyNot(club, tie));
@@ -135,7 +140,7 @@ sealed class MatchDays(World world) : IHappening, IDaily
         return matches;
     }
 
-    /// <summary>A match is over. A club counts once, also when two have beaten it at the same time.</summary>
+    /// <summary>Counts a finished match. A beaten club only brings one point, even if two clubs have beaten it at the same time.</summary>
     public void Enter(LeagueMatch match)
     {
         if (match.WinnerId != match.HomeId || world.CupTies.Find(match.TieId) is not { } tie) return;
@@ -144,12 +149,12 @@ sealed class MatchDays(World world) : IHappening, IDaily
         else world.CupTies.Change(tie).AwayWins++;
     }
 
-    /// <summary>The days that are on, or that wait to be decided.</summary>
+    /// <summary>The match days that are being played, or are waiting to be decided.</summary>
     IEnumerable<CupTie> Open => world.Cups.Where(cup => cup is { Kind: AllianceCup.Kind, IsOpen: false, IsOver: false }).SelectMany(DaysOf).ToList();
 
     List<CupTie> DaysOf(Cup cup) => world.TiesIn[(cup.Id, cup.Round)];
 
-    /// <summary>Computer managers lend players to people.</summary>
+    /// <summary>Makes computer managers lend players to human members of their alliances.</summary>
     public void PassDay()
     {
         foreach (var side in Open.SelectMany(SidesOf).Select(side => side.Entry))
@@ -159,8 +164,8 @@ sealed class MatchDays(World world) : IHappening, IDaily
     public long Due => next;
 
     /// <summary>
-    /// Computer managers play in the course of the day, each at his own hour. After a night many are late: then two alliances play at a time, so that
-    /// nobody has to wait for them all.
+    /// Makes computer managers play in the course of the day, each at a time of their own. If many are late, as after a night, only one match day is
+    /// continued at a time, so that managers' requests don't have to wait for all of them.
     /// </summary>
     public void Happen()
     {
@@ -175,8 +180,8 @@ sealed class MatchDays(World world) : IHappening, IDaily
         }
     }
 
-    /// <summary>A day is over: all computer managers play who wanted to, and some of them twice.</summary>
-    /// <returns>Whether they have.</returns>
+    /// <summary>Makes the remaining computer managers play when a match day is over, and use the extra challenges.</summary>
+    /// <returns>Whether all of them have played.</returns>
     public bool PlayOut(Cup cup)
     {
         if (DaysOf(cup).TrueForAll(tie => NextIn(tie).Count == 0)) return true;
@@ -184,14 +189,16 @@ sealed class MatchDays(World world) : IHappening, IDaily
         return false;
     }
 
-    /// <summary>As a part of the day. The eager ones can't wait.</summary>
+    /// <summary>The time at which a computer manager plays, as a fraction of the day. Eager ones play early.</summary>
     float HourOf(int clubId, CupTie tie)
     {
         float luck = new Dice((ulong)tie.Id << 32 | (uint)clubId).Part();
         return Tempers.Of(world.ManagerOf(clubId)) == Temper.Eager ? .3f * luck : .2f + .75f * luck;
     }
 
-    /// <summary>Whom computer managers challenge now, all at the same time. At the end of the day, they use the extra challenges that are left.</summary>
+    /// <summary>
+    /// The challenges that computer managers make now, all at the same time. At the end of the day, they use the extra ones that are left.
+    /// </summary>
     List<(Club Club, Club Other)> NextIn(CupTie tie)
     {
         bool isEnding = EndOf(tie) <= world.Now;
@@ -203,8 +210,8 @@ sealed class MatchDays(World world) : IHappening, IDaily
 
     bool HasChallenged(int clubId, CupTie tie) => world.MatchesOfTie[tie.Id].Exists(match => match.HomeId == clubId);
 
-    /// <summary>Finds somebody for each whom he can beat.</summary>
-    /// <param name="which">Says who of the computer managers of a side play.</param>
+    /// <summary>Finds an opponent for each computer manager, if possible one whom they can beat.</summary>
+    /// <param name="which">Selects the clubs that play from a side's computer clubs.</param>
     List<(Club Club, Club Other)> Choose(CupTie tie, Func<DaySide, IEnumerable<int>, IEnumerable<int>> which)
     {
         var sides = SidesOf(tie);
@@ -227,7 +234,7 @@ sealed class MatchDays(World world) : IHappening, IDaily
     }
 }
 
-/// <summary>An alliance on a match day: who plays for it then, and the points that they have made.</summary>
+/// <summary>An alliance on a match day: the IDs of the clubs that play for it, and the points that they have made.</summary>
 sealed record DaySide(CupEntry Entry, List<int> Clubs, int Points);
 
 sealed partial class World

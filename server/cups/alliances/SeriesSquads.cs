@@ -1,24 +1,25 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// How the squads of a series come about: members take places, computer managers those that are left, and alliances without people send the others.
+/// Makes up the squads of the alliance series: members take places, computer managers fill the others, and alliances without human members send
+/// opponents.
 /// </summary>
 sealed class SeriesSquads(World world) : IDaily
 {
-    /// <summary>The chance that a computer manager takes a place on a day of the world, and that somebody offers a player.</summary>
+    /// <summary>The chances per in-game day that a computer manager takes a place, and that computer managers lend players to a squad.</summary>
     const float Interest = .3f, Help = .5f;
 
-    /// <summary>So many alliances would be good opponents: one of them comes.</summary>
+    /// <summary>The number of suitable alliances beyond those that are needed, so that the opponents vary.</summary>
     const int Choice = 4;
 
     readonly Dice dice = new(world.Options.Seed + (ulong)world.Now);
 
     readonly AllianceSeries kind = world.MatchKinds.Find<AllianceSeries>();
 
-    /// <summary>The one for which squads are made.</summary>
+    /// <summary>The series for which squads are being made.</summary>
     public Cup Next(int level = 0) => world.CupRounds.Open(kind, level);
 
-    /// <summary>The squads of an alliance in a series, by the day of its draw; <see langword="null"/> for one that there isn't.</summary>
+    /// <summary>The squads of an alliance in the series that is drawn on the given day; <see langword="null"/> for a squad that doesn't exist.</summary>
     public CupEntry?[] Of(Alliance alliance, int day)
     {
         var squads = new CupEntry?[AllianceSeries.Squads];
@@ -27,10 +28,10 @@ sealed class SeriesSquads(World world) : IDaily
         return squads;
     }
 
-    /// <summary>When the series was drawn that an alliance plays; 0 while it makes its squads.</summary>
+    /// <summary>The day of the draw of the series that an alliance is playing, or 0 while it is making its squads.</summary>
     public int DayOfPlay(Alliance alliance) => LastDay(alliance, cup => cup is { IsOpen: false, IsOver: false });
 
-    /// <summary>The same for the one that it plays or has played last; 0 for an alliance that has played none lately.</summary>
+    /// <summary>The day of the draw of the latest series that an alliance has played or is playing, or 0 if there hasn't been any lately.</summary>
     public int LastDay(Alliance alliance, Func<Cup, bool>? which = null) => world.EntriesOfAlliance[alliance.Id].Select(entry => world.Cups[entry.CupId])
         .Where(cup => cup is { Kind: AllianceSeries.Kind, IsOpen: false } && which?.Invoke(cup) != false).Select(cup => cup.DrawnOn).DefaultIfEmpty(0).Max();
 
@@ -38,10 +39,10 @@ sealed class SeriesSquads(World world) : IDaily
 
     static int FreeIn(CupEntry? squad) => AllianceSeries.Places - (squad?.Clubs.Count() ?? 0);
 
-    /// <summary>The last squad waits until the others are full.</summary>
+    /// <summary>Whether a squad can't be joined yet: the last one opens when the others are full.</summary>
     public bool IsClosed(Alliance alliance, int level) => level == AllianceSeries.Squads - 1 && Made(alliance)[..level].Any(squad => FreeIn(squad) > 0);
 
-    /// <summary>Why a manager can't take a place in any squad; empty: he can.</summary>
+    /// <summary>The reason why a manager can't take a place in any squad, or empty if they can.</summary>
     public string WhyNot(Manager manager, Alliance alliance) =>
         world.Alliances.Of(manager) != alliance ? "Only members play for their alliance."
         : DayOfPlay(alliance) > 0 ? "The squads are playing. New ones are made when this series is over."
@@ -49,7 +50,7 @@ sealed class SeriesSquads(World world) : IDaily
         : Made(alliance).Any(squad => squad?.Clubs.Contains(manager.ClubId) == true) ? "You are already part of a squad in the current alliance series"
         : "";
 
-    /// <summary>His alliance makes its squads, and he plays in none yet.</summary>
+    /// <summary>The task for a manager who can take a place in a squad of the alliance, or null if they can't.</summary>
     public DashboardUrgentTask? TaskOf(Manager manager) =>
         world.Alliances.Of(manager) is not { } alliance || WhyNot(manager, alliance) != "" ? null : new()
         {
@@ -68,7 +69,10 @@ sealed class SeriesSquads(World world) : IDaily
         world.CupEntries.Change(squad).Squad[place] = manager.ClubId;
     }
 
-    /// <summary>Somebody leaves the alliance: his place in a squad that hasn't been drawn yet is free again. In a series that is on, it stays his.</summary>
+    /// <summary>
+    /// Called when a manager leaves the alliance. Frees the club's place in a squad that hasn't been drawn yet; in a series that is being played, the
+    /// club keeps it.
+    /// </summary>
     public void Free(Club club, Alliance alliance)
     {
         foreach (var squad in Made(alliance).OfType<CupEntry>().Where(squad => squad.Clubs.Contains(club.Id)))
@@ -78,7 +82,7 @@ sealed class SeriesSquads(World world) : IDaily
 
     CupEntry Open(Alliance alliance, int level) => world.CupRounds.Enter(Next(level), alliance, [.. new int[AllianceSeries.Places]]);
 
-    /// <summary>Members who are computer managers and play in no squad of a series yet.</summary>
+    /// <summary>The computer managers of an alliance who are in a league, and don't play in any squad of a series yet.</summary>
     List<Manager> FreeIn(Alliance alliance, int day)
     {
         var taken = Of(alliance, day).SelectMany(squad => squad?.Clubs ?? []).ToHashSet();
@@ -98,7 +102,7 @@ sealed class SeriesSquads(World world) : IDaily
                     if (squad != null && world.Cups[squad.CupId].Round == 0) world.Aces.Offer(squad, alliance);
     }
 
-    /// <summary>A computer manager takes a place, while there are enough for all people who haven't come by yet.</summary>
+    /// <summary>Makes a computer manager take a place, if enough are left for all human members who could still take one.</summary>
     void SendOne(Alliance alliance)
     {
         var squads = Made(alliance);
@@ -111,15 +115,15 @@ sealed class SeriesSquads(World world) : IDaily
     }
 
     /// <summary>
-    /// All squads of one letter that play for alliances in which there are people. Their free places go to members who are computer managers, and
-    /// to guests where there are too few of these.
+    /// Fills up the squads that play in a cup for alliances with human members, and returns them. Free places go to computer managers of the same
+    /// alliance, or to guests if there are too few.
     /// </summary>
     public List<CupEntry> Complete(Cup cup)
     {
         foreach (var alliance in world.AllianceTable.Where(world.Alliances.HasPeople).ToList())
         {
             var squad = Of(alliance, cup.DrawnOn)[cup.Level];
-            // the last one is there for people whom the others have no place for
+            // the last squad only plays if human members needed more places than the others have
             if (squad == null && cup.Level == AllianceSeries.Squads - 1) continue;
             var members = FreeIn(alliance, cup.DrawnOn);
             if (squad == null && members.Count == 0) continue;
@@ -140,7 +144,7 @@ sealed class SeriesSquads(World world) : IDaily
 
     float StrengthOf(Club club) => Strength.Of(club, world).Total;
 
-    /// <summary>Clubs of computer managers who play in no squad, those of about the given strength first.</summary>
+    /// <summary>Computer clubs that don't play in any squad, those closest to the given strength first.</summary>
     IEnumerable<int> Guests(Cup cup, float strength)
     {
         var taken = Busy(cup);
@@ -156,8 +160,8 @@ sealed class SeriesSquads(World world) : IDaily
     ];
 
     /// <summary>
-    /// Squads about as good as the given one, pitch for pitch: from alliances that haven't entered yet, and where there are too few, of clubs that have come
-    /// together as guests.
+    /// Finds opponents of about the same strength as a squad, on each of the pitches. They come from alliances that haven't entered yet, or are put
+    /// together from guests if there are too few of these.
     /// </summary>
     public List<CupEntry> FindOpponents(Cup cup, CupEntry squad, int count)
     {
@@ -173,7 +177,7 @@ sealed class SeriesSquads(World world) : IDaily
         return found;
     }
 
-    /// <summary>The members of an alliance who are nearest to the wanted strengths, and how far they are from them.</summary>
+    /// <summary>The clubs of an alliance's computer managers that come closest to the wanted strengths, and the sum of the differences.</summary>
     (List<int> Clubs, float Far) SquadLike(List<float> wanted, Alliance alliance, HashSet<int> busy)
     {
         var clubs = world.Alliances.ManagersOf(alliance).Where(manager => manager.IsComputer).Select(manager => world.Clubs[manager.ClubId])

@@ -3,18 +3,21 @@ using System.Numerics;
 namespace Vantrel.Server;
 
 /// <summary>
-/// The great cup of a season: clubs of all divisions, and whoever loses is out. Everybody meets his equals first, and giants later. Each win
-/// is paid like one in the league.
+/// The largest cup of a season, a knockout for clubs of all divisions. Clubs meet others of equal strength first, and much stronger ones later. Each
+/// win is paid like one in the league.
 /// </summary>
 sealed class ChallengerCup(World world) : CupKind(world)
 {
     public const string Kind = "CHALLENGER_CUP";
     public const int Fee = 3;
 
-    /// <summary>On the world's clock, from the beginning of a season. The final is over before the playoffs begin.</summary>
+    /// <summary>
+    /// The times from the beginning of a season to the draw, and from there to the first round, in world time. The final is over before the playoffs
+    /// begin.
+    /// </summary>
     const int Draws = 4 * WorldClock.Day + 9 * WorldClock.Hour, ToFirstRound = 23 * WorldClock.Hour;
 
-    /// <summary>So many rounds can have a day of rest between them.</summary>
+    /// <summary>The number of rounds up to which there is a day of rest between them.</summary>
     const int MostWithRest = 7;
 
     public override string Name => Kind;
@@ -26,12 +29,12 @@ sealed class ChallengerCup(World world) : CupKind(world)
     public override bool HasBoosts => true;
     public override bool IsRemembered(Cup cup) => true;
 
-    /// <summary>Everybody knows his next opponent as soon as the last one is beaten.</summary>
+    /// <summary>Long enough for managers to know their next opponent as soon as a round is over.</summary>
     public override int Notice => 2 * WorldClock.Day;
 
     public override int MostEntries => 1 << BitOperations.Log2((uint)World.Clubs.Count(club => club.LeagueId != 0));
 
-    /// <summary>As many clubs as a knockout can have: those that have entered, and those of computers.</summary>
+    /// <summary>The size of the largest possible knockout of the clubs that have entered and computer clubs.</summary>
     int FieldFor(int entered) => Math.Max(
         (int)BitOperations.RoundUpToPowerOf2((uint)entered),
         1 << BitOperations.Log2((uint)(entered + World.Clubs.Count(club => club.LeagueId != 0 && !World.IsManaged(club.Id)))));
@@ -47,7 +50,7 @@ sealed class ChallengerCup(World world) : CupKind(world)
 
     public int PrizeOfARound(Club club) => World.Leagues.Find(club.LeagueId) is { } league ? Prizes.OfAWin(league) : 0;
 
-    /// <summary>What the winner gets besides; the other one of the final gets half of it.</summary>
+    /// <summary>The winner's prize, besides those for the rounds. The runner-up gets half of it.</summary>
     public int PrizeOfTheCup(Club club) => 300_000 * World.Pyramid.StepsOf(club);
 
     public override void Enter(LeagueMatch match, Club club, MatchInning own, MatchInning other)

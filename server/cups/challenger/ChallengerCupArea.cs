@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>The page of the <see cref="ChallengerCup"/>, and its offer at home.</summary>
+/// <summary>The operations for the page of the <see cref="ChallengerCup"/>, and its offer on the home page.</summary>
 sealed class ChallengerCupArea : Area
 {
     readonly ChallengerCup kind;
@@ -21,7 +21,7 @@ sealed class ChallengerCupArea : Area
         return new() { LiveOps = OfferTo(manager, World) };
     }
 
-    /// <summary>The cup that the manager's club plays, else the one that it is going to play, else the one in which it has played this season.</summary>
+    /// <summary>The club's entry in the cup that it is playing, or else in the next one, or else in one that it has played this season.</summary>
     static CupEntry? EntryOf(Club club, World world) =>
         (from entry in world.EntriesOf[club.Id]
          let cup = world.Cups[entry.CupId]
@@ -44,7 +44,7 @@ sealed class ChallengerCupArea : Area
             LastTime = World.CupRounds.LastTime(club, kind.Name) ?? "",
             NextCup = OfferTo(manager, World), HasLastEight = LastEightFor(club, World).QuarterFinals.Count > 0,
         };
-        // he is there already
+        // the manager is on the cup's page already: if they can enter, that is the only offer
         page.NextCup.CanViewTournament &= !page.NextCup.CanRegister;
         if (EntryOf(club, World) is not { } entry)
         {
@@ -74,7 +74,9 @@ sealed class ChallengerCupArea : Area
         return new();
     }
 
-    /// <summary>The last eight of the latest cup that has come so far, for everybody to follow.</summary>
+    /// <summary>
+    /// The latest cup from the quarter-finals on, with the prizes for the given club. Anybody can follow it. Empty before the quarter-finals.
+    /// </summary>
     public static RewardedTournamentStructure LastEightFor(Club club, World world)
     {
         var kind = KindIn(world);
@@ -87,7 +89,7 @@ sealed class ChallengerCupArea : Area
         TournamentRewardsDetails Prize(int place) => new() { Finances = kind.PrizeOfTheCup(club) / place };
     }
 
-    /// <summary>What home says of the cup. It comes to the manager by itself, but not in a season in which he has played already.</summary>
+    /// <summary>The offer of the cup on the home page. It pops up automatically, but not in a season in which the manager has played already.</summary>
     public static QuestLiveOpsData OfferTo(Manager manager, World world)
     {
         var (kind, club) = (KindIn(world), world.Clubs[manager.ClubId]);

@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// A cup in the second half of a season. A manager can have several tickets. Each is a team of its own in a draw of its own, so that his club
-/// never meets itself.
+/// A cup in the second half of a season. A manager can have several tickets. Each is a separate team, which plays in a draw of its own, so that the
+/// club never meets itself.
 /// </summary>
 sealed class IndependenceCup(World world) : GroupCup(world)
 {
@@ -14,37 +14,40 @@ sealed class IndependenceCup(World world) : GroupCup(world)
     public override string Title => "Independence Cup";
     public override string Page => PageNames.IndependenceCup;
 
-    /// <summary>The page shows the team of which it is told.</summary>
+    /// <summary>The ID of the club's team in this draw, because the page shows one team at a time.</summary>
     public override int PageIdOf(Cup cup, Club club) => World.CupRounds.EntryOf(cup, club)?.Id ?? 0;
 
     public override int FirstLevel => 4;
     public override int WinnersOfAGroup => 1;
     public override bool HasBoosts => true;
 
-    /// <summary>Small clubs can win their group, but hardly more: the last eight are paid.</summary>
+    /// <summary>The last eight are paid, because small clubs can win their group, but hardly more.</summary>
     protected override int LastPaid => 5;
 
     protected override int Draws => 7 * WorldClock.Day + 12 * WorldClock.Hour;
     protected override int ToFirstRound => 23 * WorldClock.Hour;
 
-    /// <summary>The tickets: the first of each manager plays in the first draw, and so on.</summary>
+    /// <summary>One level for each ticket: the first ticket of every manager plays in the first draw, and so on.</summary>
     public override IEnumerable<int> Levels => Enumerable.Range(0, Tickets);
 
     public override int FeeOf(Cup cup) => Fee;
 
-    /// <summary>Each draw has a name, by which a manager knows which of his teams plays there.</summary>
+    /// <summary>The name of the cup with the number of the draw, so that managers know which of their teams plays there.</summary>
     public override string TitleOf(Cup cup) => Numbered(Title, cup);
 
-    /// <summary>Computers' clubs have one team.</summary>
+    /// <summary>Only the teams of human managers are numbered, because computer clubs have just one.</summary>
     public override string NameOf(Club club, Cup cup) => World.IsManaged(club.Id) ? Numbered(club.Name, cup) : club.Name;
 
     static string Numbered(string name, Cup cup) => cup.Level == 0 ? name : $"{name} {Format.Roman(cup.Level + 1)}";
 
-    /// <summary>The first draw is always played, the others when somebody has a ticket.</summary>
+    /// <summary>The first draw is always played, the others only if somebody has a ticket.</summary>
     public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered) =>
         entered.Count == 0 && cup.Level > 0 ? [] : DrawByStrength(cup, entered, FieldFor(entered.Count));
 
-    /// <summary>More teams are better chances, not more prizes: each brings what it is better than the others that are through.</summary>
+    /// <summary>
+    /// Pays only what the place is worth beyond the best one of the club's other teams so far: several teams improve the chances, but don't multiply
+    /// the prizes.
+    /// </summary>
     public override void Reward(Cup cup, CupEntry entry, int place)
     {
         var club = World.Clubs[entry.ClubId];

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>The page of the <see cref="IndependenceCup"/>, seen from one of the manager's tickets.</summary>
+/// <summary>The operations for the page of the <see cref="IndependenceCup"/>, which shows one of the manager's tickets at a time.</summary>
 sealed class IndependenceCupArea : Area
 {
     readonly IndependenceCup kind;
@@ -15,10 +15,10 @@ sealed class IndependenceCupArea : Area
 
     static IndependenceCup KindIn(World world) => world.MatchKinds.Find<IndependenceCup>();
 
-    /// <summary>Whether home shows the cup to a club's manager.</summary>
+    /// <summary>Whether the home page shows the cup to a club's manager.</summary>
     public static bool Concerns(Club club, World world) => KindIn(world) is var kind && kind.WhyNot(club, world.CupRounds.Open(kind)) == "";
 
-    /// <summary>Those of the cup that is played or has been in this season, then those of the next one, in the order in which he has got them.</summary>
+    /// <summary>The club's tickets for this season's cup, then those for the next one, in the order in which they were bought.</summary>
     List<CupEntry> TicketsOf(Club club) =>
     [
         .. from entry in World.EntriesOf[club.Id]
@@ -28,7 +28,7 @@ sealed class IndependenceCupArea : Area
            select entry,
     ];
 
-    /// <summary>The draw in which his next ticket plays; null when he has all that there are.</summary>
+    /// <summary>The draw in which the club's next ticket plays, or null if it has the maximum number.</summary>
     Cup? NextDraw(Club club) =>
         kind.Levels.Select(level => World.CupRounds.Open(kind, level)).FirstOrDefault(cup => World.CupRounds.EntryOf(cup, club) == null);
 
@@ -38,7 +38,7 @@ sealed class IndependenceCupArea : Area
         var draw = NextDraw(club) ?? throw new Refusal($"You have all {IndependenceCup.Tickets} tickets that a club can have.");
         var before = TicketsOf(club).FindLast(ticket => World.Cups[ticket.CupId].IsOpen);
         var entry = World.CupRounds.Enter(draw, manager);
-        // he has chosen it for all his teams
+        // the manager has chosen this boost for all teams
         entry.Boost = before?.Boost ?? 0;
         return Show(manager, entry.Id);
     }
@@ -48,12 +48,12 @@ sealed class IndependenceCupArea : Area
         var tickets = TicketsOf(ClubOf(manager));
         if (tickets.Find(ticket => ticket.Id == ticketId) is not { IsIn: true } entry) throw new Refusal("This team isn't in the cup any more.");
         if (!Boosts.Exists(boost)) throw new Refusal("Choose one of the boosts.");
-        // the others have the same one until he chooses another for them
+        // teams without a boost get the same one, until the manager chooses another for them
         foreach (var ticket in tickets.Where(ticket => ticket == entry || ticket is { IsIn: true, Boost: 0 })) World.CupEntries.Change(ticket).Boost = boost;
         return new();
     }
 
-    /// <param name="ticketId">-1: the first that is still in.</param>
+    /// <param name="ticketId">-1 for the first team that is still in the cup.</param>
     IndependenceCupData Show(Manager manager, int ticketId)
     {
         World.Notices.See(manager, kind.Page);

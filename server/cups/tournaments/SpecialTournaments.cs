@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Special cups are about more than their prizes: a season has boards of the clubs that make most runs and hundreds in them. When it ends, the
-/// first of each gets a shirt that calls a great talent.
+/// The season's leaderboards of the clubs that score most runs and hundreds in special cups. When the season ends, the first of each gets an epic
+/// jersey for the youth scout.
 /// </summary>
 sealed class SpecialTournaments(World world) : IDaily
 {
@@ -13,7 +13,7 @@ sealed class SpecialTournaments(World world) : IDaily
 
     static readonly (string Name, Func<CupEntry, int> Of)[] kinds = [("runs", entry => entry.Runs), ("hundreds", entry => entry.Hundreds)];
 
-    /// <summary>In all that have been played this season, also where that began in the one before.</summary>
+    /// <summary>The entries in all special cups of this season, including those that began in the previous one and were still being played.</summary>
     List<CupEntry> Entries =>
     [
         .. world.Cups.Where(cup => cup.Kind == Tournaments.Kind && Tournaments.IsSpecial(cup) && !cup.IsOpen
@@ -30,7 +30,7 @@ sealed class SpecialTournaments(World world) : IDaily
             .OrderByDescending(row => row.Total).ThenBy(row => row.Club.Id).Take(Shown),
     ];
 
-    /// <summary>Whoever knows tournaments already, or is past the level that opens them, hears of these once.</summary>
+    /// <summary>Introduces special cups to each manager who is past the level that opens tournaments. This happens only once.</summary>
     public void PassDay()
     {
         foreach (var manager in world.Managers.Where(manager => !manager.IsComputer
@@ -48,7 +48,7 @@ sealed class SpecialTournaments(World world) : IDaily
                 world.Notices.Tell(manager,
                     $"No club made more {name} in last season's special cups: {Format.Number(total)}! Our scout gets an epic jersey.", PageNames.Scout);
             }
-        // a cup may go on: what is made from now on counts for the next season
+        // a cup may still be going on: its runs and hundreds from now on count for the next season
         foreach (var entry in Entries) (world.CupEntries.Change(entry).Runs, entry.Hundreds) = (0, 0);
     }
 }

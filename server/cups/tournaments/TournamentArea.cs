@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>The tournaments that can be entered, and the page of each.</summary>
+/// <summary>The operations for the list of tournaments, and for the page of each.</summary>
 sealed class TournamentArea : Area
 {
     const int InviteesOfAPage = 15;
@@ -34,12 +34,12 @@ sealed class TournamentArea : Area
             Do(() => World.TournamentInvitations.Thank(manager, Find(manager, id), inviter), "Thank you! We have passed it on."));
     }
 
-    /// <param name="id">0 or less: the one in which the manager is.</param>
+    /// <param name="id">0 or less for the tournament that the manager's club is in.</param>
     Cup Find(Manager manager, int id) => id <= 0 ? kind.Of(ClubOf(manager)).FirstOrDefault() ?? throw new Refusal("We are in no tournament. Enter one!")
         : World.Cups.Find(id) is { Kind: Tournaments.Kind } cup && (cup.IsOpen || World.EntriesIn[id].Count > 0)
             ? cup : throw new Refusal("This tournament isn't kept any more.");
 
-    /// <summary>The special cups, of which one has its turn, and one for the clubs of each tier. Those in which the club is stand among them.</summary>
+    /// <summary>Lists the special cups, a tournament for each tier, and those in which the manager's club is playing.</summary>
     TournamentListPage List(Manager manager)
     {
         World.Popups.Find(manager, NewsKind.Tournaments, NewsKind.SpecialTournament);
@@ -47,7 +47,7 @@ sealed class TournamentArea : Area
         int tier = TournamentTier.Of(World.Leagues.Find(club.LeagueId)?.Division ?? Pyramid.Divisions);
         var special = new[] { TournamentPrize.CoachCards, TournamentPrize.ShirtPoints }.OrderByDescending(prize => prize == kind.Special);
         var levels = special.Select(prize => Tournaments.LevelOf(prize, tier)).Concat(Enumerable.Range(0, TournamentTier.All.Length)).ToList();
-        // one in which he plays takes the place of the next of its kind, unless he can come into that too
+        // a tournament in which the club is playing replaces the next one of the same level, unless the club can enter that as well
         var shown = levels.ConvertAll(level => World.CupRounds.Open(kind, level))
             .Where(cup => !own.Exists(other => other.Level == cup.Level && other != cup) || kind.WhyNot(club, cup) == "")
             .Union(own).OrderBy(cup => levels.IndexOf(cup.Level)).ToList();
@@ -125,11 +125,16 @@ sealed class TournamentArea : Area
         };
     }
 
-    /// <summary>Before the draw, a computer manager is only in it when he has been asked, or asks others himself.</summary>
+    /// <summary>
+    /// Names the managers who have entered. Before the draw, computer managers are only among them if they were invited, or have invited others.
+    /// </summary>
     string ThoseIn(Cup cup) =>
         World.EntriesIn[cup.Id] is { Count: > 0 } entries ? Format.List(entries.ConvertAll(entry => NameOf(entry.ClubId))) : "Nobody";
 
-    /// <summary>The great cup has a page of its own. Here stand its rules, the manager's matches, the last eight, and all who have won it.</summary>
+    /// <summary>
+    /// The Challenger Cup as it appears among the tournaments: with its rules, the manager's matches, the last eight and all winners. It has a page
+    /// of its own for everything else.
+    /// </summary>
     RewardedTournamentOverviewData ShowChallengerCup(Manager manager)
     {
         var (challenger, club) = (World.MatchKinds.Find<ChallengerCup>(), ClubOf(manager));
@@ -143,7 +148,7 @@ sealed class TournamentArea : Area
         };
     }
 
-    /// <param name="id">0 or less: the latest Challenger Cup in which the club has played.</param>
+    /// <param name="id">0 or less for the latest Challenger Cup in which the club has played.</param>
     RewardedTournamentFixturesData ShowMatches(Manager manager, int id)
     {
         var club = ClubOf(manager);
@@ -168,7 +173,7 @@ sealed class TournamentArea : Area
 
     string NameOf(int clubId) => World.Clubs.Find(clubId) is { } club ? World.Managers[club.ManagerId].Name : "Somebody";
 
-    /// <summary>The eleven who would play now.</summary>
+    /// <summary>The eleven who would play in the tournament now.</summary>
     RewardedTournamentPlayerList ShowTeam(Manager manager, int id)
     {
         var club = ClubOf(manager);
@@ -182,13 +187,13 @@ sealed class TournamentArea : Area
 
     RewardedTournamentInviteesListData ShowInvitees(Manager manager, int _, int offset)
     {
-        // places in the list stay as they are when somebody has been asked
+        // the offset counts all known managers, so that the pages don't shift when somebody has been invited
         var known = World.TournamentInvitations.KnownTo(manager).Index().Skip(Math.Max(0, offset))
             .Where(other => World.TournamentInvitations.MayAsk(manager, other.Item)).Take(InviteesOfAPage + 1).ToList();
         var shown = known.Take(InviteesOfAPage).ToList();
         return new()
         {
-            // earlier games ask on until nobody comes any more
+            // older clients request further pages until one is empty
             InviteesList = [.. shown.Select(other => Write(other.Item))], Offset = shown.Count == 0 ? offset : shown[^1].Index + 1,
             HasMore = known.Count > shown.Count,
             Missing = World.TournamentInvitations.WhyWithout(manager),

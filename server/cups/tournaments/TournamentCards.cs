@@ -1,12 +1,12 @@
 namespace Vantrel.Server;
 
-/// <summary>Tournaments as pages show them to a manager.</summary>
+/// <summary>Converts tournaments to the records that pages show to a manager.</summary>
 sealed class TournamentCards(World world)
 {
-    // how the game knows the two sorts
+    // the names by which the client knows normal and special tournaments
     const string Usual = "knockouts", Special = "special_knockouts";
 
-    // before the knockouts, and the quarter-finals after that
+    // numbers of the stage before the draw, and of the quarter-finals
     const int Before = 1, FirstStage = 2;
 
     Tournaments Kind => world.MatchKinds.Find<Tournaments>();
@@ -64,7 +64,7 @@ sealed class TournamentCards(World world)
             new() { Level = rarity, Points = points, JerseyName = ScoutBook.NameOf(rarity).ToUpperInvariant() };
     }
 
-    /// <summary>Whether a manager can enter, who waits for him there, and what he would leave for it.</summary>
+    /// <summary>Adds whether a manager can enter, who is waiting for them, and which other tournament they would leave.</summary>
     void AddEntry(RewardedTournamentCard card, Cup cup, Manager manager)
     {
         var (kind, club) = (Kind, world.Clubs[manager.ClubId]);
@@ -90,14 +90,14 @@ sealed class TournamentCards(World world)
         if (call != "") card.CustomMessage = Format.Facts(call, change);
     }
 
-    /// <summary>Who waits for a manager in a cup; empty: nobody does.</summary>
+    /// <summary>Names a manager who has invited this one to a cup, or else friends who have entered it. Empty if there are none.</summary>
     string CallTo(Cup cup, Manager manager) =>
         world.TournamentInvitations.HostsOf(manager, cup) is [.., var host] ? $"{host.Name} asks you to come along"
         : world.TournamentInvitations.FriendsIn(cup, manager) is { Count: > 0 } friends
             ? $"{Format.List(friends.ConvertAll(friend => friend.Name))} {(friends.Count == 1 ? "is" : "are")} in it"
         : "";
 
-    /// <summary>The great cup of the season stands among them, and has a page of its own.</summary>
+    /// <summary>The Challenger Cup is listed among the tournaments, but has a page of its own.</summary>
     public RewardedTournamentCard CardOfChallengerCup(Club club)
     {
         var kind = world.MatchKinds.Find<ChallengerCup>();
@@ -111,7 +111,7 @@ sealed class TournamentCards(World world)
         };
     }
 
-    /// <summary>The way to the trophy, with the manager on it.</summary>
+    /// <summary>The knockout tree of a tournament, and the stage that the manager has reached.</summary>
     public RewardedTournamentStructure Tree(Cup cup, Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
@@ -145,11 +145,11 @@ sealed class TournamentCards(World world)
         : entry != null && cup.IsOpen && CompanyOf(entry) is not "" and var company ? $"With {company}"
         : $"Divisions {Tournaments.TierOf(cup).Divisions}";
 
-    /// <summary>A computer's club makes room for a person: while one can enter, there is a place for him.</summary>
+    /// <summary>The number of free places. It is at least 1 while a human manager can enter, because a computer club makes room then.</summary>
     int SlotsLeftIn(Cup cup) =>
         Math.Max(world.CupRounds.ManagersIn(cup) < Tournaments.Clubs && cup.IsOpen ? 1 : 0, Tournaments.Clubs - world.EntriesIn[cup.Id].Count);
 
-    /// <summary>Who has entered besides a club, people first: until the draw there is nothing else to tell. Several have room by their last names.</summary>
+    /// <summary>Names the other managers who have entered, human managers first. If there are several, only their last names fit.</summary>
     string CompanyOf(CupEntry entry)
     {
         var others = world.EntriesIn[entry.CupId].Where(other => other != entry).Select(other => world.ManagerOf(other.ClubId))
@@ -158,7 +158,7 @@ sealed class TournamentCards(World world)
         return Format.List(others.Count <= 2 ? others : [others[0], Quantity.Of(others.Count - 1, "other")]);
     }
 
-    /// <summary>The ties of a round: those that are planned, or who will meet there as far as that is known.</summary>
+    /// <summary>The ties of a round, or the expected pairs if it hasn't been planned yet.</summary>
     List<RewardedTournamentStructureFixture> Round(Cup cup, int round) =>
         world.TiesIn[(cup.Id, round)] is { Count: > 0 } ties ? ties.ConvertAll(tie => CupCards.Tie(tie, world))
         : [.. Expected(cup, round).Select(pair => new RewardedTournamentStructureFixture
@@ -167,13 +167,13 @@ sealed class TournamentCards(World world)
             AwayTeamId = pair.Away.Id, AwayTeamName = pair.Away.Name, AwayTeamLogoUrl = pair.Away.Logo,
         })];
 
-    /// <summary>Who will meet in a round that isn't planned yet.</summary>
+    /// <summary>The clubs that will meet in the current round if it hasn't been planned yet. Later rounds are unknown.</summary>
     IEnumerable<(Club Home, Club Away)> Expected(Cup cup, int round) =>
         from pair in round != cup.Round ? [] : world.EntriesIn[cup.Id].Where(entry => entry.IsIn).OrderBy(entry => entry.Place).Chunk(2)
         let weaker = pair.MinBy(entry => entry.Strength)!
         select (world.Clubs[weaker.ClubId], world.Clubs[pair.First(entry => entry != weaker).ClubId]);
 
-    /// <summary>What a club plays now or next. Until it is planned the card has no number, but tells against whom.</summary>
+    /// <summary>The match that a club is playing or plays next, or null if the opponent isn't known. Its ID is -1 until it has been planned.</summary>
     public Match? Next(Cup cup, Club club)
     {
         if (CupCards.Next(cup, club, world) is { } match) return MatchCards.CreateFor(club, match, world);
@@ -190,7 +190,7 @@ sealed class TournamentCards(World world)
         return card;
     }
 
-    /// <summary>What a club's players have gained by playing in a tournament.</summary>
+    /// <summary>The money, achievements and experience that a club and its players have gained in a tournament.</summary>
     public RewardedTournamentRewardsData GainsOf(Cup cup, Club club)
     {
         var matches = world.MatchesOf(club.Id).Where(match => match.Status == MatchStatus.Ended && world.CupRounds.CupOf(match) == cup)

@@ -1,39 +1,43 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Managers ask others into their tournament while its draw is still to come. Computers answer at once, people get a notice; whoever has come
-/// can name one who has asked him, and that one is paid. Now and then a computer manager asks, too.
+/// Handles the invitations that managers send each other to tournaments before the draw. Computer managers answer at once, human managers get a
+/// notice. After entering, a manager can name one of the inviters, who gets a reward. Now and then, computer managers invite human managers, too.
 /// </summary>
 sealed class TournamentInvitations(World world)
 {
     /// <summary>
-    /// In Glintcoins: less than any fee, and so much of it never comes back. So nobody earns by asking his friend and being asked by him.
+    /// The inviter's reward in Glintcoins. It is lower than any fee, and is deducted when a fee is refunded, so that two friends can't earn anything
+    /// by inviting each other.
     /// </summary>
     public const int Reward = 1;
 
-    /// <summary>That a manager is asked when a new one opens: once in an evening.</summary>
+    /// <summary>The chance that a computer manager invites a manager when a new tournament opens: this happens about once in an evening.</summary>
     const float ChanceOfACall = .12f;
 
-    /// <summary>Real seconds since somebody was here, after which nobody asks him any more.</summary>
+    /// <summary>Real seconds after which absent managers aren't suggested for invitations any more.</summary>
     const int Forgotten = 7 * 24 * 3600;
 
-    /// <summary>How likely a computer manager comes along.</summary>
+    /// <summary>The chance that a computer manager accepts an invitation.</summary>
     static float ReadinessOf(Manager manager) => Tempers.Of(manager) switch { Temper.Eager => .95f, Temper.Warm => .8f, Temper.Dry => .6f, _ => .5f };
 
     Tournaments Kind => world.MatchKinds.Find<Tournaments>();
 
-    /// <summary>The tournament into which a manager can still ask others; null when there is none.</summary>
+    /// <summary>The tournament to which a manager can still invite others, or null if there is none.</summary>
     public Cup? OpenTo(Manager manager) => Kind.Of(world.Clubs[manager.ClubId]).Find(cup => cup.IsOpen);
 
     public bool MayAsk(Manager manager, Manager other) => other != manager && OpenTo(manager) is { } cup && IsFree(cup, manager, other);
 
     bool IsFree(Cup cup, Manager manager, Manager other) =>
         !cup.Invitations.Exists(invitation => invitation.InviterId == manager.Id && invitation.InvitedId == other.Id) && !world.Blocks.Between(manager, other)
-        // only people come where all places are taken
+        // when all places are taken, only human managers can still enter: a computer manager makes room
         && (!other.IsComputer || world.EntriesIn[cup.Id].Count < Tournaments.Clubs)
         && world.Clubs.Find(other.ClubId) is { } club && Kind.WhyNot(club, cup) == "";
 
-    /// <summary>Whom he may want to ask: people who were here lately, his friends first, and then the managers of his league.</summary>
+    /// <summary>
+    /// The managers whom this one may want to invite: human managers who have played lately, friends first, then all other friends and the managers
+    /// in the same league.
+    /// </summary>
     public List<Manager> KnownTo(Manager manager)
     {
         var friends = world.Friendships.Of(manager).ToHashSet();
@@ -42,12 +46,12 @@ sealed class TournamentInvitations(World world)
         return [.. people.Concat(friends).Concat(rivals).Distinct()];
     }
 
-    /// <summary>People among a manager's friends who have entered a tournament.</summary>
+    /// <summary>The human friends of a manager who have entered a tournament.</summary>
     public List<Manager> FriendsIn(Cup cup, Manager manager) =>
         world.EntriesIn[cup.Id].ConvertAll(entry => world.ManagerOf(entry.ClubId))
             .FindAll(other => !other.IsComputer && world.Friendships.AreFriends(manager, other));
 
-    /// <summary>Which people among his friends can't come along, and what would help; empty: all can.</summary>
+    /// <summary>Names the manager's human friends who can't enter the same tournament, and what would help. Empty if all can.</summary>
     public string WhyWithout(Manager manager)
     {
         if (OpenTo(manager) is not { } cup) return "";
@@ -66,18 +70,20 @@ sealed class TournamentInvitations(World world)
         static string NamesOf(List<Manager> managers) => Format.List(managers.ConvertAll(one => one.Name));
     }
 
-    /// <summary>Whoever is asked now has a day of the world to come along.</summary>
+    /// <summary>Called when a tournament opens to entries. Some managers get an invitation, and have an in-game day to accept it.</summary>
     public void Begin(Cup cup)
     {
         foreach (var manager in world.Managers.Where(world.IsThere).ToList())
             if (CupFor(manager) == cup && world.Dice.Chance(ChanceOfACall)) CallAlong(manager);
     }
 
-    /// <summary>The open one that is meant for clubs like his; null where he has no league.</summary>
+    /// <summary>The open tournament for the manager's division, or null if the club is in no league.</summary>
     Cup? CupFor(Manager manager) => world.LeagueOf(manager) is { } league
         ? world.CupRounds.Open(Kind, TournamentTier.Of(league.Division)) : null;
 
-    /// <summary>A computer manager whom he knows enters the tournament that is meant for clubs like his, and asks him to come along.</summary>
+    /// <summary>
+    /// Invites a manager to the tournament for their division: a computer manager whom they know enters it, and asks them to come along.
+    /// </summary>
     public void CallAlong(Manager manager)
     {
         if (CupFor(manager) is not { } cup || Kind.WhyNot(world.Clubs[manager.ClubId], cup) != "") return;
@@ -89,7 +95,7 @@ sealed class TournamentInvitations(World world)
         Ask(host, manager);
     }
 
-    /// <returns>What the manager hears of it.</returns>
+    /// <returns>The answer that the manager reads.</returns>
     public string Ask(Manager manager, Manager other)
     {
         if (OpenTo(manager) is not { } cup) throw new Refusal("Enter a tournament first! Until its draw you can ask others to come along.");
@@ -109,10 +115,10 @@ sealed class TournamentInvitations(World world)
 
     static string NewsOf(Manager inviter, string title) => $"{inviter.Name} asks you to come into the {title}.";
 
-    /// <summary>After the draw nobody can come along any more, and nobody needs to read that he could.</summary>
+    /// <summary>Called at the draw. Removes the notices of all invitations, because these can't be accepted any more.</summary>
     public void End(Cup cup) => TakeBack(cup, cup.Invitations);
 
-    /// <summary>Until the draw a manager can change his mind. Whoever was to come along with him reads of it no more.</summary>
+    /// <summary>Withdraws a manager from a tournament before its draw, and removes the notices of the manager's invitations.</summary>
     public void Leave(Manager manager, Cup cup)
     {
         TakeBack(cup, cup.Invitations.Where(invitation => invitation.InviterId == manager.Id));
@@ -126,11 +132,11 @@ sealed class TournamentInvitations(World world)
                 world.Notices.Unsay(invited, NewsOf(inviter, Kind.TitleOf(cup)));
     }
 
-    /// <summary>Those who have asked him into a tournament in which he is now, while he hasn't named one of them.</summary>
+    /// <summary>The managers who can be named as the inviter. Empty if this manager hasn't entered the tournament, or has already named one.</summary>
     public List<Manager> InvitersOf(Manager manager, Cup cup) =>
         world.CupRounds.EntryOf(cup, world.Clubs[manager.ClubId]) is { InviterId: 0 } ? HostsOf(manager, cup) : [];
 
-    /// <summary>Those in a tournament who have asked him to come, whether he has or not.</summary>
+    /// <summary>The managers in a tournament who have invited this one, whether or not the invitation has been accepted.</summary>
     public List<Manager> HostsOf(Manager manager, Cup cup) =>
     [
         .. cup.Invitations.Where(invitation => invitation.InvitedId == manager.Id)

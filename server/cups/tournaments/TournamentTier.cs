@@ -1,10 +1,10 @@
 namespace Vantrel.Server;
 
-/// <summary>Clubs of about the same divisions have tournaments of their own.</summary>
-/// <param name="Lowest">The lowest of its divisions.</param>
-/// <param name="Highest">The highest one. Clubs from below may try their luck too, but nobody from above.</param>
-/// <param name="Stars">By these the game tells tournaments apart.</param>
-/// <param name="Fee">In Glintcoins.</param>
+/// <summary>A group of neighbouring divisions whose clubs have a tournament of their own.</summary>
+/// <param name="Lowest">The lowest division, which has the highest number.</param>
+/// <param name="Highest">The highest division. Clubs from lower ones may enter too, but none from above.</param>
+/// <param name="Stars">The number by which the client tells tournaments apart.</param>
+/// <param name="Fee">The entry fee in Glintcoins.</param>
 /// <param name="Prize">Club money for the winner.</param>
 sealed record TournamentTier(string Name, int Lowest, int Highest, int Stars, int Fee, int Prize)
 {
@@ -17,14 +17,14 @@ sealed record TournamentTier(string Name, int Lowest, int Highest, int Stars, in
     public string Divisions => Lowest == Highest ? Format.Roman(Lowest)
         : $"{Format.Roman(Highest)} and {Format.Roman(Lowest)}";
 
-    /// <summary>For whom it is: "clubs of Division VII", "clubs of Divisions V and VI".</summary>
+    /// <summary>Describes the clubs of this tier, such as "clubs of Division VII" or "clubs of Divisions V and VI".</summary>
     public string Clubs => $"clubs of Division{(Lowest == Highest ? "" : "s")} {Divisions}";
 
     public bool Has(int division) => FarFrom(division) == 0;
 
-    /// <summary>By how many divisions a club is too good or too weak; 0: it is right here.</summary>
+    /// <summary>The number of divisions by which a club is too strong or too weak for this tier, or 0 if it belongs here.</summary>
     public int FarFrom(int division) => Math.Max(0, Math.Max(division - Lowest, Highest - division));
 
-    /// <summary>The one to which a division belongs.</summary>
+    /// <summary>The index of the tier to which a division belongs.</summary>
     public static int Of(int division) => Math.Max(0, Array.FindIndex(All, tier => tier.Has(division)));
 }

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantrel.Server;
 
 /// <summary>
-/// Short cups among clubs of about the same divisions: eight clubs, a round every evening. A new one is drawn each day, and as many side by
-/// side as managers fill.
+/// Short cups for eight clubs of neighbouring divisions, with one round on each in-game day. New ones are drawn every day, as many at the same time
+/// as human managers fill.
 /// </summary>
 sealed class Tournaments(World world) : CupKind(world)
 {
@@ -12,12 +12,12 @@ sealed class Tournaments(World world) : CupKind(world)
 
     public const int Clubs = 8;
 
-    /// <summary>What a winner gains in reputation.</summary>
+    /// <summary>The reputation that the winner gets.</summary>
     const int Reputation = 25;
 
     const int HourOfDraw = 9 * WorldClock.Hour, ToFirstRound = 7 * WorldClock.Hour, DaysOfASpecialCup = 10, MostRivals = 2;
 
-    /// <summary>Managers meet as late as can be.</summary>
+    /// <summary>The places in the draw of the participants, human managers first: they meet as late as possible.</summary>
     static readonly int[] apart = [0, 4, 2, 6, 1, 5, 3, 7];
 
     static int Tiers => TournamentTier.All.Length;
@@ -27,7 +27,7 @@ sealed class Tournaments(World world) : CupKind(world)
     public override string Title => "tournament";
     public override string Page => PageNames.Tournament;
 
-    /// <summary>For each prize one of each tier.</summary>
+    /// <summary>One level for each combination of a prize and a tier.</summary>
     public override IEnumerable<int> Levels => Enumerable.Range(0, Enum.GetValues<TournamentPrize>().Length * Tiers);
 
     public static TournamentPrize PrizeOf(Cup cup) => (TournamentPrize)(cup.Level / Tiers);
@@ -43,7 +43,7 @@ sealed class Tournaments(World world) : CupKind(world)
         TournamentPrize.CoachCards => "Coach Cup", TournamentPrize.ShirtPoints => "Jersey Cup", _ => TierOf(cup).Name,
     };
 
-    /// <summary>Under these names clubs keep them, whatever the cups are called.</summary>
+    /// <summary>The code under which clubs keep the trophy. It doesn't always match the title of the cup.</summary>
     public override string TrophyOf(Cup cup, int place) => place != 1 ? "" : PrizeOf(cup) switch
     {
         TournamentPrize.CoachCards => "coach_cup", TournamentPrize.ShirtPoints => "shirt_cup",
@@ -57,34 +57,39 @@ sealed class Tournaments(World world) : CupKind(world)
     public override int FirstLevel => Reputations.LevelOf(Feature.Tournaments);
     public override int RoundsOf(Cup cup) => BitOperations.Log2(Clubs);
 
-    /// <summary>When the next tournaments are drawn.</summary>
+    /// <summary>The world time of the next daily draw.</summary>
     long NextDay => (World.Now + WorldClock.Day - HourOfDraw) / WorldClock.Day * WorldClock.Day + HourOfDraw;
 
     public override long NextDraw(int level) => level < Tiers ? NextDay
         : Enumerable.Range(0, 2 * DaysOfASpecialCup).Select(days => NextDay + days * (long)WorldClock.Day)
             .First(day => SpecialOn(day) == (TournamentPrize)(level / Tiers));
 
-    /// <summary>Which of the special cups has its turn: the one that is drawn next. Nobody waits half a season for the other.</summary>
+    /// <summary>
+    /// The prize of the special cup that can be entered at present: the one that is drawn next. The other one is closed, so that nobody waits half a
+    /// season for its draw.
+    /// </summary>
     public TournamentPrize Special => SpecialOn(NextDay);
 
     TournamentPrize SpecialOn(long moment) =>
         (moment - World.Calendar.SeasonStart) / WorldClock.Day / DaysOfASpecialCup % 2 == 0 ? TournamentPrize.CoachCards : TournamentPrize.ShirtPoints;
 
-    /// <summary>The last draw of the special cup that has its turn. From then on the other one can be entered.</summary>
+    /// <summary>The last draw of the special cup that can be entered at present. From then on, the other one is open.</summary>
     public long EndOfSpecial =>
         NextDraw(LevelOf(Special == TournamentPrize.CoachCards ? TournamentPrize.ShirtPoints : TournamentPrize.CoachCards, tier: 0)) - WorldClock.Day;
 
     public override long StartOf(Cup cup, int round) => cup.DrawnAt + ToFirstRound + round * (long)WorldClock.Day;
 
-    /// <summary>The one for which a club has entered, and those in which it still is.</summary>
+    /// <summary>The tournaments that a club has entered, and those in which it is still playing.</summary>
     public List<Cup> Of(Club club) =>
         [.. World.EntriesOf[club.Id].Where(entry => entry.IsIn).Select(entry => World.Cups[entry.CupId]).Where(cup => cup.Kind == Kind && !cup.IsOver)];
 
-    /// <summary>The latest in which a club has lost while others still play for it; null: there is none.</summary>
+    /// <summary>The latest tournament from which a club has been knocked out while others are still playing, or null if there is none.</summary>
     public Cup? LostBy(Club club) => World.EntriesOf[club.Id].Where(entry => !entry.IsIn).Select(entry => World.Cups[entry.CupId])
             .LastOrDefault(cup => cup.Kind == Kind && !cup.IsOver);
 
-    /// <summary>Whether a club is good enough for a tournament, and not too good.</summary>
+    /// <summary>
+    /// Whether a club's division may enter a tournament: special cups are for one tier alone, the others also for clubs from lower divisions.
+    /// </summary>
     public bool IsFor(Cup cup, Club club)
     {
         int division = World.Leagues.Find(club.LeagueId)?.Division ?? 0;
@@ -102,8 +107,8 @@ sealed class Tournaments(World world) : CupKind(world)
         : "";
 
     /// <summary>
-    /// Whether a club can't enter a cup because of another one. Until the draw a manager can change over, and whoever began earlier than others needn't
-    /// miss them all evening: he can come along where people play.
+    /// Whether another tournament keeps a club from entering this one. Human managers can change over until the other one's draw. After that, they
+    /// can still enter a tournament that other human managers have entered, so that friends can play together.
     /// </summary>
     bool KeepsFrom(Cup cup, Cup other, Club club) => !World.IsManaged(club.Id) || !other.IsOpen && World.CupRounds.ManagersIn(cup) == 0;
 
@@ -118,7 +123,10 @@ sealed class Tournaments(World world) : CupKind(world)
 
     public override void Open(Cup cup) => World.TournamentInvitations.Begin(cup);
 
-    /// <summary>One that no manager has entered isn't played. Whom managers have asked comes first, and other computers' clubs take the free places.</summary>
+    /// <summary>
+    /// A tournament without human managers isn't played. Computer managers who have entered by invitation come first, and other computer clubs take
+    /// the remaining places.
+    /// </summary>
     public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered)
     {
         World.TournamentInvitations.End(cup);
@@ -138,8 +146,8 @@ sealed class Tournaments(World world) : CupKind(world)
     }
 
     /// <summary>
-    /// Clubs of the right divisions, if there are any: some rivals of the managers first, then others who play in no other tournament, and whose crest
-    /// nobody takes for a manager's.
+    /// The computer clubs that can take free places, those of the right divisions first: some rivals from the managers' leagues, then clubs that play
+    /// in no other tournament and whose crests can't be mistaken for a manager's.
     /// </summary>
     IEnumerable<Club> Opponents(Cup cup, List<CupEntry> managers, List<CupEntry> asked)
     {
@@ -175,7 +183,7 @@ sealed class Tournaments(World world) : CupKind(world)
         Pay(cup, entry, place, money, place == 1 ? Reputation : 0, MoneyKind.Tournaments, WonIn(cup, World.Managers[club.ManagerId], place));
     }
 
-    /// <summary>Draws and books what a special cup brings.</summary>
+    /// <summary>Draws the prizes of a special cup, and gives them to the manager. Null for a cup that pays money.</summary>
     ChestRewardsData? WonIn(Cup cup, Manager manager, int place)
     {
         switch (PrizeOf(cup))
@@ -198,7 +206,7 @@ sealed class Tournaments(World world) : CupKind(world)
         }
     }
 
-    /// <summary>The latest that are over.</summary>
+    /// <summary>The latest tournaments that are over.</summary>
     public List<Cup> WonLately() => [.. World.Cups.Where(cup => cup.Kind == Kind && cup.IsOver).OrderByDescending(cup => cup.DrawnAt).Take(12)];
 
     public override bool IsRemembered(Cup cup) => WonLately().Contains(cup);

@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Until a match of the world cup begins, whoever doesn't play in it can cheer for one of the sides. Computer managers stand behind
-/// the club from their own country.
+/// Lets managers cheer for a side in a match of the world cup until it begins, unless they play in it themselves. Computer managers support the club
+/// from their own country.
 /// </summary>
 sealed class Cheers(World world)
 {
@@ -17,7 +17,7 @@ sealed class Cheers(World world)
 
     int ClubOf(Manager manager, LeagueMatch match) => world.CheersIn[match.Id].Find(cheer => cheer.ManagerId == manager.Id)?.ClubId ?? 0;
 
-    /// <summary>Tells the page of a match who cheers for whom.</summary>
+    /// <summary>Adds the number of supporters on each side to the page of a match, and the side that the manager supports.</summary>
     public void Describe(MatchViewPage page, Manager manager, LeagueMatch match)
     {
         if (match.Kind != WorldCup.Kind) return;
@@ -28,7 +28,7 @@ sealed class Cheers(World world)
     int Count(LeagueMatch match, int clubId) =>
         world.CheersIn[match.Id].Count(cheer => cheer.ClubId == clubId) + ComputersFor(match, world.Clubs[clubId]);
 
-    /// <summary>When both sides are from the same country, half of its managers are for each.</summary>
+    /// <summary>The number of computer managers who support a club. If both sides are from the same country, each has half of its managers.</summary>
     int ComputersFor(LeagueMatch match, Club club)
     {
         bool isShared = world.Clubs[match.OpponentOf(club.Id)].CountryId == club.CountryId;
@@ -37,14 +37,14 @@ sealed class Cheers(World world)
             .Count(other => !match.Has(other.Id) && !world.IsManaged(other.Id) && (!isShared || other.Id % 2 == half));
     }
 
-    /// <summary>There is nothing to cheer for any more.</summary>
+    /// <summary>Deletes the cheers for a match that is over.</summary>
     public void Forget(LeagueMatch match)
     {
         foreach (var cheer in world.CheersIn[match.Id]) world.AllCheers.Remove(cheer);
     }
 }
 
-/// <summary>A manager cheers for a club in a match.</summary>
+/// <summary>A manager's support for a club in a match.</summary>
 sealed class Cheer : Entity
 {
     public int MatchId, ManagerId, ClubId;

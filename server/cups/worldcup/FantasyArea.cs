@@ -1,9 +1,9 @@
 namespace Vantrel.Server;
 
-/// <summary>The page of the <see cref="FantasyLeague"/>.</summary>
+/// <summary>The operations for the page of the <see cref="FantasyLeague"/>.</summary>
 sealed class FantasyArea : Area
 {
-    /// <summary>Of a ranking, and so many on each side of the manager who isn't among them.</summary>
+    /// <summary>The number of managers shown at the top of a ranking, and on each side of a manager who isn't among them.</summary>
     const int Best = 10, Close = 2;
 
     readonly FantasyLeague league;
@@ -66,7 +66,7 @@ sealed class FantasyArea : Area
         };
     }
 
-    /// <summary>Nobody has to look through all clubs for the stars.</summary>
+    /// <summary>The list of the best players, so that managers don't have to look through all clubs.</summary>
     static FantasyLeagueTeamData All() => new() { Value = "The best of all" };
 
     static FantasyLeagueTeamData Card(Club club) => new() { Id = club.Id, Value = club.Name, ClubLogoUrl = club.Logo };

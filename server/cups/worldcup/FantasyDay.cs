@@ -5,43 +5,45 @@ sealed class FantasyDay : Entity
 {
     public int CupId, Round;
 
-    /// <summary>On the world's clock. Until then elevens can be changed.</summary>
+    /// <summary>The world time until which elevens can be changed.</summary>
     public long StartsAt;
     public bool IsOver;
 }
 
-/// <summary>A manager's eleven of a match day.</summary>
+/// <summary>A manager's eleven for a match day.</summary>
 sealed class FantasySquad : Entity
 {
     public int DayId, ManagerId;
     public List<FantasyPick> Players = [];
 
-    /// <summary>His points count twice.</summary>
+    /// <summary>The player whose points count twice.</summary>
     public int CaptainId;
 
-    /// <summary>In which its manager plays for Glintcoins, from 1 on; 0: in none.</summary>
+    /// <summary>The group in which the manager plays for Glintcoins, from 1, or 0 for none.</summary>
     public int Group;
 
-    // what it has won
+    // the prizes that the eleven has won
     public int Glintcoins, Reputation;
 
     public int Points => PointsWith([]);
 
-    /// <param name="now">What players have scored until now in matches that are on.</param>
+    /// <param name="now">The points that players have scored so far in matches that are being played, by player ID.</param>
     public int PointsWith(Dictionary<int, int> now) => Players.Sum(player => PointsOf(player, now));
 
     public int PointsOf(FantasyPick player, Dictionary<int, int> now) =>
         now.GetValueOrDefault(player.PlayerId, player.Points) * (player.PlayerId == CaptainId ? 2 : 1);
 }
 
-/// <summary>One of a manager's eleven, as he was when he was chosen: by the time of his match he may have left his club, or the game.</summary>
+/// <summary>
+/// A player in a manager's eleven, with name and role as they were when chosen: the player may have left the club or the game before the match.
+/// </summary>
 sealed class FantasyPick
 {
     public int PlayerId;
     public string Name = "";
     public bool Bats;
 
-    /// <summary>What he has scored himself, once his match is over.</summary>
+    /// <summary>The player's own points once the match is over, not doubled for a captain.</summary>
     public int Points;
 }
 
@@ -50,7 +52,7 @@ sealed partial class World
     public Table<FantasyDay> FantasyDays => field ??= Table<FantasyDay>();
     public Table<FantasySquad> FantasySquads => field ??= Table<FantasySquad>();
 
-    /// <summary>Those of a world cup, the first one first.</summary>
+    /// <summary>The match days of a world cup, earliest first.</summary>
     public Index<int, FantasyDay> FantasyDaysOf => field ??= FantasyDays.By(day => day.CupId);
     public Index<int, FantasySquad> FantasySquadsOf => field ??= FantasySquads.By(squad => squad.DayId);
 }

@@ -1,29 +1,29 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// What managers make of the world cup: for each match day they put an eleven together out of all clubs that play, and win when their players
-/// do well.
+/// A game in which all managers can take part in the world cup: for each match day, they choose an eleven from all clubs that play, and score points
+/// for what these players do.
 /// </summary>
 sealed class FantasyLeague(World world)
 {
     const int Batsmen = ClubRules.FantasyBatsmen, Bowlers = ClubRules.FantasyBowlers;
 
-    /// <summary>What a player scores.</summary>
+    /// <summary>The points for a run, a wicket, a catch or stumping, and for the player of the match.</summary>
     public const int PointsOfARun = 1, PointsOfAWicket = 20, PointsOfACatch = 8, PointsOfTheBest = 25;
 
-    /// <summary>So many who bat, and so many who bowl, are shown as the best of all.</summary>
+    /// <summary>The number of batsmen, and of bowlers, in the list of the best players.</summary>
     const int Best = 30;
 
-    /// <summary>How much those err who choose by the stars of the players.</summary>
+    /// <summary>The largest part by which a computer manager overrates a player's stars when choosing an eleven.</summary>
     const float Luck = .6f;
 
-    /// <summary>The world cup that is played or was played last; null before the first draw.</summary>
+    /// <summary>The world cup that is being played or was played last. Null before the first draw.</summary>
     public Cup? Cup => world.CupsOf[(WorldCup.Kind, 0)].FindLast(cup => !cup.IsOpen);
 
-    /// <summary>The one that comes after it.</summary>
+    /// <summary>The world cup that will be drawn next.</summary>
     public Cup NextCup => world.CupRounds.Open(world.MatchKinds.Find<WorldCup>());
 
-    /// <summary>Match days whose elevens can be chosen, or were chosen, the first one first.</summary>
+    /// <summary>The match days of the cup that have been planned so far, earliest first.</summary>
     public List<FantasyDay> Days => Cup is { } cup ? world.FantasyDaysOf[cup.Id] : [];
 
     /// <summary>Whether this cup still has a match day that hasn't begun.</summary>
@@ -31,7 +31,7 @@ sealed class FantasyLeague(World world)
 
     public string NameOf(FantasyDay day) => NameOf(world.Cups[day.CupId], day.Round);
 
-    /// <summary>All matches of a round.</summary>
+    /// <summary>The name of a match day, such as "Match day 2" or "Semi-finals".</summary>
     public string NameOf(Cup cup, int round) => round < world.CupRounds.KindOf(cup).GroupRounds ? $"Match day {round + 1}"
         : Format.Capitalized(world.CupRounds.NameOf(cup, round)) + (round < cup.Rounds - 1 ? "s" : "");
 
@@ -49,10 +49,10 @@ sealed class FantasyLeague(World world)
 
     public static float StarsOf(Cricketer player) => Bats(player) ? Ratings.Batting(player) : Ratings.Bowling(player);
 
-    /// <summary>The best come first.</summary>
+    /// <summary>The players who can play for a club: first those who bat, then the bowlers, the best of each first.</summary>
     public List<Cricketer> PlayersOf(Club club) => [.. world.ReadyOf(club).OrderByDescending(Bats).ThenByDescending(StarsOf)];
 
-    /// <summary>Those of a match day who have most stars.</summary>
+    /// <summary>The batsmen and the bowlers with the most stars from all clubs of a match day.</summary>
     public List<Cricketer> BestOf(FantasyDay day) =>
     [
         .. from player in ClubsOf(day).SelectMany(PlayersOf)
@@ -64,7 +64,7 @@ sealed class FantasyLeague(World world)
 
     public FantasySquad? Of(Manager manager, FantasyDay day) => world.FantasySquadsOf[day.Id].Find(squad => squad.ManagerId == manager.Id);
 
-    /// <summary>Whoever plays in it needs an eleven for each match day.</summary>
+    /// <summary>The task for a manager who has played on an earlier match day of the cup and has no eleven for the next one yet. Otherwise null.</summary>
     public DashboardUrgentTask? TaskOf(Manager manager)
     {
         var days = Days;
@@ -77,11 +77,11 @@ sealed class FantasyLeague(World world)
         bool HasEleven(FantasyDay day) => Of(manager, day) is { Players.Count: > 0 };
     }
 
-    /// <summary>A manager's last eleven in the same cup.</summary>
+    /// <summary>The manager's latest eleven before a match day in the same cup, or null if there is none.</summary>
     FantasySquad? LastBefore(FantasyDay day, Manager manager) => world.FantasyDaysOf[day.CupId].Where(before => before.Round < day.Round)
         .Select(before => Of(manager, before)).LastOrDefault(squad => squad is { Players.Count: > 0 });
 
-    /// <summary>Those of it who still play.</summary>
+    /// <summary>The players from the manager's latest eleven whose clubs play on this match day.</summary>
     public List<Cricketer> Remaining(Manager manager, FantasyDay day)
     {
         var last = LastBefore(day, manager);
@@ -89,7 +89,8 @@ sealed class FantasyLeague(World world)
             .Where(player => last.Players.Exists(one => one.PlayerId == player.Id && one.Bats == Bats(player)))];
     }
 
-    /// <summary>What a manager has for a match day that hasn't begun yet.</summary>
+    /// <summary>Returns the manager's eleven in order to change it, and creates it if there is none yet.</summary>
+    /// <exception cref="Refusal">The match day has begun.</exception>
     public FantasySquad Change(Manager manager, FantasyDay day)
     {
         if (!IsOpen(day)) throw new Refusal("This match day has begun. Choose for the next one!");
@@ -106,15 +107,15 @@ sealed class FantasyLeague(World world)
         if (players.Count(Bats) > Batsmen) throw new Refusal(Refusals.TooMany(Batsmen, "batsmen"));
         if (players.Count(player => !Bats(player)) > Bowlers) throw new Refusal(Refusals.TooMany(Bowlers, "bowlers"));
         var squad = Change(manager, day);
-        // he who led the last eleven goes on
+        // the captain of the latest eleven stays captain
         if (squad.CaptainId == 0) squad.CaptainId = LastBefore(day, manager)?.CaptainId ?? 0;
         Enter(squad, players);
 
-        // he may have been chosen before he left his club, or the game
+        // the player may have left the game since being chosen
         string Called(int id) => world.Cricketers.Find(id)?.Name ?? Of(manager, day)?.Players.Find(one => one.PlayerId == id)?.Name ?? "One of these players";
     }
 
-    /// <summary>Somebody always leads them.</summary>
+    /// <summary>Sets the players of an eleven. If its captain isn't among them, the player with the most stars becomes captain.</summary>
     static void Enter(FantasySquad squad, List<Cricketer> players)
     {
         squad.Players = players.ConvertAll(player => new FantasyPick { PlayerId = player.Id, Name = player.Name, Bats = Bats(player) });
@@ -128,8 +129,9 @@ sealed class FantasyLeague(World world)
         squad.CaptainId = playerId;
     }
 
-    /// <summary>All who have chosen somebody, the best first.</summary>
-    /// <param name="inGroup">0: all. Whoever has joined a group is in it at once, and can still choose until the day begins.</param>
+    /// <summary>All managers who have chosen players, the best first.</summary>
+    /// <param name="inGroup">The group to rank, or 0 for all managers. Until the day begins, a group also contains those who haven't chosen players
+    /// yet.</param>
     public List<FantasyRank> Ranking(FantasyDay day, int inGroup = 0)
     {
         var now = PointsNow(day);
@@ -139,11 +141,11 @@ sealed class FantasyLeague(World world)
             select new FantasyRank(squad.ManagerId, squad.PointsWith(now)));
     }
 
-    /// <summary>Where a manager stands in a ranking, such as "3rd of 20"; empty: he isn't in it.</summary>
+    /// <summary>The manager's place in a ranking, such as "3rd of 20", or empty if they aren't in it.</summary>
     public static string PlaceIn(List<FantasyRank> ranking, int managerId) =>
         ranking.FindIndex(one => one.ManagerId == managerId) is >= 0 and var place ? $"{Ordinal.Of(place + 1)} of {ranking.Count}" : "";
 
-    /// <summary>The same for all match days of a cup.</summary>
+    /// <summary>The ranking for all match days of a cup together.</summary>
     public List<FantasyRank> Ranking(Cup cup) => Rank(
         from day in world.FantasyDaysOf[cup.Id]
         let now = PointsNow(day)
@@ -154,7 +156,7 @@ sealed class FantasyLeague(World world)
 
     static List<FantasyRank> Rank(IEnumerable<FantasyRank> all) => [.. all.OrderByDescending(one => one.Points).ThenBy(one => one.ManagerId)];
 
-    /// <summary>A round of the world cup is planned.</summary>
+    /// <summary>Called when a round of the world cup has been planned, to open the match day to elevens.</summary>
     public void Open(Cup cup)
     {
         var ties = world.TiesIn[(cup.Id, cup.Round)];
@@ -163,7 +165,10 @@ sealed class FantasyLeague(World world)
         LetComputersChoose(day);
     }
 
-    /// <summary>A new cup: who has played in the last one hears of it, and so do those who don't know the league yet.</summary>
+    /// <summary>
+    /// Called when a cup begins. Notifies managers who played in the last one and deletes their old elevens, and introduces the league to those who
+    /// don't know it yet.
+    /// </summary>
     void Begin(Cup cup)
     {
         var before = world.FantasyDays.Where(day => day.CupId != cup.Id).ToList();
@@ -177,13 +182,15 @@ sealed class FantasyLeague(World world)
         foreach (var manager in world.Managers.Where(IsOpenTo).ToList()) world.Popups.Open(manager, NewsKind.FantasyLeague);
     }
 
-    /// <summary>Newcomers have enough to do without it.</summary>
+    /// <summary>Whether the league is introduced to a manager. Newcomers have enough to do without it.</summary>
     public static bool IsOpenTo(Manager manager) => !manager.IsComputer && Reputations.Opens(manager, Feature.Tournaments);
 
-    /// <summary>The warm and the eager ones take part. They look for stars, and each sees them differently.</summary>
+    /// <summary>
+    /// Chooses elevens for computer managers of a warm or eager temper. They go by the stars of the players, but each sees them a little differently.
+    /// </summary>
     void LetComputersChoose(FantasyDay day)
     {
-        // of each club those who are likely to play
+        // from each club, only players who are likely to play
         var players = (
             from club in ClubsOf(day)
             from alike in PlayersOf(club).GroupBy(Bats)
@@ -203,8 +210,8 @@ sealed class FantasyLeague(World world)
     FantasyDay? DayOf(LeagueMatch match) =>
         world.CupRounds.CupOf(match) is { } cup ? world.FantasyDaysOf[cup.Id].Find(day => day.Round == match.Round) : null;
 
-    /// <summary>A match is over: enters what the players of one of its clubs have scored.</summary>
-    /// <param name="own">The innings in which they batted.</param>
+    /// <summary>Enters the points that the players of one of the clubs have scored in a finished match.</summary>
+    /// <param name="own">The innings in which the club batted.</param>
     public void Score(LeagueMatch match, MatchInning own, MatchInning other)
     {
         if (DayOf(match) is not { } day) return;
@@ -213,8 +220,8 @@ sealed class FantasyLeague(World world)
             foreach (var player in world.FantasySquads.Change(squad).Players) player.Points = points.GetValueOrDefault(player.PlayerId, player.Points);
     }
 
-    /// <summary>What the players of a club have scored in a match, by their ids.</summary>
-    /// <param name="own">The innings in which they bat.</param>
+    /// <summary>The points that the players of a club have scored in a match, by player ID.</summary>
+    /// <param name="own">The innings in which the club bats.</param>
     static Dictionary<int, int> PointsIn(MatchInning own, MatchInning other, int bestId) =>
         own.BattingScoreCard.Select(one => one.PlayerId).Union(other.BowlingScoreCard.Select(one => one.PlayerId)).ToDictionary(id => id, id =>
         {
@@ -224,7 +231,7 @@ sealed class FantasyLeague(World world)
                 + played.Awards * PointsOfTheBest;
         });
 
-    /// <summary>What players have scored until now in the matches of a day that are on, by their ids.</summary>
+    /// <summary>The points that players have scored so far in the matches of a day that are being played, by player ID.</summary>
     public Dictionary<int, int> PointsNow(FantasyDay day)
     {
         var points = new Dictionary<int, int>();
@@ -239,7 +246,7 @@ sealed class FantasyLeague(World world)
         return points;
     }
 
-    /// <summary>A match has been entered. After the last one of the day everybody gets what he has won.</summary>
+    /// <summary>Called when a match has been entered. Pays the prizes after the last match of the day.</summary>
     public void Close(LeagueMatch match)
     {
         if (DayOf(match) is not { IsOver: false } day || world.Cups[day.CupId].OpenTies > 0) return;
@@ -248,7 +255,7 @@ sealed class FantasyLeague(World world)
     }
 }
 
-/// <summary>Where a manager stands.</summary>
+/// <summary>A row of a ranking.</summary>
 readonly record struct FantasyRank(int ManagerId, int Points);
 
 sealed partial class World

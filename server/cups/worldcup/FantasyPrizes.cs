@@ -1,28 +1,31 @@
 namespace Vantrel.Server;
 
-/// <summary>What a match day of the <see cref="FantasyLeague"/> brings: reputation to the best of all, and Glintcoins to who has played for them.</summary>
+/// <summary>
+/// Pays the prizes for a match day of the <see cref="FantasyLeague"/>: reputation for the best managers, and Glintcoins for those who have played for
+/// them.
+/// </summary>
 sealed class FantasyPrizes(World world)
 {
-    /// <summary>So many of a match day win reputation.</summary>
+    /// <summary>The number of managers who win reputation on a match day, and how much each of them gets.</summary>
     public const int Winners = 10, Reputation = 10;
 
-    /// <summary>What it costs to play for Glintcoins.</summary>
+    /// <summary>The fee for playing for Glintcoins on a match day.</summary>
     public const int Fee = 5;
 
-    /// <summary>Of a group that does so.</summary>
+    /// <summary>The numbers of human and computer managers in a group that plays for Glintcoins.</summary>
     public const int People = 5, Computers = 5;
 
-    /// <summary>The parts of what a group has put in that its first ones get.</summary>
+    /// <summary>The divisors by which the fees of a group are shared out to its first three: a half and two quarters.</summary>
     static readonly int[] shares = [2, 4, 4];
 
     public const string Prizes = "Half of what all put in goes to the winner, and a quarter each to the second and the third.";
 
-    /// <summary>So long a result is news.</summary>
+    /// <summary>The world time during which a result is urgent news.</summary>
     const int Fresh = 2 * WorldClock.Hour;
 
     readonly FantasyLeague league = world.FantasyLeague;
 
-    /// <summary>He plays for Glintcoins, with others who do so and some computer managers.</summary>
+    /// <summary>Adds a manager to a group that plays for Glintcoins, and charges the fee. Each group also has some computer managers.</summary>
     public void Join(Manager manager, FantasyDay day)
     {
         var squad = league.Change(manager, day);
@@ -38,7 +41,7 @@ sealed class FantasyPrizes(World world)
 
     bool IsComputers(FantasySquad squad) => world.Managers[squad.ManagerId].IsComputer;
 
-    /// <summary>A match day is over.</summary>
+    /// <summary>Pays all prizes for a finished match day, and notifies the managers.</summary>
     public void Pay(FantasyDay day)
     {
         var (squads, ranking) = (world.FantasySquadsOf[day.Id], league.Ranking(day));
@@ -53,7 +56,7 @@ sealed class FantasyPrizes(World world)
         world.Reputations.Earn(world.Managers[squad.ManagerId], Reputation, $"Fantasy league: {Ordinal.Of(rank)} of {league.NameOf(day)}");
     }
 
-    /// <summary>All that they have put in goes to the first three. Who has chosen nobody gets his fee back.</summary>
+    /// <summary>Distributes the fees of a group among its first three. Managers who haven't chosen any players get theirs back.</summary>
     void PayGroup(FantasyDay day, List<FantasySquad> squads, int group)
     {
         foreach (var squad in squads.Where(squad => squad.Group == group && squad.Players.Count == 0))
@@ -67,7 +70,7 @@ sealed class FantasyPrizes(World world)
         }
     }
 
-    /// <param name="members">Of the group.</param>
+    /// <param name="members">The number of managers in the group.</param>
     public static int PrizeOf(int rank, int members) => rank > shares.Length ? 0 : Fee * members / shares[rank - 1];
 
     void TellResult(FantasyDay day, FantasySquad squad, List<FantasyRank> ranking)

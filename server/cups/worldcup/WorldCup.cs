@@ -1,7 +1,7 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// The best clubs of the last season play for the world, first in groups, then in knockouts. Nobody can enter: all other managers have the
+/// The cup for the best clubs of the last season, first in groups, then in knockouts. Managers can't enter it, but all of them can play in the
 /// <see cref="FantasyLeague"/>.
 /// </summary>
 sealed class WorldCup(World world) : CupKind(world)
@@ -11,7 +11,10 @@ sealed class WorldCup(World world) : CupKind(world)
 
     const int Groups = Clubs / CupRounds.ClubsOfAGroup;
 
-    /// <summary>On the world's clock. The cup plays in the mornings between those of the Challenger Cup.</summary>
+    /// <summary>
+    /// The times from the beginning of a season to the draw, from there to the first round, and between rounds, in world time. Matches are in the
+    /// morning, on days without the Challenger Cup.
+    /// </summary>
     const int Drawn = 9 * WorldClock.Hour, ToFirstRound = 47 * WorldClock.Hour, BetweenRounds = 2 * WorldClock.Day;
 
     public override string Name => Kind;
@@ -20,26 +23,26 @@ sealed class WorldCup(World world) : CupKind(world)
     public override string Page => PageNames.FantasyLeague;
     public override int GroupRounds => 3;
 
-    /// <summary>As soon as a match day is over, managers choose their elevens for the next one.</summary>
+    /// <summary>Long enough for managers to choose their next eleven as soon as a match day is over.</summary>
     public override int Notice => BetweenRounds;
 
     public override long NextDraw(int level) => World.Seasons.NextMoment(Drawn);
 
     public override long StartOf(Cup cup, int round) => cup.DrawnAt + ToFirstRound + round * (long)BetweenRounds;
 
-    /// <summary>In each group there is one of the best four, one of the next four, and so on.</summary>
+    /// <summary>Puts one of the best four clubs into each group, one of the next four, and so on.</summary>
     public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered)
     {
         var others = World.Clubs.Where(club => club.LeagueId != 0 && !World.Leagues[club.LeagueId].IsOfNewcomers)
             .ExceptBy(entered.Select(entry => entry.ClubId), club => club.Id).OrderBy(PlaceOf).Take(Clubs - entered.Count).ToList();
-        // the first worlds have newcomers alone
+        // there may be too few clubs outside the leagues of newcomers
         if (entered.Count + others.Count < Clubs) return [];
         var pots = entered.Concat(others.Select(club => World.CupRounds.Enter(cup, club))).OrderBy(entry => PlaceOf(World.Clubs[entry.ClubId]))
             .Chunk(Groups).Select(pot => pot.OrderBy(_ => World.Dice.Part()).ToList()).ToList();
         return [.. Enumerable.Range(0, Groups).SelectMany(group => pots.Select(pot => pot[group]))];
     }
 
-    /// <summary>Where a club was when the last season ended; in the first season, where it is now.</summary>
+    /// <summary>The division and place of a club at the end of the last season, or at present if it didn't play in that.</summary>
     (int Division, int Place) PlaceOf(Club club)
     {
         var last = World.ClubBooks.Find(club.Id)?.Seasons.Find(season => season.Season == World.Calendar.Season - 1 && season.Division > 0);
@@ -50,7 +53,7 @@ sealed class WorldCup(World world) : CupKind(world)
 
     public override string TrophyOf(Cup cup, int place) => place == 1 ? "world_cup" : "";
 
-    /// <summary>The first four are paid, wherever they play.</summary>
+    /// <summary>The prize for a place. The first four are paid, whatever division they play in.</summary>
     public static int PrizeOf(int place) => place > 3 ? 0 : Prize / place;
 
     public override void Reward(Cup cup, CupEntry entry, int place) => Pay(cup, entry, place, PrizeOf(place), place == 1 ? Prizes.Reputation : 0);

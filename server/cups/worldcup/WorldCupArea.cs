@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>The world cup itself, as everybody can follow it.</summary>
+/// <summary>The operations for the pages on which all managers can follow the world cup.</summary>
 sealed class WorldCupArea : Area
 {
     readonly WorldCup kind;
@@ -19,7 +19,7 @@ sealed class WorldCupArea : Area
         return new();
     }
 
-    /// <summary>The one that is told of: the last that has been drawn.</summary>
+    /// <summary>The cup that the pages show: the latest that has been drawn.</summary>
     Cup? Cup => World.FantasyLeague.Cup;
 
     WorldCupMatchesData ShowMatches(Manager manager)

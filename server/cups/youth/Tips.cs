@@ -1,17 +1,17 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Managers foretell who wins in the <see cref="YouthCup"/>, until the matches begin. Each right tip is a point. The computers of the cup tip too:
-/// what they say follows from who they are, so nobody stores it.
+/// A game in which managers predict the results of the <see cref="YouthCup"/> before its matches begin, and get a point for each that is right.
+/// Computer managers in the cup take part, too. Their predictions aren't stored, because they can be computed from the managers' IDs at any time.
 /// </summary>
 sealed class Tips(World world)
 {
     public const int Questions = 8;
 
-    /// <summary>So often a computer manager believes in the stronger side.</summary>
+    /// <summary>The chance that a computer manager predicts a win for the stronger side.</summary>
     const float Sense = .65f;
 
-    /// <summary>What there is to foretell of a round: the manager's own match, then those of the strongest clubs.</summary>
+    /// <summary>The matches of a round that a manager can predict: first the manager's own, then those of the strongest clubs.</summary>
     public List<CupTie> AskedOf(Manager? manager, Cup cup, int round) =>
     [
         .. world.TiesIn[(cup.Id, round)]
@@ -19,21 +19,24 @@ sealed class Tips(World world)
             .ThenByDescending(tie => world.CupEntries[tie.HomeId].Strength + world.CupEntries[tie.AwayId].Strength).ThenBy(tie => tie.Id).Take(Questions),
     ];
 
-    /// <summary>The matches of the next day, as long as they haven't begun.</summary>
+    /// <summary>The matches of the current round that a manager can still predict, because they haven't begun.</summary>
     public List<CupTie> OpenTo(Manager manager, Cup cup) => AskedOf(manager, cup, cup.Round).FindAll(tie => tie.MatchesLeft > 0 && tie.StartsAt > world.Now);
 
-    /// <summary>Those about which he hasn't said anything yet. Who has never foretold anything in this cup isn't asked to.</summary>
+    /// <summary>
+    /// The matches that a manager can still predict and hasn't yet. Empty for managers who have never made a prediction in this cup: they aren't
+    /// asked to.
+    /// </summary>
     public List<CupTie> MissingOf(Manager manager, Cup cup) =>
         SheetOf(manager, cup) is not { } sheet ? [] : OpenTo(manager, cup).FindAll(tie => !sheet.Tips.Exists(tip => tip.TieId == tie.Id));
 
     int ClubOf(int entryId) => world.CupEntries[entryId].ClubId;
 
-    /// <summary>Whether it can end without a winner.</summary>
+    /// <summary>Whether a match can end without a winner.</summary>
     public bool AllowsTie(Cup cup, CupTie tie) => tie.Round < world.CupRounds.KindOf(cup).GroupRounds;
 
     public TipSheet? SheetOf(Manager manager, Cup cup) => world.TipSheetsOf[(cup.Id, manager.Id)].FirstOrDefault();
 
-    /// <param name="answers">The club that wins, or <see cref="Match.NoTeam"/>, for each tie.</param>
+    /// <param name="answers">The ID of the club that wins, or <see cref="Match.NoTeam"/>, by the ID of the tie.</param>
     public void Enter(Manager manager, Cup cup, Dictionary<int, int> answers)
     {
         var asked = AskedOf(manager, cup, cup.Round).ToDictionary(tie => tie.Id);
@@ -49,7 +52,7 @@ sealed class Tips(World world)
         sheet.Tips.AddRange(answers.Select(answer => new Tip { TieId = answer.Key, WinnerId = answer.Value }));
     }
 
-    /// <summary>All who have tipped in a cup with their points, the best first; nobody before the first matches.</summary>
+    /// <summary>All managers who have made predictions in a cup, with their points, the best first. Empty before the first matches are over.</summary>
     public List<(Manager Manager, int Points)> Board(Cup cup)
     {
         var decided = (from round in Enumerable.Range(0, cup.Rounds)
@@ -72,7 +75,7 @@ sealed class Tips(World world)
 
     int WinnerOf(Cup cup, CupTie tie) => AllowsTie(cup, tie) && tie.HomeWins == tie.AwayWins ? Match.NoTeam : ClubOf(tie.WinnerId);
 
-    /// <summary>A round is decided: whoever has tipped hears how much of it was right.</summary>
+    /// <summary>Called when a round is decided, to tell managers how many of their predictions were right.</summary>
     public void TellRound(Cup cup)
     {
         var ties = world.TiesIn[(cup.Id, cup.Round)].ToDictionary(tie => tie.Id);
@@ -93,7 +96,7 @@ sealed class Tips(World world)
     }
 }
 
-/// <summary>All that a manager has foretold in one cup.</summary>
+/// <summary>All predictions of a manager in one cup.</summary>
 sealed class TipSheet : Entity
 {
     public int CupId, ManagerId;
@@ -102,7 +105,7 @@ sealed class TipSheet : Entity
 
 sealed class Tip
 {
-    /// <summary>The winner is a club, or <see cref="Match.NoTeam"/>.</summary>
+    /// <summary>The IDs of the tie and of the club that is predicted to win, or <see cref="Match.NoTeam"/>.</summary>
     public int TieId, WinnerId;
 }
 

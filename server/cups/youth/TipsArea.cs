@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Where managers foretell who wins in the <see cref="YouthCup"/>, and see who knows best.</summary>
+/// <summary>Handles requests for the predictions that managers make about matches of the <see cref="YouthCup"/>, and for their leaderboard.</summary>
 sealed class TipsArea : Area
 {
     const int Leaders = 10, Around = 4;
@@ -14,7 +14,7 @@ sealed class TipsArea : Area
         On(ApiHelper.GetPredictorLeaderboard).Answer(ShowBoard);
     }
 
-    /// <summary>The matches of the next day. Each day has a poll of its own.</summary>
+    /// <summary>Returns the poll on the matches of the next day. Each day has a poll of its own.</summary>
     YouthCupPredictorData Ask(Manager manager)
     {
         var cup = YouthCup.Current(World);
@@ -34,13 +34,16 @@ sealed class TipsArea : Area
         };
     }
 
-    /// <summary>It is known by the first tie of its day.</summary>
+    /// <summary>The ID of the day's poll, which is that of the first tie in the current round.</summary>
     int PollOf(Cup cup) => World.TiesIn[(cup.Id, cup.Round)].Select(tie => tie.Id).FirstOrDefault();
 
     string TitleOf(Cup cup, CupTie tie) => World.Tips.AllowsTie(cup, tie) ? $"Group {World.CupEntries[tie.HomeId].Group + 1}"
         : Format.Capitalized(World.CupRounds.NameOf(cup, tie.Round));
 
-    /// <summary>By name: cups are drawn so that the away side is the stronger one, and who tips should have to look for himself.</summary>
+    /// <summary>
+    /// The answers that a manager can choose from. Clubs are sorted by name: a cup is drawn so that the away side is the stronger one, and the order
+    /// mustn't give that away.
+    /// </summary>
     List<PollAnswerOption> OptionsOf(Cup cup, CupTie tie)
     {
         List<PollAnswerOption> sides = [.. new[] { Option(tie.HomeId), Option(tie.AwayId) }.OrderBy(side => side.TeamName, StringComparer.Ordinal)];

@@ -17,19 +17,22 @@ sealed class YouthCup(World world) : GroupCup(world)
 
     public static YouthCup In(World world) => world.MatchKinds.Find<YouthCup>();
 
-    /// <summary>The one that is played or was last; before the first draw, the one to come.</summary>
+    /// <summary>The cup that is being played or was played last; before the first draw, the one that is open to entries.</summary>
     public static Cup Current(World world) => world.CupsOf[(Kind, 0)] is var all && all.FindLast(cup => !cup.IsOpen) is { } drawn ? drawn : all[^1];
 
     public static bool IsKnownTo(Manager manager) => Reputations.Opens(manager, Feature.U20Cup);
 
-    /// <summary>Whether the next one waits for a manager's youngsters.</summary>
+    /// <summary>Whether a club can still enter the next cup and has players who are young enough.</summary>
     bool WaitsFor(Club club)
     {
         var open = World.CupRounds.Open(this);
         return World.CupRounds.EntryOf(open, club) == null && WhyNot(club, open) == "" && World.YouthSquads.YoungstersOf(club, open).Count > 0;
     }
 
-    /// <summary>The next one waits for his youngsters, or for one who is missing; or there is something to foretell for whoever has begun with that.</summary>
+    /// <summary>
+    /// The manager's task for this cup: to enter their young players in the next one, to add a player who is missing there, or to predict matches if they
+    /// have already done so in this cup. Null if there is nothing to do.
+    /// </summary>
     public DashboardUrgentTask? TaskOf(Manager manager)
     {
         var (club, current, next) = (World.Clubs[manager.ClubId], Current(World), World.CupRounds.Open(this));
@@ -48,7 +51,7 @@ sealed class YouthCup(World world) : GroupCup(world)
         };
     }
 
-    /// <summary>The trainer of the school lines them up.</summary>
+    /// <summary>False: the trainer of the school chooses the line-up.</summary>
     public override bool HasLineups => false;
 
     public override List<Cricketer> SquadOf(Club club, LeagueMatch match) => World.YouthSquads.SideOf(World.CupRounds.EntryOf(match, club)!);
@@ -62,7 +65,7 @@ sealed class YouthCup(World world) : GroupCup(world)
         return juniors == 0 ? [defeat.Outlook] : [defeat.Outlook, new() { TextMessage = words, ButtonText = "Youth scout", PrefabPath = PageNames.Scout }];
     }
 
-    /// <summary>It is always played: there is something to foretell for everybody.</summary>
+    /// <summary>Draws the cup even if no manager has entered, so that there are always matches to predict.</summary>
     public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered) => DrawByStrength(cup, entered, FieldFor(entered.Count));
 
     public override void Decide(Cup cup, CupTie tie)

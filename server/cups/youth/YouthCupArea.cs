@@ -3,10 +3,10 @@ namespace Vantrel.Server;
 /// <summary>The pages of the <see cref="YouthCup"/>: its groups and rounds, and the squad that a manager sends.</summary>
 sealed class YouthCupArea : Area
 {
-    /// <summary>In the words of the game; it counts on from the round of 512.</summary>
+    /// <summary>The stage number of the final, plus 1. The game counts stages up from 2, which is the round of 512.</summary>
     const int StageOfAll = 11;
 
-    /// <summary>From the quarter-finals on, rounds are called by their names.</summary>
+    /// <summary>The greatest number of rounds left at which a round has a name of its own. It is that of the quarter-finals.</summary>
     const int LastWithNames = 3;
 
     readonly YouthCup kind;
@@ -64,7 +64,7 @@ sealed class YouthCupArea : Area
         };
     }
 
-    /// <summary>Nothing while nobody has been drawn. A stage has the number of its round, from 1.</summary>
+    /// <summary>The stages of a cup, or none before its draw. The ID of a stage is the index of its round plus 1.</summary>
     List<CupStage> StagesOf(Cup cup) => [.. Enumerable.Range(0, cup.Rounds).Select(round => StageOf(cup, round))];
 
     CupStage StageOf(Cup cup, int round)
@@ -78,7 +78,7 @@ sealed class YouthCupArea : Area
         };
     }
 
-    /// <param name="start">From 1.</param>
+    /// <param name="start">The number of the first group to return, from 1.</param>
     YouthCupGroupData ShowGroups(Manager manager, int id, int start, int end)
     {
         var cup = Find(id);
@@ -91,7 +91,7 @@ sealed class YouthCupArea : Area
         };
     }
 
-    /// <summary>A group is known by the first of its entries.</summary>
+    /// <summary>Describes a group, whose ID is the lowest one among its entries.</summary>
     CupGroup Card(List<CupEntry> group) => new()
     {
         Id = group.Min(entry => entry.Id), Name = $"Group {group[0].Group + 1}",
@@ -127,7 +127,7 @@ sealed class YouthCupArea : Area
         PlayerStats Write(Performance one, int total) => new() { Id = one.PlayerId, Name = one.Name, TeamName = World.Clubs[one.ClubId].Name, Total = total };
     }
 
-    /// <summary>The manager's own match stands on top.</summary>
+    /// <summary>Returns the matches of a stage, the manager's own first.</summary>
     YouthCupKnockoutsMatchData ShowRound(Manager manager, int id, int stage)
     {
         var cup = Find(id);
@@ -139,7 +139,7 @@ sealed class YouthCupArea : Area
         };
     }
 
-    /// <summary>Nobody before the matches of a stage are over.</summary>
+    /// <summary>Returns the best players of a stage, or none until its matches are over.</summary>
     YouthCupAllstarTeamData ShowAllStars(Manager manager, int id, int stage)
     {
         var cup = Find(id);

@@ -1,33 +1,34 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Who plays for a club in the <see cref="YouthCup"/>: youngsters of its squad and, since hardly any club has eleven of them, juniors of its school.
+/// Chooses who plays for a club in the <see cref="YouthCup"/>: young players of its squad and, since hardly any club has eleven of them, juniors of its
+/// school.
 /// </summary>
 sealed class YouthSquads(World world) : IDaily
 {
-    /// <summary>Those of the world tour have higher numbers.</summary>
+    /// <summary>The range of the juniors' IDs. Players of the world tour have higher ones.</summary>
     const int FirstJunior = Player.LastWithPage + 1, LastJunior = 899_999_999;
 
     const int OldestDays = 20 * Player.DaysAYear - 1, YoungestJunior = 15, OldestJunior = 18;
 
-    /// <summary>What the juniors are good at. Whoever stands first plays longest, when youngsters take their places.</summary>
+    /// <summary>The roles of the eleven juniors. Young players of the squad replace them from the end.</summary>
     const string Roles = "KWBWBWAWBWB";
 
-    /// <summary>How good they are besides the players that their division asks for; that they are so young comes on top.</summary>
+    /// <summary>The juniors' strength as a share of what their division asks for. Their age lowers it further.</summary>
     const float PartOfAPlayer = .7f;
 
     /// <summary>
-    /// By how much more than that in a school's greatest year. Great years are rare, but there are many schools: some always stand up to a manager whose
-    /// scout has found the best youngsters.
+    /// The share by which juniors exceed this strength in a school's greatest year, and the exponent that makes such years rare. There are so many
+    /// schools that some are still a match for a manager whose scout has found the best young players.
     /// </summary>
     const float GreatYear = 1.5f, Rarity = 4;
 
     public static bool IsJunior(int playerId) => playerId is >= FirstJunior and <= LastJunior;
 
-    /// <summary>On this day it counts how old somebody is.</summary>
+    /// <summary>The world time at which players must still be young enough: the start of the first round.</summary>
     public long AgeCountsAt(Cup cup) => world.CupRounds.StartOf(cup, 0);
 
-    /// <summary>Those of a club's squad who are young enough for a cup, the best first. Who is only lent plays for his own club.</summary>
+    /// <summary>The players of a club's squad who are young enough for a cup, the best first. Players borrowed from other clubs are left out.</summary>
     public List<Cricketer> YoungstersOf(Club club, Cup cup)
     {
         long day = AgeCountsAt(cup);
@@ -38,7 +39,10 @@ sealed class YouthSquads(World world) : IDaily
         ];
     }
 
-    /// <summary>Those who would play if the club had no youngsters. They are the same all through a cup, and nobody stores them.</summary>
+    /// <summary>
+    /// The juniors who would play if the club had no young players. They are generated from a seed, so they stay the same throughout a cup without being
+    /// stored.
+    /// </summary>
     public List<Cricketer> JuniorsOf(Club club, Cup cup)
     {
         var dice = new Dice((ulong)cup.Id << 32 | (uint)club.Id);
@@ -52,7 +56,10 @@ sealed class YouthSquads(World world) : IDaily
         })];
     }
 
-    /// <summary>Computers send all youngsters whom they have. Whoever has left the club or is at the academy is missing, and a junior plays for him.</summary>
+    /// <summary>
+    /// The team that plays for an entry. Computer managers enter all their young players. Juniors replace players who have left the club or are at the
+    /// academy.
+    /// </summary>
     public List<Cricketer> SideOf(CupEntry entry)
     {
         var (club, cup) = (world.Clubs[entry.ClubId], world.Cups[entry.CupId]);
@@ -61,13 +68,13 @@ sealed class YouthSquads(World world) : IDaily
         return [.. chosen.Where(player => player.StudiesUntil == 0).Concat(JuniorsOf(club, cup)).Take(LineupRules.Eleven)];
     }
 
-    /// <summary>The ids of those whom a manager has sent into the cup that is on, while they are still in it.</summary>
+    /// <summary>The IDs of the players whom a manager has entered in the current cup, or none once the club is out.</summary>
     public List<int> PlayingFor(Club club) =>
         YouthCup.Current(world) is { IsOver: false } cup && world.CupRounds.EntryOf(cup, club) is { IsIn: true } entry ? entry.PlayerIds : [];
 
     /// <summary>
-    /// Somebody who isn't entered, as he may have come since, and is better than all juniors; null: nobody is. Who has looked at his squad and left him out
-    /// has his reasons.
+    /// The best young player who isn't entered, perhaps because he has joined the club since, and is better than all juniors. Null if there is none.
+    /// Players whom the manager has seen and left out don't count.
     /// </summary>
     public Cricketer? MissingIn(CupEntry entry)
     {
@@ -77,14 +84,16 @@ sealed class YouthSquads(World world) : IDaily
         return missing != null && Ratings.SkillIndex(missing) > JuniorsOf(club, cup).Max(Ratings.SkillIndex) ? missing : null;
     }
 
-    /// <summary>Whoever had passed the level before there was this cup hears of it once.</summary>
+    /// <summary>Announces the cup, once, to managers who had already passed its level when it was introduced.</summary>
     public void PassDay()
     {
         foreach (var manager in world.Managers.Where(manager => !manager.IsComputer && YouthCup.IsKnownTo(manager)).ToList())
             world.Popups.Open(manager, NewsKind.YouthCup);
     }
 
-    /// <summary>What a manager has ticked, when it can be sent.</summary>
+    /// <summary>
+    /// Checks the players whom a manager has selected, and returns them without duplicates. A selection that can't be entered is refused.
+    /// </summary>
     public List<int> Check(Club club, Cup cup, List<int> playerIds)
     {
         var chosen = playerIds.Distinct().ToList();

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Alliances that pass each other at the top of their ranking.</summary>
+/// <summary>Stories about alliances that pass each other at the top of their ranking.</summary>
 sealed class AlliancePlaces(World world) : Reporter(world)
 {
     const int Top = 5;

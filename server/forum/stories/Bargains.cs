@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Somebody was bought for far less than he is worth.</summary>
+/// <summary>Stories about players who were bought for far less than they are worth.</summary>
 sealed class Bargains(World world) : Reporter(world)
 {
     const int OfNote = 2_000_000;

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>The man with most runs and the one with most wickets play for the same club, or it was one man.</summary>
+/// <summary>Stories about clubs that have both the player with the most runs and the one with the most wickets in their league.</summary>
 sealed class BestOfBoth(World world) : Reporter(world)
 {
     public override int Topic => ForumTopics.Records;

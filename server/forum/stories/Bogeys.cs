@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Two clubs of which one has never won.</summary>
+/// <summary>Stories about clubs that have met an opponent many times, and never won.</summary>
 sealed class Bogeys(World world) : Reporter(world)
 {
     const int Many = 8, Step = 4;

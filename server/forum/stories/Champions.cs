@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Who was first in the Vantrel Premier, and how often before.</summary>
+/// <summary>Stories about the champions of the highest league, and how often they were first before.</summary>
 sealed class Champions(World world) : Reporter(world)
 {
     const int FirstSeasonWithPast = 4;

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>It couldn't have been closer.</summary>
+/// <summary>Stories about matches that were won by one run, or off the last ball.</summary>
 sealed class CloseMatches(World world) : Reporter(world)
 {
     public override int Topic => ForumTopics.Leagues;

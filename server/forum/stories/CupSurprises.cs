@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>The fourth of a table has won the cup of its league, and goes up all the same.</summary>
+/// <summary>Stories about clubs that came fourth in their league, and then won its cup.</summary>
 sealed class CupSurprises(World world) : Reporter(world)
 {
     public override int Topic => ForumTopics.Leagues;

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>First a season ago, and now among the last.</summary>
+/// <summary>Stories about clubs that were first a season ago, and are now among the last.</summary>
 sealed class Fallen(World world) : Reporter(world)
 {
     const int Deep = 8;

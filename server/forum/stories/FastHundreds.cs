@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Somebody has made a hundred faster than all others this season, or ever.</summary>
+/// <summary>Stories about players who have made the fastest hundred of the season, or ever.</summary>
 sealed class FastHundreds(World world) : Reporter(world)
 {
     const int FirstSeasonOfRecords = 3, FirstRounds = 4;

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>A club has won again, after many defeats or for the first time against another.</summary>
+/// <summary>Stories about clubs that have won after many defeats in a row, or for the first time against an opponent.</summary>
 sealed class FirstWins(World world) : Reporter(world)
 {
     const int ManyInARow = 10, ManyAgainstOne = 8;

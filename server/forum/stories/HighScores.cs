@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>More runs than anybody has made this season, or ever.</summary>
+/// <summary>Stories about clubs that have made the most runs of the season, or ever.</summary>
 sealed class HighScores(World world) : Reporter(world)
 {
     const int OfNote = 200, FirstSeasonOfRecords = 3, FirstRounds = 4;

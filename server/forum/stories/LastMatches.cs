@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>One of the great players of a club stops when the season is over.</summary>
+/// <summary>Stories about great players of a club who retire at the end of the season.</summary>
 sealed class LastMatches(World world) : Reporter(world)
 {
     const int DaysBefore = 5, ManyMatches = 60;

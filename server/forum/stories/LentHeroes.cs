@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>A borrowed player was the best of a match.</summary>
+/// <summary>Stories about borrowed players who were the best of a match.</summary>
 sealed class LentHeroes(World world) : Reporter(world)
 {
     public override int Topic => ForumTopics.Alliances;

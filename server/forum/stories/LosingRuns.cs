@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>A long row of defeats goes on.</summary>
+/// <summary>Stories about clubs that have lost many matches in a row.</summary>
 sealed class LosingRuns(World world) : Reporter(world)
 {
     const int Long = 8, Step = 4;
@@ -32,7 +32,7 @@ sealed class LosingRuns(World world) : Reporter(world)
         }
     }
 
-    /// <summary>How many league matches a club has lost in a row before one of them.</summary>
+    /// <summary>The number of league matches that a club lost in a row before a given one.</summary>
     public static int LostBefore(World world, Club club, LeagueMatch match) => world.MatchesPlayedBy(club.Id)
         .Where(one => one.LeagueId != 0 && one.StartsAt < match.StartsAt).TakeWhile(one => one.WinnerId == one.OpponentOf(club.Id)).Count();
 }

@@ -1,9 +1,9 @@
 namespace Vantrel.Server;
 
-/// <summary>Somebody has made so many thousand runs for one club, or taken so many hundred wickets.</summary>
+/// <summary>Stories about players who have made thousands of runs for one club, or taken hundreds of wickets.</summary>
 sealed class Milestones(World world) : Reporter(world)
 {
-    /// <summary>In runs. A wicket counts for ten.</summary>
+    /// <summary>The milestones in runs. A wicket counts for ten.</summary>
     static readonly int[] marks = [3000, 6000, 10_000, 15_000, 20_000, 25_000, 30_000];
 
     const int RunsOfAWicket = 10;
@@ -26,7 +26,7 @@ sealed class Milestones(World world) : Reporter(world)
             if (earlier == null) continue;
             int runs = earlier.Sum(season => season.Figures.Runs), wickets = earlier.Sum(season => season.Figures.Wickets);
             var club = ClubOf(player.ClubId);
-            // whoever has passed one this season has been told of already, or wasn't worth it then
+            // milestones from earlier in the season are found again, but have been told already, or weren't worth it
             if (PassedBy(runs + player.Season.Runs) is var passed && passed > PassedBy(runs))
                 yield return new(
                     $"runs {player.Id} {marks[passed - 1]}", 36 + 9 * passed, club,

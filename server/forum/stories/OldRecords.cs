@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>A record that nobody has come near for seasons.</summary>
+/// <summary>Stories about records that nobody has broken for many seasons.</summary>
 sealed class OldRecords(World world) : Reporter(world)
 {
     const int Seasons = 4, FirstDay = 6;
@@ -15,7 +15,7 @@ sealed class OldRecords(World world) : Reporter(world)
 
     public override IEnumerable<Story> Find(Edition today)
     {
-        // once a season, and each of them only now and then
+        // one story a season, in which the kinds of record take turns
         if (World.Now < World.Calendar.SeasonStart + FirstDay * WorldClock.Day) yield break;
         var books = World.ClubBooks.Where(book => World.Clubs.Find(book.Id) is { LeagueId: not 0 }).ToList();
         var records = new (string Name, Func<ClubBook, List<ClubRecord>> Of, bool IsFewest, Func<ClubRecord, string> Title, Func<ClubRecord, string> Words)[]

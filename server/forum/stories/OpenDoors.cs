@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>An alliance in which anybody can have the last free places.</summary>
+/// <summary>Stories about alliances with free places that anybody can take.</summary>
 sealed class OpenDoors(World world) : Reporter(world)
 {
     const int FewestMembers = 6;

@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Looks for one kind of story in the world, and knows the words for it. Whoever tells one has a temper about it, but states nothing that
-/// the world's books don't say. Reporters are found by themselves.
+/// Finds one kind of story in the world, and has the words for it. Stories state only what the world's records say, and remarks depend on the
+/// writer's temper. Derived classes are found automatically.
 /// </summary>
 abstract class Reporter(World world)
 {
@@ -11,10 +11,10 @@ abstract class Reporter(World world)
     /// <summary>One of the <see cref="ForumTopics"/>.</summary>
     public abstract int Topic { get; }
 
-    /// <summary>What the manager whom the story is about adds to it.</summary>
+    /// <summary>The remarks of the manager whom the story is about.</summary>
     public abstract Remarks Own { get; }
 
-    /// <summary>What the others say who are in it.</summary>
+    /// <summary>The remarks of other managers who play a part in the story.</summary>
     public virtual Remarks Others => new([], [], [], []);
 
     public abstract IEnumerable<Story> Find(Edition today);
@@ -28,34 +28,34 @@ abstract class Reporter(World world)
 
     protected Club[] SellerOf(Sale sale) => World.Clubs.Find(sale.FromClubId) is { } seller && seller.Id != sale.ToClubId ? [seller] : [];
 
-    /// <summary>In years.</summary>
+    /// <summary>The player's age in years.</summary>
     protected int AgeOf(Cricketer player) => (int)PlayerCards.ExactYears(player, World.Now);
 
     protected static string Result(LeagueMatch match) => Format.Capitalized(match.Result).TrimEnd('.', '!') + ".";
 }
 
-/// <summary>Something that has happened.</summary>
-/// <param name="Source">By which it is known when it has been told.</param>
-/// <param name="Worth">From 30 for what every day brings to 100 for what hardly anybody has seen.</param>
-/// <param name="Hero">Whom it is about.</param>
-/// <param name="Others">Who else is in it.</param>
+/// <summary>A story about something that has happened in the world.</summary>
+/// <param name="Source">The key by which a story is recognised that has been told already.</param>
+/// <param name="Worth">From about 30 for everyday events to 100 for very rare ones.</param>
+/// <param name="Hero">The club that the story is about.</param>
+/// <param name="Others">The other clubs that play a part in the story.</param>
 sealed record Story(string Source, int Worth, Club Hero, string Title, string Text, params Club[] Others);
 
-/// <summary>Words for the same thing, by the <see cref="Temper"/> of whoever says them.</summary>
+/// <summary>Different remarks on the same event, by the <see cref="Temper"/> of the speaker.</summary>
 sealed record Remarks(string[] Warm, string[] Dry, string[] Proud, string[] Eager)
 {
     public string[] Of(Manager manager) => Tempers.Of(manager) switch { Temper.Warm => Warm, Temper.Dry => Dry, Temper.Proud => Proud, _ => Eager };
 }
 
-/// <summary>What the last day has brought.</summary>
+/// <summary>The events of the last day, in which reporters look for stories.</summary>
 sealed class Edition(World world)
 {
     public int Season => world.Calendar.Season;
 
-    /// <summary>The day on which the season before can be looked back at.</summary>
+    /// <summary>Whether this is the first day of a season, on which stories look back at the season before.</summary>
     public bool IsFirstOfSeason { get; } = world.Calendar.Season > 1 && world.Now < world.Calendar.SeasonStart + WorldClock.Day;
 
-    /// <summary>League matches that are over. Of newcomers only those count whom people know.</summary>
+    /// <summary>The league matches that have ended on the last day. Those of newcomers are left out if no person plays in their league.</summary>
     public List<LeagueMatch> Matches { get; } =
     [
         .. from league in world.Leagues
@@ -67,7 +67,7 @@ sealed class Edition(World world)
 
     public List<Sale> Sales { get; } = [.. world.Sales.Where(sale => sale.At > world.Clock.Unix - world.Clock.SecondsTo(world.Now + WorldClock.Day))];
 
-    /// <summary>How the clubs of the pyramid have ended the season before this one, with all their seasons until then.</summary>
+    /// <summary>The clubs of the pyramid, with their results in the season before this one and in all seasons until then.</summary>
     public IEnumerable<(Club Club, SeasonRecord Last, List<SeasonRecord> All)> Ended =>
         from club in world.Clubs
         where club.LeagueId != 0 && world.ClubBooks.Find(club.Id) != null

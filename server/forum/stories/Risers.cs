@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>A club has come up, and was first at once.</summary>
+/// <summary>Stories about clubs that were first in their league directly after promotion.</summary>
 sealed class Risers(World world) : Reporter(world)
 {
     public override int Topic => ForumTopics.Leagues;

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>A season without a defeat, or without a win.</summary>
+/// <summary>Stories about clubs that have played a season without a defeat, or without a win.</summary>
 sealed class Spotless(World world) : Reporter(world)
 {
     public override int Topic => ForumTopics.Records;

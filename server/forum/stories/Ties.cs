@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Both have made the same.</summary>
+/// <summary>Stories about matches that ended in a tie.</summary>
 sealed class Ties(World world) : Reporter(world)
 {
     public override int Topic => ForumTopics.Leagues;

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>The season is almost over, and two clubs are level at the top.</summary>
+/// <summary>Stories about two clubs that are level at the top of a league when the season is almost over.</summary>
 sealed class TitleRaces(World world) : Reporter(world)
 {
     const int RoundsLeft = 3;

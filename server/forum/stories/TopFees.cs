@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Nobody has cost as much lately.</summary>
+/// <summary>Stories about players who have cost more than any other lately.</summary>
 sealed class TopFees(World world) : Reporter(world)
 {
     const int OfNote = 3_000_000;

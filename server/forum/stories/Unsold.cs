@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>One of the best was for sale, and nobody bid.</summary>
+/// <summary>Stories about great players who were for sale, and for whom nobody bid.</summary>
 sealed class Unsold(World world) : Reporter(world)
 {
     const int OfNote = 10_000_000;

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>The last of a table beats the first.</summary>
+/// <summary>Stories about matches in which the last of a table has beaten the first.</summary>
 sealed class Upsets(World world) : Reporter(world)
 {
     const int FirstRounds = 6;

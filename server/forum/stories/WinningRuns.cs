@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>A club wins and wins, and somebody has to play it next.</summary>
+/// <summary>Stories about clubs that have won many matches in a row, and their next opponents.</summary>
 sealed class WinningRuns(World world) : Reporter(world)
 {
     const int First = 6, Step = 5;

@@ -1,17 +1,19 @@
 namespace Vantrel.Server;
 
-/// <summary>Which accounts of other networks open which clubs. One opens one, and of the network only its number or name for the manager is known.</summary>
+/// <summary>
+/// Knows which accounts of other networks open which clubs. Each account opens one club. Only the network's ID for the manager is stored.
+/// </summary>
 sealed class NetworkAccounts(World world)
 {
     const int MostWaiting = 10_000, LongestWait = WorldClock.Hour;
 
-    /// <summary>Who is about to found a club on a machine, and since when. Whoever plays there later is somebody else.</summary>
+    /// <summary>The accounts with which somebody has signed in to found a club, by device. They expire, as later somebody else may play there.</summary>
     readonly Dictionary<string, (string Network, string Id, long At)> waiting = [];
 
     public Manager? Find(string network, string id) =>
         (network == SocialNetwork.Facebook ? world.ManagersOnFacebook : world.ManagersOnGoogle)[id].FirstOrDefault();
 
-    /// <exception cref="Refusal">The account opens another club, or he has another one there.</exception>
+    /// <exception cref="Refusal">The account opens another club already, or the manager is connected to another account of this network.</exception>
     public void Connect(Manager manager, string network, string id)
     {
         var owner = Find(network, id);
@@ -23,7 +25,7 @@ sealed class NetworkAccounts(World world)
         Set(manager, network, id);
     }
 
-    /// <summary>Whoever has proved that the account is his takes it from the club that it opens.</summary>
+    /// <summary>Disconnects an account from the club that it opens. Callers must have checked that the request comes from the account's owner.</summary>
     public void Free(string network, string id)
     {
         if (Find(network, id) is { } owner) Set(owner, network, "");
@@ -41,18 +43,23 @@ sealed class NetworkAccounts(World world)
         waiting[device] = (network, id, world.Clock.Unix);
     }
 
-    /// <summary>A new club belongs to whoever has signed in to found it.</summary>
+    /// <summary>Connects a new club to the account with which its founder has signed in.</summary>
     public void Take(string device, Manager manager)
     {
         if (waiting.Remove(device, out var kept) && kept.At > world.Clock.Unix - LongestWait && Find(kept.Network, kept.Id) == null
             && manager.IdOn(kept.Network) == "") Set(manager, kept.Network, kept.Id);
     }
 
-    /// <summary>Whether nothing but the machine on which he plays leads to his club, or not enough for whoever runs the server.</summary>
+    /// <summary>
+    /// Whether the manager still has to connect an account: none is connected, and there is either no password, or the server accepts no guests.
+    /// </summary>
     public bool IsGuest(Manager manager) =>
         world.Options.Networks.Count > 0 && !manager.IsConnected && (manager.PasswordHash == "" || !world.Options.WelcomesGuests);
 
-    /// <summary>Without an account or a password, only the machine on which he plays leads to his club. Inside the game that is where his club is, too.</summary>
+    /// <summary>
+    /// The task to secure the club with an account or a password. Without either, it can only be played on one machine. That doesn't matter inside
+    /// the game, where the club itself is stored on that machine.
+    /// </summary>
     public DashboardUrgentTask? TaskOf(Manager manager)
     {
         bool isGuest = IsGuest(manager);
@@ -67,10 +74,10 @@ sealed class NetworkAccounts(World world)
 
 sealed partial class Manager
 {
-    /// <summary>Who he is on other networks; empty where he hasn't connected himself.</summary>
+    /// <summary>The manager's IDs on other networks, or empty if the manager hasn't connected an account.</summary>
     public string FacebookId = "", GoogleId = "";
 
-    /// <summary>Another network opens his club.</summary>
+    /// <summary>Whether the manager can log in with an account of another network.</summary>
     public bool IsConnected => FacebookId != "" || GoogleId != "";
 
     public string IdOn(string network) => network == SocialNetwork.Facebook ? FacebookId : GoogleId;

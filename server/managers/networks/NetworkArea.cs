@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Logging in with an account of another network, and which club it opens.</summary>
+/// <summary>The operations for logging in with accounts of other networks, and for connecting these to clubs.</summary>
 sealed class NetworkArea : Area
 {
     public NetworkArea(World world) : base(world)
@@ -38,14 +38,14 @@ sealed class NetworkArea : Area
         }));
     }
 
-    /// <summary>For somebody who isn't logged in.</summary>
+    /// <summary>The first page for somebody who isn't logged in.</summary>
     LandingPageData ShowWaysIn() => new()
     {
         Status = World.Options.WelcomesGuests ? null : AnswerStatus.AccountWanted, Networks = [.. World.Options.Networks],
         WornCrests = [.. World.Managers.Where(manager => !manager.IsComputer && manager.ClubId != 0).Select(manager => ClubOf(manager).Logo).Distinct()],
     };
 
-    /// <param name="unknown">Says what becomes of an account that opens no club yet.</param>
+    /// <param name="unknown">Returns the status for an account that opens no club yet, by the account's ID.</param>
     LoginResponseData LogIn(string network, string token, Func<string, string> unknown) => WithOwner(network, token, id =>
         World.NetworkAccounts.Find(network, id) is { } manager ? SessionArea.LogIn(manager, Call, World)
             : new LoginResponseData { Status = unknown(id), Message = $"Your {network} account has no club here yet." });

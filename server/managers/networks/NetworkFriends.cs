@@ -1,18 +1,19 @@
 namespace Vantrel.Server;
 
-/// <summary>
-/// What Facebook has managers do together here: who are friends there are friends here too, and what somebody has won, he can show them.
-/// </summary>
+/// <summary>Makes managers who are friends on Facebook friends here too, and lets managers post there what they have won.</summary>
 sealed class NetworkFriends(World world)
 {
     const int Most = 5000;
 
     SocialNetwork? Facebook => world.Options.Networks.FirstOrDefault(network => network.Name == SocialNetwork.Facebook);
 
-    /// <summary>Asks the network itself, for a game could say anything. Friends of his who haven't let the game know theirs aren't told.</summary>
-    /// <param name="key">Opens what he has allowed there.</param>
-    /// <returns>By what the network knows them.</returns>
-    /// <exception cref="Refusal">It doesn't answer, or the key is somebody else's.</exception>
+    /// <summary>
+    /// Asks Facebook for the manager's friends, as a list from the game could be forged. Friends who haven't shared their own list with the game are
+    /// missing.
+    /// </summary>
+    /// <param name="key">The access token for what the manager has shared.</param>
+    /// <returns>The friends' IDs on Facebook.</returns>
+    /// <exception cref="Refusal">Facebook doesn't answer, or the access token belongs to somebody else.</exception>
     public async Task<List<string>> Ask(string key, string managerId)
     {
         string query = ApiHelper.GetParamString([("fields", $"id,friends.limit({Most}){{id}}"), ("access_token", key)]);
@@ -28,7 +29,7 @@ sealed class NetworkFriends(World world)
         throw new Refusal(Refusals.ShowsNoFriends(SocialNetwork.Facebook));
     }
 
-    /// <returns>What the manager reads of it.</returns>
+    /// <returns>The message for the manager.</returns>
     public string Unite(Manager manager, List<string> ids)
     {
         var friends = ids.Select(id => world.NetworkAccounts.Find(SocialNetwork.Facebook, id)).OfType<Manager>().ToList();
@@ -37,7 +38,7 @@ sealed class NetworkFriends(World world)
             : found == 0 ? "You have all your friends who play here already." : $"{Quantity.Of(found, "friend")} found: play against them!";
     }
 
-    /// <summary>A post leads to the club's page on the web: without a website there is none.</summary>
+    /// <summary>The contents of a post that links to the club's web page. Empty if this server has no website.</summary>
     public FbShareData PostOf(Manager manager, string title) => Facebook == null || world.Options.Website == "" ? new() : new()
     {
         LinkUrl = new Team { Id = manager.ClubId }.GetShareUrl(world.Options.Website), LinkName = title, LinkCaption = "Vantrel",

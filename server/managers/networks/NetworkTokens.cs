@@ -9,8 +9,8 @@ using Microsoft.IdentityModel.Tokens;
 namespace Vantrel.Server;
 
 /// <summary>
-/// Finds out who has signed in on another network. A token is only believed if the network has signed it, for whoever runs this server and
-/// for this very server: with any other, somebody who runs a server or a program could open the clubs of all who use it.
+/// Checks the tokens of people who have signed in on another network. A token is only accepted if the network has signed it for this server's
+/// operator, and for this very server. Otherwise the operator of another server or program could use its users' tokens to open their clubs here.
 /// </summary>
 sealed class NetworkTokens(World world)
 {
@@ -18,14 +18,17 @@ sealed class NetworkTokens(World world)
 
     static readonly TimeSpan patience = TimeSpan.FromSeconds(10);
 
-    /// <summary>Asks other networks, and waits for no long answers.</summary>
+    /// <summary>The client for requests to other networks, with limits for the time and the size of a response.</summary>
     public static readonly HttpClient Web = new() { Timeout = patience, MaxResponseContentBufferSize = LongestAnswer };
 
     static readonly JsonWebTokenHandler reader = new() { MaximumTokenSizeInBytes = LongestToken };
 
     readonly Dictionary<string, TokenValidationParameters> rules = world.Options.Networks.ToDictionary(network => network.Name, RulesOf);
 
-    /// <summary>Games name it when they sign somebody in; empty while only this machine reaches the server.</summary>
+    /// <summary>
+    /// The hash of this server's certificate, which games send to the network as the nonce. Empty if the server can only be reached from its own
+    /// machine.
+    /// </summary>
     readonly string ownMark = IPAddress.IsLoopback(world.Options.Address) ? ""
         : ServerCertificate.Of(world.Options.Folder).GetCertHashString(HashAlgorithmName.SHA256).ToLowerInvariant();
 
@@ -37,8 +40,8 @@ sealed class NetworkTokens(World world)
         ValidAudience = network.ClientId,
     };
 
-    /// <summary>The number or name by which the network knows him. It may have to be asked for its keys.</summary>
-    /// <exception cref="Refusal">The token proves nothing, or nobody can say whether it does.</exception>
+    /// <summary>Returns the ID by which the network knows the owner of a token. The network may have to be asked for its public keys.</summary>
+    /// <exception cref="Refusal">The token isn't valid, or the network's keys can't be loaded.</exception>
     public async Task<string> OwnerOf(string token, string network)
     {
         if (!rules.TryGetValue(network, out var rule)) throw new Refusal($"Nobody can log in with {network} here.");
@@ -49,7 +52,10 @@ sealed class NetworkTokens(World world)
         throw new Refusal($"{network} can't confirm who you are. Please try again!");
     }
 
-    /// <summary>While the network says nothing, those who wait for its keys would be told so one after the other.</summary>
+    /// <summary>
+    /// Validates a token with a timeout of its own. Callers wait for the network's keys one after the other, so their timeouts would add up while the
+    /// network doesn't respond.
+    /// </summary>
     static async Task<TokenValidationResult> Read(string token, TokenValidationParameters rule)
     {
         try

@@ -2,7 +2,7 @@ namespace Vantrel.Server;
 
 static partial class Phrases
 {
-    /// <summary>He expects the worst, is seldom disappointed, and enjoys that.</summary>
+    /// <summary>The phrases of managers who expect the worst, are seldom disappointed, and enjoy that.</summary>
     static readonly Dictionary<Topic, string[]> dry = new()
     {
         [Topic.Greeting] =

@@ -2,7 +2,7 @@ namespace Vantrel.Server;
 
 static partial class Phrases
 {
-    /// <summary>He can't wait, whatever it is.</summary>
+    /// <summary>The phrases of managers who are impatient for everything that comes next.</summary>
     static readonly Dictionary<Topic, string[]> eager = new()
     {
         [Topic.Greeting] =

@@ -2,7 +2,7 @@ namespace Vantrel.Server;
 
 static partial class Phrases
 {
-    /// <summary>There is nobody like him. He is sure that this pleases everybody.</summary>
+    /// <summary>The phrases of managers who think that nobody is like them, and that everybody is pleased about it.</summary>
     static readonly Dictionary<Topic, string[]> proud = new()
     {
         [Topic.Greeting] =

@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
-/// <summary>What clubs are compared by, and leagues by what their clubs have together.</summary>
-/// <param name="Key">By which the game asks for it.</param>
-/// <param name="Star">So much of the total is one star; 0 where it doesn't count stars.</param>
+/// <summary>A measure by which clubs are ranked, and leagues by the total of their clubs.</summary>
+/// <param name="Key">The name by which the game asks for the ranking.</param>
+/// <param name="Star">How much of the total makes one star, or 0 if the total isn't counted in stars.</param>
 sealed record ClubMeasure(string Key, Func<Club, World, int> Total, Func<Club, int> Count, int Star = 0)
 {
     static readonly ClubMeasure[] all =
@@ -19,21 +19,21 @@ sealed record ClubMeasure(string Key, Func<Club, World, int> Total, Func<Club, i
         new("top_fan_club", (club, _) => club.Fans, _ => 1),
     ];
 
-    /// <exception cref="Refusal">Nobody knows it.</exception>
+    /// <exception cref="Refusal">No measure has this key.</exception>
     public static ClubMeasure Find(string key) => Array.Find(all, measure => measure.Key == key) ?? throw new Refusal("There is no such ranking.");
 
-    /// <summary>Leagues are compared by what a club of theirs has on average.</summary>
+    /// <summary>Whether leagues are ranked by the average of their clubs instead of the total.</summary>
     public bool IsAverage => Star == StarParts.Fine;
 
-    /// <summary>The totals of many clubs, counted side by side: an eleven takes a moment to choose.</summary>
+    /// <summary>Calculates the totals of many clubs in parallel, because it takes a moment to choose an eleven.</summary>
     public Dictionary<Club, int> TotalsOf(IReadOnlyList<Club> clubs, World world)
     {
-        // what the world only makes when it's wanted is there after the first
+        // the first club is done alone: it creates those parts of the world that are only created on first use
         var first = clubs.Take(1).Select(club => (Club: club, Total: Total(club, world))).ToList();
         return first.Concat(clubs.Skip(1).AsParallel().Select(club => (Club: club, Total: Total(club, world)))).ToDictionary(one => one.Club, one => one.Total);
     }
 
-    /// <summary>What those who are counted can do on average, in coarse <see cref="StarParts"/>.</summary>
+    /// <summary>The average for each player counted, in units of <see cref="StarParts.Coarse"/>, or 0 if the total isn't counted in stars.</summary>
     public int PowerOf(int total, int count) => count == 0 || Star == 0 ? 0 : (int)((long)StarParts.Coarse * total / count / Star);
 
     static int Squad(Club club) => club.PlayerIds.Count;

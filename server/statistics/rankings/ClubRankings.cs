@@ -1,9 +1,12 @@
 namespace Vantrel.Server;
 
-/// <summary>Clubs and leagues for members, by what they have. Only what is asked for is counted, at the moment when it is.</summary>
+/// <summary>The operations that rank clubs and leagues for members. Rankings are calculated on request, and not stored.</summary>
 sealed class ClubRankings : Area
 {
-    /// <summary>A third of all clubs, but no more than so many, are near a manager's own: those founded about when it was.</summary>
+    /// <summary>
+    /// The maximum number of clubs in a ranking of a club's neighbours. These have the nearest IDs, because they were founded at about the same time,
+    /// and are never more than a third of all clubs.
+    /// </summary>
     const int Near = 1000;
 
     readonly RankingFilter filter;

@@ -1,7 +1,7 @@
 namespace Vantrel.Server;
 
-/// <summary>What managers are compared by.</summary>
-/// <param name="Key">By which the game asks for it.</param>
+/// <summary>A measure by which managers are ranked.</summary>
+/// <param name="Key">The name by which the game asks for the ranking.</param>
 sealed record ManagerMeasure(string Key, Func<Manager, Club, World, int> Of)
 {
     static readonly ManagerMeasure[] all =
@@ -10,7 +10,7 @@ sealed record ManagerMeasure(string Key, Func<Manager, Club, World, int> Of)
         new("player_level_pop", (_, club, world) => club.PlayerIds.Sum(id => world.Cricketers[id].LevelsGained)),
         new("invitee_level_up", (manager, _, _) => manager.Helped),
         new("transfer", (_, club, world) => world.ClubRecords.TradeOf(club).Bought),
-        // computer managers have no days
+        // computer managers never log in
         new("CONTINUOUS_LOGIN_15_DAYS", (manager, _, world) => manager.IsComputer ? 0 : manager.Logins.StreakOn(world.Clock.Today)),
         new("forum_like", (manager, _, world) => LikesOf(world.ForumThreadsBy[manager.Id]) + LikesOf(world.ForumAnswersBy[manager.Id])),
         new("facebook_friends", (manager, _, world) => world.Friendships.Of(manager).Count),
@@ -18,6 +18,6 @@ sealed record ManagerMeasure(string Key, Func<Manager, Club, World, int> Of)
 
     static int LikesOf(IEnumerable<ForumText> texts) => texts.Sum(text => text.LikedBy.Count);
 
-    /// <exception cref="Refusal">Nobody knows it.</exception>
+    /// <exception cref="Refusal">No measure has this key.</exception>
     public static ManagerMeasure Find(string key) => Array.Find(all, measure => measure.Key == key) ?? throw new Refusal("There is no such ranking.");
 }

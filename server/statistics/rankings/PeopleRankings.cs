@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Players, sales and managers for members, the best first.</summary>
+/// <summary>The operations that rank players, transfers and managers for members.</summary>
 sealed class PeopleRankings : Area
 {
     static readonly Dictionary<string, (Func<Cricketer, float> Stars, Predicate<Cricketer> Counts)> crafts = new()
@@ -26,12 +26,13 @@ sealed class PeopleRankings : Area
         On(ApiHelper.GetUserStats).Answer(RankManagers);
     }
 
-    /// <param name="youngest">In days, as <paramref name="oldest"/>; -1: any.</param>
+    /// <param name="youngest">The minimum age in days, or -1 for any.</param>
+    /// <param name="oldest">The maximum age in days, or -1 for any.</param>
     PlayerRankingStatsData RankPlayers(Manager manager, int division, int pitch, int youngest, int oldest, string craft)
     {
         MembersOnly(manager);
         if (!crafts.TryGetValue(craft, out var wanted)) throw new Refusal("There is no such ranking.");
-        // who is 34 stays so until his birthday
+        // players who have turned 34 count as 34 until their next birthday
         int until = oldest < 0 ? int.MaxValue : oldest + Player.DaysAYear;
         var players = from club in filter.Clubs(division, pitch: pitch)
                       from id in club.PlayerIds
@@ -57,7 +58,7 @@ sealed class PeopleRankings : Area
         };
     }
 
-    /// <param name="order">One of the sums, and whether the highest comes first: "difference_desc".</param>
+    /// <param name="order">One of the keys of <see cref="sums"/> and the direction, such as "difference_desc".</param>
     TransferStatsData RankSales(Manager manager, int division, string order)
     {
         MembersOnly(manager);
@@ -85,7 +86,7 @@ sealed class PeopleRankings : Area
         };
     }
 
-    /// <summary>Who hasn't done any of it has no rank, and only reads his own line.</summary>
+    /// <summary>Ranks managers by a measure. Those without points are left out, except for the manager who asks, whose rank is then -1.</summary>
     UserRankingStatsData RankManagers(Manager manager, int division, int region, string key)
     {
         MembersOnly(manager);

@@ -1,11 +1,11 @@
 namespace Vantrel.Server;
 
-/// <summary>Which clubs a ranking looks at. Those of computers that only wait for a place in a league are in none.</summary>
+/// <summary>Selects the clubs for a ranking. Clubs of computer managers that aren't in a league yet are never included.</summary>
 sealed class RankingFilter(World world)
 {
     const int Any = -1;
 
-    /// <summary>Divisions are asked for by numbers that begin with 2.</summary>
+    /// <summary>The difference between a division and the number by which the game asks for it: these numbers begin with 2.</summary>
     const int BeforeDivisions = 1;
 
     public IEnumerable<Club> Clubs(int division = Any, int region = Any, int pitch = Any, int level = Any) =>
@@ -17,12 +17,12 @@ sealed class RankingFilter(World world)
         where level == Any || ManagerScale.IdOf(Reputations.LevelOf(world.Managers[club.ManagerId])) == level
         select club;
 
-    /// <summary>The leagues that are played, the highest first.</summary>
+    /// <summary>The leagues that are still played, the highest division first.</summary>
     public IEnumerable<ClubLeague> Leagues(int division = Any) =>
         world.Leagues.Where(league => !league.IsSettled && (division == Any || league.Division + BeforeDivisions == division))
             .OrderBy(league => league.Division);
 
-    /// <summary>Only what finds somebody.</summary>
+    /// <summary>Returns the values that can be chosen for each filter: only those for which there are any clubs.</summary>
     public RankingOptions Options()
     {
         var clubs = Clubs().ToList();
@@ -38,8 +38,8 @@ sealed class RankingFilter(World world)
         };
     }
 
-    /// <summary>The best, and a manager's own club below them when it isn't among them.</summary>
-    /// <param name="order">All of them, the best first.</param>
+    /// <summary>Returns the best entries with their ranks, followed by the manager's own if it isn't among them.</summary>
+    /// <param name="order">All entries, the best first.</param>
     public static IEnumerable<(T Item, int Rank)> Show<T>(List<T> order, Predicate<T> isOwn)
     {
         int own = order.FindIndex(isOwn);

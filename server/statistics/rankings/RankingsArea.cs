@@ -1,11 +1,11 @@
 namespace Vantrel.Server;
 
-/// <summary>The best clubs and the richest, of the whole world or of the manager's country.</summary>
+/// <summary>The operations that rank clubs by their league places and by their worth, in the whole world or in the manager's country.</summary>
 sealed class RankingsArea : Area
 {
     const int Shown = 50;
 
-    /// <summary>On the board of the richest: the first of all, and so many on each side of the manager.</summary>
+    /// <summary>The number of clubs shown from the top of the list of the richest, and on each side of the manager's own club.</summary>
     const int Richest = 10, Close = 2;
 
     public RankingsArea(World world) : base(world)
@@ -32,7 +32,7 @@ sealed class RankingsArea : Area
         return new()
         {
             Leaderboard = [.. ranking.Take(Richest).Select(Row)],
-            // whoever is among the first is seen there
+            // a club among the first is on the leaderboard already
             MembersClose = own < Richest ? [] : [.. ranking.Around(own + 1, Close).Select(Row)],
             CurrentUserRank = own + 1,
         };
@@ -41,11 +41,11 @@ sealed class RankingsArea : Area
             new() { User = TeamCards.Create(entry.Club, World).User, Networth = entry.Worth.Total, Change = entry.Worth.RiseOf(entry.Club, World) };
     }
 
-    /// <summary>The clubs of a team's country; of the whole world for 0.</summary>
+    /// <summary>The clubs in the same country as a team, or all clubs if <paramref name="teamId"/> is 0.</summary>
     IEnumerable<Club> Near(int teamId) =>
         World.Clubs.Find(teamId) is { } team ? World.Clubs.Where(club => club.CountryId == team.CountryId) : World.Clubs;
 
-    /// <summary>By their places in the leagues, the highest division first.</summary>
+    /// <summary>The clubs ordered by division, the highest first, and then by their place in the league.</summary>
     IEnumerable<Club> ByLeague(int teamId)
     {
         var near = Near(teamId).ToHashSet();
@@ -58,7 +58,7 @@ sealed class RankingsArea : Area
                select club;
     }
 
-    /// <summary>Division and place, by which clubs are ranked: "II · 3rd".</summary>
+    /// <summary>The club's division and place, such as "II · 3rd".</summary>
     string PlaceOf(Club club)
     {
         var league = World.Leagues[club.LeagueId];

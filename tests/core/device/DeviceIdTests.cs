@@ -3,7 +3,7 @@ namespace Vantrel.Core.Tests;
 public class DeviceIdTests
 {
     [Fact]
-    public void It_is_drawn_once_and_kept()
+    public void Device_id_is_generated_once_and_then_reused()
     {
         var preferences = new MemoryPreferences();
         string first = DeviceId.Of(preferences, new Dice(1));

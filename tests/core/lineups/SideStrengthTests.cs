@@ -3,7 +3,7 @@ namespace Vantrel.Core.Tests;
 public class SideStrengthTests
 {
     [Fact]
-    public void A_side_is_no_stronger_for_batsmen_who_could_bowl_too()
+    public void Bowling_skill_of_batsmen_adds_nothing_to_the_sides_strength()
     {
         Assert.Equal((55, 50), SideStrength.Of(Side(bowlingOfBatsmen: 0)));
         Assert.Equal((55, 50), SideStrength.Of(Side(bowlingOfBatsmen: 7)));

@@ -10,7 +10,7 @@ public class FeaturesTests
     [InlineData(14, 1, "")]
     [InlineData(14, 9, "U20Cup 10")]
     [InlineData(13, 5, "Alliance 6, PremierLeague 6, Tournaments 6, ChallengerCup 6, T20Challenge 7, U20Cup 10")]
-    public void What_is_locked_opens_at_the_level_that_it_names(int subTutorialType, int managerLevel, string locked)
+    public void Locked_features_name_the_manager_level_that_unlocks_them(int subTutorialType, int managerLevel, string locked)
     {
         var manager = new CurrentUserData { SubTutorialType = subTutorialType, ManagerLevel = managerLevel };
         var missing = from feature in Enum.GetValues<Feature>()

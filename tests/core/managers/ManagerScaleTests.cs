@@ -9,7 +9,7 @@ public class ManagerScaleTests
     [InlineData(6, "#009900", "Reliable")]
     [InlineData(12, "#19ACBAFF", "Fantastic")]
     [InlineData(40, "#FF3300", "Titan")]
-    public void A_level_has_a_name_and_a_colour(int level, string color, string name)
+    public void Each_manager_level_has_a_name_and_a_colour(int level, string color, string name)
     {
         Assert.Equal(color, ManagerScale.Color(level));
         Assert.Equal(name, ManagerScale.Name(level));

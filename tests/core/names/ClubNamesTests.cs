@@ -24,7 +24,7 @@ public class ClubNamesTests
     [InlineData("7 Hills")]
     [InlineData("An_endless_name")]
     [InlineData("Abcdefghijklmnopqrstuvwxyz")]
-    public void A_suggestion_begins_with_a_word_that_fits_or_there_is_none(string name) =>
+    public void No_name_is_suggested_if_the_first_word_is_unusable(string name) =>
         Assert.Equal(name.StartsWith("An"), ClubNames.Random(name, new Dice(1)) != "");
 
     [Theory]
@@ -33,6 +33,6 @@ public class ClubNamesTests
     [InlineData("Kandahar", 12, "Kabul")]
     [InlineData("Harare", 10, "Harare")]
     [InlineData("Atlantis", 0, "Atlantis")]
-    public void Towns_of_regions(string region, int country, string town) =>
+    public void Regions_map_to_their_capital_or_else_to_their_own_name(string region, int country, string town) =>
         Assert.Equal(town, Capitals.Of(region, country));
 }

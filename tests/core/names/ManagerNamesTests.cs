@@ -2,9 +2,9 @@ namespace Vantrel.Core.Tests;
 
 public class ManagerNamesTests
 {
-    /// <summary>Somebody's face follows from his first name.</summary>
+    /// <summary>Managers who don't state their gender get a portrait by their first name, and the men among them are named like players.</summary>
     [Fact]
-    public void No_players_name_is_taken_for_a_womans()
+    public void No_players_first_name_counts_as_a_womans_name()
     {
         var men = Enumerable.Range(100, 200).SelectMany(region => PlayerNames.GetFirstName(region).Split(',')).Where(ManagerNames.IsWoman);
         Assert.Empty(men.Distinct());
@@ -15,5 +15,6 @@ public class ManagerNamesTests
     [InlineData("Rahul", "", "man_7")]
     [InlineData("Zyx", "", "manager_7")]
     [InlineData("Zyx", "FEMALE", "woman_7")]
-    public void A_picture_fits_its_manager(string name, string gender, string face) => Assert.Equal(face, ManagerNames.FaceOf(name, 7, gender));
+    public void Managers_portrait_matches_their_gender_or_first_name(string name, string gender, string face) =>
+        Assert.Equal(face, ManagerNames.FaceOf(name, 7, gender));
 }

@@ -13,10 +13,10 @@ public class NameRulesTests
     [InlineData("SIR Viv", "Sorry, only Vantrel Corvalants can have a username starting with Sir.")]
     [InlineData("dame_Judi", "Sorry, only Vantrel Corvalants can have a username starting with Dame.")]
     [InlineData("Siren", "")]
-    public void User_names(string? name, string message) => Assert.Equal(message, NameRules.CheckManager(name));
+    public void Invalid_user_names_return_the_matching_message(string? name, string message) => Assert.Equal(message, NameRules.CheckManager(name));
 
     [Fact]
-    public void Members_can_have_a_title() => Assert.Equal("", NameRules.CheckManager("Sir Viv", isMember: true));
+    public void Members_may_have_a_title_in_their_user_name() => Assert.Equal("", NameRules.CheckManager("Sir Viv", isMember: true));
 
     [Theory]
     [InlineData(" ", "Please enter a team name!")]
@@ -25,9 +25,9 @@ public class NameRulesTests
     [InlineData("Hawke's Bay 11", "")]
     [InlineData("'Tigers", "Team name must start with an alphanumeric character and may consist of A-z, 0-9, single "
         + "quotes (') and spaces.")]
-    public void Team_names(string name, string message) => Assert.Equal(message, NameRules.CheckClub(name));
+    public void Invalid_team_names_return_the_matching_message(string name, string message) => Assert.Equal(message, NameRules.CheckClub(name));
 
     [Fact]
-    public void Cleaned_texts_have_single_blanks() =>
+    public void Cleaned_names_have_single_spaces_and_no_ampersand() =>
         Assert.Equal("Tom Jerry", NameRules.Clean("  Tom\t& \nJerry  "));
 }

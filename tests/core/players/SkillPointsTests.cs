@@ -3,7 +3,7 @@ namespace Vantrel.Core.Tests;
 public class SkillPointsTests
 {
     [Fact]
-    public void The_young_and_the_weak_learn_most()
+    public void Younger_and_weaker_players_gain_more_skill_points()
     {
         Assert.Equal(100, SkillPoints.Gain(0, 17, 100));
         Assert.Equal([100, 60, 8, 5], new float[] { 20, 25.2f, 32, 40 }.Select(years => SkillPoints.Gain(0, years, 100)));
@@ -12,7 +12,7 @@ public class SkillPointsTests
     }
 
     [Fact]
-    public void Who_is_past_his_best_loses_more_every_year()
+    public void Players_past_their_best_lose_more_skill_points_each_year()
     {
         Assert.Equal(0, SkillPoints.Loss(30));
         Assert.True(SkillPoints.Loss(32) > 0 && SkillPoints.Loss(36) > 2 * SkillPoints.Loss(32));

@@ -3,7 +3,7 @@ namespace Vantrel.Core.Tests;
 public class FormatCricketTests
 {
     [Fact]
-    public void Rates()
+    public void Overs_run_rates_and_strike_rates_are_formatted_as_in_cricket()
     {
         Assert.Equal("3.2", Format.Overs(20));
         Assert.Equal("8.40", Format.Economy(10, 14));
@@ -15,7 +15,7 @@ public class FormatCricketTests
     }
 
     [Fact]
-    public void Rates_without_a_ball()
+    public void Rates_are_0_or_a_dash_when_no_ball_counts()
     {
         Assert.Equal("0", Format.Economy(0, 5));
         Assert.Equal("0.00", Format.StrikeRate(0, 0));

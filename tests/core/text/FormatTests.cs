@@ -11,20 +11,20 @@ public class FormatTests
     [InlineData(1_000_000_000, "1000M")]
     [InlineData(1_560_000_000, "1.6B")]
     [InlineData(long.MinValue, "-9223372036.9B")]
-    public void Money(long amount, string text) => Assert.Equal(text, Format.Money(amount));
+    public void Money_is_shortened_to_thousands_millions_and_billions(long amount, string text) => Assert.Equal(text, Format.Money(amount));
 
     [Theory]
     [InlineData(0, "")]
     [InlineData(14, "XIV")]
     [InlineData(1949, "MCMXLIX")]
     [InlineData(3888, "MMMDCCCLXXXVIII")]
-    public void Roman_numerals(int number, string text) => Assert.Equal(text, Format.Roman(number));
+    public void Numbers_are_written_as_Roman_numerals(int number, string text) => Assert.Equal(text, Format.Roman(number));
 
     [Theory]
     [InlineData("Tigers", 6, "Tigers")]
     [InlineData("Tigers", 5, "Tiger..")]
     [InlineData("🏏🏏🏏", 2, "🏏🏏..")]
-    public void Long_texts_are_shortened_by_characters_as_people_count_them(string text, int limit, string cut) =>
+    public void Long_texts_are_cut_by_visible_characters(string text, int limit, string cut) =>
         Assert.Equal(cut, Format.Shortened(text, limit));
 
     [Theory]
@@ -32,10 +32,10 @@ public class FormatTests
     [InlineData(62.499996f, 63)]
     [InlineData(63.5f, 64)]
     [InlineData(62.48f, 62)]
-    public void Half_a_star_counts_as_one(float stars, int shown) => Assert.Equal(shown, Rounding.WholeStars(stars));
+    public void Half_a_star_is_rounded_up(float stars, int shown) => Assert.Equal(shown, Rounding.WholeStars(stars));
 
     [Fact]
-    public void Whoever_is_shown_with_ten_stars_has_ten()
+    public void Full_stars_agree_with_the_value_rounded_to_one_decimal()
     {
         for (int hundredths = 0; hundredths <= 1500; hundredths++)
             Assert.Equal((int)float.Parse($"{hundredths / 100f:0.#}"), Rounding.FullStars(hundredths / 100f));

@@ -4,7 +4,7 @@ public sealed class ComicTests
 {
     [Theory]
     [InlineData("How a club rises"), InlineData("")]
-    public void The_story_is_told_to_whoever_asks_or_waits_and_leads_to_a_club_of_his_own(string asks)
+    public void Comic_opens_on_request_or_after_a_while_and_leads_to_signup(string asks)
     {
         var game = Games.New();
         var play = new Play(game);

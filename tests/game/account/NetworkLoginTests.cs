@@ -4,7 +4,7 @@ using Vantrel.Server.Tests;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>Managers who come in with an account of another network. Their browser goes where the network's pages lead it.</summary>
+/// <summary>Tests logging in with an account of a social network. The simulated browser follows the redirects of the network's pages.</summary>
 public sealed class NetworkLoginTests : IDisposable
 {
     static readonly HttpClient web = new();
@@ -44,7 +44,7 @@ public sealed class NetworkLoginTests : IDisposable
     {
         play.See("Found your club");
         play.Type(manager);
-        // everybody is told the same name first
+        // every new manager is offered the same team name, so it has to be changed
         play.Tap(game.FindDeep<SignupView>()!.TeamName);
         play.Press(Key.A, command: true);
         play.Type(manager.Split(' ')[1] + " Hawks");
@@ -59,7 +59,7 @@ public sealed class NetworkLoginTests : IDisposable
     }
 
     [Fact]
-    public void A_club_that_is_connected_is_entered_from_another_machine()
+    public void A_club_connected_to_a_network_can_be_entered_from_another_machine()
     {
         Serve();
         Start();
@@ -67,7 +67,7 @@ public sealed class NetworkLoginTests : IDisposable
         Found("Niamh Brennan");
         play.Tap("Keep your club safe", wanted: "Connect with Google");
 
-        // who doesn't want to be known in the end can think again
+        // the manager refuses the network's permission first, and then tries again
         network.Person = "";
         play.Tap("Connect with Google");
         play.See("You haven't logged in with Google");
@@ -88,13 +88,13 @@ public sealed class NetworkLoginTests : IDisposable
     }
 
     [Fact]
-    public void Whose_browser_never_comes_back_can_cancel_and_try_again()
+    public void Network_login_can_be_cancelled_and_retried_if_the_browser_never_returns()
     {
         Serve();
         Start(browser: visited.Add);
         play.Tap("Log in");
         play.Tap("Yes");
-        // nothing answers
+        // the response never comes, but the game has to go on
         play.Lag = double.MaxValue;
         play.Tap("Log in with Facebook");
         play.Until(() => visited.Count == 1);
@@ -110,7 +110,7 @@ public sealed class NetworkLoginTests : IDisposable
     [InlineData("Use it for this club", "Orla Keane")]
     [InlineData("Play the other club", "Niamh Brennan")]
     [InlineData("Change nothing", "Orla Keane")]
-    public void Whoever_has_two_clubs_and_one_account_chooses(string answer, string plays)
+    public void Manager_with_two_clubs_chooses_which_one_the_account_opens(string answer, string plays)
     {
         Serve();
         foreach (string manager in new[] { "Niamh Brennan", "Orla Keane" })
@@ -134,7 +134,7 @@ public sealed class NetworkLoginTests : IDisposable
     }
 
     [Fact]
-    public void A_server_can_want_to_know_who_founds_a_club()
+    public void Server_can_require_a_network_account_to_found_a_club()
     {
         Serve(welcomesGuests: false);
         Start();
@@ -149,10 +149,10 @@ public sealed class NetworkLoginTests : IDisposable
         Assert.Equal("Niamh Brennan", game.Manager.UserName);
     }
 
-    /// <summary>Some servers keep an account for the club that is founded next, others only say that there is none.</summary>
+    /// <summary>Some servers keep the account for the club that is founded next, others only answer that there is no club.</summary>
     [Theory]
     [InlineData(AnswerStatus.AccountKept), InlineData(AnswerStatus.SignupRequired)]
-    public void Whose_account_opens_no_club_founds_one(string status)
+    public void Login_with_an_account_without_a_club_leads_to_the_signup(string status)
     {
         var page = SampleNetworks.On(new RealPage(
             new ToLogin(FbAccessToken: "key"),
@@ -166,7 +166,7 @@ public sealed class NetworkLoginTests : IDisposable
     [Theory]
     [InlineData("Continue as guest")]
     [InlineData("Connect with Google")]
-    public void A_guest_is_asked_before_his_first_league(string answer)
+    public void Guests_are_asked_to_connect_before_joining_their_first_league(string answer)
     {
         Serve();
         Start();
@@ -181,7 +181,7 @@ public sealed class NetworkLoginTests : IDisposable
     }
 
     [Fact]
-    public void Friends_are_invited_forty_at_a_time_until_somebody_thinks_better_of_it()
+    public void Friends_are_invited_in_batches_of_forty_until_the_manager_cancels()
     {
         network.Friends = [.. Enumerable.Range(1, 100).Select(i => $"Friend {i:000}")];
         Serve();
@@ -206,7 +206,7 @@ public sealed class NetworkLoginTests : IDisposable
         play.See("Choose somebody");
         Assert.Equal(4, network.Invited.Count);
 
-        // what he has allowed runs out while he plays on
+        // the permission to read the manager's friends expires while the game is open
         network.Person = "Bob";
         play.Press(Key.Escape);
         play.Tap("Invite", wanted: "Facebook isn't showing your friends right now.");
@@ -221,7 +221,7 @@ public sealed class NetworkLoginTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_skipped_the_final_can_connect_himself_before_he_meets_his_captain()
+    public void Manager_who_skipped_the_final_can_connect_before_meeting_the_captain()
     {
         Serve();
         Start();
@@ -235,7 +235,7 @@ public sealed class NetworkLoginTests : IDisposable
     }
 
     [Fact]
-    public void What_is_celebrated_can_be_shown_to_friends_elsewhere()
+    public void A_new_manager_level_can_be_shared_on_the_social_network()
     {
         Serve();
         Start();
@@ -249,7 +249,7 @@ public sealed class NetworkLoginTests : IDisposable
     }
 
     [Fact]
-    public async Task Facebook_itself_is_asked_where_it_says()
+    public async Task Facebook_login_opens_its_dialog_with_the_required_parameters()
     {
         var facebook = new FacebookNetwork(
             new() { Name = SocialNetwork.Facebook, Address = SocialNetwork.AddressOf(SocialNetwork.Facebook), ClientId = "77" }, Games.New());

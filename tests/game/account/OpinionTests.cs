@@ -8,7 +8,7 @@ public sealed class OpinionTests
     [InlineData("No", "rating=1 is_redirected_to_store=0 set_disabled_till=0", "Please send your feedback")]
     [InlineData("Yes, Later", "rating=5 is_redirected_to_store=0 set_disabled_till=1", "Settings")]
     [InlineData("Yes, Sure!, 4", "rating=4 is_redirected_to_store=1 set_disabled_till=0", "Thank you!")]
-    public void What_he_thinks_of_the_game_reaches_whoever_runs_the_server(string answers, string told, string sees)
+    public void Answers_to_the_rating_prompt_are_reported_to_the_server(string answers, string told, string sees)
     {
         string heard = "";
         var play = new Play(new RealPage(

@@ -6,7 +6,7 @@ namespace Vantrel.Game.Tests;
 public sealed class SettingsTests
 {
     [Fact]
-    public void An_announcement_leads_to_what_it_is_about()
+    public void Read_more_in_an_announcement_opens_the_linked_page()
     {
         var news = new AnnouncementPageData { Announcements = [new() { Date = "Today", Content = "What a catch!\nhttps://vantrel.example/player/show/17" }] };
         var page = new RealPage(new ToSettings(OpenUpdatesTab: true), (ApiHelper.SettingsPageData(), new SettingsData()),
@@ -19,7 +19,7 @@ public sealed class SettingsTests
     }
 
     [Fact]
-    public void An_announcement_that_comes_while_he_reads_moves_the_others_on_and_repeats_none()
+    public void Loading_more_announcements_repeats_none_when_a_new_one_has_arrived()
     {
         List<Announcement> all = [.. Enumerable.Range(1, 4).Select(number => new Announcement { Content = $"News {number}" })];
         var page = new RealPage(new ToSettings(OpenUpdatesTab: true), (ApiHelper.SettingsPageData(), new SettingsData()),
@@ -39,7 +39,7 @@ public sealed class SettingsTests
     [Theory]
     [InlineData(AnswerStatus.EmailRefused, "", "12")]
     [InlineData(AnswerStatus.PhoneNumberRefused, "12", "")]
-    public void Contact_details_that_cannot_be_right_are_corrected_where_they_stand(string status, string number, string email)
+    public void A_refused_contact_detail_gets_the_focus_to_be_corrected(string status, string number, string email)
     {
         var page = new RealPage(new ToContactDetails(), (ApiHelper.SettingsPageData(), new SettingsData()),
             (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()),
@@ -54,7 +54,7 @@ public sealed class SettingsTests
     }
 
     [Fact]
-    public void Whoever_has_an_address_to_log_in_with_need_not_write_it_again()
+    public void Contact_form_is_prefilled_with_the_login_email_address()
     {
         const string Login = "ann@larks.example";
         var page = new RealPage(new ToContactDetails(), (ApiHelper.SettingsPageData(), new SettingsData { UserFields = new() { Email = Login } }));
@@ -63,7 +63,7 @@ public sealed class SettingsTests
     }
 
     [Fact]
-    public void Whoever_logs_out_is_forgotten_here_and_signed_out_there()
+    public void Logging_out_deletes_the_token_and_ends_the_servers_session()
     {
         using var server = new LocalServer(async (_, _, response) =>
             await response.OutputStream.WriteAsync("""{"status":"SUCCESS","is_logout_allowed":true}"""u8.ToArray()));
@@ -79,7 +79,7 @@ public sealed class SettingsTests
         Assert.Null(preferences.AuthToken);
         Assert.False(play.Screen.IsCalm);
 
-        // an answer that was still on its way
+        // a late response must not bring the manager's data back
         game.Server.Update(new() { UserId = 5 });
         Assert.Equal(-1, game.Manager.UserId);
     }

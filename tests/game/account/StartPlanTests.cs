@@ -5,7 +5,7 @@ namespace Vantrel.Game.Tests;
 public sealed class StartPlanTests() : ClubTests(isFirst: true)
 {
     [Fact]
-    public void A_new_manager_may_spend_some_of_his_money_before_he_begins()
+    public void New_manager_can_spend_part_of_the_budget_before_entering_the_club()
     {
         Game.Preferences.SetInt("ftue_step_number", 1);
         Play.Tap("Create team");
@@ -22,7 +22,7 @@ public sealed class StartPlanTests() : ClubTests(isFirst: true)
         Play.See("300K");
         Play.See("2,700");
         Play.DontSee("Plans");
-        // a start without that button leads him in, too
+        // the club counts as entered from here on, so a restart would lead straight into it
         Assert.True(Game.Account.HasEntered);
         Play.Tap("Enter your club");
         Play.Until(() => Game.Frame != null);

@@ -4,9 +4,9 @@ namespace Vantrel.Game.Tests;
 
 public sealed class SupportTests : ClubTests
 {
-    /// <summary>A photo has more bytes than a server takes in.</summary>
+    /// <summary>A photo has more bytes than the server accepts, so the game has to send a smaller copy.</summary>
     [Fact]
-    public void A_picture_of_any_size_goes_along_with_a_question()
+    public void Pictures_of_any_size_can_be_attached_to_a_support_question()
     {
         string path = Path.GetTempFileName();
         using (var photo = new SKBitmap(2400, 1800))
@@ -19,7 +19,7 @@ public sealed class SupportTests : ClubTests
         Play.Tap("Elite Academy");
         Play.Tap(Play.Screen.FindDeep<SupportView>()!.Issue);
         Play.Type("What is this?");
-        // what isn't sent yet waits for him, with what it is about
+        // an unsent question is kept with its topic when the game is restarted
         Play.Screen.Guarded(Game.Destroy);
         OpenGame();
         Play.Until(() => Game.Frame != null);
@@ -31,7 +31,7 @@ public sealed class SupportTests : ClubTests
         Play.Tap(page.Submit);
         Play.See("It's settled");
         lock (World.Gate) Assert.EndsWith(".jpg", World.SupportQuestions.Single().Picture);
-        // what he was told to press doesn't lie over what it opens
+        // the toast that says to press "Talk" must not cover the chat that it opens
         Play.Wait(1);
         Assert.True(Game.Dialogs.ShowsToast);
         Play.Tap("Talk", "This is an automatic answer");
@@ -39,7 +39,7 @@ public sealed class SupportTests : ClubTests
     }
 
     [Fact]
-    public void What_is_no_picture_is_not_sent()
+    public void Files_that_are_not_pictures_cannot_be_attached()
     {
         string empty = Path.GetTempFileName();
         foreach (string path in new[] { typeof(SupportTests).Assembly.Location, empty }) Assert.Null(PictureFile.Read(path));

@@ -5,7 +5,7 @@ namespace Vantrel.Game.Tests;
 public sealed class ClassicAcademyTests : ClubTests
 {
     [Fact]
-    public void Who_is_sent_there_from_his_own_page_can_be_called_back_from_the_academys()
+    public void Training_started_on_the_player_page_can_be_finished_in_the_academy()
     {
         JoinLeague();
         Change(() => World.Managers.Change(Manager).Reputation = Reputations.PointsOf(9));
@@ -21,7 +21,7 @@ public sealed class ClassicAcademyTests : ClubTests
         Play.Tap("Opener");
         Play.Tap("To the academy");
         Play.Tap("Yes");
-        // the trait stays open, and opens by itself for whoever comes back
+        // the trait's popup stays open, and opens automatically when the manager comes back to the page
         Play.See("Finish now");
         Assert.Equal("top_order", player.Studies);
         LeaveTrait();

@@ -4,7 +4,7 @@ namespace Vantrel.Game.Tests;
 
 public sealed class ClassicFrameTests : ClubTests
 {
-    /// <summary>As he does in the settings.</summary>
+    /// <summary>Switches between the classic and the present pages, with the toggle in the settings.</summary>
     void Switch()
     {
         Go(new ToSettings(OpenGameTab: true));
@@ -14,7 +14,7 @@ public sealed class ClassicFrameTests : ClubTests
     }
 
     [Fact]
-    public void The_switch_in_the_settings_leaves_the_manager_there_and_the_way_back_leads_home()
+    public void Switching_the_look_stays_in_the_settings_and_back_leads_home()
     {
         foreach (var frame in new[] { typeof(ClassicFrameController), typeof(PresentFrameController) })
         {
@@ -27,7 +27,7 @@ public sealed class ClassicFrameTests : ClubTests
     }
 
     [Fact]
-    public void Home_is_one_press_away_also_where_a_page_has_buttons_in_the_place_of_the_menu()
+    public void Classic_header_has_a_home_button_where_a_page_replaces_the_menu()
     {
         Switch();
         Go(new ToSquadUpdate());
@@ -40,7 +40,7 @@ public sealed class ClassicFrameTests : ClubTests
     }
 
     [Fact]
-    public void Under_the_pages_name_stands_one_whole_fact_rather_than_two_that_are_cut()
+    public void Classic_header_omits_the_part_of_a_note_that_does_not_fit()
     {
         var header = new ClassicHeader { Title = "Line-up", Note = "League match · Home ground" };
         var play = new Play(new Column { Children = [header] });
@@ -51,7 +51,7 @@ public sealed class ClassicFrameTests : ClubTests
     }
 
     [Fact]
-    public void Keys_go_on_at_the_switch_that_has_changed_the_look()
+    public void Keyboard_focus_stays_on_the_toggle_that_switches_the_look()
     {
         Switch();
         Play.Wait(1);
@@ -60,7 +60,7 @@ public sealed class ClassicFrameTests : ClubTests
     }
 
     [Fact]
-    public void A_double_click_opens_the_side_menu_and_follows_none_of_its_ways()
+    public void Double_click_on_the_menu_button_only_opens_the_side_menu()
     {
         Switch();
         Go(new ToHome());
@@ -76,7 +76,7 @@ public sealed class ClassicFrameTests : ClubTests
     }
 
     [Fact]
-    public void Every_place_of_the_menus_leads_on_or_says_what_opens_it()
+    public void Every_menu_tile_opens_a_page_or_names_its_unlock_level()
     {
         Switch();
         foreach (var (menu, levels) in new[] { ("Club", 7), ("Players", 7), ("Play", 10) })
@@ -99,7 +99,7 @@ public sealed class ClassicFrameTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_looks_for_a_match_chooses_from_all_that_he_can_play()
+    public void Find_match_offers_every_kind_of_match_that_can_be_played()
     {
         Change(() => World.Managers.Change(Manager).Reputation = Reputations.PointsOf(2));
         Switch();
@@ -108,7 +108,7 @@ public sealed class ClassicFrameTests : ClubTests
     }
 
     [Fact]
-    public void A_new_manager_is_led_to_his_preparation_and_the_scoreboard_leads_to_his_match()
+    public void New_manager_is_led_to_training_and_the_scoreboard_opens_the_match()
     {
         Switch();
         JoinLeague();
@@ -127,7 +127,7 @@ public sealed class ClassicFrameTests : ClubTests
     }
 
     [Fact]
-    public void The_shop_sells_kits_and_leads_to_the_counters_that_only_todays_has()
+    public void Classic_shop_sells_kits_and_opens_the_present_shop_for_Glintcoins()
     {
         Switch();
         Change(() => World.Managers.Change(Manager).Glintcoins = 0);

@@ -11,7 +11,9 @@ public sealed class ClassicHomeTests
             (ApiHelper.GetDashboardChestData(), kit), .. others,
         ]) { IsClassic = true };
 
-    /// <summary>What becomes of the document is seen as soon as home asks again.</summary>
+    /// <summary>
+    /// A home page whose server answers with the present state of <paramref name="home"/>, so that later changes show when it asks again.
+    /// </summary>
     static RealPage PageThatChanges(DashboardData home) => new(
         new ToHome(),
         new CannedAnswer(ApiHelper.RefreshDashboard().Path, _ => new RefreshedDashboardData { DashboardDataJsonFormat = home.EncodeToJson() }),
@@ -20,7 +22,7 @@ public sealed class ClassicHomeTests
     [Theory]
     [InlineData("classic-home-live", "Talk of the day")]
     [InlineData("classic-home-announced", "The server rests", "Talk of the day")]
-    public void All_that_home_has_is_seen_at_once(string page, params string[] talk)
+    public void Classic_home_page_fits_the_screen_without_scrolling(string page, params string[] talk)
     {
         var play = new Play(new Gallery().Pages[page].Build());
         foreach (string words in talk) play.See(words);
@@ -36,7 +38,7 @@ public sealed class ClassicHomeTests
     }
 
     [Fact]
-    public void What_the_fullest_home_has_no_room_for_stands_further_down()
+    public void Fullest_classic_home_page_can_be_scrolled_to_its_end()
     {
         var play = new Play(new Gallery().Pages["classic-home-most"].Build());
         play.See("The server rests");
@@ -47,7 +49,7 @@ public sealed class ClassicHomeTests
     [Theory]
     [InlineData(TaskKind.Account)]
     [InlineData(TaskKind.Password)]
-    public void Whoever_could_lose_his_club_with_his_machine_can_keep_it_safe(string task)
+    public void Home_page_offers_to_protect_a_club_without_login_details(string task)
     {
         var home = SampleClassic.Home;
         home.DashboardCounters.Add(new() { Type = task });
@@ -57,7 +59,7 @@ public sealed class ClassicHomeTests
     }
 
     [Fact]
-    public void Nobody_is_disturbed_while_his_league_match_is_about_to_end()
+    public void Home_page_blocks_most_popups_shortly_before_a_match_ends()
     {
         var home = SampleClassic.Live;
         home.BannerListData[0].MatchData.TimeLeft = 25;
@@ -67,7 +69,7 @@ public sealed class ClassicHomeTests
     }
 
     [Fact]
-    public void The_scoreboard_goes_on_with_a_match_and_tells_scores_in_the_order_of_its_sides()
+    public void Scoreboard_follows_a_live_match_and_shows_the_home_side_first()
     {
         var home = SampleClassic.Home;
         home.Team.Id = 1;
@@ -82,7 +84,7 @@ public sealed class ClassicHomeTests
     }
 
     [Fact]
-    public void What_waits_in_the_shop_is_marked_until_he_has_been_there()
+    public void Shop_button_marks_a_free_kit_until_the_shop_is_visited()
     {
         var home = SampleClassic.Home;
         home.DashboardCounters.Add(new() { Type = TaskKind.FreeKit, RedDotElementLabel = "Shop" });
@@ -101,7 +103,7 @@ public sealed class ClassicHomeTests
     }
 
     [Fact]
-    public void The_kit_of_an_earlier_win_is_found_from_home()
+    public void Victory_kit_of_an_earlier_match_can_be_opened_from_home()
     {
         var kit = new VictoryKitData { CanRedeemChest = true, MatchId = 5 };
         var page = Page(SampleClassic.Live, kit, (ApiHelper.MatchSummaryData(kit.MatchId), SampleSummary.Won));
@@ -114,7 +116,7 @@ public sealed class ClassicHomeTests
     }
 
     [Fact]
-    public void An_offer_whose_time_has_run_out_makes_way()
+    public void Expired_offers_disappear_and_the_last_one_closes_the_popup()
     {
         var play = new Play(new OffersPopup([Offer("booster_pack", 5), Offer("1", 30)]));
         play.See("Booster pack");
@@ -126,7 +128,7 @@ public sealed class ClassicHomeTests
     }
 
     [Fact]
-    public void An_offer_is_found_again_while_it_lasts_and_a_later_one_waits_there()
+    public void Closed_offers_can_be_reopened_and_new_ones_do_not_pop_up()
     {
         var home = SampleClassic.Live;
         home.AutoTriggerOfferPopupForNetworks = ["All"];
@@ -149,7 +151,7 @@ public sealed class ClassicHomeTests
     }
 
     [Fact]
-    public void Keys_stay_where_they_are_when_home_shows_what_is_new()
+    public void Keyboard_focus_stays_when_the_home_page_is_refreshed()
     {
         var page = Page(SampleClassic.Home, new(), (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()));
         var play = new Play(page);
@@ -176,7 +178,7 @@ public sealed class ClassicHomeTests
     }
 
     [Fact]
-    public void A_press_on_a_dot_turns_to_its_match()
+    public void Tapping_a_page_dot_shows_its_match()
     {
         var (play, _, _, matches) = OpenWithThreeMatches();
         var row = play.Screen.FindDeep<PageDots>()!.OnScreen;
@@ -189,7 +191,7 @@ public sealed class ClassicHomeTests
     }
 
     [Fact]
-    public void Home_stays_at_the_match_to_which_he_has_turned_while_there_is_one()
+    public void Home_page_stays_on_the_chosen_match_while_it_exists()
     {
         var (play, page, home, matches) = OpenWithThreeMatches();
         matches.GoTo(1);
@@ -203,7 +205,7 @@ public sealed class ClassicHomeTests
     }
 
     [Fact]
-    public void A_match_that_begins_comes_before_what_he_has_turned_to()
+    public void A_match_going_live_is_shown_once_instead_of_the_chosen_one()
     {
         var (play, page, home, matches) = OpenWithThreeMatches();
         matches.GoTo(2);
@@ -220,7 +222,7 @@ public sealed class ClassicHomeTests
     }
 
     [Fact]
-    public void News_dont_hide_when_the_next_season_begins()
+    public void Home_page_shows_the_next_seasons_start_beside_other_news()
     {
         var play = new Play(Page(SampleClassic.Resting, new()));
         play.See("We made the playoffs. The next season begins in");
@@ -228,7 +230,7 @@ public sealed class ClassicHomeTests
     }
 
     [Fact]
-    public void A_reward_is_collected_once_however_often_it_is_pressed()
+    public void Reward_is_collected_only_once_when_pressed_repeatedly()
     {
         var home = SampleClassic.Home;
         home.DashboardCounters = [new() { Type = "GYM", Title = "Use the gym", Description = "3/3", FillPercentage = 1, Cash = 20_000 }];

@@ -10,7 +10,7 @@ public sealed class ClassicPlayerTests : ClubTests
     }
 
     [Fact]
-    public void His_club_fires_him_from_the_menu_of_actions_and_he_is_gone()
+    public void Player_can_be_fired_from_the_actions_menu()
     {
         int id = Own.PlayerIds[^1];
         Go(new ToPlayer(id));
@@ -23,7 +23,7 @@ public sealed class ClassicPlayerTests : ClubTests
     }
 
     [Fact]
-    public void The_chosen_season_stays_while_the_manager_looks_at_something_else()
+    public void Player_page_keeps_the_chosen_season_while_another_page_is_open()
     {
         Go(new ToPlayer(Own.PlayerIds[0]));
         var season = Play.Screen.FindDeep<ClassicPlayerView>()!.Season;
@@ -38,7 +38,7 @@ public sealed class ClassicPlayerTests : ClubTests
     }
 
     [Fact]
-    public void Members_see_his_matches_and_prices_and_only_his_club_the_academy()
+    public void Player_page_sections_depend_on_membership_and_on_the_players_club()
     {
         int own = Own.PlayerIds[0], onSale = World.Auctions.First(auction => auction.SellerId != Manager.ClubId).PlayerId;
         Go(new ToPlayer(own));

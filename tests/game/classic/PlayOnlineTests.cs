@@ -5,7 +5,7 @@ namespace Vantrel.Game.Tests;
 public sealed class PlayOnlineTests() : ClubTests(fanGroup: "https://fans.example/vantrel")
 {
     [Fact]
-    public async Task The_first_visit_to_a_group_on_the_web_is_paid()
+    public async Task Only_the_first_visit_to_the_fan_group_is_rewarded()
     {
         Game.Display.IsClassic = true;
         Play.Screen.Guarded(() => Game.FrameAnew(new ToHome()));
@@ -19,7 +19,7 @@ public sealed class PlayOnlineTests() : ClubTests(fanGroup: "https://fans.exampl
             Play.Tap("Our group");
             Play.Until(() => Browsed.Count == visit);
         }
-        // nobody has named it
+        // this server names no website, so there is no reward for it
         await Game.Server.Send(ApiHelper.CollectMrpForFbButtonClick(WebPlace.Website));
         Assert.Equal((before + WebPlace.Reputation, "https://fans.example/vantrel"), (Manager.Reputation, Browsed[0].AbsoluteUri));
     }

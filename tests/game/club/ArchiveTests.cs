@@ -23,7 +23,7 @@ public class ArchiveTests
     };
 
     [Fact]
-    public void A_player_whose_matches_dont_come_can_be_chosen_once_more()
+    public void Player_can_be_chosen_again_after_the_matches_failed_to_load()
     {
         answers = false;
         var play = new Play(Page);
@@ -42,7 +42,7 @@ public class ArchiveTests
     }
 
     [Fact]
-    public void What_a_player_has_done_since_is_there_and_nothing_else_has_moved()
+    public void Archive_updates_statistics_and_keeps_the_chosen_player_and_scroll_position()
     {
         var page = Page;
         var play = new Play(page);

@@ -7,7 +7,7 @@ public sealed class FinancesTests : ClubTests
 {
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void Whoever_comes_back_after_a_long_time_sees_how_things_are_by_now(bool hasMachineSlept)
+    public void Finances_page_is_refreshed_after_a_long_absence(bool hasMachineSlept)
     {
         Go(new ToFinances());
         Play.See(Balance);
@@ -21,7 +21,7 @@ public sealed class FinancesTests : ClubTests
     }
 
     [Fact]
-    public void Money_that_comes_while_he_looks_is_seen_at_once()
+    public void Finances_page_shows_incoming_money_at_once()
     {
         Go(new ToFinances());
         Play.See(Balance);
@@ -40,7 +40,7 @@ public sealed class FinancesTests : ClubTests
     }
 
     [Fact]
-    public void Glintcoins_that_come_while_he_is_in_the_shop_can_be_spent_there()
+    public void Shop_shows_Glintcoins_that_arrive_while_it_is_open()
     {
         Go(new ToShop(ScrollToSection: ToShop.Glintcoins));
         Play.See(" earned");
@@ -54,7 +54,7 @@ public sealed class FinancesTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_reads_how_to_earn_is_led_there()
+    public void Advice_on_how_to_earn_links_to_the_matching_page()
     {
         Go(new ToFinances());
         Play.Tap("How to earn");
@@ -63,7 +63,7 @@ public sealed class FinancesTests : ClubTests
     }
 
     [Fact]
-    public void Money_from_achievements_is_explained_to_who_has_none_yet()
+    public void Achievements_row_names_its_unlock_level_and_the_money_to_earn()
     {
         Go(new ToFinances());
         Play.Tap("Achievements");
@@ -72,7 +72,7 @@ public sealed class FinancesTests : ClubTests
     }
 
     [Fact]
-    public void The_next_salaries_lead_to_the_players_who_get_them()
+    public void Salaries_row_opens_the_squad_which_can_be_sorted_by_salary()
     {
         JoinLeague();
         Go(new ToFinances());
@@ -86,7 +86,7 @@ public sealed class FinancesTests : ClubTests
     }
 
     [Fact]
-    public void Every_payment_can_be_read_however_long_ago_it_was()
+    public void All_payments_can_be_loaded_without_gaps_or_duplicates()
     {
         const int PageOfTheServer = 20;
         Change(() =>

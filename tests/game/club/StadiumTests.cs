@@ -7,7 +7,7 @@ namespace Vantrel.Game.Tests;
 public sealed class StadiumTests : ClubTests
 {
     [Fact]
-    public void A_pitch_is_seen_as_soon_as_it_is_laid()
+    public void Stadium_page_shows_a_new_pitch_as_soon_as_it_is_ready()
     {
         Play.See("Play now");
         Go(new ToStadium());
@@ -23,7 +23,7 @@ public sealed class StadiumTests : ClubTests
     }
 
     [Fact]
-    public void What_would_change_nothing_can_t_be_ordered()
+    public void Current_pitch_and_unchanged_stadium_name_cannot_be_ordered()
     {
         Go(new ToStadium());
         Play.Tap("New pitch");
@@ -38,7 +38,7 @@ public sealed class StadiumTests : ClubTests
     }
 
     [Fact]
-    public void The_pitch_of_one_s_own_that_is_laid_can_t_be_ordered_again()
+    public void A_custom_pitch_equal_to_the_current_one_cannot_be_ordered()
     {
         Change(() =>
         {
@@ -58,7 +58,7 @@ public sealed class StadiumTests : ClubTests
     }
 
     [Fact]
-    public void What_the_club_can_t_pay_for_isn_t_offered()
+    public void Stadium_work_that_the_club_cannot_afford_is_refused()
     {
         Change(() => World.Clubs.Change(Own).Money = 1000);
         Go(new ToStadium());
@@ -76,7 +76,7 @@ public sealed class StadiumTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_holds_the_button_comes_to_rest_at_the_seats_that_he_can_pay()
+    public void Holding_the_seats_button_stops_at_the_affordable_number()
     {
         Change(() => World.Clubs.Change(Own).Money = 7 * ClubRules.SeatsAtOnce * Stadiums.SeatCharge);
         Go(new ToStadium());
@@ -90,7 +90,7 @@ public sealed class StadiumTests : ClubTests
     }
 
     [Fact]
-    public void Beside_a_server_that_tells_less_tickets_have_their_price_and_the_usual_pitches_can_be_laid()
+    public void Stadium_page_shows_income_and_usual_pitches_for_a_minimal_response()
     {
         var ground = new Stadium { Capacity = 500, PitchTypeId = Pitches.Flat, PitchType = "Flat Wicket", RecentMatches = [new() { TicketsSold = 150 }] };
         var play = new Play(new RealPage(new ToStadium(), (ApiHelper.StadiumPageUrl(), new StadiumPage
@@ -106,7 +106,7 @@ public sealed class StadiumTests : ClubTests
     }
 
     [Fact]
-    public void A_pitch_of_one_s_own_isn_t_given_up_without_a_question()
+    public void Replacing_a_custom_pitch_asks_for_confirmation()
     {
         Change(() => World.Clubs.Change(Own).OwnPitch = new() { Seam = 5 });
         Go(new ToStadium());

@@ -4,13 +4,13 @@ using Icon = Material.Icons.MaterialIconKind;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>The page of somebody else's club, and of one's own.</summary>
+/// <summary>Tests the team page, of the manager's own club and of others.</summary>
 public sealed class TeamTests : ClubTests
 {
     void Open(int clubId) => Go(new ToTeam(clubId));
 
     [Fact]
-    public void Rivals_are_seen_from_a_level_on()
+    public void Rivals_are_shown_from_manager_level_9_on()
     {
         JoinLeague();
         Open(Manager.ClubId);
@@ -25,7 +25,7 @@ public sealed class TeamTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_is_blocked_isn_t_offered_a_talk()
+    public void Messaging_or_following_a_blocked_manager_is_refused()
     {
         var other = World.Managers.First(manager => manager.IsComputer);
         Change(() => World.Blocks.Add(Manager, other));
@@ -42,7 +42,7 @@ public sealed class TeamTests : ClubTests
     }
 
     [Fact]
-    public void A_way_to_no_club_in_particular_leads_to_ones_own()
+    public void Team_page_without_a_club_id_shows_the_managers_own_club()
     {
         Open(0);
         Play.Tap("History");
@@ -50,7 +50,7 @@ public sealed class TeamTests : ClubTests
     }
 
     [Fact]
-    public void A_club_without_a_league_has_the_first_one_among_what_it_can_win()
+    public void Club_without_a_league_can_win_the_trophy_of_the_lowest_division()
     {
         Open(Manager.ClubId);
         Play.See("Trophies");
@@ -59,7 +59,7 @@ public sealed class TeamTests : ClubTests
     }
 
     [Fact]
-    public void A_rival_who_always_loses_is_known_as_a_bunny_without_figures()
+    public void Always_beaten_rivals_are_listed_without_figures()
     {
         var others = World.Clubs.Where(club => club.Id < Manager.ClubId).Take(2).ToList();
         Change(() =>
@@ -76,7 +76,7 @@ public sealed class TeamTests : ClubTests
     }
 
     [Fact]
-    public void A_member_marks_a_club_and_takes_the_mark_away()
+    public void Members_can_bookmark_a_club_and_remove_the_bookmark()
     {
         Change(() => World.Managers.Change(Manager).MemberUntil = World.Clock.Unix + 86_400);
         Go(new ToHome());
@@ -94,7 +94,7 @@ public sealed class TeamTests : ClubTests
     }
 
     [Fact]
-    public void A_club_moves_from_its_own_page()
+    public void Club_can_be_moved_to_another_country_from_its_page()
     {
         Open(Manager.ClubId);
         Play.See("Trophies");
@@ -115,7 +115,7 @@ public sealed class TeamTests : ClubTests
     }
 
     [Theory, InlineData(true), InlineData(false)]
-    public void Only_ones_own_club_can_be_renamed(bool isOwn)
+    public void Only_the_managers_own_club_can_be_renamed(bool isOwn)
     {
         Open(isOwn ? Manager.ClubId : World.Clubs.First(club => club.Id != Manager.ClubId).Id);
         Play.See("Trophies");

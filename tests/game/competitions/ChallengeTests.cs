@@ -3,10 +3,10 @@ using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>From a row of the league's table to a match against that club, and to what is told of it.</summary>
+/// <summary>Tests challenging other clubs, from the league's table or the pool to the match and its result.</summary>
 public sealed class ChallengeTests : ClubTests
 {
-    /// <summary>One whose manager will say yes.</summary>
+    /// <summary>Returns a club of the same league whose computer manager accepts a challenge.</summary>
     Club Willing()
     {
         lock (World.Gate)
@@ -15,7 +15,7 @@ public sealed class ChallengeTests : ClubTests
     }
 
     [Fact]
-    public void A_rival_is_challenged_and_played_by_taps_alone()
+    public void Challenge_sent_from_the_league_table_leads_to_a_match()
     {
         JoinLeague();
         var rival = Willing();
@@ -32,9 +32,9 @@ public sealed class ChallengeTests : ClubTests
         Play.Tap("Send challenge");
         Play.See("Your challenge is on its way");
 
-        // he thinks for a while, and the match begins soon after his answer
+        // the other manager takes a while to answer, and the match begins soon afterwards
         while (!World.MatchesOf(Own.Id).Exists(match => match.Kind == Exhibitions.Kind)) Turn(TimeSpan.FromSeconds(5));
-        // whatever is asked next brings it
+        // the game learns of the match with the response to its next request
         Play.Tap("Matches");
         Play.See("will play us");
         Play.Wait(.5);
@@ -54,7 +54,7 @@ public sealed class ChallengeTests : ClubTests
     }
 
     [Fact]
-    public void A_club_that_has_been_asked_for_a_friendly_says_so_before_it_is_asked_again()
+    public void A_pending_friendly_request_is_shown_before_another_can_be_sent()
     {
         JoinLeague();
         var rival = Willing();
@@ -70,7 +70,7 @@ public sealed class ChallengeTests : ClubTests
         Play.Tap("Name time, pitch and stake");
         Play.Until(() => Play.Screen.FindDeep<ChallengeView>() is { Send.Enabled: false });
         Play.See("You find it in your inbox");
-        // who plays at once asks nobody
+        // an instant match needs no request
         Play.Tap("Instant");
         Play.Until(() => Play.Screen.FindDeep<ChallengeView>()!.Send is { Enabled: true, Shown: true });
         foreach (var kind in new[] { ChallengeKind.Exhibition, ChallengeKind.Friendly })
@@ -83,7 +83,7 @@ public sealed class ChallengeTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_is_about_to_ask_somebody_sees_that_he_has_been_asked_himself()
+    public void Challenge_form_blocks_sending_while_the_rivals_own_request_is_open()
     {
         JoinLeague();
         var rival = Willing();
@@ -99,7 +99,7 @@ public sealed class ChallengeTests : ClubTests
     }
 
     [Fact]
-    public void The_chance_goes_with_what_becomes_of_the_team_meanwhile()
+    public void Shown_chance_to_win_follows_changes_of_the_team()
     {
         const int Soon = 60;
         Go(new ToChallenge(World.Clubs.First(club => club != Own).Id, "Instant"));
@@ -117,7 +117,7 @@ public sealed class ChallengeTests : ClubTests
     }
 
     [Fact]
-    public void A_computer_manager_s_challenge_is_accepted_with_one_tap()
+    public void A_computer_managers_request_is_accepted_with_one_tap()
     {
         JoinLeague();
         var rival = Willing();
@@ -135,7 +135,7 @@ public sealed class ChallengeTests : ClubTests
     }
 
     [Fact]
-    public void Somebody_who_waits_in_the_pool_is_found_and_challenged()
+    public void Manager_in_the_pool_can_be_found_by_name_and_challenged()
     {
         JoinLeague();
         var rival = Willing();
@@ -165,7 +165,7 @@ public sealed class ChallengeTests : ClubTests
     }
 
     [Fact]
-    public void Two_who_wait_in_the_pool_find_each_other()
+    public void Pool_page_shows_another_manager_who_joins_the_pool()
     {
         JoinLeague();
         Go(new ToPlayNowPool());
@@ -178,10 +178,10 @@ public sealed class ChallengeTests : ClubTests
     }
 
     [Fact]
-    public void The_pool_shows_who_is_there_also_when_a_new_day_begins_meanwhile()
+    public void Open_pool_page_shows_the_new_members_when_a_day_begins()
     {
         Turn(TimeSpan.FromSeconds(World.Clock.SecondsTo(Days.EndOf(World.Calendar.Days + 1)) - 20));
-        // the game takes that for sleep, and looks anew
+        // the game takes the jump of the clock for the machine's sleep, and refreshes its page
         Play.Wait(15);
         Go(new ToPlayNowPool());
         AwaitListening(Rooms.OfPlayNow());
@@ -198,7 +198,7 @@ public sealed class ChallengeTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_comes_back_to_the_pool_misses_whom_he_has_blocked_and_finds_his_win()
+    public void Returning_to_the_pool_hides_blocked_managers_and_shows_new_wins()
     {
         JoinLeague();
         Go(new ToPlayNowPool());
@@ -228,7 +228,7 @@ public sealed class ChallengeTests : ClubTests
         Play.Wait(1);
         Play.Tap(Game.FindDeep<Toggle>(ticket => ticket.Name == "Match 2")!);
         Play.Tap("Crumbling");
-        // another match has this one
+        // the third match was planned for this time, and has to make way
         string third = Game.WhenIs(World.Clock.UnixOf(World.FreeMoments.Of(Own, rival, 3)[2])).Text;
         Play.Tap(Game.FindDeep<Toggle>(moment => moment.Name == third)!);
         Play.Tap("25K");
@@ -242,7 +242,7 @@ public sealed class ChallengeTests : ClubTests
     }
 
     [Fact]
-    public void In_the_qualifiers_he_reads_when_a_series_can_begin_before_he_asks_for_one()
+    public void Qualifiers_delay_a_series_and_the_challenge_page_names_its_first_date()
     {
         JoinLeague();
         Go(new ToTeam(Willing().Id));
@@ -252,12 +252,12 @@ public sealed class ChallengeTests : ClubTests
         var moments = World.FreeMoments.Of(Own, Willing(), 10);
         Play.See($"at {Game.WhenIs(World.Clock.UnixOf(moments[0])).Text}.");
         Assert.True(World.Leagues[Own.LeagueId].StartOf(13) < moments[0]);
-        // the next league has a match a day
+        // the next league may have a match at the start of every day
         Assert.DoesNotContain(moments, moment => moment % WorldClock.Day == 0);
     }
 
     [Fact]
-    public void Moments_that_go_by_while_he_chooses_make_room_for_the_next()
+    public void Start_times_that_pass_are_replaced_while_the_form_is_open()
     {
         JoinLeague();
         var rival = Willing();
@@ -286,7 +286,7 @@ public sealed class ChallengeTests : ClubTests
         ?.FindDeep<Toggle>(time => time.Name.Contains(':'));
 
     [Fact]
-    public void A_member_who_marks_a_series_finds_it_again()
+    public void A_bookmarked_series_request_is_listed_among_the_bookmarks()
     {
         JoinLeague();
         var rival = Willing();
@@ -313,7 +313,7 @@ public sealed class ChallengeTests : ClubTests
     }
 
     [Fact]
-    public void Each_kind_of_match_tells_its_own_price()
+    public void Challenge_form_shows_the_price_of_each_kind_of_match()
     {
         JoinLeague();
         Go(new ToChallenge(Willing().Id, "Instant"));
@@ -324,7 +324,7 @@ public sealed class ChallengeTests : ClubTests
     }
 
     [Fact]
-    public void Against_a_club_of_the_higher_divisions_only_a_friendly_can_be_sent()
+    public void Only_friendlies_can_be_sent_to_clubs_of_higher_divisions()
     {
         JoinLeague();
         var rival = World.Clubs.First(club => World.Challenges.AreApart(Own, club));
@@ -334,7 +334,7 @@ public sealed class ChallengeTests : ClubTests
         Assert.Single(Reading.Of(Play.Screen), seen => seen.Says("However, you can play friendlies against them."));
         Play.Press(Key.Escape);
         Go(new ToChallenge(rival.Id, "Instant"));
-        // he finds what he can send, and why
+        // the form opens with a friendly, which can be sent, and says why nothing else can
         Play.See("You are not allowed to challenge higher division teams.");
         Play.Until(() => Game.FindDeep<ChallengeView>()!.Send.Enabled);
         Play.See("Send proposal");
@@ -346,7 +346,7 @@ public sealed class ChallengeTests : ClubTests
     }
 
     [Fact]
-    public void A_blitz_ends_when_the_coins_do()
+    public void Blitz_has_only_as_many_matches_as_Glintcoins_allow()
     {
         JoinLeague();
         var rival = Willing();
@@ -364,7 +364,7 @@ public sealed class ChallengeTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_looks_at_other_kinds_of_match_comes_back_to_his_pitch()
+    public void Challenge_form_keeps_the_chosen_pitch_while_the_kind_of_match_changes()
     {
         var offer = SampleChallenges.Offer;
         var play = new Play(new RealPage(
@@ -381,7 +381,7 @@ public sealed class ChallengeTests : ClubTests
     }
 
     [Fact]
-    public void Who_closes_a_blitz_pays_for_no_more_matches()
+    public void Closing_a_blitz_charges_for_no_further_matches()
     {
         JoinLeague();
         var rival = Willing();
@@ -389,7 +389,7 @@ public sealed class ChallengeTests : ClubTests
         Play.Screen.Guarded(() => Game.Open(new ToChallenge(rival.Id, "Blitz")));
         Play.Tap("Play 10");
         Play.Until(() => Results is { Score.IsEmpty: false });
-        // the next one would begin while the results are still on their way out
+        // the next match would begin while the results are still fading out
         Play.Wait(.2f);
         int left = Manager.Glintcoins;
         Play.Press(Key.Escape);
@@ -398,7 +398,7 @@ public sealed class ChallengeTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_wants_revenge_reads_that_a_blitz_wins_no_victory_kit()
+    public void Revenge_form_says_that_a_blitz_wins_no_victory_kit()
     {
         var offer = SampleChallenges.Offer;
         var play = new Play(new RealPage(
@@ -411,7 +411,7 @@ public sealed class ChallengeTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_lacks_Glintcoins_for_a_match_goes_on_there_when_he_comes_back_from_the_shop()
+    public void Returning_from_the_shop_reopens_the_challenge_form()
     {
         JoinLeague();
         var rival = Willing();
@@ -426,7 +426,7 @@ public sealed class ChallengeTests : ClubTests
     }
 
     [Fact]
-    public void Who_has_played_enough_keeps_his_results_and_begins_no_others()
+    public void Blitz_keeps_its_results_and_stops_when_the_players_are_tired()
     {
         JoinLeague();
         var rival = Willing();
@@ -445,7 +445,7 @@ public sealed class ChallengeTests : ClubTests
 
         Play.Press(Stage.Key.Escape);
         Play.Until(() => Results == null);
-        // the challenge below knows it too
+        // the challenge form below is disabled too
         var send = Game.FindDeep<ChallengeView>()!.Send;
         Play.Until(() => !send.Enabled);
         Play.See("had enough for now");
@@ -456,7 +456,7 @@ public sealed class ChallengeTests : ClubTests
     }
 
     [Fact]
-    public void The_club_below_a_blitz_counts_its_matches()
+    public void Team_page_shows_blitz_matches_after_the_blitz_is_closed()
     {
         JoinLeague();
         var rival = Willing();

@@ -4,7 +4,7 @@ using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>From home to an eleven of the world cup, and to what it has brought.</summary>
+/// <summary>Plays the fantasy league of the world cup, from selecting an eleven to its points and rankings.</summary>
 public sealed class FantasyLeagueTests : ClubTests
 {
     const int Hour = 15 * 60 / 24;
@@ -16,7 +16,7 @@ public sealed class FantasyLeagueTests : ClubTests
     }
 
     [Fact]
-    public void Who_has_missed_a_match_day_plays_for_coins_on_the_next()
+    public void Fantasy_league_offers_playing_for_coins_again_after_a_missed_match_day()
     {
         Change(() => (World.Managers.Change(Manager).Reputation, Manager.Glintcoins) = (1000, 0));
         TurnUntil(() => World.FantasyLeague.Days.Count == 1);
@@ -24,14 +24,14 @@ public sealed class FantasyLeagueTests : ClubTests
         Play.Tap("For reputation");
         TurnUntil(() => World.FantasyLeague.Days.Count == 2);
         Play.See("For 5 Glintcoins");
-        // who was away from his desk meanwhile is asked once
+        // a manager who was away for a match day is asked only once
         TurnUntil(() => World.FantasyLeague.Days.Count == 3);
         Play.Wait(2);
-        // the rankings have gone on to the last day that has begun
+        // the rankings show the latest match day that has begun
         Assert.Equal(1, Play.Screen.All().OfType<FantasyRankings>().First().MatchDay.Chosen);
         Play.Tap("For 5 Glintcoins");
         Play.Tap("Not now");
-        // as soon as he has the coins he is asked once more
+        // with enough coins, the manager is asked again
         Change(() => World.Managers.Change(Manager).Glintcoins = 5);
         Play.Tap("For 5 Glintcoins");
         Play.Tap("No");
@@ -45,7 +45,7 @@ public sealed class FantasyLeagueTests : ClubTests
     [Theory]
     [InlineData(MatchStatus.Live, "choose an eleven for the next ones")]
     [InlineData(MatchStatus.Ended, "You had no eleven on this day")]
-    public void Who_comes_too_late_for_a_day_reads_when_he_can_choose(string status, string words)
+    public void Fantasy_league_explains_a_match_day_without_an_eleven(string status, string words)
     {
         var eleven = new FantasyEleven();
         var play = new Play(eleven);
@@ -56,7 +56,7 @@ public sealed class FantasyLeagueTests : ClubTests
     }
 
     [Fact]
-    public void Those_close_to_the_manager_stand_right_before_him_when_he_isnt_among_them()
+    public void Fantasy_rankings_list_nearby_managers_right_above_the_managers_own_place()
     {
         var rankings = new FantasyRankings();
         var play = new Play(rankings);
@@ -68,7 +68,7 @@ public sealed class FantasyLeagueTests : ClubTests
     }
 
     [Fact]
-    public void Rankings_go_on_with_the_matches()
+    public void Fantasy_rankings_update_when_a_match_score_changes()
     {
         int points = 86;
         var page = new RealPage(new ToFantasyLeague(),
@@ -90,7 +90,7 @@ public sealed class FantasyLeagueTests : ClubTests
     }
 
     [Fact]
-    public void Who_waits_for_the_next_cup_sees_it_as_soon_as_it_is_drawn()
+    public void Fantasy_page_reloads_when_the_next_world_cup_is_drawn()
     {
         bool looks = false;
         var eleven = new FantasyEleven { TimeHasCome = () => looks = true };
@@ -103,7 +103,7 @@ public sealed class FantasyLeagueTests : ClubTests
     }
 
     [Fact]
-    public void A_manager_chooses_an_eleven_leads_it_and_reads_what_it_has_brought()
+    public void Manager_selects_a_fantasy_eleven_and_a_captain_and_sees_the_points()
     {
         Change(() => (World.Managers.Change(Manager).Reputation, Manager.Glintcoins) = (1000, 3));
         Go(new ToFantasyLeague());
@@ -123,7 +123,7 @@ public sealed class FantasyLeagueTests : ClubTests
         Play.Wait(1);
         Play.DontSee("The world cup is on!");
 
-        // he could have them by now
+        // a newly opened page asks again, as the manager may have enough coins by now
         Go(new ToFantasyLeague());
         Play.Tap("For reputation");
         Play.See("Begins in");
@@ -131,7 +131,7 @@ public sealed class FantasyLeagueTests : ClubTests
         Play.See("Not enough Glintcoins");
         Play.Tap("Not now");
 
-        // however long the server takes, nobody reads that he has missed a day that is still to come
+        // however slow the server is, a match day that is still to come is never shown as missed
         Play.Lag = 1;
         Go(new ToFantasyLeague());
         Play.Until(() => Play.Says("Begins in"));
@@ -141,14 +141,14 @@ public sealed class FantasyLeagueTests : ClubTests
         Play.Tap("Captain");
         Play.See("Please select your fantasy squad first");
         Play.Tap("Choose eleven");
-        // the stars of all clubs are seen first
+        // the list opens with the best players of all clubs
         Play.See(World.FantasyLeague.BestOf(day)[0].Name);
         Play.Screen.FindDeep<FantasySquadView>()!.FindDeep<Choices>()!.Choose(1);
         var club = World.FantasyLeague.ClubsOf(day)[0];
         Play.See(club.Name.ToUpperInvariant());
         Play.Tap("Bowler");
         Play.See(World.FantasyLeague.PlayersOf(club).Find(player => !FantasyLeague.Bats(player))!.Name);
-        // another club's list begins where somebody is looked for
+        // the list of another club opens at the first player of the role that is still missing
         Play.Screen.FindDeep<FantasySquadView>()!.FindDeep<Choices>()!.Choose(2);
         Play.See(World.FantasyLeague.PlayersOf(World.FantasyLeague.ClubsOf(day)[1])[0].Name);
         Play.Screen.FindDeep<FantasySquadView>()!.FindDeep<Choices>()!.Choose(1);
@@ -164,7 +164,7 @@ public sealed class FantasyLeagueTests : ClubTests
         Play.Screen.Guarded(() => Game.Frame!.GoBack());
         Play.Until(() => Game.Page!.Way is ToFantasyLeague);
         Play.Wait(1);
-        // whoever thinks better of it is still on the page
+        // Escape cancels the selection of a captain without leaving the page
         Play.Tap("Captain");
         Play.Press(Key.Escape);
         Play.Tap("Captain");
@@ -173,7 +173,7 @@ public sealed class FantasyLeagueTests : ClubTests
         TapChosen();
         Play.See("His points count twice.");
 
-        // who is too late keeps before him what he has chosen
+        // a selection that is saved too late stays on the screen
         Play.Tap("Change eleven");
         Play.Tap(World.FantasyLeague.PlayersOf(club)[1].Name);
         Play.DontSee("You have chosen 1 of 11.");
@@ -182,7 +182,7 @@ public sealed class FantasyLeagueTests : ClubTests
         Play.Tap("Save 2/11");
         Play.See("This match day has begun.");
         Play.See("Save 2/11");
-        // nor does he lose it unasked
+        // closing the selection asks for confirmation
         Play.Press(Key.Escape);
         Play.See("Forget your changes?");
         Play.Tap("No");
@@ -194,7 +194,7 @@ public sealed class FantasyLeagueTests : ClubTests
 
         TurnUntil(() => day.IsOver);
         Play.See("points");
-        // the news of it leads back there
+        // the notice about the match day leads to its page
         Go(new ToHome());
         int told = World.Notices.Of(Manager).Find(notice => notice.Page == PageNames.FantasyDay)!.PageId;
         Go(new ToFantasyDay(told));
@@ -212,7 +212,7 @@ public sealed class FantasyLeagueTests : ClubTests
         Play.Tap("Your group");
         Play.Tap(World.Managers[World.FantasyLeague.Ranking(World.FantasyLeague.Days[^1], inGroup: 1)[^1].ManagerId].Name, wanted: "Trophies");
         Play.Screen.Guarded(() => Game.Frame!.GoBack());
-        // he finds the ranking again from which he has gone
+        // going back restores the ranking that was selected
         Play.Wait(2);
         var rankings = Play.Screen.All().OfType<FantasyRankings>().Single(rankings => rankings.Shown);
         Assert.Equal("Your group", rankings.FindDeep<Toggle>(choice => choice.On)!.Name);
@@ -220,7 +220,7 @@ public sealed class FantasyLeagueTests : ClubTests
         void TapChosen()
         {
             PhotoPlayer? chosen = null;
-            // he may still be running to his place
+            // the player may still be running to his position
             Play.Until(() => (chosen = Play.Screen.All().OfType<PhotoPlayer>().SingleOrDefault(place => place is { Shown: true, Player: not null }))
                 is { Offset: var away } && away == default);
             Play.Tap(chosen!);

@@ -4,7 +4,7 @@ namespace Vantrel.Game.Tests;
 
 public sealed class FirstLeagueTests : ClubTests
 {
-    /// <summary>What is celebrated comes before all advice.</summary>
+    /// <summary>Closes celebrations, which come before any advice, until the condition is met.</summary>
     void CelebrateUntil(Func<bool> condition) => Play.Until(() =>
     {
         if (Game.IsCelebrating) Play.Press(Key.Enter);
@@ -12,7 +12,7 @@ public sealed class FirstLeagueTests : ClubTests
     });
 
     [Fact]
-    public void Who_joins_a_league_is_welcomed_there_and_sets_his_first_lineup()
+    public void Joining_a_league_welcomes_the_manager_and_leads_to_the_first_lineup()
     {
         Play.Tap("Join a league", wanted: "Join league");
         Play.Tap("Join league");
@@ -23,19 +23,19 @@ public sealed class FirstLeagueTests : ClubTests
     }
 
     [Fact]
-    public void Before_he_joins_the_league_page_shows_the_others_and_the_way_to_them()
+    public void League_page_shows_a_club_without_a_league_how_to_join_one()
     {
         Go(new ToLeague());
         Play.See("Our league consists of 7 other teams");
         Play.Tap("Join a league", wanted: "Join league");
 
-        // he isn't held there
+        // the page for joining can be left without joining
         Play.Press(Key.Escape);
         Play.Until(() => Game.Page is LeagueController);
     }
 
     [Fact]
-    public void Who_arrives_in_the_last_division_hears_what_is_new_and_where_to_choose_another_league()
+    public void First_visit_to_a_division_explains_how_to_find_other_leagues()
     {
         Change(() => World.Pyramid.TakeIn(World.Clubs.Change(Own)));
         Go(new ToHome());
@@ -66,7 +66,7 @@ public sealed class FirstLeagueTests : ClubTests
     }
 
     [Fact]
-    public void Who_has_lost_his_place_comes_back_into_a_league_with_one_press()
+    public void Club_that_lost_its_league_place_can_return_with_one_press()
     {
         Change(() => World.Clubs.Change(Own).HasLostPlace = true);
         Go(new ToHome());
@@ -85,7 +85,7 @@ public sealed class FirstLeagueTests : ClubTests
     }
 
     [Fact]
-    public void A_new_manager_is_led_to_his_match_then_to_his_reward_and_then_to_a_league()
+    public void New_manager_is_guided_to_a_match_a_reward_and_a_league()
     {
         Game.Preferences.HasFoundLeague = false;
         Go(new ToHome(IsFromFtue: true));
@@ -107,7 +107,7 @@ public sealed class FirstLeagueTests : ClubTests
         Play.Tap("Join a league");
         Play.See("we are the Vantrel Premier League Champions");
         Play.See("Press to continue");
-        // who presses once too often misses nothing
+        // an extra key press doesn't skip the next text
         Play.Press(Key.Enter);
         Play.Press(Key.Enter);
         Play.See("I could use some competition");
@@ -118,7 +118,7 @@ public sealed class FirstLeagueTests : ClubTests
     }
 
     [Fact]
-    public void Who_collects_his_first_reward_before_he_is_shown_it_is_led_to_a_league_next()
+    public void Guide_goes_on_to_the_league_if_the_reward_is_already_collected()
     {
         Game.Preferences.HasFoundLeague = false;
         Change(() =>
@@ -127,7 +127,7 @@ public sealed class FirstLeagueTests : ClubTests
             World.Deeds.Note(Manager, Vantrel.Server.Deeds.Run, 60);
         });
         Go(new ToHome(IsFromFtue: true));
-        // he would be led as soon as there is no more news
+        // the reward is collected before the guide begins, which waits until there is no more news
         CelebrateUntil(() => !Game.HasNews && Game.FindDeep<MyTasks>() is { Rows: [{ Collect.Active: true }, ..] });
         Game.FindDeep<MyTasks>()!.Rows[0].Collect.Press();
         Play.See("Our ultimate goal is to win the League");
@@ -135,14 +135,14 @@ public sealed class FirstLeagueTests : ClubTests
     }
 
     [Fact]
-    public void Whose_first_match_has_brought_nothing_to_collect_is_led_to_a_league_at_once()
+    public void Guide_leads_straight_to_a_league_if_no_reward_was_earned()
     {
         Game.Preferences.HasFoundLeague = false;
         Change(() => World.Managers.Change(Manager).FiveOvers.Matches = 1);
         Go(new ToHome(IsFromFtue: true));
         CelebrateUntil(() => Play.Says("Our ultimate goal is to win the League"));
 
-        // once more when he comes back without one
+        // the guide repeats this when the manager comes back without a league
         Play.Tap("Join a league");
         Play.Until(() => Game.Page is LeagueJoinController);
         Go(new ToHome());
@@ -152,7 +152,7 @@ public sealed class FirstLeagueTests : ClubTests
     }
 
     [Theory, InlineData(false), InlineData(true)]
-    public void Who_was_led_on_his_first_steps_is_led_to_the_gym_when_somebody_is_tired(bool isClassic)
+    public void Guide_points_to_the_gym_when_a_player_is_tired(bool isClassic)
     {
         Game.Display.IsClassic = isClassic;
         Play.Screen.Guarded(() => Game.FrameAnew(new ToHome()));

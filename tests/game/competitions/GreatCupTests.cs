@@ -3,7 +3,7 @@ using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>The cups of a season, from the poster to the first opponent.</summary>
+/// <summary>Tests the Challenger Cup and the Independence Cup, from the offer to take part to the first opponent.</summary>
 public sealed class GreatCupTests : ClubTests
 {
     Club Club => Own;
@@ -16,7 +16,7 @@ public sealed class GreatCupTests : ClubTests
     });
 
     [Fact]
-    public void A_pass_for_the_challenger_cup_is_followed_by_a_boost_and_the_draw_by_an_opponent()
+    public void Challenger_cup_entry_is_followed_by_a_boost_and_an_opponent()
     {
         Go(new ToChallengerCup());
         Play.Tap("Get your pass");
@@ -35,7 +35,7 @@ public sealed class GreatCupTests : ClubTests
     }
 
     [Fact]
-    public void Our_cup_matches_go_on_while_they_are_looked_at()
+    public void Challenger_cup_page_updates_the_scores_of_live_matches()
     {
         var match = new Match { Id = 7, Status = MatchStatus.Live, HomeTeamId = 7, HomeTeamName = "York", AwayTeamId = 2, AwayTeamName = "Bath" };
         var cup = SampleCups.Challenger(1, 3);
@@ -48,7 +48,7 @@ public sealed class GreatCupTests : ClubTests
     }
 
     [Fact]
-    public void A_marked_boost_stays_marked_when_the_cup_is_drawn()
+    public void Selected_boost_stays_selected_when_the_challenger_cup_is_drawn()
     {
         int asked = 0;
         var open = new ChallengerCupOverviewData { ShowRegistration = true, TimeLeft = 5 };
@@ -69,7 +69,7 @@ public sealed class GreatCupTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_takes_part_at_home_isnt_offered_it_again()
+    public void Home_offers_a_boost_instead_of_entry_after_entering_the_challenger_cup()
     {
         Go(new ToHome());
         LeaveNews();
@@ -82,7 +82,7 @@ public sealed class GreatCupTests : ClubTests
     }
 
     [Fact]
-    public void Home_offers_the_next_challenger_cup_by_itself_once_he_can_pay_for_it()
+    public void Home_offers_the_challenger_cup_once_the_manager_can_afford_it()
     {
         Change(() => World.Managers.Change(Manager).Glintcoins = 0);
         Go(new ToHome());
@@ -96,7 +96,7 @@ public sealed class GreatCupTests : ClubTests
     }
 
     [Fact]
-    public void The_first_boost_for_the_independence_cup_is_for_all_tickets_until_one_gets_its_own()
+    public void First_independence_cup_boost_applies_to_all_tickets_until_one_is_changed()
     {
         Go(new ToIndependenceCup());
         Play.Tap("Join");

@@ -8,7 +8,7 @@ public sealed class LeagueTests : ClubTests
     public LeagueTests() => JoinLeague();
 
     [Fact]
-    public void A_newcomer_sees_his_league_its_matches_and_what_is_said_there()
+    public void League_page_shows_opponents_chat_and_fixtures()
     {
         string opponent;
         lock (World.Gate)
@@ -35,7 +35,7 @@ public sealed class LeagueTests : ClubTests
     }
 
     [Theory, InlineData(false, "Playoffs", "The season is over"), InlineData(true, "The season is over", "Playoffs ·")]
-    public void The_season_isnt_over_while_others_play_for_the_cup(bool isOver, string says, string doesntSay)
+    public void League_season_lasts_until_the_playoffs_of_other_clubs_are_over(bool isOver, string says, string doesntSay)
     {
         Change(() =>
         {
@@ -51,7 +51,7 @@ public sealed class LeagueTests : ClubTests
     }
 
     [Fact]
-    public void A_link_that_takes_a_division_for_a_league_of_newcomers_is_refused_once()
+    public void League_page_that_the_server_refuses_is_requested_only_once()
     {
         int asked = 0;
         var play = new Play(new RealPage(new ToLeague(7, IsQualifier: true), new CannedAnswer(ApiHelper.QualificationLeaguePageUrl(7).Path, _ =>
@@ -65,7 +65,7 @@ public sealed class LeagueTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_comes_back_from_a_match_finds_the_whole_season_as_he_left_it()
+    public void Fixtures_still_show_the_whole_season_after_visiting_a_match()
     {
         Go(new ToLeague());
         Play.Tap("Fixtures");
@@ -79,7 +79,7 @@ public sealed class LeagueTests : ClubTests
     }
 
     [Fact]
-    public void While_the_match_is_on_home_leads_to_it()
+    public void Home_leads_to_the_clubs_live_match()
     {
         Pass(8 * 60);
         Play.Tap("LIVE NOW");
@@ -87,7 +87,7 @@ public sealed class LeagueTests : ClubTests
     }
 
     [Fact]
-    public void The_league_page_notices_that_a_match_begins_and_how_it_goes()
+    public void League_page_shows_the_start_and_score_of_the_clubs_match()
     {
         Go(new ToLeague());
         Play.See("Set line-up");
@@ -101,7 +101,7 @@ public sealed class LeagueTests : ClubTests
     }
 
     [Fact]
-    public void Among_the_fixtures_the_time_to_the_next_match_runs_out()
+    public void Fixtures_count_down_to_the_next_match()
     {
         Go(new ToLeague());
         Play.Tap("Fixtures");
@@ -122,7 +122,7 @@ public sealed class LeagueTests : ClubTests
     }
 
     [Fact]
-    public void Among_the_fixtures_all_matches_of_the_round_go_on()
+    public void Fixtures_update_the_live_scores_of_other_clubs()
     {
         Pass(8 * 60);
         Go(new ToLeague());
@@ -146,7 +146,7 @@ public sealed class LeagueTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_has_come_up_from_the_newcomers_finds_his_division_where_their_league_was()
+    public void League_page_shows_the_new_division_after_a_promotion()
     {
         Go(new ToLeague());
         Play.See("Promotions to Division VIII");
@@ -169,7 +169,7 @@ public sealed class LeagueTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_gets_stronger_or_changes_leagues_in_another_window_sees_it_in_this_one_too()
+    public void League_page_updates_when_strength_or_league_change_in_another_window()
     {
         var club = Own;
         Change(() =>
@@ -191,7 +191,7 @@ public sealed class LeagueTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_looks_at_another_league_sees_when_it_plays()
+    public void Page_of_another_league_shows_when_its_next_match_begins()
     {
         int other;
         lock (World.Gate) other = World.Pyramid.Of(Pyramid.Divisions)[0].Id;
@@ -203,7 +203,7 @@ public sealed class LeagueTests : ClubTests
     }
 
     [Fact]
-    public void All_matches_of_a_season_are_listed_and_lead_on()
+    public void Club_matches_page_leads_from_an_upcoming_match_to_the_lineup()
     {
         Go(new ToTeamMatches());
         Play.See("Coming up");
@@ -211,9 +211,9 @@ public sealed class LeagueTests : ClubTests
         Play.Until(() => Play.Screen.FindDeep<LineupView>() is { Part.HasContents: true });
     }
 
-    /// <summary>The pages to which he can go back go on listening.</summary>
+    /// <summary>Pages that the manager can go back to stay subscribed to their matches, and the server limits the number of subscriptions.</summary>
     [Fact]
-    public void Whoever_has_looked_at_the_matches_of_many_clubs_still_hears_how_the_next_ones_go()
+    public void Club_matches_page_gets_live_scores_after_many_such_pages_were_opened()
     {
         foreach (int club in new[] { 1, 15, 25, 35, 45, 55 })
         {
@@ -222,13 +222,13 @@ public sealed class LeagueTests : ClubTests
         }
     }
 
-    /// <summary>From the first match to the league above. The table, the fixtures and the news tell the same story all the way.</summary>
+    /// <summary>Plays a whole season: the league page must show the club's record throughout, and the promotion at the end.</summary>
     [Fact]
-    public void A_season_is_followed_to_its_end()
+    public void League_page_follows_the_club_through_a_season_to_its_promotion()
     {
         Go(new ToLeague());
         Play.See("Match 1 of 14");
-        // the best of the league, whatever he does
+        // makes the club the best of its league, whatever the manager does
         Change(() =>
         {
             foreach (int id in Own.PlayerIds) World.Cricketers.Change(World.Cricketers[id]).ScaleSkills(5);

@@ -6,7 +6,7 @@ namespace Vantrel.Game.Tests;
 public sealed class PoolTests : ClubTests
 {
     [Fact]
-    public void Two_games_on_one_server_find_each_other()
+    public void Pool_pairs_two_managers_who_search_at_the_same_time()
     {
         Enter(Play);
         var (game, play) = StartSecondGame();
@@ -28,14 +28,14 @@ public sealed class PoolTests : ClubTests
     }
 
     [Fact]
-    public void Nobody_meets_a_manager_who_has_changed_his_mind_at_once()
+    public void Cancelled_pool_search_leaves_no_request_on_the_server()
     {
         Go(new ToF5Pool());
         Play.See("Find an opponent");
         Play.Lag = 60;
         lock (World.Gate)
         {
-            // the server is busy, and hasn't heard of him yet
+            // the server is locked, and hasn't received the search request yet
             Play.Tap("Find an opponent");
             Play.Tap("Cancel");
             Play.Wait(1);
@@ -48,7 +48,7 @@ public sealed class PoolTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_sends_others_into_his_match_sees_how_strong_they_are()
+    public void Pool_search_shows_the_clubs_new_strength_after_a_lineup_change()
     {
         Change(() => World.Cricketers.Change(World.Sixes.Of(Own)[0]).BattingSeam = SkillPoints.OfALevel * SkillScale.Top);
         Enter(Play);
@@ -74,13 +74,13 @@ public sealed class PoolTests : ClubTests
     }
 
     [Fact]
-    public void A_manager_can_decide_every_ball()
+    public void Pool_starts_a_match_in_which_the_manager_decides_every_ball()
     {
         Play.Tap("Menu");
         Play.Tap("5-over pool");
         Play.Tap("Decide every ball");
         Play.Wait(1);
-        // the same as "Find an opponent" here, for who isn't new to such matches
+        // once the first ladder match has been played, FindMatch starts the same search as "Find an opponent"
         Game.Home.Patch(home => home.FirstPlayedLadderF5 = 1);
         Play.Screen.Guarded(Game.Frame!.FindMatch);
         Play.Until(() => Game.FindDeep<OpponentSearch>()?.PlayButton.Shown == true);
@@ -91,7 +91,7 @@ public sealed class PoolTests : ClubTests
     }
 
     [Fact]
-    public void The_sponsor_brings_tired_players_home()
+    public void Sponsor_video_ends_the_rest_of_tired_players()
     {
         Change(() =>
         {
@@ -108,7 +108,7 @@ public sealed class PoolTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_climbs_to_the_top_sees_whom_he_has_left_behind_and_can_visit_him()
+    public void Pool_ranking_shows_a_climb_and_links_to_the_managers_overtaken()
     {
         string second = "";
         Change(() =>
@@ -123,7 +123,7 @@ public sealed class PoolTests : ClubTests
     }
 
     [Fact]
-    public void A_page_that_is_left_open_goes_on_to_the_next_goal()
+    public void Open_pool_page_shows_the_next_daily_goal_when_it_begins()
     {
         Change(() => World.Managers.Change(Manager).Goals.NextAt = World.Clock.Unix + 5);
         Go(new ToF5Pool());
@@ -133,7 +133,7 @@ public sealed class PoolTests : ClubTests
     }
 
     [Fact]
-    public void A_match_that_waits_says_how_it_stood_when_it_was_left()
+    public void Unfinished_pool_match_shows_the_score_at_which_it_was_left()
     {
         MatchViewPage begun = null!;
         Change(() => begun = World.FiveOverMatches.Begin(World.FiveOverMatches.Start(

@@ -6,7 +6,7 @@ namespace Vantrel.Game.Tests;
 public sealed class ReputationTests : ClubTests
 {
     [Fact]
-    public void Who_wants_a_better_name_is_led_to_his_achievements()
+    public void Reputation_page_leads_to_the_managers_achievements()
     {
         Change(() => World.Managers.Change(Manager).Reputation = Reputations.PointsOf(AchievementsPage.Level));
         Go(new ToReputation());
@@ -23,7 +23,7 @@ public sealed class ReputationTests : ClubTests
 
     [Theory]
     [MemberData(nameof(WithAchievements))]
-    public void Whoever_comes_back_from_collecting_an_achievement_sees_its_next_level(Way page)
+    public void Previous_page_shows_the_next_level_of_a_collected_achievement(Way page)
     {
         foreach (string told in new[] { "MyTaskButtonVessiSeen", "Vessi_shown" }) Game.Told.Add(told);
         HitSixes();
@@ -38,7 +38,7 @@ public sealed class ReputationTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_has_collected_an_achievement_finds_its_points_counted_on_the_page_before()
+    public void Reputation_page_counts_the_points_of_a_collected_achievement()
     {
         Game.Told.Add("Vessi_shown");
         HitSixes();
@@ -56,7 +56,7 @@ public sealed class ReputationTests : ClubTests
     }
 
     [Fact]
-    public void Beside_his_achievements_nobody_is_asked_to_collect_what_he_has_just_collected()
+    public void Task_list_beside_the_achievements_drops_a_collected_achievement()
     {
         HitSixes();
         Play.Screen.Margin = 300;
@@ -68,7 +68,7 @@ public sealed class ReputationTests : ClubTests
         bool IsAsked() => Game.FindDeep<DeskView>()!.Tasks.Lines.Any(line => line.Active && line.Task.PrefabPath == PageNames.Achievements);
     }
 
-    /// <summary>Enough for the first level of an achievement.</summary>
+    /// <summary>Gives the manager enough sixes for the first level of an achievement.</summary>
     void HitSixes() => Change(() =>
     {
         World.Managers.Change(Manager).Reputation = Reputations.PointsOf(AchievementsPage.Level);
@@ -76,7 +76,7 @@ public sealed class ReputationTests : ClubTests
     });
 
     [Fact]
-    public void Nothing_is_promised_above_the_highest_level()
+    public void Reputation_page_shows_no_goal_above_the_highest_level()
     {
         Change(() => World.Managers.Change(Manager).Reputation = 1_000_000);
         Go(new ToReputation());

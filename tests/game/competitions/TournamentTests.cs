@@ -3,13 +3,12 @@ using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>From the menu into a tournament, and to its end.</summary>
 public sealed class TournamentTests : ClubTests
 {
     const int Day = 15 * 60;
 
     [Fact]
-    public void A_manager_enters_sees_his_way_up_and_reads_how_far_he_has_come()
+    public void Manager_enters_a_tournament_follows_it_and_sees_the_place_reached()
     {
         Change(() =>
         {
@@ -56,7 +55,7 @@ public sealed class TournamentTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_changes_his_mind_pays_with_what_comes_back()
+    public void Refund_for_leaving_a_tournament_can_pay_for_another_one()
     {
         Change(() =>
         {
@@ -72,7 +71,7 @@ public sealed class TournamentTests : ClubTests
         Play.Tap("Leave it");
         Play.See("You are in!");
 
-        // nobody can be asked any more when the draw has been made
+        // nobody can be invited after the draw
         Play.Tap("Invite");
         Play.See("Invite managers");
         Turn(TimeSpan.FromSeconds(Day / 2));
@@ -80,7 +79,7 @@ public sealed class TournamentTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_comes_far_sees_his_prizes_card_by_card_and_then_the_cup()
+    public void Tournament_prizes_are_revealed_card_by_card_before_the_cup()
     {
         Change(() =>
         {
@@ -107,7 +106,7 @@ public sealed class TournamentTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_comes_back_from_a_cup_finds_all_others_again()
+    public void Tournaments_page_shows_a_tile_again_after_its_cup_was_visited()
     {
         Change(() =>
         {
@@ -129,14 +128,14 @@ public sealed class TournamentTests : ClubTests
     }
 
     [Fact]
-    public void When_a_cup_is_drawn_the_next_one_takes_its_place()
+    public void Next_tournament_is_offered_when_the_current_one_is_drawn()
     {
         Change(() =>
         {
             var club = Own;
             World.Pyramid.TakeIn(club);
             World.Managers.Change(Manager).Reputation = Reputations.PointsOf(6);
-            // there is none for him to enter
+            // the club has won as much as a season allows, so that the manager can't enter any tournament
             World.Bank.Pay(club, 500_000, MoneyKind.Tournaments, "Won before");
         });
         Go(new ToTournaments());
@@ -149,7 +148,7 @@ public sealed class TournamentTests : ClubTests
     TrophyTile Rookie => Game.FindDeep<TrophyTile>(tile => tile.Name == "Rookie Cup")!;
 
     [Fact]
-    public void Whoever_was_invited_tells_by_whom()
+    public void Manager_can_tell_who_invited_them_to_a_tournament()
     {
         var own = Manager;
         Cup cup = null!;
@@ -184,7 +183,7 @@ public sealed class TournamentTests : ClubTests
     }
 
     [Fact]
-    public void A_friend_calls_whoever_still_plays_elsewhere_until_the_draw()
+    public void Tournament_of_a_friend_is_offered_until_its_draw()
     {
         var list = new TournamentListPage
         {
@@ -207,7 +206,7 @@ public sealed class TournamentTests : ClubTests
     }
 
     [Fact]
-    public void The_champions_stay_where_he_has_scrolled_to_while_something_happens()
+    public void Champions_list_keeps_its_scroll_position_when_the_page_updates()
     {
         var best = Enumerable.Range(0, 12).Select(place => new SplTourneyLeaderboardData { Position = place, Team = new() { Name = $"Club {place}" } });
         var page = new RealPage(new ToTournaments(), (ApiHelper.GetTournamentListData(), new TournamentListPage()),
@@ -224,7 +223,7 @@ public sealed class TournamentTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_comes_too_late_for_the_last_place_finds_the_next_cup()
+    public void Joining_a_full_tournament_fails_and_leads_to_the_next_one()
     {
         Change(() =>
         {
@@ -243,7 +242,7 @@ public sealed class TournamentTests : ClubTests
     }
 
     [Fact]
-    public void The_score_of_a_cup_match_goes_on_among_all_that_he_has_played()
+    public void Tournament_matches_page_updates_the_score_of_a_live_match()
     {
         var match = new Match { Id = 7, Status = MatchStatus.Live, HomeTeamId = 1, HomeTeamName = "York", AwayTeamId = 2, AwayTeamName = "Bath" };
         var page = new RealPage(
@@ -258,7 +257,7 @@ public sealed class TournamentTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_has_followed_the_last_eight_until_the_next_cup_begins_reads_about_that_one()
+    public void Last_eight_view_closes_when_the_next_cup_begins()
     {
         bool isOn = true;
         var page = new RealPage(

@@ -7,7 +7,7 @@ public sealed class WarmUpTests : ClubTests
     const int LongestMatch = 15 * 60;
 
     [Fact]
-    public void A_newcomer_is_led_from_his_tasks_into_the_next_round_and_wins_it()
+    public void Newcomer_is_guided_into_the_next_warm_up_round_and_wins_it()
     {
         Change(() =>
         {
@@ -25,7 +25,7 @@ public sealed class WarmUpTests : ClubTests
         Play.Until(() => Game.Match is { Match.PitchType: "Green pitch" });
         var client = Game.Match!;
         Play.See("Match day");
-        // the cup has told it so, too
+        // the page shows the same batting strength as the match
         Assert.Contains(Reading.Of(Play.Screen), seen => seen.Text == $"{Core.Rounding.WholeStars(client.Match.HomeTeamBattingStrength)}");
         client.Speed.Factor = 2;
         for (int seconds = 0; !Play.Says("Well played!"); seconds++)
@@ -41,7 +41,7 @@ public sealed class WarmUpTests : ClubTests
     }
 
     [Fact]
-    public void Nothing_lies_over_the_cup_before_its_winner_has_seen_it()
+    public void Warm_up_cup_shows_all_rounds_won_before_any_other_news()
     {
         Change(() =>
         {

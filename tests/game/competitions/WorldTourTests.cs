@@ -1,12 +1,11 @@
 namespace Vantrel.Game.Tests;
 
-/// <summary>From the menu around the cricket world.</summary>
 public sealed class WorldTourTests : ClubTests
 {
     const int LongestMatch = 15 * 60;
 
     [Fact]
-    public void The_tour_leads_into_a_match_and_back_with_the_stars_that_were_won()
+    public void World_tour_leads_into_a_match_and_shows_the_stars_won()
     {
         Play.Tap("Menu");
         Play.Tap("World tour");
@@ -42,7 +41,7 @@ public sealed class WorldTourTests : ClubTests
         Assert.Single(Manager.Tour.Stars);
         Play.See($"{Manager.Tour.Stars[0]} of 30 stars");
 
-        // for more stars he sends others into the same match
+        // a match that was won can be played again with another line-up, for more stars
         Play.Tap(Game.FindDeep<RouteStop>(stop => stop.Team.Rank == 1)!);
         Play.See("Play again");
         Play.Tap("Line-up");

@@ -3,13 +3,12 @@ using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>From the ticked youngsters to the tips on who wins.</summary>
 public sealed class YouthCupTests : ClubTests
 {
     const int Day = 15 * 60;
 
     [Fact]
-    public void A_manager_sends_his_youngsters_and_tells_who_wins()
+    public void Manager_registers_youth_players_and_predicts_winners_of_the_youth_cup()
     {
         int id = 0, other = 0;
         Change(() =>
@@ -38,7 +37,7 @@ public sealed class YouthCupTests : ClubTests
         Play.Tap(Called(id));
         Play.Tap("Register 1");
 
-        // whoever is registered stays so when somebody else joins him
+        // adding a player keeps the one who is registered already
         Play.Tap(Called(other));
         Go(new ToHome());
         Go(new ToU20Cup(OpenSquadTab: true));
@@ -63,7 +62,7 @@ public sealed class YouthCupTests : ClubTests
         Play.Tap("My group");
         Play.See("Best players");
 
-        // the page has been shown again, and each step still leads to its round
+        // after going back to this page, each step still opens its round
         Play.Press(Key.Escape);
         Play.Tap("Knockout");
         Play.Tap("Final");
@@ -76,7 +75,7 @@ public sealed class YouthCupTests : ClubTests
         Play.Wait(1);
         Assert.Equal((true, final), (rounds.Shown && final > 0, rounds.Chosen));
 
-        // who has been told of a cup wants to see how it goes
+        // a link to a certain cup opens its groups
         Go(new ToU20Cup(cup.Id));
         Play.See("My group");
     }

@@ -17,7 +17,7 @@ public sealed class KnownServerTests : IDisposable
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     [Fact]
-    public async Task A_server_that_is_open_to_a_network_is_known_again_by_its_certificate()
+    public async Task Server_on_a_network_is_recognised_by_its_certificate()
     {
         Assert.True(await Answers("mine"));
         Assert.True(await Answers("mine"));
@@ -32,14 +32,14 @@ public sealed class KnownServerTests : IDisposable
         Assert.Null(known.Trouble());
     }
 
-    /// <summary>Whoever runs the server may have a certificate of an authority, which is renewed again and again.</summary>
+    /// <summary>A server may have a certificate from an authority, which is renewed regularly.</summary>
     [Fact]
-    public async Task No_stranger_takes_the_place_of_a_server_for_which_the_system_vouches()
+    public async Task Known_certificate_is_replaced_only_by_one_that_the_system_trusts()
     {
         using X509Certificate2 first = Certificate(), renewed = Certificate(), stranger = Certificate();
         var known = Known();
         Assert.True(await Greets(known, first, isVouchedFor: true));
-        // it is past its date
+        // the same certificate has expired
         Assert.True(await Greets(known, first, isVouchedFor: false));
         Assert.False(await Greets(known, stranger, isVouchedFor: false));
         Assert.Contains("another certificate", known.Trouble());
@@ -49,7 +49,7 @@ public sealed class KnownServerTests : IDisposable
     }
 
     [Fact]
-    public async Task A_server_is_known_by_its_own_certificate_however_old_that_is()
+    public async Task Self_signed_certificate_identifies_its_server_even_after_expiry()
     {
         Directory.CreateDirectory(Path.Combine(folder, "old"));
         using (var certificate = Certificate(years: -1))
@@ -72,7 +72,7 @@ public sealed class KnownServerTests : IDisposable
         return X509CertificateLoader.LoadPkcs12(made.Export(X509ContentType.Pkcs12), password: null, X509KeyStorageFlags.Exportable);
     }
 
-    /// <summary>Whether the game talks to who shows a certificate.</summary>
+    /// <summary>Whether the game connects to a server that presents the certificate.</summary>
     static async Task<bool> Greets(KnownServer known, X509Certificate2 certificate, bool isVouchedFor)
     {
         using var listener = new TcpListener(IPAddress.Loopback, 0);
@@ -100,7 +100,7 @@ public sealed class KnownServerTests : IDisposable
     }
 
     [Fact]
-    public async Task A_new_server_is_trusted_whatever_the_game_asks_first_and_at_once()
+    public async Task New_server_is_trusted_even_if_many_first_requests_arrive_at_once()
     {
         var server = new GameServer(new() { Folder = Path.Combine(folder, "world"), Address = IPAddress.Any, Seed = 7 });
         server.Start();
@@ -114,7 +114,7 @@ public sealed class KnownServerTests : IDisposable
     }
 
     [Fact]
-    public void A_server_with_a_damaged_certificate_says_what_helps_and_leaves_its_world_closed()
+    public void Server_with_a_damaged_certificate_refuses_to_start_and_names_the_remedy()
     {
         string world = Path.Combine(folder, "world"), certificate = Path.Combine(world, "certificate.pfx");
         Directory.CreateDirectory(world);
@@ -136,11 +136,11 @@ public sealed class KnownServerTests : IDisposable
         }
     }
 
-    /// <summary>The key to the club is there, and who has chosen no password has no other way in.</summary>
+    /// <summary>The stored settings hold the key to the club, which is the only way in for a manager without a password.</summary>
     [Theory]
     [InlineData("https")]
     [InlineData("http")]
-    public async Task What_is_stored_for_a_server_moves_along_to_its_new_address(string scheme)
+    public async Task Stored_settings_follow_a_server_to_its_new_address(string scheme)
     {
         var server = new GameServer(
             new() { Folder = Path.Combine(folder, "world"), Address = scheme == "https" ? IPAddress.Any : IPAddress.Loopback, Seed = 7 });

@@ -40,7 +40,7 @@ public sealed class StandInTests : IDisposable
     }
 
     [Fact]
-    public void A_server_that_wants_to_know_its_managers_asks_a_club_that_comes_from_this_machine()
+    public void Server_without_guests_asks_a_club_founded_offline_to_sign_in()
     {
         foreach (string told in (string[])["ftue_step_number", "first_steps_told", "ftue_completed"]) preferences.SetInt(told, 1);
         var (game, play) = Start();
@@ -72,7 +72,7 @@ public sealed class StandInTests : IDisposable
     }
 
     [Fact]
-    public void Who_founds_a_club_without_his_server_plays_on_and_takes_all_along_when_it_is_back()
+    public void Club_founded_while_the_server_is_down_moves_to_the_server_later()
     {
         foreach (string told in (string[])["ftue_step_number", "first_steps_told", "ftue_completed"]) preferences.SetInt(told, 1);
         var (game, play) = Start();
@@ -87,7 +87,7 @@ public sealed class StandInTests : IDisposable
         play.Tap("Enter your club");
         play.See("Join a league");
 
-        // closed and started again, he is still at home
+        // after a restart, the manager still has the club
         standIn.Dispose();
         (game, play) = Start();
         play.Tap("Join a league", wanted: "Join league");
@@ -105,7 +105,7 @@ public sealed class StandInTests : IDisposable
             string club = server.World.Clubs[server.World.Managers.Single(one => !one.IsComputer).ClubId].Name;
             Assert.Equal(club, game.Manager.TeamName);
 
-            // whatever ends the game now, he is at home on his server
+            // after another restart, the club comes from the server
             standIn.Dispose();
             (game, play) = Start();
             play.See("League match");

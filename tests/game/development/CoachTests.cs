@@ -5,16 +5,16 @@ namespace Vantrel.Game.Tests;
 public class CoachTests
 {
     [Theory, InlineData(-4_999_999, "Apply at least one card"), InlineData(-5_000_000, "You do not have enough finance")]
-    public void Without_a_card_the_manager_is_told_what_is_missing(int balance, string told)
+    public void Upgrade_without_a_selected_card_explains_what_is_missing(int balance, string told)
     {
         var play = Open(balance);
         play.Tap(play.Screen.FindDeep<PersonalCoachView>()!.UpgradeButton);
         play.See(told);
     }
 
-    /// <summary>No answer to the upgrade itself is there: the test fails if it is asked for.</summary>
+    /// <summary>The upgrade request has no canned answer, so that the test fails if it is sent.</summary>
     [Fact]
-    public void On_too_much_credit_nobody_is_upgraded()
+    public void Upgrade_is_refused_if_the_club_is_too_deep_in_debt()
     {
         var play = Open(-5_000_000);
         play.Tap(play.Screen.FindDeep<PersonalCoachView>()!.Cards.First());
@@ -23,7 +23,7 @@ public class CoachTests
     }
 
     [Fact]
-    public void Whoever_has_cards_for_others_alone_is_told_how_to_find_them()
+    public void Coach_page_points_to_other_players_if_no_card_suits_this_one()
     {
         var play = new Play(new RealPage(
             new ToPersonalCoach(), (ApiHelper.PersonalCoachRevampIndexUrl(0), SampleCoach.Of(SampleTraining.Squad[0], forHim: false)),
@@ -32,7 +32,7 @@ public class CoachTests
     }
 
     [Fact]
-    public void The_arrow_keys_lead_from_the_player_to_his_cards_and_back()
+    public void Arrow_keys_move_between_the_player_and_the_coach_cards()
     {
         var play = Open(0);
         var page = play.Screen.FindDeep<PersonalCoachView>()!;
@@ -44,7 +44,7 @@ public class CoachTests
     }
 
     [Fact]
-    public void Who_comes_back_finds_his_cards_chosen()
+    public void Selected_coach_cards_stay_selected_when_the_page_reloads()
     {
         var play = Open(0);
         var page = play.Screen.FindDeep<PersonalCoachView>()!;
@@ -60,7 +60,7 @@ public class CoachTests
     [Theory]
     [InlineData(AnswerStatus.Success, "Great!")]
     [InlineData(AnswerStatus.Error, "They are gone.")]
-    public void Cards_that_are_spent_here_or_elsewhere_are_gone_before_he_can_choose_again(string status, string told)
+    public void Spent_coach_cards_disappear_whether_the_upgrade_succeeds_or_fails(string status, string told)
     {
         var (first, later) = (SampleCoach.Of(SampleTraining.Squad[0]), SampleCoach.Of(SampleTraining.Squad[0]));
         later.PccCards.Clear();
@@ -93,7 +93,7 @@ public class CoachTests
     }
 
     [Fact]
-    public void Newcomers_read_how_high_a_level_is()
+    public void Coach_page_shows_newcomers_skill_levels_as_numbers()
     {
         var data = SampleCoach.Of(SampleTraining.Squad[0]);
         data.PlayerSkillData[1].Numerator = data.PlayerSkillData[1].Denominator;
@@ -107,7 +107,7 @@ public class CoachTests
     }
 
     [Theory, InlineData(10), InlineData(300)]
-    public void A_skill_moves_to_what_cards_would_make_of_it_and_back(int points)
+    public void Skill_bar_moves_to_the_preview_of_selected_cards_and_back(int points)
     {
         var skill = SampleCoach.Of(SampleTraining.Squad[0]).PlayerSkillData[0];
         var planned = CoachPreview.After(skill, points);
@@ -116,7 +116,7 @@ public class CoachTests
         bar.Show(skill);
         foreach (var next in new[] { planned, skill, planned })
         {
-            // the last one changes his mind while it moves
+            // the preview changes while the bar is still moving
             bar.Preview(skill, next == planned ? skill : planned);
             screen.Step(.3f);
             bar.Preview(skill, next);

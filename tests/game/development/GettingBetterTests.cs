@@ -4,11 +4,11 @@ using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>How players get better: a new manager is shown it, and sees it wherever he looks.</summary>
+/// <summary>Tests training, the gym and the coach together: how new managers are guided, and that all pages show the same progress.</summary>
 public sealed class GettingBetterTests : ClubTests
 {
     [Fact]
-    public void He_is_led_from_his_first_training_to_what_else_prepares_the_match()
+    public void Training_guide_leads_from_the_first_training_to_the_lineup()
     {
         JoinLeague();
         Go(new ToTraining());
@@ -26,7 +26,7 @@ public sealed class GettingBetterTests : ClubTests
             Play.Tap("Great!");
         }
         Play.See("Let's set the line-up for the league match");
-        // however long he has looked at what it has brought
+        // the countdown is right, however long the reports on the training were open
         lock (World.Gate)
             Assert.InRange(Play.Screen.FindDeep<PreparationView>()!.Timer.TimeLeft - World.Clock.SecondsTo(World.Preparations.Next(Manager)!.StartsAt), -5, 5);
         Play.Press(Key.Enter);
@@ -36,7 +36,7 @@ public sealed class GettingBetterTests : ClubTests
     }
 
     [Fact]
-    public void A_member_puts_players_down_for_a_later_match_each_with_a_focus_of_his_own()
+    public void Member_schedules_training_for_a_later_match_with_a_focus_per_player()
     {
         JoinLeague();
         Change(() => (World.Managers.Change(Manager).Reputation, Manager.MemberUntil) = (Reputations.PointsOf(9), long.MaxValue));
@@ -61,7 +61,7 @@ public sealed class GettingBetterTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_is_ready_to_play_comes_to_the_match()
+    public void Ready_to_play_button_opens_the_prepared_match()
     {
         JoinLeague();
         LeaveNews();
@@ -75,7 +75,7 @@ public sealed class GettingBetterTests : ClubTests
     }
 
     [Fact]
-    public void A_page_that_is_left_open_goes_on_to_the_next_match()
+    public void Open_training_page_moves_on_to_the_next_match()
     {
         JoinLeague();
         LeagueMatch[] coming;
@@ -90,7 +90,7 @@ public sealed class GettingBetterTests : ClubTests
     }
 
     [Fact]
-    public void He_is_led_through_his_first_upgrade_and_on_to_a_league()
+    public void Coach_guide_leads_through_the_first_upgrade_and_on_to_a_league()
     {
         int before;
         lock (World.Gate)
@@ -118,7 +118,7 @@ public sealed class GettingBetterTests : ClubTests
     }
 
     [Fact]
-    public void A_card_is_spent_where_he_looks_at_it_and_others_of_its_kind_with_it()
+    public void Coach_cards_of_one_skill_can_be_used_from_the_inventory()
     {
         Change(() =>
         {
@@ -145,7 +145,7 @@ public sealed class GettingBetterTests : ClubTests
         lock (World.Gate) Assert.DoesNotContain(World.CoachCards.Of(Manager), card => card.SkillType == "fielding");
     }
 
-    /// <summary>What lies above the page, as soon as it is there.</summary>
+    /// <summary>Waits until a popup shows a node of this type, and returns it.</summary>
     T Seen<T>(Func<T, bool>? which = null) where T : Node
     {
         T? part = null;
@@ -154,14 +154,14 @@ public sealed class GettingBetterTests : ClubTests
     }
 
     [Fact]
-    public void What_players_have_learnt_is_the_same_wherever_he_looks()
+    public void Player_levels_agree_on_all_pages_after_training_gym_and_coach()
     {
         JoinLeague();
         Change(() =>
         {
             World.Managers.Change(Manager).Reputation = Reputations.PointsOf(9);
             for (int i = 0; i < 30; i++) World.CoachCards.Draw(Manager, 1);
-            // not far below the next level, and with names that are nowhere cut
+            // close to the next fitness level, and with names short enough to be shown in full
             foreach (var player in World.PlayersOf(Own))
                 (World.Cricketers.Change(player).Fitness, player.Name) =
                     (2900, player.Name[..Math.Min(player.Name.Length, player.Name.IndexOf(' ') + 9)]);
@@ -179,13 +179,13 @@ public sealed class GettingBetterTests : ClubTests
         foreach (var (id, profile) in trained.Zip(after))
         {
             string name = World.Cricketers[id].Name, last = Player.GetLastName(name);
-            // the page that he has left may show others there
+            // only this page is searched, as the previous one may still show cards of other players
             var squad = Open<SquadView>(new ToPlayers());
             Play.ScrollTo(name);
             Play.Screen.Focus.GoTo(HisCard());
             Play.Wait(1);
             var card = Figures(HisCard());
-            // his number and his skill index are no levels
+            // the player's number and skill index aren't levels
             Assert.Equal(7, card.Count);
             Assert.InRange(card.Count(profile.Contains), 5, 7);
             Assert.Equal(profile[0], Beside(last));
@@ -203,7 +203,7 @@ public sealed class GettingBetterTests : ClubTests
     }
 
     [Fact]
-    public void His_traits_open_on_a_page_that_was_left_before_the_academy_did()
+    public void Player_page_left_before_the_academy_opened_shows_traits_on_return()
     {
         JoinLeague();
         Go(new ToPlayer(Own.PlayerIds[0], OpenAcademyPage: true));
@@ -225,7 +225,7 @@ public sealed class GettingBetterTests : ClubTests
             Play.See("Great!");
             if (left != "Choose one player") Play.Tap("Great!");
         }
-        // something urgent calls him away from the last report, and isn't covered by what comes after it
+        // the summary of the preparation waits until the manager is back from another page
         Go(new ToSettings());
         Play.Wait(1);
         Play.DontSee("Match preparation");
@@ -256,7 +256,7 @@ public sealed class GettingBetterTests : ClubTests
         Assert.Equal(held - cards, World.CoachCards.Of(Manager).Count);
     }
 
-    /// <summary>Opens a page, and leaves what is explained there unread.</summary>
+    /// <summary>Opens a page, and closes the popups that explain it.</summary>
     T Open<T>(Way way) where T : Node, ILoaded
     {
         Go(way);
@@ -267,7 +267,7 @@ public sealed class GettingBetterTests : ClubTests
         return page!;
     }
 
-    /// <summary>The stars and levels that a player's own page shows. The stars for what he is best at come first.</summary>
+    /// <summary>Returns the stars and levels that the player's own page shows, beginning with the stars for his best skill.</summary>
     List<string> OnProfile(int player) => Figures(Open<PlayerView>(new ToPlayer(player)));
 
     List<string> Figures(Node part) => Texts(part).FindAll(text =>
@@ -276,7 +276,7 @@ public sealed class GettingBetterTests : ClubTests
     List<string> Texts(Node part) =>
         [.. Reading.Of(Play.Screen).Where(seen => part.OnScreen.Contains(seen.Place.MidX, seen.Place.MidY)).Select(seen => seen.Text)];
 
-    /// <summary>What stands beside a name, on the topmost page.</summary>
+    /// <summary>Returns the text that follows a player's name on the topmost page.</summary>
     string Beside(string lastName)
     {
         var texts = Texts(Play.Screen);

@@ -4,7 +4,7 @@ namespace Vantrel.Game.Tests;
 
 public sealed class GymTests : ClubTests
 {
-    /// <param name="missing">So many sessions have been used.</param>
+    /// <param name="missing">The number of sessions that have been used.</param>
     GymView Open(int missing = 0)
     {
         Change(() =>
@@ -23,7 +23,7 @@ public sealed class GymTests : ClubTests
     [InlineData(0, 4999, 1_000, 0, "He can't get fitter", "Reach Div VII to boost your player's fitness above 'Good'!")]
     [InlineData(0, 2000, 499, 0, "Not enough money", "You do not have enough money!")]
     [InlineData(0, 2000, 1_000, 600, "Money kept for bids", "You have bid 600 for players.")]
-    public void Who_can_give_no_session_sees_why(int missing, int fitness, int money, int bid, string button, string reason)
+    public void Gym_button_explains_why_no_session_can_be_given(int missing, int fitness, int money, int bid, string button, string reason)
     {
         Change(() =>
         {
@@ -38,7 +38,7 @@ public sealed class GymTests : ClubTests
     }
 
     [Fact]
-    public void The_last_session_tells_what_all_of_them_have_done_for_the_next_match()
+    public void Last_gym_session_shows_how_all_sessions_improved_the_winning_odds()
     {
         JoinLeague();
         Rest(1000);
@@ -58,9 +58,9 @@ public sealed class GymTests : ClubTests
         });
     }
 
-    /// <summary>Whoever only holds the button doesn't spend his sessions on somebody who sits on the bench.</summary>
+    /// <summary>A manager who just holds the button down shouldn't spend sessions on players who sit on the bench.</summary>
     [Fact]
-    public void Somebody_tired_who_plays_next_works_out_first()
+    public void Gym_first_selects_a_tired_player_from_the_next_lineup()
     {
         int expected = 0;
         Change(() =>
@@ -77,7 +77,7 @@ public sealed class GymTests : ClubTests
     }
 
     [Fact]
-    public void Once_somebody_is_fit_again_the_next_who_is_tired_comes_to_the_bar_when_the_button_is_let_go()
+    public void Gym_selects_the_next_tired_player_once_the_current_one_is_fit()
     {
         Change(() =>
         {
@@ -96,7 +96,7 @@ public sealed class GymTests : ClubTests
     }
 
     [Fact]
-    public void Up_leads_from_the_button_back_to_the_player_also_when_something_has_come_since()
+    public void Up_key_returns_from_gym_button_to_player_after_an_update()
     {
         Change(() => World.Clubs.Change(Own).Money = 500);
         var gym = Open();
@@ -113,7 +113,7 @@ public sealed class GymTests : ClubTests
     }
 
     [Fact]
-    public void Money_that_comes_while_he_is_there_pays_for_sessions()
+    public void Gym_button_becomes_enabled_when_the_club_receives_money()
     {
         Change(() => World.Clubs.Change(Own).Money = 500);
         var gym = Open();
@@ -124,7 +124,7 @@ public sealed class GymTests : ClubTests
     }
 
     [Fact]
-    public void Money_that_goes_while_he_is_there_doesnt_come_back_with_the_next_session()
+    public void Gym_session_doesnt_restore_money_that_was_spent_elsewhere()
     {
         const int Price = 100_000;
         Change(() => World.Clubs.Change(Own).Money = 2 * Price);
@@ -137,7 +137,7 @@ public sealed class GymTests : ClubTests
     }
 
     [Fact]
-    public void What_stands_beside_the_gym_knows_that_he_has_been_there()
+    public void Task_list_beside_the_gym_updates_after_a_session()
     {
         Change(() =>
         {
@@ -153,7 +153,7 @@ public sealed class GymTests : ClubTests
     }
 
     [Fact]
-    public void A_match_that_ends_while_he_is_there_tires_his_players_here_too()
+    public void Open_gym_page_shows_players_tired_by_a_match_that_has_ended()
     {
         var gym = Open(missing: 1);
         int player = gym.Player.Id;
@@ -163,12 +163,12 @@ public sealed class GymTests : ClubTests
             World.Cricketers.Change(World.Cricketers[player]).Fitness = 0;
             World.Clubs.Change(Own).Money += 500;
         });
-        // the session counts, too, as soon as the server has heard of it
+        // the session counts as well, once the server has received it
         Play.Until(() => World.Cricketers[player].Fitness > 0 && gym.Player.Id == player && gym.Player.FitnessValue == World.Cricketers[player].Fitness);
     }
 
     [Fact]
-    public void A_session_just_before_a_match_prepares_that_match()
+    public void Gym_session_just_before_a_match_counts_as_preparation_for_it()
     {
         JoinLeague();
         var match = World.Preparations.Next(Manager)!;
@@ -180,7 +180,7 @@ public sealed class GymTests : ClubTests
     }
 
     [Fact]
-    public void Who_is_away_hears_when_all_sessions_are_back_and_no_more_once_he_has_seen_them()
+    public void Desktop_reminders_of_gym_sessions_stop_once_the_manager_has_returned()
     {
         Open(missing: 2);
         IsAway = true;
@@ -195,7 +195,7 @@ public sealed class GymTests : ClubTests
     }
 
     [Fact]
-    public void What_was_seen_in_the_gym_is_done_once_even_if_the_program_dies()
+    public void Gym_sessions_are_saved_exactly_once_even_if_the_program_crashes()
     {
         var gym = Open();
         int player = gym.Player.Id, seen = 0;
@@ -214,7 +214,7 @@ public sealed class GymTests : ClubTests
     [Theory]
     [InlineData(40, 0)]
     [InlineData(0, 15)]
-    public void The_first_session_that_is_back_can_be_given_at_once(int before, int between)
+    public void New_gym_session_can_be_used_as_soon_as_it_is_available(int before, int between)
     {
         Change(() =>
         {
@@ -228,7 +228,7 @@ public sealed class GymTests : ClubTests
         Pass(between);
         for (int i = 1; i < 50; i++) gym.Work.Pressed!();
         Play.Until(() => World.Cricketers[player].Fitness == gym.Player.FitnessValue);
-        // whoever leaves and comes back doesn't wait longer
+        // the countdown agrees with the server, so that reopening the page changes nothing
         Assert.InRange(World.Clock.SecondsTo(World.Gym.FreeAt(Own, 1)) - gym.NextSlot.TimeLeft, -1, 1);
         for (; !gym.Work.Enabled; waited++) Pass(1);
         gym.Work.Pressed!();

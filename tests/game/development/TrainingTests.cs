@@ -6,7 +6,7 @@ namespace Vantrel.Game.Tests;
 public class TrainingTests
 {
     [Fact]
-    public void Each_row_opens_the_card_of_its_own_player_also_when_he_has_trained_or_cant()
+    public void Training_rows_open_the_card_of_their_own_player()
     {
         var page = SampleTraining.Page(trained: 2);
         var offered = SampleTraining.Offered(page);
@@ -25,7 +25,7 @@ public class TrainingTests
     }
 
     [Fact]
-    public void When_the_next_season_begins_there_is_a_match_to_train_for()
+    public void Training_page_offers_a_match_once_the_next_season_begins()
     {
         const string Break = "There is no match to train for.";
         bool isBreak = true;
@@ -43,7 +43,7 @@ public class TrainingTests
 
     [Theory]
     [InlineData(true), InlineData(false)]
-    public void Whom_the_manager_came_to_improve_stands_first_even_if_the_focus_doesnt_suit_him(bool suits)
+    public void Training_lists_the_requested_player_first_even_with_an_unsuitable_focus(bool suits)
     {
         var page = SampleTraining.Page(trained: 0);
         var offered = SampleTraining.Offered(page);
@@ -56,7 +56,7 @@ public class TrainingTests
     }
 
     [Fact]
-    public void Who_has_trained_isnt_offered_again_when_the_server_names_him_among_the_others()
+    public void Player_who_has_trained_isnt_offered_even_if_the_server_lists_him()
     {
         var page = SampleTraining.Page(trained: 1);
         var offered = SampleTraining.Offered(page);
@@ -69,7 +69,7 @@ public class TrainingTests
     }
 
     [Fact]
-    public void Who_puts_players_down_for_a_later_match_stays_where_he_is_in_the_list()
+    public void Training_list_keeps_its_scroll_position_when_a_player_is_selected()
     {
         var page = SampleTraining.Later;
         var last = SampleTraining.Offered(page).Players[^1];
@@ -81,7 +81,7 @@ public class TrainingTests
     }
 
     [Fact]
-    public void Who_has_left_the_club_meanwhile_isnt_offered_any_more()
+    public void Training_removes_a_player_who_has_left_the_club_after_a_refusal()
     {
         const string Refusal = "He doesn't play for you any more.";
         var page = SampleTraining.Page(trained: 0);
@@ -103,7 +103,7 @@ public class TrainingTests
     [Theory]
     [InlineData(0)]
     [InlineData(2)]
-    public void The_focus_that_he_has_chosen_is_there_when_he_comes_back_whatever_was_planned_for_the_match(int planned)
+    public void Selected_training_focus_is_kept_when_the_page_reloads(int planned)
     {
         var page = SampleTraining.Page(trained: 0);
         var offered = SampleTraining.Offered(page);
@@ -123,7 +123,7 @@ public class TrainingTests
     }
 
     [Fact]
-    public void Who_is_put_down_for_a_later_match_and_not_yet_sent_is_there_when_he_comes_back()
+    public void Unsaved_training_schedule_is_kept_when_the_page_reloads()
     {
         var page = SampleTraining.Later;
         var real = new RealPage(
@@ -137,13 +137,13 @@ public class TrainingTests
         play.Wait(1);
         play.See("Schedule 1 of 3");
 
-        // he looks at what else they could train, and leaves it as it is
+        // opening the list of focuses and keeping the current one changes nothing
         play.Tap("Change");
         play.Tap(play.Screen.FindDeep<ChoiceTile>(tile => tile.Lit)!);
         play.Wait(1);
         play.See("Schedule 1 of 3");
 
-        // and he is asked before he goes
+        // leaving the page asks for confirmation
         play.Screen.Guarded(() => real.Game.Go(new ToSquadUpdate()));
         play.Tap("No");
         play.See("Schedule 1 of 3");
@@ -153,7 +153,7 @@ public class TrainingTests
     }
 
     [Fact]
-    public void Whom_he_has_put_down_on_another_machine_is_there_when_he_comes_back()
+    public void Reloaded_training_page_shows_players_scheduled_on_another_machine()
     {
         var (page, later) = (SampleTraining.Later, SampleTraining.Later);
         var offered = SampleTraining.Offered(page);

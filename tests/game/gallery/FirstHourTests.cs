@@ -3,7 +3,7 @@ namespace Vantrel.Game.Tests;
 public class FirstHourTests
 {
     [Fact]
-    public void A_sketched_team_goes_from_its_name_to_its_first_match()
+    public void First_hour_sketch_leads_from_the_team_name_to_the_first_match()
     {
         bool hasEnded = false;
         var hour = new FirstHourScreen { Back = () => hasEnded = true };

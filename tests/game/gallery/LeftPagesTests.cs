@@ -6,16 +6,16 @@ public class LeftPagesTests
 {
     const float Step = .05f, Stay = 1;
 
-    /// <summary>Whatever still held one would keep it for the whole evening, with all that it has drawn.</summary>
+    /// <summary>A page that is still referenced would stay in memory until the game is closed, with everything that it has drawn.</summary>
     [Fact]
-    public void Nothing_holds_a_page_that_has_been_left()
+    public void Closed_pages_are_garbage_collected()
     {
         var left = new Gallery().Pages.Where(page => page.Value.Build() is RealPage).Select(page => (page.Key, Left: Leave(page.Value))).ToList();
         GC.Collect();
         Assert.Empty(left.Where(page => page.Left.Page.TryGetTarget(out _)).Select(page => page.Key));
     }
 
-    /// <returns>The game goes on, and holds the page if anybody does.</returns>
+    /// <returns>The game, which has to stay alive because it could be what holds the page, and a weak reference to the page.</returns>
     [MethodImpl(MethodImplOptions.NoInlining)]
     static (GameManager Game, WeakReference<Node> Page) Leave(GalleryPage page)
     {

@@ -6,9 +6,9 @@ public class WholeWordsTests
 {
     const float Step = .05f, Settled = 1, Over = 3;
 
-    /// <summary>A name may end in three dots, but not what a button does or what a page is called.</summary>
+    /// <summary>Names may be cut off with an ellipsis, but not the text of a button or the title of a page.</summary>
     [Fact]
-    public void All_buttons_and_titles_can_be_read_whole()
+    public void Buttons_and_titles_are_never_cut_off()
     {
         var cut = new List<string>();
         foreach (var (name, page) in new Gallery().Pages)
@@ -26,9 +26,9 @@ public class WholeWordsTests
         Assert.Empty(cut);
     }
 
-    /// <summary>The classic frame leaves less room to the same pages.</summary>
+    /// <summary>The classic frame leaves less room for the same pages.</summary>
     [Theory, InlineData(false), InlineData(true)]
-    public void No_button_hangs_below_the_page_in_either_look(bool isClassic)
+    public void Buttons_stay_within_the_page_in_both_looks(bool isClassic)
     {
         var hidden = new List<string>();
         foreach (var (name, sample) in new Gallery().Pages)

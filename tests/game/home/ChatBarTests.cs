@@ -7,7 +7,7 @@ public class ChatBarTests
     static LeagueMessage Say(string words, int id = 0) => new() { Id = id, Sender = new() { UserName = "Ann" }, Message = words };
 
     [Fact]
-    public void What_has_been_taken_away_does_not_go_by_any_more()
+    public void Chat_bar_drops_messages_that_were_deleted()
     {
         var page = SampleDashboard.Page(SampleDashboard.Busy);
         var play = new Play(page);
@@ -16,7 +16,7 @@ public class ChatBarTests
         foreach (int id in new[] { 1001, 1002, 1003 }) page.Game.Server.Hear(room, new() { MessageId = id, Message = Say($"Words {id}", id) });
         page.Game.Server.Hear(room, new() { MessageId = 1002, IsGone = true });
         for (; !play.Says("Words 1003"); play.Wait(1)) Assert.False(play.Says("Words 1002"));
-        // not even if it is being read, nor beside the next one
+        // a message disappears even while it is shown, and doesn't return beside the next one
         page.Game.Server.Hear(room, new() { MessageId = 1003, IsGone = true });
         play.DontSee("Words 1003");
         page.Game.Server.Hear(room, new() { MessageId = 1004, Message = Say("Words 1004", 1004) });
@@ -25,7 +25,7 @@ public class ChatBarTests
     }
 
     [Fact]
-    public void Who_comes_back_reads_on_where_he_was()
+    public void Chat_bar_continues_after_the_last_message_that_was_shown()
     {
         var chat = new GlobalChatResponse { Messages = [.. Enumerable.Range(1, 9).Reverse().Select(id => Say($"Words {id}", id))] };
         var page = new RealPage(new ToHome(),
@@ -38,16 +38,16 @@ public class ChatBarTests
         play.Screen.Guarded(() => page.Game.FrameAnew(new ToHome()));
         play.See("Words 4");
         Assert.False(play.Says("Words 1"));
-        // another run of the game knows it too
+        // the position is stored for the next start of the game
         Assert.InRange(new HomeDocument(page.Game).ReadTo, 3, 5);
-        // what is said now comes before the rest, but beside the last of it
+        // a new message is shown before the remaining ones, together with the message that precedes it
         page.Game.Server.Hear(Rooms.OfChat(GlobalChatResponse.GlobalChatBoxId), new() { MessageId = 10, Message = Say("Words 10", 10) });
         play.See("Words 10");
         play.See("Words 9");
     }
 
     [Fact]
-    public void What_he_has_read_is_no_news_any_more()
+    public void Chat_bar_clears_its_unread_mark_after_the_chat_was_opened()
     {
         var play = new Play(new RealPage(new ToHome(),
             (ApiHelper.RefreshDashboard(), new RefreshedDashboardData { DashboardDataJsonFormat = SampleDashboard.Busy.EncodeToJson() }),
@@ -61,7 +61,7 @@ public class ChatBarTests
     }
 
     [Fact]
-    public void Who_has_read_the_chat_sees_only_its_last_words_at_home()
+    public void Chat_bar_shows_only_the_latest_messages_after_the_chat_was_read()
     {
         var chat = new GlobalChatResponse { Messages = [.. Enumerable.Range(1, 9).Reverse().Select(id => Say($"Words {id}", id))] };
         var play = new Play(new RealPage(new ToHome(),
@@ -79,7 +79,7 @@ public class ChatBarTests
     }
 
     [Fact]
-    public void The_last_two_are_read_even_when_the_page_was_left_while_they_came()
+    public void Chat_bar_shows_the_last_two_messages_after_it_was_hidden()
     {
         var bar = new ChatBar();
         var play = new Play(bar);

@@ -3,25 +3,25 @@ using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>What a new manager gets on his first day, from his first win to the day's kit.</summary>
+/// <summary>Tests the rewards of a new manager's first day, from the first win to the day's kit.</summary>
 public sealed class FirstDayTests : MatchEndTests
 {
     [Fact]
-    public void A_first_day_ends_with_a_kit_and_all_that_was_won_is_in_the_club()
+    public void New_manager_can_fill_and_open_a_kit_on_the_first_day()
     {
         Play.See("Play now");
-        // he knows the ways
+        // the manager has been guided to home and to the goals before
         foreach (string shown in new[] { "ftue_reached_dashboard", "ftue_reached_quests" }) Game.Preferences.SetInt(shown, 1);
         Open(MatchOutcome.Won);
         Play.Tap("Collect all");
         Play.See("Play More");
 
-        // his first steps are celebrated as soon as nothing else is
+        // the first steps are celebrated once no other celebration is open
         Play.Until(() =>
         {
             if (Game.IsCelebrating) Play.Press(Key.Enter);
             else if (Game.FindDeep<MatchSummaryView>() is { } summary) Play.Tap(summary.HomeButton);
-            // he is led to what the match has reached
+            // the manager is led to the goals that the match has completed
             else if (Game.FindDeep<DailyQuestView>() != null) Play.Press(Key.Escape);
             return Manager.Steps.Paid.Count > 0 && !World.PopupQueue.Any() && !Game.IsCelebrating;
         });
@@ -31,7 +31,7 @@ public sealed class FirstDayTests : MatchEndTests
         Play.Tap(Game.FindDeep<DailyQuestView>()!.Match.CollectButton);
         Play.Until(() => Manager.Goals.Points == Goals.PointsOfMatchGoal);
         Play.Tap(Game.FindDeep<DailyQuestView>()!.SetLineup);
-        // he has no league match yet: his six count as well
+        // without a league match, the line-up of six for short matches counts for this goal
         Play.See("Select 6 players");
         Play.Wait(.5);
         Play.Tap("Save");
@@ -44,7 +44,7 @@ public sealed class FirstDayTests : MatchEndTests
         Play.Tap("Open");
         Play.Tap("Collect");
 
-        // card after card
+        // reveals one card after the other
         Play.Until(() =>
         {
             Play.Press(Key.Space);
@@ -65,7 +65,7 @@ public sealed class FirstDayTests : MatchEndTests
     }
 
     [Fact]
-    public void Who_has_joined_a_league_before_his_first_match_is_led_to_the_goal_that_it_has_reached()
+    public void Manager_already_in_a_league_is_guided_to_the_goal_just_reached()
     {
         Play.See("Play now");
         Change(() => World.Deeds.Note(Manager, Vantrel.Server.Deeds.Run, 60));
@@ -75,7 +75,7 @@ public sealed class FirstDayTests : MatchEndTests
     }
 
     [Fact]
-    public void After_his_first_kit_he_is_led_to_the_match_that_fills_the_next()
+    public void Guide_points_to_the_next_match_after_the_first_kit()
     {
         Play.See("Play now");
         Game.Preferences.SetInt("quest_step", 3);
@@ -88,7 +88,7 @@ public sealed class FirstDayTests : MatchEndTests
     }
 
     [Fact]
-    public void What_is_collected_among_the_goals_does_not_wait_at_home_any_more()
+    public void Home_removes_a_goal_once_its_reward_is_collected()
     {
         Change(() => World.Deeds.Note(Manager, Vantrel.Server.Deeds.Run, 60));
         Go(new ToHome());
@@ -104,7 +104,7 @@ public sealed class FirstDayTests : MatchEndTests
     }
 
     [Fact]
-    public void A_goal_that_opens_later_says_when_and_pays_nothing()
+    public void Locked_daily_goal_shows_its_level_and_pays_nothing()
     {
         Play.See("Play now");
         Assert.True(World.Goals.IsFit(Manager));
@@ -117,7 +117,7 @@ public sealed class FirstDayTests : MatchEndTests
     }
 
     [Fact]
-    public void Who_chooses_his_six_over_home_sees_there_that_it_is_done()
+    public void Home_shows_the_lineup_of_six_as_a_completed_step()
     {
         Play.See("Play now");
         Change(() => World.Reputations.Earn(Manager, Reputations.PointsOf(2), "Test"));
@@ -131,7 +131,7 @@ public sealed class FirstDayTests : MatchEndTests
     }
 
     [Theory, InlineData(true), InlineData(false)]
-    public void A_kit_whose_opening_was_cut_off_is_seen_at_the_next_start(bool hasFoundLeague)
+    public void Kit_whose_opening_was_interrupted_is_shown_at_the_next_start(bool hasFoundLeague)
     {
         Play.See("Play now");
         Play.Screen.Guarded(() => Game.Run(() => Game.OpenKit(new ChestRewardsData { Finance = 12_000 })));
@@ -150,7 +150,7 @@ public sealed class FirstDayTests : MatchEndTests
     }
 
     [Theory, InlineData(-1), InlineData(30)]
-    public void Coach_cards_are_explained_but_not_while_his_club_plays(int matchOnFor)
+    public void Coach_cards_are_explained_unless_the_club_is_playing_a_match(int matchOnFor)
     {
         Play.See("Play now");
         var card = new ChestPcCardData { SkillType = "fielding", Level = 1, LevelName = "Newbie", CoachPoints = 20 };

@@ -5,7 +5,7 @@ namespace Vantrel.Game.Tests;
 public sealed class FirstSlidesTests() : ClubTests(isFirst: true)
 {
     [Fact]
-    public void Whoever_has_skipped_the_final_is_told_of_matches_and_meets_his_captain()
+    public void Manager_who_skipped_the_final_sees_slides_on_matches_and_the_captain()
     {
         (Game.Preferences.FirstSteps, Game.Preferences.HasSkippedFinal) = (1, true);
         Play.Tap("Create team");

@@ -3,15 +3,14 @@ using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>What is offered at home.</summary>
 public sealed partial class HomeTests
 {
     [Fact]
-    public void A_new_offer_shows_itself_once()
+    public void Home_shows_a_new_shop_offer_only_once()
     {
         Change(() => (World.Managers.Change(Manager).FiveOvers.Wins, Manager.Reputation) = (10, Reputations.PointsOf(3)));
         Play.See("Well done!");
-        // a match may begin just then
+        // the banner mustn't cover the next match, which may begin at this moment
         Assert.False(Game.PopupCanvas.FindDeep<DoneBanner>()!.OnScreen.IntersectsWith(Game.FindDeep<DashboardView>()!.MatchInfo.OnScreen));
         Play.DontSee("Well done!");
         Go(new ToHome());
@@ -25,7 +24,7 @@ public sealed partial class HomeTests
     }
 
     [Fact]
-    public void A_new_cup_waits_until_the_manager_is_at_rest()
+    public void New_cup_is_offered_only_when_the_manager_is_idle()
     {
         var edge = new SKPoint(2, 640);
         Go(new ToStadium());
@@ -37,7 +36,7 @@ public sealed partial class HomeTests
             Assert.False(Play.Says("Take part"));
             Play.Tap(edge);
         }
-        // nor does it come under his finger, or when his hand is on its way to press something
+        // the offer doesn't appear while the pointer is pressed or moving either
         Play.Screen.Pointer.Down(edge);
         Play.Wait(6);
         Assert.False(Play.Says("Take part"));
@@ -52,7 +51,7 @@ public sealed partial class HomeTests
     }
 
     [Fact]
-    public void Home_offers_one_thing_a_visit_and_nothing_after_a_defeat()
+    public void Home_shows_one_offer_per_visit_and_none_after_a_defeat()
     {
         const string Defeat = "That one got away.", Cup = "Take part", Shop = "Today's offers";
         Go(new ToStadium());
@@ -75,7 +74,7 @@ public sealed partial class HomeTests
     }
 
     [Fact]
-    public void A_cup_that_home_is_about_to_offer_isnt_introduced_before()
+    public void News_doesnt_announce_a_cup_that_home_is_about_to_offer()
     {
         Change(() =>
         {
@@ -96,7 +95,7 @@ public sealed partial class HomeTests
     }
 
     [Fact]
-    public void Offers_do_not_lie_down_over_urgent_news()
+    public void Offers_wait_until_urgent_news_has_disappeared()
     {
         Change(() => (World.Managers.Change(Manager).FiveOvers.Wins, Manager.Reputation) = (10, Reputations.PointsOf(3)));
         Play.See("Well done!");
@@ -108,7 +107,7 @@ public sealed partial class HomeTests
     }
 
     [Fact]
-    public void An_offer_leaves_home_when_its_time_is_up()
+    public void Home_removes_an_offer_when_it_expires()
     {
         const int Left = 5;
         Change(() => World.Managers.Change(Manager).Reputation = Reputations.PointsOf(4));
@@ -125,7 +124,7 @@ public sealed partial class HomeTests
     }
 
     [Fact]
-    public void Who_is_no_member_may_refresh_his_squad_once()
+    public void Manager_without_membership_can_refresh_the_squads_form_once()
     {
         Change(() => World.FormRefreshes.OfferTrial(Manager));
         Play.Tap("Let's Go");

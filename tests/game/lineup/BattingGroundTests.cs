@@ -3,7 +3,7 @@ namespace Vantrel.Game.Tests;
 public class BattingGroundTests
 {
     [Fact]
-    public void A_press_on_the_grass_moves_the_ball_and_one_on_the_batsman_or_his_way_brings_the_next()
+    public void Batting_level_is_set_by_pressing_the_grass_or_the_batsman()
     {
         var ground = new BattingGround { Anchor = default(SKPoint), Width = 320, Height = 900, HasExtremes = false };
         ground.Show([2, 2, 2, 2, 2], powerplayOver: 1);

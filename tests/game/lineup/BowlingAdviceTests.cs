@@ -4,12 +4,12 @@ namespace Vantrel.Game.Tests;
 
 public class BowlingAdviceTests
 {
-    /// <summary>Of the players 2 to 6, who share the overs in turn, the first bowl best. 7 gets some of those of 3.</summary>
+    /// <summary>Players 2 to 6 share the overs in turn, the best bowler first. Player 7 takes some of player 3's overs.</summary>
     [Theory]
     [InlineData("")]
     [InlineData("3 could bowl more, and bowls better than 7.", 1)]
     [InlineData("3 has no over, and bowls better than 7.", 1, 6, 11, 16)]
-    public void A_better_bowler_who_has_overs_left_is_named(string advice, params int[] taken)
+    public void Bowling_advice_names_a_better_bowler_who_has_overs_left(string advice, params int[] taken)
     {
         int BowlerOf(int over) => taken.Contains(over) ? 7 : 2 + over % 5;
         MatchOrder order = new()

@@ -5,7 +5,7 @@ namespace Vantrel.Game.Tests;
 public class KeeperTests
 {
     [Fact]
-    public void Whoever_takes_back_what_he_has_exchanged_has_the_same_side_as_before()
+    public void Undoing_all_player_exchanges_restores_the_original_lineup()
     {
         List<Player> squad =
             [.. Enumerable.Range(1, LineupRules.Eleven + 3).Select(id => new Player { Id = id, WicketKeepingStars = 20 - id, ExperienceValue = 20 - id })];
@@ -20,7 +20,7 @@ public class KeeperTests
             },
         });
         string before = lineup.Written;
-        // those who lead and keep for them go too, and a bowler
+        // the captain, the keeper and a bowler are exchanged too
         int[] gone = [1, 2, 3, 4, 8];
         foreach (int place in gone) lineup.Exchange(place - 1, squad.Find(player => !lineup.Side.Contains(player))!);
         Assert.NotEqual(before, lineup.Written);
@@ -28,9 +28,9 @@ public class KeeperTests
         Assert.Equal(before, lineup.Written);
     }
 
-    /// <summary>The second best keeper has an over in one of the two plans.</summary>
+    /// <summary>The second-best keeper bowls an over in one of the two line-ups, for batting first and second.</summary>
     [Fact]
-    public void Whoever_bowls_in_either_plan_does_not_take_over_the_gloves()
+    public void Player_who_bowls_in_either_lineup_doesnt_become_keeper_automatically()
     {
         const int Keeper = 1, Bowler = 2, Next = 3, Captain = 5;
         List<Player> squad =
@@ -46,7 +46,7 @@ public class KeeperTests
         var draft = new ElevenDraft(lineup.First, squad, lineup.Bowls);
         draft.Toggle(squad[0]);
         Assert.Equal(Next, draft.KeeperId);
-        // he who comes back has them again, unless the manager has decided otherwise since
+        // a keeper who returns to the side keeps wicket again, unless the manager has named another one meanwhile
         draft.Toggle(squad[0]);
         Assert.Equal(Keeper, draft.KeeperId);
         draft.Toggle(squad[0]);
@@ -60,13 +60,13 @@ public class KeeperTests
         lineup.Exchange(place: 0, squad[0]);
         Assert.Equal(Keeper, lineup.First.WicketKeeperId);
 
-        // who should have them, though the manager has given them to somebody else
+        // the advice names the best keeper if the manager has selected another one
         var advice = new LineupAdvice(lineup);
         Assert.Equal("", advice.Keeping);
         lineup.First.WicketKeeperId = Captain;
         Assert.Equal($"{Keeper} keeps better than {Captain}.", advice.Keeping);
 
-        // nor where the keeper has left the club since
+        // the bowler doesn't become keeper either if the keeper of a saved line-up has left the club
         var (first, second) = (Order(), Order());
         second.BowlingPositions.Add(BowlingPosition.Create(1, Bowler));
         page.Players = squad.FindAll(player => player.Id != Keeper);

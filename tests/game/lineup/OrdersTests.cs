@@ -3,7 +3,7 @@ using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>Line-ups from the page to the match.</summary>
+/// <summary>Tests line-ups against a real server, from their page to the match.</summary>
 public sealed class OrdersTests : ClubTests
 {
     public OrdersTests() => JoinLeague();
@@ -23,7 +23,7 @@ public sealed class OrdersTests : ClubTests
     }
 
     [Fact]
-    public void He_sees_who_will_play_against_him()
+    public void Lineup_page_shows_the_opponents_players()
     {
         (int id, int opponent) = (NextMatch.Id, NextMatch.OpponentOf(Club.Id));
         OpenLineup(id);
@@ -34,7 +34,7 @@ public sealed class OrdersTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_still_looks_at_his_lineup_when_the_match_begins_hears_of_no_refusal()
+    public void Open_lineup_shows_no_refusal_when_its_match_begins()
     {
         var match = NextMatch;
         OpenLineup(match.Id);
@@ -45,7 +45,7 @@ public sealed class OrdersTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_follows_old_news_to_his_lineup_is_led_on_to_the_match()
+    public void Outdated_link_to_a_lineup_leads_to_the_match_instead()
     {
         var match = NextMatch;
         Turn(TimeSpan.FromSeconds(World.Clock.SecondsTo(match.StartsAt) + 1));
@@ -56,7 +56,7 @@ public sealed class OrdersTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_saves_his_lineup_in_the_last_moment_comes_to_his_match_and_hears_of_no_changes_that_came_too_late()
+    public void Lineup_saved_at_the_last_moment_leads_to_its_match_without_warning()
     {
         var match = NextMatch;
         Turn(TimeSpan.FromSeconds(World.Clock.SecondsTo(match.StartsAt) - 30));
@@ -76,7 +76,7 @@ public sealed class OrdersTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_has_looked_at_a_lineup_that_stands_finds_that_done_and_goes_on_with_the_preparation()
+    public void Checking_a_saved_lineup_counts_as_match_preparation()
     {
         OpenLineup(-1);
         Play.Tap(Play.Screen.FindDeep<ElevenStep>()!.Toss.Children[0]);
@@ -94,16 +94,16 @@ public sealed class OrdersTests : ClubTests
         });
         Play.Press(Key.Escape);
         Play.Until(() => Play.Screen.FindDeep<PreparationView>() is { } preparation && preparation.Tasks.Single(task => task.Kind == Chore.Lineup).IsDone);
-        // sooner than home would ask by itself
+        // sooner than home updates automatically
         Play.Wait(1);
         Assert.True(Done > 0);
     }
 
-    /// <summary>Of the preparation, as home shows it.</summary>
+    /// <summary>The completed part of the match preparation that home shows, from 0 to 1. Null until home has loaded.</summary>
     float? Done => Game.Home.Data?.PreparationBarData.PreparationBarFillPercentage;
 
     [Fact]
-    public void A_match_is_played_by_the_orders_that_the_manager_has_left()
+    public void Match_uses_the_batting_order_and_toss_that_the_manager_saved()
     {
         int id;
         lock (World.Gate) id = NextMatch.Id;
@@ -125,7 +125,7 @@ public sealed class OrdersTests : ClubTests
             var order = World.Orders.Of(Club, World.Matches[id], World.SquadOf(Club), new());
             Assert.Equal(opener, order.BattingPositions.Single(place => place.Position == 1).PlayerId);
             Assert.Equal(0, order.Toss);
-            // nobody has planned the chase otherwise
+            // the line-up for batting second is the same, as the manager hasn't changed it
             var chase = World.Orders.ForMatch(Club, id)!.Second;
             Assert.Equal(order.BattingOrder, chase.BattingOrder);
             Assert.All(chase.GetAggressionValues(), level => Assert.Equal(BattingGround.Auto, level));
@@ -135,7 +135,7 @@ public sealed class OrdersTests : ClubTests
 
     [Theory]
     [InlineData(true), InlineData(false)]
-    public void Who_leaves_the_club_while_he_is_lined_up_leaves_his_place_to_whom_the_manager_wants_or_who_is_next(bool hasChanged)
+    public void Player_who_leaves_the_club_is_replaced_unless_the_lineup_was_changed(bool hasChanged)
     {
         OpenLineup(NextMatch.Id);
         if (hasChanged) Play.Tap(Play.Screen.FindDeep<ElevenStep>()!.Toss.Children[0]);
@@ -159,7 +159,7 @@ public sealed class OrdersTests : ClubTests
     }
 
     [Fact]
-    public void Somebody_better_than_the_kept_side_is_named_at_home_and_comes_with_the_best_eleven()
+    public void Home_recommends_a_player_who_is_better_than_the_saved_lineup()
     {
         string star = "", advice = "";
         Change(() =>
@@ -181,7 +181,7 @@ public sealed class OrdersTests : ClubTests
     }
 
     [Fact]
-    public void The_best_eleven_takes_the_place_of_the_side_that_stood_there_and_not_of_the_usual_one()
+    public void Best_eleven_is_saved_in_place_of_the_lineup_that_was_open()
     {
         Change(() =>
         {
@@ -201,7 +201,7 @@ public sealed class OrdersTests : ClubTests
         Play.Tap("Save line-up", wanted: "Keep it for other matches");
         Assert.Equal(Orders.ForSpin, Kind);
 
-        // whoever goes back to change something needn't say again what it is for
+        // the selected kind of line-up is kept after going back to change something
         Play.Screen.FindDeep<SaveLineupView>()!.Kinds!.Choose(0);
         Play.Press(Key.Escape);
         Play.Until(() => Play.Screen.FindDeep<SaveLineupView>() == null);
@@ -212,7 +212,7 @@ public sealed class OrdersTests : ClubTests
     string Kind => Orders.Kinds[Play.Screen.FindDeep<SaveLineupView>()!.Kinds!.Chosen].Type;
 
     [Fact]
-    public void Changes_are_asked_for_before_they_are_lost()
+    public void Closing_a_changed_lineup_asks_before_the_changes_are_lost()
     {
         OpenLineup(-1);
         Play.Tap(Play.Screen.FindDeep<ElevenStep>()!.Toss.Children[0]);

@@ -3,7 +3,7 @@ namespace Vantrel.Game.Tests;
 public class PowerplayMarkTests
 {
     [Fact]
-    public void It_is_seen_where_the_line_up_on_show_has_it()
+    public void Powerplay_mark_lights_the_overs_of_the_displayed_lineup()
     {
         var mark = new PowerplayMark { Anchor = default(SKPoint), Width = 100, Height = 1000 };
         var screen = new Screen { Children = [new Node { Anchor = default(SKPoint), Width = 300, Height = 1000, Children = [mark.Light, mark] }] };
@@ -21,7 +21,7 @@ public class PowerplayMarkTests
     }
 
     [Fact]
-    public void Only_Shift_with_an_arrow_key_moves_it()
+    public void Powerplay_mark_moves_only_with_Shift_and_an_arrow_key()
     {
         var mark = new PowerplayMark { Width = 100, Height = 1000 };
         var screen = new Screen { Children = [mark] };

@@ -6,7 +6,7 @@ namespace Vantrel.Game.Tests;
 public class ChangedTests
 {
     [Fact]
-    public void Parts_tell_what_the_manager_does_and_not_what_code_sets()
+    public void Controls_raise_change_events_for_user_input_but_not_for_code()
     {
         var told = new List<string>();
         (string, Icon)[] three = [("A", Icon.Star), ("B", Icon.Star), ("C", Icon.Star)];

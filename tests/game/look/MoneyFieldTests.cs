@@ -5,7 +5,7 @@ namespace Vantrel.Game.Tests;
 public class MoneyFieldTests
 {
     [Fact]
-    public void An_amount_reads_like_any_other_and_tells_how_much_it_is_while_it_is_written()
+    public void Money_field_groups_digits_and_abbreviates_the_amount_while_typing()
     {
         var price = new MoneyField("Price") { Text = "2400000" };
         var play = new Play(new Column { Children = [price] });
@@ -17,7 +17,7 @@ public class MoneyFieldTests
     }
 
     [Fact]
-    public void Whoever_presses_an_amount_writes_another_one_and_mends_it_with_the_next_press()
+    public void Money_field_selects_the_whole_amount_on_the_first_press_only()
     {
         var price = new MoneyField("Price") { Text = "860000" };
         var play = new Play(new Column { Children = [price] });

@@ -6,11 +6,11 @@ public class PodiumTests
 {
     [Theory]
     [InlineData("1", "wins", "win"), InlineData("11", "wins", "wins"), InlineData("1.00", "an over", "an over")]
-    public void One_is_counted_as_one(string figure, string unit, string shown) =>
+    public void Podium_uses_the_singular_for_a_score_of_one(string figure, string unit, string shown) =>
         Assert.Equal(shown, new PodiumPlace("Ann", "", figure, unit, (_, _) => { }).Unit);
 
     [Fact]
-    public void Who_stands_there_already_stays_while_his_points_go_on()
+    public void Podium_updates_scores_without_animation_if_the_places_are_unchanged()
     {
         var podium = new Podium();
         var play = new Play(podium);

@@ -9,7 +9,7 @@ public class ShoutTests
     readonly Screen screen = new();
 
     [Fact]
-    public void One_follows_another_and_none_stays()
+    public void New_shout_replaces_the_previous_one_and_disappears()
     {
         var first = Shout.Over(screen.Above, "Fitter!", SKColors.Lime);
         screen.Step(.5f);

@@ -6,7 +6,7 @@ namespace Vantrel.Game.Tests;
 public class TabsTests
 {
     [Fact]
-    public void Control_with_Tab_goes_round_the_open_tabs_from_wherever_the_keys_are()
+    public void Ctrl_Tab_cycles_through_the_visible_tabs_wherever_the_focus_is()
     {
         var tabs = new Tabs(("A", Icon.Star), ("B", Icon.Star), ("C", Icon.Star), ("D", Icon.Star));
         tabs.Children[1].Active = false;

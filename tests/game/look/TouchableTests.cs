@@ -5,7 +5,7 @@ namespace Vantrel.Game.Tests;
 public class TouchableTests
 {
     [Fact]
-    public void Only_what_a_press_leads_on_clicks_and_is_reached_by_the_keys()
+    public void Touchable_clicks_and_takes_keyboard_focus_only_with_an_action()
     {
         Touchable idle = new() { Height = 100 }, works = new() { Height = 100, Pressed = () => { } };
         var play = new Play(new Column { Children = [idle, works] });

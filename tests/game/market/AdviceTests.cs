@@ -2,29 +2,29 @@ using Vantrel.Core;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>Whom the transfer guru finds, and what players have cost.</summary>
+/// <summary>Tests the transfer guru's searches and the research on transfer prices.</summary>
 public sealed class AdviceTests : MarketTests
 {
     [Fact]
-    public void The_guru_counts_down_for_all_whom_he_has_found()
+    public void Guru_list_drops_ended_auctions_and_counts_down_the_others()
     {
         var sales = SampleMarket.Sales;
         for (int i = 0; i < sales.Length; i++) sales[i].TimeLeft = i == 0 ? 60 : 300;
         var found = new TransferGuruData { FavoriteTransfers = [.. sales] };
         var play = new Play(SampleProfile.Page(new ToTransferGuru(), [(ApiHelper.GetTransferGuruInitialData(0, 0), found)]));
         play.See(sales[0].Player.GetDisplayName());
-        // what a server answers when his time is up
+        // the server's response once the first auction has ended
         found.FavoriteTransfers = [.. sales.Skip(1)];
         foreach (var sale in sales) sale.TimeLeft -= 60;
         play.Wait(100);
         Assert.False(play.Says(sales[0].Player.GetDisplayName()));
-        // he has been out of view
+        // the last player was out of view, but his countdown has gone on
         play.ScrollTo(sales[^1].Player.GetDisplayName());
         Assert.False(play.Says("4:0") || play.Says("3:5"));
     }
 
     [Fact]
-    public void Whom_another_search_of_the_gurus_has_found_stays_away_when_somebodys_time_is_up()
+    public void Ended_auction_doesnt_bring_back_players_of_another_guru_search()
     {
         var sales = SampleMarket.Sales;
         for (int i = 0; i < sales.Length; i++) sales[i].TimeLeft = i == 1 ? 60 : 300;
@@ -39,7 +39,7 @@ public sealed class AdviceTests : MarketTests
     }
 
     [Fact]
-    public void The_guru_looks_for_prices_to_the_last_coin()
+    public void Guru_search_accepts_an_exact_price_limit()
     {
         BeExperienced();
         Go(new ToTransferGuru());
@@ -51,7 +51,7 @@ public sealed class AdviceTests : MarketTests
     }
 
     [Fact]
-    public void Whoever_changes_a_search_of_the_gurus_goes_on_where_he_stopped_and_reads_the_new_list_from_its_start()
+    public void Guru_search_keeps_unfinished_changes_and_shows_new_results_from_the_top()
     {
         BeExperienced();
         Go(new ToTransferGuru());
@@ -72,7 +72,7 @@ public sealed class AdviceTests : MarketTests
     }
 
     [Fact]
-    public void Research_without_an_answer_doesnt_claim_that_nobody_was_sold()
+    public void Failed_price_research_doesnt_claim_that_nobody_was_sold()
     {
         var play = new Play(SampleProfile.Page(new ToMarketResearch(),
         [
@@ -84,7 +84,7 @@ public sealed class AdviceTests : MarketTests
     }
 
     [Theory, InlineData(false), InlineData(true)]
-    public void Research_leads_from_prices_to_the_player(bool withEnter)
+    public void Price_research_leads_to_the_players_page_and_back(bool withEnter)
     {
         BeExperienced();
         Go(new ToMarketResearch());
@@ -94,11 +94,11 @@ public sealed class AdviceTests : MarketTests
         if (withEnter) Play.Press(Key.Enter);
         else Play.Tap("His page");
         Play.Until(() => Game is { Page.Way: ToPlayer, IsOccupied: false });
-        // what he does with him there, he sees when he is back
+        // changes to the player are visible when the manager is back
         Change(() => World.Cricketers.Change(World.Cricketers[((ToPlayer)Game.Page!.Way).Id]).Name = "Kim Newman");
         Play.Press(Key.Escape);
         Play.See("K. Newman");
-        // the unsold are those like him: another player begins with those that were sold
+        // selecting another player switches from unsold players back to those that were sold
         Play.Tap("Unsold");
         Play.See("Recent asking price");
         Play.Tap("K. Newman");

@@ -3,11 +3,11 @@ using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>The list of auctions, and what the manager has to do with them.</summary>
+/// <summary>Tests the list of auctions, and the manager's own bids and sales.</summary>
 public sealed class AuctionsTests : MarketTests
 {
     [Fact]
-    public void Whoever_comes_back_from_an_auction_finds_all_of_his()
+    public void Auction_tracker_can_be_filled_again_when_the_manager_returns()
     {
         var tracker = new AuctionTrackerView();
         var play = new Play(tracker);
@@ -21,7 +21,7 @@ public sealed class AuctionsTests : MarketTests
     }
 
     [Fact]
-    public void His_auctions_run_on_where_a_server_only_tells_their_end()
+    public void Auction_tracker_counts_down_to_a_deadline_without_asking_the_server_again()
     {
         int asked = 0;
         long end = DateTimeOffset.UtcNow.AddDays(1).ToUnixTimeSeconds();
@@ -37,7 +37,7 @@ public sealed class AuctionsTests : MarketTests
     }
 
     [Fact]
-    public void A_tip_whose_time_is_up_takes_nobody_else_off_the_list()
+    public void Expired_tip_removes_no_other_player_from_the_auction_list()
     {
         var (view, sales) = (new AuctionsView(), SampleMarket.Sales);
         var play = new Play(view);
@@ -49,9 +49,9 @@ public sealed class AuctionsTests : MarketTests
         play.See(sales[5].Player.GetDisplayName());
     }
 
-    /// <summary>On the page of the auctions and on the transfer guru's.</summary>
+    /// <summary>Covers the auctions page and the transfer guru's page.</summary>
     [Theory, InlineData(false), InlineData(true)]
-    public void The_server_is_asked_once_when_the_time_of_several_is_up(bool byGuru)
+    public void Auctions_that_end_at_the_same_time_cause_only_one_request(bool byGuru)
     {
         int asked = 0;
         List<Transfer> sales = [.. SampleMarket.Sales.Take(4)];
@@ -77,7 +77,7 @@ public sealed class AuctionsTests : MarketTests
     }
 
     [Fact]
-    public void The_hand_at_the_first_player_is_forgotten_as_soon_as_the_manager_goes_on()
+    public void Pointer_to_the_first_auction_stops_when_the_manager_leaves_the_page()
     {
         var page = SampleAuctions.Market([.. SampleMarket.Sales]);
         page.Game.Told.Forget();
@@ -90,7 +90,7 @@ public sealed class AuctionsTests : MarketTests
     }
 
     [Fact]
-    public void Whoever_is_outbid_while_he_looks_at_his_auctions_sees_it_there()
+    public void Own_bids_show_at_once_that_the_manager_was_outbid()
     {
         BeExperienced();
         var (auction, rival) = Lead();
@@ -102,7 +102,7 @@ public sealed class AuctionsTests : MarketTests
     }
 
     [Fact]
-    public void Whoever_wins_a_player_while_he_looks_at_his_auctions_hears_of_it_at_once()
+    public void Won_player_is_announced_at_once_while_the_own_bids_are_open()
     {
         BeExperienced();
         var (auction, _) = Lead();
@@ -114,9 +114,9 @@ public sealed class AuctionsTests : MarketTests
         Play.See("He is yours!");
     }
 
-    /// <summary>No praise lies over the list then: he has seconds to answer.</summary>
+    /// <summary>No celebration may cover the list then, as the manager has only seconds to answer.</summary>
     [Fact]
-    public void The_list_marks_whom_he_is_about_to_lose()
+    public void Auction_list_marks_a_player_whom_the_manager_is_about_to_lose()
     {
         BeExperienced();
         var (auction, rival) = Lead();
@@ -134,13 +134,13 @@ public sealed class AuctionsTests : MarketTests
     }
 
     [Fact]
-    public void Whoever_bids_above_the_list_reads_there_that_he_leads()
+    public void Auction_list_shows_the_managers_lead_after_a_bid_in_a_popup()
     {
         BeExperienced();
         int player = 0;
         Change(() =>
         {
-            // the list looks anew whenever one has ended
+            // no other auction may end earlier, as the list reloads whenever one has ended
             long soonest = World.Now + 12 * WorldClock.Hour;
             foreach (var auction in World.Auctions.ToList()) World.Auctions.Change(auction).EndsAt = Math.Max(auction.EndsAt, soonest + 1);
             var first = World.Auctions.First(auction => auction.SellerId == 0 && auction.Bids.Count == 0);
@@ -159,7 +159,7 @@ public sealed class AuctionsTests : MarketTests
     }
 
     [Fact]
-    public void Whoever_has_gone_isnt_among_his_squad_any_more()
+    public void Squad_list_of_the_auctions_page_drops_a_player_who_has_left()
     {
         BeExperienced();
         var goes = World.PlayersOf(Own)[0];
@@ -178,19 +178,19 @@ public sealed class AuctionsTests : MarketTests
     }
 
     [Fact]
-    public void He_finds_whom_he_looks_for_until_he_looks_for_anybody_again()
+    public void Auction_filters_are_kept_until_the_manager_resets_them()
     {
         BeExperienced();
         Go(new ToAuctions());
         Play.Tap("Filter");
         Play.Wait(1);
-        // the keys begin at what is chosen, and lead to the rest from there
+        // the keyboard focus begins at the selected option, and moves on from there
         foreach (var (key, style) in new[] { (Key.Tab, "Any bat"), (Key.Right, "Right-hand"), (Key.Right, "Any ball") })
         {
             Play.Press(key);
             Assert.Equal(style, Play.Screen.Focus.Node?.Name);
         }
-        // whoever closes them goes on where he stopped
+        // closing the filters keeps changes that haven't been applied yet
         Play.Tap("Right-hand");
         Play.Tap("Reset");
         Play.Tap("Left-hand");
@@ -211,7 +211,7 @@ public sealed class AuctionsTests : MarketTests
         var wanted = Wanted();
         Assert.Equal((2, 10_000_000, 26, Places.Regions[2].Id), (wanted.BattingStyle, wanted.ActivePriceMin, wanted.AgeMin, wanted.RegionId));
 
-        // what he doesn't touch stays as it is, also when it isn't for him any more
+        // filters that the manager doesn't touch are kept, even those for members after the membership has ended
         Change(() => World.Managers.Change(Manager).MemberUntil = 0);
         Go(new ToAuctions());
         Play.Tap("Filter: on");
@@ -232,7 +232,7 @@ public sealed class AuctionsTests : MarketTests
         Play.See("Vessi's tip");
         Assert.False(Wanted().InUse);
 
-        // another order hides nobody
+        // another order alone isn't shown as a filter
         Play.Tap("Filter");
         Play.Wait(1);
         Play.Tap("Deadline");
@@ -249,7 +249,7 @@ public sealed class AuctionsTests : MarketTests
     }
 
     [Fact]
-    public void He_looks_through_the_list_and_comes_back_to_where_he_was()
+    public void Auction_list_loads_more_players_and_keeps_its_scroll_position()
     {
         const int Piece = 20;
         BeExperienced();
@@ -273,7 +273,7 @@ public sealed class AuctionsTests : MarketTests
     }
 
     [Fact]
-    public void Whoever_comes_back_while_the_server_is_away_still_has_his_list()
+    public void Auction_list_is_still_shown_on_return_while_the_server_is_down()
     {
         BeExperienced();
         Go(new ToAuctions());
@@ -289,11 +289,11 @@ public sealed class AuctionsTests : MarketTests
     }
 
     [Fact]
-    public void A_newcomer_is_led_to_his_first_player()
+    public void Newcomer_is_guided_to_buy_a_player_and_visit_the_gym()
     {
         Change(() =>
         {
-            // the assistant speaks of the gym when somebody needs it
+            // the assistant mentions the gym only if a player needs it
             World.Cricketers.Change(World.Cricketers[Own.PlayerIds[0]]).Fitness = 3000;
             var order = Lineups.Choose(World.SquadOf(Own));
             World.Orders.Save(Own, 0, Orders.Usual, order, order.Copy());
@@ -304,7 +304,7 @@ public sealed class AuctionsTests : MarketTests
             World.Managers.Change(Manager).Reputation = Reputations.PointsOf(5);
             foreach (var popup in World.PopupQueue.ToList()) World.PopupQueue.Remove(popup);
         });
-        // home knows what his level has opened
+        // home has to know which features the new level has unlocked
         Go(new ToHome());
         Play.Until(() => Game.Home.Asks(Feature.Gym));
         Go(new ToAuctions());
@@ -315,7 +315,7 @@ public sealed class AuctionsTests : MarketTests
         Play.See("a Perfect all-rounder for us!");
         Play.Tap("Press to continue");
         Play.See("Let's submit a bid!");
-        // what he has heard isn't said again
+        // advice that the manager has read isn't repeated
         Play.Press(Key.Escape);
         Go(new ToHome());
         Go(new ToAuctions());
@@ -335,9 +335,9 @@ public sealed class AuctionsTests : MarketTests
         Play.Until(() => Game.Page is { Way: ToGym });
     }
 
-    /// <summary>The page of the first player is there until all is told of him.</summary>
+    /// <summary>The page of the first player stays open until all news of his purchase has been shown.</summary>
     [Fact]
-    public void Whoever_has_just_bought_his_first_player_does_not_read_that_he_is_still_on_sale()
+    public void Player_who_was_just_bought_isnt_shown_as_still_on_sale()
     {
         int first = 0;
         Change(() =>
@@ -353,9 +353,9 @@ public sealed class AuctionsTests : MarketTests
         Assert.False(Play.Says("Nobody has bid") || Play.Says("You lead"));
     }
 
-    /// <summary>The page of his first player only leads back who still stands there. The shop lies over it, other pages take its place.</summary>
+    /// <summary>The first player's page only leads back a manager who is still on it. The shop opens above that page, others replace it.</summary>
     [Theory, InlineData(true), InlineData(false)]
-    public void Whoever_goes_on_by_himself_after_his_first_purchase_is_not_fetched_back(bool toShop)
+    public void Manager_who_leaves_after_the_first_purchase_isnt_led_back(bool toShop)
     {
         int first = 0;
         Change(() =>

@@ -3,12 +3,12 @@ using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>One auction, from the first bid to the new player.</summary>
+/// <summary>Tests the page of an auction, from the first bid to the new player.</summary>
 public sealed class BiddingTests : MarketTests
 {
     [Theory]
     [InlineData(false, "You lead"), InlineData(true, "Winning")]
-    public void He_bids_is_outbid_has_the_assistant_bid_and_wins(bool isClassic, string leads)
+    public void Manager_bids_is_outbid_lets_the_assistant_bid_and_wins(bool isClassic, string leads)
     {
         BeExperienced();
         Game.Display.IsClassic = isClassic;
@@ -32,17 +32,17 @@ public sealed class BiddingTests : MarketTests
         Play.See(leads);
 
         Change(() => Outbid(from: 0));
-        // the page says it already
+        // no notice appears, as the page says so already
         Await(() => Play.Says("You need to bid") || Play.Says("have bid more"));
         Play.Wait(1);
         Assert.False(Play.Says("have bid more"));
 
         Play.Tap("Auto-bid");
-        // what he is worth is proposed, and typed over
+        // the proposed limit is the player's value, and typing replaces it
         string worth;
         lock (World.Gate) worth = Format.Money(Ratings.Worth(World.Cricketers[player], World.Now));
         Assert.Equal(worth, Format.Money(Proposed));
-        // whoever looks at something else first finds his limit again
+        // the limit that was typed is kept when the popup is closed and opened again
         long own = Proposed + 1;
         Play.Type($"{own}");
         Play.Press(Key.Escape);
@@ -52,7 +52,7 @@ public sealed class BiddingTests : MarketTests
         Play.Press(Key.Escape);
         Play.Until(() => Play.Screen.FindDeep<AutoBidView>() == null);
 
-        // with less than the next bid she couldn't begin
+        // the proposed limit is at least the next bid, without which the assistant couldn't begin
         long next = 0;
         Change(() => next = Outbid(from: 2 * Ratings.Worth(World.Cricketers[player], World.Now)).NextBid);
         Play.See(Format.Number(next));
@@ -62,7 +62,7 @@ public sealed class BiddingTests : MarketTests
         Play.Tap("Only in the last 5 minutes");
         Play.Tap("Let her bid");
         Play.Tap("Yes");
-        // he needn't bid himself until she does
+        // the manager needn't bid while the assistant is waiting for the last minutes
         Play.See("Vessi bids later");
         Play.DontSee("You need to bid");
         Play.Tap("Vessi bids");
@@ -71,7 +71,7 @@ public sealed class BiddingTests : MarketTests
         Play.Tap("Yes");
         Play.See(leads);
         Play.See("Vessi bids");
-        // who bids more than she may has nobody to answer for him
+        // the assistant stops when the manager bids more than her limit
         Change(() => World.StandingOffers.Change(World.StandingOffers.First(offer => offer.ClubId == Own.Id)).Most = next);
         Play.Tap("Raise");
         Play.Tap("Yes");
@@ -109,7 +109,7 @@ public sealed class BiddingTests : MarketTests
     long Proposed => long.Parse(Play.Screen.FindDeep<AutoBidView>()!.Most.Text);
 
     [Fact]
-    public void Whoever_bids_what_the_next_salaries_need_reads_it_before_he_does()
+    public void Bid_confirmation_warns_if_the_next_salaries_need_the_money()
     {
         BeExperienced();
         int player = 0;
@@ -117,7 +117,7 @@ public sealed class BiddingTests : MarketTests
         Change(() =>
         {
             World.Clubs.Change(Own).Money = 0;
-            // whoever has lost expects no prizes
+            // after a defeat, the club expects no prize money
             var lost = World.MatchesOf(Own.Id)[0];
             (World.Matches.Change(lost).Status, lost.WinnerId) = (MatchStatus.Ended, lost.OpponentOf(Own.Id));
             var auction = World.Auctions.First(auction => auction.SellerId == 0 && !World.Market.IsClosedTo(Own, World.Cricketers[auction.PlayerId]));
@@ -137,7 +137,7 @@ public sealed class BiddingTests : MarketTests
     }
 
     [Fact]
-    public void Whoever_has_bid_in_a_hurry_is_not_taught_what_follows_at_his_next_bid()
+    public void First_bid_close_to_an_auctions_end_skips_the_explanation_for_good()
     {
         BeExperienced();
         int[] players = [];
@@ -164,7 +164,7 @@ public sealed class BiddingTests : MarketTests
 
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void After_his_first_bid_he_is_led_home_unless_somebody_bids_more_meanwhile(bool isOutbid)
+    public void First_bid_leads_home_unless_the_manager_is_outbid_meanwhile(bool isOutbid)
     {
         BeExperienced();
         Change(() => World.Managers.Change(Manager).Reputation = Reputations.PointsOf(8));
@@ -189,7 +189,7 @@ public sealed class BiddingTests : MarketTests
 
     [Theory]
     [InlineData(false, "Bid", "Place a Bid"), InlineData(true, "Bid", "Place a Bid"), InlineData(true, "Auto-bid", "Let her bid")]
-    public void Nobody_is_asked_for_a_bid_when_the_hammer_has_fallen(bool isClassic, string press, string asked)
+    public void Bid_dialog_closes_when_the_auction_has_ended(bool isClassic, string press, string asked)
     {
         BeExperienced();
         Game.Display.IsClassic = isClassic;
@@ -206,7 +206,7 @@ public sealed class BiddingTests : MarketTests
     }
 
     [Fact]
-    public void Who_may_not_have_a_star_yet_is_told_so_before_he_bids()
+    public void Auction_page_tells_which_level_a_star_requires_before_any_bid()
     {
         JoinLeague();
         Pass(TimeSpan.FromMinutes(4));
@@ -223,7 +223,7 @@ public sealed class BiddingTests : MarketTests
 
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void A_new_manager_reads_all_that_speaks_against_a_player_and_no_hand_leads_him_to_bid(bool isClassic)
+    public void Assistant_warns_of_a_poor_player_and_points_to_no_bid_button(bool isClassic)
     {
         var page = SampleAuctions.Advised(SampleMarket.Worn);
         page.IsClassic = isClassic;
@@ -237,7 +237,7 @@ public sealed class BiddingTests : MarketTests
     }
 
     [Fact]
-    public void Whoever_is_outbid_answers_where_he_is()
+    public void Outbid_manager_can_answer_without_leaving_the_current_page()
     {
         BeExperienced();
         Go(new ToFinances());
@@ -255,14 +255,14 @@ public sealed class BiddingTests : MarketTests
         Assert.IsType<FinancesController>(Game.Frame!.Content);
         lock (World.Gate) Assert.Equal(Own.Id, auction.LeaderId);
 
-        // the auction's own page says it already
+        // no notice appears here, as the auction's own page says so already
         Go(new ToPlayerAuction(auction.PlayerId));
         Play.See("You lead");
         Change(() => World.Market.Bid(rival, auction, auction.NextBid));
         Await(() => Play.Says("You need to bid") || Play.Says("have bid more"));
         Assert.False(Play.Says("have bid more"));
 
-        // his assistant is faster than anybody can read
+        // the rival's assistant outbids the manager at once
         Change(() => World.AutoBids.Begin(rival, auction, new() { Most = World.Clubs[rival.Id].Money }));
         Play.Tap("Bid");
         Play.Tap("Yes");
@@ -270,7 +270,7 @@ public sealed class BiddingTests : MarketTests
     }
 
     [Fact]
-    public void Whoever_looks_at_a_player_sees_when_his_club_sells_him()
+    public void Player_page_shows_at_once_that_his_club_sells_him()
     {
         BeExperienced();
         var club = World.Clubs.First(club => club.Id != Own.Id && World.SquadSizes.CanLose(club));
@@ -282,7 +282,7 @@ public sealed class BiddingTests : MarketTests
     }
 
     [Fact]
-    public void Whoever_looks_with_a_key_at_whom_he_has_put_up_with_the_pointer_comes_back_to_the_same_button()
+    public void Keyboard_focus_returns_to_the_auction_button_after_visiting_the_auction()
     {
         BeExperienced();
         Go(new ToPlayer(Own.PlayerIds[0]));
@@ -305,7 +305,7 @@ public sealed class BiddingTests : MarketTests
 
     [Theory]
     [InlineData(false, "Auction"), InlineData(true, "No bid yet")]
-    public void He_puts_a_player_up_and_sees_him_on_sale(bool isClassic, string sees)
+    public void Manager_puts_a_player_up_for_auction_and_sees_a_buyer(bool isClassic, string sees)
     {
         BeExperienced();
         Game.Display.IsClassic = isClassic;

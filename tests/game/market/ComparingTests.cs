@@ -5,7 +5,7 @@ namespace Vantrel.Game.Tests;
 public sealed class ComparingTests : MarketTests
 {
     [Fact]
-    public void Whoever_is_kept_for_comparing_stands_above_the_squad_however_weak_he_is()
+    public void Player_added_to_compare_is_listed_above_the_squad_even_if_weak()
     {
         BeExperienced();
         Cricketer[] onSale;

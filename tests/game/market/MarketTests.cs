@@ -2,10 +2,10 @@ using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>A manager buys and sells in a world where others do so too.</summary>
+/// <summary>Base class of tests in which the manager buys and sells players.</summary>
 public abstract class MarketTests : ClubTests
 {
-    /// <summary>Time goes by on both sides.</summary>
+    /// <summary>Lets time pass in the world and in the game.</summary>
     protected void Pass(TimeSpan time)
     {
         Turn(time);
@@ -33,7 +33,7 @@ public abstract class MarketTests : ClubTests
         LeaveNews();
     }
 
-    /// <summary>The manager leads an auction for which only one other club has the money.</summary>
+    /// <summary>Makes the manager the highest bidder in an auction that computer managers ignore, and gives a rival the money to bid.</summary>
     private protected (Auction Auction, Club Rival) Lead()
     {
         var auction = World.Auctions.First(auction => auction.SellerId == 0 && auction.Bids.Count == 0 && auction.EndsAt - World.Now > 6 * WorldClock.Hour);

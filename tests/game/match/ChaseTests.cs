@@ -15,7 +15,7 @@ public sealed class ChaseTests
 
     [Theory]
     [InlineData(true), InlineData(false)]
-    public void A_new_manager_bats_his_own_balls_and_what_he_hits_counts(bool isFirst)
+    public void Runs_from_the_managers_own_balls_count_in_the_chase(bool isFirst)
     {
         var play = new Play(new SampleChase(isFirst) { PlaysItself = true });
         play.Until(() => play.Screen.FindDeep<BattingView>() != null);
@@ -30,7 +30,7 @@ public sealed class ChaseTests
     }
 
     [Fact]
-    public void What_he_has_made_stands_at_the_over_in_which_he_made_it()
+    public void Over_track_marks_only_the_overs_that_the_manager_bats()
     {
         var play = new Play(new SampleChase(isFirst: false) { PlaysItself = true });
         play.Until(() => play.Screen.FindDeep<BattingView>() != null);
@@ -41,7 +41,7 @@ public sealed class ChaseTests
     }
 
     [Fact]
-    public void Who_does_not_want_to_bat_is_through_in_half_a_minute()
+    public void Chase_ends_within_thirty_seconds_if_the_manager_skips_batting()
     {
         var play = new Play(new SampleChase(isFirst: true));
         play.Tap("Are you game?", "Let them bat");
@@ -53,7 +53,7 @@ public sealed class ChaseTests
             play.Tap("Let them bat");
             play.Wait(.5);
             play.Tap(play.Screen.FindDeep<IconButton>(button => button.Name == "SkipToTurn")!);
-            // the next bowler has come in by then, however fast the balls pass
+            // by then the next bowler's card has slid in, however fast the balls pass
             play.Until(() => match.SecondInnings.TotalBalls >= balls + 9);
             Assert.All(play.Screen.FindDeep<CreaseCards>()!.Children, card => Assert.Equal(default, card.Offset));
         }
@@ -64,7 +64,7 @@ public sealed class ChaseTests
 
     [Theory]
     [InlineData(.1), InlineData(.3)]
-    public void A_press_too_many_on_what_comes_or_goes_is_not_for_what_lies_behind(double late)
+    public void Taps_while_a_panel_opens_or_closes_dont_reach_buttons_below(double late)
     {
         var play = new Play(new SampleChase(isFirst: true));
         play.Tap("Are you game?", "Let them bat");
@@ -100,7 +100,7 @@ public sealed class ChaseTests
     }
 
     [Fact]
-    public void Who_takes_control_of_a_match_that_he_has_paused_bats_at_once()
+    public void Taking_control_resumes_a_paused_match()
     {
         var play = new Play(new SampleChase(isFirst: true));
         play.Tap("Are you game?", "Take control");
@@ -111,7 +111,7 @@ public sealed class ChaseTests
     }
 
     [Fact]
-    public void While_the_opponent_s_innings_is_told_its_batsmen_are_on_the_ground()
+    public void Opponents_batsmen_are_on_the_ground_while_their_innings_is_shown()
     {
         var play = new Play(new SampleChase(isFirst: false));
         play.Until(() => play.Screen.FindDeep<OpponentInningsView>() != null);
@@ -125,7 +125,7 @@ public sealed class ChaseTests
     }
 
     [Fact]
-    public void The_back_key_asks_first_while_the_opponent_s_innings_is_told_too()
+    public void Back_key_asks_before_forfeiting_while_the_opponents_innings_is_shown()
     {
         var play = new Play(new SampleChase(isFirst: false));
         play.Until(() => play.Screen.FindDeep<OpponentInningsView>() != null);
@@ -135,7 +135,7 @@ public sealed class ChaseTests
     }
 
     [Fact]
-    public void A_ball_that_is_missed_brings_nothing_and_no_key_leads_out_of_his_first_match()
+    public void Missed_ball_scores_nothing_and_back_key_is_disabled_in_the_tutorial()
     {
         var play = new Play(new SampleChase(isFirst: true));
         play.Tap("Are you game?", "Take control");
@@ -146,13 +146,13 @@ public sealed class ChaseTests
         play.Until(() => play.Match().Match.SecondInnings.TotalBalls == 1);
         Assert.Equal(0, play.Match().Match.SecondInnings.TotalRuns);
         play.See("just as it arrives!");
-        // the gallery has a use of its own for the key
+        // the Escape key would leave the sample, so the match is called directly
         Assert.True(play.Match().GoBack());
         play.See("Back button disabled during Tutorial");
     }
 
     [Fact]
-    public void Who_has_only_pressed_too_early_is_not_told_that_he_was_late()
+    public void Pressing_too_early_is_not_reported_as_too_late()
     {
         var play = new Play(new SampleChase(isFirst: true));
         play.Tap("Are you game?", "Take control");
@@ -165,11 +165,11 @@ public sealed class ChaseTests
         play.See("Too early");
     }
 
-    /// <summary>In a wide window, what he chooses for the match stands beside his own balls.</summary>
-    /// <param name="widens">Only while he bats.</param>
+    /// <summary>In a wide window, the aggression levels are visible beside the balls that the manager bats.</summary>
+    /// <param name="widens">Whether the window becomes wide only while the manager bats.</param>
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void The_arrow_keys_hit_the_ball_whatever_they_have_chosen_before(bool widens)
+    public void Arrow_keys_hit_the_ball_even_after_changing_the_aggression_level(bool widens)
     {
         const float Wide = 778;
         var play = new Play(new SampleChase(isFirst: false));

@@ -2,13 +2,13 @@ using Vantrel.Look;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>A match that the server plays is only told: who stands where follows from its events.</summary>
+/// <summary>Tests where the batsmen stand in a match that the server plays, which the client only knows from its events.</summary>
 public sealed class CreaseTests
 {
     const int Wickets = 3;
 
     [Fact]
-    public void Every_ball_is_bowled_to_who_faces_it_while_his_partner_waits_at_the_other_end()
+    public void Batsman_on_strike_faces_each_ball_while_his_partner_stands_opposite()
     {
         var play = new Play(new RealPage(new ToReplay(504), new SampleBroadcast(ball: 20, seed: 5) { IsOver = true }.Answers));
         play.Until(() => play.Screen.FindDeep<LiveMatchView>() is { Match.HasMatchStarted: true });
@@ -25,7 +25,7 @@ public sealed class CreaseTests
             runsIn = view.Ground.Persons.Any(person => person.HasBall);
             if (runsIn && !ranIn)
             {
-                // who is out may still be on his way off
+                // a dismissed batsman may still be walking off
                 atCrease = [.. view.Ground.Persons.Where(IsInPlace).OrderBy(person => person.Spot.Y)];
                 Assert.True(atCrease is [{ Spot.Y: < 0 }, { Spot.Y: > 0 }]);
             }

@@ -3,13 +3,13 @@ using Vantrel.Look;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>A match of the world tour in which the manager decides every ball, with a server that plays it once more.</summary>
+/// <summary>Plays a world tour match in which the manager decides every ball, with a server that replays it to check the result.</summary>
 public sealed class EveryBallTests : ClubTests
 {
     const int LongestMatch = 20 * 60;
 
     [Fact]
-    public void It_is_played_with_the_keys_alone_and_goes_on_where_it_was_cut_off()
+    public void Match_can_be_played_with_keys_alone_and_resumes_after_a_restart()
     {
         Game.Matches.DecidesEveryBall = true;
         Go(new ToWorldTourRoute());
@@ -46,7 +46,7 @@ public sealed class EveryBallTests : ClubTests
             Assert.True(seconds < LongestMatch, "The match stands still");
             Play.Wait(1);
             Clock.Turn(TimeSpan.FromSeconds(1));
-            // aims a little farther round the ground, or along the pitch, and says yes
+            // aims at the next sector, or at the next part of the pitch, and confirms
             if (Play.Screen.FindDeep<PromptPanel>() is ShotPanel or OverPlanPanel) Play.Press(Key.Right);
             Play.Press(Key.Enter);
         }

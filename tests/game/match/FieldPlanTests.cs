@@ -3,7 +3,7 @@ using Vantrel.Look;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>The manager drags a fielder from ring to ring, in a powerplay.</summary>
+/// <summary>Tests dragging a fielder from ring to ring in a powerplay.</summary>
 public class FieldPlanTests
 {
     const int Dragged = 3, OpenGround = 0;
@@ -17,7 +17,7 @@ public class FieldPlanTests
     [InlineData("13", 13)]
     [InlineData("5", 5, "", true)]
     [InlineData("15", Dragged, "Can't have more than 2 fielders outside the circle during powerplay")]
-    public void He_stands_on_the_last_ring_that_he_has_come_to(string way, int place, string refused = "", bool isTimeUp = false)
+    public void Dragged_fielder_stays_on_the_last_allowed_ring_he_reached(string way, int place, string refused = "", bool isTimeUp = false)
     {
         int[] field = [1, 2, Dragged, 5, 6, 7, 8, 13, 24];
         string told = "";

@@ -3,7 +3,7 @@ using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>What the assistant explains to a new manager in his first five-over match.</summary>
+/// <summary>Tests what the assistant explains to a new manager in the first five-over match with tactics.</summary>
 public sealed class FirstMatchTests : ClubTests
 {
     static readonly string[] lessons =
@@ -12,7 +12,7 @@ public sealed class FirstMatchTests : ClubTests
         "elect two", "show you the match controls",
     ];
 
-    /// <summary>Into a match with tactics, until his side has batted and bowled, and out again.</summary>
+    /// <summary>Plays a match with tactics into its second innings, forfeits it, and returns the lessons that the assistant has given.</summary>
     List<string> Listen()
     {
         (World.Managers.Change(Manager).FiveOvers.Chases, Manager.FiveOvers.WheelIsNext) = (2, false);
@@ -29,7 +29,7 @@ public sealed class FirstMatchTests : ClubTests
         {
             Assert.True(seconds < 900, "The match stands still");
             if (Game.Match is { UnderWay: true } match) match.Speed.Factor = 2;
-            // she waits until a question has settled
+            // the assistant waits until a question has settled
             if (Play.Screen.FindDeep<PromptPanel>() != null) Play.Wait(1);
             Assert.False(Play.Screen.FindDeep<TopLayer>()!.Shades && Play.Says("The two of your side who bat first"), "A word is explained in the dark");
             heard.AddRange(lessons.Where(lesson => !heard.Contains(lesson) && Play.Says(lesson)));
@@ -43,7 +43,7 @@ public sealed class FirstMatchTests : ClubTests
     T Ask<T>(Address<T> address) where T : ResponseDataModel, new() => Json.CreateFromJson<T>(Game.Server.Send(address).GetAwaiter().GetResult().Text);
 
     [Fact]
-    public void She_explains_everything_once_and_again_when_she_is_asked_to()
+    public void Assistant_gives_each_lesson_once_and_repeats_them_after_a_reset()
     {
         Assert.Equal(lessons.Order(), Listen().Order());
         Assert.True(Game.Told.Has("word_Openers"));
@@ -54,7 +54,7 @@ public sealed class FirstMatchTests : ClubTests
     }
 
     [Fact]
-    public void Who_comes_at_half_time_hears_what_the_score_asks_of_his_side()
+    public void Assistant_explains_the_target_to_a_manager_joining_at_half_time()
     {
         Change(() => World.Managers.Change(Manager).Tour.Stars = [1]);
         var second = Ask(ApiHelper.WorldTourCountryTeamsList(1)).TeamsData[1];

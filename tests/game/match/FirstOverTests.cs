@@ -18,7 +18,7 @@ public sealed class FirstOverTests
         Assert.NotNull(play.Screen.Focus.Node);
         play.Tap("Sen");
         play.See("There's a better batsman available!");
-        // he stands beside him
+        // the better batsman is the next one to the right
         play.Press(Vantrel.Stage.Key.Right);
         play.Press(Vantrel.Stage.Key.Enter);
         play.See("Simulation is based");
@@ -26,9 +26,9 @@ public sealed class FirstOverTests
     }
 
     [Fact]
-    public void A_new_manager_wins_the_final_before_he_founds_his_club()
+    public void New_manager_wins_the_final_before_founding_a_club()
     {
-        // taps hurry the balls that are only watched
+        // taps speed up the balls that the manager only watches
         play.Until(() =>
         {
             play.Tap(new SKPoint(360, 700));
@@ -60,14 +60,14 @@ public sealed class FirstOverTests
     }
 
     [Fact]
-    public void The_way_back_is_open()
+    public void Escape_key_leads_from_the_final_back_to_the_login_page()
     {
         play.Press(Vantrel.Stage.Key.Escape);
         play.See("Log in");
     }
 
     [Fact]
-    public void Whoever_wants_his_club_at_once_leaves_the_final()
+    public void Skip_button_leads_from_the_final_to_founding_a_club()
     {
         play.Tap("Skip");
         play.See("Found your club");

@@ -5,7 +5,7 @@ namespace Vantrel.Game.Tests;
 public sealed class KeptMatchTests
 {
     [Fact]
-    public void Words_stay_with_their_event_also_after_a_match_was_cut_off_in_the_middle_of_one()
+    public void Commentary_stays_with_its_event_after_an_interruption()
     {
         var preferences = new MemoryPreferences();
         var kept = KeptMatch.Begin(preferences, 1, new ToMatchScene(7), new() { EngineVersion = MatchCourse.Version });

@@ -3,7 +3,7 @@ using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>The manager's club is in a league, and has a match before it.</summary>
+/// <summary>Base class of tests about the next league match of the manager's club.</summary>
 public abstract class LeagueMatchTests : ClubTests
 {
     private protected readonly LeagueMatch match;
@@ -15,8 +15,8 @@ public abstract class LeagueMatchTests : ClubTests
         lock (World.Gate) match = World.Matches.Where(match => match.Has(Manager.ClubId)).MinBy(match => match.StartsAt)!;
     }
 
-    /// <summary>Lets the world go on to a moment of the match.</summary>
-    /// <param name="part">0: it begins, 1: it ends.</param>
+    /// <summary>Lets time pass until a certain part of the match is over.</summary>
+    /// <param name="part">From 0, when the match begins, to 1, when it ends.</param>
     protected void GoTo(double part)
     {
         double seconds;

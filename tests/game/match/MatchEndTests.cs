@@ -3,7 +3,7 @@ using Vantrel.Server.Tests;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>What comes after five-over matches that have played themselves.</summary>
+/// <summary>Base class of tests about what follows a five-over match. The matches themselves are played automatically.</summary>
 public abstract class MatchEndTests : ClubTests
 {
     const int MostMatches = 12;
@@ -15,8 +15,8 @@ public abstract class MatchEndTests : ClubTests
         return answer;
     }
 
-    /// <summary>A match that has played itself.</summary>
-    /// <param name="opponent">From 0, the weakest.</param>
+    /// <summary>Plays a match of the ladder automatically, without reporting its result.</summary>
+    /// <param name="opponent">The opponent's index, from 0, the weakest.</param>
     private protected PlayedOut PlayOne(int opponent)
     {
         var opponents = Ask(ApiHelper.GetF5LadderOpponentTeams(-1, -1, -1)).OpponentTeamsData;
@@ -26,7 +26,7 @@ public abstract class MatchEndTests : ClubTests
         return played;
     }
 
-    /// <summary>Reports a match as its scene does.</summary>
+    /// <summary>Sends a match's result to the server, as the match page does.</summary>
     private protected MatchSummaryData? Report(PlayedOut played)
     {
         Task<MatchSummaryData?> answer = null!;
@@ -35,7 +35,7 @@ public abstract class MatchEndTests : ClubTests
         return answer.Result;
     }
 
-    /// <summary>Plays until a match ends like this.</summary>
+    /// <summary>Plays matches until one has the given outcome for the manager.</summary>
     protected MatchSummaryData End(MatchOutcome outcome)
     {
         for (int i = 0; i < MostMatches; i++)

@@ -6,7 +6,7 @@ namespace Vantrel.Game.Tests;
 public class MatchPageTests
 {
     [Fact]
-    public void A_kit_expires_before_the_managers_eyes()
+    public void Victory_kit_expires_while_the_match_summary_is_open()
     {
         var summary = Json.CreateFromJson<MatchSummaryData>(SampleSummary.League.EncodeToJson());
         summary.TimeLeftToRedeemChest = 2;
@@ -19,7 +19,7 @@ public class MatchPageTests
     [Theory]
     [InlineData(true, "Kit Claimed!")]
     [InlineData(false, "Kit Expired!")]
-    public void News_of_a_league_win_tells_why_there_is_no_kit_to_open(bool isClaimed, string told)
+    public void League_win_news_says_why_there_is_no_kit_to_open(bool isClaimed, string told)
     {
         var news = SampleLeague.Result;
         (news.LeagueMatchResultData.CanRedeemChest, news.LeagueMatchResultData.HasRedeemedChestAlready) = (false, isClaimed);
@@ -33,7 +33,7 @@ public class MatchPageTests
     }
 
     [Fact]
-    public void Whoever_looks_at_a_revenge_match_comes_back_to_the_result()
+    public void Back_key_leads_from_the_revenge_page_to_the_match_result()
     {
         var news = SampleLeague.Defeat;
         int lost = news.LeagueMatchResultData.Match.Id;
@@ -50,7 +50,7 @@ public class MatchPageTests
     }
 
     [Fact]
-    public void Whoever_cheers_for_a_side_is_counted()
+    public void Cheering_for_a_side_is_confirmed_and_counted()
     {
         var play = new Play(SampleLeagueMatch.Cheered());
         play.See("Cheers");
@@ -62,7 +62,7 @@ public class MatchPageTests
     }
 
     [Theory, InlineData(10, true), InlineData(600, false)]
-    public void Nothing_comes_over_a_match_that_is_about_to_begin(int seconds, bool isAboutToBegin)
+    public void Nothing_may_cover_the_page_of_a_match_about_to_begin(int seconds, bool isAboutToBegin)
     {
         Match match = new() { Id = 504, Status = "FUTURE", TimeLeft = seconds };
         var page = new RealPage(new ToMatch(504), (ApiHelper.MatchView(504), new MatchViewPage { Match = match }));
@@ -70,9 +70,9 @@ public class MatchPageTests
         Assert.Equal(isAboutToBegin, page.Game.Attention == Attention.All);
     }
 
-    /// <summary>It would seem to begin for ever.</summary>
+    /// <summary>Without the message, the page would seem to wait for the match's start forever.</summary>
     [Theory, InlineData(1, "Bath Owls", "York Rams"), InlineData(2, "York Rams", "Bath Owls")]
-    public void A_match_to_which_one_side_has_not_come_says_who_has_won_it(int winner, string gone, string other)
+    public void Page_of_a_forfeited_match_names_its_winner(int winner, string gone, string other)
     {
         Match match = new() { Id = 504, Status = "MATCH_FORFEITED", HomeTeamId = 1, HomeTeamName = "York Rams", AwayTeamId = 2, AwayTeamName = "Bath Owls" };
         match.WinnerTeamId = winner;
@@ -80,9 +80,9 @@ public class MatchPageTests
             .See($"{gone} has forfeited the match. {other} is declared as the winner.");
     }
 
-    /// <summary>Matches of the great cups are over as soon as they begin.</summary>
+    /// <summary>Matches of the big cups have ended for the server as soon as they begin.</summary>
     [Fact]
-    public void Who_has_waited_for_a_match_sees_it_before_he_reads_the_result()
+    public void Manager_waiting_for_a_match_sees_it_before_the_result()
     {
         var answers = new SampleBroadcast(ball: 20, seed: 5) { IsOver = true }.Answers;
         int asked = 0;
@@ -98,7 +98,7 @@ public class MatchPageTests
     }
 
     [Fact]
-    public void Whoever_is_busy_when_his_match_begins_does_not_ask_for_it_at_each_ball()
+    public void Match_isnt_requested_at_every_ball_while_a_dialog_is_open()
     {
         int asked = 0;
         var page = new RealPage(new ToMatch(504), new CannedAnswer(ApiHelper.MatchView(504).Path, _ => new MatchViewPage
@@ -118,7 +118,7 @@ public class MatchPageTests
 
     [Theory]
     [InlineData(true), InlineData(false)]
-    public void A_watched_match_goes_on_after_the_server_has_failed_to_tell_of_it(bool again)
+    public void Watched_match_continues_after_failed_requests(bool again)
     {
         const int First = 1, Last = 2;
         var answers = new SampleBroadcast(ball: 20, seed: 5) { IsOver = true }.Answers;
@@ -131,16 +131,18 @@ public class MatchPageTests
 
     [Theory]
     [InlineData(5, "You lose"), InlineData(4, "You win!"), InlineData(9, "It's over!")]
-    public void Whoever_watches_a_match_to_its_end_reads_how_it_went_for_his_own_club(int club, string told)
+    public void Watched_match_ends_with_the_outcome_for_the_managers_club(int club, string told)
     {
         var page = new RealPage(new ToLiveMatch(504), new SampleBroadcast(ball: 112, seed: 5) { IsOver = true }.Answers) { Manager = new() { TeamId = club } };
         new Play(page).See(told);
     }
 
-    /// <summary>Whoever was bowled out early was fast, and the others can take their time.</summary>
+    /// <summary>
+    /// A side that was bowled out early has scored fast, while its opponent can use all the overs. Comparing both at the same ball would be misleading.
+    /// </summary>
     [Theory]
     [InlineData(120, true), InlineData(51, false)]
-    public void A_chase_is_compared_with_a_side_that_has_batted_all_its_overs(int balls, bool compares)
+    public void Chase_is_compared_only_with_a_side_that_batted_all_overs(int balls, bool compares)
     {
         var board = new Scoreboard();
         board.Show(new()
@@ -151,9 +153,9 @@ public class MatchPageTests
         Assert.Equal(compares, board.FindDeep<Label>(label => label.Text == "40 ahead")!.Active);
     }
 
-    /// <summary>What is still to do lies below all that the match has brought, and a hand over something else would lead astray.</summary>
+    /// <summary>The preparation tasks are at the bottom of the page. While they are out of sight, a hand would seem to point at something else.</summary>
     [Fact]
-    public void A_hand_leads_on_to_the_rest_of_the_preparation_once_it_is_in_sight()
+    public void Hand_points_at_the_next_preparation_task_once_it_is_visible()
     {
         var summary = Json.CreateFromJson<MatchSummaryData>(SampleSummary.Lost.EncodeToJson());
         foreach (var task in summary.PreparationBarData.ToolTipList) task.Value = task.Name == "PLAY TWO 5-OVER MATCHES" ? 1 : 0;
@@ -163,14 +165,14 @@ public class MatchPageTests
         Assert.Null(Target());
         play.ScrollTo("TRAIN PLAYERS");
         play.Until(() => Target() == "TRAIN PLAYERS");
-        // nothing of the longest task is cut off
+        // the longest task isn't cut off
         play.See("MATCHES");
 
         string? Target() => play.Screen.FindDeep<HandPointer>(hand => hand.Points)?.Target.Name;
     }
 
     [Fact]
-    public void Only_who_plays_at_the_moment_is_marked_on_the_cards()
+    public void Scorecards_highlight_only_the_current_batsmen_and_bowler()
     {
         var match = SampleLeagueMatch.New();
         Assert.Contains(SampleLeagueMatch.Play(match, seed: 5), _ => match.SecondInnings.TotalBalls == 20);
@@ -180,7 +182,7 @@ public class MatchPageTests
     }
 
     [Fact]
-    public void Batsmen_stand_on_the_card_as_they_came_in()
+    public void Scorecard_lists_batsmen_in_batting_order()
     {
         string[] names = ["Ann Ray", "Bob Lee", "Cy Fox"];
         MatchBattingRecord[] came =
@@ -190,9 +192,9 @@ public class MatchPageTests
         Assert.Equal(names, read);
     }
 
-    /// <summary>What is said between the overs, at the toss and at the end belongs to the story too.</summary>
+    /// <summary>Includes the commentary at the toss, between the overs and at the end.</summary>
     [Fact]
-    public void All_that_was_said_of_a_match_can_be_read()
+    public void Commentary_page_contains_everything_said_during_the_match()
     {
         var match = SampleLeagueMatch.Played(5);
         string[] said = [.. match.Events.Select(step => Commentary.Of(match, step)).Where(text => text != "")];

@@ -3,12 +3,12 @@ using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>What friends write about a match while the manager watches it.</summary>
+/// <summary>Tests the chat about a match that the manager watches.</summary>
 public sealed class MatchTalkTests : LeagueMatchTests
 {
-    /// <summary>He can open any chat from the news that comes meanwhile.</summary>
+    /// <summary>The manager can open any chat from a message that arrives during the replay.</summary>
     [Fact]
-    public void Whoever_watches_a_match_once_more_reads_what_friends_write()
+    public void Chat_shows_new_messages_while_the_manager_watches_a_replay()
     {
         GoTo(1.01);
         Go(new ToReplay(match.Id));
@@ -20,13 +20,13 @@ public sealed class MatchTalkTests : LeagueMatchTests
     }
 
     [Fact]
-    public void Nobody_reads_in_the_chat_of_a_ball_that_he_hasnt_seen()
+    public void Chat_holds_back_messages_about_balls_not_yet_shown()
     {
         int balls = ReadInChat(() => 0);
         Assert.InRange(Shown.FirstInnings.TotalBalls, balls, 120);
-        // what was said about balls that he has seen doesn't wait
+        // messages about balls that the manager has seen aren't held back
         Play.Press(Key.Escape);
-        // the world has stood still while he waited for these words, and does so until the server has answered
+        // the world's clock stood still while the test waited for the message, and does so until the server has answered
         Turn(TimeSpan.FromSeconds(10));
         GoTo(.3);
         Play.Until(() => Shown.FirstInnings.TotalBalls >= balls);
@@ -37,15 +37,15 @@ public sealed class MatchTalkTests : LeagueMatchTests
     }
 
     [Fact]
-    public void Whoever_is_no_further_in_the_match_is_read_at_once()
+    public void Chat_shows_a_message_at_once_if_its_writer_isnt_ahead()
     {
         int balls = ReadInChat(() => ((ILiveMatch)Game.Page!).Seen);
         Assert.InRange(Shown.FirstInnings.TotalBalls, 1, balls - 1);
     }
 
-    /// <summary>He watches with the chat open until he reads there what somebody has written some balls later.</summary>
-    /// <param name="seen">So far the writer is; 0: nobody knows.</param>
-    /// <returns>How many balls had been bowled when it was written.</returns>
+    /// <summary>Watches a match with the chat open until a message appears there that another manager has written some balls later.</summary>
+    /// <param name="seen">The number of match events that the writer has seen, or 0 if it isn't known.</param>
+    /// <returns>The number of balls that had been bowled when the message was written.</returns>
     int ReadInChat(Func<int> seen)
     {
         GoTo(.25);
@@ -70,7 +70,7 @@ public sealed class MatchTalkTests : LeagueMatchTests
     }
 
     [Fact]
-    public void Whoever_is_written_to_about_a_match_reads_it_there()
+    public void Chat_about_a_live_match_opens_on_the_match_page()
     {
         GoTo(.3);
         Change(() => World.Chats.Write(Chats.BoxOf(match), World.Managers[1], "What a catch!"));

@@ -2,27 +2,27 @@ using Vantrel.Core;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>Matches of servers that tell less than the one in the game.</summary>
+/// <summary>Tests matches on servers that send less than the one that comes with the game.</summary>
 public class OtherServersTests
 {
     [Theory]
     [InlineData("LocalCaptMode", true, Match.Roulette)]
     [InlineData("LocalCaptMode", false, "F5 Match")]
     [InlineData("NewLocalMatchSimulationMode", false, Match.Aimed)]
-    public void A_match_is_played_as_it_was_announced_and_from_its_first_ball(string mode, bool hasWheel, string type)
+    public void Match_starts_in_the_announced_mode_from_its_first_ball(string mode, bool hasWheel, string type)
     {
         var page = SampleMatch.Page();
         page.Match.WorldTourFirstInningsData = new() { WorldTourTeamNumber = 1 };
         var play = new Play(new RealPage(new ToMatchScene(7, mode, HasRouletteMatch: hasWheel), (ApiHelper.GetF5CaptainModeSimulationData(7), page)));
         play.Until(() => play.Screen.FindDeep<PromptPanel>() is TossPanel or PlayingElevenPanel);
-        // its result is reported under the number by which it was asked for
+        // the result is reported with the ID with which the match was requested
         Assert.Equal((7, type), (play.Match().Match.Id, play.Match().Match.Type));
     }
 
-    /// <summary>A server can answer to a result with what the manager has to see first.</summary>
+    /// <summary>A server can answer a result with a status about something else, such as a new level. The result has arrived all the same.</summary>
     [Theory]
     [InlineData("MANAGER_LEVEL_UP", false), InlineData("SITE_UNDER_MAINTENANCE", true)]
-    public void A_result_is_sent_until_the_server_has_it(string status, bool isKept)
+    public void Result_is_kept_until_the_server_has_received_it(string status, bool isKept)
     {
         var page = new RealPage(
             new ToMessages(), (ApiHelper.GetUserPopups(), new VantrelNotificationData()),
@@ -35,7 +35,7 @@ public class OtherServersTests
     }
 
     [Fact]
-    public void A_match_that_is_over_can_be_read_about()
+    public void Played_match_shows_scorecards_and_commentary_sent_separately()
     {
         Match played = SampleLeagueMatch.Played(5), told = SampleLeagueMatch.Played(5);
         (told.FirstInnings, told.SecondInnings, told.Events) = (new(), new(), []);
@@ -49,10 +49,10 @@ public class OtherServersTests
     }
 
     /// <summary>
-    /// They go by moments instead of counting events, wait to be asked, and have the scorecards apart. What happens just then may come twice.
+    /// These servers count time instead of events, wait to be asked, and send the scorecards separately. Events of the current moment may be sent twice.
     /// </summary>
     [Fact]
-    public void A_league_match_goes_on_and_has_its_scorecards()
+    public void League_match_continues_with_timestamps_and_separate_scorecards()
     {
         const int Start = 1_700_000_000;
         var answers = new SampleBroadcast(ball: 20, seed: 5).Answers;

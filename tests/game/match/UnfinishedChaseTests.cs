@@ -7,7 +7,7 @@ namespace Vantrel.Game.Tests;
 public sealed class UnfinishedChaseTests : ClubTests
 {
     [Fact]
-    public void All_that_his_balls_have_brought_stands_at_their_over_also_what_came_before()
+    public void Over_track_includes_runs_made_before_the_match_was_interrupted()
     {
         var opponents = Ask(ApiHelper.GetF5LadderOpponentTeams(-1, -1, -1)).OpponentTeamsData;
         Go(new ToMatchScene(Ask(ApiHelper.CreateF5LadderMatch(opponents[0].Id)).MatchId, "LocalCaptMode"));

@@ -5,13 +5,13 @@ using Icon = Material.Icons.MaterialIconKind;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>A league match from the page before it to the book about it.</summary>
+/// <summary>Tests watching a league match, from the page before it to the scorecards afterwards.</summary>
 public sealed class WatchingTests : LeagueMatchTests
 {
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Before_a_match_only_those_are_sent_to_the_coach_who_have_not_been_there(bool knowsTheCoach)
+    public void Assistant_suggests_the_coach_only_to_managers_who_dont_know_it(bool knowsTheCoach)
     {
         Change(() =>
         {
@@ -28,7 +28,7 @@ public sealed class WatchingTests : LeagueMatchTests
     }
 
     [Fact]
-    public void Whoever_has_gone_on_to_another_page_is_not_told_there_that_the_match_begins()
+    public void Match_start_isnt_announced_once_the_manager_has_left_its_page()
     {
         Go(new ToMatch(match.Id));
         Play.See("Set line-up");
@@ -39,9 +39,9 @@ public sealed class WatchingTests : LeagueMatchTests
         Assert.False(Play.Says("The match begins!"));
     }
 
-    /// <summary>Else he would be told of other things just when the result comes.</summary>
+    /// <summary>While the result is awaited, no other news should appear on the home page.</summary>
     [Fact]
-    public void Home_knows_when_a_match_ends_whatever_has_been_scored()
+    public void Home_page_awaits_the_result_near_the_end_of_a_match()
     {
         GoTo(.5);
         Go(new ToHome());
@@ -52,7 +52,7 @@ public sealed class WatchingTests : LeagueMatchTests
     }
 
     [Fact]
-    public void A_match_is_watched_ball_by_ball_and_read_about_afterwards()
+    public void League_match_can_be_watched_live_and_read_about_afterwards()
     {
         Change(() => World.Managers.Change(Manager).MemberUntil = long.MaxValue);
         Say("Good luck!");
@@ -60,7 +60,7 @@ public sealed class WatchingTests : LeagueMatchTests
         Play.See("Set line-up");
         var before = (MatchBeforeView)Game.Page!.Page;
         Assert.Equal(1, before.ChatButton.News);
-        // whoever writes to others when it begins is told, and isn't torn from that
+        // a manager who is writing in the chat when the match begins is told so, and stays there
         before.ChatButton.Press();
         GoTo(0);
         Play.See("The match begins!");
@@ -83,7 +83,7 @@ public sealed class WatchingTests : LeagueMatchTests
         Play.See("1st innings");
         Assert.NotNull(Play.Screen.FindDeep<MatchBook>()!.FindDeep<Label>(label => label.Text == Shown.Title));
 
-        // whoever reads when it ends reads on, and sees all of it when he has let go of the page
+        // the scorecard stays as it is while the manager holds the page, and shows the whole match afterwards
         var card = Play.Screen.FindDeep<Scorecard>()!.OnScreen;
         Play.Screen.Pointer.Down(new(card.MidX, card.Top + 100));
         GoTo(1.01);
@@ -102,7 +102,7 @@ public sealed class WatchingTests : LeagueMatchTests
         Play.ScrollTo("Next league match");
         Play.ScrollTo("Scorecards");
         Play.Tap("Scorecards", () => Game.Page is MatchAfterController { Page: MatchAfterView { Part.HasContents: true } });
-        // he has seen that somebody has written, and hasn't read it
+        // the manager has noticed the new message, but hasn't read it
         Assert.Equal(1, ((MatchAfterView)Game.Page!.Page).ChatButton.News);
         Play.Tap("Commentary", () => Play.Screen.All().OfType<OverByOver>().Any(book => book.Shown));
 
@@ -112,7 +112,7 @@ public sealed class WatchingTests : LeagueMatchTests
         Game.Frame!.GoBack();
         Mark();
 
-        // of one that isn't there, nothing is shown but that
+        // for a match that doesn't exist, the page shows only this message
         Go(new ToMatch(99_999_999));
         Play.Wait(.4);
         Assert.False(Play.Says("Chance of winning"));
@@ -120,7 +120,7 @@ public sealed class WatchingTests : LeagueMatchTests
 
         void Say(string words) => Change(() => World.Chats.Write(Chats.BoxOf(match), World.Managers[1], words));
 
-        // what he has taken off the list can be marked once more
+        // a match that was removed from the bookmarks can be bookmarked again
         void Mark()
         {
             var button = ((MatchAfterView)Game.Page!.Page).BookmarkButton;
@@ -136,7 +136,7 @@ public sealed class WatchingTests : LeagueMatchTests
     }
 
     [Fact]
-    public void Results_of_the_whole_day_wait_until_he_has_seen_the_last_ball()
+    public void Other_results_of_the_day_wait_while_a_match_is_watched()
     {
         GoTo(.3);
         Go(new ToLiveMatch(match.Id));
@@ -156,20 +156,20 @@ public sealed class WatchingTests : LeagueMatchTests
         Play.See("1st of 90");
     }
 
-    /// <summary>The page's cards are those of the balls that it has shown, whatever comes between.</summary>
+    /// <summary>The page's scorecards must agree with the balls that it has shown.</summary>
     [Fact]
-    public void Every_ball_counts_once_across_the_break_and_when_the_server_restarts()
+    public void Every_ball_counts_once_across_the_innings_break_and_server_restarts()
     {
         GoTo(.42);
         Go(new ToLiveMatch(match.Id));
         Play.Until(() => Live != null && Shown.FirstInnings.TotalBalls > 20);
-        // nobody knows how long either side bats
+        // the length of the innings isn't known in advance
         bool isNew = false;
         for (double part = .42; Shown.SecondInnings.TotalBalls < 20; part += .03)
         {
             Assert.True(part < 1, "The match is over before so many balls are seen");
             GoTo(part);
-            // the server tells of them in its own time, and then they are played
+            // the server reports the balls asynchronously, and only then are they shown
             int played = Played();
             Await(() =>
             {
@@ -195,7 +195,7 @@ public sealed class WatchingTests : LeagueMatchTests
     }
 
     [Fact]
-    public void A_match_that_begins_under_a_celebration_keeps_its_music()
+    public void Closing_an_older_celebration_keeps_the_match_music_playing()
     {
         Go(new ToMatch(match.Id));
         Change(() => World.Reputations.Earn(Manager, Vantrel.Server.Reputations.PointsOf(3) - Manager.Reputation, "Test"));
@@ -206,13 +206,13 @@ public sealed class WatchingTests : LeagueMatchTests
         Play.DontSee("Level up!");
         Play.Wait(1);
         Assert.Equal(Sounds.MatchMusic, Game.Audio.Sound.Music.Playing);
-        // wherever he is sent from there
+        // outside the match, the pages' music plays, whichever page comes next
         Go(new ToLogin());
         Assert.Equal(Sounds.PagesMusic, Game.Audio.Sound.Music.Playing);
     }
 
     [Fact]
-    public void A_match_that_is_over_can_be_watched_once_more()
+    public void Finished_match_can_be_replayed_without_revealing_its_result()
     {
         GoTo(1.01);
         Play.Wait(2);
@@ -232,7 +232,7 @@ public sealed class WatchingTests : LeagueMatchTests
     }
 
     [Fact]
-    public void A_list_over_the_match_is_not_ahead_of_it()
+    public void Match_list_isnt_ahead_of_the_match_being_watched()
     {
         GoTo(.25);
         Go(new ToLiveMatch(match.Id));
@@ -247,7 +247,7 @@ public sealed class WatchingTests : LeagueMatchTests
     }
 
     [Fact]
-    public void A_hint_does_not_hold_up_the_result()
+    public void Open_hint_doesnt_delay_the_match_result()
     {
         GoTo(.25);
         Go(new ToLiveMatch(match.Id));
@@ -259,7 +259,7 @@ public sealed class WatchingTests : LeagueMatchTests
     }
 
     [Fact]
-    public void Whoever_watches_is_told_what_can_not_wait()
+    public void Urgent_news_appears_below_the_score_of_a_watched_match()
     {
         GoTo(.25);
         Go(new ToLiveMatch(match.Id));
@@ -275,7 +275,7 @@ public sealed class WatchingTests : LeagueMatchTests
     }
 
     [Fact]
-    public void Of_a_match_by_other_rules_the_result_is_still_known()
+    public void Match_played_by_older_rules_still_shows_its_result()
     {
         GoTo(1.01);
         Play.Until(() => match.Status == MatchStatus.Ended);

@@ -3,11 +3,11 @@ using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>Whoever has watched a match goes back to where he was.</summary>
+/// <summary>Tests that a manager who leaves a match returns to the page from which they came.</summary>
 public sealed class WaysToMatchTests : LeagueMatchTests
 {
     [Fact]
-    public void Who_has_found_a_match_in_a_list_over_a_page_is_led_back_there()
+    public void Leaving_a_match_returns_to_the_match_list_that_led_there()
     {
         GoTo(.3);
         Go(new ToFinances());
@@ -35,7 +35,7 @@ public sealed class WaysToMatchTests : LeagueMatchTests
     }
 
     [Fact]
-    public void Who_looks_up_a_player_comes_back_to_the_match()
+    public void Player_page_opened_from_a_match_leads_back_to_it()
     {
         GoTo(.25);
         Go(new ToLiveMatch(match.Id));
@@ -43,7 +43,7 @@ public sealed class WaysToMatchTests : LeagueMatchTests
         Play.Tap(Live!.Cards.Striker);
         Play.Tap("About the player");
         Play.Until(() => Game.Page is PlayerController);
-        // the page to which he goes back, and which leads on to the match, has had its answer by then
+        // by then, the page to which GoBack leads, and which leads on to the match, has received its response
         Play.Wait(1);
         Play.Screen.Guarded(() => Game.Frame!.GoBack());
         Play.Until(() => Live != null);
@@ -57,7 +57,7 @@ public sealed class WaysToMatchTests : LeagueMatchTests
     };
 
     [Theory, MemberData(nameof(Celebrating))]
-    public void What_a_page_has_celebrated_is_no_news_when_he_comes_back(Way way, string words)
+    public void Page_doesnt_repeat_its_celebration_after_a_match(Way way, string words)
     {
         GoTo(.25);
         Go(way);
@@ -72,7 +72,7 @@ public sealed class WaysToMatchTests : LeagueMatchTests
     }
 
     [Fact]
-    public void Nobody_goes_back_through_the_results_of_earlier_matches()
+    public void Going_back_skips_the_results_of_earlier_matches()
     {
         Go(new ToForum());
         Go(new ToMatchSummary(Earlier));
@@ -86,7 +86,7 @@ public sealed class WaysToMatchTests : LeagueMatchTests
     }
 
     [Fact]
-    public void Whoever_leaves_a_match_is_back_at_the_summary_from_which_he_went_there()
+    public void Leaving_a_match_returns_to_the_summary_that_led_there()
     {
         int earlier = Earlier;
         Go(new ToMatchSummary(earlier));
@@ -106,7 +106,7 @@ public sealed class WaysToMatchTests : LeagueMatchTests
     }
 
     [Fact]
-    public void Who_has_watched_a_match_goes_back_the_way_he_came_to_where_he_was()
+    public void Leaving_a_match_leads_back_to_the_same_tab_and_scroll_position()
     {
         const int Matches = 4;
         Go(new ToLeague());
@@ -129,11 +129,11 @@ public sealed class WaysToMatchTests : LeagueMatchTests
 
     LeagueView? League => Play.Screen.FindDeep<LeagueView>();
 
-    /// <summary>What he scrolls under the tab that is open.</summary>
+    /// <summary>The list that scrolls in the open tab.</summary>
     Scroll? InList => League?.FindDeep<Scroll>(scroll => scroll is { Shown: true, Across: false });
 
     [Fact]
-    public void What_a_page_opens_with_does_not_take_the_place_of_what_he_was_looking_at()
+    public void Leaving_a_match_restores_the_chosen_tab_not_the_initial_one()
     {
         const int Matches = 1;
         Go(new ToRewardedTournaments(ShowChampions: true));
@@ -149,7 +149,7 @@ public sealed class WaysToMatchTests : LeagueMatchTests
     TournamentView? Tournament => Game.Page?.Page as TournamentView;
 
     [Fact]
-    public void Whoever_has_looked_at_a_match_and_its_summary_in_turn_goes_back_in_one_step()
+    public void Going_back_skips_repeated_visits_to_a_match_and_its_summary()
     {
         GoTo(.25);
         Go(new ToLeague());
@@ -165,7 +165,7 @@ public sealed class WaysToMatchTests : LeagueMatchTests
     }
 
     [Fact]
-    public void Who_watches_a_match_once_more_comes_back_to_what_he_was_reading_of_it()
+    public void Leaving_a_replay_returns_to_the_same_tab_of_the_match()
     {
         GoTo(1.01);
         Go(new ToPlayedMatch(match.Id));
@@ -180,7 +180,7 @@ public sealed class WaysToMatchTests : LeagueMatchTests
     MatchAfterView? Result => Game.Page?.Page as MatchAfterView;
 
     [Fact]
-    public void Whom_the_inbox_has_led_to_a_match_finds_it_as_he_left_it()
+    public void Leaving_a_match_returns_to_the_same_inbox_tab()
     {
         GoTo(.25);
         Go(new ToNotifications());

@@ -6,7 +6,7 @@ namespace Vantrel.Game.Tests;
 public sealed class OwnPlayerTests : ClubTests
 {
     [Fact]
-    public void Who_lacks_Glintcoins_for_a_trait_sees_the_shop_and_nothing_above_it()
+    public void Buying_Glintcoins_for_a_trait_opens_the_shop_without_popups_above()
     {
         JoinLeague();
         Change(() =>
@@ -21,7 +21,7 @@ public sealed class OwnPlayerTests : ClubTests
     }
 
     [Fact]
-    public void Who_lacks_Glintcoins_for_a_new_home_goes_to_the_shop_only_if_he_wants_to()
+    public void Shop_opens_only_on_request_if_a_new_home_is_too_expensive()
     {
         Change(() => World.Managers.Change(Manager).Glintcoins = 0);
         Go(new ToPlayer(Own.PlayerIds[0]));
@@ -38,7 +38,7 @@ public sealed class OwnPlayerTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_comes_back_to_a_players_figures_finds_what_he_has_done_since()
+    public void Player_statistics_are_up_to_date_when_the_manager_returns()
     {
         var batsman = World.Cricketers[Own.PlayerIds.MaxBy(id => Ratings.Batting(World.Cricketers[id]))];
         Go(new ToPlayerFigures(batsman.Id));
@@ -50,7 +50,7 @@ public sealed class OwnPlayerTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_fires_a_player_finds_the_squad_as_he_left_it()
+    public void Firing_a_player_returns_to_the_same_squad_page()
     {
         Go(new ToPlayers());
         var squad = Game.Page;
@@ -61,7 +61,7 @@ public sealed class OwnPlayerTests : ClubTests
 
     [Theory]
     [InlineData("99999999", "Ask for at most"), InlineData("50", "The lowest price is")]
-    public void Nobody_is_asked_whether_he_is_sure_of_a_price_that_cant_be(string price, string why)
+    public void Impossible_sale_price_is_refused_without_asking_for_confirmation(string price, string why)
     {
         Go(new ToPlayer(Own.PlayerIds[0]));
         Play.Tap("Sell");
@@ -73,7 +73,7 @@ public sealed class OwnPlayerTests : ClubTests
     }
 
     [Fact]
-    public void Nobody_is_offered_for_sale_or_fired_who_is_needed_in_a_small_squad()
+    public void Players_needed_in_a_small_squad_cant_be_sold_or_fired()
     {
         Change(() =>
         {
@@ -88,7 +88,7 @@ public sealed class OwnPlayerTests : ClubTests
     }
 
     [Fact]
-    public void Who_is_lent_comes_into_the_squad_while_the_manager_looks()
+    public void Open_squad_page_adds_a_player_who_is_lent_to_the_club()
     {
         Go(new ToPlayers());
         Play.See($"{Own.PlayerIds.Count} players");
@@ -101,7 +101,7 @@ public sealed class OwnPlayerTests : ClubTests
     }
 
     [Fact]
-    public void What_happens_to_a_player_is_seen_on_every_page_that_shows_him()
+    public void Changes_to_a_player_appear_on_every_open_page_showing_him()
     {
         JoinLeague();
         var player = World.Cricketers[Own.PlayerIds[0]];
@@ -134,7 +134,7 @@ public sealed class OwnPlayerTests : ClubTests
         var (age, level) = (PlayerCards.Age(player, World.Now), SkillPoints.LevelOf(player.BattingSeam));
         Change(() =>
         {
-            // newcomers have to reach the pyramid first
+            // the time machine is closed to clubs that aren't in the league pyramid yet
             World.Clubs.Change(own).LeagueId = World.Pyramid.Of(Pyramid.Divisions)[0].Id;
             World.Managers.Change(Manager).Glintcoins = 1;
         });
@@ -142,19 +142,19 @@ public sealed class OwnPlayerTests : ClubTests
         Play.Tap("Improve");
         Play.Tap("Time machine");
         Play.Tap("v Seam");
-        // nobody agrees to what he can't pay for
+        // the manager isn't asked to confirm a price that they can't pay
         Play.Tap("Level up", wanted: "Not now");
         Play.See("more Glintcoins to get to");
         Play.Tap("Not now");
         Play.DontSee("Not now");
-        // whoever goes for more of them finds the machine as he has left it
+        // after a visit to the shop, the time machine is as the manager left it
         Play.Tap("Level up", wanted: "Not now");
         Play.Tap("Shop");
         Play.See("Free Glintcoins");
         Change(() => World.Managers.Change(Manager).Glintcoins = 500);
         Await(() => Game.Manager.Credits == 500);
         Play.Press(Key.Escape);
-        // what he has learnt meanwhile isn't paid for: the machine closes, and offers what comes next
+        // the player has reached the level in the meantime, so it isn't paid for: the time machine closes, and then offers the next level
         Change(() => World.Cricketers.Change(player).BattingSeam += SkillPoints.OfALevel);
         Play.Tap("Level up", wanted: "OK");
         Play.Tap("OK");

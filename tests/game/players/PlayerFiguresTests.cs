@@ -5,7 +5,7 @@ namespace Vantrel.Game.Tests;
 public class PlayerFiguresTests
 {
     [Fact]
-    public void A_season_that_isnt_answered_isnt_named_over_the_figures_of_another()
+    public void Season_isnt_selected_if_its_statistics_fail_to_load()
     {
         bool answers = true;
         var play = new Play(new RealPage(

@@ -14,7 +14,7 @@ public sealed class PlayerPageTests : ClubTests
     }
 
     [Fact]
-    public void A_level_explains_itself_and_its_lock_leads_to_the_membership()
+    public void Skill_levels_explain_themselves_and_their_lock_offers_the_membership()
     {
         JoinLeague();
         Open(Own.PlayerIds[0]);
@@ -25,13 +25,13 @@ public sealed class PlayerPageTests : ClubTests
         Play.See("Just see his sub-skills.");
         Play.Tap("Later");
 
-        // his big card has the same locks
+        // the player's large card has the same locks
         Player card;
         lock (World.Gate) card = World.CardFor(Manager, World.Cricketers[Own.PlayerIds[0]]);
         card.IsEligibleToUnlockCharacteristic = true;
         Play.Screen.Guarded(() => Game.Show(new PlayerPopup(card)));
         Play.See("Salary");
-        // nobody who looks at it in the middle of something is led away
+        // the card may be open in the middle of something else, so its lock only explains itself and leads nowhere
         Play.Tap(Play.Screen.FindDeep<BigPlayerCard>()!.FindDeep<TraitStrip>()!.All().OfType<Pressable>().Last());
         Play.See("eligible for the Elite Academy!");
         Play.Press(Key.Escape);
@@ -40,7 +40,7 @@ public sealed class PlayerPageTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_goes_through_his_squad_goes_on_where_he_was()
+    public void Switching_to_another_player_of_the_squad_keeps_the_open_tab()
     {
         var next = World.Cricketers[Own.PlayerIds[1]];
         Open(Own.PlayerIds[0]);
@@ -52,7 +52,7 @@ public sealed class PlayerPageTests : ClubTests
     }
 
     [Fact]
-    public void A_new_name_can_be_typed_at_once()
+    public void Rename_dialog_accepts_typing_at_once()
     {
         int newcomer = World.Clubs[Manager.ClubId].PlayerIds[0];
         Change(() =>
@@ -71,14 +71,14 @@ public sealed class PlayerPageTests : ClubTests
 
     [Theory]
     [InlineData(true), InlineData(false)]
-    public void Whoever_follows_the_hand_comes_back_from_the_time_machine(bool isFirstTime)
+    public void Pointing_hand_leads_through_the_time_machine(bool isFirstTime)
     {
         int bowler = 0;
         Change(() =>
         {
             World.Pyramid.TakeIn(Own);
             World.Managers.Change(Manager).Glintcoins = 500;
-            // somebody young who has just reached a level
+            // a young player who has just reached a level
             var young = World.Sixes.Of(Own, LineupRules.Eleven).Find(player => Squads.RoleOf(player) == Role.Bowler)!;
             (World.Cricketers.Change(young).BowlingMain, young.BornAt) = (6 * SkillPoints.OfALevel, World.Now - 18L * Core.Player.DaysAYear * WorldClock.Day);
             bowler = (isFirstTime ? World.TimeMachine.FirstTraveller(Manager) : World.TimeMachine.Candidate(Manager))!.Id;
@@ -104,14 +104,14 @@ public sealed class PlayerPageTests : ClubTests
         }
         Play.Tap("OK");
         Play.See("Back from the time machine");
-        // he sees what he has paid for
+        // the Escape key doesn't skip the result for which the manager has paid
         Play.Press(Key.Escape);
         Play.Tap("Great!");
         if (isFirstTime) Play.See("has levelled up!");
     }
 
     [Fact]
-    public void Whoever_has_lent_a_player_reads_when_the_academy_is_open_to_him()
+    public void Traits_of_a_lent_player_are_closed_until_he_returns()
     {
         var player = World.Cricketers[Own.PlayerIds[0]];
         Change(() => World.Loans.Lend(player, World.Clubs.First(club => club.Id != Manager.ClubId && club.PlayerIds.Count > 0), World.Clock.After(60)));
@@ -124,7 +124,7 @@ public sealed class PlayerPageTests : ClubTests
     }
 
     [Fact]
-    public void Squad_updates_tell_who_is_past_his_best()
+    public void Squad_updates_name_players_who_are_past_their_best()
     {
         Change(() =>
         {
@@ -137,7 +137,7 @@ public sealed class PlayerPageTests : ClubTests
     }
 
     [Fact]
-    public void The_page_of_somebody_who_is_gone_leads_back()
+    public void Page_of_a_missing_player_says_so_and_leads_back()
     {
         var gone = new Cricketer();
         Change(() => World.Cricketers.Add(gone));
@@ -151,7 +151,7 @@ public sealed class PlayerPageTests : ClubTests
     }
 
     [Fact]
-    public void The_squad_stays_sorted_while_one_looks_at_a_player()
+    public void Squad_stays_sorted_while_the_manager_visits_a_player()
     {
         JoinLeague();
         var squad = World.SquadOf(Own);
@@ -171,7 +171,7 @@ public sealed class PlayerPageTests : ClubTests
     }
 
     [Fact]
-    public void The_squad_is_sorted_as_it_was_when_one_comes_another_time()
+    public void Squad_keeps_its_sort_order_for_the_next_visit()
     {
         JoinLeague();
         string oldest = World.SquadOf(Own).MaxBy(player => player.Age)!.Name;
@@ -187,7 +187,7 @@ public sealed class PlayerPageTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_wants_to_sell_sees_in_the_squad_what_each_player_would_bring()
+    public void Squad_sorted_by_worth_shows_each_players_price()
     {
         JoinLeague();
         Go(new ToPlayers());
@@ -199,14 +199,14 @@ public sealed class PlayerPageTests : ClubTests
     }
 
     [Fact]
-    public void Members_read_what_players_like_that_of_another_club_were_sold_for()
+    public void Members_see_recent_sale_prices_of_similar_players()
     {
         Change(() => World.Managers.Change(Manager).MemberUntil = long.MaxValue);
         Go(new ToHome());
         Play.Until(() => Game.Manager.IsMember);
         var other = World.Cricketers[World.Clubs.First(club => club.Id != Manager.ClubId && club.PlayerIds.Count > 0).PlayerIds[0]];
         Open(other.Id);
-        // his skills are a secret
+        // the skills of another club's player are secret, so the page shows his career instead
         Play.See("His career");
         Play.Tap("Contract");
         Play.Tap("Prices");
@@ -214,6 +214,6 @@ public sealed class PlayerPageTests : ClubTests
         Play.See(Player.GetLastName(other.Name));
     }
 
-    /// <summary>Who stands at the top of the squad.</summary>
+    /// <summary>The name of the first player in the squad's list.</summary>
     string First() => Play.Screen.All().OfType<SquadCard>().First().All().OfType<Label>().First().Text;
 }

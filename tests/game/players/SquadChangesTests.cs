@@ -2,13 +2,13 @@ using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>Pages on which a manager chooses among his players, while some of them go.</summary>
+/// <summary>Tests pages on which the manager chooses a player, while players leave the club.</summary>
 public sealed class SquadChangesTests : ClubTests
 {
     static readonly Way[] pages = [new ToTraining(), new ToPersonalCoach(), new ToEliteAcademy(), new ToTeam(), new ToSetOrder(), new ToF5Lineup()];
 
     [Fact]
-    public void Whoever_has_left_the_club_cant_be_chosen_any_more()
+    public void Player_who_leaves_the_club_disappears_from_open_pages()
     {
         JoinLeague();
         Change(() =>

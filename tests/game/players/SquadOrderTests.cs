@@ -4,9 +4,9 @@ namespace Vantrel.Game.Tests;
 
 public class SquadOrderTests
 {
-    /// <summary>Not every server says how it has sorted them.</summary>
+    /// <summary>Not every server says how it has sorted the players.</summary>
     [Fact]
-    public void A_squad_is_seen_in_the_order_that_was_chosen_whatever_the_server_says_of_it()
+    public void Squad_page_names_the_chosen_order_even_if_the_server_doesnt()
     {
         var squad = new PlayerListPage { Players = [new() { Id = 7, Name = "Ann Ray" }], SortOptionsNames = ["Youngest"], SortOptionsValues = ["age"] };
         var play = new Play(new RealPage(

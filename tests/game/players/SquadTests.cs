@@ -5,7 +5,7 @@ namespace Vantrel.Game.Tests;
 public class SquadTests
 {
     [Fact]
-    public void A_squad_can_be_sorted_where_the_server_doesnt_say_how_it_is()
+    public void Squad_can_be_sorted_if_the_server_doesnt_name_its_order()
     {
         var play = new Play(new RealPage(
             new ToPlayers(),
@@ -20,7 +20,7 @@ public class SquadTests
     }
 
     [Fact]
-    public void A_squad_that_is_sorted_by_stars_shows_them()
+    public void Squad_sorted_by_batting_stars_shows_them()
     {
         var play = new Play(new RealPage(
             new ToPlayers(),
@@ -30,7 +30,7 @@ public class SquadTests
     }
 
     [Fact]
-    public void Players_stay_where_they_are_when_something_of_the_manager_s_has_changed()
+    public void Players_dont_fade_in_again_when_the_managers_data_changes()
     {
         var real = new RealPage(
             new ToPlayers(), (ApiHelper.PlayerListPageUrl(0), new PlayerListPage { Players = [new() { Id = 7, Name = "Ann Ray" }] }),

@@ -6,7 +6,7 @@ namespace Vantrel.Game.Tests;
 public class RewardPagesTests
 {
     [Fact]
-    public void An_achievement_that_waits_tells_what_it_pays_and_one_that_is_complete_that_nothing_is_left()
+    public void Achievement_details_show_the_next_reward_or_that_none_is_left()
     {
         var play = new Play(new RealPage(new ToAchievements(), (ApiHelper.AchievementsPageUrl(), new AchievementsPage
         {
@@ -29,7 +29,7 @@ public class RewardPagesTests
     }
 
     [Fact]
-    public void Keys_come_to_the_achievement_that_can_be_collected()
+    public void Keyboard_focus_goes_to_the_achievement_that_can_be_collected()
     {
         var play = new Play(new RealPage(new ToAchievements(), (ApiHelper.AchievementsPageUrl(), new AchievementsPage
         {
@@ -41,7 +41,7 @@ public class RewardPagesTests
     }
 
     [Fact]
-    public void Who_collects_a_goal_of_yesterday_sees_those_of_today()
+    public void Refused_collection_of_yesterdays_goal_brings_todays_goals()
     {
         int asked = 0;
         var play = new Play(new RealPage(new ToDailyQuest(), (ApiHelper.GetActiveAchievements(), new AchievementsPage()),
@@ -57,7 +57,7 @@ public class RewardPagesTests
     [InlineData(2, 1, false, typeof(GoalTile))]
     [InlineData(1, 1, false, typeof(Button))]
     [InlineData(1, 2, false, typeof(Button))]
-    public void Enter_leads_to_what_can_be_collected_or_else_to_the_match(int training, int match, bool isFull, Type part)
+    public void Enter_key_focuses_the_reward_to_collect_or_else_the_match(int training, int match, bool isFull, Type part)
     {
         var play = new Play(new RealPage(new ToDailyQuest(), (ApiHelper.GetActiveAchievements(), new AchievementsPage()), (ApiHelper.DailyQuest(),
             new DailyQuestData { CanCollectKit = isFull, CanCollectGymPoints = 1, CanCollectTrainingPoints = training, CanCollectF5Points = match })));
@@ -68,7 +68,7 @@ public class RewardPagesTests
     }
 
     [Fact]
-    public void Enter_alone_collects_one_goal_after_the_other()
+    public void Enter_key_alone_collects_one_goal_after_another()
     {
         int collected = 0;
         var play = new Play(new RealPage(new ToDailyQuest(), (ApiHelper.GetActiveAchievements(), new AchievementsPage()),
@@ -92,7 +92,7 @@ public class RewardPagesTests
 
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void Goals_that_had_to_wait_for_the_full_kit_are_there_once_it_is_open(bool isNewcomer)
+    public void Goals_blocked_by_the_full_kit_can_be_collected_after_opening_it(bool isNewcomer)
     {
         bool isOpen = false;
         var manager = SampleGame.Manager;
@@ -114,19 +114,19 @@ public class RewardPagesTests
     }
 
     [Fact]
-    public void While_a_match_is_on_the_goal_leads_to_those_that_can_still_be_prepared()
+    public void Lineup_goal_leads_to_the_other_matches_while_one_is_played()
     {
         var page = new RealPage(new ToDailyQuest(), (ApiHelper.GetActiveAchievements(), new AchievementsPage()),
             (ApiHelper.DailyQuest(), new DailyQuestData { CanCollectSetlineupPoints = 1 }), (ApiHelper.TeamMatchesUrl(0, 0, 0), new MatchesPage()));
         var play = new Play(page);
         play.See("Line-up");
-        // it has begun since he opened them
+        // the match has begun since the page was opened
         page.Game.Home.Keep(new DashboardData { CurrentlyPlayingMatch = new() { Id = 504, Status = MatchStatus.Live } }.EncodeToJson());
         play.Tap("Line-up", () => page.Game.Page?.Way is ToTeamMatches);
     }
 
     [Fact]
-    public void A_power_up_that_is_lost_by_now_is_gone_from_the_page()
+    public void Power_up_that_was_lost_meanwhile_disappears_from_the_page()
     {
         int asked = 0;
         var play = new Play(new RealPage(new ToPowerUps(),
@@ -146,7 +146,7 @@ public class RewardPagesTests
     [Theory]
     [InlineData(UserMatchStats.Juggernaut, "Your winning streak will be reset")]
     [InlineData("Six machine", "which waits where it stands")]
-    public void Whoever_swaps_an_achievement_is_told_what_becomes_of_it(string title, string told)
+    public void Swapping_an_achievement_says_what_happens_to_its_progress(string title, string told)
     {
         var page = new AchievementsPage { UserAchievements = [new() { Id = 1, Title = title, CanSwap = true }] };
         List<UserMatchStats> others = [.. Enumerable.Repeat(new UserMatchStats { Id = 2, Title = "Timber!" }, 8)];
@@ -156,7 +156,7 @@ public class RewardPagesTests
         play.Tap("Swap");
         play.Wait(1);
         play.See("Which one instead?");
-        // he may think better of it
+        // the manager can cancel the choice
         play.Press(Key.Escape);
         play.See("Next in line");
         play.Tap("Swap");
@@ -168,7 +168,7 @@ public class RewardPagesTests
     [Theory]
     [InlineData(5, "That's the pool.")]
     [InlineData(20, "Play T20")]
-    public void Achievements_lead_to_the_matches_that_are_open(int level, string seen)
+    public void Achievements_page_leads_to_matches_open_at_the_managers_level(int level, string seen)
     {
         var play = new Play(new RealPage(new ToAchievements(), (ApiHelper.AchievementsPageUrl(), new AchievementsPage()),
             (ApiHelper.F5PoolIndex(), new F5PoolPageData { Status = AnswerStatus.Error, Message = "That's the pool." }))
@@ -183,7 +183,7 @@ public class RewardPagesTests
     [InlineData(2, 1000, 2)]
     [InlineData(2, 5000, 7)]
     [InlineData(WithoutMoney, 5000, 7)]
-    public void Each_day_of_the_week_tells_what_it_brings_in_the_present_division(int day, int moneyOfADay, int glintcoins)
+    public void Days_of_the_week_show_their_rewards_in_the_current_division(int day, int moneyOfADay, int glintcoins)
     {
         var today = new DailyLoginRewardData { CurrentDay = day, FinanceReward = MoneyOn(day, moneyOfADay) };
         var page = new RealPage(new ToDailyReward(), (ApiHelper.GetDailyLoginData(), today),
@@ -205,11 +205,11 @@ public class RewardPagesTests
         static int MoneyOn(int day, int money) => day == WithoutMoney ? 0 : money * day;
     }
 
-    /// <summary>A day of the week.</summary>
+    /// <summary>The day of the week that brings no club money.</summary>
     const int WithoutMoney = 4;
 
     [Fact]
-    public void What_a_day_could_not_bring_is_told_when_the_rest_is_collected()
+    public void Lost_parts_of_a_daily_reward_are_reported_when_collecting_it()
     {
         var today = new DailyLoginRewardData
         {
@@ -226,7 +226,7 @@ public class RewardPagesTests
     }
 
     [Fact]
-    public void A_whole_jersey_of_the_day_leads_to_the_scout()
+    public void Completed_jersey_in_a_daily_reward_leads_to_the_youth_scout()
     {
         var today = new DailyLoginRewardData
         {
@@ -243,7 +243,7 @@ public class RewardPagesTests
     [Theory]
     [InlineData(false, "+90")]
     [InlineData(true, "+30")]
-    public void Talent_that_was_collected_earlier_is_not_told_again_with_the_bonus(bool isClaimed, string told)
+    public void Talent_points_collected_earlier_are_not_shown_again_with_the_bonus(bool isClaimed, string told)
     {
         var today = new DailyLoginRewardData
         {
@@ -258,7 +258,7 @@ public class RewardPagesTests
     }
 
     [Fact]
-    public void The_log_counts_the_coach_cards_of_a_kit_and_nothing_else()
+    public void Log_counts_only_the_coach_cards_of_a_kit()
     {
         List<string> logged = [];
         var coach = new ChestPcCardData { SkillType = "fielding", Level = 1, LevelName = "Newbie", CoachPoints = 20 };
@@ -273,7 +273,7 @@ public class RewardPagesTests
     }
 
     [Fact]
-    public void Cards_that_are_still_turning_hold_nobody_up()
+    public void Enter_key_skips_cards_that_are_still_turning()
     {
         List<string> logged = [];
         var won = new ChestRewardsData { Credits = 25, Finance = 9000, PccRewards = [new(), new()] };
@@ -290,7 +290,7 @@ public class RewardPagesTests
     }
 
     [Fact]
-    public void Whoever_wants_no_card_turned_is_asked_for_no_other_press()
+    public void Skipping_the_cards_hides_the_press_to_continue_message()
     {
         var play = new Play(new KitOpeningView(Prize.Of(new ChestRewardsData { Credits = 25, Finance = 9000 }), Tier.Gold, SampleGame.Manager));
         play.Until(() => play.Screen.FindDeep<TurningCard>() != null);
@@ -300,7 +300,7 @@ public class RewardPagesTests
     }
 
     [Fact]
-    public void A_press_that_was_meant_for_the_last_card_buys_no_other_kit()
+    public void Press_meant_for_the_last_card_doesnt_buy_another_kit()
     {
         int bought = 0;
         var kit = KitScreen.Bought();

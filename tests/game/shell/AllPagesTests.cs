@@ -4,10 +4,10 @@ using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>A walk through the game with the world behind it: what a page asks for, the server has.</summary>
+/// <summary>Opens every page of the game with a real server behind it, which must answer all that a page requests.</summary>
 public sealed class AllPagesTests : ClubTests
 {
-    /// <summary>Those that need more than a club that has just begun.</summary>
+    /// <summary>Pages that are left out, because they need more than a new club.</summary>
     static readonly Type[] special =
     [
         typeof(ToMatchScene), typeof(ToLiveMatch), typeof(ToReplay), typeof(ToLanding), typeof(ToSignup), typeof(ToFrame), typeof(ToLendPlayer),
@@ -36,7 +36,7 @@ public sealed class AllPagesTests : ClubTests
         : type.Name.Contains("Player") ? Own.PlayerIds[0]
         : Manager.ClubId;
 
-    /// <summary>All pages are open to him, and he has played for a while.</summary>
+    /// <summary>Joins a league, lets some time pass, and raises the manager to a level at which all pages are open.</summary>
     void BeExperienced()
     {
         JoinLeague();
@@ -51,7 +51,7 @@ public sealed class AllPagesTests : ClubTests
     }
 
     [Fact]
-    public void Where_something_is_counted_down_to_the_page_goes_on_when_it_has_come()
+    public void Page_updates_itself_when_its_countdown_has_ended()
     {
         const int Round = 460;
         BeExperienced();
@@ -63,7 +63,7 @@ public sealed class AllPagesTests : ClubTests
             {
                 Pass(1);
                 late = HasCome() ? late + 1 : 0;
-                // the server tells of it in its own time
+                // the server's message arrives asynchronously
                 if (late > 3) Await(() => !HasCome(), $"{way} goes on");
             }
         }
@@ -72,7 +72,7 @@ public sealed class AllPagesTests : ClubTests
     }
 
     [Fact]
-    public void Every_page_shows_what_the_world_has()
+    public void Every_page_loads_with_data_from_the_server()
     {
         BeExperienced();
         var faults = new List<string>();

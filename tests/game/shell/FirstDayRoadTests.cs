@@ -4,23 +4,26 @@ using Vantrel.Server;
 namespace Vantrel.Game.Tests;
 
 /// <summary>
-/// The whole road of a new manager, from the first start until he has done once what a day in his club needs. He knows nothing but what he
-/// sees: he answers what lies before him, presses what a hand points at, and looks at home for what is left. Whatever comes between, at any
-/// step, he finds his way.
+/// Plays a new manager's whole first day, from the first start until every daily task of a club has been done once. The test knows only what is on the
+/// screen: it answers questions, presses what a hand points at, and looks on the home page for what is left to do. An interruption at any step must not
+/// stop it.
 /// </summary>
 public sealed class FirstDayRoadTests() : ClubTests(isFirst: true)
 {
     public enum Trouble { None, ClassicPages, Restart, Escape, ServerAway }
 
-    /// <summary>Players are on sale for him when he has won some matches, and this one plays no more of them than he has to.</summary>
+    /// <summary>
+    /// The time limits for all tasks but the last, and for all of them. The last one takes long, because players are only on sale for managers who
+    /// have won some matches, and the test plays no more matches than it has to.
+    /// </summary>
     static readonly TimeSpan quarterOfAnHour = TimeSpan.FromMinutes(15), anHour = TimeSpan.FromHours(1);
 
     const int MostLooks = 1200;
 
-    /// <summary>So often he looks at a page that asks nothing of him before he goes home.</summary>
+    /// <summary>The number of times that the test looks at a page with nothing to do before it goes back.</summary>
     const int Patience = 6;
 
-    /// <summary>The third match has more questions than fit on a first road.</summary>
+    /// <summary>The third match asks more questions than this test can answer.</summary>
     const int MostMatches = 2;
 
     int idle, matches = 1;
@@ -29,10 +32,10 @@ public sealed class FirstDayRoadTests() : ClubTests(isFirst: true)
     bool HasPlayed => Manager.FiveOvers.Matches >= matches;
     bool HasCoached => Club.PlayerIds.Exists(id => World.Cricketers[id].Coached.Cards.Count > 0);
 
-    /// <summary>What he reads, and what he does then. What lies above other things comes before them.</summary>
+    /// <summary>Texts on the screen, and the reaction to each. Texts of popups come before those of the pages below them.</summary>
     (string Reads, Action Does)[] Answers =>
     [
-        // something has come between
+        // interruptions
         Tap("was cut off", "Play on"), Tap("No connection", "OK"), Tap("Retry"), Tap("Try again"),
         Tap("You will forfeit", "No"), Tap("want to exit?", "Cancel"), Tap("While you were away", "OK"),
         ("Today's offers", () => Play.Press(Key.Escape)),
@@ -41,10 +44,10 @@ public sealed class FirstDayRoadTests() : ClubTests(isFirst: true)
         Tap("Create team"), Tap("Who goes in?", "Mehra"), Tap("We need 8 runs", "Take control"),
         ("left arrow now", () => Play.Press(Key.Left)), ("right arrow now", () => Play.Press(Key.Right)), Tap("Found your own club"),
 
-        // his club
+        // the new club
         Tap("Found the club"), Tap("Enter your club"), Tap("to-do list", "Play a five-over match"),
 
-        // what the assistant says, and what is celebrated
+        // explanations by the assistant, and celebrations
         ("Press to continue", () => Play.Tap(new SKPoint(360, 640))), Tap("Let's go"), Tap("Great!"), Tap("in the table", "OK"),
         Tap("He plays"),
 
@@ -59,14 +62,14 @@ public sealed class FirstDayRoadTests() : ClubTests(isFirst: true)
         Tap("Play More", "Home"),
         ("Scorecards", () => Play.Press(Key.Escape)),
 
-        // the goals of the day, and the kit that they fill
+        // the daily goals, and the kit that they fill
         ("points fill it", () =>
         {
             if (!Play.TryTap("+20") && !Play.TryTap("Collect")) GoBack();
         }),
         Tap("Full to the brim!", "Open"), Tap("chance of a better card", "Collect"),
 
-        // a league, and who plays for him
+        // joining a league, and the line-up
         Tap("Join league"), Tap("Let's set our line-up", "Set line-up"), ("1 place is free", () => Play.Tap(Game.FindDeep<BenchCard>()!)), Tap("Next: batting"),
         Tap("Next: bowling"), Tap("Save line-up"), Tap("Select 6 players", "Save"), Tap("The six", "Done"),
 
@@ -84,7 +87,7 @@ public sealed class FirstDayRoadTests() : ClubTests(isFirst: true)
         }),
     ];
 
-    /// <summary>What he reads at home, and when he has done it.</summary>
+    /// <summary>The tasks on the home page: the text of each, and whether it has been done.</summary>
     (string Reads, Func<bool> IsDone)[] Ways =>
     [
         ("Play now", () => HasPlayed),
@@ -103,7 +106,7 @@ public sealed class FirstDayRoadTests() : ClubTests(isFirst: true)
 
     [Theory]
     [InlineData(Trouble.None), InlineData(Trouble.ClassicPages), InlineData(Trouble.Restart), InlineData(Trouble.Escape), InlineData(Trouble.ServerAway)]
-    public void Nobody_gets_lost_on_his_first_day(Trouble trouble)
+    public void New_manager_completes_the_first_day_despite_interruptions(Trouble trouble)
     {
         Game.Display.IsClassic = trouble == Trouble.ClassicPages;
         var begun = Clock.GetUtcNow();
@@ -133,7 +136,7 @@ public sealed class FirstDayRoadTests() : ClubTests(isFirst: true)
         return Play.First(left) is { } way ? (way, () => Play.TryTap(way)) : ("", WaitAtHome);
     }
 
-    /// <summary>What he wants to do doesn't come to its end.</summary>
+    /// <summary>Interrupts the action that the test is about to take, or takes it if there is no trouble.</summary>
     void Disturb(Trouble trouble, Action act)
     {
         switch (trouble)
@@ -157,7 +160,7 @@ public sealed class FirstDayRoadTests() : ClubTests(isFirst: true)
         Play.Press(Key.Escape);
     }
 
-    /// <summary>He plays once more, or league matches are played meanwhile.</summary>
+    /// <summary>Lets time pass in which league matches are played, and allows the test to play another five-over match.</summary>
     void WaitAtHome()
     {
         matches = MostMatches;

@@ -5,7 +5,7 @@ namespace Vantrel.Game.Tests;
 public sealed class HandTests : ClubTests
 {
     [Fact]
-    public void A_hand_does_not_point_at_what_has_been_left()
+    public void Pointing_hand_disappears_when_its_page_is_left()
     {
         Play.See("Play now");
         var target = Game.FindDeep<DailyGoals>()!.PlayNow;
@@ -19,7 +19,7 @@ public sealed class HandTests : ClubTests
     }
 
     [Fact]
-    public void A_hand_lets_the_page_rest_in_its_pause_and_comes_again()
+    public void Pointing_hand_lets_the_screen_rest_between_its_appearances()
     {
         Play.See("Play now");
         Play.Screen.Guarded(() => Game.Assistant.PointAt(Game.FindDeep<DailyGoals>()!.PlayNow, Direction.DownLeft));

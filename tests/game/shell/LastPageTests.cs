@@ -7,9 +7,9 @@ public class LastPageTests
         protected override void Draw(SKCanvas canvas) => canvas.DrawColor(SKColors.Red);
     }
 
-    /// <summary>What it covers there would stay: nobody draws the bar again when it is gone.</summary>
+    /// <summary>The bar isn't drawn again when the picture disappears, so whatever part of the bar it had covered would stay hidden.</summary>
     [Fact]
-    public void It_covers_nothing_of_a_bar_that_is_higher_than_the_last()
+    public void Picture_of_the_last_page_doesnt_cover_a_taller_bar()
     {
         Node bar = new() { Height = 100 }, page = new Sheet();
         var last = new LastPage();

@@ -7,8 +7,7 @@ namespace Vantrel.Game.Tests;
 public class LeadingOnTests
 {
     /// <summary>
-    /// All that can be pressed in the popups of the gallery is pressed, each time in a new game, by a manager who has no Glintcoins and says yes to
-    /// what he is asked then.
+    /// Presses every button in every popup of the gallery, each in a new game. The manager has no Glintcoins, and answers yes if a question follows.
     /// </summary>
     [Fact]
     public void No_popup_hides_the_page_to_which_it_leads()
@@ -44,9 +43,9 @@ public class LeadingOnTests
         Assert.Empty(hiding);
     }
 
-    /// <summary>Whatever is open in the gallery, and however far it has come. Who is asked whether he gives up his changes says yes.</summary>
+    /// <summary>Covers everything in the gallery, in whatever state it is. A question about unsaved changes is answered with yes.</summary>
     [Fact]
-    public void Nothing_that_was_open_lies_over_the_page_to_which_the_manager_is_led()
+    public void Open_popups_dont_cover_the_page_to_which_the_manager_is_led()
     {
         ConcurrentBag<string> hiding = [];
         Parallel.ForEach(new Gallery().Pages, entry =>
@@ -67,7 +66,7 @@ public class LeadingOnTests
     }
 
     [Fact]
-    public void What_the_manager_has_not_read_stays_above_another_page()
+    public void Unread_message_stays_above_the_next_page()
     {
         var game = Games.New();
         var play = new Play(game);
@@ -82,7 +81,7 @@ public class LeadingOnTests
     }
 
     [Fact]
-    public void A_double_click_turns_one_page_of_a_guide()
+    public void Double_click_turns_only_one_page_of_a_guide()
     {
         var (game, guide) = (Games.New(), new YouthCupIntro());
         var play = new Play(game);

@@ -5,7 +5,7 @@ namespace Vantrel.Game.Tests;
 public class LessonsTests
 {
     [Fact]
-    public void None_counts_as_told_because_of_another()
+    public void Every_lesson_has_a_unique_name()
     {
         var names = typeof(GameManager).Assembly.GetTypes().Where(type => type.Name.EndsWith("Lessons", StringComparison.Ordinal))
             .SelectMany(type => type.GetFields()).Select(field => field.GetValue(null)!)
@@ -17,7 +17,7 @@ public class LessonsTests
     [Theory]
     [InlineData(6, true)]
     [InlineData(16, false)]
-    public void Whoever_has_long_known_the_game_hears_none_on_a_new_machine_but_when_he_asks(int level, bool isNew)
+    public void Experienced_managers_see_lessons_on_a_new_machine_only_on_request(int level, bool isNew)
     {
         const string First = "Youth Scout is a great place";
         var play = new Play(new RealPage(new ToScout(), (ApiHelper.YouthScoutPageUrl(), SampleScouting.Page())) { Manager = new() { ManagerLevel = level } });
@@ -31,7 +31,7 @@ public class LessonsTests
     }
 
     [Fact]
-    public void What_was_told_on_another_machine_is_told_again_only_when_he_asks()
+    public void Lessons_seen_on_another_machine_are_repeated_only_on_request()
     {
         var told = SampleGame.New().Told;
         Assert.True(told.IsFirst("gym"));

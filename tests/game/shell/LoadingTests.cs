@@ -24,7 +24,7 @@ public class LoadingTests
     {
         public TwoTabs Parts => View;
 
-        /// <summary>Of which answer the player was who has been pressed.</summary>
+        /// <summary>The message of the response whose player was pressed. Null if none was.</summary>
         public string? Pressed { get; private set; }
 
         protected override void Start()
@@ -33,7 +33,7 @@ public class LoadingTests
             Load<ResponseDataModel>(View.Views[1], new("rivals"), answer => View.Rivals.Text = answer.Message!);
         }
 
-        /// <param name="completed">Seconds until all that belongs to the answer is there.</param>
+        /// <param name="completed">The seconds after the response until all that belongs to it has been loaded.</param>
         public void Ask(int of = 0, double completed = 0) => Load<ResponseDataModel>(
             View.Views[0], new("squad", ("of", of)), answer =>
             {
@@ -80,7 +80,7 @@ public class LoadingTests
     }
 
     [Fact]
-    public void What_lies_under_a_tab_is_asked_for_when_it_is_opened_and_can_be_tried_again()
+    public void Tab_loads_its_content_when_opened_and_can_retry_after_an_error()
     {
         Open();
         play.See("Eleven players");
@@ -96,7 +96,7 @@ public class LoadingTests
     }
 
     [Fact]
-    public void What_is_known_stays_until_there_is_something_newer()
+    public void Cached_content_stays_until_a_newer_response_arrives()
     {
         game.Preferences.SetString("squad", new ResponseDataModel { Message = "Ten players" }.EncodeToJson());
         answer = new() { Status = "ERROR", Message = "Closed" };
@@ -109,14 +109,14 @@ public class LoadingTests
         page.Ask();
         play.See("Eleven players");
 
-        // another question has another answer, or none
+        // another request doesn't use the cached response
         answer = new() { Status = "ERROR", Message = "Closed" };
         page.Ask(of: 2);
         play.See("Closed");
     }
 
     [Fact]
-    public void Who_has_scrolled_down_stays_there_when_something_newer_comes()
+    public void Newer_response_to_the_same_request_keeps_the_scroll_position()
     {
         Open();
         play.See("Eleven players");
@@ -133,7 +133,7 @@ public class LoadingTests
     }
 
     [Fact]
-    public void Who_is_pressing_something_while_something_newer_comes_gets_what_he_has_pressed()
+    public void Press_during_an_update_counts_for_the_row_that_was_pressed()
     {
         Open();
         play.See("Eleven players");
@@ -148,7 +148,7 @@ public class LoadingTests
     }
 
     [Fact]
-    public void Back_at_an_earlier_question_nobody_reads_why_another_one_had_no_answer()
+    public void Returning_to_an_earlier_request_doesnt_show_the_last_ones_error()
     {
         Open();
         page.Ask(of: 1);
@@ -162,7 +162,7 @@ public class LoadingTests
     }
 
     [Fact]
-    public void Whoever_asks_for_something_else_sees_nothing_of_what_was_still_being_completed()
+    public void New_request_discards_a_response_that_is_still_being_completed()
     {
         Open();
         play.See("Eleven players");
@@ -177,7 +177,7 @@ public class LoadingTests
     }
 
     [Fact]
-    public void A_popup_ends_with_its_page()
+    public void Popup_closes_when_its_page_is_destroyed()
     {
         Open();
         page.Ask("Are you sure?");

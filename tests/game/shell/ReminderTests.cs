@@ -19,7 +19,7 @@ public class ReminderTests
     }
 
     [Fact]
-    public void A_reminder_comes_once_and_the_latest_of_its_type_counts()
+    public void New_reminder_replaces_an_earlier_one_of_the_same_type()
     {
         game.Reminders.Schedule(new("GYM", "Too early", gym), 20);
         game.Reminders.Schedule(new("QUEST", "Cancelled", gym), 30);
@@ -32,7 +32,7 @@ public class ReminderTests
     }
 
     [Fact]
-    public void Whoever_is_away_for_several_matches_is_reminded_once_and_again_when_he_has_been_back()
+    public void Repeated_reminder_is_shown_only_once_until_the_manager_returns()
     {
         for (int match = 0; match < 5; match++)
         {
@@ -44,7 +44,7 @@ public class ReminderTests
     }
 
     [Fact]
-    public void What_can_wait_is_not_told_at_night()
+    public void Reminders_that_can_wait_are_held_back_until_morning()
     {
         clock.Turn(TimeSpan.FromHours(15));
         game.Reminders.Schedule(new("GYM", "Gym Slots full!", gym) { CanWaitForMorning = true }, 10);
@@ -59,7 +59,7 @@ public class ReminderTests
     [Theory]
     [InlineData(25, "There are good players for sale at the Auctions!")]
     [InlineData(72, "You can change your Team name from the Settings page by 04-01-2041")]
-    public void Home_reminds_a_newcomer_of_what_he_can_do_and_of_what_he_loses(int hours, string text)
+    public void Home_schedules_reminders_for_new_managers_and_for_expiring_power_ups(int hours, string text)
     {
         game.Preferences.ClubFoundedAt = game.Clock.UnixSeconds - hours * 3600 + 30;
         game.Home.Keep(new DashboardData { PowerupExpiresIn = 24 * 3600 + 60 }.EncodeToJson());
@@ -69,7 +69,7 @@ public class ReminderTests
     }
 
     [Fact]
-    public void Who_has_switched_them_off_or_gone_is_told_nothing()
+    public void Reminders_are_not_shown_while_disabled_or_after_signing_out()
     {
         game.Reminders.Schedule(new("GYM", "Off", gym), 10);
         game.Reminders.Enabled = false;

@@ -7,7 +7,7 @@ namespace Vantrel.Game.Tests;
 public class SurroundingsTests : ClubTests
 {
     [Fact]
-    public void In_a_wide_window_the_menu_and_the_next_match_are_beside_every_page()
+    public void Wide_window_shows_the_menu_and_the_next_match_beside_pages()
     {
         JoinLeague();
         LeaveNews();
@@ -34,7 +34,7 @@ public class SurroundingsTests : ClubTests
     }
 
     [Fact]
-    public void The_menu_beside_a_page_without_one_leads_home()
+    public void Menu_beside_the_page_leads_home_from_pages_without_a_menu()
     {
         JoinLeague();
         LeaveNews();
@@ -46,7 +46,7 @@ public class SurroundingsTests : ClubTests
     }
 
     [Fact]
-    public void A_key_leads_round_the_page_and_back_to_where_he_was()
+    public void F6_key_moves_the_focus_around_the_panels_and_back()
     {
         JoinLeague();
         LeaveNews();
@@ -66,7 +66,7 @@ public class SurroundingsTests : ClubTests
 
     [Theory]
     [InlineData(300), InlineData(0)]
-    public void Home_and_End_lead_through_the_whole_menu_wherever_it_is(float margin)
+    public void Home_and_End_keys_focus_the_first_and_last_menu_entry(float margin)
     {
         JoinLeague();
         LeaveNews();
@@ -83,7 +83,7 @@ public class SurroundingsTests : ClubTests
     }
 
     [Fact]
-    public void What_he_has_done_on_the_page_is_asked_of_him_beside_it_no_longer()
+    public void Task_beside_the_page_disappears_once_it_is_done()
     {
         JoinLeague();
         var alliance = World.AllianceTable.First(World.Alliances.HasRoom);
@@ -103,7 +103,7 @@ public class SurroundingsTests : ClubTests
     }
 
     [Fact]
-    public void The_chat_in_which_he_was_last_is_beside_the_page_until_he_has_no_part_in_it()
+    public void Chat_last_opened_stays_beside_the_page_until_the_manager_leaves_it()
     {
         JoinLeague();
         var alliance = World.AllianceTable.First(World.Alliances.HasRoom);
@@ -138,7 +138,7 @@ public class SurroundingsTests : ClubTests
     DeskChat? Chat => Game.FindDeep<DeskChat>(chat => chat.Shown);
 
     [Fact]
-    public void News_beside_the_page_leads_to_what_it_is_about()
+    public void Pressed_news_opens_its_own_page_even_if_newer_news_arrives()
     {
         JoinLeague();
         int rival = World.Leagues[Own.LeagueId].Table.First(standing => standing.ClubId != Own.Id).ClubId;
@@ -150,7 +150,7 @@ public class SurroundingsTests : ClubTests
         Play.Wait(1);
         var place = Line("They have never answered.")!.OnScreen;
         Play.Screen.Pointer.Down(new(place.MidX, place.MidY));
-        // something newer takes its place before he lets go
+        // newer news takes that place before the manager lets go
         Change(() => World.Notices.Tell(Manager, "They have answered after all.", PageNames.Player, Own.PlayerIds[0]));
         Play.Until(() => Line("They have answered after all.") != null);
         Play.Screen.Pointer.Up(new(place.MidX, place.MidY));
@@ -161,7 +161,7 @@ public class SurroundingsTests : ClubTests
     }
 
     [Fact]
-    public void A_great_moment_has_the_whole_window()
+    public void Celebration_hides_the_panels_beside_the_page_until_it_is_closed()
     {
         LeaveNews();
         (Play.Screen.Margin, Play.Screen.Aside) = (700, 300);

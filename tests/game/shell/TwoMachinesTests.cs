@@ -3,11 +3,11 @@ using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>A manager plays on two machines, and leaves a page open on one.</summary>
+/// <summary>Tests pages that a manager has left open on one machine while playing on another.</summary>
 public sealed class TwoMachinesTests : ClubTests
 {
     [Fact]
-    public void What_he_does_on_one_machine_he_sees_on_the_other()
+    public void Open_pages_show_what_the_manager_does_on_another_machine()
     {
         Change(() =>
         {
@@ -59,7 +59,7 @@ public sealed class TwoMachinesTests : ClubTests
     }
 
     [Fact]
-    public void What_is_bought_and_won_on_one_machine_the_other_shows_too()
+    public void Open_pages_show_what_the_manager_buys_or_wins_on_another_machine()
     {
         var (other, there) = StartOtherMachine();
         Open(new ToPersonalCoach());
@@ -91,13 +91,13 @@ public sealed class TwoMachinesTests : ClubTests
     }
 
     [Fact]
-    public void What_is_to_do_beside_a_page_goes_with_what_he_does_elsewhere_and_with_the_time()
+    public void Tasks_beside_the_page_update_when_done_elsewhere_and_over_time()
     {
         const string Kit = "Today's free kit waits in the shop", Rests = "Enough gym sessions for a tired player", Tired = "1 of your players is tired";
         Change(() =>
         {
             World.Managers.Change(Manager).Reputation = Reputations.PointsOf(Reputations.LevelOf(Feature.Gym));
-            // a session helps him
+            // tired enough for a gym session to help
             World.Cricketers.Change(World.PlayersOf(Own)[0]).Fitness = 4 * SkillPoints.OfALevel - 1;
             World.Clubs.Change(Own).GymFullAt = World.Now + 50L * Gym.TimeOfASlot;
         });

@@ -11,7 +11,7 @@ public class WritingTests
     [InlineData("forum-write", "Pin it up", Refusals.NothingWritten)]
     [InlineData("player-rename", "Rename", "Please Enter First Name!")]
     [InlineData("press-write", "Publish", "Please fill in values")]
-    public void Whoever_sends_nothing_reads_what_is_missing_and_can_write_it_at_once(string page, string send, string why)
+    public void Sending_an_empty_form_explains_the_missing_field_and_focuses_it(string page, string send, string why)
     {
         var play = new Play(new Gallery().Pages[page].Build(), page);
         play.See(send);

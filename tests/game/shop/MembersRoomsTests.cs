@@ -3,7 +3,7 @@ using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>The rooms of the members' house that tell of clubs and players.</summary>
+/// <summary>Tests the members' pages about clubs and players, such as the statistics, the records and the press office.</summary>
 public sealed class MembersRoomsTests : ClubTests
 {
     void Join()
@@ -14,7 +14,7 @@ public sealed class MembersRoomsTests : ClubTests
     }
 
     [Fact]
-    public void Every_ranking_opens_who_is_pressed()
+    public void Entries_of_each_statistics_ranking_lead_to_their_page()
     {
         Join();
         Go(new ToMembership());
@@ -27,7 +27,7 @@ public sealed class MembersRoomsTests : ClubTests
         Play.See(best);
         Play.Tap(best, () => Game.Page?.Way is ToPlayer);
         Go(new ToStatisticsCenter());
-        // there are more rankings than the line has room for
+        // the row with the kinds of rankings is wider than the page, and has to scroll
         Play.Tap("Leagues", wanted: "Strongest leagues");
         Play.Tap("Sales", wanted: "in this season and the last");
         Play.Tap("Managers", wanted: "Match wins");
@@ -42,7 +42,7 @@ public sealed class MembersRoomsTests : ClubTests
     }
 
     [Fact]
-    public void A_shirt_is_worn_and_a_story_published()
+    public void Members_can_change_the_clubs_shirt_and_publish_a_story()
     {
         Join();
         Go(new ToPressOffice());
@@ -56,7 +56,7 @@ public sealed class MembersRoomsTests : ClubTests
         Play.Type("Larks fly again");
         Play.Tap("What happened?");
         Play.Type("All of them");
-        // what isn't published yet is still there when he comes back
+        // an unpublished story is kept while the manager is on another page
         Go(new ToHome());
         Play.DontSee("All of them");
         Go(new ToPressOffice());
@@ -66,13 +66,13 @@ public sealed class MembersRoomsTests : ClubTests
         Play.DontSee("Report");
         Play.Tap("Close", () => !Game.IsOccupied);
 
-        // as others come there from their inbox
+        // other managers open the story this way, from their inbox
         Play.Screen.Guarded(() => Game.Go(PageNames.PressRelease, new() { IntVals = [IntKeyValPair.Create("id", World.PressStories.Single().Id)] }));
         Play.See("All of them");
     }
 
     [Fact]
-    public void A_new_club_reads_that_its_records_are_still_to_come()
+    public void Record_pages_explain_that_a_new_club_has_no_records()
     {
         Join();
         Go(new ToTeamRecords());
@@ -82,7 +82,7 @@ public sealed class MembersRoomsTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_comes_back_from_the_shop_sees_what_he_has_bought_there()
+    public void Membership_pages_show_a_purchase_made_in_the_shop()
     {
         Go(new ToMemberFeatures(0, ""));
         Buy("Become a member");
@@ -105,7 +105,7 @@ public sealed class MembersRoomsTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_is_no_member_reads_what_membership_gives()
+    public void Members_pages_show_the_benefits_of_membership_to_non_members()
     {
         foreach (var way in new Way[] { new ToStatisticsCenter(), new ToPerformanceArchive(), new ToPressOffice() })
         {

@@ -6,7 +6,7 @@ namespace Vantrel.Game.Tests;
 public sealed class ShopTests : ClubTests
 {
     [Fact]
-    public void Power_ups_are_bought_after_a_question_and_who_cannot_pay_is_led_to_more_glintcoins()
+    public void Power_up_purchase_asks_for_confirmation_or_leads_to_more_Glintcoins()
     {
         Change(() => World.Bank.PayGlintcoins(World.Managers.Change(Manager), 10 - Manager.Glintcoins, "A present"));
         Play.See("Play now");
@@ -26,7 +26,7 @@ public sealed class ShopTests : ClubTests
     }
 
     [Fact]
-    public void Home_leads_to_the_free_kit_of_the_day_until_it_is_open()
+    public void Home_lists_the_free_daily_kit_until_it_is_opened()
     {
         const string Task = "Today's free kit";
         Change(() => World.Managers.Change(Manager).Reputation = Reputations.PointsOf(SpecialOffers.Level));
@@ -43,7 +43,7 @@ public sealed class ShopTests : ClubTests
     }
 
     [Fact]
-    public void Beside_the_shop_nobody_is_told_of_a_kit_that_he_has_opened()
+    public void Task_beside_the_shop_disappears_once_the_daily_kit_is_opened()
     {
         Change(() => World.Managers.Change(Manager).Reputation = Reputations.PointsOf(SpecialOffers.Level));
         Play.Screen.Margin = 300;
@@ -61,7 +61,7 @@ public sealed class ShopTests : ClubTests
     }
 
     [Fact]
-    public void The_shop_opens_by_itself_once_a_day_but_not_on_the_first_one()
+    public void Shop_opens_automatically_once_a_day_except_on_the_first_day()
     {
         const int Long = 20;
         JoinLeague();
@@ -91,7 +91,7 @@ public sealed class ShopTests : ClubTests
             for (int i = 0; i < Long && Game.FindDeep<ShopView>() == null; i++)
             {
                 Play.Wait(1);
-                // a match that has just begun comes first, but not for ever
+                // a match that has just begun delays the shop for some seconds
                 Turn(TimeSpan.FromSeconds(1));
                 if (Game.IsOccupied) LeaveNews();
             }
@@ -100,17 +100,17 @@ public sealed class ShopTests : ClubTests
     }
 
     [Fact]
-    public void It_opens_too_when_the_club_has_spent_its_money_and_a_free_kit_waits()
+    public void Shop_opens_after_a_won_auction_if_a_free_kit_waits()
     {
         JoinLeague();
         Change(() => World.Managers.Change(Manager).Reputation = Reputations.PointsOf(SpecialOffers.Level));
-        // it isn't his first day any more
+        // on the club's first day, the shop wouldn't open automatically
         Game.Preferences.ClubFoundedAt = 1;
         Change(() => World.Popups.Add(Manager, NewsKind.AuctionWon, Own.PlayerIds[0]));
         Go(new ToHome());
         Play.Tap("Welcome him");
         Play.Until(() => Game.FindDeep<ShopView>() != null);
-        // he was about to press something at home
+        // a tap that was meant for the home page mustn't press anything in the shop
         var departments = Game.FindDeep<ShopView>()!.Departments;
         Play.Wait(.2);
         Play.Tap(departments);
@@ -122,14 +122,14 @@ public sealed class ShopTests : ClubTests
 
     [Theory]
     [InlineData("", 0), InlineData(ToShop.Glintcoins, 1), InlineData(ToShop.Membership, 2)]
-    public void It_opens_at_the_counter_that_is_wanted(string section, int counter)
+    public void Shop_opens_at_the_requested_section(string section, int counter)
     {
         Play.Screen.Guarded(() => Game.Go("OneStopShopPopup", new() { StringVals = [new() { Key = "scroll_to_section", Value = section }] }));
         Play.Until(() => Game.FindDeep<ShopView>() is { } shop && shop.Departments.Chosen == counter);
     }
 
     [Fact]
-    public void A_youth_player_is_bought_after_a_question_and_is_as_good_as_promised()
+    public void Youth_player_is_bought_after_confirmation_and_is_as_good_as_promised()
     {
         Change(() => World.Bank.PayGlintcoins(World.Managers.Change(Manager), 50, "A present"));
         Go(new ToShop());
@@ -143,7 +143,7 @@ public sealed class ShopTests : ClubTests
     }
 
     [Fact]
-    public void Whose_squad_is_full_isn_t_asked_whether_he_wants_a_youth_player()
+    public void Youth_player_cannot_be_bought_while_the_squad_is_full()
     {
         Change(() =>
         {
@@ -156,7 +156,7 @@ public sealed class ShopTests : ClubTests
     }
 
     [Fact]
-    public void What_is_free_once_has_its_price_afterwards_even_if_the_shop_has_heard_something_else_meanwhile()
+    public void Coach_kit_shows_its_price_once_the_free_one_is_opened()
     {
         Play.See("Play now");
         Go(new ToShop());
@@ -172,7 +172,7 @@ public sealed class ShopTests : ClubTests
     }
 
     [Fact]
-    public void Kits_lead_to_whoever_can_use_what_was_in_them()
+    public void Opened_kits_lead_to_the_coach_or_scout_who_uses_their_contents()
     {
         Change(() =>
         {
@@ -196,7 +196,7 @@ public sealed class ShopTests : ClubTests
     }
 
     [Fact]
-    public void A_power_up_opens_in_the_shop_and_whoever_holds_many_is_led_to_open_several_at_once()
+    public void Shop_opens_a_single_power_up_but_leads_elsewhere_to_open_many()
     {
         Hold(2);
         Go(new ToShop());
@@ -220,7 +220,7 @@ public sealed class ShopTests : ClubTests
     });
 
     [Fact]
-    public void One_power_up_opens_after_the_other_and_those_that_have_expired_are_gone()
+    public void Power_ups_open_one_at_a_time_and_not_after_they_expire()
     {
         foreach (string told in new[] { "gacha_page_first_visit_vessi_shown", "first_scout_points_vessi_shown", "first_rewards_vessi_shown" })
             Game.Preferences.SetInt(told, 1);
@@ -240,7 +240,7 @@ public sealed class ShopTests : ClubTests
     }
 
     [Fact]
-    public void Packs_of_power_ups_are_for_newcomers_only()
+    public void Power_up_packs_are_not_offered_to_experienced_managers()
     {
         var play = new Play(new RealPage(new ToPowerUps(), (ApiHelper.PowerUpOverviewUrl(), new())) { Seen = ["first_visit_to_gacha_page"] });
         play.See("More tomorrow");
@@ -248,7 +248,7 @@ public sealed class ShopTests : ClubTests
     }
 
     [Fact]
-    public void The_next_day_comes_to_a_shop_that_is_open()
+    public void Open_shop_offers_the_next_daily_kit_when_it_is_due()
     {
         var data = SampleShop.Later;
         data.NextPowerupIn = 5;
@@ -263,7 +263,7 @@ public sealed class ShopTests : ClubTests
     }
 
     [Fact]
-    public void A_bookmarked_match_is_live_until_it_is_over()
+    public void Bookmarked_match_is_shown_as_live_until_it_ends()
     {
         int asked = 0;
         var page = new RealPage(new ToBookmarks(), new CannedAnswer(ApiHelper.GetBookmarks("").Path, _ => new BookmarksData
@@ -288,7 +288,7 @@ public sealed class ShopTests : ClubTests
     }
 
     [Fact]
-    public void Packs_of_power_ups_tell_how_long_it_is_until_the_free_ones_by_now()
+    public void Power_up_packs_count_down_to_the_next_free_power_up()
     {
         var data = SampleShop.Later;
         data.NextPowerupIn = 7200;
@@ -302,7 +302,7 @@ public sealed class ShopTests : ClubTests
     }
 
     [Fact]
-    public void Nobody_leaves_the_shop_while_what_is_in_his_kit_is_on_its_way()
+    public void Shop_cannot_be_left_while_a_kit_is_being_opened()
     {
         bool? isKept = null;
         RealPage page = null!;

@@ -15,7 +15,7 @@ public sealed class AllianceCupTests : ClubTests
         Go(new ToHome());
     }
 
-    /// <summary>The next day begins, and nothing else has happened in the world.</summary>
+    /// <summary>Makes the world's next day begin immediately, without simulating the rest of the current one.</summary>
     void Sleep()
     {
         Change(() => World.Calendars.Change(World.Calendar).LastPeopleDay = 0);
@@ -25,14 +25,14 @@ public sealed class AllianceCupTests : ClubTests
     }
 
     [Fact]
-    public void A_manager_takes_a_place_in_a_squad_and_lends_its_others_a_player()
+    public void Manager_joins_an_alliance_squad_and_lends_its_members_a_player()
     {
         Go(new ToAllianceSeries());
         Play.Tap("Join", "Join Squad");
         Play.Tap("Yes", "Successfully added to the squad.");
-        // the others are free, but for the squad that hasn't opened yet
+        // the other places are free, except in the squad that opens later
         Play.Until(() => Play.Says("Free") && Play.Says("Later"));
-        // a newcomer has nobody else whom they could use
+        // a new club has no player whom the other members could use, so one of its players gets better skills
         Change(() => World.Cricketers.Change(World.Cricketers[Own.PlayerIds[0]]).ScaleSkills(10));
         Sleep();
         Go(new ToAllianceSeries());
@@ -48,7 +48,7 @@ public sealed class AllianceCupTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_comes_too_late_for_a_place_sees_who_has_it()
+    public void Squad_place_taken_by_a_faster_manager_shows_who_has_it()
     {
         Go(new ToAllianceSeries());
         Play.See("Join");
@@ -61,7 +61,7 @@ public sealed class AllianceCupTests : ClubTests
     }
 
     [Fact]
-    public void Home_leads_to_those_whom_one_can_challenge_on_a_match_day()
+    public void Match_day_task_at_home_leads_to_the_clubs_to_challenge()
     {
         for (int days = 0; days < 3 && World.MatchDays.Today(own) == null; days++) Sleep();
         Play.Until(() => Game.Home.Data!.DashboardCounters.Exists(IsOfCup));
@@ -73,7 +73,7 @@ public sealed class AllianceCupTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_waits_for_the_first_day_sees_it_begin()
+    public void Alliance_cup_page_updates_when_a_match_day_begins()
     {
         var cup = new AllianceWorldCupData { TimeLeftToStart = 5, CustomMessage = "The groups are drawn soon." };
         var day = new MatchesData { RoundName = "Day 1", TimerText = "Time left", CanShowTimer = true, TimeLeft = 5 };
@@ -89,7 +89,7 @@ public sealed class AllianceCupTests : ClubTests
     }
 
     [Fact]
-    public void The_classic_page_too_goes_on_when_the_day_begins()
+    public void Classic_alliance_cup_page_updates_when_a_match_day_begins()
     {
         var cup = new AllianceWorldCupOverviewData { TimeLeft = 5, CustomMessage = "The groups are drawn soon." };
         var play = new Play(new RealPage(new ToAllianceWorldCup(), new CannedAnswer(ApiHelper.AllianceWorldCupOverview().Path, _ => cup)) { IsClassic = true });
@@ -101,7 +101,7 @@ public sealed class AllianceCupTests : ClubTests
     }
 
     [Fact]
-    public void The_classic_page_says_what_rounds_that_have_not_begun_wait_for()
+    public void Classic_alliance_cup_page_explains_rounds_that_have_not_begun()
     {
         var play = new Play(new RealPage(
             new ToAllianceWorldCup(), (ApiHelper.AllianceWorldCupOverview(), new AllianceWorldCupOverviewData { ShowGroupTab = true, ShowKnockoutTab = true }),
@@ -112,7 +112,7 @@ public sealed class AllianceCupTests : ClubTests
     }
 
     [Fact]
-    public void He_challenges_somebody_on_a_match_day_whatever_the_page_looks_like()
+    public void Clubs_can_be_challenged_from_the_new_and_the_classic_cup_page()
     {
         Sleep();
         Go(new ToAllianceWorldCup());
@@ -131,7 +131,7 @@ public sealed class AllianceCupTests : ClubTests
     }
 
     [Fact]
-    public void A_match_day_tells_how_strong_the_side_is_that_he_has_just_set()
+    public void Match_day_shows_the_strength_of_a_newly_saved_lineup()
     {
         Change(() =>
         {
@@ -144,7 +144,7 @@ public sealed class AllianceCupTests : ClubTests
         Play.Screen.Guarded(() => Game.Open(new ToAllianceMatchDay(day)));
         Play.See("Theirs");
         string[] before = Told();
-        // a newcomer would be led home
+        // a new manager would be led home after saving the line-up
         Game.Preferences.SetInt("first_match_set_order", 1);
         Play.Screen.Guarded(() => Game.Go(new ToSetOrder(AllianceMatchDayId: day)));
         Play.Tap("Load", "Best eleven now");
@@ -159,7 +159,7 @@ public sealed class AllianceCupTests : ClubTests
     }
 
     [Fact]
-    public void However_many_matches_a_series_has_its_buttons_stay_within_reach()
+    public void Buttons_below_a_long_list_of_series_matches_stay_visible()
     {
         var matches = Enumerable.Range(1, 25).Select(id => new Match { Id = id });
         var sheet = new SeriesMatchesView(new() { ShowDonatePlayerButton = true, CanChallenge = true, Matches = [.. matches] }, ownTeamId: 1);

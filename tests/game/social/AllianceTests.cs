@@ -6,7 +6,7 @@ namespace Vantrel.Game.Tests;
 public sealed class AllianceTests : ClubTests
 {
     [Fact]
-    public void The_last_to_leave_an_alliance_looks_for_another_one()
+    public void Last_member_who_leaves_an_alliance_is_led_to_the_search()
     {
         Change(() => World.Alliances.Open(Manager, "The Sundowners", "", isOpen: false));
         Go(new ToAlliance(World.Alliances.Of(Manager)!.Id));
@@ -17,7 +17,7 @@ public sealed class AllianceTests : ClubTests
     }
 
     [Fact]
-    public void What_has_just_happened_grows_older_while_one_looks()
+    public void Age_of_alliance_events_updates_while_the_page_is_open()
     {
         Change(() =>
         {
@@ -32,7 +32,7 @@ public sealed class AllianceTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_has_just_left_reads_at_the_door_when_it_opens_for_him_again()
+    public void Manager_who_left_an_alliance_sees_when_they_can_rejoin()
     {
         var alliance = World.AllianceTable.First(alliance => World.AllianceDoors.WhyNot(Manager, alliance) == "");
         Change(() =>
@@ -48,7 +48,7 @@ public sealed class AllianceTests : ClubTests
     }
 
     [Fact]
-    public void One_founds_an_alliance_and_another_one_joins_and_gets_a_player()
+    public void Founder_admits_another_manager_and_lends_them_a_player()
     {
         JoinLeague();
         var ann = Manager;
@@ -67,7 +67,7 @@ public sealed class AllianceTests : ClubTests
         Play.Tap("Found the alliance");
         Play.See("THE SUNDOWNERS");
 
-        // whatever happens meanwhile, what he writes stays
+        // the text that the manager is typing is kept when the page is updated
         Play.Tap("Settings");
         Play.Tap("Motto");
         Play.Type("Tea first");
@@ -87,7 +87,7 @@ public sealed class AllianceTests : ClubTests
         his.Tap("Ask to join");
         his.See("They have been asked");
 
-        // who sees him at the door needn't be told
+        // no toast announces the request, since the open page already shows it
         Play.Tap("House");
         Play.See("Let in");
         Play.Wait(1);
@@ -116,7 +116,7 @@ public sealed class AllianceTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_reaches_the_level_while_he_looks_can_found_his_own_at_once()
+    public void Founding_an_alliance_unlocks_as_soon_as_the_level_is_reached()
     {
         JoinLeague();
         Go(new ToAllianceSearch());
@@ -125,23 +125,23 @@ public sealed class AllianceTests : ClubTests
         Play.Until(() => Game.FindDeep<AllianceSearchView>()!.CreateButton.Enabled);
     }
 
-    /// <summary>Not every server names it in the summary that comes with each answer.</summary>
+    /// <summary>Not every server includes the alliance in the manager's data, which come with each response.</summary>
     [Fact]
-    public void A_member_finds_his_alliance_on_any_server()
+    public void Own_alliance_opens_even_if_the_managers_data_do_not_name_it()
     {
         var page = new AlliancePage { Alliance = new() { Id = 3, Name = "Night Watch" }, IsMemberOfAlliance = true, IsMemberOfCurrentAlliance = true };
         new Play(new RealPage(new ToAlliance(), (ApiHelper.AllianceHomePage(0), page))).See("NIGHT WATCH");
     }
 
     [Fact]
-    public void Squads_win_also_where_a_server_only_names_the_winners()
+    public void Squad_wins_are_counted_if_only_the_winners_name_is_known()
     {
         AllianceSeriesStructureFixture won = new() { HomeTeamName = "Hawks", AwayTeamName = "Owls", WinnerTeamName = "Owls" };
         Assert.Equal((0, 1), SquadDuel.Wins([won, new() { HomeTeamName = "Hawks", AwayTeamName = "Owls" }]));
     }
 
     [Fact]
-    public void A_house_that_falls_behind_while_he_looks_is_found_once()
+    public void Alliance_that_drops_in_the_ranking_is_listed_only_once()
     {
         Core.Alliance ahead = new() { Id = 1, Name = "Night Watch" }, behind = new() { Id = 2, Name = "Old Oak" }, last = new() { Id = 3, Name = "Last Over" };
         int pages = 0;
@@ -153,7 +153,7 @@ public sealed class AllianceTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_comes_too_late_for_the_last_place_sees_that_it_is_taken()
+    public void Joining_a_full_alliance_reports_that_all_places_are_taken()
     {
         JoinLeague();
         var house = World.AllianceTable.First(alliance => alliance.IsOpen && World.AllianceDoors.WhyNot(Manager, alliance) == "");
@@ -172,7 +172,7 @@ public sealed class AllianceTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_has_joined_an_alliance_isnt_led_back_to_look_for_one()
+    public void Back_button_skips_the_alliance_search_after_joining_an_alliance()
     {
         JoinLeague();
         var house = World.AllianceTable.First(alliance => alliance.IsOpen && World.AllianceDoors.WhyNot(Manager, alliance) == "");
@@ -186,16 +186,16 @@ public sealed class AllianceTests : ClubTests
         Assert.IsType<ToFriends>(Game.Page!.Way);
     }
 
-    /// <summary>The menu comes where the button was.</summary>
+    /// <summary>A menu appears in the button's place, where the second press could open it.</summary>
     [Fact]
-    public void Whoever_presses_twice_to_join_is_in_the_house_and_opens_nothing_else()
+    public void Double_press_on_the_join_button_joins_and_opens_nothing_else()
     {
         JoinLeague();
         int house = 0;
         Change(() =>
         {
             var alliance = World.AllianceTable.First(alliance => World.AllianceDoors.WhyNot(Manager, alliance) == "");
-            // he had asked before the founders opened the door
+            // the manager has asked to join before the alliance was opened to everybody
             World.AllianceTable.Change(alliance).IsOpen = false;
             World.AllianceDoors.Join(Manager, alliance);
             alliance.IsOpen = true;

@@ -6,7 +6,7 @@ namespace Vantrel.Game.Tests;
 public sealed class ForumTests : ClubTests
 {
     [Fact]
-    public void One_pins_up_a_post_and_another_one_answers_while_it_is_open()
+    public void Forum_answers_appear_while_the_post_is_open()
     {
         Go(new ToForum());
         Play.See("Who writes here");
@@ -17,7 +17,7 @@ public sealed class ForumTests : ClubTests
         Play.Type("Green or flat?");
         Play.Press(Key.Enter);
         Play.Type("My seamers are tired.");
-        // what isn't pinned up yet waits for him
+        // an unpublished post is kept as a draft
         Go(new ToHome());
         Go(new ToForum());
         Play.Tap("Write");
@@ -37,13 +37,13 @@ public sealed class ForumTests : ClubTests
         his.Tap(((ForumPostView)game.Page!.Page).SendButton);
         his.See("Flat, then.");
 
-        // it comes by itself, and the answer speaks to him
+        // the answer appears automatically, and the manager replies to it
         Await(() => Play.Says("Flat, then."));
         Play.Tap("Flat, then.");
         Play.Tap("Answer");
         Play.See("To Bob Ray");
         Play.Type("Thank you!");
-        // what isn't sent yet waits for him, with whom it speaks to
+        // an unsent reply is kept as a draft, together with its recipient
         Play.Tap(Game.Frame.BackButton);
         Play.Tap("Green or flat?");
         Play.See("To Bob Ray");
@@ -60,7 +60,7 @@ public sealed class ForumTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_is_to_read_something_helpful_is_led_to_it()
+    public void Task_to_read_helpful_posts_leads_to_them_in_the_forum()
     {
         var step = World.Checklist.Of(Manager).Find(step => step.PrefabPath == PageNames.Forum)!;
         Play.Screen.Guarded(() => Game.Go(step.PrefabPath, step.BundleData));
@@ -70,7 +70,7 @@ public sealed class ForumTests : ClubTests
     }
 
     [Fact]
-    public void Words_are_found_under_every_topic()
+    public void Forum_search_covers_every_topic()
     {
         Change(() => World.Forum.Post(Manager, ForumTopics.Help, "Green or flat?", "My seamers are tired."));
         Go(new ToForum(CategoryId: ForumTopics.All[^1].Id));
@@ -81,7 +81,7 @@ public sealed class ForumTests : ClubTests
     }
 
     [Fact]
-    public void Changing_an_answer_leads_back_to_a_new_one()
+    public void Unsent_forum_answer_returns_after_editing_an_earlier_one()
     {
         int id = 0;
         Change(() =>
@@ -98,7 +98,7 @@ public sealed class ForumTests : ClubTests
         Play.Tap("Change it");
         Play.See("You change your answer");
         view.Words.Text = "Second try";
-        // whoever looks at it once more has lost nothing
+        // starting to edit the same answer again doesn't discard the changes
         Play.Tap("First try");
         Play.Tap("Change it");
         Assert.Equal("Second try", view.Words.Text);
@@ -107,12 +107,12 @@ public sealed class ForumTests : ClubTests
         Assert.Equal(("", "And another"), (view.Mode, view.Words.Text));
         Play.DontSee("First try");
 
-        // the title is final now, and what isn't changed stays as it was
+        // the title of a published post can't be changed, and the editor begins with the current text
         Play.Tap(view.EditButton);
         Play.See("Old & new");
         var change = (ForumUpdateView)Game.Page!.Page;
         Assert.False(change.Editor.PostTitle.Shown);
-        // a look into the manual takes nothing from what he has written
+        // opening the manual doesn't discard the changes
         change.Editor.Content.Text = "Old & newer";
         Play.Tap(change.HelpButton);
         Play.Until(() => !change.Shown);
@@ -123,7 +123,7 @@ public sealed class ForumTests : ClubTests
     }
 
     [Fact]
-    public void What_a_reader_has_reported_is_gone_but_his_own_words_he_cant_report()
+    public void Reported_forum_post_disappears_but_own_posts_cannot_be_reported()
     {
         int own = 0, rude = 0;
         Change(() =>
@@ -145,7 +145,7 @@ public sealed class ForumTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_becomes_a_member_because_of_a_post_can_bookmark_it_then()
+    public void Open_forum_post_can_be_bookmarked_after_becoming_a_member()
     {
         int id = 0;
         Change(() => id = World.Forum.Post(Manager, ForumTopics.Help, "Green or flat?", "My seamers are tired.").Id);
@@ -163,7 +163,7 @@ public sealed class ForumTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_answers_below_many_others_sees_his_answer()
+    public void Forum_page_scrolls_to_a_new_answer_below_many_others()
     {
         int id = 0;
         Change(() =>
@@ -183,7 +183,7 @@ public sealed class ForumTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_has_gone_on_to_older_posts_still_finds_them_when_he_comes_back()
+    public void Forum_keeps_the_older_posts_loaded_when_the_manager_returns()
     {
         Change(() =>
         {
@@ -206,7 +206,7 @@ public sealed class ForumTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_reads_a_post_before_his_search_is_done_finds_only_what_he_has_searched_for()
+    public void Forum_search_is_applied_even_if_a_post_is_opened_meanwhile()
     {
         Change(() =>
         {

@@ -3,7 +3,7 @@ using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>A manager among the others of his server.</summary>
+/// <summary>Tests invitations, friendships, and what friends do for each other.</summary>
 public sealed class FriendsTests : ClubTests
 {
     public FriendsTests()
@@ -17,7 +17,7 @@ public sealed class FriendsTests : ClubTests
         .First(manager => manager.IsComputer && Tempers.Of(manager) == temper);
 
     [Fact]
-    public void Whoever_changes_his_mind_while_invitations_are_on_their_way_is_told_that_they_are_sent()
+    public void Deselecting_a_manager_does_not_stop_an_invitation_being_sent()
     {
         var (one, other) = (SampleFriends.Strangers.Data[0].Name, SampleFriends.Strangers.Data[1].Name);
         Play play = null!;
@@ -34,7 +34,7 @@ public sealed class FriendsTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_looks_for_a_name_sees_the_first_who_has_it_and_invites_them_all_at_once()
+    public void Invitation_search_returns_to_the_top_and_can_select_all_results()
     {
         var people = Enumerable.Range(1, 60).Select(number => new FacebookUserInfo { Id = $"{number}", Name = $"Ann {number}" });
         var all = new FacebookInvitesData { Data = [new() { Id = "0", Name = "Bob" }, .. people] };
@@ -53,7 +53,7 @@ public sealed class FriendsTests : ClubTests
     }
 
     [Fact]
-    public void Friends_who_come_late_dont_stand_among_the_friends_of_friends()
+    public void Friends_that_load_late_are_not_listed_as_friends_of_friends()
     {
         static DashboardFbFriendsData Page(string name) => new() { OfflineFriends = [new() { UserName = name }], ShowLoadMoreButton = true };
         Play play = null!;
@@ -73,14 +73,14 @@ public sealed class FriendsTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_comes_back_finds_all_friends_whom_he_has_seen_and_nobody_twice()
+    public void Refreshed_friends_list_keeps_all_loaded_friends_without_duplicates()
     {
         var page = new RealPage(new ToFriends(), new CannedAnswer(ApiHelper.FriendsInvite(0, 0).Path, asked =>
         {
             string offset = asked.Parameters.First(parameter => parameter.Key == "offset").Value!;
             return new DashboardFbFriendsData
             {
-                // Ann logs out again and again, and then stands below those who are there
+                // Ann goes offline again and again, and is then listed below those who are online
                 OfflineFriends = [new() { UserName = $"Friend {offset}", TeamId = 10 + int.Parse(offset) }, new() { UserName = "Ann Lee", TeamId = 1 }],
                 ShowLoadMoreButton = true,
             };
@@ -97,7 +97,7 @@ public sealed class FriendsTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_can_only_be_played_for_nothing_isnt_challenged_for_coins()
+    public void Friend_available_only_for_friendlies_cannot_be_challenged_for_coins()
     {
         const string Why = "You can only play friendlies against them.";
         var play = new Play(new RealPage(new ToFriends(), (ApiHelper.FriendsInvite(0, 0),
@@ -111,10 +111,10 @@ public sealed class FriendsTests : ClubTests
     }
 
     [Fact]
-    public void Whoever_is_invited_and_follows_back_sits_among_the_friends_and_talks()
+    public void Invited_manager_who_follows_back_becomes_a_friend_and_can_chat()
     {
         var other = Neighbour(Temper.Warm);
-        // home may be laid anew while he presses it: the league has just been joined
+        // the home page may be rebuilt during the tap, since the club has just joined a league
         Play.Tap("Friends", wanted: "Invite");
         Play.Tap("Invite");
         Play.See("Choose somebody");
@@ -136,7 +136,7 @@ public sealed class FriendsTests : ClubTests
 
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void Whom_a_friend_knows_can_be_followed_and_is_no_stranger_then(bool isClassic)
+    public void Friend_of_a_friend_can_be_followed_and_then_leaves_the_list(bool isClassic)
     {
         Game.Display.IsClassic = isClassic;
         var friend = Neighbour(Temper.Warm);
@@ -155,7 +155,7 @@ public sealed class FriendsTests : ClubTests
     }
 
     [Fact]
-    public void A_friendship_doesnt_end_by_one_press()
+    public void Ending_a_friendship_asks_for_confirmation()
     {
         var friend = Neighbour(Temper.Warm);
         Change(() => World.Friendships.Follow(friend, Manager));
@@ -187,7 +187,7 @@ public sealed class FriendsTests : ClubTests
     }
 
     [Fact]
-    public void A_friend_s_request_is_answered_in_the_inbox_once()
+    public void Granting_a_friends_request_removes_it_from_the_inbox()
     {
         var other = Neighbour(Temper.Dry);
         Change(() =>
@@ -205,7 +205,7 @@ public sealed class FriendsTests : ClubTests
     }
 
     [Fact]
-    public void A_sponsor_s_clip_pays_who_sees_its_end()
+    public void Sponsor_video_pays_only_if_it_is_watched_to_the_end()
     {
         Change(() => World.Managers.Change(Manager).Reputation = Reputations.PointsOf(Sponsors.Level));
         int before = Manager.Glintcoins;
@@ -226,7 +226,7 @@ public sealed class FriendsTests : ClubTests
         Play.Wait(16);
         Play.Until(() => Manager.Glintcoins == before + 2 * Sponsors.Glintcoins);
 
-        // nobody watches the last one twice for nothing
+        // after the last paid video of the day, no other can be started
         Play.Tap("Watch our sponsor");
         Play.Wait(16);
         Play.See("You have seen all 3 clips of today. New ones come tomorrow!");

@@ -2,13 +2,13 @@ using Vantrel.Core;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>What the server tells by itself, and what becomes of it when the line breaks.</summary>
+/// <summary>Tests pages that the server updates without being asked, also after the connection was lost.</summary>
 public sealed class ListeningTests : ClubTests
 {
     const int Everybody = GlobalChatResponse.GlobalChatBoxId;
 
     [Fact]
-    public void Whoever_looks_at_a_club_from_a_chat_finds_both_and_listens_only_where_he_is()
+    public void Game_follows_a_chat_only_while_the_chat_is_open()
     {
         int box = 0;
         Change(() =>
@@ -34,7 +34,7 @@ public sealed class ListeningTests : ClubTests
     [Theory]
     [InlineData("")]
     [InlineData("No, thank you!")]
-    public void Whoever_has_blocked_the_other_isnt_asked_to_write(string said)
+    public void Chat_with_a_blocked_manager_does_not_allow_writing(string said)
     {
         int box = 0;
         Change(() =>
@@ -54,7 +54,7 @@ public sealed class ListeningTests : ClubTests
     }
 
     [Fact]
-    public void What_is_new_in_the_forum_comes_while_he_looks()
+    public void New_posts_appear_while_the_forum_is_open()
     {
         Go(new ToForum());
         Play.See("Search");
@@ -64,7 +64,7 @@ public sealed class ListeningTests : ClubTests
     }
 
     [Fact]
-    public void A_friend_is_seen_to_come()
+    public void Friends_list_shows_a_friend_coming_online()
     {
         var (game, _) = StartSecondGame();
         Change(() =>
@@ -81,7 +81,7 @@ public sealed class ListeningTests : ClubTests
     }
 
     [Fact]
-    public void Each_message_is_read_once_and_in_order_through_breaks()
+    public void Chat_shows_each_message_once_and_in_order_despite_disconnections()
     {
         const int Messages = 120;
         Go(new ToChat(Everybody));

@@ -5,7 +5,7 @@ namespace Vantrel.Game.Tests;
 public class OlderPostsTests
 {
     [Fact]
-    public void They_come_below_the_others_also_when_somebody_writes_before_they_are_there()
+    public void Older_forum_posts_are_added_below_even_if_the_forum_changes_meanwhile()
     {
         int[] latest = [.. Enumerable.Range(11, 20).Reverse()];
         RealPage page = null!;

@@ -1,10 +1,9 @@
 namespace Vantrel.Game.Tests;
 
-/// <summary>Whom one looks for by name or number.</summary>
 public sealed class SearchTests : ClubTests
 {
     [Fact]
-    public void Clubs_managers_and_players_are_found()
+    public void Search_finds_clubs_and_managers_by_name_and_players_by_ID()
     {
         var others = World.Clubs.Where(club => club != Own).Take(2).ToList();
         Go(new ToSearch());
@@ -13,13 +12,13 @@ public sealed class SearchTests : ClubTests
         Play.Tap("Find");
         Play.See(others[0].Name);
 
-        // whoever has said what he looks for can type at once
+        // selecting what to search for also focuses the text field
         Play.Tap("Manager");
         Play.Type(World.Managers[others[1].ManagerId].Name);
         Play.Press(Key.Enter);
         Play.See(others[1].Name);
 
-        // a name is found wherever it is written
+        // a search for clubs also finds the names of their managers
         Play.Tap("Club");
         Play.Type(World.Managers[others[0].ManagerId].Name);
         Play.Press(Key.Enter);

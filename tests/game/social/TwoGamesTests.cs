@@ -2,11 +2,11 @@ using Vantrel.Core;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>Two people play on one server, each in a game of his own.</summary>
+/// <summary>Tests two managers on the same server, each with a game of their own.</summary>
 public sealed class TwoGamesTests : ClubTests
 {
     [Fact]
-    public void Two_people_meet_befriend_talk_and_play_against_each_other()
+    public void Two_managers_become_friends_chat_and_arrange_a_match()
     {
         var (ann, hers) = (Manager, Play);
         Play.See("Play now");
@@ -37,7 +37,7 @@ public sealed class TwoGamesTests : ClubTests
         hers.Type("Do you want a match?");
         var chat = hers.Screen.FindDeep<ChatView>()!;
         hers.Tap(chat.SendButton);
-        // she writes on while that is on its way
+        // text that is typed while a message is being sent isn't lost
         hers.Type("Or tomorrow?");
         Assert.EndsWith("Or tomorrow?", chat.Words.Text);
         his.Screen.Guarded(() => game.Go(new ToChats()));

@@ -3,7 +3,7 @@ namespace Vantrel.Server.Tests;
 public class IndexTests
 {
     [Fact]
-    public void An_index_follows_whatever_happens_to_its_table()
+    public void Index_follows_changes_removals_and_undo_in_its_table()
     {
         using var ground = new Playground();
         var clubs = ground.World.Clubs;
@@ -13,7 +13,7 @@ public class IndexTests
         var before = clubs.Where(club => club.LeagueId == league).ToList();
         Assert.Equal(before, index[league]);
 
-        // looked up before and after it has changed
+        // the index is read between the call of Change and the change itself
         clubs.Change(moved);
         Assert.Equal(before, index[league]);
         moved.LeagueId = 1000;

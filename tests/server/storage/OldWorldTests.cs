@@ -6,11 +6,14 @@ using System.Text.Json.Nodes;
 
 namespace Vantrel.Server.Tests;
 
-/// <summary>The first world that has to be read for ever: a league of newcomers in the middle of its season, Ann Lee's club among them.</summary>
+/// <summary>
+/// Tests that worlds stored by earlier versions can still be read. The packed file holds the oldest one that is supported: a qualifying league
+/// in the middle of its season, with Ann Lee's club.
+/// </summary>
 public class OldWorldTests
 {
     [Fact]
-    public void An_old_world_is_there_with_all_that_it_held()
+    public void World_of_the_oldest_supported_version_loads_without_loss()
     {
         using var ground = new Playground();
         ground.Stop();
@@ -25,7 +28,7 @@ public class OldWorldTests
         Unpack(old);
         using var stored = new SqliteFile(old);
         foreach (var migrate in Migrations.All) migrate(new(stored, []));
-        // what an old world lacks is made at once, and stored; and its time goes on
+        // starting the server has stored the world and advanced its clock, so these values differ
         new StoredWorld(stored, []).Change("Calendar", calendar =>
         {
             calendar.Remove("StoredAt");
@@ -39,13 +42,13 @@ public class OldWorldTests
         Assert.Equal("Ann Lee", ground.Game.Ask(ApiHelper.SkipLevelUpFeedback()).CurrentUserData.UserName);
         Assert.Equal("Leeds", ground.Game.Ask(ApiHelper.SettingsPageData()).UserFields.City);
         ground.Game.Dashboard();
-        // into the next season
+        // play into the next season
         ground.Play(TimeSpan.FromHours(6));
         Assert.Empty(ground.Reports);
     }
 
     [Fact]
-    public void What_a_manager_once_held_loose_is_in_his_books()
+    public void Migration_moves_loose_manager_fields_into_the_records_of_features()
     {
         var row = JsonNode.Parse("""
             {
@@ -54,7 +57,7 @@ public class OldWorldTests
                 "Achievements": [{"Id": 2, "Value": 8}], "Swaps": 1, "SwapWeek": 3130, "KnowsMarket": true
             }
             """)!.AsObject();
-        // a second time changes nothing
+        // running the migration twice changes nothing more
         for (int time = 0; time < 2; time++) LooseFields.Gather(row);
         var manager = Json.CreateFromJson<Manager>(row.ToJsonString());
 
@@ -67,19 +70,19 @@ public class OldWorldTests
     }
 
     [Fact]
-    public void What_a_manager_has_won_in_the_pool_still_counts_for_its_week()
+    public void Migration_keeps_the_five_over_pool_results_of_the_week()
     {
         using var ground = new Playground();
         using var stored = new SqliteFile(Path.Combine(ground.Folder, "old.db"));
         new Rows(stored, "Manager").Write(1, """{"FiveOverPool": {"Week": 2972, "Wins": 4, "Points": 590, "RestedAt": 1798000000}}"""u8.ToArray());
         foreach (var migrate in Migrations.All) migrate(new(stored, []));
         var pool = Json.CreateFromJson<Manager>(new Rows(stored, "Manager").All()[0].Text).FiveOverPool;
-        // a Sunday
+        // the Sunday on which the stored week began
         Assert.Equal((20807, 4, 590, 1798000000), (pool.Days.Single().Day, pool.Days[0].Wins, pool.Days[0].Points, pool.RestedAt));
     }
 
     [Fact]
-    public void A_club_that_was_brought_before_its_salaries_counted_is_known_by_its_players()
+    public void Migration_computes_the_salaries_of_clubs_brought_from_other_servers()
     {
         using var ground = new Playground();
         using var stored = new SqliteFile(Path.Combine(ground.Folder, "old.db"));
@@ -89,7 +92,7 @@ public class OldWorldTests
         {
             clubs.Write(club, Encoding.UTF8.GetBytes($$"""{"id": {{club}}}"""));
             if (club > 1) new Rows(stored, "Manager").Write(club, Encoding.UTF8.GetBytes($$"""{"ClubId": {{club}}}"""));
-            // the last one was founded here: its players had their birthdays counted in days
+            // the last club was founded on this server: its players were born whole days before they joined
             for (int number = 0; number < 12; number++) Add(club, joinedAt: 14_504, bornAt: 14_504 - 1700 * WorldClock.Day - (club < 3 ? 77 * number : 0));
             Add(club, joinedAt: 99_000, bornAt: -5);
         }

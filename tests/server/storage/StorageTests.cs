@@ -5,7 +5,7 @@ namespace Vantrel.Server.Tests;
 public class StorageTests
 {
     [Fact]
-    public void What_was_acknowledged_survives_a_kill()
+    public void Acknowledged_changes_survive_a_killed_server()
     {
         string folder = Directory.CreateTempSubdirectory("server").FullName;
         var game = new GameClient();
@@ -27,7 +27,7 @@ public class StorageTests
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>What can happen to the files of a world while no server runs, or after one was killed.</summary>
+    /// <summary>The cases are what can happen to a world's files while no server runs, or after one was killed.</summary>
     [Theory]
     [InlineData("damaged", "Bradford")]
     [InlineData("emptied", "Bradford")]
@@ -37,7 +37,7 @@ public class StorageTests
     [InlineData("with a damaged name", "Bradford")]
     [InlineData("killed, its log gone", "Leeds")]
     [InlineData("killed, its log damaged", "Leeds")]
-    public void A_world_that_can_not_be_read_whole_goes_on_from_the_newest_that_can(string what, string city)
+    public void Damaged_world_is_restored_from_the_newest_readable_copy(string what, string city)
     {
         using var ground = new Playground();
         string file = Path.Combine(ground.Folder, "world.db"), log = file + "-wal", killed = Path.Combine(ground.Folder, "killed");
@@ -89,7 +89,7 @@ public class StorageTests
     }
 
     [Fact]
-    public void A_world_goes_once_through_what_has_changed_since_it_was_stored()
+    public void Migrations_run_only_once_on_a_stored_world()
     {
         using var ground = new Playground();
         long money = ground.World.Clubs[1].Money;
@@ -110,7 +110,7 @@ public class StorageTests
     }
 
     [Fact]
-    public void Copies_reach_back_an_hour_and_a_day()
+    public void World_copies_reach_back_an_hour_and_a_day()
     {
         using var ground = new Playground();
         for (int i = 0; i < 100; i++)
@@ -130,7 +130,7 @@ public class StorageTests
     }
 
     [Fact]
-    public void A_copy_that_is_given_up_leaves_its_room_to_the_world()
+    public void Cancelled_copy_of_the_world_leaves_no_file()
     {
         using var ground = new Playground();
         ground.Game.SignUp();
@@ -139,7 +139,7 @@ public class StorageTests
     }
 
     [Fact]
-    public void A_world_of_a_newer_game_is_left_as_it_is()
+    public void World_of_a_newer_version_is_refused_and_left_unchanged()
     {
         using var ground = new Playground();
         ground.Stop();
@@ -160,7 +160,7 @@ public class StorageTests
     }
 
     [Fact]
-    public void A_world_has_one_server_at_a_time()
+    public void Second_server_for_the_same_world_is_refused()
     {
         using var ground = new Playground();
         var fault = Assert.Throws<StorageFault>(new GameServer(new() { Folder = ground.Folder }).Start);

@@ -5,11 +5,11 @@ namespace Vantrel.Server.Tests;
 public class StoredNamesTests
 {
     /// <summary>
-    /// All names under which anything has ever been stored are in StoredNames.txt. This test adds new ones by itself: commit
-    /// the file together with them.
+    /// StoredNames.txt lists all names under which anything has ever been stored. The test adds new names to the file automatically: commit the file
+    /// together with the new fields.
     /// </summary>
     [Fact]
-    public void What_has_once_been_stored_is_still_read()
+    public void Every_name_ever_stored_is_still_read_or_migrated()
     {
         string file = Path.Combine(Path.GetDirectoryName(Here())!, "StoredNames.txt");
         var ever = File.ReadAllLines(file);

@@ -16,9 +16,12 @@ public class StretchingTests
         { "farther away than whole numbers reach", 1, 0, 3e9f, true },
     };
 
-    /// <summary>It only has to be faster than the drawing library, which mixes more finely, and cuts a turned picture off in other places.</summary>
+    /// <summary>
+    /// The pixels needn't be equal: the drawing library mixes colours more finely, and cuts off a rotated picture in other places.
+    /// <see cref="Stretching"/> only has to be faster.
+    /// </summary>
     [Theory, MemberData(nameof(Places))]
-    public void Stretched_pictures_look_as_the_drawing_library_draws_them(string name, float scale, float turn, float by, bool isSolid)
+    public void Scaled_and_rotated_pictures_look_as_the_drawing_library_draws_them(string name, float scale, float turn, float by, bool isSolid)
     {
         const int Width = 71, Height = 60;
         using var original = SKSurface.Create(new SKImageInfo(Width, Height));

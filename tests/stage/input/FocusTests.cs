@@ -12,7 +12,7 @@ public class FocusTests : KeyTests
     sealed class Cloud : Bubble;
 
     [Fact]
-    public void Keys_go_on_where_they_were_before_a_popup_or_another_page()
+    public void Focus_returns_to_its_node_after_a_popup_or_another_page()
     {
         screen.Above.Add(new Dialog());
         screen.Rest();
@@ -30,7 +30,7 @@ public class FocusTests : KeyTests
     }
 
     [Theory, InlineData(false), InlineData(true)]
-    public void Keys_come_back_to_what_stands_beside_the_page_and_has_led_to_another(bool isView)
+    public void Focus_returns_to_the_menu_when_its_page_is_active_again(bool isView)
     {
         var menu = new Block { Height = 60 };
         screen.Add<Node>(isView ? new Desk(menu) : menu);
@@ -43,7 +43,7 @@ public class FocusTests : KeyTests
     }
 
     [Fact]
-    public void Keys_come_to_what_a_popup_is_about_before_the_way_out()
+    public void Tab_reaches_a_popups_main_button_before_its_close_button()
     {
         var dialog = screen.Above.Add(new Dialog());
         screen.Press(Key.Tab);
@@ -53,7 +53,7 @@ public class FocusTests : KeyTests
     }
 
     [Fact]
-    public void The_ring_comes_back_when_a_spotlight_elsewhere_is_gone()
+    public void Focus_returns_when_a_spotlight_on_another_node_is_gone()
     {
         var light = screen.Add(new Spotlight(page.First) { OnlyShows = true });
         screen.Step(1);
@@ -64,14 +64,14 @@ public class FocusTests : KeyTests
     }
 
     [Theory, InlineData(false), InlineData(true)]
-    public void The_ring_stays_on_its_row_when_the_list_is_drawn_anew(bool wraps)
+    public void Focus_stays_on_the_same_row_when_a_list_is_rebuilt(bool wraps)
     {
         var list = screen.Add(new Column());
         Show(("Leeds", 3), ("Cork", 9));
         screen.Focus.Set(AcceptOf(1), byKey: true);
         Show(("Galle", 5), ("Leeds", 2), ("Cork", 8));
         Assert.Same(AcceptOf(2), screen.Focus.Node);
-        // another one that has come to its place isn't meant
+        // a different row in the same place doesn't get the focus
         Show(("Galle", 5), ("Leeds", 2), ("Delhi", 8));
         Assert.Null(screen.Focus.Node);
         screen.Focus.Set(AcceptOf(1), byKey: true);
@@ -94,7 +94,7 @@ public class FocusTests : KeyTests
     }
 
     [Theory, InlineData(Key.Down), InlineData(Key.Up), InlineData(Key.Tab), InlineData(Key.Enter)]
-    public void Keys_go_on_in_the_place_of_what_is_done_and_gone(Key next)
+    public void Next_key_continues_from_the_place_of_a_removed_node(Key next)
     {
         var list = page.First.Parent!;
         list.Add(new Block { Height = 60, IsDefault = true }, 0);
@@ -108,7 +108,7 @@ public class FocusTests : KeyTests
         screen.Press(next);
         Assert.Same(last, screen.Focus.Node);
 
-        // a popup has led to its end
+        // the focused node disappears while a popup is open
         screen.Above.Add(new Dialog());
         screen.Rest();
         last.Active = false;
@@ -120,7 +120,7 @@ public class FocusTests : KeyTests
     }
 
     [Fact]
-    public void Keys_go_on_at_the_main_one_of_those_that_take_the_place_of_a_main_button()
+    public void Enter_focuses_the_main_button_among_those_that_replaced_one()
     {
         Block done = new() { Height = 60, Grow = 1, IsDefault = true }, aside = new() { Height = 60, Width = 90, Active = false };
         var next = new Block { Height = 60, Width = 60, IsDefault = true, Active = false };
@@ -134,7 +134,7 @@ public class FocusTests : KeyTests
     }
 
     [Theory, InlineData(Key.Up, 0), InlineData(Key.Tab, 2), InlineData(Key.Down, 2)]
-    public void An_arrow_does_not_lead_back_from_where_something_is_gone(Key next, int to)
+    public void Arrow_key_at_a_removed_nodes_place_does_not_lead_back(Key next, int to)
     {
         var list = page.First.Parent!;
         Block above = new() { Height = 200 }, gone = new() { Height = 60 }, below = new() { Height = 60 };
@@ -148,7 +148,7 @@ public class FocusTests : KeyTests
     }
 
     [Fact]
-    public void The_keys_learn_why_something_can_not_be_pressed_now()
+    public void Enter_on_a_disabled_node_shows_its_tip()
     {
         int asked = 0;
         (page.First.Enabled, page.Second.Enabled) = (false, false);

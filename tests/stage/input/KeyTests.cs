@@ -1,6 +1,6 @@
 namespace Vantrel.Stage.Tests;
 
-/// <summary>A page with two things on it. The keys have come to the second.</summary>
+/// <summary>The base class for tests of the keyboard: a page with two buttons, the second of which has been focused with Tab.</summary>
 public abstract class KeyTests
 {
     protected sealed class Things : View

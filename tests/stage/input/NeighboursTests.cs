@@ -5,7 +5,7 @@ public class NeighboursTests : KeyTests
     sealed class Field : TextEdit;
 
     [Fact]
-    public void An_arrow_key_leads_to_what_is_in_sight_on_its_side_and_scrolls_where_nothing_is()
+    public void Arrow_key_focuses_a_visible_neighbour_or_scrolls_if_none_exists()
     {
         page.Destroy();
         Block top = new() { Height = 60 }, next = new() { Height = 60 }, far = new() { Height = 60 }, aside = new() { Width = 300, Height = 200 };
@@ -22,21 +22,21 @@ public class NeighboursTests : KeyTests
     }
 
     [Fact]
-    public void The_ring_comes_along_through_a_long_list()
+    public void Focus_moves_along_when_keys_scroll_a_long_list()
     {
         Block[] rows = [.. Enumerable.Range(0, 10).Select(_ => new Block { Height = 60 })];
         var list = page.First.Parent!.Add(new Scroll { Height = 200, Child = new Column { Children = [.. rows, new Node { Height = 900 }] } });
         screen.Step(0);
         Follow((Key.Down, rows[0]), (Key.Down, rows[1]), (Key.PageDown, rows[4]), (Key.Home, rows[0]), (Key.PageDown, rows[3]), (Key.PageUp, rows[0]));
 
-        // where there is only text, it stays behind
+        // there is only text at the end, so the focus stays where it is
         screen.Press(Key.End);
         Assert.Same(rows[0], screen.Focus.Node);
         Assert.True(list.IsAtEnd);
     }
 
     [Fact]
-    public void Down_begins_at_the_first_thing_in_sight_of_a_list_and_scrolls_where_there_is_only_text()
+    public void Down_key_focuses_the_first_visible_button_in_a_list_or_scrolls()
     {
         page.Destroy();
         Block top = new() { Height = 60 }, next = new() { Height = 60 };
@@ -55,7 +55,7 @@ public class NeighboursTests : KeyTests
     }
 
     [Fact]
-    public void An_arrow_key_does_not_leap_over_the_page_from_what_stands_beside_it()
+    public void Arrow_key_does_not_skip_the_page_between_its_two_sides()
     {
         page.Destroy();
         Block menu = new() { Width = 100, Height = 60, Shift = new(-200, 0) }, between = new() { Width = 300, Height = 200, Shift = new(0, 100) };
@@ -69,7 +69,7 @@ public class NeighboursTests : KeyTests
     }
 
     [Fact]
-    public void From_beside_the_page_the_arrow_leads_to_what_is_level_with_it()
+    public void Arrow_key_from_beside_the_page_keeps_to_the_same_height()
     {
         page.Destroy();
         Block row = new() { Width = 600, Height = 100, Shift = new(60, 800) }, foot = new() { Width = Screen.PageWidth, Height = 100, Shift = new(0, 1180) };
@@ -90,7 +90,7 @@ public class NeighboursTests : KeyTests
     }
 
     [Fact]
-    public void Down_leads_into_a_panel_and_goes_on_straight_below_what_is_wide()
+    public void Down_key_enters_a_panel_and_keeps_its_column_below_wide_buttons()
     {
         page.Destroy();
         Block panel = new() { Height = 200 }, first = new() { Height = 60 }, second = new() { Height = 60 }, wide = new() { Height = 60 };
@@ -106,7 +106,7 @@ public class NeighboursTests : KeyTests
     }
 
     [Fact]
-    public void Arrow_keys_lead_from_card_to_card_past_what_explains_them()
+    public void Arrow_keys_lead_from_card_to_card_past_the_buttons_inside_them()
     {
         page.Destroy();
         Block[] cards = [.. Enumerable.Range(0, 4).Select(_ => new Block { Height = 200, Grow = 1 })];
@@ -119,7 +119,7 @@ public class NeighboursTests : KeyTests
     }
 
     [Fact]
-    public void A_card_that_is_pressed_at_its_foot_lies_below_and_beside_others_like_any_card()
+    public void Arrow_keys_reach_the_only_button_of_an_unpressable_card()
     {
         page.Destroy();
         Block left = new() { Grow = 1 }, right = new() { Grow = 1 }, card = new() { Grow = 1 };
@@ -136,7 +136,7 @@ public class NeighboursTests : KeyTests
     }
 
     [Fact]
-    public void Arrow_keys_leave_a_field_when_there_is_nothing_to_do_in_it()
+    public void Arrow_keys_leave_a_text_field_if_its_cursor_cannot_move()
     {
         page.Destroy();
         Field line = new() { Width = 200 }, text = new() { Width = 200, Height = 100, Lines = 3, Text = "One\nTwo" };

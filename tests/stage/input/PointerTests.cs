@@ -4,10 +4,10 @@ public class PointerTests
 {
     sealed class Cloud : Bubble;
 
-    /// <summary>What is still there, such as a way back, may be meant twice.</summary>
+    /// <summary>A button that stays in place, such as one that leads back, may be meant twice.</summary>
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void The_second_press_of_a_double_click_is_not_for_the_next_page(bool isStillThere)
+    public void Second_press_of_a_double_click_is_not_for_the_next_page(bool isStillThere)
     {
         var screen = new Screen();
         int onNext = 0, onLast = 0;
@@ -27,14 +27,14 @@ public class PointerTests
         }
         Assert.Equal((isStillThere ? 2 : 1, 0), (onLast, onNext));
 
-        // a second on the wall, in which late frames have moved nothing
+        // a second passes in real time, though late frames have moved nothing
         screen.Time.Behind += 1;
         screen.Tap(new SKPoint(100, 50));
         Assert.Equal(isStillThere ? 0 : 1, onNext);
     }
 
     [Fact]
-    public void Whoever_presses_again_before_he_sees_the_next_page_does_not_mean_it()
+    public void Press_before_the_next_page_has_become_visible_is_ignored()
     {
         var screen = new Screen();
         int onNext = 0;
@@ -56,7 +56,7 @@ public class PointerTests
     }
 
     [Fact]
-    public void The_second_press_of_a_double_click_is_not_for_what_has_moved_into_its_place()
+    public void Second_press_of_a_double_click_ignores_a_button_that_moved_there()
     {
         var screen = new Screen();
         int onNext = 0;
@@ -74,7 +74,7 @@ public class PointerTests
     }
 
     [Fact]
-    public void What_is_not_seen_yet_can_not_be_pressed()
+    public void Invisible_button_cannot_be_pressed()
     {
         var screen = new Screen();
         int presses = 0;
@@ -89,7 +89,7 @@ public class PointerTests
 
     [Theory]
     [InlineData("Kites", true), InlineData("Claws", false)]
-    public void A_press_counts_when_its_list_is_drawn_anew_meanwhile_for_what_was_pressed(string inItsPlace, bool counts)
+    public void Press_during_a_list_rebuild_counts_only_for_the_same_row(string inItsPlace, bool counts)
     {
         var screen = new Screen();
         bool isPressed = false;
@@ -105,7 +105,7 @@ public class PointerTests
     }
 
     [Fact]
-    public void A_press_in_a_row_counts_though_the_answer_to_the_last_one_draws_all_rows_anew()
+    public void Press_in_a_row_counts_though_the_list_is_rebuilt_and_reordered()
     {
         var screen = new Screen();
         var pressed = new List<string>();
@@ -132,7 +132,7 @@ public class PointerTests
     }
 
     [Fact]
-    public void The_second_press_of_a_double_click_buys_nothing_though_the_answer_to_the_first_draws_the_row_anew()
+    public void Press_on_a_locked_button_buys_nothing_though_its_row_is_rebuilt()
     {
         var screen = new Screen();
         int bought = 0;
@@ -155,7 +155,7 @@ public class PointerTests
     }
 
     [Fact]
-    public void A_press_where_the_last_one_has_brought_a_hint_is_for_what_is_there_by_now()
+    public void Press_after_a_tip_was_shown_reaches_the_button_now_there()
     {
         var screen = new Screen();
         int pressed = 0;
@@ -173,7 +173,7 @@ public class PointerTests
     }
 
     [Fact]
-    public void A_press_that_has_begun_while_the_last_one_was_at_work_does_nothing()
+    public void Press_begun_while_a_button_is_locked_does_nothing()
     {
         var screen = new Screen();
         int pressed = 0;

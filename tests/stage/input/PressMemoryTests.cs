@@ -8,7 +8,7 @@ public class PressMemoryTests : KeyTests
     }
 
     [Fact]
-    public void Enter_that_is_pressed_twice_does_not_press_what_it_has_led_to()
+    public void Double_press_of_Enter_does_not_answer_the_popup_it_opens()
     {
         int answered = 0;
         page.Second.Pressed = () =>
@@ -31,7 +31,7 @@ public class PressMemoryTests : KeyTests
     }
 
     [Fact]
-    public void Enter_that_is_pressed_twice_in_a_menu_does_not_press_what_is_on_the_page()
+    public void Double_press_of_Enter_in_a_menu_presses_nothing_on_the_page()
     {
         var (menu, main, pressed) = (new Block { Height = 60 }, new Block { Height = 60, IsDefault = true }, 0);
         main.Pressed = () => pressed++;
@@ -51,7 +51,7 @@ public class PressMemoryTests : KeyTests
     }
 
     [Fact]
-    public void Enter_that_goes_on_after_the_last_words_presses_nothing_behind_them()
+    public void Enter_pressed_repeatedly_to_skip_texts_presses_nothing_behind_them()
     {
         int pressed = 0;
         var main = page.First.Parent!.Add(new Block { Height = 60, IsDefault = true, Pressed = () => pressed++ });
@@ -73,7 +73,7 @@ public class PressMemoryTests : KeyTests
     }
 
     [Fact]
-    public void Enter_answers_a_popup_but_only_leads_to_what_comes_then_or_lies_in_its_list()
+    public void Enter_answers_a_popup_but_only_focuses_later_or_listed_buttons()
     {
         var (answered, accepted) = (0, 0);
         var dialog = screen.Add(new Dialog());
@@ -81,7 +81,7 @@ public class PressMemoryTests : KeyTests
         screen.Stall(1);
         screen.Press(Key.Enter);
         Assert.Equal(1, answered);
-        // what takes its place hasn't been seen yet
+        // the button that replaces it hasn't been visible yet
         dialog.Yes.Active = false;
         var (more, asked) = (dialog.Out.Parent!.Add(new Block { Height = 60, IsDefault = true }), 0);
         more.Pressed = () => asked++;
@@ -100,7 +100,7 @@ public class PressMemoryTests : KeyTests
     }
 
     [Fact]
-    public void Enter_pays_only_for_what_the_ring_is_on()
+    public void Enter_presses_a_button_that_costs_something_only_if_focused()
     {
         int paid = 0;
         var dialog = screen.Add(new Dialog());
@@ -115,7 +115,7 @@ public class PressMemoryTests : KeyTests
     }
 
     [Fact]
-    public void Control_with_Enter_leads_to_the_main_button_from_anywhere_and_up_back_there()
+    public void Control_with_Enter_focuses_the_main_button_and_Up_returns()
     {
         page.Destroy();
         var (listed, saved) = (0, 0);
@@ -131,7 +131,7 @@ public class PressMemoryTests : KeyTests
     }
 
     [Fact]
-    public void From_a_main_button_among_others_up_leads_to_the_next_of_them()
+    public void Up_key_leads_from_a_main_button_to_its_neighbour_if_any()
     {
         page.Destroy();
         Block first = new() { Height = 60 }, easy = new() { Height = 60 }, main = new() { Height = 60, IsDefault = true };

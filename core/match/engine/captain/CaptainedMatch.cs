@@ -1,12 +1,12 @@
 namespace Vantrel.Core;
 
 /// <summary>
-/// A match with a manager as captain of the home team, from its first event to its result. His game goes through it with
-/// him, and the server once more from his answers: the same page and the same answers make the same match.
+/// Plays a match with a manager as captain of the home team. The game does so with the manager, and the server replays it from the
+/// manager's answers: the same page and the same answers always give the same match.
 /// </summary>
 public sealed class CaptainedMatch
 {
-    /// <summary>In so many of his first matches a manager is helped to win. Then it is up to his hand.</summary>
+    /// <summary>The number of first matches in which a manager gets help to win.</summary>
     public const int HelpedMatches = 3;
 
     const int Fields = 3;
@@ -15,7 +15,7 @@ public sealed class CaptainedMatch
     readonly CaptainedCourse course;
     bool aggressionOfBatting, hasSetAggression, hasUsedElixir;
 
-    /// <param name="page">What the match begins with. Playing changes it.</param>
+    /// <param name="page">The initial state of the match, which is changed while the match is played.</param>
     public CaptainedMatch(MatchViewPage page)
     {
         Match = page.Match;
@@ -40,21 +40,23 @@ public sealed class CaptainedMatch
     public RouletteWheel? Wheel { get; }
 
     /// <summary>
-    /// How boldly his team plays, as in <see cref="Core.Aggression"/>. Each innings begins in the middle, and the others' powerplay
-    /// leaves no choice.
+    /// The aggression of the manager's team: a level of <see cref="Core.Aggression"/>. It is neutral when an innings begins, and during the
+    /// opponent's powerplay, in which it can't be chosen.
     /// </summary>
     public int Aggression { get => aggressionOfBatting == Bats && !IsTheirPowerplay ? field : Core.Aggression.Neutral; private set; } = Core.Aggression.Neutral;
 
-    /// <summary>The innings in which the manager has said himself how boldly his team plays: from then on it does.</summary>
+    /// <summary>
+    /// The number of the last innings in which the manager chose the aggression; 0 if there is none. Advice has no effect in it any more.
+    /// </summary>
     public int OwnInnings { get; set; }
 
-    /// <summary>His field can't be changed in it.</summary>
+    /// <summary>Whether the opponent bats in a powerplay, in which the manager can't change the field.</summary>
     public bool IsTheirPowerplay => !Bats && Match.GetCurrentInnings().PowerplayStart;
 
-    /// <summary>The places in which fielders are seen to stand, for what is said of the balls.</summary>
+    /// <inheritdoc cref="MatchContext.Fielders"/>
     public Func<IReadOnlyCollection<string>>? Fielders { get; init; }
 
-    /// <summary>The place of who has been seen to get the last ball.</summary>
+    /// <inheritdoc cref="MatchContext.FieldedBy"/>
     public Func<string>? FieldedBy { get; init; }
 
     public bool HasEnded => course.HasEnded;
@@ -69,7 +71,7 @@ public sealed class CaptainedMatch
         return wheel;
     }
 
-    /// <summary>The next event, or null while there is none.</summary>
+    /// <summary>Takes the next event to show it; null while there is none.</summary>
     public MatchEvent? TakeEvent()
     {
         var taken = course.TakeEvent();
@@ -86,15 +88,14 @@ public sealed class CaptainedMatch
     }
 
     /// <summary>
-    /// Makes sure what a ball brings, before anybody sees it: one that waits for the wheel gets what stands under the pointer, and
-    /// one that the manager has batted what his tap was worth.
+    /// Settles the outcome of a ball before it is shown. Has no effect unless the wheel decides the ball, or the manager bats it.
     /// </summary>
     public void Settle(MatchEvent ball, Bundle? decision) => course.Settle(ball, decision);
 
-    /// <summary>Everybody has seen what a ball brought.</summary>
+    /// <summary>Enters a ball on the scorecards, once everybody has seen its outcome.</summary>
     public void Enter(MatchEvent ball) => course.Enter(ball);
 
-    /// <summary>Counts from the next ball on.</summary>
+    /// <summary>Sets the aggression of the manager's team, from the next ball on.</summary>
     public void SetAggression(int level)
     {
         (aggressionOfBatting, Aggression, hasSetAggression) = (Bats, level, true);
@@ -102,7 +103,7 @@ public sealed class CaptainedMatch
         else Match.SetBowlerAggression(level);
     }
 
-    /// <summary>Turns the elixir that there is into stars for the batsman on strike.</summary>
+    /// <summary>Exchanges the collected elixir for stars of the batsman on strike.</summary>
     public void UseElixir()
     {
         if (!Bats || Match.GetCurrentInnings().ElixirLevel == 0) return;
@@ -110,11 +111,11 @@ public sealed class CaptainedMatch
         hasUsedElixir = true;
     }
 
-    /// <summary>An event is over, and the match goes on.</summary>
-    /// <param name="decision">What the manager was asked for; null: what was proposed.</param>
+    /// <summary>Ends an event, so that the match goes on, and returns the answer that a replay needs.</summary>
+    /// <param name="decision">The manager's choice; null for the default.</param>
     public MatchAnswer Answer(MatchEvent step, Bundle? decision)
     {
-        // somebody may have come in since
+        // a new batsman may have come in, to whom the level has to be applied, too
         if (hasSetAggression) SetAggression(Aggression);
         var answer = Note(decision);
         hasSetAggression = hasUsedElixir = false;
@@ -122,15 +123,15 @@ public sealed class CaptainedMatch
         return answer;
     }
 
-    /// <summary>What has followed the last event so far.</summary>
+    /// <summary>The answer to the last event, as far as it is known by now.</summary>
     public MatchAnswer Note(Bundle? decision) => new()
     {
         Decision = decision, Aggression = hasSetAggression ? Aggression : -1, OwnInnings = OwnInnings, Elixir = hasUsedElixir,
         Automatic = Wheel is { IsAutoModeEnabled: true },
     };
 
-    /// <summary>Goes on by an event, with what has followed it when the match was played.</summary>
-    /// <returns>The event; null when the match is over.</returns>
+    /// <summary>Replays one event, with the answer that it got when the match was played.</summary>
+    /// <returns>The event; null if the match is over.</returns>
     public MatchEvent? Follow(MatchAnswer answer)
     {
         if (TakeEvent() is not { } step) return null;
@@ -147,6 +148,6 @@ public sealed class CaptainedMatch
         return step;
     }
 
-    /// <summary>Plays the match once more, as far as its events are asked for.</summary>
+    /// <summary>Replays the match, as far as the caller reads its events.</summary>
     public IEnumerable<MatchEvent> PlayAgain(MatchAnswers answers) => answers.Given.Select(Follow).TakeWhile(step => step != null)!;
 }

@@ -1,34 +1,36 @@
 namespace Vantrel.Core;
 
 /// <summary>
-/// How boldly an experienced captain would have his team play on, as things stand in a five-over match. He thinks every ball
-/// through to the end of the innings, and wants to win, with all the stars that a match of the world tour still has for him.
+/// Recommends how boldly the manager's team should play on in a five-over match. All outcomes are calculated to the end of the innings, in
+/// order to find the level with the best chance to win, and to win the stars that a match of the world tour still offers.
 /// </summary>
 public sealed class CaptainsAdvice
 {
-    /// <summary>Runs that are as often enough for a side that has batted first as not, and so many more or less that hardly leave a doubt.</summary>
+    /// <summary>
+    /// The score with which the side that bats first wins every other match, and the runs above or below it that nearly decide the match.
+    /// </summary>
     const int Even = 45, Sure = 30;
 
-    /// <summary>What changes his hopes less than by this part is the same to him.</summary>
+    /// <summary>Levels are equally good if their results differ by less than this part.</summary>
     const double Alike = .003;
 
     readonly Match match;
     readonly MatchInning innings;
     readonly List<StarAim> aims;
 
-    /// <summary>Of two that are as good he takes the first: his batsmen play as usual then, and his field goes for wickets.</summary>
+    /// <summary>The levels to choose from. Of equally good ones, the first is taken: batsmen play as usual then, and the field goes for wickets.</summary>
     readonly int[] levels;
 
-    /// <summary>What the next ball brings at each level, to the one who faces it.</summary>
+    /// <summary>The chances of the next ball at each level, for the batsman who faces it.</summary>
     readonly BallWeights[] next;
 
-    /// <summary>What later ones bring at each level, by the wickets that have fallen: two share them.</summary>
+    /// <summary>The chances of later balls, by the number of wickets that have fallen and by level, for the average of the two batsmen.</summary>
     readonly BallWeights[][] chances;
 
-    /// <summary>Runs that are still to be made until more change nothing.</summary>
+    /// <summary>The number of further runs from which on more of them make no difference.</summary>
     readonly int most;
 
-    /// <summary>What he can hope for, by the level that is held, balls that are left, wickets and runs, as far as he has thought of it.</summary>
+    /// <summary>The results that have been calculated so far, by the level that is kept, the balls left, the wickets and the further runs.</summary>
     readonly double?[,,,] hopes;
 
     int Free => levels.Length;
@@ -46,8 +48,8 @@ public sealed class CaptainsAdvice
         hopes = new double?[levels.Length + 1, match.BallsLeft, match.MaxNumberOfWickets, most + 1];
     }
 
-    /// <summary>One of the levels of <see cref="Aggression"/> that his side can choose from.</summary>
-    /// <param name="hasExtremes">His batsmen can choose the two extremes as well.</param>
+    /// <summary>Returns the recommended level of <see cref="Aggression"/>.</summary>
+    /// <param name="hasExtremes">Whether batsmen can choose the two extreme levels.</param>
     public static int Of(Match match, bool hasExtremes = true) => new CaptainsAdvice(match, hasExtremes).Choose();
 
     int Choose()
@@ -55,13 +57,13 @@ public sealed class CaptainsAdvice
         var all = Enumerable.Range(0, levels.Length).Select(level => Hope(level, level, match.BallsLeft, innings.TotalWickets, 0)).ToList();
         var alike = Enumerable.Range(0, levels.Length).Where(level => all[level] >= all.Max() * (1 - Alike)).ToList();
         if (!innings.IsHomeTeam) return levels[alike[0]];
-        // also when nothing hangs on them any more, runs that cost nothing are welcome
+        // boundaries that cost no more wickets are welcome, even if nothing depends on them any more
         return levels[alike.Where(level => next[level].ProbW <= next[alike[0]].ProbW).MaxBy(level => next[level].Prob4And6)];
     }
 
     BallWeights[] ChancesOf(double ahead) => Array.ConvertAll(levels, level => BallWeights.Of(ahead, level));
 
-    /// <summary>By the wickets that have fallen: the best of those who can still bat go in first.</summary>
+    /// <summary>The batsmen's lead in stars, by the number of wickets that have fallen. The best of the remaining batsmen go in first.</summary>
     IEnumerable<double> StarsAhead()
     {
         float striker = match.Striker is { } facing ? match.StarsOf(facing) : 0;
@@ -73,8 +75,8 @@ public sealed class CaptainsAdvice
         }
     }
 
-    /// <param name="held">The level at which they play to the end of the over; <see cref="Free"/>: the best for each ball.</param>
-    /// <param name="runs">That will have been made from now on.</param>
+    /// <param name="held">The level that is kept until the end of the over, or <see cref="Free"/> to choose the best one for each ball.</param>
+    /// <param name="runs">The runs that have been made from now until then.</param>
     double Hope(int level, int held, int ballsLeft, int wickets, int runs)
     {
         const double Fours = .7;
@@ -96,12 +98,12 @@ public sealed class CaptainsAdvice
         return best;
     }
 
-    /// <summary>The stars that he can hope for after an innings that has ended like this.</summary>
+    /// <summary>The stars to be expected after an innings that ends with this score. If there are none to win, the win counts as one.</summary>
     double Worth(int wickets, int runs)
     {
         var (bats, first) = (innings.IsHomeTeam, match.FirstInnings);
         double leads = innings.Number == 2 ? runs > first.TotalRuns ? 1 : 0 : Math.Clamp(.5 + (runs - Even) / (2.0 * Sure), 0, 1);
-        // what the other innings will bring is open, or has been seen
+        // an innings that is still to come is assumed to go as well as possible
         var (otherWickets, otherRuns) = innings.Number == 2 ? (first.TotalWickets, first.TotalRuns) : (bats ? match.MaxNumberOfWickets : 0, 0);
         return (bats ? leads : 1 - leads)
             * aims.Count(aim => bats ? aim.IsReached(otherWickets, wickets, otherRuns) : aim.IsReached(wickets, otherWickets, runs));

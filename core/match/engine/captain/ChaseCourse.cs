@@ -1,14 +1,14 @@
 namespace Vantrel.Core;
 
 /// <summary>
-/// The 20-over match of a new manager: the opponent has batted when it begins, and his side chases. It plays by itself, but
-/// now and then a few balls are his own, and bring what he hits.
+/// Plays the 20-over match with which new managers start. The opponent has already batted, and the manager's team chases. Most balls are
+/// simulated, but the manager bats some of them.
 /// </summary>
 public sealed class ChaseCourse : CaptainedCourse
 {
     const int Bowlers = 5;
 
-    /// <summary>So many of the manager's balls to one side, and the next comes to the other.</summary>
+    /// <summary>Of the manager's balls that are drawn for one side, every third comes to the other side instead.</summary>
     const int MostToASide = 3;
 
     readonly CaptainedMatchEngine matchEngine;
@@ -72,7 +72,7 @@ public sealed class ChaseCourse : CaptainedCourse
             CurrentStrikeAggressionValue = UserBats && Match.Striker is { AggressionLevel: >= 0 and var level } ? level
                 : Aggression.Neutral,
             IsFirstInnings = !UserBats,
-            // a new manager's batsmen always get help; the others bat as well as they can, unless he is to win
+            // the manager's batsmen always get help; the opponent's bat as well as they can, unless the manager is meant to win
             MakeUserWin = UserBats || Match.MakeUserWin,
             FirstInningsExpectedScore = UserBats ? -1 : Match.FirstInningsExpectedScore,
             RunF5AutomatedRunsScript = Match.UseScriptedRunsForFirstF5,
@@ -103,7 +103,7 @@ public sealed class ChaseCourse : CaptainedCourse
         ownSegment = null;
     }
 
-    /// <summary>The manager hits a ball to the side on which it comes, before the wicket; 0: he has missed it.</summary>
+    /// <summary>The field segment to which the manager hits a ball: on the side to which it came, in front of the wicket. 0 if it was missed.</summary>
     int SegmentOf(MatchEvent ball, Bundle tap) =>
         OwnBall.TimingOf(ball, tap) == null ? 0 : OwnBall.SideOf(ball) == BattingSide.Left ? Dice.Between(2, 4) : Dice.Between(4, 6);
 

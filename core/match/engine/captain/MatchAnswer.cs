@@ -1,27 +1,27 @@
 namespace Vantrel.Core;
 
 /// <summary>
-/// What followed an event of a match that a manager plays: his decision, if he was asked, and how he has his team play from
-/// then on. Whatever changes the course of such a match is in here, so that it can be played again from its answers.
+/// A manager's answer to an event of a match: the decision, if there was a question, and how the team is to play from then on. Everything
+/// that influences the match is part of the answers, so that it can be replayed from them.
 /// </summary>
 public sealed class MatchAnswer
 {
     public Bundle? Decision;
 
-    /// <summary>He has chosen how boldly they play, as in <see cref="Core.Aggression"/>; -1: he hasn't.</summary>
+    /// <summary>The new level of <see cref="Core.Aggression"/>; -1 if it hasn't been set.</summary>
     public int Aggression = -1;
 
-    /// <summary>The innings in which that was his own choice, not what others advised; 0: none yet.</summary>
+    /// <inheritdoc cref="CaptainedMatch.OwnInnings"/>
     public int OwnInnings;
 
-    /// <summary>The elixir was used before the next ball.</summary>
+    /// <summary>Whether the elixir was used before the next ball.</summary>
     public bool Elixir;
 
-    /// <summary>The wheel of a roulette match is left alone.</summary>
+    /// <summary>Whether the manager leaves the wheel of a roulette match alone.</summary>
     public bool Automatic;
 }
 
-/// <summary>What has followed each event of a match, as a game reports it.</summary>
+/// <summary>The answers to all events of a match, in order, as the game reports them.</summary>
 public sealed class MatchAnswers
 {
     public List<MatchAnswer> Given = [];

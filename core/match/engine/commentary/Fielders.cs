@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Vantrel.Core;
 
-/// <summary>Who is spoken of in a line of commentary.</summary>
+/// <summary>Checks that a line of commentary names no fielder who isn't on the field.</summary>
 static partial class Fielders
 {
     [GeneratedRegex(
@@ -11,8 +11,11 @@ static partial class Fielders
         RegexOptions.IgnoreCase)]
     private static partial Regex Places { get; }
 
-    /// <summary>Whether somebody stands in each place that the line names. A place that is still open is nobody's.</summary>
-    /// <param name="standing">The places in which there is somebody. Where none is known, all are.</param>
+    /// <summary>
+    /// Whether every fielding position that the line names is occupied. A line with a <c>{place}</c> that isn't filled in yet is only allowed
+    /// if no positions are known.
+    /// </summary>
+    /// <param name="standing">The occupied positions, or empty if they aren't known, in which case every line is allowed.</param>
     public static bool Allow(string line, IReadOnlyCollection<string> standing) => standing.Count == 0 || Places.Matches(line).All(named =>
     {
         string place = named.Value.Replace('-', ' ');

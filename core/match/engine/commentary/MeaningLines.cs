@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-/// <summary>What a ball means for the match, for whoever has just seen it.</summary>
+/// <summary>Commentary on what a ball means for the match, to follow the line that describes the ball.</summary>
 static class MeaningLines
 {
     public static readonly string[]
@@ -79,7 +79,7 @@ static class MeaningLines
         ],
         ChaseIsOn = ["Don't go home yet.", "The chase is on!", "Is there a twist in this?", "Now they believe it."],
 
-        // after a plain ball
+        // after any other ball
         WinningRun = ["And that wins it!", "That's it! They have done it!", "They are home!", "And they run on, into the arms of their team!"],
         OneShort = ["{runs}: one short.", "One more, and he lifts his bat.", "{runs}. The longest single of his day is next."],
         OffTheMark =

@@ -1,9 +1,11 @@
 namespace Vantrel.Core;
 
-/// <summary>Who has hit a boundary off whom, and who has got whom out, in a few words.</summary>
+/// <summary>Short commentary for boundaries and wickets that names the batsman, the bowler and the catcher.</summary>
 static class NamedLines
 {
-    /// <summary>By the parts of the ground, as for a right-hander, from fine leg round to third man.</summary>
+    /// <summary>
+    /// Fours along the ground, by the region into which the ball went. Regions are named as for a right-hander, from fine leg round to third man.
+    /// </summary>
     public static readonly string[][] Ground =
     [
         [

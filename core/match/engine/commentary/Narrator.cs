@@ -3,10 +3,10 @@ using System.Text.RegularExpressions;
 namespace Vantrel.Core;
 
 /// <summary>
-/// Says of every ball who has done what, and what it means for the match. A plain ball gets a plain line. It hears of each when it
-/// is on the cards, and goes through all it can say before it says anything again.
+/// Writes the commentary for each ball: who did what, and what it means for the match. Lines are only repeated when all others of their
+/// kind have been used.
 /// </summary>
-/// <param name="fielders">The places in which fielders stand, as far as that is known: nobody else is named.</param>
+/// <param name="fielders">Returns the occupied fielding positions, or none if they aren't known. No other fielder is named.</param>
 sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<string>>? fielders = null)
 {
     const int LongDrought = 20, DearOver = 15, GrownStand = 35, FineInnings = 40, Tries = 9;
@@ -17,11 +17,12 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
     readonly Dictionary<string[], Stack<string>> decks = [];
     readonly HashSet<string> said = [];
 
-    /// <summary>Of the innings, the newest last.</summary>
+    /// <summary>The deliveries of the current innings, the latest last.</summary>
     readonly List<MatchEvent> balls = [];
 
-    /// <param name="fielder">The place of who has got the ball; empty: nobody has seen it, or nobody stood where it went.</param>
-    /// <returns>The whole line. Where the ball has words already, they are told with the names that they lack.</returns>
+    /// <summary>Writes the commentary for a ball, which must already have been entered in the scorecards.</summary>
+    /// <param name="fielder">The position of the fielder who got the ball, or empty if it isn't known.</param>
+    /// <returns>The whole text. If the ball already has a commentary, that may be used, with the batsman's name added.</returns>
     public string Tell(MatchEvent ball, string fielder)
     {
         if (balls is [var first, ..] && first.Inning != ball.Inning) balls.Clear();
@@ -42,13 +43,13 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
             : TellPlain(ball, fielder);
         if (meaning == null) return Fill(shot, ball, fielder);
 
-        // nobody is named twice in a breath
+        // a player is only named once in a text
         string more = Draw(meaning);
         for (int i = 0; i < Tries && names.Any(name => shot.Contains(name) && more.Contains(name)); i++) more = Draw(meaning);
         return Fill($"{shot} {more}", ball, fielder);
     }
 
-    /// <param name="isAlone">It means nothing more than itself: there is time for a long line now and then.</param>
+    /// <param name="isAlone">Whether no comment on the match follows, which leaves time for a long line now and then.</param>
     string TellGreat(MatchEvent ball, bool isAlone)
     {
         bool isOut = ball.EventType == EventKind.Out;
@@ -77,14 +78,14 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
         };
     }
 
-    /// <summary>The part of the ground into which it went, as it is called for a right-hander, counted from 0.</summary>
+    /// <summary>The index of the region into which the ball went, named as for a right-hander.</summary>
     int RegionOf(MatchEvent ball)
     {
         int segment = Math.Clamp(match.SegmentOf(ball), 1, Match.Sectors);
         return (Striker(ball)?.RegionOf(segment) ?? segment) - 1;
     }
 
-    /// <summary>The next of some lines. They are shuffled like cards, and none comes again before all have been drawn.</summary>
+    /// <summary>Draws the next line from a shuffled deck, so that none is repeated before all have been used.</summary>
     string Draw(string[] lines)
     {
         if (!decks.TryGetValue(lines, out var deck)) decks[lines] = deck = [];
@@ -99,7 +100,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
         return deck.Pop();
     }
 
-    /// <summary>The same, of those that name nobody who doesn't stand there.</summary>
+    /// <summary>Draws a line that only names fielding positions that are occupied, if there is one.</summary>
     string DrawSeen(string[] lines)
     {
         var standing = fielders?.Invoke() ?? [];
@@ -112,7 +113,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
 
     MatchBattingRecord? Striker(MatchEvent ball) => Innings.Batsman(ball.BatsmanId);
 
-    /// <summary>Lines for what the ball means; none: it is one of many.</summary>
+    /// <summary>Returns the lines that say what the ball means for the match, or null if it means nothing special.</summary>
     string[]? MeaningOf(MatchEvent ball) => ball switch
     {
         { EventType: EventKind.Wide } => null,
@@ -166,12 +167,12 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
 
     int WicketsIn(int last) => balls.TakeLast(last).Count(ball => ball.EventType == EventKind.Out);
 
-    /// <summary>In a row, by one batsman off one bowler.</summary>
+    /// <summary>The number of boundaries in a row by the same batsman off the same bowler.</summary>
     int Boundaries() => CountBack(one => one is { EventType: EventKind.Runs, Runs: >= 4 } && one.BowlerId == balls[^1].BowlerId);
 
     int CountBack(Func<MatchEvent, bool> counts) => balls.Count - 1 - balls.FindLastIndex(ball => !counts(ball));
 
-    /// <summary>Balls since the boundary before the last one.</summary>
+    /// <summary>The number of balls since the previous boundary, up to and including the latest ball.</summary>
     int Drought() => balls.SkipLast(1).Reverse().TakeWhile(ball => ball.Runs < 4).Count(ball => ball.IsBall()) + 1;
 
     PartnershipPlayer? MateOf(MatchEvent ball) =>
@@ -179,7 +180,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
 
     int StandOf() => Innings.Partnership is [.., var pair] ? pair.TotalRuns : 0;
 
-    // of a chase
+    // for a chase in the second innings
 
     int LastOvers => 6 * match.TotalOvers / 4;
 
@@ -211,13 +212,13 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
         return beginsSentence ? Format.Capitalized(value) : value;
     });
 
-    /// <summary>Of the wickets that have fallen quickly, of the boundaries in a row, or of the balls without a run.</summary>
+    /// <summary>The number of wickets in the last 12 balls, of boundaries in a row, or of balls in a row without a run, whichever fits the ball.</summary>
     string Count(MatchEvent ball) => (ball.EventType == EventKind.Out ? WicketsIn(12) : ball.Runs >= 4 ? Boundaries() : CountBack(one => one.Runs == 0)) switch
     {
         3 => "Three", 4 => "Four", 5 => "Five", 6 => "Six", 7 => "Seven", var more => $"{more}",
     };
 
-    /// <summary>Balls in which the last wickets have fallen, or since the last boundary.</summary>
+    /// <summary>The number of balls in which the latest wickets have fallen, or the number since the last boundary if the ball is no wicket.</summary>
     int Span(MatchEvent ball)
     {
         if (ball.EventType != EventKind.Out) return Drought();

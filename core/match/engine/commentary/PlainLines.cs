@@ -1,8 +1,8 @@
 namespace Vantrel.Core;
 
 /// <summary>
-/// What is said of a plain ball: how it was hit, and what came of it. The mark beside the words tells the runs, so they needn't.
-/// Parts of the ground are named as for a right-hander, from fine leg round to third man.
+/// Commentary for balls that are neither boundaries nor wickets, put together from how the ball was hit and what came of it. The runs are
+/// shown next to the text, so the lines needn't mention them. Regions are named as for a right-hander, from fine leg round to third man.
 /// </summary>
 static class PlainLines
 {
@@ -36,7 +36,9 @@ static class PlainLines
         ],
     ];
 
-    /// <summary>Where the batsman has chosen his shot, nothing else is told: glance, pull, drives and late cut.</summary>
+    /// <summary>
+    /// Strokes for matches in which the manager chooses the shot. Only that shot is named: glance, pull, drive or late cut, depending on the region.
+    /// </summary>
     public static readonly string[][] AimedStrokes =
     [
         ["Glanced", "Glanced fine", "Glanced off the pads"], ["Pulled", "Pulled along the ground", "Pulled hard"],
@@ -44,7 +46,7 @@ static class PlainLines
         ["Driven", "Driven with the wrists", "Driven off the front foot"], ["Cut late", "Cut very late", "Cut fine"],
     ];
 
-    /// <summary>By runs.</summary>
+    /// <summary>Phrases for the result of the stroke, by the number of runs.</summary>
     public static readonly string[][] Ends =
     [
         [

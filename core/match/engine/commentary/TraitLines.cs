@@ -1,10 +1,10 @@
 namespace Vantrel.Core;
 
-/// <summary>What is said when a trait has decided a ball: who has it did what nobody else of his class would have done.</summary>
+/// <summary>Commentary for balls that would have ended differently without a player's trait.</summary>
 static class TraitLines
 {
-    /// <param name="Great">A boundary or a wicket that wouldn't have been one.</param>
-    /// <param name="Plain">A wicket or a boundary that hasn't come about.</param>
+    /// <param name="Great">Lines for a boundary or a wicket that the trait brought about.</param>
+    /// <param name="Plain">Lines for a boundary or a wicket that the trait prevented.</param>
     readonly record struct Lines(string[] Great, string[] Plain);
 
     static readonly Dictionary<string, Lines> all = new()

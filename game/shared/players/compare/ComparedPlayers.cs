@@ -1,6 +1,9 @@
 namespace Vantrel.Game;
 
-/// <summary>Players on sale whom the manager keeps on this device, to compare them with others: the latest five of a day.</summary>
+/// <summary>
+/// Stores players on sale on this device, so that the manager can compare them with others. At most five are kept; when another one is added, those
+/// older than a day are removed.
+/// </summary>
 sealed class ComparedPlayers(GameManager game)
 {
     const string Key = "AuctionPlayerCompareList";
@@ -9,12 +12,12 @@ sealed class ComparedPlayers(GameManager game)
 
     long Now => game.Clock.UnixSeconds;
 
-    /// <summary>Whoever was kept first stands first.</summary>
+    /// <summary>The stored players, oldest entry first.</summary>
     public IEnumerable<Player> All => Read().Select(kept => kept.Player);
 
     List<AuctionPlayerCompareData> Read() => Json.TryFromJson<AuctionPlayerCompareList>(game.Preferences.GetString(Key))?.PlayersData ?? [];
 
-    /// <returns>Whether he is new there.</returns>
+    /// <returns>False if the player was stored already.</returns>
     public bool Add(Player player)
     {
         var kept = Read().Where(one => Now - one.PlayerAddedTime <= Day).ToList();

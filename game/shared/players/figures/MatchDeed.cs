@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>What a player did in a match with the bat or the ball, and with how many stars he went into it.</summary>
+/// <summary>A player's batting or bowling figures in a match, with the stars that the player had before it.</summary>
 sealed class MatchDeed : Column
 {
     readonly Craft craft;

@@ -1,29 +1,31 @@
 namespace Vantrel.Game;
 
-/// <summary>Does what the buttons around a trait say, wherever it is shown: sends its player away, has him learn at once, or forget.</summary>
-/// <param name="changed">Shows the player anew: by now the page may show another, or nobody.</param>
+/// <summary>Handles the buttons around a trait on any page: sends the player to the academy, buys the trait at once, or removes it.</summary>
+/// <param name="changed">Called after a change, to update the player on the page, which may show another one by then, or none.</param>
 sealed class TraitDesk(BaseController page, Action<Player> changed)
 {
-    /// <summary>Whom a trait suits is sent to the academy without a question: the page is about nothing else.</summary>
+    /// <summary>Whether players are sent to the academy without a confirmation if the trait suits them, because the page is about nothing else.</summary>
     public bool SendsAtOnce { get; init; }
 
-    /// <summary>What the buttons are about.</summary>
-    /// <param name="Trees">Where the trait hangs, with what is to be said of each tree.</param>
+    /// <summary>The trait that the buttons refer to, and the player who has it or could learn it.</summary>
+    /// <param name="Trees">The two trees of traits, one of which contains the trait.</param>
     public readonly record struct Subject(Player Player, SkillCharacteristics Trait, SkillTreeData Trees)
     {
         PlayerCharacteristicsData Tree => Trait.TreeType == "batting" ? Trees.Batting : Trees.Bowling;
 
-        /// <summary>The trait isn't for him; empty: it is.</summary>
+        /// <summary>The warning that the trait doesn't suit the player, or empty if it does.</summary>
         public string Warning => Tree.ShowConfirmationDialogForSkillMismatch ? $"{Tree.SkillMismatchMessage}\n\n" : "";
 
-        /// <summary>What he forgets with it: a trait of the second tier rests on that of the first.</summary>
+        /// <summary>
+        /// The titles of the traits that the player loses by removing this one: a trait of the second tier depends on that of the first.
+        /// </summary>
         public string Lost =>
             Trait.Tier == 1 && Tree.Tier2.Find(above => above.Held() > 0) is { } above ? $"{Trait.Title}, and {above.Title} with it" : Trait.Title;
     }
 
     GameManager Game => page.Game;
 
-    /// <param name="chosen">Asked when a button is pressed.</param>
+    /// <param name="chosen">Returns the selected trait. Called when a button is pressed.</param>
     public void Wire(TraitActions actions, TraitStage stage, Func<Subject> chosen)
     {
         actions.JoinButton.Pressed = Decide(Send);
@@ -32,7 +34,7 @@ sealed class TraitDesk(BaseController page, Action<Player> changed)
         actions.TournamentsButton.Pressed = () => actions.Go(new ToTournaments());
         stage.RemoveButton.Pressed = Decide(Forget);
 
-        // whoever has decided otherwise isn't shown the way to the academy any more
+        // the manager has decided, so the assistant needn't point at the button for the academy any more
         Action Decide(Func<Subject, Task> way) => () =>
         {
             Game.Assistant.StopPointing();
@@ -61,7 +63,7 @@ sealed class TraitDesk(BaseController page, Action<Player> changed)
     Task Finish(Subject of) => Buy(
         of, "Finish Training", of.Trait.HasCoolOffWeeksOfferLeft, of.Trait.Credits, of.Trait.Finance, step => Game.Events.LogPurchase($"ELITE_FINISH_{step}"));
 
-    /// <param name="note">Logs what he is offered, and what he does about it.</param>
+    /// <param name="note">Logs what the manager is offered, and how they respond.</param>
     async Task Buy(Subject of, string title, bool isFree, int glintcoins, int money, Action<string> note)
     {
         const string AtOnce = "The player will be immediately available to play matches.";
@@ -99,7 +101,7 @@ sealed class TraitDesk(BaseController page, Action<Player> changed)
         changed(of.Player);
     }
 
-    /// <summary>He may have spent his Glintcoins since the page was loaded.</summary>
+    /// <summary>Handles a refusal by the server, because the manager may have spent the Glintcoins since the page was loaded.</summary>
     void Refuse(ResponseDataModel answer) =>
         Game.OfferGlintcoins(answer, "ELITE_FINISH_LACKING_CREDITS_CLICKED", "ELITE_ACADEMY_NOT_ENOUGH_CREDITS_TO_FINISH_TRAINING");
 

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>One trait of a player: what it does, and how he learns more of it.</summary>
+/// <summary>Shows one trait of a player, with its effect and the buttons to learn more of it.</summary>
 public sealed class TraitPanel : Panel
 {
     public readonly TraitStage Stage = new(stands: .74f) { Height = 424, Alone = true };
@@ -12,7 +12,7 @@ public sealed class TraitPanel : Panel
         (Corner, Padding, Gap, Children) = (Space.LargeCorner, new Inset(Space.Medium, Space.Medium, Space.Medium, Space.Large), Space.Medium,
             [Stage, study, new Row { Children = [Actions] }]);
 
-    /// <summary>Called when he has learnt it, while this is seen.</summary>
+    /// <summary>Called if the player finishes learning the trait while the panel is visible.</summary>
     public Action? Learnt { set => study.Learnt = value; }
 
     public void Show(Player player, SkillCharacteristics trait, SkillTreeData trees)

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>How far an achievement has just come: its bar fills before the manager's eyes.</summary>
+/// <summary>The progress that the manager has just made on an achievement, with a bar that fills up.</summary>
 public sealed class AchievementGain : Row
 {
     readonly Bar bar;

@@ -1,13 +1,13 @@
 namespace Vantrel.Game;
 
-/// <summary>What has been won or bought, as it is kept on this machine until the manager has seen it. Each sort of kit has its own record.</summary>
+/// <summary>The contents of a kit, stored on this machine until the manager has seen them. Each kind of kit has a field of its own.</summary>
 sealed class KitContents
 {
     public ChestRewardsData Kit = new();
     public NewDailyRewardsData DailyKit = new();
     public GachaRewardsValues PowerUps = new();
 
-    /// <summary>A <see cref="Look.Tier"/>: how the kit looks.</summary>
+    /// <summary>How the kit looks, as a <see cref="Look.Tier"/>.</summary>
     public int Tier = (int)Look.Tier.Gold;
 
     /// <summary>See <see cref="KitOpeningView.AllAtOnce"/>.</summary>

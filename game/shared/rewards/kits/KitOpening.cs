@@ -1,15 +1,17 @@
 namespace Vantrel.Game;
 
-/// <summary>Where every reward ends: the kit that was won opens, and its cards are seen. All that is in it has been booked already.</summary>
+/// <summary>Opens kits that the manager has won or bought, and shows their cards. The contents already belong to the manager by then.</summary>
 static class KitOpening
 {
     const string FirstKits = "first_victory_kit_collected", Unseen = "unseen_kit_contents";
     const int KitsWithAdvice = 3, LastLevelWithAdvice = 5;
 
-    /// <summary>Said over the pages while a kit is on its way: whoever left meanwhile would never see what was in it.</summary>
+    /// <summary>
+    /// The message that covers the pages while a kit is being requested. If the manager left the page meanwhile, they would never see the contents.
+    /// </summary>
     public const string OnItsWay = "Opening your kit...";
 
-    /// <summary>The lesson on the coach page that explains what his cards do.</summary>
+    /// <summary>The key of the lesson on the coach's page that explains what coach cards do.</summary>
     public const string CoachTold = "ftue_reached_pc_page";
 
     static Advice CoachCards(bool isFirst) => new("", isFirst
@@ -19,14 +21,14 @@ static class KitOpening
     public static Task OpenKit(this GameManager game, ChestRewardsData rewards, Tier tier = Tier.Gold) =>
         game.OpenKit(new KitContents { Kit = rewards, Tier = (int)tier });
 
-    /// <summary>Shows once more what was in a kit whose opening was cut off with the program.</summary>
+    /// <summary>Shows the contents of a kit again if the game was closed before the manager had seen them.</summary>
     public static void ShowUnseenKit(this GameManager game)
     {
         if (Json.TryFromJson<KitContents>(game.Preferences.GetString(Unseen)) is { } contents) game.Run(() => game.OpenKit(contents));
     }
 
     /// <summary>Opens a kit, and waits until the manager has seen what is in it.</summary>
-    /// <param name="coaches">If there are coach cards in it, new managers are shown what they are for.</param>
+    /// <param name="coaches">Whether new managers are shown afterwards what coach cards are for, if there are any in the kit.</param>
     public static async Task OpenKit(this GameManager game, KitContents contents, Action<KitOpeningView>? prepare = null, bool coaches = true)
     {
         game.Preferences.SetString(Unseen, contents.EncodeToJson());
@@ -42,7 +44,7 @@ static class KitOpening
         if (coaches && contents.Kit.PccRewards.Count > 0) game.ShowCoach();
     }
 
-    /// <summary>New managers are shown what coach cards are for. Who is with the coach already finds the new ones there.</summary>
+    /// <summary>Shows new managers what coach cards are for. If the coach's page is already open, it is updated instead.</summary>
     public static void ShowCoach(this GameManager game)
     {
         if (game.Page is { Way: ToPersonalCoach } coach)
@@ -50,7 +52,7 @@ static class KitOpening
             coach.ShowAgain();
             return;
         }
-        // his club plays: the cards can wait
+        // the cards can wait while the club has a match
         if (game.Home.Data is { MatchOnFor: >= 0 }) return;
         if (game.Manager.ManagerLevel > LastLevelWithAdvice && !game.Told.IsWanted || !game.Told.IsFirst(FirstKits, KitsWithAdvice)) return;
         game.Events.LogNewUser("FTUE_AFTER_KIT_COLLECT_VESSI");

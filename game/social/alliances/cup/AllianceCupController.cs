@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 [Page(PageNames.AllianceCup, "Alliance Cup", Icon.ShieldStar, OtherNames = ["AllianceWorldCupPage"])]
 public sealed record ToAllianceWorldCup : Way;
 
-/// <summary>The cup in which the manager's alliance plays, and its match days.</summary>
+/// <summary>Shows the cup in which the manager's alliance plays, and opens its match days.</summary>
 public sealed class AllianceCupController : BaseController<AllianceCupView, ToAllianceWorldCup>
 {
     public const string StillToCome = "This match day is still to come.";
@@ -30,14 +30,14 @@ public sealed class AllianceCupController : BaseController<AllianceCupView, ToAl
         cup = data;
         View.Show(cup);
         View.ChatButton.Active = cup.AllianceChatId > 0;
-        // the group is what managers come for, once there is one, and later the knockouts
+        // opens on the group, which managers come for, or on the knockouts once there are any
         bool opens = !isOpen && cup.CustomMessage == "";
         if (opens) View.Views.Chosen = cup.ShowKnockoutTab ? Knockouts : Group;
         isOpen = true;
         LookAtRounds(opens);
     });
 
-    /// <param name="opens">The manager hasn't chosen yet what he wants to see.</param>
+    /// <param name="opens">Whether the page is just opening, so that the manager hasn't selected a tab yet.</param>
     void LookAtRounds(bool opens = false)
     {
         if (cup.CustomMessage == "")
@@ -45,7 +45,7 @@ public sealed class AllianceCupController : BaseController<AllianceCupView, ToAl
         if (cup.ShowKnockoutTab) Load(View.Views[Knockouts], ApiHelper.GetAllianceKnockoutData(), knockouts =>
         {
             View.Show(knockouts, Open);
-            // some servers only say here that they haven't begun
+            // some servers only say in this response that the knockouts haven't begun
             if (opens && knockouts.CustomMessage != "") View.Views.Chosen = Group;
         });
     }

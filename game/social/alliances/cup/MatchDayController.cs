@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 [Page(PageNames.AllianceMatchDay, "Match day", Icon.SwordCross, Place = PagePlace.Above)]
 public sealed record ToAllianceMatchDay(int Id) : Way;
 
-/// <summary>A match day of the alliance cup: the manager challenges somebody, sets his line-up, and lends a player.</summary>
+/// <summary>Shows a match day of the Alliance Cup, on which the manager challenges clubs, sets a line-up, and lends players.</summary>
 public sealed class MatchDayController : BaseController<MatchDayView, ToAllianceMatchDay>
 {
     MatchesData day = new();
@@ -13,7 +13,7 @@ public sealed class MatchDayController : BaseController<MatchDayView, ToAlliance
         View.ChallengeButton.Pressed = () => Run(Challenge);
         View.ViewButton.Pressed = () => Run(ShowOpponents);
         View.MatchesLink.Pressed = () => Run(ShowMatches);
-        // others of both alliances play at the same time
+        // other members of both alliances play at the same time
         FollowOwn(Look);
     }
 

@@ -6,11 +6,11 @@ namespace Vantrel.Core.Tests;
 public class MatchVersionTests
 {
     /// <summary>
-    /// Matches are kept as their chance and decisions. When they go otherwise than before, raise <see cref="MatchCourse.Version"/>
-    /// and write down what this finds: then nobody is told another story than the one that he has seen.
+    /// Stored matches consist of a seed and the manager's decisions, and are played again when somebody opens them. If the engine now plays
+    /// them differently, raise <see cref="MatchCourse.Version"/> and enter the new hash here; otherwise a manager would see another match than before.
     /// </summary>
     [Fact]
-    public void Matches_go_as_their_version_says() => Assert.Equal("13: ABF67589", $"{MatchCourse.Version}: {Mark()}");
+    public void Match_results_change_only_with_the_engines_version() => Assert.Equal("13: ABF67589", $"{MatchCourse.Version}: {Mark()}");
 
     static string Mark()
     {

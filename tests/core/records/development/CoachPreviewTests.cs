@@ -2,11 +2,11 @@ namespace Vantrel.Core.Tests;
 
 public class CoachPreviewTests
 {
-    /// <summary>Levels begin at 0, 100, 250 and 450 points, which cost 10, 20, 30 and 40 each.</summary>
+    /// <summary>The levels begin at 0, 100, 250 and 450 points. Each point costs 10, 20, 30 and 40 in them.</summary>
     [Theory]
     [InlineData(40, new[] { 50 }, 500), InlineData(40, new[] { 50, 50 }, 1400)]
     [InlineData(440, new[] { 50 }, 1900), InlineData(440, new[] { 50, 50 }, 1900), InlineData(450, new[] { 50 }, 0)]
-    public void Cards_cost_what_their_levels_ask_and_nothing_beyond_the_highest(int has, int[] cards, long cost)
+    public void Coach_cards_are_charged_per_point_up_to_the_highest_level(int has, int[] cards, long cost)
     {
         var skill = new PlayerSkillLevelData
         {
@@ -21,7 +21,7 @@ public class CoachPreviewTests
     }
 
     [Fact]
-    public void A_skill_of_which_no_levels_are_known_stays_as_it_is()
+    public void A_skill_without_known_levels_is_unchanged_in_the_preview()
     {
         var after = CoachPreview.After(new() { Numerator = 40, Denominator = 100, CoachPoints = 40 }, 50);
         Assert.Equal((40, 100), (after.Numerator, after.Denominator));

@@ -5,7 +5,7 @@ namespace Vantrel.Game.Tests;
 public class LadderPageTests
 {
     [Fact]
-    public void A_manager_is_asked_once_how_he_can_be_reached()
+    public void Ladder_asks_for_contact_details_only_once()
     {
         var page = new RealPage(new ToF5Ladder(),
             (ApiHelper.GetF5LadderOpponentTeams(0, 0, 0), new F5LadderPageData { ShowContactDetailPopup = true }),
@@ -22,7 +22,7 @@ public class LadderPageTests
     }
 
     [Fact]
-    public void Who_has_used_his_coach_cards_isnt_asked_to_use_them_when_he_comes_back()
+    public void Ladder_stops_warning_about_coach_cards_once_they_are_used()
     {
         const string Busy = "They are playing already.";
         bool isFull = true;

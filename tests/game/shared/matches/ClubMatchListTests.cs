@@ -18,7 +18,7 @@ public class ClubMatchListTests
     }
 
     [Fact]
-    public void A_match_that_could_not_be_played_is_no_tie()
+    public void Match_that_was_called_off_isnt_shown_as_a_tie()
     {
         var list = new ClubMatchList();
         var play = new Play(list);

@@ -1,17 +1,17 @@
 namespace Vantrel.Core;
 
-/// <summary>How an over is bowled in which every ball is aimed.</summary>
-/// <param name="BowlerId">-1: there is nobody who may bowl.</param>
+/// <summary>The plan for an over in which every ball is aimed.</summary>
+/// <param name="BowlerId">-1 if there is nobody who may bowl.</param>
 /// <param name="Cells">The cell of the pitch at which each ball is aimed.</param>
 public sealed record OverPlan(int BowlerId, List<int> Cells)
 {
     const string ProposedBowler = "default_player_ids", ProposedCells = "default_pitch_grid_list";
     const string Bowler = "selected_player_id", Selected = "selected_pitch_grid_list";
 
-    /// <summary>Cells of the pitch at which a ball can be aimed.</summary>
+    /// <summary>The number of cells of the pitch at which a ball can be aimed.</summary>
     public const int Places = 9;
 
-    /// <summary>The position of each fielder, by his id.</summary>
+    /// <summary>The position of each fielder, by player ID.</summary>
     public Dictionary<int, int> Field { get; init; } = [];
 
     internal Bundle ToProposal() => Write(ProposedBowler, ProposedCells);
@@ -24,7 +24,7 @@ public sealed record OverPlan(int BowlerId, List<int> Cells)
 
     public Bundle ToBundle() => Write(Bowler, Selected);
 
-    /// <summary>What the manager has left open, or what can't be, goes as proposed.</summary>
+    /// <summary>Reads the manager's plan. Parts that are missing or invalid are taken from the proposed one.</summary>
     internal static OverPlan In(Bundle? decision, OverPlan proposed)
     {
         if (decision == null) return proposed;
@@ -37,7 +37,7 @@ public sealed record OverPlan(int BowlerId, List<int> Cells)
         };
     }
 
-    /// <summary>Each fielder's id stands under the number of his position.</summary>
+    /// <summary>Writes the plan. The key of each fielder's ID is the number of the position.</summary>
     Bundle Write(string bowler, string cells)
     {
         var bundle = new Bundle { IntVals = { [bowler] = BowlerId }, IntListVals = { [cells] = Cells } };

@@ -1,14 +1,14 @@
 namespace Vantrel.Core;
 
 /// <summary>
-/// A ball that the manager bats himself. The match says to which side it comes, and his tap decides how well it is hit. What
-/// that is worth is up to the batsman, the bowler, and some luck.
+/// A ball that the manager bats. The match decides to which side it comes, and the manager's tap how well it is hit. The runs also depend on
+/// the batsman, the bowler, and some luck.
 /// </summary>
 public static class OwnBall
 {
     const string Side = "side", Late = "late", Luck = "luck";
 
-    /// <summary>What a star more is worth, where luck is worth 1 at most.</summary>
+    /// <summary>The value of a star that the batsman is ahead of the bowler. Luck has a value of 1 at most.</summary>
     const float Star = .05f;
 
     /// <param name="luck">From 0 to 1.</param>
@@ -16,13 +16,13 @@ public static class OwnBall
 
     public static BattingSide SideOf(MatchEvent ball) => (BattingSide)ball.DefaultChoiceData.GetInt(Side, (int)BattingSide.Right);
 
-    /// <param name="late">Seconds since the ball was there to be hit; negative when he was early.</param>
+    /// <param name="late">The seconds since the ball arrived; negative if the tap was early.</param>
     public static Bundle Tap(BattingSide side, float late) => new() { IntVals = { [Side] = (int)side }, FloatVals = { [Late] = late } };
 
-    /// <summary>He has let the ball pass.</summary>
+    /// <summary>The answer of a manager who has let the ball pass.</summary>
     public static Bundle NoTap => Bundle.CreateFromOneInt(Side, 0);
 
-    /// <summary>None: he has missed it.</summary>
+    /// <summary>Null if the ball was missed.</summary>
     public static Timing? TimingOf(MatchEvent ball, Bundle tap) =>
         tap.GetInt(Side, 0) == (int)SideOf(ball) ? HitWindow.Of(SideOf(ball), tap.GetFloat(Late, HitWindow.Passed)) : null;
 

@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-/// <summary>Who plays, who bats, or who bowls.</summary>
+/// <summary>The choice of players: who plays, who bats, or who bowls.</summary>
 public static class PlayerChoice
 {
     const string Proposed = "default_player_ids", Selected = "selected_player_ids", Eleven = "plaxing_xi_player_ids";
@@ -9,12 +9,12 @@ public static class PlayerChoice
 
     public static List<int> ProposedBy(MatchEvent question) => question.DefaultChoiceData.GetIntList(Proposed);
 
-    /// <summary>The first of two batsmen takes strike.</summary>
+    /// <summary>Answers who bats or bowls. The first of two batsmen takes strike.</summary>
     public static Bundle Of(List<int> playerIds) => Bundle.CreateFromOneIntList(Selected, playerIds);
 
     internal static List<int> In(Bundle? decision, List<int> proposed) => decision?.GetIntList(Selected) is { Count: > 0 } selected ? selected : proposed;
 
-    /// <summary>All who play in the match.</summary>
+    /// <summary>Answers who plays in the match.</summary>
     public static Bundle OfTeam(List<int> playerIds) => Bundle.CreateFromOneIntList(Eleven, playerIds);
 
     internal static List<int> TeamIn(Bundle? decision) => decision?.GetIntList(Eleven) ?? [];

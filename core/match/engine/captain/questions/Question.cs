@@ -1,11 +1,11 @@
 namespace Vantrel.Core;
 
-/// <summary>What all questions of a match have in common. What each asks, and how it is answered, is in a class of its own beside this one.</summary>
+/// <summary>The part that all questions of a match share. Each question, with its answers, has a class of its own next to this one.</summary>
 public static class Question
 {
     const string Team = "team_id";
 
-    /// <summary>Whether that team decides. What is asked of nobody in particular is for everybody.</summary>
+    /// <summary>Whether a question is for the given team. A question without a team is for both.</summary>
     public static bool IsFor(this MatchEvent question, int teamId) => question.DefaultChoiceData.GetInt(Team, teamId) == teamId;
 
     internal static MatchEvent To(this MatchEvent question, int teamId)

@@ -1,6 +1,8 @@
 namespace Vantrel.Core;
 
-/// <summary>How boldly a team plays on, as in <see cref="Aggression"/>. Before an over, the batsmen can take their powerplay as well.</summary>
+/// <summary>
+/// The choice how boldly a team plays on: a level of <see cref="Aggression"/>. Before an over, the batting side can also take its powerplay.
+/// </summary>
 public static class Tactics
 {
     const string Balls = "match_total_balls", Offer = "show_powerplay_option";
@@ -9,7 +11,7 @@ public static class Tactics
     internal static Bundle Asking(int ballsBowled, bool offersPowerplay) =>
         new() { IntVals = { [Balls] = ballsBowled }, BoolVals = { [Offer] = offersPowerplay } };
 
-    /// <summary>Otherwise a new batsman has come in the middle of one.</summary>
+    /// <summary>Whether a new over is about to start. Otherwise, the question is asked because a new batsman has come in.</summary>
     public static bool IsForNewOver(MatchEvent question) => question.DefaultChoiceData.GetInt(Balls, 0) % 6 == 0;
 
     public static bool OfferPowerplay(MatchEvent question) => question.DefaultChoiceData.GetBool(Offer, false);
@@ -28,7 +30,7 @@ public static class Tactics
     static float Level(Bundle? decision, string whose) => decision?.GetFloat(whose, Aggression.Neutral) ?? Aggression.Neutral;
 }
 
-/// <summary>An over is about to begin. Nothing is asked.</summary>
+/// <summary>The data of an event that announces an over. It isn't a question.</summary>
 public static class OverStart
 {
     const string Powerplay = "has_taken_power_play";

@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-/// <summary>Somebody calls the toss.</summary>
+/// <summary>The choice between heads and tails.</summary>
 public static class TossCall
 {
     public const int Heads = 0, Tails = 1;
@@ -13,13 +13,13 @@ public static class TossCall
 
     public static Bundle Of(int call) => Bundle.CreateFromOneInt(Called, call);
 
-    /// <param name="proposed">What is called when nobody has decided.</param>
+    /// <param name="proposed">The call if the manager hasn't decided.</param>
     public static int In(Bundle? decision, int proposed) => decision?.GetInt(Called, proposed) ?? proposed;
 }
 
-/// <summary>How the coin has come down. Nothing is asked.</summary>
-/// <param name="Side">One of those that can be called.</param>
-/// <param name="CallerId">The team that has called.</param>
+/// <summary>The data of an event that shows the result of the toss. It isn't a question.</summary>
+/// <param name="Side"><see cref="TossCall.Heads"/> or <see cref="TossCall.Tails"/>.</param>
+/// <param name="CallerId">The ID of the team that has called the toss.</param>
 public readonly record struct CoinFall(int Side, int CallerId, bool HasCallerWon)
 {
     const string Fallen = "generated_toss", Caller = "toss_called_by_team_id", Won = "has_user_won_the_toss";
@@ -30,12 +30,12 @@ public readonly record struct CoinFall(int Side, int CallerId, bool HasCallerWon
         new(step.DefaultChoiceData.GetInt(Fallen, TossCall.Heads), step.DefaultChoiceData.GetInt(Caller, -1), step.DefaultChoiceData.GetBool(Won, false));
 }
 
-/// <summary>Whoever has won the toss chooses who bats first. Nobody is proposed anything but to bat himself.</summary>
+/// <summary>The choice who bats first, which is up to the team that has won the toss. By default, it bats.</summary>
 public static class FirstToBat
 {
     const string User = "is_user_batting_first";
 
-    /// <param name="user">The manager's team bats first, whoever has chosen.</param>
+    /// <param name="user">Whether the manager's team bats first, whichever team has chosen.</param>
     public static Bundle Of(bool user) => Bundle.CreateFromOneBool(User, user);
 
     public static bool IsUser(Bundle? decision, bool proposed) => decision?.GetBool(User, proposed) ?? proposed;

@@ -1,12 +1,12 @@
 namespace Vantrel.Core;
 
-/// <summary>Where the manager stops the wheel that decides a ball.</summary>
+/// <summary>The place at which the manager stops the wheel that decides a ball.</summary>
 public static class WheelStop
 {
     const string Pointer = "pointer_angle", Sector = "selected_sector";
 
     /// <param name="pointerAngle">In degrees.</param>
-    /// <param name="sector">Where he aims, counted from 1.</param>
+    /// <param name="sector">The sector at which the batsman aims, counted from 1.</param>
     public static Bundle At(float pointerAngle, int sector) => new() { FloatVals = { [Pointer] = pointerAngle }, IntVals = { [Sector] = sector } };
 
     internal static void Turn(RouletteWheel wheel, Bundle? decision)

@@ -2,7 +2,7 @@ namespace Vantrel.Core.Tests;
 
 public class CaptainedMatchTests
 {
-    /// <summary>As a server hands it out: over the wire, and each time a new one.</summary>
+    /// <summary>Creates a match page as the game receives it from a server: a new copy each time, read from JSON.</summary>
     public static MatchViewPage Page(string type, int seed)
     {
         var match = MatchFixture.Create(101, 102, 101, 102, 103);
@@ -11,7 +11,9 @@ public class CaptainedMatchTests
             new MatchViewPage { Match = match, Seed = seed, CountOfCompletedF5PoolMatches = seed % 5, ManagerLevel = seed % 7 }.EncodeToJson());
     }
 
-    /// <summary>Plays as somebody who decides at whim, changes his mind between the balls, and uses whatever there is.</summary>
+    /// <summary>
+    /// Plays a match with random decisions, and between the balls changes the aggression, uses the elixir, and switches the wheel's automatic mode.
+    /// </summary>
     public static List<MatchAnswer> Play(CaptainedMatch match, Dice whims)
     {
         var answers = new List<MatchAnswer>();
@@ -37,7 +39,7 @@ public class CaptainedMatchTests
 
     [Theory]
     [InlineData(""), InlineData(Match.Roulette), InlineData(Match.Aimed), InlineData(Match.Chase)]
-    public void Its_answers_make_the_same_match_once_more(string type)
+    public void Replaying_the_managers_answers_gives_the_same_match(string type)
     {
         bool hasElixir = false;
         for (int seed = 1; seed <= 60; seed++)

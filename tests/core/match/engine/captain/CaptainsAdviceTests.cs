@@ -1,13 +1,13 @@
 namespace Vantrel.Core.Tests;
 
-/// <summary>What serves the manager, at a moment of the second innings.</summary>
+/// <summary>Tests which aggression the manager is advised to choose at moments of the second innings.</summary>
 public class CaptainsAdviceTests
 {
     static readonly StarAim fiveWickets = new() { Take = 5 }, threeWickets = new() { Take = 3 }, fewRuns = new() { Allow = 30 }, oneLost = new() { Lose = 1 };
 
     public static TheoryData<bool, int, int, int, StarAim?, int, bool> Moments => new()
     {
-        // who bats, what is needed from how many balls, wickets that have fallen, the star that he lacks, what is advised, and whether the star is open
+        // manager bats, runs needed, balls left, wickets fallen, missing star, advised aggression, whether that star can still be won
         { false, 20, 18, 1, null, Aggression.Defensive, false },
         { false, 74, 12, 1, null, Aggression.Aggressive, false },
         { false, 74, 12, 4, fiveWickets, Aggression.Aggressive, true },
@@ -23,17 +23,17 @@ public class CaptainsAdviceTests
     };
 
     [Theory, MemberData(nameof(Moments))]
-    public void What_is_advised_serves_what_is_still_open(bool bats, int needed, int ballsLeft, int wickets, StarAim? star, int advised, bool isOpen)
+    public void Advised_aggression_serves_the_win_and_open_stars(bool bats, int needed, int ballsLeft, int wickets, StarAim? star, int advised, bool isOpen)
     {
         var match = At(bats, needed, ballsLeft, wickets, star);
         Assert.Equal((advised, isOpen), (CaptainsAdvice.Of(match), match.OpenStar != null));
     }
 
-    /// <summary>Two who can't bat are kept quiet. While one of them can, the other's wicket is worth more.</summary>
+    /// <summary>Against two weak batsmen the advice is to save runs. If the partner can bat, the weak one's wicket is worth more.</summary>
     [Theory]
     [InlineData(9, Aggression.Aggressive)]
     [InlineData(1, Aggression.Defensive)]
-    public void A_weak_batsman_on_strike_has_a_partner(float partner, int advised)
+    public void Advice_against_a_weak_striker_depends_on_the_partner(float partner, int advised)
     {
         var match = At(bats: false, needed: 15, ballsLeft: 18, wickets: 4, null);
         Become(match, match.Striker!, 1);
@@ -42,9 +42,9 @@ public class CaptainsAdviceTests
         Assert.Equal(advised, CaptainsAdvice.Of(match));
     }
 
-    /// <summary>The match is as good as won, but nobody blocks a bowler who can't get him out.</summary>
+    /// <summary>The match is as good as won, but the batsman can score without risk, because the bowler can't get him out.</summary>
     [Fact]
-    public void Runs_that_cost_nothing_are_welcome()
+    public void Aggressive_batting_is_advised_when_it_carries_no_risk()
     {
         var match = At(bats: true, needed: 1, ballsLeft: 18, wickets: 0, null);
         Become(match, match.Striker!, 40);

@@ -5,14 +5,15 @@ public class ChaseTests
     static MatchViewPage Page(int seed, int played, bool isEasy = false)
     {
         var match = MatchFixture.Create([.. Enumerable.Range(0, 20).Select(over => 107 + over % 5)]);
-        // their best batsmen open, whatever their line-up says
+        // the line-up has the weakest batsmen first, but the opponent's best ones open nevertheless
         match.AwayTeamMatchOrder.BattingPositions = [.. Enumerable.Range(0, 11).Select(i => BattingPosition.Create(i + 1, 111 - i))];
         (match.Type, match.MaxNumberOfPlayers, match.MaxNumberOfWickets) = (Match.Chase, 11, 10);
         (match.UseScriptedRunsForFirstF5, match.MakeUserWin, match.FirstInningsExpectedScore) = (played == 0, isEasy, 120);
         return new() { Match = match, Seed = seed, CountOfCompletedF5PoolMatches = played };
     }
 
-    /// <summary>Plays with somebody who always taps at the same moment; none: never.</summary>
+    /// <summary>Plays a whole match, tapping each of the manager's balls at the same moment.</summary>
+    /// <param name="late">The seconds between the perfect moment and the tap; null never to tap.</param>
     static Match Play(MatchViewPage page, float? late)
     {
         var captained = new CaptainedMatch(page);
@@ -32,7 +33,7 @@ public class ChaseTests
     }
 
     [Fact]
-    public void Nobody_loses_his_first_chase()
+    public void Manager_wins_the_first_chase_even_without_tapping()
     {
         var match = Play(Page(1, played: 0), late: null);
         Assert.Equal((65, 4, 120), (match.FirstInnings.TotalRuns, match.FirstInnings.TotalWickets, match.FirstInnings.TotalBalls));
@@ -42,7 +43,7 @@ public class ChaseTests
     }
 
     [Fact]
-    public void What_he_leaves_to_his_batsmen_does_not_count_as_his()
+    public void Balls_left_to_the_batsmen_do_not_count_as_the_managers_own()
     {
         var left = new CaptainedMatch(Page(1, played: 1));
         while (left.Follow(new()) != null) { }
@@ -50,17 +51,17 @@ public class ChaseTests
         Assert.True(Play(Page(1, played: 1), late: 0).RunsOfOwnBalls() is { Count: > 5 } hit && hit.Sum() > 2 * hit.Count);
     }
 
-    /// <summary>Against an easy opponent he wins most of them anyway.</summary>
+    /// <summary>Against an easy opponent the manager wins most matches even without a tap.</summary>
     [Theory]
     [InlineData(true, 70, 95, 98, 105, 125), InlineData(false, 15, 50, 75, 130, 150)]
-    public void What_the_manager_hits_decides_his_second(bool isEasy, int least, int most, int withHits, int lowTarget, int highTarget)
+    public void Managers_own_hits_decide_the_second_chase(bool isEasy, int least, int most, int withHits, int lowTarget, int highTarget)
     {
         var targets = new List<int>();
         int Won(float? late) => Enumerable.Range(1, 100).Count(seed =>
         {
             var match = Play(Page(seed, played: 1, isEasy), late);
             targets.Add(match.FirstInnings.TotalRuns);
-            // his bowlers take wickets, however the score is steered
+            // the manager's bowlers take wickets although the engine steers the opponent's score
             Assert.InRange(match.FirstInnings.TotalWickets, 1, 10);
             return match.WinnerTeamId == match.HomeTeamId;
         });
@@ -72,7 +73,7 @@ public class ChaseTests
     [Theory]
     [InlineData(BattingSide.Left, -.4f, null), InlineData(BattingSide.Left, -.3f, Timing.Early), InlineData(BattingSide.Left, 0, Timing.Perfect)]
     [InlineData(BattingSide.Right, -.3f, null), InlineData(BattingSide.Right, .1f, Timing.Good), InlineData(BattingSide.Right, .2f, null)]
-    public void The_moment_of_a_tap_decides_and_the_wrong_side_brings_nothing(BattingSide side, float late, Timing? timing)
+    public void Tap_timing_decides_the_hit_and_the_wrong_side_scores_nothing(BattingSide side, float late, Timing? timing)
     {
         var ball = new MatchEvent { DefaultChoiceData = OwnBall.ComingTo(side, luck: 1) };
         Assert.Equal(timing, OwnBall.TimingOf(ball, OwnBall.Tap(side, late)));
@@ -80,7 +81,7 @@ public class ChaseTests
     }
 
     [Fact]
-    public void A_ball_well_hit_is_mostly_a_four_and_more_so_by_a_good_batsman()
+    public void Well_timed_hits_mostly_bring_four_and_more_with_a_good_batsman()
     {
         var (good, even, weak) = (Runs(lead: 4, late: 0), Runs(lead: 0, late: 0), Runs(lead: -4, late: 0));
         Assert.All([good, even], runs => Assert.InRange(runs.Count(one => one == 4), 50, 65));

@@ -1,6 +1,6 @@
 namespace Vantrel.Core.Tests;
 
-/// <summary>Matches whose first innings is over when the manager comes.</summary>
+/// <summary>Tests matches in which the manager plays only the second innings.</summary>
 public class HalfTimeTests
 {
     static MatchViewPage Page(string type, int seed, bool chases, bool isScripted = false)
@@ -12,7 +12,7 @@ public class HalfTimeTests
 
     [Theory]
     [InlineData("", true), InlineData("", false), InlineData(Match.Aimed, true), InlineData(Match.Aimed, false)]
-    public void He_is_asked_for_nothing_before_the_second_and_its_answers_make_the_same_match_once_more(string type, bool chases)
+    public void Match_joined_at_half_time_is_replayed_from_second_innings_answers(string type, bool chases)
     {
         for (int seed = 1; seed <= 20; seed++)
         {
@@ -28,9 +28,9 @@ public class HalfTimeTests
     }
 
     [Fact]
-    public void One_score_to_chase_is_the_same_for_everybody()
+    public void Scripted_score_to_chase_is_the_same_for_every_manager()
     {
-        // seeds at whose level nobody is helped
+        // with these seeds the manager's level is 5 or 6, at which the engine no longer helps
         foreach (int seed in (int[])[5, 6, 12])
         {
             var captained = new CaptainedMatch(Page("", seed, chases: true, isScripted: true));

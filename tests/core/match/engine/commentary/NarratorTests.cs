@@ -3,7 +3,7 @@ namespace Vantrel.Core.Tests;
 public class NarratorTests
 {
     [Fact]
-    public void Every_ball_has_words_of_its_own_and_great_moments_have_names()
+    public void Each_ball_has_unique_commentary_and_highlights_name_the_batsman()
     {
         for (ulong seed = 1; seed <= 30; seed++)
         {
@@ -18,7 +18,7 @@ public class NarratorTests
     }
 
     [Fact]
-    public void Boundaries_in_a_row_are_counted_as_they_were()
+    public void Commentary_counts_consecutive_boundaries_correctly()
     {
         string[] numbers = ["Three", "Four", "Five", "Six", "Seven"];
         int more = 0;
@@ -40,7 +40,7 @@ public class NarratorTests
 
     [Theory]
     [InlineData("Right-hand"), InlineData("Left-hand")]
-    public void Whoever_is_caught_is_caught_on_the_side_to_which_he_has_hit(string style)
+    public void Catches_are_described_on_the_side_to_which_the_ball_was_hit(string style)
     {
         int named = 0;
         for (ulong seed = 1; seed <= 60; seed++)
