@@ -17,7 +17,7 @@ sealed class ByHand : Trial
         var deeds = new Dictionary<string, Action<string>>
         {
             ["see"] = _ => read.Clear(),
-            ["go"] = page => seat.Go(evening.Pages.First(way => way.GetType().Name == page)),
+            ["go"] = page => seat.Go(evening.Pages.First(route => route.GetType().Name == page)),
             ["press"] = Press,
             ["key"] = key => screen.Focus.Press(new(Enum.Parse<Key>(key))),
             ["type"] = screen.Focus.Type,
@@ -55,7 +55,7 @@ sealed class ByHand : Trial
         {
             var before = read;
             read = [.. Face.TextsOf(screen)];
-            Console.WriteLine($"{seat.Game.Page?.Way.GetType().Name} {seat.Popup?.GetType().Name}: {string.Join(" | ", read.Except(before))}");
+            Console.WriteLine($"{seat.Game.Page?.Route.GetType().Name} {seat.Popup?.GetType().Name}: {string.Join(" | ", read.Except(before))}");
             foreach (string refusal in seat.Refused) Console.WriteLine($"Refused: {refusal}");
             seat.Refused.Clear();
         }

@@ -24,17 +24,17 @@ sealed class Chooser(Evening evening)
     static readonly string[] saving = ["Next", "Save", "Schedule", "Register", "Update", "Send tips"];
 
     readonly Seat seat = evening.Sit();
-    Way page = new ToHome();
+    Route page = new ToHome();
 
     Random Dice => evening.Dice;
 
     public void Play()
     {
         var sides = new Sides(evening, seat);
-        var wanted = evening.Pages.Select(way => way.GetType()).ToHashSet();
+        var wanted = evening.Pages.Select(route => route.GetType()).ToHashSet();
         while (true)
             // the places are listed again, because the manager's next matches are others by now
-            foreach (var next in Places.Of(evening.World, evening.Manager).Where(way => wanted.Contains(way.GetType())).OrderBy(_ => Dice.Next()))
+            foreach (var next in Places.Of(evening.World, evening.Manager).Where(route => wanted.Contains(route.GetType())).OrderBy(_ => Dice.Next()))
             {
                 if (evening.IsOver) return;
                 seat.Go(page = next);
@@ -50,7 +50,7 @@ sealed class Chooser(Evening evening)
     }
 
     bool IsOpen =>
-        seat.Screen.All().OfType<View>().Any(view => view.Controller is BaseController { Way: var way } && way.GetType() == page.GetType());
+        seat.Screen.All().OfType<View>().Any(view => view.Controller is BaseController { Route: var route } && route.GetType() == page.GetType());
 
     void Step()
     {

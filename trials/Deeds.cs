@@ -57,7 +57,7 @@ sealed class Deeds : Trial
 
     /// <param name="next">Returns the next action, or null to stop.</param>
     /// <returns>The differences that were found, and the actions that have changed nothing.</returns>
-    static (HashSet<string> Untrue, List<Look> Looks) After(Evening evening, Way start, Func<Seat, Deed?> next)
+    static (HashSet<string> Untrue, List<Look> Looks) After(Evening evening, Route start, Func<Seat, Deed?> next)
     {
         var (untrue, looks) = (new HashSet<string>(), new List<Look>());
         evening.Forget(() =>
@@ -117,7 +117,7 @@ sealed class Deeds : Trial
     /// <param name="remembered">The preferences that the game had stored at the start. Actions are repeated with these, because they may change them
     /// again.</param>
     /// <returns>What only this game shows, and what only all the others show.</returns>
-    static HashSet<string> Compare(Evening evening, Seat seat, MemoryPreferences remembered, Way start, List<Look> looks)
+    static HashSet<string> Compare(Evening evening, Seat seat, MemoryPreferences remembered, Route start, List<Look> looks)
     {
         // unsaved choices and questions exist only in this game, and opponents are drawn for each game
         if (seat.Popup is Question || seat.Top is F5LadderView || seat.Game.Frame is not { Content.Here: var here }
@@ -146,7 +146,7 @@ sealed class Deeds : Trial
         // another tab counts as another page, and so does another player in the gym
         static string PlaceOf(Seat seat) => string.Join(" ",
             [
-                seat.Game.Page?.Way.GetType(), seat.Popup?.GetType(), (seat.Top as GymView)?.Player.Id,
+                seat.Game.Page?.Route.GetType(), seat.Popup?.GetType(), (seat.Top as GymView)?.Player.Id,
                 .. seat.Top.All().OfType<Tabs>().Where(tabs => tabs.Shown).Select(Face.ValueOf),
             ]);
     }

@@ -57,7 +57,7 @@ sealed class Evening : IDisposable
     public Findings Findings { get; }
 
     /// <summary>The pages that the manager can open, and that are to be tried in this evening.</summary>
-    public List<Way> Pages { get; }
+    public List<Route> Pages { get; }
 
     public bool IsOver => DateTime.Now > end;
 

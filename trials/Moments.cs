@@ -25,7 +25,7 @@ sealed partial class Moments : Trial
     static readonly Type[] news = [typeof(ToUniversalPopups), typeof(ToLevelUp), typeof(ToDailyReward), typeof(ToNotifications), typeof(ToMessages)];
 
     /// <summary>Something that happens at a known time, and the page that counts down to it, if there is one.</summary>
-    readonly record struct Moment(string Name, DateTimeOffset At, Way? Page = null);
+    readonly record struct Moment(string Name, DateTimeOffset At, Route? Page = null);
 
     public override string Question => "Does a page that stands open stay true when its time has come?";
 
@@ -78,7 +78,7 @@ sealed partial class Moments : Trial
     {
         readonly Evening evening;
         readonly Seat seat;
-        readonly Way page;
+        readonly Route page;
         readonly Deed? opened;
         readonly Node? over;
 
@@ -89,7 +89,7 @@ sealed partial class Moments : Trial
         readonly MemoryPreferences remembered;
         List<string> said = [];
 
-        public OpenPage(Evening evening, Seat seat, Way page)
+        public OpenPage(Evening evening, Seat seat, Route page)
         {
             (this.evening, this.seat, this.page, remembered) = (evening, seat, page, new(seat.Preferences));
             Open(seat);
@@ -99,7 +99,7 @@ sealed partial class Moments : Trial
                 bool onlyOpens = false;
                 // a button that repeats while it is held down only reports its changes later
                 if (seat.Hand.Find(deed) is not Pressable { Repeats: not null })
-                    evening.Forget(() => onlyOpens = seat.Hand.Do(deed) && seat.Game.Page?.Way == page && evening.Changes.Count == 0);
+                    evening.Forget(() => onlyOpens = seat.Hand.Do(deed) && seat.Game.Page?.Route == page && evening.Changes.Count == 0);
                 if (onlyOpens) opened = deed;
                 else
                 {
@@ -115,7 +115,7 @@ sealed partial class Moments : Trial
         {
             seat.Go(new ToHome());
             seat.Go(page);
-            if (Ways.PageOf(page).Place == PagePlace.Framed) seat.CloseAll();
+            if (Routes.PageOf(page).Place == PagePlace.Framed) seat.CloseAll();
         }
 
         public IEnumerable<Moment> Countdowns => seat.Top.All().OfType<CountdownTimer>().Where(timer => timer is { Shown: true, TimeLeft: > 0 })
@@ -180,7 +180,7 @@ sealed partial class Moments : Trial
             seat.Refused.Clear();
             if (!seat.Hand.Do(deed)) return null;
             var changed = evening.Changes.Except(before).Select(change => change.Entity.Split(' ')[0]).Except(["Manager", "ChatVisit"]).Order();
-            return Findings.Plain(string.Join(" ", [seat.Game.Page?.Way.GetType().Name, seat.Popup?.GetType().Name, .. seat.Refused.Distinct(), .. changed]));
+            return Findings.Plain(string.Join(" ", [seat.Game.Page?.Route.GetType().Name, seat.Popup?.GetType().Name, .. seat.Refused.Distinct(), .. changed]));
         }
     }
 }

@@ -11,13 +11,13 @@ static class Places
         ];
 
     /// <summary>Returns all pages that need no arguments, and those of some players, clubs and matches.</summary>
-    public static IEnumerable<Way> Of(World world, Manager manager)
+    public static IEnumerable<Route> Of(World world, Manager manager)
     {
-        foreach (var type in Ways.Pages.Keys.Except(notForHim).OrderBy(type => type.Name))
+        foreach (var type in Routes.Pages.Keys.Except(notForHim).OrderBy(type => type.Name))
         {
             var constructor = type.GetConstructors().MaxBy(constructor => constructor.GetParameters().Length)!;
             var given = constructor.GetParameters();
-            if (given.All(part => part.HasDefaultValue)) yield return (Way)constructor.Invoke([.. given.Select(part => part.DefaultValue)]);
+            if (given.All(part => part.HasDefaultValue)) yield return (Route)constructor.Invoke([.. given.Select(part => part.DefaultValue)]);
         }
         var club = world.Clubs[manager.ClubId];
         foreach (int id in new[] { club.PlayerIds[0], club.PlayerIds[5], club.PlayerIds[^1] })

@@ -68,7 +68,7 @@ sealed class Seat
         Live(.1f);
         Screen.Guarded(() => Game.Go(new ToLanding()));
         for (int i = 0; i < 40 && Game.Frame == null; i++) Live(.3f);
-        if (Game.Frame == null) throw new InvalidOperationException($"The game doesn't begin: {Game.Page?.Way} {string.Join("; ", Refused)}");
+        if (Game.Frame == null) throw new InvalidOperationException($"The game doesn't begin: {Game.Page?.Route} {string.Join("; ", Refused)}");
         Game.Server.Listen(Rooms.OfManager(evening.Manager.Id), news => Game.Server.Update(news.CurrentUserData));
         if (!evening.Kind.IsClassic || Game.Display.IsClassic) return;
         Game.Display.IsClassic = true;
@@ -99,13 +99,13 @@ sealed class Seat
     public Node? Popup => Screen.All().LastOrDefault(node => node is { Modal: true, Untouchable: false, Shown: true });
 
     /// <summary>Closes everything that is open, even if something is lost by that, and opens a page.</summary>
-    public void Go(Way way)
+    public void Go(Route route)
     {
         CloseAll();
         trail.Clear();
-        Note($"{way}");
+        Note($"{route}");
         if (Game.Page is { } page) page.Farewell = null;
-        Screen.Guarded(() => Game.Go(way));
+        Screen.Guarded(() => Game.Go(route));
         Settle();
         Settle();
     }

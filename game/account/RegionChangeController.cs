@@ -2,7 +2,7 @@ namespace Vantrel.Game;
 
 /// <param name="Country">The country in which the club is now. Empty if it isn't known.</param>
 [Page("ChangeRegionPopup", "New home", Icon.MapMarker, Place = PagePlace.Above)]
-public sealed record ToRegionChange(string Country = "", string Region = "") : Way;
+public sealed record ToRegionChange(string Country = "", string Region = "") : Route;
 
 /// <summary>Moves the club to another country or region, once and for good.</summary>
 public sealed class RegionChangeController : BaseController<MoveClubView, ToRegionChange>
@@ -20,8 +20,8 @@ public sealed class RegionChangeController : BaseController<MoveClubView, ToRegi
             View.Part.ShowInstead(data.GetErrorMessage(), sign: Icon.MapMarker);
             return;
         }
-        int country = Math.Max(0, data.CountriesData.FindIndex(country => country.Name == Given.Country));
-        View.Show(data.CountriesData, country, Game.Manager.ClubLogoUrl, Given.Region);
+        int country = Math.Max(0, data.CountriesData.FindIndex(country => country.Name == Args.Country));
+        View.Show(data.CountriesData, country, Game.Manager.ClubLogoUrl, Args.Region);
         View.MoveButton.Pressed = () => Run(Move);
     }
 

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 [Page("SocialSignupPage", "Who are you?", Icon.AccountKey, Place = PagePlace.Whole)]
-public sealed record ToSocialSignup : Way;
+public sealed record ToSocialSignup : Route;
 
 /// <summary>The first page on a server that doesn't accept guests: managers sign in on another network before they found a club.</summary>
 public sealed class SocialSignupController : BaseController<SocialSignupView, ToSocialSignup>

@@ -18,15 +18,15 @@ public sealed class RealPage : KeyScreen
     const int Patience = 600;
 
     /// <summary>The way that opens the page.</summary>
-    public Way Way => way;
+    public Route Way => way;
 
-    readonly Way way;
+    readonly Route way;
     readonly GameManager game;
     readonly Dictionary<string, CannedAnswer> answers;
 
-    public RealPage(Way way, params CannedAnswer[] answers)
+    public RealPage(Route route, params CannedAnswer[] answers)
     {
-        this.way = way;
+        this.way = route;
         this.answers = answers.ToDictionary(answer => answer.Path);
         game = SampleGame.New(Answer);
     }
@@ -67,13 +67,13 @@ public sealed class RealPage : KeyScreen
         if (isAbove) game.Go(new ToFrame());
         var popup = isAbove ? game.Open(way) : null;
         if (!isAbove) game.Go(way);
-        var here = game.Page?.Way;
+        var here = game.Page?.Route;
         game.Run(Press);
         if (Tells != null) game.Run(Tell);
         game.Run(async () =>
         {
             // the gallery page ends when the page is left or its popup is closed
-            while (isAbove ? popup!.Page.Shown : game.Page?.Way == here) await Screen!.Time.RealSeconds(.1);
+            while (isAbove ? popup!.Page.Shown : game.Page?.Route == here) await Screen!.Time.RealSeconds(.1);
             Back();
         });
     }

@@ -39,7 +39,7 @@ public abstract partial class HomeController
             await RealSeconds(1);
             await WhenFree(() =>
             {
-                if (Game.Frame!.WasInterrupted || Given.ShowQuest || NewOffer is not { } open) return;
+                if (Game.Frame!.WasInterrupted || Args.ShowQuest || NewOffer is not { } open) return;
                 Game.Frame.WasInterrupted = true;
                 open();
             }, Peace);

@@ -36,9 +36,9 @@ sealed class HomeReminders(GameManager game)
     }
 
     /// <param name="seconds">The real time until the reminder. If it isn't positive, a scheduled reminder of this type is cancelled.</param>
-    void Remind(string type, string text, Way way, long seconds)
+    void Remind(string type, string text, Route route, long seconds)
     {
-        if (seconds > 0) game.Reminders.Schedule(new(type, text, way), seconds, inWorldTime: false);
+        if (seconds > 0) game.Reminders.Schedule(new(type, text, route), seconds, inWorldTime: false);
         else game.Reminders.Cancel(type);
     }
 }

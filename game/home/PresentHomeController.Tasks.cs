@@ -26,7 +26,7 @@ public sealed partial class PresentHomeController
     /// <summary>Points once at the first reward that a new manager can collect.</summary>
     void PointAtTasks(DashboardData data)
     {
-        if (tasksPointedAt || !data.ShowArrowOnMyTask || Given.IsFromFtue || Game.Attention != Attention.None) return;
+        if (tasksPointedAt || !data.ShowArrowOnMyTask || Args.IsFromFtue || Game.Attention != Attention.None) return;
         tasksPointedAt = true;
         if (View.MyTasks.Rows.FirstOrDefault(row => row.Active && row.Task.IsDone()) is { } row) Game.Assistant.PointAt(row.Collect, Direction.Down);
     }

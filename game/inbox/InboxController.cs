@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>The manager's inbox. Cached contents are shown at once, and newer ones as soon as the server has sent them.</summary>
-public abstract class InboxController<TWay> : BaseController<InboxView, TWay> where TWay : Way
+public abstract class InboxController<TRoute> : BaseController<InboxView, TRoute> where TRoute : Route
 {
     readonly HashSet<int> opened = [];
     bool readsOlder;
@@ -90,7 +90,7 @@ public abstract class InboxController<TWay> : BaseController<InboxView, TWay> wh
         line.MarkAsRead();
         Game.MarkAsRead(news);
         if (!line.Leads) return;
-        if (news.PrefabPath == Ways.Pages[typeof(ToPendingRequests)].Template)
+        if (news.PrefabPath == Routes.Pages[typeof(ToPendingRequests)].Template)
         {
             View.Boxes.Choose(InboxView.OfRequests);
             return;

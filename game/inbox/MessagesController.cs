@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 [Page("VessiPopup", "Messages", Icon.Email, Place = PagePlace.Above)]
-public sealed record ToMessages : Way;
+public sealed record ToMessages : Route;
 
 /// <summary>Shows the assistant's unread messages, one at a time.</summary>
 public sealed class MessagesController : BaseController<MessagesView, ToMessages>

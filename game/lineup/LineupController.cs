@@ -117,7 +117,7 @@ public sealed partial class LineupController() : OrderController<LineupView>(new
             if (!await Quit()) return;
             // a complete line-up needn't be saved: looking at it already counts as preparation
             Game.Frame?.LookAgain();
-            if (Given.Prepares && MatchId == Given.Id) Game.Page!.Run(() => Game.Page.TellPreparation(Chore.Lineup));
+            if (Args.Prepares && MatchId == Args.Id) Game.Page!.Run(() => Game.Page.TellPreparation(Chore.Lineup));
         }
     }
 

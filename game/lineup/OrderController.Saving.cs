@@ -14,7 +14,7 @@ public abstract partial class OrderController<TView>
     {
         var form = LineupForm.Of(First, Data.CanCurrentUserSetBatSecondLineup ? Second : null, Data.CanSetAggressionOrder);
         string type = IsForAlliance ? LineupRules.ForAllianceCup : Data.DefaultMatchOrderTypes.ElementAtOrDefault(kind)?.Type ?? LineupRules.Usual;
-        (form.IsDefault, form.DefaultType, form.AllianceMatchDayId) = (keeps, type, IsForAlliance ? Given.AllianceMatchDayId : null);
+        (form.IsDefault, form.DefaultType, form.AllianceMatchDayId) = (keeps, type, IsForAlliance ? Args.AllianceMatchDayId : null);
         isSaving = true;
         var answer = await Request(MatchId == -1 ? ApiHelper.SaveDefaultOrder(form) : ApiHelper.SaveOrder(MatchId, form));
         isSaving = false;

@@ -24,7 +24,7 @@ public abstract partial class OrderController<TView>(TView view) : PageControlle
     protected MatchOrder First => Lineup.First;
     protected MatchOrder Second => Lineup.Second;
 
-    protected bool IsForAlliance => Given.AllianceMatchDayId > 0;
+    protected bool IsForAlliance => Args.AllianceMatchDayId > 0;
 
     /// <summary>What the line-up is for if it isn't for a single match.</summary>
     protected string Use => IsForAlliance ? "For the Alliance Cup" : "For all your matches";
@@ -35,7 +35,7 @@ public abstract partial class OrderController<TView>(TView view) : PageControlle
     /// <summary>
     /// Whether the line-up is still the one that was kept for the match. It isn't if a lesson has freed a place for the manager to fill.
     /// </summary>
-    bool IsAsFound => View.Part.HasContents && IsSaved && Lineup.FreePlaces == 0 && MatchId == Given.Id;
+    bool IsAsFound => View.Part.HasContents && IsSaved && Lineup.FreePlaces == 0 && MatchId == Args.Id;
 
     protected abstract void Wire();
 
@@ -56,11 +56,11 @@ public abstract partial class OrderController<TView>(TView view) : PageControlle
     /// <summary>Completes when all that the manager is editing has been applied to the line-up or discarded.</summary>
     protected virtual Task UntilSet() => Task.CompletedTask;
 
-    Address<SetOrderPageData> Source => IsForAlliance ? ApiHelper.AllianceMatchSetOrder(Given.AllianceMatchDayId) : ApiHelper.MatchSetOrder(MatchId);
+    Address<SetOrderPageData> Source => IsForAlliance ? ApiHelper.AllianceMatchSetOrder(Args.AllianceMatchDayId) : ApiHelper.MatchSetOrder(MatchId);
 
     protected override void Start()
     {
-        MatchId = Given.Id;
+        MatchId = Args.Id;
         Wire();
         FollowOwn(() =>
         {

@@ -15,7 +15,7 @@ public abstract class SixKeeper<TView>(TView view) : PageController<TView, ToF5L
     protected IReadOnlyList<int> Chosen => chosen;
 
     /// <summary>The number of players to select.</summary>
-    protected int Wanted => Given.IsOfEleven == true ? LineupRules.Eleven : LineupRules.Six;
+    protected int Wanted => Args.IsOfEleven == true ? LineupRules.Eleven : LineupRules.Six;
 
     /// <summary>What the selection lacks, as text for the manager. Null if it is complete.</summary>
     protected string? Problem => chosen.Count == Wanted ? null : $"Please add {Quantity.Of(Wanted - chosen.Count, "more player")} to continue.";
@@ -23,17 +23,17 @@ public abstract class SixKeeper<TView>(TView view) : PageController<TView, ToF5L
     protected Player[] Side => [.. chosen.Select(id => Squad.First(player => player.Id == id))];
 
     /// <param name="inForm">Whether to include the effect of form and fitness.</param>
-    protected (float Batting, float Bowling) Strength(bool inForm = false) => Given.IsOfEleven == true
+    protected (float Batting, float Bowling) Strength(bool inForm = false) => Args.IsOfEleven == true
         // eleven are counted as in any other match
         ? SideStrength.Of(Side, inForm)
         : SideStrength.OfSix([.. Side.Select(player => (player.StarsFor(Craft.Batting, inForm), player.StarsFor(Craft.Bowling, inForm)))]);
 
     /// <summary>Notes on players who join the selected ones, who are absent, or who should be selected. Empty if there are none.</summary>
     protected string Others => Format.Lines(
-        isNextOfEleven && Given.IsOfEleven == null
+        isNextOfEleven && Args.IsOfEleven == null
             ? $"Your next ladder match is for eleven: the {LineupRules.Eleven - LineupRules.Six} best of the others join these six." : "",
         student == "" ? "" : Refusals.IsAtAcademy(student),
-        advice == "" || Given.IsOfEleven == true || chosen.Contains(missed) ? "" : $"{advice}.");
+        advice == "" || Args.IsOfEleven == true || chosen.Contains(missed) ? "" : $"{advice}.");
 
     /// <summary>Called once, when the squad has been loaded.</summary>
     protected abstract void Prepare();
@@ -47,7 +47,7 @@ public abstract class SixKeeper<TView>(TView view) : PageController<TView, ToF5L
         Listen(Rooms.SquadOf(Game.Manager.UserId), LookAgain);
         // the selection may change on another machine of the same manager
         Listen(Rooms.OfManager(Game.Manager.UserId), LookAgain);
-        if (Given.Order is { } known) Begin(known);
+        if (Args.Order is { } known) Begin(known);
         else Load(View, ApiHelper.F5SetOrder(), Begin);
     }
 
@@ -106,11 +106,11 @@ public abstract class SixKeeper<TView>(TView view) : PageController<TView, ToF5L
     protected async Task Save()
     {
         if (await Request(ApiHelper.SaveF5Order([.. chosen])) == null) return;
-        Given.Saved?.Invoke();
+        Args.Saved?.Invoke();
         Game.Dialogs.ShowToast("Changes Saved!");
         Close();
         // home lists the line-up among a new manager's first steps
-        if (Given.Saved == null) Game.Frame?.ShowAgain();
+        if (Args.Saved == null) Game.Frame?.ShowAgain();
     }
 
     async Task Quit()

@@ -24,7 +24,7 @@ sealed class ArrivalNews : News
             desk.Game.Home.Outdate();
         }
         // a manager who is busy on another page stays there
-        if (popup.AuctionWonData.OpenShopInDashboard && desk.Game.Page?.Way is ToHome) desk.Game.Go(new ToHome(OpenShop: true));
+        if (popup.AuctionWonData.OpenShopInDashboard && desk.Game.Page?.Route is ToHome) desk.Game.Go(new ToHome(OpenShop: true));
     }
 }
 

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 [Page(PageNames.AuctionPopup, "On sale", Icon.Gavel, Place = PagePlace.Above)]
-public sealed record ToAuctionPopup(int Id) : Way;
+public sealed record ToAuctionPopup(int Id) : Route;
 
 /// <summary>Shows a player's auction above the current page, so that the manager can bid without leaving that page.</summary>
 public sealed class AuctionPopupController : PlayerPageController<AuctionPopupView, ToAuctionPopup>
@@ -13,9 +13,9 @@ public sealed class AuctionPopupController : PlayerPageController<AuctionPopupVi
     protected override void Start()
     {
         View.Money.Show(Game.Manager.CurrentBalance);
-        Wire(View.Details, new ToPlayerAuction(Given.Id));
+        Wire(View.Details, new ToPlayerAuction(Args.Id));
         View.Auction.Stage.More.Pressed = () => ChooseAction(View.Auction.CanBeReported ? Desk.Report : null);
-        Load(View, ApiHelper.PlayerProfileUrl(Given.Id, fromAuction: true), data =>
+        Load(View, ApiHelper.PlayerProfileUrl(Args.Id, fromAuction: true), data =>
         {
             Profile = data;
             if (data.ActiveTransfer.Id == 0)
@@ -32,6 +32,6 @@ public sealed class AuctionPopupController : PlayerPageController<AuctionPopupVi
     /// <summary>Refreshes the lists of auctions, because they show who leads.</summary>
     protected override void Ended()
     {
-        if (Game.Page?.Way is ToAuctions or ToTransferGuru) Game.Frame?.ShowAgain();
+        if (Game.Page?.Route is ToAuctions or ToTransferGuru) Game.Frame?.ShowAgain();
     }
 }

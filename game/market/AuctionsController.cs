@@ -2,7 +2,7 @@ namespace Vantrel.Game;
 
 [Page(PageNames.Auctions, "Auctions", Icon.Gavel, Feature = Feature.Auction, Tab = Tab.Shop)]
 [InMenu(MenuPart.Market, 1, "PLAYERS_AUCTION_CLICKED")]
-public sealed record ToAuctions : Way;
+public sealed record ToAuctions : Route;
 
 public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions>
 {

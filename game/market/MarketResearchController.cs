@@ -2,9 +2,9 @@ namespace Vantrel.Game;
 
 /// <summary>Shows the prices of players similar to the given one. Without an ID, begins with one of the manager's own players.</summary>
 [Page("MarketResearchPage", "Market research", Icon.ChartLine)]
-public sealed record ToMarketResearch(int PlayerId = 0) : Way
+public sealed record ToMarketResearch(int PlayerId = 0) : Route
 {
-    protected internal override Way For(GameManager game) =>
+    protected internal override Route For(GameManager game) =>
         game.Manager.IsGuest || game.Manager.IsMember ? this : new ToMemberFeatures(0, "player_market");
 }
 
@@ -20,7 +20,7 @@ public sealed class MarketResearchController : BaseController<MarketResearchView
             if (await Request(ApiHelper.PlayerListPageUrl(0)) is not { } squad) return;
             Game.Dialogs.ChoosePlayer(squad.Players, player => Show(player.Id), squad.Players.Find(player => player.Id == shown));
         });
-        if (Given.PlayerId > 0) Open(Given.PlayerId);
+        if (Args.PlayerId > 0) Open(Args.PlayerId);
         else Load(View, ApiHelper.PlayerListPageUrl(0), squad =>
         {
             if (squad.Players.FirstOrDefault() is { } first) Open(first.Id);

@@ -3,10 +3,10 @@ namespace Vantrel.Game;
 /// <summary>The page of a player's auction.</summary>
 /// <param name="IsFirst">Whether this is one of the players with whom a new manager learns the market. The first bid wins him at once.</param>
 [Page(PageNames.PlayerAuction, "On sale", Icon.Gavel, Tab = Tab.Shop)]
-public sealed record ToPlayerAuction(int Id, bool IsFirst = false) : Way
+public sealed record ToPlayerAuction(int Id, bool IsFirst = false) : Route
 {
     /// <summary>In the classic layout, the auction is part of the player's own page.</summary>
-    protected internal override Way For(GameManager game) => game.Display.IsClassic && !IsFirst
+    protected internal override Route For(GameManager game) => game.Display.IsClassic && !IsFirst
         ? new ToPlayer(Id, ComingFromAuctionListPage: true) { DontAddLastPageToStack = DontAddLastPageToStack } : this;
 }
 
@@ -25,7 +25,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
     {
         View.Prices.MemberButton.Pressed = () => IsOpen("CORVY_MARKET_PRICE_CLICKED", 3, "market-price");
         View.Auction.Stage.More.Pressed = () => ChooseAction(View.Auction.CanBeReported ? Desk.Report : null);
-        if (Given.IsFirst)
+        if (Args.IsFirst)
         {
             View.OnlyBids();
             LookAtFirst();
@@ -33,7 +33,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         else
         {
             Game.Events.LogNewUser("AUCTION_PLAYER_DETAILS_VISITED");
-            Load(View, ApiHelper.PlayerProfileUrl(Given.Id, fromAuction: true), Show);
+            Load(View, ApiHelper.PlayerProfileUrl(Args.Id, fromAuction: true), Show);
         }
     }
 
@@ -49,7 +49,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
         View.Show(Player);
         View.Note = data.Team.Id > 0 ? $"From {data.Team.Name}" : "He has no club yet";
         Desk.Open(data);
-        View.Career.AllFigures.Pressed = () => Game.Go(new ToPlayerFigures(Given.Id));
+        View.Career.AllFigures.Pressed = () => Game.Go(new ToPlayerFigures(Args.Id));
         Run(() => ShowCareer(View.Career));
         Run(ShowPrices);
     }
@@ -57,14 +57,14 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
     /// <summary>Leaves the page when the auction has ended. The manager can't come back to it.</summary>
     void Leave(bool isOurs)
     {
-        if (isOurs) Game.Go(new ToPlayer(Given.Id) { DontAddLastPageToStack = true });
+        if (isOurs) Game.Go(new ToPlayer(Args.Id) { DontAddLastPageToStack = true });
         else if (Game.Frame?.GoBack() != true) Game.Go(new ToAuctions());
     }
 
     /// <summary>Refreshes the page, because the manager may have become a member meanwhile, or have made room for the player.</summary>
     protected override void ShownAgain()
     {
-        if (Given.IsFirst) return;
+        if (Args.IsFirst) return;
         Run(Desk.Look);
         Run(ShowPrices);
     }
@@ -72,10 +72,10 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
     async Task ShowPrices()
     {
         View.Prices.Locked = !IsMember;
-        if (IsMember && await Request(ApiHelper.GetPlayerMarketPriceData(Given.Id), quiet: true) is { } prices) View.Prices.Show(prices);
+        if (IsMember && await Request(ApiHelper.GetPlayerMarketPriceData(Args.Id), quiet: true) is { } prices) View.Prices.Show(prices);
     }
 
-    void LookAtFirst() => Load(View, ApiHelper.FakePlayerProfileUrl(Given.Id), ShowFirst);
+    void LookAtFirst() => Load(View, ApiHelper.FakePlayerProfileUrl(Args.Id), ShowFirst);
 
     /// <summary>Shows the first auction of a new manager, in which the assistant explains how to bid.</summary>
     void ShowFirst(PlayerProfileData data)
@@ -95,7 +95,7 @@ public sealed class PlayerAuctionController : PlayerPageController<PlayerAuction
 
     async Task BuyFirst()
     {
-        if (await Request(ApiHelper.BuyFakeAuctionPlayer(Given.Id, $"{Profile.ActiveTransfer.MinAllowedBidAmount}")) == null)
+        if (await Request(ApiHelper.BuyFakeAuctionPlayer(Args.Id, $"{Profile.ActiveTransfer.MinAllowedBidAmount}")) == null)
         {
             LookAtFirst();
             return;

@@ -1,9 +1,9 @@
 namespace Vantrel.Game;
 
 [Page("TransferGuruPage", "Transfer guru", Icon.Binoculars)]
-public sealed record ToTransferGuru : Way
+public sealed record ToTransferGuru : Route
 {
-    protected internal override Way For(GameManager game) =>
+    protected internal override Route For(GameManager game) =>
         game.Manager.IsGuest || game.Manager.IsMember ? this : new ToMemberFeatures(0, "transfer_guru");
 }
 

@@ -6,4 +6,4 @@ namespace Vantrel.Game;
 /// <param name="Section">The tab to open. It stays the same when the manager goes on to another player, to compare both.</param>
 [Page(PageNames.Player, "Player", Icon.AccountBadge, OtherNames = ["PlayerProfilePage"])]
 public sealed record ToPlayer(int Id, bool ComingFromAuctionListPage = false, bool OpenAcademyPage = false, bool ShowTimeMachineTutorial = false,
-    bool FromMyTask = false, bool ShowArrowPointerOverTimeMachine = false, int Section = 0) : Way;
+    bool FromMyTask = false, bool ShowArrowPointerOverTimeMachine = false, int Section = 0) : Route;

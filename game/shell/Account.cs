@@ -17,7 +17,7 @@ public sealed class Account(GameManager game)
     }
 
     /// <summary>The first page for a manager without a club.</summary>
-    public Way Beginning => game.Preferences.FirstSteps == 0 ? new ToFirstOver() : new ToSignup();
+    public Route Beginning => game.Preferences.FirstSteps == 0 ? new ToFirstOver() : new ToSignup();
 
     /// <summary>
     /// Signs the manager in. The token is saved at the same moment as the new manager's club is deleted from this machine, so that the next

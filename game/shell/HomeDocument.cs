@@ -87,7 +87,7 @@ public sealed class HomeDocument(GameManager game)
     public bool Asks(Feature feature) => Data?.DashboardCounters.Exists(task => Features.Labelled(task.RedDotElementLabel) == feature) == true;
 
     /// <summary>Returns the way to the match; to the league if no match is planned, or if it is a league match that hasn't begun.</summary>
-    public static Way WayTo(Match match) =>
+    public static Route WayTo(Match match) =>
         match.Id != -1 && (match.IsLive || !match.IsOfLeague) ? new ToMatch(match.Id, match.IsLive) : new ToLeague();
 
     /// <summary>

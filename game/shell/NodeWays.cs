@@ -7,11 +7,11 @@ public static class NodeWays
     /// Opens a page. A popup around the part has served its purpose then, and closes without asking anything. It stays if the page opens above it, or
     /// if it comes back together with its own page.
     /// </summary>
-    public static void Go(this Node part, Way way)
+    public static void Go(this Node part, Route route)
     {
         if (GameManager.Of(part) is not { } game) return;
-        if (game.PlaceOf(way) != PagePlace.Above && part.InPopup() is not PopupView { ComesBack: true } and { } popup) popup.Leave();
-        game.Go(way);
+        if (game.PlaceOf(route) != PagePlace.Above && part.InPopup() is not PopupView { ComesBack: true } and { } popup) popup.Leave();
+        game.Go(route);
     }
 
     static Popup? InPopup(this Node part)

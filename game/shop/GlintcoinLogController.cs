@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 [Page("CreditsLogPopup", "Glintcoins", Icon.HandCoin, Place = PagePlace.Above)]
-public sealed record ToGlintcoinLog : Way;
+public sealed record ToGlintcoinLog : Route;
 
 public sealed class GlintcoinLogController : BaseController<GlintcoinLog, ToGlintcoinLog>
 {

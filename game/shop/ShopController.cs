@@ -28,15 +28,15 @@ public sealed class ShopController() : ShopKeeper<ShopView>(new())
 
     protected override void ShownAgain()
     {
-        if (!ReferenceEquals(Given, entered)) Enter();
+        if (!ReferenceEquals(Args, entered)) Enter();
         Look();
     }
 
     /// <summary>Opens the section that was asked for, also when the shop is already open at another one.</summary>
     void Enter()
     {
-        entered = Given;
-        View.Departments.Choose(Math.Max(0, Array.IndexOf(counters, Given.ScrollToSection)));
+        entered = Args;
+        View.Departments.Choose(Math.Max(0, Array.IndexOf(counters, Args.ScrollToSection)));
     }
 
     protected override void ShowGlintcoins() => View.Departments.Choose(1);

@@ -41,7 +41,7 @@ public abstract partial class ShopKeeper<TView>
             opened++;
         }
         if (opened == 0) return;
-        if (Given.Referral == ToShop.FromCoach) Game.Frame!.GoBack();
+        if (Args.Referral == ToShop.FromCoach) Game.Frame!.GoBack();
         else Game.ShowCoach();
 
         // disables the buttons if these cards have taken the last room that there was

@@ -24,8 +24,8 @@ public abstract partial class ShopKeeper<TView>
     /// <summary>Shows the packs of power-ups at once to newcomers who have come to the shop for them.</summary>
     void ShowWantedPacks()
     {
-        if (Given.AutoOpenGetMorePanel && Game.Manager.IsNewcomer && !ReferenceEquals(served, Given)) ShowPowerUpPacks();
-        served = Given;
+        if (Args.AutoOpenGetMorePanel && Game.Manager.IsNewcomer && !ReferenceEquals(served, Args)) ShowPowerUpPacks();
+        served = Args;
     }
 
     protected void GetMorePowerUps()
@@ -40,7 +40,7 @@ public abstract partial class ShopKeeper<TView>
         var packs = Show(new PowerUpPacks(Data.PowerupsData, Data.NextPowerupIn));
         foreach (var (ware, pack) in packs.Packs.Zip(Data.PowerupsData)) ware.Pressed = () =>
         {
-            Game.Events.Log($"{Given.Referral}_{pack.PowerupQuantity}_SHOP_POWERUP_CLICKED");
+            Game.Events.Log($"{Args.Referral}_{pack.PowerupQuantity}_SHOP_POWERUP_CLICKED");
             packs.Leave();
             if (CanPay(pack.EquivalentCreditsQuantity)) Run(() => BuyPowerUps(pack));
         };

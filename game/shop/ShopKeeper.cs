@@ -107,13 +107,13 @@ public abstract partial class ShopKeeper<TView>(TView view) : PageController<TVi
     /// <summary>Adds a button to an opened kit that leads to the youth scout, who can use what was in it.</summary>
     void OfferScout(KitOpeningView kit) => OfferScout(kit, new());
 
-    void OfferScout(KitOpeningView kit, ToScout way)
+    void OfferScout(KitOpeningView kit, ToScout route)
     {
         kit.ScoutButton.Active = Game.Manager.ManagerLevel >= LevelWithScout;
         kit.ScoutButton.Pressed = () =>
         {
             kit.Leave();
-            Game.Go(way);
+            Game.Go(route);
         };
     }
 

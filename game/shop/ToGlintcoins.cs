@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 [Page("CreditsPage", "Glintcoins", Icon.HandCoin)]
-public sealed record ToGlintcoins(string Referral = "") : Way
+public sealed record ToGlintcoins(string Referral = "") : Route
 {
-    protected internal override Way For(GameManager game) => new ToShop(Referral, ToShop.Glintcoins);
+    protected internal override Route For(GameManager game) => new ToShop(Referral, ToShop.Glintcoins);
 }

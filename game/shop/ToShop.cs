@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 /// <param name="ScrollToSection">The section to open, such as <see cref="Glintcoins"/>; empty for the first one.</param>
 /// <param name="AutoOpenGetMorePanel">Whether to show the packs of power-ups at once.</param>
 [Page(PageNames.Shop, "Shop", Icon.Store, Place = PagePlace.OverPage, Tab = Tab.Shop, Feature = Feature.Shop)]
-public sealed record ToShop(string Referral = "shop_popup", string ScrollToSection = "", bool AutoOpenGetMorePanel = false) : Way
+public sealed record ToShop(string Referral = "shop_popup", string ScrollToSection = "", bool AutoOpenGetMorePanel = false) : Route
 {
     public const string Glintcoins = "Credits", Membership = "Corvalant";
 

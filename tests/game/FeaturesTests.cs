@@ -21,7 +21,7 @@ public partial class FeaturesTests
         var wrong = from type in typeof(GameManager).Assembly.GetTypes()
                     from used in type.GetMembers(All).OfType<MethodBase>().SelectMany(Used)
                     let pair = (User: Outermost(type), Used: Outermost(used))
-                    where pair.Used.Assembly == type.Assembly && !pair.Used.IsSubclassOf(typeof(Way)) && !MayUse(FolderOf(pair.User), FolderOf(pair.Used))
+                    where pair.Used.Assembly == type.Assembly && !pair.Used.IsSubclassOf(typeof(Route)) && !MayUse(FolderOf(pair.User), FolderOf(pair.Used))
                     select $"{pair.User.Name} in {FolderOf(pair.User)} uses {pair.Used.Name} in {FolderOf(pair.Used)}";
         Assert.False(wrong.Any(), string.Join('\n', wrong.Distinct()));
     }

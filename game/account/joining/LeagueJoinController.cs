@@ -1,10 +1,10 @@
 namespace Vantrel.Game;
 
 [Page(PageNames.LeagueJoin, "Join a league", Icon.Trophy, Place = PagePlace.Whole)]
-public sealed record ToLeagueJoin(bool JoinsAtOnce = false) : Way
+public sealed record ToLeagueJoin(bool JoinsAtOnce = false) : Route
 {
     /// <summary>Leads home if the club already plays in a league.</summary>
-    protected internal override Way For(GameManager game) => game.Home.Data is { Team.League: not null } ? new ToHome() : this;
+    protected internal override Route For(GameManager game) => game.Home.Data is { Team.League: not null } ? new ToHome() : this;
 }
 
 /// <summary>
@@ -31,8 +31,8 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
             Game.Manager.ClubLogoUrl,
             "The ultimate goal of every team in Vantrel is to make it to the Vantrel Premier League.\nWe'll begin the journey to the top in the qualifiers.\n\n"
             + "How's that for a challenge?",
-            !Given.JoinsAtOnce && !Game.Told.Has(Champions), Game.Audio.PlayOneShot, Listen));
-        if (Given.JoinsAtOnce) Run(Join);
+            !Args.JoinsAtOnce && !Game.Told.Has(Champions), Game.Audio.PlayOneShot, Listen));
+        if (Args.JoinsAtOnce) Run(Join);
     }
 
     /// <summary>Remembers that the manager has seen the champions. If the manager leaves before they speak, they will speak the next time.</summary>

@@ -4,9 +4,9 @@ namespace Vantrel.Game;
 /// <param name="ShowJoinLeagueVessi">Whether to skip the presentation and join a league. Set by servers if the manager already knows the club.</param>
 /// <param name="HasPlanned">Whether the manager has already invested the founding money, which can be done only once.</param>
 [Page("NewClubPage", "Your new club", Icon.GiftOpen, Place = PagePlace.Whole, OtherNames = ["OnboardingTodoPage"])]
-public sealed record ToNewClub(int CurrentStep = 1, bool ShowJoinLeagueVessi = false, bool HasPlanned = false) : Way
+public sealed record ToNewClub(int CurrentStep = 1, bool ShowJoinLeagueVessi = false, bool HasPlanned = false) : Route
 {
-    protected internal override Way For(GameManager game) => ShowJoinLeagueVessi ? new ToLeagueJoin(JoinsAtOnce: true) : this;
+    protected internal override Route For(GameManager game) => ShowJoinLeagueVessi ? new ToLeagueJoin(JoinsAtOnce: true) : this;
 }
 
 /// <summary>Presents a newly founded club to its manager, who then enters it.</summary>
@@ -51,13 +51,13 @@ public sealed class NewClubController : BaseController<NewClubView, ToNewClub>
             Enter();
             return;
         }
-        View.PlanButton.Active = !Given.HasPlanned;
+        View.PlanButton.Active = !Args.HasPlanned;
         View.PlanButton.Pressed = () => Plan(ground.Team.Stadium.Capacity);
         var manager = Game.Manager;
         var club = new NewClub(
             manager.TeamName, manager.ClubLogoUrl, Jersey.Of(manager.JerseyType), (int)manager.CurrentBalance, squad,
             lineup.MatchOrder.BattingPositions.ConvertAll(place => place.PlayerId), ground.Team.Stadium.Capacity);
-        await View.Show(club, Given.CurrentStep, Game.Audio.PlayOneShot, Count);
+        await View.Show(club, Args.CurrentStep, Game.Audio.PlayOneShot, Count);
     }
 
     void Count(int step, string part)

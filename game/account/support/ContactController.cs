@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 [Page(PageNames.ContactDetails, "Contact details", Icon.Phone, Place = PagePlace.Above)]
-public sealed record ToContactDetails : Way;
+public sealed record ToContactDetails : Route;
 
 /// <summary>Lets the manager enter, change or remove the contact details that are shown to the people who run the server.</summary>
 public sealed class ContactController : BaseController<ContactView, ToContactDetails>

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 [Page(PageNames.Support, "Support", Icon.Lifebuoy)]
-public sealed record ToSupport : Way;
+public sealed record ToSupport : Route;
 
 /// <summary>The page on which managers ask the people who run the server for help, and follow what they have asked.</summary>
 public sealed class SupportController : BaseController<SupportView, ToSupport>

@@ -87,8 +87,8 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
         this.menu = Show(menu);
         foreach (var tile in menu.Tiles)
         {
-            var (way, feature) = (tile.Way!, Ways.PageOf(tile.Way!).Feature);
-            (tile.OpensAt, tile.HasNews, tile.IsNew) = (Game.OpensAt(feature), Waits(way.GetType()), IsNew(way));
+            var (route, feature) = (tile.Way!, Routes.PageOf(tile.Way!).Feature);
+            (tile.OpensAt, tile.HasNews, tile.IsNew) = (Game.OpensAt(feature), Waits(route.GetType()), IsNew(route));
             tile.Pressed = () =>
             {
                 if (tile.OpensAt is { } level)
@@ -98,7 +98,7 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
                 }
                 menu.Leave();
                 if (tile.LogsAll && Game.Manager.IsExperienced) Game.Events.Log(tile.Log);
-                Choose(way, tile.Log, tile.Sells);
+                Choose(route, tile.Log, tile.Sells);
             };
         }
     }

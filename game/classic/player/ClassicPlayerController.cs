@@ -28,10 +28,10 @@ public sealed class ClassicPlayerController : ProfileController<ClassicPlayerVie
         View.Bookmark.Pressed = SwitchMark;
         View.Bids.Report.Pressed = () => Run(Auction.Report);
         View.Sections.Changed += Enter;
-        if (!Given.ComingFromAuctionListPage && IsFirstTime("first_visit_to_player_details")) Game.Events.LogPurchase("PLAYER_DETAILS_SEEN");
+        if (!Args.ComingFromAuctionListPage && IsFirstTime("first_visit_to_player_details")) Game.Events.LogPurchase("PLAYER_DETAILS_SEEN");
         Enter(Overview);
         // the player may be put on sale while the page is open
-        Listen(Rooms.OfAuction(Given.Id), () =>
+        Listen(Rooms.OfAuction(Args.Id), () =>
         {
             if (!Auction.IsOn) Show();
         });
@@ -64,7 +64,7 @@ public sealed class ClassicPlayerController : ProfileController<ClassicPlayerVie
 
     async Task ShowPrices()
     {
-        if (await Request(ApiHelper.GetPlayerMarketPriceData(Given.Id)) is not { } prices) return;
+        if (await Request(ApiHelper.GetPlayerMarketPriceData(Args.Id)) is not { } prices) return;
         arePricesKnown = true;
         View.Prices.Show(prices);
     }

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 [Page(PageNames.Finances, "Finances", Icon.Finance)]
-public sealed record ToFinances : Way;
+public sealed record ToFinances : Route;
 
 /// <summary>The page of the club's finances: its balance, income and expenses, and every payment.</summary>
 public sealed class FinancesController : BaseController<FinancesView, ToFinances>

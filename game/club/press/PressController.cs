@@ -2,9 +2,9 @@ namespace Vantrel.Game;
 
 /// <summary>The press office, where members choose their club's shirt and publish press releases. Others are led to the member features.</summary>
 [Page("PublicRelationsOfficePage", "Press office", Icon.Newspaper)]
-public sealed record ToPressOffice : Way
+public sealed record ToPressOffice : Route
 {
-    protected internal override Way For(GameManager game) => game.Manager.IsMember ? this : new ToMemberFeatures(4, "jersey_color");
+    protected internal override Route For(GameManager game) => game.Manager.IsMember ? this : new ToMemberFeatures(4, "jersey_color");
 }
 
 public sealed class PressController : BaseController<PressView, ToPressOffice>

@@ -2,19 +2,19 @@ namespace Vantrel.Game;
 
 /// <summary>A club's press release, which every manager can read.</summary>
 [Page(PageNames.PressRelease, "In the papers", Icon.Newspaper, Place = PagePlace.Above)]
-public sealed record ToPressRelease(int Id) : Way;
+public sealed record ToPressRelease(int Id) : Route;
 
 public sealed class PressReleaseController : BaseController<PressReleaseView, ToPressRelease>
 {
     protected override void Start()
     {
         Wire(View.ReportButton, () => Run(Report));
-        Load(View, ApiHelper.GetPressReleaseData(Given.Id), data => View.Show(data.PressRelease!, data.Team.Name, isOwn: data.Team.Id == Game.Manager.ClubId));
+        Load(View, ApiHelper.GetPressReleaseData(Args.Id), data => View.Show(data.PressRelease!, data.Team.Name, isOwn: data.Team.Id == Game.Manager.ClubId));
     }
 
     async Task Report()
     {
         if (!await Game.Dialogs.Confirms("Report this?", "Whoever runs this server will read it, and remove it if it doesn't belong in the papers.")) return;
-        if (await Request(ApiHelper.ReportPressRelease(Given.Id)) is { } answer) Game.Dialogs.ShowToast(answer);
+        if (await Request(ApiHelper.ReportPressRelease(Args.Id)) is { } answer) Game.Dialogs.ShowToast(answer);
     }
 }

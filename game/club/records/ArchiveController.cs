@@ -2,9 +2,9 @@ namespace Vantrel.Game;
 
 /// <summary>The archive of how the club's players have performed in each match, for members only. Others are led to the member features.</summary>
 [Page("PerformanceArchivePage", "Archive", Icon.Archive)]
-public sealed record ToPerformanceArchive : Way
+public sealed record ToPerformanceArchive : Route
 {
-    protected internal override Way For(GameManager game) => game.Manager.IsMember ? this : new ToMemberFeatures(0, "Performance_archive");
+    protected internal override Route For(GameManager game) => game.Manager.IsMember ? this : new ToMemberFeatures(0, "Performance_archive");
 }
 
 public sealed class ArchiveController : BaseController<ArchiveView, ToPerformanceArchive>

@@ -4,9 +4,9 @@ public sealed class TeamRecordController : BaseController<RecordsView, ToTeamRec
 {
     const int Best = 5;
 
-    int ClubId => Given.TeamId > 0 ? Given.TeamId : Game.Manager.ClubId;
+    int ClubId => Args.TeamId > 0 ? Args.TeamId : Game.Manager.ClubId;
 
-    string ClubName => Given.TeamName != "" ? Given.TeamName : Game.Manager.TeamName;
+    string ClubName => Args.TeamName != "" ? Args.TeamName : Game.Manager.TeamName;
 
     protected override void Start()
     {

@@ -2,4 +2,4 @@ namespace Vantrel.Game;
 
 /// <summary>The record book of the manager's own club.</summary>
 [Page("TeamRecordsPage", "Club history", Icon.Medal)]
-public sealed record ToTeamRecords : Way;
+public sealed record ToTeamRecords : Route;

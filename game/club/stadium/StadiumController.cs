@@ -2,7 +2,7 @@ namespace Vantrel.Game;
 
 [Page(PageNames.Stadium, "Stadium", Icon.Stadium, Feature = Feature.Stadium)]
 [InMenu(MenuPart.Club, 2, "TEAM_STADIUM_CLICKED")]
-public sealed record ToStadium : Way;
+public sealed record ToStadium : Route;
 
 /// <summary>The page of the manager's own stadium: its seats, its pitch, and the ticket sales of the latest matches.</summary>
 public sealed class StadiumController : BaseController<StadiumView, ToStadium>

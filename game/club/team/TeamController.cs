@@ -13,7 +13,7 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
     Address<PlayerListPage>? squadAddress;
 
     /// <summary>The ID of the club that is shown, by default the manager's own.</summary>
-    int Club => Given.Id > 0 ? Given.Id : Game.Manager.ClubId;
+    int Club => Args.Id > 0 ? Args.Id : Game.Manager.ClubId;
 
     protected override void Start()
     {
@@ -93,7 +93,7 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
         var popup = Show(new ChallengePopup(manager.ClubLogoUrl, team.User.ClubLogoUrl, team.Name));
         popup.Blitz.Cost = data.BlitzMatchCreditsMultiplier;
         popup.Series.Active = data.CanRequestForBilateralSeries;
-        popup.Lead(team.Id, manager, "challenge_from_team", $"_{Given.TeamPageReferral}");
+        popup.Lead(team.Id, manager, "challenge_from_team", $"_{Args.TeamPageReferral}");
         if (!data.CanUserChallengeOtherTeam) popup.CloseAllForCoins(TeamPage.WhyNoChallenge(manager.IsNewcomer));
         if (data.AlreadyScheduledFriendly) popup.Close(popup.Friendly, data.AlreadyScheduledFriendlyMsg);
         if (data.WhyNoRequest != "") popup.Close(popup.Series, data.WhyNoRequest);

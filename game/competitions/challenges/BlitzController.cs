@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <param name="Fee">The price of each match in Glintcoins.</param>
 /// <param name="Pitch">A pitch made for these matches, or null for the one of the manager's own ground.</param>
 [Page("BlitzResultPopup", "Blitz", Icon.FastForward, Place = PagePlace.Above)]
-public sealed record ToBlitz(int TeamId, string TeamName, string TeamLogo, int Matches, int Fee, CustomPitch? Pitch = null) : Way;
+public sealed record ToBlitz(int TeamId, string TeamName, string TeamLogo, int Matches, int Fee, CustomPitch? Pitch = null) : Route;
 
 /// <summary>
 /// Plays one match after the other until all have been played, the manager leaves, or the server refuses one, for example for
@@ -19,15 +19,15 @@ public sealed class BlitzController : BaseController<BlitzResultsView, ToBlitz>
 
     protected override void Start()
     {
-        fee = Given.Fee;
+        fee = Args.Fee;
         var own = Game.Manager;
-        View.Score.Show(own.ClubLogoUrl, own.TeamName, Given.TeamLogo, Given.TeamName);
-        View.Score.LeadTo(own.ClubId, Given.TeamId);
+        View.Score.Show(own.ClubLogoUrl, own.TeamName, Args.TeamLogo, Args.TeamName);
+        View.Score.LeadTo(own.ClubId, Args.TeamId);
         View.Fewer.Pressed = () => View.Offer(--next, fee);
         View.PlayOne.Pressed = () => Again(1, "PLAY_FROM_SUMMARY_1");
         View.PlayMore.Pressed = () => Again(next, $"PLAY_FROM_SUMMARY_{next}x");
-        View.Begin(Given.Matches);
-        Run(() => Play(Given.Matches, Given.Pitch));
+        View.Begin(Args.Matches);
+        Run(() => Play(Args.Matches, Args.Pitch));
     }
 
     /// <summary>Refreshes the home page and the page below the popup, which show both clubs.</summary>
@@ -52,7 +52,7 @@ public sealed class BlitzController : BaseController<BlitzResultsView, ToBlitz>
         int reputation = Game.Manager.ReputationPoints, left = next, timeToRest = 0;
         for (int i = 0; i < matches && !View.IsLeaving; i++)
         {
-            var address = ApiHelper.RecentMatchPlayNowBlitzChallenge(Given.TeamId, pitch == null ? 0 : 1, pitch?.Batting ?? 0, pitch?.Seam ?? 0,
+            var address = ApiHelper.RecentMatchPlayNowBlitzChallenge(Args.TeamId, pitch == null ? 0 : 1, pitch?.Batting ?? 0, pitch?.Seam ?? 0,
                 pitch?.Spin ?? 0, 1);
             if (await Request(address) is not { } played) break;
             // earlier results stay until there are new ones

@@ -3,9 +3,9 @@ namespace Vantrel.Game;
 /// <param name="ChallengeType">The name of a <see cref="ChallengeKind"/>, "Challenge" for an exhibition, or "All_Star_Instant".</param>
 /// <param name="LineupMatchId">The lost match for which the manager wants revenge, or -1.</param>
 [Page("ChallengeMatchModalBg", "Challenge", Icon.SwordCross, Place = PagePlace.Above)]
-public sealed record ToChallenge(int TeamId, string ChallengeType, string Referral = "", int LineupMatchId = -1) : Way
+public sealed record ToChallenge(int TeamId, string ChallengeType, string Referral = "", int LineupMatchId = -1) : Route
 {
-    protected internal override Way For(GameManager game) => ChallengeType == nameof(ChallengeKind.Revenge) ? new ToRevenge(LineupMatchId, Referral) : this;
+    protected internal override Route For(GameManager game) => ChallengeType == nameof(ChallengeKind.Revenge) ? new ToRevenge(LineupMatchId, Referral) : this;
 }
 
 /// <summary>Lets the manager ask another manager for a match, or play against their club at once.</summary>
@@ -18,12 +18,12 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
     string whyFriendly = "";
 
     Team Rival => offer.ChallengedTeam;
-    bool IsAgainstAllStars => Given.ChallengeType == "All_Star_Instant";
+    bool IsAgainstAllStars => Args.ChallengeType == "All_Star_Instant";
 
     protected override void Start()
     {
         View.Kinds.Active = !IsAgainstAllStars;
-        View.Kind = IsAgainstAllStars ? ChallengeKind.Instant : Enum.TryParse<ChallengeKind>(Given.ChallengeType, out var kind) ? kind
+        View.Kind = IsAgainstAllStars ? ChallengeKind.Instant : Enum.TryParse<ChallengeKind>(Args.ChallengeType, out var kind) ? kind
             : ChallengeKind.Exhibition;
         View.Kinds.Changed += _ =>
         {
@@ -63,9 +63,9 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
     /// <summary>The request for the terms of the chosen kind.</summary>
     Address<TeamPage> Setup => View.Kind switch
     {
-        ChallengeKind.Exhibition => ApiHelper.TeamExhibitionChallengeActivity(Given.TeamId),
-        ChallengeKind.Friendly => ApiHelper.TeamChallengeActivity(Given.TeamId),
-        _ => IsAgainstAllStars ? ApiHelper.RecentMatchLeagueAstInstantChallenge(Given.TeamId) : ApiHelper.RecentMatchPlayNowInstantChallenge(Given.TeamId),
+        ChallengeKind.Exhibition => ApiHelper.TeamExhibitionChallengeActivity(Args.TeamId),
+        ChallengeKind.Friendly => ApiHelper.TeamChallengeActivity(Args.TeamId),
+        _ => IsAgainstAllStars ? ApiHelper.RecentMatchLeagueAstInstantChallenge(Args.TeamId) : ApiHelper.RecentMatchPlayNowInstantChallenge(Args.TeamId),
     };
 
     void Show(TeamPage offer)
@@ -145,7 +145,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         {
             if (View.Kind == ChallengeKind.Friendly) yield return whyFriendly;
             if (offer.ShowOneMonthOldMessage) yield return offer.OneMonthOldMessage;
-            if (View.Kind == ChallengeKind.Blitz && Given.LineupMatchId > 0) yield return "A blitz is no revenge: it wins no victory kit.";
+            if (View.Kind == ChallengeKind.Blitz && Args.LineupMatchId > 0) yield return "A blitz is no revenge: it wins no victory kit.";
             if (View.Kind != ChallengeKind.Friendly && !offer.WillAchievementsGetCount)
                 yield return "Fully fit, we have far more stars: a win hardly counts, and not for achievements.";
             else if (View.Kind == ChallengeKind.Exhibition && offer.BetOptions.Count == 1)
@@ -160,7 +160,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         var challenge = new ChallengeForm
         {
             ChallengedTeamId = Rival.Id, Message = View.Message.Text, MatchPitchTypeId = View.Pitch.Id, BetCredits = stakes[View.Stake.Chosen].Credits,
-            Referral = Given.Referral, TakeLoanPlayer = View.Borrowed.On, MatchScheduledAt = View.Moment,
+            Referral = Args.Referral, TakeLoanPlayer = View.Borrowed.On, MatchScheduledAt = View.Moment,
         };
         await Ask(ApiHelper.SubmitChallenge(challenge, View.Pitch.OwnForm), "CHALLENGE");
     }
@@ -192,7 +192,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
             // one of the two clubs may have planned another match for that time
             FollowTerms();
         }) is not { } sent) return;
-        if (Game.Page?.Way is ToTeam { Id: var shown } && shown == Rival.Id)
+        if (Game.Page?.Route is ToTeam { Id: var shown } && shown == Rival.Id)
         {
             Close();
             Game.Frame?.ShowAgain();
@@ -203,7 +203,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
 
     async Task PlaySoon()
     {
-        if (await Request(ApiHelper.SubmitInstanceChallenge(Rival.Id, View.Pitch.Id, Given.Referral, View.Pitch.OwnForm),
+        if (await Request(ApiHelper.SubmitInstanceChallenge(Rival.Id, View.Pitch.Id, Args.Referral, View.Pitch.OwnForm),
             refused: answer =>
                 Game.OfferGlintcoins(answer, "INSTANT_MATCH_SENT_FAILED_INSUFFICIENT_GLINTCOINS", "Challenge_popup_buy_button")) is not { } planned) return;
         View.Go(new ToMatch(planned.MatchId));

@@ -2,7 +2,7 @@ namespace Vantrel.Game;
 
 [Page("PlayNowOpponentSelectionPage", "T20 pool", Icon.SwordCross, Feature = Feature.T20Challenge)]
 [InMenu(MenuPart.Compete, 1, "PLAYNOW_1v1_CLICKED")]
-public sealed record ToPlayNowPool(string Referral = "play_now") : Way;
+public sealed record ToPlayNowPool(string Referral = "play_now") : Route;
 
 /// <summary>Lists managers who would like to play now. The manager can join them, search for one, and challenge them.</summary>
 public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPool>
@@ -69,7 +69,7 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
             var user = manager.User;
             card.Club.Pressed = () => Game.Go(new ToTeam(user.TeamId, "play_now_opponent"));
             card.Challenge.Pressed = () => Game.Go(new ToChallenge(
-                user.TeamId, "Challenge", Given.Referral == "play_now" ? "challenge_from_play_now_challenge" : Given.Referral));
+                user.TeamId, "Challenge", Args.Referral == "play_now" ? "challenge_from_play_now_challenge" : Args.Referral));
         }, keepPlace);
     }
 

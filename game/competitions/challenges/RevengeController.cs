@@ -2,12 +2,12 @@ namespace Vantrel.Game;
 
 /// <param name="MatchId">The match that was lost.</param>
 [Page("RevengeMatchModalBg", "Revenge match", Icon.Sword, Place = PagePlace.Above)]
-public sealed record ToRevenge(int MatchId, string Referral = "") : Way;
+public sealed record ToRevenge(int MatchId, string Referral = "") : Route;
 
 /// <summary>Asks the club that has won a match against the manager's for another one.</summary>
 public sealed class RevengeController : BaseController<RevengeView, ToRevenge>
 {
-    protected override void Start() => Load(View, ApiHelper.RevengeMatchData(Given.MatchId), offer =>
+    protected override void Start() => Load(View, ApiHelper.RevengeMatchData(Args.MatchId), offer =>
     {
         var own = offer.CurrentUserData;
         View.Versus.Show(own.ClubLogoUrl, own.TeamName, offer.ChallengedTeam.User.ClubLogoUrl, offer.RivalTeamName);
@@ -21,7 +21,7 @@ public sealed class RevengeController : BaseController<RevengeView, ToRevenge>
         Wire(View.BlitzButton, () =>
         {
             Close();
-            Game.Go(new ToChallenge(offer.RivalTeamId, "Blitz", "challenge_from_revenge_match_popup_blitz_mode_button", Given.MatchId));
+            Game.Go(new ToChallenge(offer.RivalTeamId, "Blitz", "challenge_from_revenge_match_popup_blitz_mode_button", Args.MatchId));
         }, "REVENGE_POPUP_BLITZ_CLICKED", sells: true);
         View.Send.Pressed = () => Run(() => Send(offer.RivalTeamId));
     });
@@ -29,7 +29,7 @@ public sealed class RevengeController : BaseController<RevengeView, ToRevenge>
     async Task Send(int rivalId)
     {
         if (await Request(
-            ApiHelper.SubmitRevengeMatchChallenge(Given.MatchId, rivalId, ChallengeTimeSlot.AtOnce, View.Pitch.Id, Given.Referral, View.Pitch.OwnForm),
+            ApiHelper.SubmitRevengeMatchChallenge(Args.MatchId, rivalId, ChallengeTimeSlot.AtOnce, View.Pitch.Id, Args.Referral, View.Pitch.OwnForm),
             refused: answer => Game.OfferGlintcoins(answer, "REVENGE_MATCH_SENT_FAILED_INSUFFICIENT_GLINTCOINS", "Challenge_popup_buy_button")) is not { } sent)
             return;
         View.Go(new ToTeam(rivalId));

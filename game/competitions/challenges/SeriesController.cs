@@ -1,14 +1,14 @@
 namespace Vantrel.Game;
 
 [Page("BilateralSeriesChallengePopup", "Series", Icon.Tournament, Place = PagePlace.Above)]
-public sealed record ToSeries(int TeamId) : Way;
+public sealed record ToSeries(int TeamId) : Route;
 
 /// <summary>Asks another manager for several matches with one bounty.</summary>
 public sealed class SeriesController : BaseController<SeriesView, ToSeries>
 {
     BilateralChallengePopupData offer = new();
 
-    Address<BilateralChallengePopupData> Terms => ApiHelper.GetBilateralRequestPageData(Given.TeamId);
+    Address<BilateralChallengePopupData> Terms => ApiHelper.GetBilateralRequestPageData(Args.TeamId);
 
     protected override void Start()
     {

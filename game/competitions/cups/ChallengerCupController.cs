@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 [Page(PageNames.ChallengerCup, "Challenger Cup", Icon.TrophyVariant, Feature = Feature.ChallengerCup, Tab = Tab.Tournament)]
-public sealed record ToChallengerCup : Way;
+public sealed record ToChallengerCup : Route;
 
 /// <summary>Shows the Challenger Cup as it is for the manager: open for registration, waiting for a boost to be chosen, or being played.</summary>
 public sealed class ChallengerCupController : CupController<ChallengerCupView, ToChallengerCup>

@@ -1,14 +1,14 @@
 namespace Vantrel.Game;
 
 [Page("ChallengerCupPopup", "Challenger Cup", Icon.TrophyVariant, Place = PagePlace.Above)]
-public sealed record ToChallengerCupPopup(QuestLiveOpsData Cup) : Way;
+public sealed record ToChallengerCupPopup(QuestLiveOpsData Cup) : Route;
 
 /// <summary>Offers a place in the next Challenger Cup, wherever the manager is.</summary>
 public sealed class ChallengerCupOfferController : BaseController<CupOfferView, ToChallengerCupPopup>
 {
     protected override void Start()
     {
-        View.Show(Given.Cup);
+        View.Show(Args.Cup);
         View.RegisterButton.Pressed = () => Run(Enter);
         Wire(View.GoButton, new ToChallengerCup());
         // the manager may also register on another machine

@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 /// Base class for the page of a cup in which the manager's club plays. Leads on to the next match, and refreshes the page
 /// whenever something of the manager's has changed.
 /// </summary>
-public abstract class CupController<TView, TWay> : BaseController<TView, TWay> where TView : View, new() where TWay : Way
+public abstract class CupController<TView, TRoute> : BaseController<TView, TRoute> where TView : View, new() where TRoute : Route
 {
     CupMatchesView? matchesView;
 

@@ -27,7 +27,7 @@ sealed class CupEndNews : News
         }, end.Place switch { 1 => "Champions!", 2 => "The final!", _ => "Well played!" }), end.Place == 1 ? Sounds.LevelUp : Sounds.CardGreat);
         if (kit != null) await desk.Game.OpenKit(kit);
         // don't lead the manager away from another page
-        if (desk.Game.Page?.Way is not ToHome) return;
+        if (desk.Game.Page?.Route is not ToHome) return;
         // servers that send no page have only tournaments
         string page = end.Page == "" ? PageNames.Tournament : end.Page;
         desk.Game.Go(page, BundleData.Of(("id", end.TournamentId), ("show_rewards_claimed_toast", pays)));

@@ -2,7 +2,7 @@ namespace Vantrel.Game;
 
 /// <param name="Id">The ticket to show first, or -1 if the server is to choose one.</param>
 [Page(PageNames.IndependenceCup, "Independence Cup", Icon.ShieldStar, Tab = Tab.Tournament)]
-public sealed record ToIndependenceCup(int Id = -1) : Way;
+public sealed record ToIndependenceCup(int Id = -1) : Route;
 
 /// <summary>Shows the cup for one of the manager's tickets. Each ticket is a separate team with its own matches and its own boost.</summary>
 public sealed class IndependenceCupController : CupController<IndependenceCupView, ToIndependenceCup>
@@ -14,7 +14,7 @@ public sealed class IndependenceCupController : CupController<IndependenceCupVie
 
     protected override void Start()
     {
-        ticket = Given.Id;
+        ticket = Args.Id;
         Wire(View.JoinButton, () => Run(BuyTicket), "INDEPENDENCE_JOIN_BUTTON_CLICKED");
         Wire(View.RulesButton, new ToGameManualCategory(ManualPart.IndependenceCup), "INDEPENDENCE_RULES_CLICKED");
         Wire(View.Poster.InfoButton, new ToGameManualCategory(ManualPart.IndependenceCup), "INDEPENDENCE_RULES_CLICKED");

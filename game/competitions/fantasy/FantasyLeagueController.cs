@@ -5,16 +5,16 @@ namespace Vantrel.Game;
 /// <param name="Day">The ID of the match day to show first, or 0 for the latest.</param>
 [Page(PageNames.FantasyLeague, "Fantasy league", Icon.Cards, Feature = Feature.Tournaments, Tab = Tab.Tournament)]
 [InMenu(MenuPart.Compete, 5, "COMPETITION_FANTASY_LEAGUE_CLICKED")]
-public sealed record ToFantasyLeague(string DefaultTab = ToFantasyLeague.Eleven, int Id = 0, int Day = 0) : Way
+public sealed record ToFantasyLeague(string DefaultTab = ToFantasyLeague.Eleven, int Id = 0, int Day = 0) : Route
 {
     public const string Eleven = "Fantasy";
 }
 
 /// <summary>Leads to the result of the manager's eleven on a match day.</summary>
 [Page(PageNames.FantasyDay, "Fantasy league", Icon.Cards, Feature = Feature.Tournaments)]
-public sealed record ToFantasyDay(int Id) : Way
+public sealed record ToFantasyDay(int Id) : Route
 {
-    protected internal override Way For(GameManager game) => new ToFantasyLeague(Day: Id) { DontAddLastPageToStack = DontAddLastPageToStack };
+    protected internal override Route For(GameManager game) => new ToFantasyLeague(Day: Id) { DontAddLastPageToStack = DontAddLastPageToStack };
 }
 
 /// <summary>Lets the manager choose an eleven for each match day of the world cup, and shows how many points it scores.</summary>
@@ -82,7 +82,7 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
             FollowMatches();
             Run(Welcome);
         };
-        if (Given.Id > 0 || Given.DefaultTab != ToFantasyLeague.Eleven) View.Views.Chosen = Cup;
+        if (Args.Id > 0 || Args.DefaultTab != ToFantasyLeague.Eleven) View.Views.Chosen = Cup;
         base.Start();
     }
 
@@ -102,7 +102,7 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
     /// </summary>
     void Show(FantasyLeagueData data)
     {
-        int before = chosen < 0 ? Given.Day : Day;
+        int before = chosen < 0 ? Args.Day : Day;
         bool followsLatest = ranked == Latest;
         (days, chosen) = (data, data.MatchDaysId.IndexOf(before));
         if (days.MatchDaysId.Count == 0)

@@ -14,7 +14,7 @@ public sealed partial class LeagueController
 
     void WireBest()
     {
-        performance = Given.Performance;
+        performance = Args.Performance;
         View.TopPlayers.KindChosen += kind =>
         {
             performance = kind;

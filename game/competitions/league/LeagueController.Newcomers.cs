@@ -15,7 +15,7 @@ public sealed partial class LeagueController
     {
         if (refusal.Status != AnswerStatus.LeagueNotReady) return;
         Game.Server.Update(refusal.CurrentUserData);
-        if (Given.Id <= 0 && !Game.Manager.IsNewcomer) Load();
+        if (Args.Id <= 0 && !Game.Manager.IsNewcomer) Load();
     }
 
     void Render(QualificationLeaguePage data)
@@ -45,7 +45,7 @@ public sealed partial class LeagueController
         }
         int played = league.LeagueStatuses.Find(club => club.TeamId == OwnTeam)?.MatchesPlayed ?? 0;
         View.TipsButton.Pressed = () => Game.Dialogs.ShowHelpPopup(AdviceFor(league.LeagueLevel, played));
-        if (Given.VisitingLeaguepageForFirstTime && !isWelcomed) Welcome(league.LeagueLevel);
+        if (Args.VisitingLeaguepageForFirstTime && !isWelcomed) Welcome(league.LeagueLevel);
     }
 
     /// <summary>Introduces a league that the club hasn't joined yet.</summary>

@@ -22,10 +22,10 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     int OwnTeam => Game.Manager.ClubId;
 
     /// <summary>In their own league managers wait for the next match and the next season, so what these bring is celebrated at once.</summary>
-    public override Attention Attention => Given.Id <= 0 ? Attention.Little : base.Attention;
+    public override Attention Attention => Args.Id <= 0 ? Attention.Little : base.Attention;
 
     /// <summary>Leaves out the first visit, so that the manager isn't welcomed again.</summary>
-    public override Way Here => Given with { VisitingLeaguepageForFirstTime = false };
+    public override Route Here => Args with { VisitingLeaguepageForFirstTime = false };
 
     protected override void Start()
     {
@@ -46,8 +46,8 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         WireBest();
         LogVisit(0);
         // other clubs join a league of new managers while the manager looks at it
-        if (Given.Id <= 0 && Game.Manager.IsNewcomer) Follow(Rooms.OfManager(Game.Manager.UserId), Load);
-        else if (Given.Id <= 0) Follow(Rooms.OfManager(Game.Manager.UserId), Load, _ => Run(LookAgain));
+        if (Args.Id <= 0 && Game.Manager.IsNewcomer) Follow(Rooms.OfManager(Game.Manager.UserId), Load);
+        else if (Args.Id <= 0) Follow(Rooms.OfManager(Game.Manager.UserId), Load, _ => Run(LookAgain));
         else Load();
     }
 
@@ -61,7 +61,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     {
         // without contents, the manager has lost their place in the league, and has already been offered a new one
         if (!View.Shown || !View.Part.HasContents) return;
-        if (await Request(ApiHelper.LeaguePageUrl($"{Given.Id}"), quiet: true, refused: _ => { }) is not { } now) return;
+        if (await Request(ApiHelper.LeaguePageUrl($"{Args.Id}"), quiet: true, refused: _ => { }) is not { } now) return;
         if (now.League.Id == page.League.Id) View.Show(page = now, OwnTeam);
         else Load();
     }
@@ -74,15 +74,15 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     void Load()
     {
         // checked on every load, as the club may have been promoted to a division since
-        isOfNewcomers = Given.Id > 0 ? Given.IsQualifier : Game.Manager.IsNewcomer;
+        isOfNewcomers = Args.Id > 0 ? Args.IsQualifier : Game.Manager.IsNewcomer;
         (View.SearchButton.Active, View.TipsButton.Active) = (!isOfNewcomers, isOfNewcomers);
         View.Promotions.Active &= isOfNewcomers;
         if (isOfNewcomers)
         {
             Game.Events.LogNewUser("LEAGUE_PAGE_REQUEST_SEND");
-            Load(View, ApiHelper.QualificationLeaguePageUrl(Given.Id), Render, refused: Await);
+            Load(View, ApiHelper.QualificationLeaguePageUrl(Args.Id), Render, refused: Await);
         }
-        else Load(View, ApiHelper.LeaguePageUrl($"{Given.Id}"), data => Render(data));
+        else Load(View, ApiHelper.LeaguePageUrl($"{Args.Id}"), data => Render(data));
     }
 
     void Render(LeaguePage data, Func<LeagueStatus, LeagueZone>? zone = null)
@@ -130,9 +130,9 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     void OpenWanted()
     {
         if (visited.Count > 1) return;
-        if (Given.ShowLeagueAllStarTeamsTab == 1) View.Views.Choose(AllStars);
-        else if (Given.ShowTopPerformersTab) View.Views.Choose(Best);
-        else if (Given.ShowLeagueTalk == 1 && page.League.ChatBoxId != -1 && visited.Add(-1)) View.Talk.Press();
+        if (Args.ShowLeagueAllStarTeamsTab == 1) View.Views.Choose(AllStars);
+        else if (Args.ShowTopPerformersTab) View.Views.Choose(Best);
+        else if (Args.ShowLeagueTalk == 1 && page.League.ChatBoxId != -1 && visited.Add(-1)) View.Talk.Press();
     }
 
     void ShowPlayoffs(LeaguePlayoffsData data)
@@ -176,7 +176,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         {
             Game.Preferences.SetInt(HomeDocument.LineupIsNews, 0);
             Game.Events.Log("LEAGUE_PAGE_TACTICS_CLICKED");
-            if (Given.VisitingLeaguepageForFirstTime) Game.Events.LogNewUser("FTUE_LEAGUE_PAGE_TACTICS_CLICKED");
+            if (Args.VisitingLeaguepageForFirstTime) Game.Events.LogNewUser("FTUE_LEAGUE_PAGE_TACTICS_CLICKED");
             Game.Go(new ToSetOrder(page.NextLeagueMatch.Id));
         }
     }

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 [Page("ReclaimLeaguePage", "Your place in the league", Icon.Trophy, Place = PagePlace.Above)]
-public sealed record ToReclaimLeague : Way;
+public sealed record ToReclaimLeague : Route;
 
 public sealed class ReclaimLeagueController : BaseController<ReclaimLeaguePopup, ToReclaimLeague>
 {

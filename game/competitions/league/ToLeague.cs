@@ -8,7 +8,7 @@ public sealed record ToLeague(
     int Id = 0, bool IsQualifier = false, bool VisitingLeaguepageForFirstTime = false, int ShowLeagueTalk = 0, int ShowLeagueAllStarTeamsTab = -1,
     bool ShowTopPerformersTab = false,
     int ShowHighestScoreCategory = -1, int ShowBestEconomyCategory = -1, int ShowBestBowlingFigureCategory = -1,
-    int ShowBestBowlingAverageCategory = -1, int ShowBestBattingAverageCategory = -1, int ShowMostWicketsCategory = -1) : Way
+    int ShowBestBowlingAverageCategory = -1, int ShowBestBattingAverageCategory = -1, int ShowMostWicketsCategory = -1) : Route
 {
     /// <summary>The ranking of the best players to show first, as an index in <see cref="PerformanceKind.All"/>.</summary>
     internal int Performance => this switch

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 [Page("MatchTrackerPage", "Matches on now", Icon.Broadcast, Place = PagePlace.Above)]
-public sealed record ToMatchTrackers : Way;
+public sealed record ToMatchTrackers : Route;
 
 /// <summary>Shows the matches of the league side by side, with live scores.</summary>
 public sealed class MatchTrackerController : BaseController<MatchTrackerView, ToMatchTrackers>

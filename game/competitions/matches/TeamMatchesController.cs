@@ -6,7 +6,7 @@ namespace Vantrel.Game;
 /// <param name="IsAlliance">Whether <paramref name="Id"/> is an alliance, whose squads' matches are shown.</param>
 [Page("TeamMatchesPage", "Matches", Icon.CalendarMonth, Feature = Feature.LeagueFixtures)]
 [InMenu(MenuPart.Club, 1, "PLAYNOW_FIXTURES_CLICKED")]
-public sealed record ToTeamMatches(int Id = 0, [property: JsonPropertyName("isAlliance")] bool IsAlliance = false) : Way;
+public sealed record ToTeamMatches(int Id = 0, [property: JsonPropertyName("isAlliance")] bool IsAlliance = false) : Route;
 
 public sealed class TeamMatchesController : BaseController<MatchesView, ToTeamMatches>
 {
@@ -14,7 +14,7 @@ public sealed class TeamMatchesController : BaseController<MatchesView, ToTeamMa
     const int FirstLevelWithOffer = 6;
 
     int OwnTeam => Game.Manager.ClubId;
-    int TeamId => Given.Id > 0 ? Given.Id : OwnTeam;
+    int TeamId => Args.Id > 0 ? Args.Id : OwnTeam;
 
     protected override void Start()
     {
@@ -25,8 +25,8 @@ public sealed class TeamMatchesController : BaseController<MatchesView, ToTeamMa
         View.List.MatchChosen += match => Game.Go(new ToMatch(match.Id, match.IsLive));
         View.List.LineupChosen += match => Game.Go(new ToSetOrder(match.Id));
         View.List.Season.Changed += _ => Show();
-        View.List.Season.Active = !Given.IsAlliance;
-        View.MoreMatchesButton.Active = !Given.IsAlliance && TeamId == OwnTeam;
+        View.List.Season.Active = !Args.IsAlliance;
+        View.MoreMatchesButton.Active = !Args.IsAlliance && TeamId == OwnTeam;
         // refreshed when the next season begins, as its matches are known then
         if (TeamId == OwnTeam) Follow(Rooms.OfManager(Game.Manager.UserId), Show);
         else Show();
@@ -38,8 +38,8 @@ public sealed class TeamMatchesController : BaseController<MatchesView, ToTeamMa
     {
         // the manager may have become a member since the last visit
         View.MembershipButton.Active = !Game.Manager.IsMember && Game.Manager.ManagerLevel >= FirstLevelWithOffer;
-        if (Given.IsAlliance) Load(View, ApiHelper.AllianceAllStarMatches(Given.Id), data => View.ShowAlliance(data, OwnTeam));
-        else Load(View, View.List.Wanted(Given.Id), data =>
+        if (Args.IsAlliance) Load(View, ApiHelper.AllianceAllStarMatches(Args.Id), data => View.ShowAlliance(data, OwnTeam));
+        else Load(View, View.List.Wanted(Args.Id), data =>
         {
             Render();
             FollowScores(data.StillToEnd(), _ => Render(), Show);

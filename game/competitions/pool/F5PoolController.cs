@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <param name="ShowLeaderboardAnimation">Whether the manager has just won a match, and sees how they have climbed in the leaderboard.</param>
 [Page("F5poolPage", "5-over pool", Icon.Pool, Tab = Tab.Tournament)]
 [InMenu(MenuPart.Compete, 4, "F5_POOL_CLICKED")]
-public sealed record ToF5Pool(bool ShowLeaderboardAnimation = false) : Way;
+public sealed record ToF5Pool(bool ShowLeaderboardAnimation = false) : Route;
 
 /// <summary>Shows the manager's standing in the five-over pool, and leads to their next opponent.</summary>
 public sealed class F5PoolController : BaseController<PoolView, ToF5Pool>
@@ -17,7 +17,7 @@ public sealed class F5PoolController : BaseController<PoolView, ToF5Pool>
     bool hasShownClimb;
 
     /// <summary>Leaves out the climb after the last match, so that it isn't shown again.</summary>
-    public override Way Here => new ToF5Pool();
+    public override Route Here => new ToF5Pool();
 
     protected override void Start()
     {
@@ -47,7 +47,7 @@ public sealed class F5PoolController : BaseController<PoolView, ToF5Pool>
         Load(View.Books[1], ApiHelper.F5PoolLeaderboard(false), ShowLeaderboard);
         Load(View.Books[2], ApiHelper.F5PoolMatches(Game.Manager.ClubId), matches =>
             View.ShowMatches(matches.EndedMatches, Game.Manager.ClubId, match => Game.Go(new ToMatchSummary(match.Id))));
-        if (Given.ShowLeaderboardAnimation && !hasShownClimb) Run(ShowClimb);
+        if (Args.ShowLeaderboardAnimation && !hasShownClimb) Run(ShowClimb);
     });
 
     protected override void ShownAgain() => Fetch();

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <param name="Batting">The batting stars of the manager's team.</param>
 /// <param name="Bowling">The bowling stars of the manager's team.</param>
 [Page("F5PoolSearchPopup", "Opponent", Icon.Magnify, Place = PagePlace.Above)]
-public sealed record ToPoolSearch(int Batting, int Bowling) : Way;
+public sealed record ToPoolSearch(int Batting, int Bowling) : Route;
 
 /// <summary>Searches the pool for an opponent, and begins the match against them.</summary>
 public sealed class PoolSearchController : BaseController<OpponentSearch, ToPoolSearch>
@@ -19,7 +19,7 @@ public sealed class PoolSearchController : BaseController<OpponentSearch, ToPool
     protected override void Start()
     {
         var manager = Game.Manager;
-        View.Show(manager, Given.Batting, Given.Bowling, Game.Dice.Pick(GameTips.For(manager)));
+        View.Show(manager, Args.Batting, Args.Bowling, Game.Dice.Pick(GameTips.For(manager)));
         // if every ball is decided, eleven players take part, and the match itself asks for them
         View.LineupButton.Active = !Game.Matches.DecidesEveryBall;
         View.Ticked += () => Game.Audio.PlayOneShot(Sounds.WheelTick);

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 [Page("CentralisedLeaderboardPopup", "Rankings", Icon.Podium, Place = PagePlace.Above)]
-public sealed record ToLeaderboards : Way;
+public sealed record ToLeaderboards : Route;
 
 public sealed class LeaderboardController : BaseController<LeaderboardView, ToLeaderboards>
 {

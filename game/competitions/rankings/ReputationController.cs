@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 
 /// <summary>Leads to the manager's reputation. Either parameter scrolls to what brings points.</summary>
 [Page("MRPPage", "Reputation", Icon.Star)]
-public sealed record ToReputation(bool ShowEarnMrp = false, [property: JsonPropertyName("mrp_tool_tip_Goto_earn_mrp")] bool GoToEarnMrp = false) : Way;
+public sealed record ToReputation(bool ShowEarnMrp = false, [property: JsonPropertyName("mrp_tool_tip_Goto_earn_mrp")] bool GoToEarnMrp = false) : Route;
 
 public sealed class ReputationController : BaseController<ReputationView, ToReputation>
 {
@@ -33,7 +33,7 @@ public sealed class ReputationController : BaseController<ReputationView, ToRepu
         View.Show(page);
         if (!isFirst) return;
         // a manager who comes for a certain part isn't distracted by the introduction
-        if (Given.ShowEarnMrp || Given.GoToEarnMrp) View.ShowEarning();
+        if (Args.ShowEarnMrp || Args.GoToEarnMrp) View.ShowEarning();
         else Teach(ReputationLessons.Reputation, View);
     }
 

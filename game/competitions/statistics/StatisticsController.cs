@@ -2,9 +2,9 @@ namespace Vantrel.Game;
 
 /// <summary>Leads to the statistics, which are for members. Other managers are shown what members get.</summary>
 [Page("CorvalantStatsCenterPage", "Statistics", Icon.ChartBar)]
-public sealed record ToStatisticsCenter : Way
+public sealed record ToStatisticsCenter : Route
 {
-    protected internal override Way For(GameManager game) => game.Manager.IsMember ? this : new ToMemberFeatures(0, "Stats_center");
+    protected internal override Route For(GameManager game) => game.Manager.IsMember ? this : new ToMemberFeatures(0, "Stats_center");
 }
 
 public sealed class StatisticsController : BaseController<StatisticsView, ToStatisticsCenter>

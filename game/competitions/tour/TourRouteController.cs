@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 [Page("WorldTourRoutePage", "World tour", Icon.Earth)]
-public sealed record ToWorldTourRoute(int CountryId = 1) : Way;
+public sealed record ToWorldTourRoute(int CountryId = 1) : Route;
 
 /// <summary>Shows the teams of a country on the world tour, and starts matches against them.</summary>
 public sealed class TourRouteController : BaseController<TourRouteView, ToWorldTourRoute>
@@ -27,14 +27,14 @@ public sealed class TourRouteController : BaseController<TourRouteView, ToWorldT
 
     protected override void ShownAgain() => Look();
 
-    void Look() => Load(View, ApiHelper.WorldTourCountryTeamsList(Given.CountryId, Game.Matches.DecidesEveryBall), Show);
+    void Look() => Load(View, ApiHelper.WorldTourCountryTeamsList(Args.CountryId, Game.Matches.DecidesEveryBall), Show);
 
     void Show(WorldTourRouteData data)
     {
         View.Show(data, Jersey.Of(Game.Manager.JerseyType));
         foreach (var stop in View.Route.Stops)
         {
-            string log = $"{Given.CountryId}_{stop.Team.Rank}_";
+            string log = $"{Args.CountryId}_{stop.Team.Rank}_";
             if (stop.Team.IsTeamLocked)
                 Wire(stop, () => Game.Dialogs.ShowToast(Refusals.TourTeamIsClosed), log + "LOCKED_CLICKED", onlyNew: true);
             else Wire(stop, () => View.Choose(stop.Team), log + "UNLOCKED_CLICKED", onlyNew: true);
@@ -45,7 +45,7 @@ public sealed class TourRouteController : BaseController<TourRouteView, ToWorldT
 
     void Play(WorldTourRouteTeam team)
     {
-        Game.Events.LogNewUser($"{Given.CountryId}_{team.Rank}_PLAY_CLICKED");
+        Game.Events.LogNewUser($"{Args.CountryId}_{team.Rank}_PLAY_CLICKED");
         Run(Game.Matches.FindKept() != null ? Game.Matches.OfferKept : () => CreateMatch(team));
     }
 

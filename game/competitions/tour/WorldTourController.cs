@@ -2,7 +2,7 @@ namespace Vantrel.Game;
 
 [Page(PageNames.WorldTour, "World tour", Icon.Earth, Tab = Tab.Tournament)]
 [InMenu(MenuPart.Compete, 3, "WORLD_TOUR_CLICKED")]
-public sealed record ToWorldTour : Way;
+public sealed record ToWorldTour : Route;
 
 /// <summary>Shows the map of the world tour, on which each unlocked country leads to its teams.</summary>
 public sealed class WorldTourController : BaseController<WorldTourView, ToWorldTour>

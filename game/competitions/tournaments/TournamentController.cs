@@ -6,7 +6,7 @@ namespace Vantrel.Game;
 /// <param name="ShowChampions">Whether to open the champions of the Challenger Cup.</param>
 [Page(PageNames.Tournament, "Tournament", Icon.Tournament, Tab = Tab.Tournament)]
 public sealed record ToRewardedTournaments(
-    int Id = -1, bool ShowRewardsClaimedToast = false, bool ShowLastEight = false, bool ShowChampions = false) : Way;
+    int Id = -1, bool ShowRewardsClaimedToast = false, bool ShowLastEight = false, bool ShowChampions = false) : Route;
 
 /// <summary>Shows a tournament with its knockout matches and its rules, and lets the manager join it and invite others.</summary>
 public sealed class TournamentController : TournamentPage<TournamentView, ToRewardedTournaments>
@@ -19,12 +19,12 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
     RewardedTournamentStructure tree = new();
     RewardedTournamentFixturesData played = new();
 
-    int Id => Given.Id;
+    int Id => Args.Id;
 
     bool IsChallengerCup => Id <= 0;
 
     /// <summary>Leaves out the toast about the rewards, so that it isn't shown again.</summary>
-    public override Way Here => Given with { ShowRewardsClaimedToast = false };
+    public override Route Here => Args with { ShowRewardsClaimedToast = false };
 
     protected override void Start()
     {
@@ -34,12 +34,12 @@ public sealed class TournamentController : TournamentPage<TournamentView, ToRewa
             View.About.ChatButton.Text = messages == 0 ? "Chat" : $"Chat · {messages} new";
             View.Views.ShowNews(About, messages);
         });
-        View.ShowTabs(knockout: !IsChallengerCup || Given.ShowLastEight, group: IsChallengerCup, champions: IsChallengerCup);
+        View.ShowTabs(knockout: !IsChallengerCup || Args.ShowLastEight, group: IsChallengerCup, champions: IsChallengerCup);
         View.Match.Active = !IsChallengerCup;
-        if (IsChallengerCup) View.Views.Chosen = Given.ShowChampions ? Champions : Given.ShowLastEight ? Knockout : About;
+        if (IsChallengerCup) View.Views.Chosen = Args.ShowChampions ? Champions : Args.ShowLastEight ? Knockout : About;
         else View.Tree.Prizes.Pressed = View.About.RewardsButton.Pressed = () => Run(ShowPrizes);
         base.Start();
-        if (Given.ShowRewardsClaimedToast) Game.Dialogs.ShowToast("Rewards claimed!");
+        if (Args.ShowRewardsClaimedToast) Game.Dialogs.ShowToast("Rewards claimed!");
     }
 
     protected override void Look()

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>Base class for pages from which the manager can enter tournaments.</summary>
-public abstract class TournamentPage<TView, TWay> : CupController<TView, TWay> where TView : View, new() where TWay : Way
+public abstract class TournamentPage<TView, TRoute> : CupController<TView, TRoute> where TView : View, new() where TRoute : Route
 {
     /// <summary>Shows the prizes of a tournament, and lets the manager join it.</summary>
     /// <param name="timeLeft">The seconds that are left until the draw. The card only has their number at the time when it was loaded.</param>

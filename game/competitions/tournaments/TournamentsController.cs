@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 [Page(PageNames.Tournaments, "Tournaments", Icon.Tournament, Feature = Feature.Tournaments, Tab = Tab.Tournament)]
-public sealed record ToTournaments : Way;
+public sealed record ToTournaments : Route;
 
 /// <summary>Lists all competitions besides the league, with what they bring and cost, and the manager's next match in one of them.</summary>
 public sealed class TournamentsController : TournamentPage<TournamentsView, ToTournaments>
@@ -38,13 +38,13 @@ public sealed class TournamentsController : TournamentPage<TournamentsView, ToTo
     void ShowChallengerCup(string note, string timing = "", int timeLeft = 0) => ShowWay(
         View.ChallengerCup, CupLook.Challenger, "Challenger Cup", note, new ToChallengerCup(), Feature.ChallengerCup, timing, timeLeft);
 
-    void ShowWay(TrophyTile tile, CupLook cup, string name, string note, Way way, Feature feature, string timing = "", int timeLeft = 0)
+    void ShowWay(TrophyTile tile, CupLook cup, string name, string note, Route route, Feature feature, string timing = "", int timeLeft = 0)
     {
         tile.Show(cup, name, note, closed: Game.OpensAt(feature) != null, timing, timeLeft);
         tile.Pressed = () =>
         {
             if (Game.OpensAt(feature) is { } level) Game.Dialogs.ShowBubbleToast($"This tournament will unlock at manager level {level}");
-            else Game.Go(way);
+            else Game.Go(route);
         };
     }
 

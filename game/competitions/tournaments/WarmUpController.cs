@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 [Page(PageNames.WarmUp, "Warm-up cup", Icon.Tournament, Tab = Tab.Tournament)]
-public sealed record ToWarmUpMatches : Way;
+public sealed record ToWarmUpMatches : Route;
 
 /// <summary>The cup in which a new club prepares for its league. The assistant gives advice before the semi-final and the final.</summary>
 public sealed class WarmUpController : BaseController<WarmUpView, ToWarmUpMatches>

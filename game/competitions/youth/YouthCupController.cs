@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 /// <param name="OpenSquadTab">Whether to open the tab on which the manager enters a squad.</param>
 [Page(PageNames.YouthCup, "Youth Cup", Icon.Sprout, Feature = Feature.U20Cup, Tab = Tab.Tournament)]
 [InMenu(MenuPart.Compete, 2, "COMPETITION_U20_CLICKED")]
-public sealed record ToU20Cup(int Id = 0, bool OpenSquadTab = false) : Way;
+public sealed record ToU20Cup(int Id = 0, bool OpenSquadTab = false) : Route;
 
 /// <summary>The page of the cup for players under 20: tips, the cup's progress, and the squad for the next one.</summary>
 public sealed class YouthCupController : CupController<YouthCupView, ToU20Cup>
@@ -47,7 +47,7 @@ public sealed class YouthCupController : CupController<YouthCupView, ToU20Cup>
             else View.Views.Choose(YouthCupView.OfSquad);
         };
         Load(View.Views[YouthCupView.OfTips], ApiHelper.GetYouthCupPredictor(), poll => Run(() => ShowTips(poll)), refused: ShowNoPoll);
-        if (isFirst && Given.OpenSquadTab && cup.RegistrationAllowed) View.Views.Choose(YouthCupView.OfSquad);
+        if (isFirst && Args.OpenSquadTab && cup.RegistrationAllowed) View.Views.Choose(YouthCupView.OfSquad);
         if (cup.RegistrationAllowed)
             Load(View.Views[YouthCupView.OfSquad], ApiHelper.GetYouthCupRegistration(), squad => View.Squad.Show(squad, squad.YouthCup.Id != cup.YouthCup.Id));
         rounds = cup.Stages.FindAll(stage => !stage.IsGroup && stage.Name != "PLAYOFF");
@@ -57,7 +57,7 @@ public sealed class YouthCupController : CupController<YouthCupView, ToU20Cup>
                 View.Views[tab].ShowInstead($"The first draw is still to come, {cup.YouthCup.RegistrationEndsAt}.", sign: Icon.Sprout);
             return;
         }
-        if (isFirst && Given.Id > 0 && Given.Id == cup.YouthCup.Id)
+        if (isFirst && Args.Id > 0 && Args.Id == cup.YouthCup.Id)
             View.Views.Choose(cup.YouthCup.Stage.IsGroup ? YouthCupView.OfGroups : YouthCupView.OfKnockouts);
         LookAtGroups(View.Groups.Range.Chosen);
         // a round that the manager is looking at stays open when the next one begins

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 [Page("U20GroupPage", "Youth Cup", Icon.Sprout, Tab = Tab.Tournament)]
-public sealed record ToU20Group(int Id) : Way;
+public sealed record ToU20Group(int Id) : Route;
 
 /// <summary>One group of the youth cup.</summary>
 public sealed class YouthGroupController : BaseController<YouthGroupView, ToU20Group>
@@ -10,7 +10,7 @@ public sealed class YouthGroupController : BaseController<YouthGroupView, ToU20G
 
     protected override void ShownAgain() => Look();
 
-    void Look() => Load(View, ApiHelper.GetCupGroupData(Given.Id), group =>
+    void Look() => Load(View, ApiHelper.GetCupGroupData(Args.Id), group =>
     {
         View.Show(group, Game.Manager.ClubId, team => Game.Go(new ToTeam(team, "u20_page")));
         FollowScores(group.Matches, _ => View.Show(group.Matches, Game.Manager.ClubId), Look);

@@ -2,7 +2,7 @@ namespace Vantrel.Game;
 
 [Page(PageNames.EliteAcademy, "Elite academy", Icon.School, Feature = Feature.EliteAcademy)]
 [InMenu(MenuPart.Upgrade, 4, "PLAYERS_EA_CLICKED")]
-public sealed record ToEliteAcademy(int PlayerId = -1) : Way
+public sealed record ToEliteAcademy(int PlayerId = -1) : Route
 {
     /// <summary>The key that records that the assistant has introduced the academy to the manager.</summary>
     public const string Welcome = "ea_intro_vessi_seen";
@@ -23,7 +23,7 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
 
     protected override void Start()
     {
-        player.Id = Given.PlayerId;
+        player.Id = Args.PlayerId;
         View.HelpButton.Pressed = () => Show(new AcademyGuideView());
         View.Stage.Squad.Pressed = () => Run(Choose);
         View.Trees.Changed += tree =>

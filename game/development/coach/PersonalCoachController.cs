@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <param name="PlayerId">The player's ID, or 0 for the player whom the manager's cards help most.</param>
 [Page(PageNames.PersonalCoach, "Personal coach", Icon.AccountTie, Feature = Feature.PersonalCoach)]
 [InMenu(MenuPart.Upgrade, 3, "MYTEAM_PERSONALCOACH_CLICKED", Sells = true)]
-public sealed record ToPersonalCoach(int PlayerId = 0) : Way;
+public sealed record ToPersonalCoach(int PlayerId = 0) : Route;
 
 public sealed class PersonalCoachController : BaseController<PersonalCoachView, ToPersonalCoach>
 {
@@ -26,7 +26,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
 
     protected override void Start()
     {
-        wanted = Given.PlayerId;
+        wanted = Args.PlayerId;
         View.Chosen = Choose;
         View.UpgradeButton.Pressed = () => Run(Upgrade);
         View.UpgradeButton.Denied = () =>

@@ -2,7 +2,7 @@ namespace Vantrel.Game;
 
 /// <param name="CardId">The card that is selected initially. It also determines which skill is trained.</param>
 [Page("PersonalCoachUserSkillPopup", "Train a skill", Icon.ChevronDoubleUp, Place = PagePlace.Above)]
-public sealed record ToSkillCoach(int PlayerId, int CardId) : Way;
+public sealed record ToSkillCoach(int PlayerId, int CardId) : Route;
 
 /// <summary>Uses cards on one skill of a player. The popup stays open, so that more can be used.</summary>
 public sealed class SkillCoachController : BaseController<SkillCoachView, ToSkillCoach>
@@ -22,9 +22,9 @@ public sealed class SkillCoachController : BaseController<SkillCoachView, ToSkil
             if (plan.Chosen.Count == 0) CoachPlan.Refuse(Game, "CARDS", "Apply at least one card to proceed!");
         };
         Wire(View.StoreButton, new ToShop(ToShop.FromCoach), "PERSONAL_COACH_STORE_CLICKED", sells: true);
-        Load(View, ApiHelper.PersonalCoachRevampIndexUrl(Given.PlayerId), data =>
+        Load(View, ApiHelper.PersonalCoachRevampIndexUrl(Args.PlayerId), data =>
         {
-            if (data.PccCards.Find(card => card.Id == Given.CardId) is not { } card)
+            if (data.PccCards.Find(card => card.Id == Args.CardId) is not { } card)
             {
                 Game.Dialogs.ShowToast("You don't have this card any more.");
                 Close();
@@ -58,11 +58,11 @@ public sealed class SkillCoachController : BaseController<SkillCoachView, ToSkil
     {
         if (!plan.CanPay()) return;
         var rise = plan.Rises[0];
-        var address = ApiHelper.SendPccUpgradeData(Given.PlayerId, [.. plan.Chosen.Select(card => card.Id)]);
+        var address = ApiHelper.SendPccUpgradeData(Args.PlayerId, [.. plan.Chosen.Select(card => card.Id)]);
         if (await Request(address, loading: "Upgrading player..") is not { } trained) return;
         HasTrained = true;
         await View.Rise(rise, trained.PlayerData);
-        if (await Request(ApiHelper.PersonalCoachRevampIndexUrl(Given.PlayerId), quiet: true) is { } now) Show(now);
+        if (await Request(ApiHelper.PersonalCoachRevampIndexUrl(Args.PlayerId), quiet: true) is { } now) Show(now);
         else Close();
     }
 }

@@ -2,7 +2,7 @@ namespace Vantrel.Game;
 
 [Page(PageNames.Gym, "Gym", Icon.Dumbbell, Feature = Feature.Gym)]
 [InMenu(MenuPart.Upgrade, 2, "GYM_BUTTON_CLICKED")]
-public sealed record ToGym : Way;
+public sealed record ToGym : Route;
 
 /// <summary>
 /// The gym page, where sessions make players fitter. Each session is shown immediately, but several are reported to the server together.

@@ -14,7 +14,7 @@ sealed class RecruitDesk(BaseController page, YouthScoutPlayer recruit, Action<s
     public string Done { get; private set; } = "";
 
     /// <summary>The page of the signed player, or null to stay with the scout.</summary>
-    public Way? Next { get; private set; }
+    public Route? Next { get; private set; }
 
     /// <summary>Shows the recruit. Completes when the manager has decided, or has left.</summary>
     public async Task Meet()

@@ -2,7 +2,7 @@ namespace Vantrel.Game;
 
 [Page(PageNames.Scout, "Youth scout", Icon.Binoculars, Feature = Feature.YouthScout)]
 [InMenu(MenuPart.Club, 6, "PLAYERS_SCOUT_CLICKED")]
-public sealed record ToScout(bool ShowPoints = false, bool ShowWorld = false) : Way;
+public sealed record ToScout(bool ShowPoints = false, bool ShowWorld = false) : Route;
 
 /// <summary>The page of the youth scout. While a recruit waits for the manager's decision, the page shows only him.</summary>
 public sealed partial class ScoutController : BaseController<ScoutingView, ToScout>
@@ -21,7 +21,7 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         foreach (var line in View.Preferences) line.Pressed = ChooseWishes;
         Wire(View.HelpButton, new ToGameManualCategory(ManualPart.Scout));
         StartTrips();
-        View.Ways.Chosen = Given.ShowPoints ? ScoutingView.ByPoints : Given.ShowWorld ? ScoutingView.Abroad : ScoutingView.ByJerseys;
+        View.Ways.Chosen = Args.ShowPoints ? ScoutingView.ByPoints : Args.ShowWorld ? ScoutingView.Abroad : ScoutingView.ByJerseys;
         // a season's end or a kit can bring jerseys and points
         Follow(Rooms.OfManager(Game.Manager.UserId), () =>
         {

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <param name="PlayerId">The ID of a player to put first, or 0 to begin with the player whom the focus helps most.</param>
 [Page(PageNames.Training, "Training", Icon.Whistle, Feature = Feature.Training)]
 [InMenu(MenuPart.Upgrade, 1, "PLAYERS_TRAINING_CLICKED")]
-public sealed record ToTraining(int PlayerId = 0) : Way
+public sealed record ToTraining(int PlayerId = 0) : Route
 {
     /// <summary>The type of the reminder that nobody has trained for a match yet.</summary>
     public const string Reminder = "LEAGUE_MATCH_TRAINING_REMINDER";
@@ -36,7 +36,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
 
     protected override void Start()
     {
-        View.Wanted = Given.PlayerId;
+        View.Wanted = Args.PlayerId;
         Wire(View.HelpButton, new ToGameManualCategory(ManualPart.Training));
         Wire(View.ReportLink, new ToSquadUpdate());
         View.Match.Pressed = ChooseMatch;
@@ -116,7 +116,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
             var trained = Match.AlreadyTrainedPlayersData.Select(log => log.Player.Id);
             offered = new()
             {
-                Players = [.. answer.Players.ExceptBy(trained, IdOf).OrderByDescending(player => player.Id == Given.PlayerId)],
+                Players = [.. answer.Players.ExceptBy(trained, IdOf).OrderByDescending(player => player.Id == Args.PlayerId)],
                 IneligiblePlayers = [.. answer.IneligiblePlayers.ExceptBy(answer.Players.Select(IdOf), IdOf)],
             };
             plan.KeepOnly(offered.Players);

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 [Page("AdvancedTrainingLabPage", "Training lab", Icon.Flask)]
-public sealed record ToTrainingLab : Way;
+public sealed record ToTrainingLab : Route;
 
 public sealed class TrainingLabController : BaseController<TrainingLabView, ToTrainingLab>
 {

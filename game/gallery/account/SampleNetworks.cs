@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Creates pages for a server that is connected to social networks.</summary>
 static class SampleNetworks
 {
-    public static RealPage On(Way way, params string[] presses) => On(new RealPage(way) { Presses = presses });
+    public static RealPage On(Route route, params string[] presses) => On(new RealPage(route) { Presses = presses });
 
     public static RealPage On(RealPage page)
     {

@@ -54,10 +54,10 @@ static class SampleSettings
     public static RealPage Settings(params string[] presses) => Of(new ToSettings(), presses);
 
     /// <summary>Creates the settings page, or one of its popups.</summary>
-    public static RealPage Of(Way way, params string[] presses)
+    public static RealPage Of(Route route, params string[] presses)
     {
         var page = new RealPage(
-            way, (ApiHelper.SettingsPageData(), manager), (ApiHelper.GetAppUpdates(), updates), (ApiHelper.GetAnnouncementList(0), announcements))
+            route, (ApiHelper.SettingsPageData(), manager), (ApiHelper.GetAppUpdates(), updates), (ApiHelper.GetAnnouncementList(0), announcements))
             { Presses = presses };
         page.Game.Preferences.SetString("website", "https://vantrel.example");
         return page;
@@ -75,9 +75,9 @@ static class SampleSettings
     }
 
     /// <summary>Creates a page for a server that provides all links to the web, one of which the manager has used already.</summary>
-    public static RealPage Online(Way way)
+    public static RealPage Online(Route route)
     {
-        var page = new RealPage(way) { Seen = [WebPlace.PaidAs(WebPlace.Website)] };
+        var page = new RealPage(route) { Seen = [WebPlace.PaidAs(WebPlace.Website)] };
         foreach (string place in WebPlace.All) page.Game.Preferences.SetString(place, "https://fans.example/" + place);
         return page;
     }

@@ -61,12 +61,12 @@ static class SampleAuctions
         return page;
     }
 
-    public static RealPage One(Way way, Transfer transfer, params string[] presses)
+    public static RealPage One(Route route, Transfer transfer, params string[] presses)
     {
         int looks = 0;
         transfer.Player.TeamId = transfer.SellerTeam.Id;
         var auto = new AutoBid { Id = 1, Amount = 750_000, DelayedStart = true };
-        return SampleProfile.Page(way,
+        return SampleProfile.Page(route,
         [
             (ApiHelper.PlayerProfileUrl(0, false), new PlayerProfileData
             {

@@ -29,10 +29,10 @@ static class SampleProfile
 
     public static RealPage Figures(Player player) => Page(new ToPlayerFigures(player.Id), player, own: true);
 
-    static RealPage Page(Way way, Player player, bool own, params string[] presses) => Page(way, [.. Answers(player, own)], presses);
+    static RealPage Page(Route route, Player player, bool own, params string[] presses) => Page(route, [.. Answers(player, own)], presses);
 
-    public static RealPage Page(Way way, CannedAnswer[] answers, params string[] presses) =>
-        new(way, answers) { Manager = Manager, Seen = told, Presses = presses };
+    public static RealPage Page(Route route, CannedAnswer[] answers, params string[] presses) =>
+        new(route, answers) { Manager = Manager, Seen = told, Presses = presses };
 
     static IEnumerable<CannedAnswer> Answers(Player player, bool own)
     {

@@ -2,7 +2,7 @@ namespace Vantrel.Game;
 
 /// <param name="PlaysClip">Whether to play the sponsor's clip at once.</param>
 [Page("FreeGlintcoinsPage", "Free Glintcoins", Icon.Gift, Place = PagePlace.Above)]
-public sealed record ToFreeGlintcoins(bool PlaysClip = false) : Way;
+public sealed record ToFreeGlintcoins(bool PlaysClip = false) : Route;
 
 /// <summary>Lists the ways to get Glintcoins for free.</summary>
 public sealed class FreeGlintcoinsController : BaseController<FreeGlintcoinsView, ToFreeGlintcoins>
@@ -17,7 +17,7 @@ public sealed class FreeGlintcoinsController : BaseController<FreeGlintcoinsView
             if (Game.Admits(new ToAchievements())) View.Offers.Go(new ToAchievements());
         }, "CREDITS_EARN_CLICKED", sells: true);
         Wire(View.Invite, new ToFriends(), "DASHBOARD_FREE_GLINTCOINS_INVITES_CLICKED", sells: true);
-        Look(then: Given.PlaysClip ? View.Clip.Press : null);
+        Look(then: Args.PlaysClip ? View.Clip.Press : null);
     }
 
     void Look(Action? then = null) => Load(View, ApiHelper.GetFreeGlintcoinsData(), data =>

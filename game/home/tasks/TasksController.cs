@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 [Page("MyTasksPage", "To do", Icon.ClipboardCheck, Place = PagePlace.Above)]
-public sealed record ToTasks : Way;
+public sealed record ToTasks : Route;
 
 /// <summary>Lists all of the manager's tasks, as the home page knows them, and the achievements in progress.</summary>
 public sealed class TasksController : BaseController<TasksView, ToTasks>

@@ -9,18 +9,18 @@ namespace Vantrel.Game;
 public sealed record ToOpponentSide(
     string Name, string Logo, IReadOnlyList<Player> Batting, IReadOnlyList<Player> Bowling, (float Batting, float Bowling)? Own,
     string Powerplay = "", int Shirt = 0,
-    bool ShowsBowling = false) : Way;
+    bool ShowsBowling = false) : Route;
 
 public sealed class OpponentSideController : BaseController<OpponentSideView, ToOpponentSide>
 {
     protected override void Start()
     {
-        View.Photo.Shirt = Jersey.KitOf(Given.Shirt).Beside(Game.Shirt);
-        View.Show(Given.Name, Given.Logo, Given.Powerplay, Given.Batting, Given.Bowling);
-        var (strength, theirs) = (View.Photo.Strength, SideStrength.Of(Given.Batting));
-        strength.ShowClubs(Given.Own == null ? Given.Logo : Game.Manager.ClubLogoUrl, Given.Logo);
-        if (Given.Own is { } own) strength.Show(own, theirs);
+        View.Photo.Shirt = Jersey.KitOf(Args.Shirt).Beside(Game.Shirt);
+        View.Show(Args.Name, Args.Logo, Args.Powerplay, Args.Batting, Args.Bowling);
+        var (strength, theirs) = (View.Photo.Strength, SideStrength.Of(Args.Batting));
+        strength.ShowClubs(Args.Own == null ? Args.Logo : Game.Manager.ClubLogoUrl, Args.Logo);
+        if (Args.Own is { } own) strength.Show(own, theirs);
         else strength.Show(theirs, null);
-        View.ShowOrder(Given.ShowsBowling ? 1 : 0);
+        View.ShowOrder(Args.ShowsBowling ? 1 : 0);
     }
 }

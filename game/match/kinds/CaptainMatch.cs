@@ -24,7 +24,7 @@ public class CaptainMatch
     public CaptainMatch(MatchClient client)
     {
         Client = client;
-        kept = client.Game.Matches.Keep((ToMatchScene)client.Way, client.MatchData);
+        kept = client.Game.Matches.Keep((ToMatchScene)client.Route, client.MatchData);
         Captained = new(client.MatchData) { Fielders = () => client.Places, FieldedBy = () => client.FieldedBy };
     }
 
@@ -33,10 +33,10 @@ public class CaptainMatch
     protected Match Match => Client.Match;
 
     /// <summary>The request that loads a match and its players. Null if there is no such kind of match.</summary>
-    public static Address<MatchViewPage>? Data(ToMatchScene way) => way.MatchSimulationType switch
+    public static Address<MatchViewPage>? Data(ToMatchScene route) => route.MatchSimulationType switch
     {
-        ToMatchScene.ByOvers => ApiHelper.GetF5CaptainModeSimulationData(way.Id),
-        ToMatchScene.ByBalls => ApiHelper.GetF5CaptainModeSimulationData(way.Id, isAimed: true),
+        ToMatchScene.ByOvers => ApiHelper.GetF5CaptainModeSimulationData(route.Id),
+        ToMatchScene.ByBalls => ApiHelper.GetF5CaptainModeSimulationData(route.Id, isAimed: true),
         ToMatchScene.WarmUp => ApiHelper.GetLocalSimulationData(),
         _ => null,
     };

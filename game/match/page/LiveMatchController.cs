@@ -42,13 +42,13 @@ public sealed class LiveMatchController : WatchController<ToLiveMatch>, ILiveMat
     protected override void Start()
     {
         base.Start();
-        WaysBack = [new ToMatch(Given.Id), .. Before];
+        WaysBack = [new ToMatch(Args.Id), .. Before];
     }
 
     /// <summary>Leads back to the page before the match. That can be the summary of another match, with rewards that are still to be collected.</summary>
     protected override void Leave()
     {
-        WaysBack = [.. Game.CameThrough.SkipWhile(way => way is ToMatch)];
+        WaysBack = [.. Game.CameThrough.SkipWhile(route => route is ToMatch)];
         Game.GoBackToPages();
     }
 
@@ -60,12 +60,12 @@ public sealed class LiveMatchController : WatchController<ToLiveMatch>, ILiveMat
             MatchLog.Pressed(Game, "CHAT");
             return new ToChat(Match.ChatBoxId, Match.Pairing) { SeenAbove = View.Cards.Within(View).Top };
         });
-        if (Given.Talks) View.ChatButton.Press();
+        if (Args.Talks) View.ChatButton.Press();
         if (Match.IsOfWorldCup) Game.Events.Log("STARTED_WATCHING_WC_MATCH");
         // a toast, since the assistant would cover a match that goes on
         if (IsOwn && IsLearning && Game.Told.IsNew(MatchLessons.LiveMatch.Told)) Game.Dialogs.ShowBubbleToast(MatchLessons.LiveMatch.Message);
         if (IsAsked) Run(AskOn);
-        else Follow(Rooms.OfMatch(Given.Id), CatchUp, Hear);
+        else Follow(Rooms.OfMatch(Args.Id), CatchUp, Hear);
         Run(ShowSign);
         return true;
     }
@@ -106,6 +106,6 @@ public sealed class LiveMatchController : WatchController<ToLiveMatch>, ILiveMat
     }
 
     protected override async Task LeadOn() =>
-        GoOn(IsOwn && await Request(ApiHelper.MatchSummaryData(Given.Id), quiet: true) is { } summary
-            ? new ToMatchSummary(Given.Id, Data: summary) : new ToPlayedMatch(Given.Id));
+        GoOn(IsOwn && await Request(ApiHelper.MatchSummaryData(Args.Id), quiet: true) is { } summary
+            ? new ToMatchSummary(Args.Id, Data: summary) : new ToPlayedMatch(Args.Id));
 }

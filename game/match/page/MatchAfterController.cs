@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Leads to the result of a match between two clubs.</summary>
 /// <param name="Part">The tab to open, by its number in <see cref="MatchAfterView"/>. -1 for the default.</param>
 [Page("PlayedMatchPage", "Result", Icon.Cricket, Tab = Tab.Tournament)]
-public sealed record ToPlayedMatch(int Id, int Part = -1) : Way, IToResult;
+public sealed record ToPlayedMatch(int Id, int Part = -1) : Route, IToResult;
 
 public sealed class MatchAfterController : BaseController<MatchAfterView, ToPlayedMatch>
 {
@@ -16,18 +16,18 @@ public sealed class MatchAfterController : BaseController<MatchAfterView, ToPlay
     protected override void Start()
     {
         var chat = new ChatDoor(this, View.ChatButton);
-        bool isNew = Game.Manager.ManagerLevel <= FirstLevelThatShares, asks = Given.Part >= 0;
+        bool isNew = Game.Manager.ManagerLevel <= FirstLevelThatShares, asks = Args.Part >= 0;
         View.ShareButton.Active = Game.Manager.ManagerLevel >= FirstLevelThatShares;
         View.Parts.Changed += part =>
         {
             foreach (string what in isNew && asks ? read[part] : []) Game.Events.LogNewUser($"SUMMARY_{what}_CLICKED");
             asks = true;
         };
-        Load(View, ApiHelper.MatchView(Given.Id), page =>
+        Load(View, ApiHelper.MatchView(Args.Id), page =>
         {
             var match = page.Match;
             View.Show(page, Game.Manager.ClubId);
-            View.Parts.Choose(Math.Max(MatchAfterView.Story, Given.Part));
+            View.Parts.Choose(Math.Max(MatchAfterView.Story, Args.Part));
             Wire(View.ChallengeButton, new ToChallenge(match.WinnerTeamId, "Instant", "challenge_from_match_view_instant"));
             Wire(View.WatchButton, new ToReplay(match.Id));
             // not added to the history, so that one step leads back, even if the manager switches between result and summary
@@ -42,6 +42,6 @@ public sealed class MatchAfterController : BaseController<MatchAfterView, ToPlay
     protected override void ShownAgain()
     {
         if (View.Part.HasContents)
-            Load(View, ApiHelper.MatchView(Given.Id), page => WireBookmark(View.BookmarkButton, "Match", page.Match.Id, page.BookmarkId));
+            Load(View, ApiHelper.MatchView(Args.Id), page => WireBookmark(View.BookmarkButton, "Match", page.Match.Id, page.BookmarkId));
     }
 }

@@ -34,9 +34,9 @@ public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMa
     protected override void Start()
     {
         chat = new(this, View.ChatButton);
-        Wire(View.LineupButton, new ToSetOrder(Given.Id));
+        Wire(View.LineupButton, new ToSetOrder(Args.Id));
         // while a popup keeps the manager here, each ball of the match is still reported; only its end changes where they are led
-        Follow(Rooms.OfMatch(Given.Id), Load, news =>
+        Follow(Rooms.OfMatch(Args.Id), Load, news =>
         {
             if (!hasBegun || news.HasEnded) Load();
         });
@@ -44,14 +44,14 @@ public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMa
 
     protected override void ShownAgain() => Load();
 
-    void Load() => Load(View, ApiHelper.MatchView(Given.Id), page =>
+    void Load() => Load(View, ApiHelper.MatchView(Args.Id), page =>
     {
         var match = page.Match;
         hasBegun = match.HasMatchStarted;
         if (match.Status == MatchStatus.Ended)
-            LeadOn(waiting == null ? new ToPlayedMatch(Given.Id) { DontAddLastPageToStack = true } : new ToReplay(Given.Id));
+            LeadOn(waiting == null ? new ToPlayedMatch(Args.Id) { DontAddLastPageToStack = true } : new ToReplay(Args.Id));
         else if (match.Status == MatchStatus.Forfeited) View.Part.ShowInstead(match.GetForfeit(), new Button("Back") { Pressed = LeadBack });
-        else if (match.HasMatchStarted) LeadOn(new ToLiveMatch(Given.Id));
+        else if (match.HasMatchStarted) LeadOn(new ToLiveMatch(Args.Id));
         else Render(page);
     });
 
@@ -59,7 +59,7 @@ public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMa
     /// Leads to the next page. A manager who has waited here can first finish what they are doing in a popup, such as writing in a chat. News stays
     /// open above the next page.
     /// </summary>
-    void LeadOn(Way next)
+    void LeadOn(Route next)
     {
         if (waiting == null)
         {
@@ -96,7 +96,7 @@ public sealed class MatchBeforeController : BaseController<MatchBeforeView, ToMa
     async Task Cheer(MatchSide side)
     {
         if (!await Game.Dialogs.Confirms("Cheer for them?", $"Are you sure you want to cheer for {side.Name}? You can be for one side only.")) return;
-        if (await Request(ApiHelper.SendCheer(side.TeamId, Given.Id)) == null) return;
+        if (await Request(ApiHelper.SendCheer(side.TeamId, Args.Id)) == null) return;
         Game.Audio.PlayOneShot(Sounds.CheerForFour);
         Load();
     }

@@ -14,7 +14,7 @@ public sealed class ReplayController : WatchController<ToReplay>
     protected override void Start()
     {
         base.Start();
-        WaysBack = [Game.CameThrough is [ToPlayedMatch result, ..] ? result : new ToPlayedMatch(Given.Id), .. Before];
+        WaysBack = [Game.CameThrough is [ToPlayedMatch result, ..] ? result : new ToPlayedMatch(Args.Id), .. Before];
         (View.Board.Sign, View.ChatButton.Active, View.Again.Active) = ("Replay", false, true);
         View.SpeedButton.Pressed = () =>
         {
@@ -43,7 +43,7 @@ public sealed class ReplayController : WatchController<ToReplay>
 
     protected override Task LeadOn()
     {
-        GoOn(new ToPlayedMatch(Given.Id));
+        GoOn(new ToPlayedMatch(Args.Id));
         return Task.CompletedTask;
     }
 }

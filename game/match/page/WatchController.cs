@@ -1,10 +1,10 @@
 namespace Vantrel.Game;
 
 /// <summary>Base class for ways to a match that the server plays or has played, and that is shown ball by ball.</summary>
-public abstract record ToWatch(int Id) : Way;
+public abstract record ToWatch(int Id) : Route;
 
 /// <summary>Base class for pages that show the events of a match one by one, as they come from the server.</summary>
-public abstract class WatchController<TWay> : BaseController<LiveMatchView, TWay> where TWay : ToWatch
+public abstract class WatchController<TRoute> : BaseController<LiveMatchView, TRoute> where TRoute : ToWatch
 {
     protected const double BetweenLooks = .2;
     const double BetweenBalls = .4;
@@ -43,7 +43,7 @@ public abstract class WatchController<TWay> : BaseController<LiveMatchView, TWay
     /// The pages on which the manager was before the match. Its own pages are left out, since they would only lead here again, and so are the results
     /// of earlier matches.
     /// </summary>
-    protected IEnumerable<Way> Before => Game.CameThrough.SkipWhile(way => way is ToMatch or IToResult);
+    protected IEnumerable<Route> Before => Game.CameThrough.SkipWhile(route => route is ToMatch or IToResult);
 
     public override bool HasOwnMusic => true;
 
@@ -95,7 +95,7 @@ public abstract class WatchController<TWay> : BaseController<LiveMatchView, TWay
         Game.Audio.Sound.Ambience.Stop();
     }
 
-    protected void GoOn(Way next)
+    protected void GoOn(Route next)
     {
         WaysBack = [.. Before];
         Game.LeadOn(next);
@@ -124,11 +124,11 @@ public abstract class WatchController<TWay> : BaseController<LiveMatchView, TWay
     /// <summary>Loads the match as it is now or, if <paramref name="till"/> isn't 0, as it was after that many events.</summary>
     protected async Task<bool> Join(int till = 0, bool quiet = false)
     {
-        if (await Request(ApiHelper.MatchView(Given.Id, till), quiet: quiet) is not { Match.HasMatchStarted: true } told) return false;
+        if (await Request(ApiHelper.MatchView(Args.Id, till), quiet: quiet) is not { Match.HasMatchStarted: true } told) return false;
         int position = told.Match.LoadedTillTimestamp;
         if (told.Match.Status != MatchStatus.Ended)
         {
-            if (await Request(ApiHelper.GetMatchEvents(Given.Id, 0, position), quiet: quiet) is not { Events: var events }) return false;
+            if (await Request(ApiHelper.GetMatchEvents(Args.Id, 0, position), quiet: quiet) is not { Events: var events }) return false;
             told.Match.Events = events;
         }
         await Complete(told.Match);
@@ -169,7 +169,7 @@ public abstract class WatchController<TWay> : BaseController<LiveMatchView, TWay
         while (!HasEnded)
         {
             int from = Match.LoadedTillTimestamp;
-            if (await Request(ApiHelper.GetMatchEvents(Given.Id, from, 0), quiet: true) is { } told)
+            if (await Request(ApiHelper.GetMatchEvents(Args.Id, from, 0), quiet: true) is { } told)
             {
                 Take(from, told.Events, told.LoadedTillTimestamp, told.HasMatchEnded);
                 return;

@@ -13,7 +13,7 @@ sealed class LeagueResultNews : News
     public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
     {
         var (game, data) = (desk.Game, popup.LeagueMatchResultData);
-        int read = game.Page?.Way switch { ToWatch way => way.Id, ToPlayedMatch way => way.Id, ToMatchSummary way => way.Id, _ => 0 };
+        int read = game.Page?.Route switch { ToWatch route => route.Id, ToPlayedMatch route => route.Id, ToMatchSummary route => route.Id, _ => 0 };
         if (read == data.Match.Id) return;
         game.Events.LogNewUser("MATCH_SUMMARY_POPUP_SEEN");
         var view = new LeagueResultView(data, game.Manager.ClubId);
@@ -35,7 +35,7 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
     Column? told, all;
 
     /// <summary>The way that the manager has chosen to go on, such as to the match or to a club. Null if they have only closed the popup.</summary>
-    public Way? Next { get; private set; }
+    public Route? Next { get; private set; }
 
     /// <summary>Whether the manager wants to open the kit that the match has brought.</summary>
     public bool OpensKit { get; private set; }
@@ -43,7 +43,7 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
     /// <summary>The name under which the log gets what the manager has pressed.</summary>
     public string Choice { get; private set; } = "CLOSED";
 
-    Action Lead(Way next, string choice) => () =>
+    Action Lead(Route next, string choice) => () =>
     {
         (Next, Choice) = (next, choice);
         Leave();

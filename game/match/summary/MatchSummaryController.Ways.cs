@@ -11,7 +11,7 @@ public sealed partial class MatchSummaryController
         foreach (var (reason, button) in View.WaysToDoBetter) button.Pressed = () => DoBetter(reason);
         if (View.RevengeButton is { } revenge)
             Wire(revenge, new ToRevenge(match.Id, "challenge_from_match_summary_revenge"), "MATCH_SUMMARY_PAGE_REVENGE_BUTTON_CLICKED", onlyNew: true);
-        View.Leads = way => LeadOn(() => Game.Go(way));
+        View.Leads = route => LeadOn(() => Game.Go(route));
         var cup = summary.TournamentMatchData;
         View.CupPanel?.Pressed = () => GoOn(() => Game.Go(cup.Page, cup.BundleData));
         if (View.KitButton is { } kit) kit.Pressed = () => Run(OpenKit);
@@ -55,7 +55,7 @@ public sealed partial class MatchSummaryController
     void PlayMore()
     {
         if (summary.IsWorldTourMatch)
-            Game.Events.LogNewUser($"{Given.CountOfCompletedF5PoolMatches + 1}_{(IsWon ? "WIN" : "LOSS")}_CONTINUE_TOUR_CLICKED");
+            Game.Events.LogNewUser($"{Args.CountOfCompletedF5PoolMatches + 1}_{(IsWon ? "WIN" : "LOSS")}_CONTINUE_TOUR_CLICKED");
         if (WarmUpWon is { } round and not "FINAL") Game.Events.Log($"{round}_COMPLETED_TUTORIAL_RESUMED");
         GoOn(() => Game.Go(NextMatch));
     }
@@ -63,9 +63,9 @@ public sealed partial class MatchSummaryController
     /// <summary>
     /// Whether the manager has come from the match, or has just collected its rewards. What an earlier match has changed isn't shown as news again.
     /// </summary>
-    bool IsNews => Given.Data != null || hasCollected;
+    bool IsNews => Args.Data != null || hasCollected;
 
-    Way NextMatch =>
+    Route NextMatch =>
         summary.ShouldRedirectToCountriesPage ? new ToWorldTour()
         : summary.IsWorldTourMatch ? new ToWorldTourRoute(summary.WorldTourCountryId)
         : summary.TournamentMatchData.Page == PageNames.WarmUp ? new ToWarmUpMatches()
@@ -89,7 +89,7 @@ public sealed partial class MatchSummaryController
             there();
             return;
         }
-        Game.Go(Given);
+        Game.Go(Args);
         ((MatchSummaryController)Game.Page!).View.GoOnFrom(View);
         Game.Screen!.Soon(there);
     }

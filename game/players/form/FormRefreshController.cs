@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Offers a new form for the whole squad. Members can use this once in a while.</summary>
 /// <param name="IsTrial">Whether the assistant has led a manager here who isn't a member, to try it once.</param>
 [Page("FormRefreshPopup", "Form Refresh", Icon.Autorenew, Place = PagePlace.Above, Feature = Feature.None)]
-public sealed record ToFormRefresh(bool IsTrial = false) : Way
+public sealed record ToFormRefresh(bool IsTrial = false) : Route
 {
     /// <summary>Called when the players have got their new form.</summary>
     public Action? Refreshed { get; init; }
@@ -22,7 +22,7 @@ public sealed class FormRefreshController : BaseController<FormRefreshView, ToFo
             Game.OfferMembership(4, "form-refresh");
             return;
         }
-        View.Show(data.DisplayString, Given.IsTrial ? "" : $"{data.RefreshLimitString}\nWeek Duration: {data.WeekStart} To {data.WeekEnd}",
+        View.Show(data.DisplayString, Args.IsTrial ? "" : $"{data.RefreshLimitString}\nWeek Duration: {data.WeekStart} To {data.WeekEnd}",
             data.ShowResetButton ? "Refresh Form" : "");
         View.Act.Pressed = () => Run(Refresh);
     });
@@ -30,9 +30,9 @@ public sealed class FormRefreshController : BaseController<FormRefreshView, ToFo
     async Task Refresh()
     {
         if (await Request(ApiHelper.ResetPlayersForm(TeamId)) is not { } answer) return;
-        Given.Refreshed?.Invoke();
+        Args.Refreshed?.Invoke();
         Close();
-        if (Given.IsTrial) Game.Go(new ToMemberFeatures(0, PageNames.Players, answer.GetErrorMessage()));
+        if (Args.IsTrial) Game.Go(new ToMemberFeatures(0, PageNames.Players, answer.GetErrorMessage()));
         else Game.Dialogs.ShowToast(answer);
     }
 }

@@ -18,11 +18,11 @@ public sealed class PlayerController : ProfileController<PlayerView>
         View.Contract.Release.Pressed = () => Run(Fire);
         View.Contract.Prices.Pressed = View.Contract.Market.Pressed = () =>
         {
-            if (IsOpen("CORVY_MARKET_PRICE_CLICKED", 0, "player_market")) Game.Go(new ToMarketResearch(Given.Id));
+            if (IsOpen("CORVY_MARKET_PRICE_CLICKED", 0, "player_market")) Game.Go(new ToMarketResearch(Args.Id));
         };
         View.Sections.Changed += _ => Welcome();
         // the player may be put on sale, or sold, while the page is open
-        Listen(Rooms.OfAuction(Given.Id), () => Show());
+        Listen(Rooms.OfAuction(Args.Id), () => Show());
     }
 
     protected override void Show(PlayerProfileData data)

@@ -30,11 +30,11 @@ public abstract partial class ProfileController<TView>
             int hours = Profile.DurationHrsOptions[duration].Value;
             string question = $"Are you sure you want to list this player for sale for {Format.Number(price)}?";
             if (await Game.Dialogs.Confirms("Sell", question, no: "Cancel", loses: true))
-                await Finish(sale, ApiHelper.SubmitSell(Given.Id, price, hours));
+                await Finish(sale, ApiHelper.SubmitSell(Args.Id, price, hours));
         });
     }
 
-    protected void ShowAuction() => Game.Go(new ToPlayerAuction(Given.Id));
+    protected void ShowAuction() => Game.Go(new ToPlayerAuction(Args.Id));
 
     protected void Rename()
     {
@@ -49,7 +49,7 @@ public abstract partial class ProfileController<TView>
         names.SaveButton.Pressed = () =>
         {
             if (IsMissing(names.First, "Please Enter First Name!") || IsMissing(names.Last, "Please Enter Last Name!")) return;
-            Run(() => Finish(names, ApiHelper.CreateRenameRequest(Given.Id, names.First.Text, names.Last.Text)));
+            Run(() => Finish(names, ApiHelper.CreateRenameRequest(Args.Id, names.First.Text, names.Last.Text)));
         };
     }
 
@@ -58,7 +58,7 @@ public abstract partial class ProfileController<TView>
         if (!IsOpen("CORVY_JERSEY_NO_CLICKED", 4, "jersey_number")) return;
         var numbers = Show(new ShirtNumberView());
         numbers.Show(Player);
-        numbers.SaveButton.Pressed = () => Run(() => Finish(numbers, ApiHelper.UpdateJerseyNumber(Given.Id, numbers.Chosen)));
+        numbers.SaveButton.Pressed = () => Run(() => Finish(numbers, ApiHelper.UpdateJerseyNumber(Args.Id, numbers.Chosen)));
     }
 
     protected void ChooseColours()
@@ -68,7 +68,7 @@ public abstract partial class ProfileController<TView>
 
     protected async Task ChooseHome()
     {
-        if (await Request(ApiHelper.GetPlayerRegionChangeData(Given.Id)) is not { } places) return;
+        if (await Request(ApiHelper.GetPlayerRegionChangeData(Args.Id)) is not { } places) return;
         if (places.CreditsRequired == -1)
         {
             Game.Dialogs.Tell("New home", "Not eligible to change region. A player moves once in his life.");
@@ -109,7 +109,7 @@ public abstract partial class ProfileController<TView>
 
     async Task Move(RegionView home, int region)
     {
-        if (await Request(ApiHelper.ChangeRegion(Given.Id, region)) is not { } answer) return;
+        if (await Request(ApiHelper.ChangeRegion(Args.Id, region)) is not { } answer) return;
         home.Leave();
         Game.Dialogs.ShowToast(answer);
         Game.Go(new ToHome());
@@ -121,7 +121,7 @@ public abstract partial class ProfileController<TView>
         string loss = price > 0 ? $"\nOther clubs may pay {Format.Money(price)} for him." : "";
         string question = $"Are you sure you want to Fire {Player.Name}? This action cannot be undone.{loss}";
         if (!await Game.Dialogs.Confirms("Fire", question, no: "Cancel", loses: true)) return;
-        if (await Request(ApiHelper.SubmitFire(Given.Id)) is not { } answer) return;
+        if (await Request(ApiHelper.SubmitFire(Args.Id)) is not { } answer) return;
         Game.Dialogs.ShowToast(answer);
         // the manager can't go back to the page of this player
         Game.Go(new ToPlayers { DontAddLastPageToStack = true });

@@ -6,7 +6,7 @@ public abstract partial class ProfileController<TView>
     bool hasTravelled;
 
     /// <summary>Whether the manager has been led here to use the time machine, and hasn't done so yet.</summary>
-    bool IsLedToMachine => Given.ShowArrowPointerOverTimeMachine ? !hasTravelled : Given.ShowTimeMachineTutorial && !Game.Told.Has(PlayerLessons.HasTravelled);
+    bool IsLedToMachine => Args.ShowArrowPointerOverTimeMachine ? !hasTravelled : Args.ShowTimeMachineTutorial && !Game.Told.Has(PlayerLessons.HasTravelled);
 
     protected void Travel()
     {
@@ -14,7 +14,7 @@ public abstract partial class ProfileController<TView>
         // an empty list from the server means all skills
         var skills = Profile.SortedSkillToBeDisplayed is { Count: > 0 } told ? told : [.. PlayerSkill.All.Select(each => each.Key)];
         // the tutorial begins with bowling
-        string asked = Given.ShowTimeMachineTutorial && skills.Contains(SkillKey.BowlingMain) && IsFirstTime("show_time_machine_tutorial_preference")
+        string asked = Args.ShowTimeMachineTutorial && skills.Contains(SkillKey.BowlingMain) && IsFirstTime("show_time_machine_tutorial_preference")
             ? SkillKey.BowlingMain : skills[0];
         // the skill whose levels are shown; empty until the first ones have come
         string skill = "";
@@ -51,7 +51,7 @@ public abstract partial class ProfileController<TView>
         async Task Offer(string chosen)
         {
             asked = chosen;
-            var offer = await Request(ApiHelper.GetTimeMachineSkillBumpData(Given.Id, chosen));
+            var offer = await Request(ApiHelper.GetTimeMachineSkillBumpData(Args.Id, chosen));
             if (asked != chosen) return;
             if (offer != null) machine.Show(skill = chosen, offer);
             else if (skill == "") machine.Leave();
@@ -60,7 +60,7 @@ public abstract partial class ProfileController<TView>
 
         async Task Grow(string key, string name, NewTimeMachineSkillBumpData wanted)
         {
-            var address = ApiHelper.BumpSkillThroughTimeMachine(Given.Id, key, wanted.BumpingSkillLevel);
+            var address = ApiHelper.BumpSkillThroughTimeMachine(Args.Id, key, wanted.BumpingSkillLevel);
             if (await Request(address, refused: answer => Miss(answer, wanted)) is not { } answer) return;
             hasTravelled = true;
             await machine.Travel();
@@ -68,7 +68,7 @@ public abstract partial class ProfileController<TView>
             Player.SkillIndex = answer.TotalSi;
             var learnt = new InstantTrainingLog { PlayerData = Player, Increase = answer.TotalSiIncrease, SkillIncreaseDetails = answer.SkillIncreaseDetails };
             await BackFrom(Show(new TrainingReportPopup(learnt, "Back from the time machine", PlayerSkill.CraftOf(key), starsBefore: null)));
-            if (Given.ShowTimeMachineTutorial) Game.Assistant.Advise(PlayerLessons.BackFromTimeMachine(Player.Name, name));
+            if (Args.ShowTimeMachineTutorial) Game.Assistant.Advise(PlayerLessons.BackFromTimeMachine(Player.Name, name));
             Show();
         }
 

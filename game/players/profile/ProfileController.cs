@@ -24,20 +24,20 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
         Wire();
         View.RenameOffer.Pressed = Rename;
         View.RenameOffer.Over = Show;
-        View.Career.AllFigures.Pressed = () => Game.Go(new ToPlayerFigures(Given.Id));
+        View.Career.AllFigures.Pressed = () => Game.Go(new ToPlayerFigures(Args.Id));
         View.Traits.HelpButton.Pressed = () => Show(new AcademyGuideView());
         View.Traits.Trees.Changed += tree => View.Traits.Show(Player, trees, bowling: tree == 1);
         View.Traits.Tree.Changed += ShowTrait;
-        if (Given.ComingFromAuctionListPage) Game.Events.LogNewUser("AUCTION_PLAYER_DETAILS_VISITED");
-        if (Given.Section > 0) View.Section = Given.Section;
-        if (Given.OpenAcademyPage) View.OpenTraits();
-        if (Given.FromMyTask) Game.Server.Tell(ApiHelper.MarkEliteAcademyUrgentTaskClicked(Given.Id));
+        if (Args.ComingFromAuctionListPage) Game.Events.LogNewUser("AUCTION_PLAYER_DETAILS_VISITED");
+        if (Args.Section > 0) View.Section = Args.Section;
+        if (Args.OpenAcademyPage) View.OpenTraits();
+        if (Args.FromMyTask) Game.Server.Tell(ApiHelper.MarkEliteAcademyUrgentTaskClicked(Args.Id));
         // the player may play a match, or come back from a loan, while the page is open
         FollowOwn(Show);
     }
 
     /// <summary>Requests the player's current data, and shows it.</summary>
-    protected void Show() => Load(View, ApiHelper.PlayerProfileUrl(Given.Id, Given.ComingFromAuctionListPage), data =>
+    protected void Show() => Load(View, ApiHelper.PlayerProfileUrl(Args.Id, Args.ComingFromAuctionListPage), data =>
     {
         Profile = data;
         Show(data);
@@ -49,10 +49,10 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
         View.Traits.Closed = closed;
         if (closed == "") ShowTraits();
         Run(() => ShowCareer(View.Career));
-        if (data.CanUseTimeMachine && Given.ShowTimeMachineTutorial) Teach(PlayerLessons.TimeMachine, View);
+        if (data.CanUseTimeMachine && Args.ShowTimeMachineTutorial) Teach(PlayerLessons.TimeMachine, View);
         else if (data.CanUseTimeMachine && IsLedToMachine) Game.Assistant.PointAt(View.Improve, Direction.Down);
         // a manager who has been led here for something else isn't taught about the page
-        else if (IsOwn && !Given.ShowTimeMachineTutorial && !Given.OpenAcademyPage) Teach(PlayerLessons.Player, View);
+        else if (IsOwn && !Args.ShowTimeMachineTutorial && !Args.OpenAcademyPage) Teach(PlayerLessons.Player, View);
     }, refused: Leave);
 
     /// <summary>Leaves the page if the player doesn't exist any more, for instance because nobody has bid for him.</summary>
@@ -63,7 +63,7 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
         LeadBack();
     }
 
-    void ShowTraits() => Load(View.Traits, ApiHelper.GetPlayerSkillTree(Given.Id), data =>
+    void ShowTraits() => Load(View.Traits, ApiHelper.GetPlayerSkillTree(Args.Id), data =>
     {
         // the tree that is shown stays, because the manager may just have changed one of its traits
         bool bowls = trees.Batting.Tier1.Count > 0 ? View.Traits.Trees.Chosen == 1
@@ -128,13 +128,13 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
         // a player on sale still trains with the others, but his club can't spend anything on him any more
         if (Profile.ActiveTransfer.Id > 0)
         {
-            var training = new ToTraining(Given.Id);
+            var training = new ToTraining(Args.Id);
             if (Game.Admits(training)) Game.Go(training);
             return;
         }
         var ways = Show(new ImproveView(Player));
-        Lead(ways.Training, Feature.Training, new ToTraining(Given.Id));
-        Lead(ways.Coach, Feature.PersonalCoach, new ToPersonalCoach(Given.Id), "PLAYER_PERSONAL_COACH_CLICKED");
+        Lead(ways.Training, Feature.Training, new ToTraining(Args.Id));
+        Lead(ways.Coach, Feature.PersonalCoach, new ToPersonalCoach(Args.Id), "PLAYER_PERSONAL_COACH_CLICKED");
         ways.Machine.Active = Profile.CanUseTimeMachine;
         ways.Machine.Pressed = () =>
         {
@@ -143,13 +143,13 @@ public abstract partial class ProfileController<TView> : PlayerPageController<TV
         };
         if (IsLedToMachine) Game.Assistant.PointAt(ways.Machine, Direction.Up);
 
-        void Lead(WayCard card, Feature feature, Way way, string? log = null)
+        void Lead(WayCard card, Feature feature, Route route, string? log = null)
         {
             card.OpensAt = Game.OpensAt(feature);
             card.Pressed = () =>
             {
                 if (log != null) Game.Events.LogPurchase(log);
-                if (Game.Admits(way)) card.Go(way);
+                if (Game.Admits(route)) card.Go(route);
             };
         }
     }

@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 /// <param name="Id">The club's ID; 0 for the manager's own club.</param>
 /// <param name="ShowTrialCorvyFeatureFormRefreshVessi">Whether to point out the form refresh, which managers who aren't members can use once.</param>
 [Page(PageNames.Players, "Squad", Icon.AccountGroup, Tab = Tab.Squad)]
-public sealed record ToPlayers(int Id = 0, int RedirectToTabNumber = 0, bool ShowTrialCorvyFeatureFormRefreshVessi = false) : Way;
+public sealed record ToPlayers(int Id = 0, int RedirectToTabNumber = 0, bool ShowTrialCorvyFeatureFormRefreshVessi = false) : Route;
 
 public sealed class SquadController : BaseController<SquadView, ToPlayers>
 {
@@ -12,7 +12,7 @@ public sealed class SquadController : BaseController<SquadView, ToPlayers>
 
     PlayerListPage squad = new();
 
-    int ClubId => Given.Id > 0 ? Given.Id : Game.Manager.ClubId;
+    int ClubId => Args.Id > 0 ? Args.Id : Game.Manager.ClubId;
     bool IsOwn => ClubId == Game.Manager.ClubId;
 
     protected override void Start()
@@ -33,7 +33,7 @@ public sealed class SquadController : BaseController<SquadView, ToPlayers>
         // players may play, join or leave while the page is open
         if (IsOwn) Follow(Rooms.OfManager(Game.Manager.UserId), ShowAll);
         else ShowAll();
-        if (Given.RedirectToTabNumber > 0) View.Views.Choose(Given.RedirectToTabNumber);
+        if (Args.RedirectToTabNumber > 0) View.Views.Choose(Args.RedirectToTabNumber);
     }
 
     /// <summary>Reloads everything, as the players may have played in the meantime.</summary>
@@ -56,7 +56,7 @@ public sealed class SquadController : BaseController<SquadView, ToPlayers>
             View.FormRefresh.HasLock = !Game.Manager.IsMember && !data.CanUseFormRefreshAsATrialCorvyFeature;
             View.FormRefresh.Enabled = !data.HasRefreshedForm;
             View.Show(data.Players, data.Order);
-            if (Given.ShowTrialCorvyFeatureFormRefreshVessi && data.CanUseFormRefreshAsATrialCorvyFeature) Teach(PlayerLessons.FormRefresh, View);
+            if (Args.ShowTrialCorvyFeatureFormRefreshVessi && data.CanUseFormRefreshAsATrialCorvyFeature) Teach(PlayerLessons.FormRefresh, View);
         });
     }
 
@@ -69,7 +69,7 @@ public sealed class SquadController : BaseController<SquadView, ToPlayers>
 
     void ShowFigures(SeasonTable table, string kind) => Load(table, ApiHelper.GetPlayerStats(ClubId, kind, table.Wanted), table.Show);
 
-    void RefreshForm() => Game.Open(new ToFormRefresh(Given.ShowTrialCorvyFeatureFormRefreshVessi && squad.CanUseFormRefreshAsATrialCorvyFeature)
+    void RefreshForm() => Game.Open(new ToFormRefresh(Args.ShowTrialCorvyFeatureFormRefreshVessi && squad.CanUseFormRefreshAsATrialCorvyFeature)
     {
         Refreshed = ShowPlayers,
     });

@@ -2,7 +2,7 @@ namespace Vantrel.Game;
 
 [Page("SquadUpdatePage", "Squad updates", Icon.AccountMultiple, Feature = Feature.SquadUpdate)]
 [InMenu(MenuPart.Club, 3, "SQUAD_UPDATE_CLICKED")]
-public sealed record ToSquadUpdate : Way;
+public sealed record ToSquadUpdate : Route;
 
 public sealed class SquadUpdateController : BaseController<SquadUpdateView, ToSquadUpdate>
 {

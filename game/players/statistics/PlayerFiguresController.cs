@@ -2,7 +2,7 @@ namespace Vantrel.Game;
 
 /// <summary>Leads to a player's batting and bowling figures, and to the player's performance in each match.</summary>
 [Page("PlayerFiguresPage", "Figures", Icon.ChartBar)]
-public sealed record ToPlayerFigures(int PlayerId) : Way;
+public sealed record ToPlayerFigures(int PlayerId) : Route;
 
 public sealed class PlayerFiguresController : BaseController<PlayerStatisticsView, ToPlayerFigures>
 {
@@ -30,7 +30,7 @@ public sealed class PlayerFiguresController : BaseController<PlayerStatisticsVie
         FollowOwn(() =>
         {
             View.Sections.ShowLock(MatchByMatch, !Game.Manager.IsMember);
-            Load(View, ApiHelper.PlayerProfileUrl(Given.PlayerId, fromAuction: false), _ => { }, complete: async data =>
+            Load(View, ApiHelper.PlayerProfileUrl(Args.PlayerId, fromAuction: false), _ => { }, complete: async data =>
             {
                 player = data.Player;
                 if (!View.Part.HasContents)

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 [Page(PageNames.Achievements, "Achievements", Icon.Medal, Feature = Feature.Achievements)]
-public sealed record ToAchievements : Way;
+public sealed record ToAchievements : Route;
 
 /// <summary>Shows the manager's active achievements and the next ones, collects their rewards, and swaps active achievements for others.</summary>
 public sealed class AchievementsController : BaseController<AchievementsView, ToAchievements>

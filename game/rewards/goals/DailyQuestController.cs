@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 [Page(PageNames.DailyQuest, "Daily goals", Icon.BullseyeArrow, Place = PagePlace.Above)]
-public sealed record ToDailyQuest(bool IsFromFtue = false) : Way;
+public sealed record ToDailyQuest(bool IsFromFtue = false) : Route;
 
 /// <summary>Shows the daily goals. Completed goals are collected here, and the others lead to the pages on which they can be completed.</summary>
 public sealed class DailyQuestController : BaseController<DailyQuestView, ToDailyQuest>
@@ -60,7 +60,7 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
     /// The page to set a line-up on: of the five-over team for a manager without a league, else of the next match. The line-up of a live match can't be
     /// changed, so the list of matches is opened then.
     /// </summary>
-    Way WayToLineup => Game.Home.Data?.CurrentlyPlayingMatch switch
+    Route WayToLineup => Game.Home.Data?.CurrentlyPlayingMatch switch
     {
         { Id: < 1 } => new ToF5Lineup(),
         { IsLive: false, Id: var next } => new ToSetOrder(next),
@@ -71,7 +71,7 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
     {
         goals = data;
         View.Show(goals, Game.Manager.ManagerLevel, Features.LevelOf(Feature.Training, Game.Manager.SubTutorialType));
-        if (Given.IsFromFtue) ShowHint();
+        if (Args.IsFromFtue) ShowHint();
     });
 
     void Track(string action) => Game.Events.Log($"quests {action}");
@@ -92,14 +92,14 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
         Teach(lesson, View, () => Game.Events.MarkFtueStep(ftueStep));
     }
 
-    void WireGoal(GoalTile tile, string name, Func<int> state, Func<Way> way) => tile.Pressed = () =>
+    void WireGoal(GoalTile tile, string name, Func<int> state, Func<Route> way) => tile.Pressed = () =>
     {
         string log = name.ToUpperInvariant();
         var there = way();
-        if (Game.OpensAt(Ways.PageOf(there).Feature) is { } level)
+        if (Game.OpensAt(Routes.PageOf(there).Feature) is { } level)
         {
             Game.Events.Log($"{log}_LOCK_MSG_SEEN");
-            Game.Dialogs.ShowBubbleToast($"{Ways.PageOf(there).Title} unlocks at Manager Level {level}!");
+            Game.Dialogs.ShowBubbleToast($"{Routes.PageOf(there).Title} unlocks at Manager Level {level}!");
             return;
         }
         switch ((GoalState)state())
@@ -148,7 +148,7 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
         Track("claim_kit_clicked");
         var popup = Show(KitPopup.OfGoals(goals.CardData, goals.DivisionName, goals.CanCollectKit));
         if (!goals.CanCollectKit) return;
-        if (Given.IsFromFtue) Game.Assistant.PointAt(popup.Buy, Direction.Left);
+        if (Args.IsFromFtue) Game.Assistant.PointAt(popup.Buy, Direction.Left);
         popup.Buy.Pressed = () =>
         {
             Game.Events.Log("COLLECT_KIT_CLICKED");
@@ -167,7 +167,7 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
         });
         if (kit == null) return;
         // stays open if other goals can be collected now, which the full kit prevented; newcomers are guided on from the home page
-        if (OthersWait && !Given.IsFromFtue) Look();
+        if (OthersWait && !Args.IsFromFtue) Look();
         else Close();
         Game.Run(() => Game.OpenKit(kit, KitTiers.Of(goals.CardData.Id)));
     }
@@ -176,7 +176,7 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
         [goals.CanCollectF5Points, goals.CanCollectGymPoints, goals.CanCollectTrainingPoints, goals.CanCollectSetlineupPoints],
         state => state == (int)GoalState.Done);
 
-    void Leave(Way there)
+    void Leave(Route there)
     {
         Close();
         Game.Go(there);

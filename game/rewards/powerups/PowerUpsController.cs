@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 [Page("GachaPowerupPage", "Power-ups", Icon.Flash)]
-public sealed record ToPowerUps : Way
+public sealed record ToPowerUps : Route
 {
     /// <summary>The type of the reminder that a power-up is about to expire.</summary>
     public const string Reminder = "POWER_UP_EXPIRE_IN_24_HOURS";

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 [Page("DailyReward", "Your week", Icon.CalendarStar, Place = PagePlace.Above)]
-public sealed record ToDailyReward : Way;
+public sealed record ToDailyReward : Route;
 
 /// <summary>Opens the week's rewards at the manager's request. Members can still double today's reward here.</summary>
 public sealed class DailyRewardController : NewsDesk<ToDailyReward>

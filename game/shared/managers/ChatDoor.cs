@@ -12,7 +12,7 @@ public sealed class ChatDoor(BaseController page, Pressable button, Action<int> 
     /// <param name="box">The chat's ID. The button is hidden if it is 0 or less, since there is no chat.</param>
     /// <param name="unread">The number of messages that are unread already.</param>
     /// <param name="chat">Returns the chat page to open.</param>
-    public void Show(int box, int unread, Func<Way> chat)
+    public void Show(int box, int unread, Func<Route> chat)
     {
         button.Active = box > 0;
         Count(unread);
@@ -24,7 +24,7 @@ public sealed class ChatDoor(BaseController page, Pressable button, Action<int> 
 
     void Count(int unread) => showNews(news = isInside ? 0 : unread);
 
-    async Task Enter(Way chat)
+    async Task Enter(Route chat)
     {
         isInside = true;
         Count(0);

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>The base class for pages about one player, whether on sale or not: comparing, bookmarking and sharing the player.</summary>
-public abstract class PlayerPageController<TView, TWay> : BaseController<TView, TWay> where TView : View, new() where TWay : Way
+public abstract class PlayerPageController<TView, TRoute> : BaseController<TView, TRoute> where TView : View, new() where TRoute : Route
 {
     protected PlayerProfileData Profile { get; set; } = new();
 

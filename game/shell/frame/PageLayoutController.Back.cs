@@ -13,7 +13,7 @@ public abstract partial class PageLayoutController
     /// Pages of the previous frame, to which the manager can go back after <see cref="previousPages"/>. Each page comes after the popups that were
     /// open over it.
     /// </summary>
-    Queue<Way> earlierPages = [];
+    Queue<Route> earlierPages = [];
 
     /// <summary>The manager's places on the pages of the previous frame: the selected tabs, and how far the pages were scrolled.</summary>
     IReadOnlyList<Whereabouts> earlierPlaces = [];
@@ -21,7 +21,7 @@ public abstract partial class PageLayoutController
     protected PageLayoutController(FrameView view) : base(view) => previousPages = new(MostKept, Drop);
 
     /// <summary>The pages to which the manager could go back from a next page, latest first, each after the popups over it. Home isn't included.</summary>
-    public IReadOnlyList<Way> Trail =>
+    public IReadOnlyList<Route> Trail =>
     [
         .. previousPages.Prepend(Content).OfType<BaseController>().Where(page => page.IsKept)
             .SelectMany(page => page == dashboard ? page.WaysAside : [.. page.WaysAside, page.Here]),
@@ -34,27 +34,27 @@ public abstract partial class PageLayoutController
     /// <summary>Restores the way back when the manager returns from a page that had replaced the frame.</summary>
     /// <param name="pages">The pages, latest first.</param>
     /// <param name="places">The manager's places on these pages, and on others.</param>
-    public void LeadBackThrough(IReadOnlyList<Way> pages, IReadOnlyList<Whereabouts> places)
+    public void LeadBackThrough(IReadOnlyList<Route> pages, IReadOnlyList<Whereabouts> places)
     {
         earlierPlaces = places;
         KeepEarlier(pages);
     }
 
     /// <summary>Limits the length of the whole way back. The earliest pages are dropped, so that none in between is missing.</summary>
-    void KeepEarlier(IEnumerable<Way> pages)
+    void KeepEarlier(IEnumerable<Route> pages)
     {
         int kept = previousPages.Count;
-        earlierPages = new(pages.TakeWhile(way => Game.PlaceOf(way) == PagePlace.Above ? kept < MostKept : kept++ < MostKept));
+        earlierPages = new(pages.TakeWhile(route => Game.PlaceOf(route) == PagePlace.Above ? kept < MostKept : kept++ < MostKept));
     }
 
     /// <summary>
     /// Whether a previous page is dropped from the way back, because it is the page that opens now or the result of another match. Such a result is
     /// kept if the manager was reading something over it.
     /// </summary>
-    static bool IsDone(BaseController before, Way now) => Leads(now, before)
-        || before.Way is IToResult earlier && now is IToResult result && earlier.Id != result.Id && !before.WaysAside.Any();
+    static bool IsDone(BaseController before, Route now) => Leads(now, before)
+        || before.Route is IToResult earlier && now is IToResult result && earlier.Id != result.Id && !before.WaysAside.Any();
 
-    static bool Leads(Way way, BaseController page) => page.Way with { DontAddLastPageToStack = way.DontAddLastPageToStack } == way;
+    static bool Leads(Route route, BaseController page) => page.Route with { DontAddLastPageToStack = route.DontAddLastPageToStack } == route;
 
     /// <summary>Handles the back button and the back key. Returns false at home, where there is nothing to go back to.</summary>
     public override bool GoBack()
@@ -62,7 +62,7 @@ public abstract partial class PageLayoutController
         if (View.Drawer.Open) CloseLeftMenu();
         else if (AtHome) return false;
         else if (Content?.GoBack() == true) return true;
-        else if (Content is { } page && Game.PlaceOf(page.Way) == PagePlace.OverPage) Return();
+        else if (Content is { } page && Game.PlaceOf(page.Route) == PagePlace.OverPage) Return();
         else Game.LeavePage(Return);
         return true;
     }
@@ -72,7 +72,7 @@ public abstract partial class PageLayoutController
     {
         // the hand pointed at the back button, or at a part of the page that is left
         Game.Assistant.StopPointing();
-        bool wasOver = Content is { } left && Game.PlaceOf(left.Way) == PagePlace.OverPage;
+        bool wasOver = Content is { } left && Game.PlaceOf(left.Route) == PagePlace.OverPage;
         var page = previousPages.Pop();
         // pages that have served their purpose since are skipped
         while (!wasOver && page is { IsKept: false })
@@ -105,10 +105,10 @@ public abstract partial class PageLayoutController
 
     void ReturnFurther()
     {
-        Stack<Way> above = [];
-        while (earlierPages.TryPeek(out var way) && Game.PlaceOf(way) == PagePlace.Above) above.Push(earlierPages.Dequeue());
+        Stack<Route> above = [];
+        while (earlierPages.TryPeek(out var route) && Game.PlaceOf(route) == PagePlace.Above) above.Push(earlierPages.Dequeue());
         if (earlierPages.TryDequeue(out var page)) Open(page, keepsLast: false, Side.Left);
         else Game.Go(new ToHome());
-        foreach (var way in above) Game.Open(way);
+        foreach (var route in above) Game.Open(route);
     }
 }

@@ -47,7 +47,7 @@ public abstract partial class PageLayoutController
         // the present home page has the chat at its bottom, unlike the classic one
         View.Desk.Chat.Active = Game.OpensAt(Feature.Chat) == null && (!AtHome || Game.Display.IsClassic);
         var match = View.Desk.Match.Match;
-        View.Desk.Match.Active = !AtHome && Content?.Way switch
+        View.Desk.Match.Active = !AtHome && Content?.Route switch
         {
             ToMatch page => page.Id != match.Id,
             ToLeague { Id: 0 } => !match.IsOfLeague,

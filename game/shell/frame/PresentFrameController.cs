@@ -140,7 +140,7 @@ public sealed class PresentFrameController() : PageLayoutController(new PageLayo
     {
         var menu = View.BottomMenu;
         bool isClosed = Game.OpensAt(Feature.Tournaments) != null;
-        var tab = View.LeftMenu.Open ? Tab.Menu : Content == null ? Tab.None : Ways.PageOf(Content.Way).Tab;
+        var tab = View.LeftMenu.Open ? Tab.Menu : Content == null ? Tab.None : Routes.PageOf(Content.Route).Tab;
         // until tournaments are unlocked, the league is reached from home
         menu.Chosen = (int)(tab == Tab.Tournament && isClosed ? Tab.Home : tab);
         menu.Close((int)Tab.Tournament, isClosed);

@@ -6,14 +6,14 @@ public sealed class Whereabouts(BaseController page)
     /// <summary>Seconds to wait for the page's contents. After that, the manager is already looking at something.</summary>
     const double Longest = 3;
 
-    readonly Way way = KeyOf(page.Here);
+    readonly Route way = KeyOf(page.Here);
     readonly (int Chosen, int Proposed)[] tabs = [.. Seen<Tabs>(page.Page).Select(tabs => (tabs.Chosen, tabs.Proposed))];
     readonly float[] places = [.. Seen<Scroll>(page.Page).Select(scroll => scroll.At)];
 
-    public bool IsOn(BaseController page) => KeyOf(page.Way) == way;
+    public bool IsOn(BaseController page) => KeyOf(page.Route) == way;
 
     /// <summary>Identifies a page, ignoring arguments that don't matter here. Home is the same page with any arguments.</summary>
-    static Way KeyOf(Way way) => way is ToHome ? new ToHome() : way with { DontAddLastPageToStack = false };
+    static Route KeyOf(Route route) => route is ToHome ? new ToHome() : route with { DontAddLastPageToStack = false };
 
     /// <summary>Restores the tabs and the scroll positions on the same page after it has been created again.</summary>
     /// <param name="isFree">Whether the manager hasn't done anything on the page yet.</param>

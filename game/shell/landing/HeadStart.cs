@@ -6,7 +6,7 @@ public static class HeadStart
     /// <param name="scale">The expected number of the window's pixels per unit of the page.</param>
     public static void Take(float scale)
     {
-        _ = Task.Run(() => Ways.Pages);
+        _ = Task.Run(() => Routes.Pages);
         _ = Task.Run(() =>
         {
             var unseen = new Screen { PixelScale = scale, Children = [new LandingPageView { Progress = 0 }] };

@@ -2,7 +2,7 @@ namespace Vantrel.Game;
 
 /// <param name="Type">The server's name for this type of reminder. A new reminder replaces an earlier one of the same type.</param>
 /// <param name="Way">The page that opens when the manager presses the notification.</param>
-public sealed record Reminder(string Type, string Text, Way Way)
+public sealed record Reminder(string Type, string Text, Route Way)
 {
     /// <summary>Whether a reminder that is due at night waits until the morning.</summary>
     public bool CanWaitForMorning { get; init; }

@@ -36,7 +36,7 @@ public class FacebookNetwork(SocialNetwork facts, GameManager game) : FriendsNet
 
     public override ToLogin ToLogin(string token) => new(FbAccessToken: token);
 
-    public override string TokenIn(ToLogin way) => way.FbAccessToken;
+    public override string TokenIn(ToLogin route) => route.FbAccessToken;
 
     public override bool KnowsFriends => Key != "" && mayKnowFriends;
 

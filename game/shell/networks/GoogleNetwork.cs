@@ -21,5 +21,5 @@ public sealed class GoogleNetwork(SocialNetwork facts, GameManager game) : Netwo
 
     public override ToLogin ToLogin(string token) => new(GoogleAccessToken: token);
 
-    public override string TokenIn(ToLogin way) => way.GoogleAccessToken;
+    public override string TokenIn(ToLogin route) => route.GoogleAccessToken;
 }

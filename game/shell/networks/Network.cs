@@ -88,7 +88,7 @@ public abstract class Network(SocialNetwork facts, GameManager game)
     public abstract ToLogin ToLogin(string token);
 
     /// <summary>The network's token that the manager has brought to the login page. Empty if there is none.</summary>
-    public abstract string TokenIn(ToLogin way);
+    public abstract string TokenIn(ToLogin route);
 
     /// <summary>The names of the events that the login page logs for this network.</summary>
     public abstract LoginEvents Events { get; }

@@ -13,13 +13,13 @@ sealed class Introductions : News
     {
         // home has shown the cup already, or is about to
         if (popup.Type == NewsKind.ChallengerCup && (desk.Game.Preferences.CupShown != "" || desk.Game.Home.NewCup != null)) return;
-        var (title, words, icon, color, way) = Of(popup);
+        var (title, words, icon, color, route) = Of(popup);
         var view = new AnnouncementView(title, words, AnnouncementView.Sign(icon, color), "Let's go");
         await desk.Show(view, Sounds.CardGreat);
-        if (view.Goes) desk.Game.Go(way);
+        if (view.Goes) desk.Game.Go(route);
     }
 
-    static (string Title, string Words, Icon Icon, SKColor Color, Way Way) Of(UniversalPopup popup) => popup.Type switch
+    static (string Title, string Words, Icon Icon, SKColor Color, Route Way) Of(UniversalPopup popup) => popup.Type switch
     {
         NewsKind.SpecialTournament =>
             (popup.PccTournamentTitle, popup.PccTournamentDescription, Icon.CardsPlaying, Palette.Violet, new ToTournaments()),

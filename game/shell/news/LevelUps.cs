@@ -37,7 +37,7 @@ static class LevelUp
 }
 
 [Page("LevelupPopup", "Level up", Icon.StarCircle, Place = PagePlace.Above)]
-public sealed record ToLevelUp : Way;
+public sealed record ToLevelUp : Route;
 
 /// <summary>Shows the celebration when a response of the server requires it.</summary>
 public sealed class LevelUpController : NewsDesk<ToLevelUp>

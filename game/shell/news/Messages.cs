@@ -9,18 +9,18 @@ sealed class AssistantNews : News
     public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
     {
         var (game, type) = (desk.Game, popup.Type);
-        Way? way = type switch
+        Route? route = type switch
         {
             NewsKind.LeagueFound => null, NewsKind.FormRefreshTrial => new ToPlayers(ShowTrialCorvyFeatureFormRefreshVessi: true), _ => new ToAuctions(),
         };
         var mood = type switch { NewsKind.FirstLoss => Mood.Sad, NewsKind.FormRefreshTrial => Mood.Normal, _ => Mood.Happy };
         var words = new Message(popup.Message, mood);
-        var view = new AssistantView(words, way == null ? "OK" : "Let's Go", isAsked: way != null);
+        var view = new AssistantView(words, route == null ? "OK" : "Let's Go", isAsked: route != null);
         game.Events.Log(type + "_VESSI");
         await desk.Show(view);
-        if (way == null) return;
+        if (route == null) return;
         game.Events.Log(type + (view.Goes ? "_POSIIVE" : "_NEGATIVE"));
-        if (view.Goes) game.Go(way);
+        if (view.Goes) game.Go(route);
     }
 }
 

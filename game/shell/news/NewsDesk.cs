@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>Shows popups above all pages, one after the other, and closes when the manager has finished with them.</summary>
-public abstract class NewsDesk<TWay> : BaseController<UniversalPopupView, TWay> where TWay : Way
+public abstract class NewsDesk<TRoute> : BaseController<UniversalPopupView, TRoute> where TRoute : Route
 {
     protected sealed override void Start() => Run(async () =>
     {

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 [Page("UniversalPopup", Place = PagePlace.Above)]
-public sealed record ToUniversalPopups : Way;
+public sealed record ToUniversalPopups : Route;
 
 /// <summary>
 /// Shows the server's news, and alone decides when: nothing covers a page on which something is live or runs out, results are shown as soon

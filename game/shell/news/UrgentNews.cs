@@ -26,8 +26,8 @@ sealed class UrgentNews(GameManager game)
     /// Whether a message can be shown. Managers who play a match aren't disturbed, but those who only watch one, or read the result of theirs, are
     /// told.
     /// </summary>
-    bool CanTell => game.Frame != null || game.Page?.Way is ToWatch
-        || game.PopupCanvas.Children.Any(page => page is View { Controller: BaseController { Way: ToMatchSummary } });
+    bool CanTell => game.Frame != null || game.Page?.Route is ToWatch
+        || game.PopupCanvas.Children.Any(page => page is View { Controller: BaseController { Route: ToMatchSummary } });
 
     /// <summary>The banner's distance from the top. It leaves the scores of a match free, and changes when the manager goes on to another page.</summary>
     float Top => Space.Medium + (game.Page?.Head ?? 0);
@@ -95,7 +95,7 @@ sealed class UrgentNews(GameManager game)
     /// <summary>Whether the message is about the match or the auction that the manager is watching, where they should see it happen.</summary>
     bool IsWatched(VantrelNotification news)
     {
-        return (news.PrefabPath, game.Page?.Way) switch
+        return (news.PrefabPath, game.Page?.Route) switch
         {
             (PageNames.MatchSummary, ToWatch match) => IsAbout(match.Id),
             // these messages come as soon as the day's matches are over, while the manager may still be watching the last balls of one

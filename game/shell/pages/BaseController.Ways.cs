@@ -10,7 +10,7 @@ public abstract partial class BaseController
     readonly Stack<Popup> aside = [];
 
     /// <summary>The ways that opened these popups, topmost first.</summary>
-    internal IEnumerable<Way> WaysAside => aside.Reverse().Select(popup => popup.Controller).OfType<BaseController>().Select(popup => popup.Here);
+    internal IEnumerable<Route> WaysAside => aside.Reverse().Select(popup => popup.Controller).OfType<BaseController>().Select(popup => popup.Here);
 
     /// <summary>Hides a popup until the manager comes back to the page.</summary>
     internal void SetAside(Popup popup)
@@ -41,8 +41,8 @@ public abstract partial class BaseController
     /// <param name="log">The event to log before. Empty if none is.</param>
     /// <param name="onlyNew">Whether the event is only logged for new managers.</param>
     /// <param name="sells">Whether something can be bought on the page. The event is then logged with those about offers.</param>
-    protected internal void Wire(Pressable button, Way way, string log = "", bool onlyNew = false, bool sells = false) =>
-        Wire(button, () => button.Go(way), log, onlyNew, sells);
+    protected internal void Wire(Pressable button, Route route, string log = "", bool onlyNew = false, bool sells = false) =>
+        Wire(button, () => button.Go(route), log, onlyNew, sells);
 
     protected void Wire(Pressable button, Action pressed, string log = "", bool onlyNew = false, bool sells = false) => button.Pressed = () =>
     {

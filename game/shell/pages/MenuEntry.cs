@@ -8,7 +8,7 @@ public sealed record MenuEntry(Type Kind, PageAttribute Page, InMenuAttribute Pl
     /// <summary>All entries, in the order of the menu.</summary>
     public static IReadOnlyList<MenuEntry> All { get; } =
     [
-        .. from page in Ways.Pages
+        .. from page in Routes.Pages
            let place = page.Key.GetCustomAttribute<InMenuAttribute>()
            where place != null
            orderby place.Part, place.Order
@@ -16,5 +16,5 @@ public sealed record MenuEntry(Type Kind, PageAttribute Page, InMenuAttribute Pl
     ];
 
     /// <summary>Creates the way to the page. Menus pass no arguments.</summary>
-    public Way Way() => Ways.Read(Page.Template, new());
+    public Route Way() => Routes.Read(Page.Template, new());
 }

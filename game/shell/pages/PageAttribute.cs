@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Describes a page or popup. Applied to the page's <see cref="Way"/>.</summary>
+/// <summary>Describes a page or popup. Applied to the page's <see cref="Route"/>.</summary>
 /// <param name="template">The name by which servers know the page.</param>
 /// <param name="title">The name that managers see.</param>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]

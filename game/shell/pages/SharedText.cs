@@ -10,7 +10,7 @@ static partial class SharedText
     private static partial Regex Named();
 
     /// <summary>The way to what the text names. Null if it names nothing that has a page.</summary>
-    public static Way? WayIn(string text)
+    public static Route? WayIn(string text)
     {
         var found = Named().Match(text);
         return !int.TryParse(found.Groups["id"].Value, out int id) ? null : found.Groups["kind"].Value.ToLowerInvariant() switch
@@ -22,7 +22,7 @@ static partial class SharedText
     /// <summary>Makes a button open what the text names. If it names nothing, the button is hidden.</summary>
     public static void LeadTo(this Pressable button, string text)
     {
-        var way = WayIn(text);
-        (button.Active, button.Pressed) = (way != null, () => button.Go(way!));
+        var route = WayIn(text);
+        (button.Active, button.Pressed) = (route != null, () => button.Go(route!));
     }
 }

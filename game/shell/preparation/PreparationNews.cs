@@ -40,7 +40,7 @@ static class PreparationNews
         view.Next.Pressed = () =>
         {
             if (view.NextTask is { } next) Open(next);
-            else if (filled >= PreparationView.Prepared || game.Page?.Way is ToMatch) view.Leave();
+            else if (filled >= PreparationView.Prepared || game.Page?.Route is ToMatch) view.Leave();
             else view.Go(new ToMatch(data.CorrespondingMatchId));
         };
         // once the match has begun, there is nothing left to prepare

@@ -112,7 +112,7 @@ public sealed partial class ServerLink(GameManager game)
     /// </summary>
     public void OpenLink(string url)
     {
-        if (Website != "" && url.StartsWith(Website + "/") && SharedText.WayIn(url) is { } way) game.Go(way);
+        if (Website != "" && url.StartsWith(Website + "/") && SharedText.WayIn(url) is { } route) game.Go(route);
         else if (Images.IsWebAddress(url)) game.Run(async () =>
         {
             if (await game.Screen!.Result(game.Device.OpenLink(new Uri(url)))) return;

@@ -30,7 +30,7 @@ public sealed class BookmarksController : BaseController<BookmarksView, ToBookma
         kinds = data.BookmarkCategories;
         View.Show(data, (row, bookmark) =>
         {
-            row.Pressed = WayTo(bookmark) is { } way ? () => Game.Go(way) : null;
+            row.Pressed = WayTo(bookmark) is { } route ? () => Game.Go(route) : null;
             row.Club.Pressed = () => Game.Go(new ToTeam(bookmark.TeamId, Referral));
             row.TimeHasCome = Look;
             row.Remove.Pressed = () => Run(() => Change(ApiHelper.RemoveBookmark(bookmark.Id)));
@@ -48,7 +48,7 @@ public sealed class BookmarksController : BaseController<BookmarksView, ToBookma
     }
 
     /// <summary>The page that a bookmark leads to. Null for a series, which has none.</summary>
-    static Way? WayTo(Bookmark bookmark) => bookmark.BookmarkActionType switch
+    static Route? WayTo(Bookmark bookmark) => bookmark.BookmarkActionType switch
     {
         "Player" => new ToPlayer(bookmark.ActionId),
         "Team" => new ToTeam(bookmark.TeamId, Referral),

@@ -5,13 +5,13 @@ public sealed class MemberFeaturesController : BaseController<BecomeMemberView, 
     protected override void Start()
     {
         Game.Events.LogPurchase("CORVALANT_PAGE_VISITED");
-        if (Given.MessageToBeDisplayed != "") Game.Assistant.Say(Given.MessageToBeDisplayed);
-        View.Show(Game.Manager, Given.ScrollArea, Given.Referral);
+        if (Args.MessageToBeDisplayed != "") Game.Assistant.Say(Args.MessageToBeDisplayed);
+        View.Show(Game.Manager, Args.ScrollArea, Args.Referral);
         Run(async () =>
         {
             if (await Request(ApiHelper.MembersAround(), quiet: true) is { } figures) View.Show(figures);
         });
-        Wire(View.Become, () => Game.Go(new ToShop(Given.Referral, ToShop.Membership)), "CORVY_PAGE_BOTTOM_BUY_CORVY_CLICKED", sells: true);
+        Wire(View.Become, () => Game.Go(new ToShop(Args.Referral, ToShop.Membership)), "CORVY_PAGE_BOTTOM_BUY_CORVY_CLICKED", sells: true);
         // the manager may become a member in the shop, or on another machine
         FollowOwn(() => View.ShowTerm(Game.Manager));
     }

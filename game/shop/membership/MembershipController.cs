@@ -24,7 +24,7 @@ public sealed class MembershipController : BaseController<MembershipView, ToMemb
     /// <summary>Updates the page. If the membership has ended, opens the page about the benefits of membership instead.</summary>
     void Look()
     {
-        if (Given.For(Game) == Given) View.Show(Game.Manager);
-        else Game.Go(Given);
+        if (Args.For(Game) == Args) View.Show(Game.Manager);
+        else Game.Go(Args);
     }
 }

@@ -1,4 +1,4 @@
 namespace Vantrel.Game;
 
 [Page("BookMarksPage", "Bookmarks", Icon.Bookmark)]
-public sealed record ToBookmarks : Way;
+public sealed record ToBookmarks : Route;

@@ -2,9 +2,9 @@ namespace Vantrel.Game;
 
 /// <summary>Leads to the series of the manager's own alliance.</summary>
 [Page(PageNames.AllianceSeries, "Alliance series", Icon.Cricket)]
-public sealed record ToAllianceSeries : Way
+public sealed record ToAllianceSeries : Route
 {
-    protected internal override Way For(GameManager game) => new ToAlliance(ShowSeriesTab: true) { DontAddLastPageToStack = DontAddLastPageToStack };
+    protected internal override Route For(GameManager game) => new ToAlliance(ShowSeriesTab: true) { DontAddLastPageToStack = DontAddLastPageToStack };
 }
 
 // the alliance's series: who plays in which squad, which players are borrowed for it, and the knockouts
@@ -19,7 +19,7 @@ public sealed partial class AllianceController
 
     void WireSeries()
     {
-        if (Given.ShowSeriesTab) View.Views.Chosen = AllianceView.SeriesTab;
+        if (Args.ShowSeriesTab) View.Views.Chosen = AllianceView.SeriesTab;
         View.Series.AllMatchesLink.Pressed = () => Run(async () =>
         {
             if (await Request(ApiHelper.GetCompleteMatchesListOfCurrentAllianceSeries()) is not { } all) return;

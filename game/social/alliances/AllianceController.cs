@@ -4,9 +4,9 @@ namespace Vantrel.Game;
 /// <param name="Id">The alliance's ID; 0 for the manager's own. A manager who has none is led to the search for alliances.</param>
 [Page(PageNames.Alliance, "Alliance", Icon.ShieldAccount, Feature = Feature.Alliance)]
 [InMenu(MenuPart.Friends, 1, "TEAM_ALLIANCE_CLICKED")]
-public sealed record ToAlliance(int Id = 0, bool ShowSeriesTab = false) : Way
+public sealed record ToAlliance(int Id = 0, bool ShowSeriesTab = false) : Route
 {
-    protected internal override Way For(GameManager game) =>
+    protected internal override Route For(GameManager game) =>
         Id < 1 && game.Manager.AllianceId == 0 ? new ToAllianceSearch { DontAddLastPageToStack = DontAddLastPageToStack } : this;
 }
 
@@ -52,7 +52,7 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
         }
     }
 
-    void Look() => Load(View, ApiHelper.AllianceHomePage(Given.Id), Show);
+    void Look() => Load(View, ApiHelper.AllianceHomePage(Args.Id), Show);
 
     void Show(AlliancePage answer)
     {

@@ -2,7 +2,7 @@ namespace Vantrel.Game;
 
 /// <summary>Leads managers without an alliance to the search for one.</summary>
 [Page("AllianceSearchPage", "Alliances", Icon.HomeSearch)]
-public sealed record ToAllianceSearch : Way;
+public sealed record ToAllianceSearch : Route;
 
 /// <summary>Lets the manager find an alliance, or found one.</summary>
 public sealed class AllianceSearchController : BaseController<AllianceSearchView, ToAllianceSearch>

@@ -8,7 +8,7 @@ namespace Vantrel.Game;
 [Page("LendPlayerPopup", "Lend a player", Icon.AccountArrowRight, Place = PagePlace.Above)]
 public sealed record ToLendPlayer(
     string Words, IReadOnlyList<User> Receivers, Func<User, IReadOnlyList<Player>> Players, string Meaning,
-    Func<Player, User, Address<ResponseDataModel>> Lend) : Way;
+    Func<Player, User, Address<ResponseDataModel>> Lend) : Route;
 
 /// <summary>Lends one of the manager's players to another club of the same alliance.</summary>
 public sealed class LendPlayerController : BaseController<LendPlayerView, ToLendPlayer>
@@ -17,15 +17,15 @@ public sealed class LendPlayerController : BaseController<LendPlayerView, ToLend
     {
         var manager = Game.Manager;
         var own = new User { TeamId = manager.ClubId, TeamName = manager.TeamName, ClubLogoUrl = manager.ClubLogoUrl };
-        View.Show(Given.Words, own, Given.Receivers, Given.Players);
+        View.Show(Args.Words, own, Args.Receivers, Args.Players);
         View.LendButton.Pressed = () => Run(Lend);
     }
 
     async Task Lend()
     {
         if (View is not { Player: { } player, Club: { } club }) return;
-        if (!await Game.Dialogs.Confirms($"Lend {player.Name}?", string.Format(Given.Meaning, club.TeamName), "Lend him")) return;
-        if (await Request(Given.Lend(player, club), refused: GiveUp) is not { } answer) return;
+        if (!await Game.Dialogs.Confirms($"Lend {player.Name}?", string.Format(Args.Meaning, club.TeamName), "Lend him")) return;
+        if (await Request(Args.Lend(player, club), refused: GiveUp) is not { } answer) return;
         View.Go().Then(() =>
         {
             View.Leave();

@@ -6,7 +6,7 @@ namespace Vantrel.Game;
 /// <param name="Words">The text with which the manager's message begins.</param>
 [Page("ChatContainer", "Chat", Icon.Chat, Place = PagePlace.Above, OtherNames = ["chat_redirect"])]
 public sealed record ToChat([property: JsonPropertyName("chat_box_id")] int Id, string Title = "Chat",
-    [property: JsonPropertyName("chat_box_string")] string Words = "") : Way
+    [property: JsonPropertyName("chat_box_string")] string Words = "") : Route
 {
     /// <summary>The height of the part of the page that stays visible above the chat, such as the match that it is about.</summary>
     public float SeenAbove { get; init; }
@@ -28,9 +28,9 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
 
     protected override void Start()
     {
-        (View.Title, View.Words.Text, View.SeenAbove) = (Given.Title, Given.Words, Given.SeenAbove);
-        KeepUnsent(View.Words, $"chat_{Given.Id}");
-        begunFor = KeepUnsent(() => View.Words.Text.Trim() == "" ? "" : $"{View.Answered?.Id}", $"chat_{Given.Id}_to");
+        (View.Title, View.Words.Text, View.SeenAbove) = (Args.Title, Args.Words, Args.SeenAbove);
+        KeepUnsent(View.Words, $"chat_{Args.Id}");
+        begunFor = KeepUnsent(() => View.Words.Text.Trim() == "" ? "" : $"{View.Answered?.Id}", $"chat_{Args.Id}_to");
         View.BackButton.Pressed = () => Leave(all: false);
         View.CloseButton.Pressed = () => Leave(all: true);
         View.RefreshButton.Pressed = () =>
@@ -54,7 +54,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
     {
         while (true)
         {
-            var listening = Follow(Rooms.OfChat(Given.Id), Look, news => Run(() => Hear(news)));
+            var listening = Follow(Rooms.OfChat(Args.Id), Look, news => Run(() => Hear(news)));
             await View.UntilHidden();
             listening.Stop();
             await View.UntilShown();
@@ -64,9 +64,9 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
     void Look()
     {
         int known = Messages.Newest;
-        Load(View, ApiHelper.GetSpecificChatBox(Given.Id, 0), data =>
+        Load(View, ApiHelper.GetSpecificChatBox(Args.Id, 0), data =>
         {
-            if (data.Room != "") Game.Frame?.FollowChat(Given.Id);
+            if (data.Room != "") Game.Frame?.FollowChat(Args.Id);
             bool isWhole = Messages.Keep(data.Messages, data.HasMoreMessages, known);
             foreach (var message in data.Messages.OrderBy(message => message.Id)) Run(() => Tell(message));
             View.Answered ??= data.Messages.Find(message => $"{message.Id}" == begunFor);
@@ -128,7 +128,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
 
     async Task ShowOlder()
     {
-        if (await Request(ApiHelper.GetChatBoxMessages(Given.Id, 0, Messages.Oldest - 1)) is not { } answer) return;
+        if (await Request(ApiHelper.GetChatBoxMessages(Args.Id, 0, Messages.Oldest - 1)) is not { } answer) return;
         View.AddAbove(() =>
         {
             Messages.Add(answer.Messages);
@@ -145,8 +145,8 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
         string words = View.Words.Text.Trim();
         if (words == "") return;
         string tag = View.Answered is { } answered ? TagOf(answered) : "";
-        if (sent.Words != words + tag) sent = (words + tag, ApiHelper.MarkMessage(Given.Id, Game.Clock.GetUtcNow()));
-        var message = ApiHelper.SubmitChatBoxMessage(Given.Id, words, Messages.Newest, tag, sent.Mark, seen: (Game.Page as ILiveMatch)?.Seen ?? 0);
+        if (sent.Words != words + tag) sent = (words + tag, ApiHelper.MarkMessage(Args.Id, Game.Clock.GetUtcNow()));
+        var message = ApiHelper.SubmitChatBoxMessage(Args.Id, words, Messages.Newest, tag, sent.Mark, seen: (Game.Page as ILiveMatch)?.Seen ?? 0);
         if (await Request(message) is not { } answer) return;
         View.Clear(words);
         (View.Answered, sent) = (null, default);

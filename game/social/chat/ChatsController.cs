@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Leads to the list of the manager's chats.</summary>
 /// <param name="ReqChatBoxId">The ID of a chat to open at once; -1 for none.</param>
 [Page("ChatsPage", "Chats", Icon.Forum, Place = PagePlace.Above)]
-public sealed record ToChats(int ReqChatBoxId = -1) : Way;
+public sealed record ToChats(int ReqChatBoxId = -1) : Route;
 
 public sealed class ChatsController : BaseController<ChatsView, ToChats>
 {
@@ -11,7 +11,7 @@ public sealed class ChatsController : BaseController<ChatsView, ToChats>
 
     protected override void Start()
     {
-        wanted = Given.ReqChatBoxId;
+        wanted = Args.ReqChatBoxId;
         View.CloseButton.Pressed = Close;
         View.Everybody.Pressed = () => Read(GlobalChatResponse.GlobalChatBoxId, "Global chat");
         if (wanted == GlobalChatResponse.GlobalChatBoxId) View.Everybody.Press();
@@ -46,7 +46,7 @@ public sealed class ChatsController : BaseController<ChatsView, ToChats>
     /// </summary>
     void Open(ConversationChatBox chat)
     {
-        if (chat.LiveMatchId == 0 || Game.Frame == null && Game.Page?.Way is not ToWatch)
+        if (chat.LiveMatchId == 0 || Game.Frame == null && Game.Page?.Route is not ToWatch)
         {
             Read(chat.Id, ConversationRow.TitleOf(chat));
             return;

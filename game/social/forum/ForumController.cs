@@ -6,7 +6,7 @@ namespace Vantrel.Game;
 /// <param name="OpenHelpfulTab">Whether to open the tab with helpful posts for new managers.</param>
 [Page(PageNames.Forum, "Forum", Icon.Forum)]
 [InMenu(MenuPart.Friends, 2, "COMPETITION_FORUM_CLICKED")]
-public sealed record ToForum(int CategoryId = -1, string SearchTerm = "", int UserId = -1, bool OpenHelpfulTab = false) : Way;
+public sealed record ToForum(int CategoryId = -1, string SearchTerm = "", int UserId = -1, bool OpenHelpfulTab = false) : Route;
 
 public sealed class ForumController : BaseController<ForumView, ToForum>
 {
@@ -26,7 +26,7 @@ public sealed class ForumController : BaseController<ForumView, ToForum>
 
     protected override void Start()
     {
-        (topic, View.Words.Text) = (Given.CategoryId > 0 ? Given.CategoryId : All, Given.SearchTerm);
+        (topic, View.Words.Text) = (Args.CategoryId > 0 ? Args.CategoryId : All, Args.SearchTerm);
         Wire(View.HelpButton, new ToGameManualCategory(ManualPart.Forum));
         View.Topic.Changed += chosen =>
         {
@@ -56,7 +56,7 @@ public sealed class ForumController : BaseController<ForumView, ToForum>
                 View.Editor.Show(draft.CategoryId, draft.Title, draft.Content);
         });
         Follow(Rooms.OfForum(), LookAtAll);
-        if (Given.OpenHelpfulTab) View.Views.Choose(HelpfulTab);
+        if (Args.OpenHelpfulTab) View.Views.Choose(HelpfulTab);
     }
 
     /// <summary>Reloads all lists, as there may be new answers and likes.</summary>
@@ -67,7 +67,7 @@ public sealed class ForumController : BaseController<ForumView, ToForum>
         Look();
         Load(View.Followed, ApiHelper.GetSubscribedForumList(), data => Show(View.Followed, data, ApiHelper.GetSubscribedForumListFromOffset));
         Load(View.Helpful, ApiHelper.GetNewbieForumList(), data => Show(View.Helpful, data));
-        Load(View.Mine, ApiHelper.GetUserForumPostList(Given.UserId > 0 ? Given.UserId : Game.Manager.UserId), data => Show(View.Mine, data));
+        Load(View.Mine, ApiHelper.GetUserForumPostList(Args.UserId > 0 ? Args.UserId : Game.Manager.UserId), data => Show(View.Mine, data));
     }
 
     /// <summary>Loads the posts of the selected topic, or those that contain the search words.</summary>

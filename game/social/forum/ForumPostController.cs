@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 [Page(PageNames.ForumPost, "Forum", Icon.Forum)]
-public sealed record ToForumPost(int Id) : Way;
+public sealed record ToForumPost(int Id) : Route;
 
 /// <summary>Shows a forum post with its comments. New comments appear automatically.</summary>
 public sealed class ForumPostController : BaseController<ForumPostView, ToForumPost>
@@ -26,23 +26,23 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
         View.Visited = Visit;
         View.Asked = Ask;
         View.Liked = comment => Run(() => Do(ApiHelper.LikeComment(comment.Id), "You liked it."));
-        View.LikeButton.Pressed = () => Run(() => Do(ApiHelper.LikePost(Given.Id), "You liked it."));
-        View.LikersLink.Pressed = () => Run(() => ShowLikers(ApiHelper.RenderPost(Given.Id)));
-        View.FollowButton.Pressed = () => Run(() => Do(Post.IsCurrentUserSubscribed ? ApiHelper.UnsubscribeUser(Given.Id) : ApiHelper.SubscribeUser(Given.Id)));
+        View.LikeButton.Pressed = () => Run(() => Do(ApiHelper.LikePost(Args.Id), "You liked it."));
+        View.LikersLink.Pressed = () => Run(() => ShowLikers(ApiHelper.RenderPost(Args.Id)));
+        View.FollowButton.Pressed = () => Run(() => Do(Post.IsCurrentUserSubscribed ? ApiHelper.UnsubscribeUser(Args.Id) : ApiHelper.SubscribeUser(Args.Id)));
         View.BookmarkButton.Pressed = () => Run(Bookmark);
         View.ShareButton.Pressed = Share;
-        View.EditButton.Pressed = () => Game.Go(new ToForumUpdate(Given.Id, Post.Category.Id, Post.Title, Post.GetFormattedAnswer()));
-        View.ReportButton.Pressed = () => Run(() => Report(ApiHelper.ReportForSpam(Given.Id), "post"));
+        View.EditButton.Pressed = () => Game.Go(new ToForumUpdate(Args.Id, Post.Category.Id, Post.Title, Post.GetFormattedAnswer()));
+        View.ReportButton.Pressed = () => Run(() => Report(ApiHelper.ReportForSpam(Args.Id), "post"));
         Wire(View.HelpButton, new ToGameManualCategory(ManualPart.Forum));
         View.RefreshButton.Pressed = Look;
         View.OlderButton.Pressed = () => Run(ShowOlder);
         View.TagButton.Pressed = ChooseTagged;
         View.NewLink.Pressed = WriteNew;
         View.SendButton.Pressed = () => Run(Send);
-        KeepUnsent(View.Words, $"post_{Given.Id}");
-        string to = KeepUnsent(() => View.Words.Text.Trim() == "" ? "" : string.Join(' ', tagged), $"post_{Given.Id}_to");
+        KeepUnsent(View.Words, $"post_{Args.Id}");
+        string to = KeepUnsent(() => View.Words.Text.Trim() == "" ? "" : string.Join(' ', tagged), $"post_{Args.Id}_to");
         tagged = [.. to.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)];
-        Follow(Rooms.OfPost(Given.Id), Look);
+        Follow(Rooms.OfPost(Args.Id), Look);
     }
 
     protected override void ShownAgain() => Look();
@@ -65,7 +65,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
 
     static string DraftOf(ForumComment comment) => $"answer_change_{comment.Id}";
 
-    void Look() => Load(View, ApiHelper.ForumViewActivity(Given.Id), answer =>
+    void Look() => Load(View, ApiHelper.ForumViewActivity(Args.Id), answer =>
     {
         var older = Post.Comments.FindAll(comment => answer.PostData.HasMoreComments && comment.Id < answer.PostData.Comments[0].Id);
         // after a long break, comments may be missing between the known ones and these. The known ones are dropped then, and come back with the older ones
@@ -119,7 +119,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
 
     async Task Bookmark()
     {
-        data.BookmarkId = await SwitchBookmark(Kind, Given.Id, data.BookmarkId);
+        data.BookmarkId = await SwitchBookmark(Kind, Args.Id, data.BookmarkId);
         View.BookmarkButton.On = data.BookmarkId != -1;
     }
 
@@ -219,7 +219,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
     {
         if (IsMissing(View.Words, "Please enter some content in reply")) return;
         string words = View.Words.Text.Trim();
-        var address = changed == null ? ApiHelper.CreateComment(words, Given.Id, tagged) : ApiHelper.SubmitEditComment(changed.Id, words, Given.Id, tagged);
+        var address = changed == null ? ApiHelper.CreateComment(words, Args.Id, tagged) : ApiHelper.SubmitEditComment(changed.Id, words, Args.Id, tagged);
         if (!await Do(address, loading: "Submitting....")) return;
         View.Words.Text = "";
         WriteNew();
@@ -227,7 +227,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
 
     async Task ShowOlder()
     {
-        if (await Request(ApiHelper.LoadMoreComments(Given.Id, Post.Comments.Count)) is not { } answer) return;
+        if (await Request(ApiHelper.LoadMoreComments(Args.Id, Post.Comments.Count)) is not { } answer) return;
         // the response begins with the newest comment, and may contain some that are already there
         Post.Comments.InsertRange(0, answer.Comments.ExceptBy(Post.Comments.Select(comment => comment.Id), comment => comment.Id).Reverse().ToList());
         Post.HasMoreComments = answer.HasMoreComments;

@@ -2,18 +2,18 @@ namespace Vantrel.Game;
 
 /// <summary>Leads to the editor for one of the manager's own posts.</summary>
 [Page("ForumUpdatePage", "Change your post", Icon.Forum)]
-public sealed record ToForumUpdate(int ForumId = -1, int CategoryId = -1, string Title = "", string Content = "") : Way;
+public sealed record ToForumUpdate(int ForumId = -1, int CategoryId = -1, string Title = "", string Content = "") : Route;
 
 public sealed class ForumUpdateController : BaseController<ForumUpdateView, ToForumUpdate>
 {
     /// <summary>The preference that stores changes which the manager hasn't saved yet, so that they can go on later.</summary>
-    string Draft => $"forum_change_{Given.ForumId}";
+    string Draft => $"forum_change_{Args.ForumId}";
 
     protected override void Start()
     {
-        if (Given.ForumId < 1)
+        if (Args.ForumId < 1)
         {
-            Game.Go(new ToForum(Given.CategoryId) { DontAddLastPageToStack = true });
+            Game.Go(new ToForum(Args.CategoryId) { DontAddLastPageToStack = true });
             return;
         }
         var editor = View.Editor;
@@ -21,13 +21,13 @@ public sealed class ForumUpdateController : BaseController<ForumUpdateView, ToFo
         editor.Author = Game.Manager;
         editor.Written = post => Game.Preferences.SetString(Draft, post.EncodeToJson());
         Wire(View.HelpButton, new ToGameManualCategory(ManualPart.Forum));
-        Load(View, ApiHelper.ForumUpdateActivity(Given.ForumId), data =>
+        Load(View, ApiHelper.ForumUpdateActivity(Args.ForumId), data =>
         {
             editor.Topics = data.AllowedCategoriesList.Categories;
             (editor.Topic.Active, editor.PostTitle.Active, editor.Content.Active) = (data.CanEditCategory, data.CanEditTitle, data.CanEditContent);
             var draft = Json.TryFromJson<ForumPostForm>(Game.Preferences.GetString(Draft))
-                ?? new() { CategoryId = Given.CategoryId, Title = Given.Title, Content = Given.Content };
-            editor.Show(draft.CategoryId, data.CanEditTitle ? draft.Title : Given.Title, draft.Content);
+                ?? new() { CategoryId = Args.CategoryId, Title = Args.Title, Content = Args.Content };
+            editor.Show(draft.CategoryId, data.CanEditTitle ? draft.Title : Args.Title, draft.Content);
         });
     }
 
@@ -35,11 +35,11 @@ public sealed class ForumUpdateController : BaseController<ForumUpdateView, ToFo
     {
         if (IsMissing(View.Editor.PostTitle, Refusals.NothingWritten) || IsMissing(View.Editor.Content, Refusals.NothingWritten)) return;
         var post = View.Editor.Post;
-        post.Id = Given.ForumId;
-        if (await Request(ApiHelper.SubmitPost(Given.ForumId, post), loading: "Updating the Post...") is not { } answer) return;
+        post.Id = Args.ForumId;
+        if (await Request(ApiHelper.SubmitPost(Args.ForumId, post), loading: "Updating the Post...") is not { } answer) return;
         Game.Preferences.DeleteKey(Draft);
         Game.Dialogs.ShowToast(answer.Message is { Length: > 0 } words ? words : "Forum post updated successfully.");
-        Game.Go(new ToForumPost(Given.ForumId) { DontAddLastPageToStack = true });
+        Game.Go(new ToForumPost(Args.ForumId) { DontAddLastPageToStack = true });
     }
 }
 

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 [Page("InviteFriendsPage", "Invite friends", Icon.BusSide, Place = PagePlace.Above)]
-public sealed record ToInviteFriends : Way;
+public sealed record ToInviteFriends : Route;
 
 /// <summary>Invites managers of this server to become friends.</summary>
 public sealed class InviteController : InviteKeeper<ToInviteFriends>

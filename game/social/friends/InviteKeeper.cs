@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>Invites people, from this server or another network. The manager selects some or all of them, and invites them together.</summary>
-public abstract class InviteKeeper<TWay> : BaseController<InviteView, TWay> where TWay : Way
+public abstract class InviteKeeper<TRoute> : BaseController<InviteView, TRoute> where TRoute : Route
 {
     /// <summary>The number of people who are listed, and invited, at a time.</summary>
     const int AtOnce = 40;

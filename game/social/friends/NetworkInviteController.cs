@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 [Page("FacebookInvitePage", "Invite friends from elsewhere", Icon.BusSide, Place = PagePlace.Above)]
-public sealed record ToInviteFromNetwork : Way;
+public sealed record ToInviteFromNetwork : Route;
 
 /// <summary>Invites friends from another network who don't play yet. The invitations are sent on that network.</summary>
 public sealed class NetworkInviteController : InviteKeeper<ToInviteFromNetwork>

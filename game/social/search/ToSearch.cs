@@ -1,4 +1,4 @@
 namespace Vantrel.Game;
 
 [Page("SearchPage", "Search", Icon.Magnify)]
-public sealed record ToSearch : Way;
+public sealed record ToSearch : Route;

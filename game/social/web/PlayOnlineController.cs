@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 [Page("FacebookConnect", "Play online", Icon.Earth, Place = PagePlace.Above)]
-public sealed record ToPlayOnline : Way
+public sealed record ToPlayOnline : Route
 {
     /// <summary>Whether the operator of the server has named any website.</summary>
     public static bool IsOffered(GameManager game) => WebPlace.All.Any(place => game.Preferences.GetString(place) != "");

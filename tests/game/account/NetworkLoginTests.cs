@@ -160,7 +160,7 @@ public sealed class NetworkLoginTests : IDisposable
             (ApiHelper.FakeAuthViaFbConnect(new(), ""), new ResponseDataModel { Status = status })));
         play = new(page);
         play.Tap("Yes");
-        play.Until(() => page.Game.Page?.Way == page.Game.Account.Beginning);
+        play.Until(() => page.Game.Page?.Route == page.Game.Account.Beginning);
     }
 
     [Theory]
@@ -231,7 +231,7 @@ public sealed class NetworkLoginTests : IDisposable
         play.Tap("Next", wanted: "You lead them");
         play.Tap("Next", wanted: "Up to the top");
         play.Tap("Connect with Facebook");
-        play.Until(() => game.Page?.Way is ToPlayer);
+        play.Until(() => game.Page?.Route is ToPlayer);
     }
 
     [Fact]

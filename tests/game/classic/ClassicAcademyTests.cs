@@ -33,7 +33,7 @@ public sealed class ClassicAcademyTests : ClubTests
         Play.Tap("Finish now");
         Play.Tap("Yes");
         Play.Tap("Great!");
-        Play.Until(() => Game.Frame!.Content!.Way is ToPlayer way && way.Id == player.Id);
+        Play.Until(() => Game.Frame!.Content!.Route is ToPlayer route && route.Id == player.Id);
         Assert.Equal(("top_order", 1), (player.Traits.Single().Type, player.Traits.Single().Level));
 
         void LeaveTrait()

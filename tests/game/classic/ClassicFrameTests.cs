@@ -9,7 +9,7 @@ public sealed class ClassicFrameTests : ClubTests
     {
         Go(new ToSettings(OpenGameTab: true));
         Play.Tap("Classic pages");
-        Play.Until(() => Game.Frame!.Content!.Way is ToSettings);
+        Play.Until(() => Game.Frame!.Content!.Route is ToSettings);
         Play.See("Classic pages");
     }
 
@@ -21,7 +21,7 @@ public sealed class ClassicFrameTests : ClubTests
             Switch();
             Assert.IsType(frame, Game.Frame);
             Play.Tap(Game.FindDeep("BackButton")!);
-            Play.Until(() => Game.Frame!.Content!.Way is ToHome);
+            Play.Until(() => Game.Frame!.Content!.Route is ToHome);
             Assert.False(Game.Frame!.GoBack());
         }
     }
@@ -36,7 +36,7 @@ public sealed class ClassicFrameTests : ClubTests
         var home = Play.Screen.FindDeep<ClassicHeader>()!.Home;
         Play.Until(() => home.Shown);
         Play.Tap(home);
-        Play.Until(() => Game.Frame!.Content!.Way is ToHome);
+        Play.Until(() => Game.Frame!.Content!.Route is ToHome);
     }
 
     [Fact]
@@ -72,7 +72,7 @@ public sealed class ClassicFrameTests : ClubTests
             Play.Wait(.12);
         }
         Play.Wait(1);
-        Assert.True(Game.Frame is { IsMenuOpen: true, Content.Way: ToHome });
+        Assert.True(Game.Frame is { IsMenuOpen: true, Content.Route: ToHome });
     }
 
     [Fact]
@@ -91,7 +91,7 @@ public sealed class ClassicFrameTests : ClubTests
             {
                 if (Play.Screen.FindDeep<ClassicMenuView>() == null) Play.Tap(menu);
                 Play.Tap(tile);
-                Play.Until(() => Game.Frame!.Content!.Way is not ToHome);
+                Play.Until(() => Game.Frame!.Content!.Route is not ToHome);
                 Go(new ToHome());
                 Play.Wait(.5);
             }
@@ -120,10 +120,10 @@ public sealed class ClassicFrameTests : ClubTests
         }
         Play.Until(() => Play.Screen.FindDeep<HandPointer>(hand => hand.Points) != null);
         Play.Tap(Play.Screen.FindDeep<HandPointer>()!.Target);
-        Play.Until(() => Game.Frame!.Content!.Way is ToTraining);
+        Play.Until(() => Game.Frame!.Content!.Route is ToTraining);
         Go(new ToHome());
-        Play.Until(() => Game.Frame!.Content!.Way is ToHome);
-        Play.Tap("League match", () => Game.Frame!.Content!.Way is ToMatch);
+        Play.Until(() => Game.Frame!.Content!.Route is ToHome);
+        Play.Tap("League match", () => Game.Frame!.Content!.Route is ToMatch);
     }
 
     [Fact]

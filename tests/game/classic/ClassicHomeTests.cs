@@ -95,9 +95,9 @@ public sealed class ClassicHomeTests
         var shop = play.Screen.FindDeep<ClassicHomeView>()!.Shop;
         play.Until(() => shop.HasNews);
         play.Tap(shop);
-        play.Until(() => page.Game.Page?.Way is ToShop);
+        play.Until(() => page.Game.Page?.Route is ToShop);
         play.Press(Key.Escape);
-        play.Until(() => page.Game.Page?.Way is ToHome);
+        play.Until(() => page.Game.Page?.Route is ToHome);
         play.Wait(1);
         Assert.False(shop.HasNews);
     }
@@ -112,7 +112,7 @@ public sealed class ClassicHomeTests
         play.See("Kit");
         IsWhole(play);
         play.Tap("Kit");
-        play.Until(() => page.Game.Page?.Way is ToMatchSummary { Id: 5 });
+        play.Until(() => page.Game.Page?.Route is ToMatchSummary { Id: 5 });
     }
 
     [Fact]

@@ -18,7 +18,7 @@ public sealed class ClassicPlayerTests : ClubTests
         Play.Tap("Fire player");
         Play.See("Other clubs may pay");
         Play.Tap("Yes");
-        Play.Until(() => Game.Frame!.Content!.Way is ToPlayers);
+        Play.Until(() => Game.Frame!.Content!.Route is ToPlayers);
         Assert.DoesNotContain(id, Own.PlayerIds);
     }
 

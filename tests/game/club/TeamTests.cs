@@ -38,7 +38,7 @@ public sealed class TeamTests : ClubTests
             Play.See($"You have blocked {other.Name}.");
             Play.Press(Key.Escape);
         }
-        Assert.IsType<ToTeam>(Game.Page!.Way);
+        Assert.IsType<ToTeam>(Game.Page!.Route);
     }
 
     [Fact]

@@ -204,8 +204,8 @@ public sealed class ChallengeTests : ClubTests
         Go(new ToPlayNowPool());
         Play.Until(() => Game.FindDeep<ManagerCard>() != null);
         Play.Tap(Game.FindDeep<ManagerCard>()!.Club);
-        Play.Until(() => Game.Page?.Way is ToTeam);
-        var other = World.Managers[World.Clubs[((ToTeam)Game.Page!.Way).Id].ManagerId];
+        Play.Until(() => Game.Page?.Route is ToTeam);
+        var other = World.Managers[World.Clubs[((ToTeam)Game.Page!.Route).Id].ManagerId];
         Change(() => World.Blocks.Add(Manager, other));
         Play.Tap(Game.Frame!.BackButton);
         Play.See("Others may challenge me");

@@ -160,9 +160,9 @@ public sealed class FantasyLeagueTests : ClubTests
 
         Play.Wait(1);
         TapChosen();
-        Play.Until(() => Game.Page!.Way is ToPlayer);
+        Play.Until(() => Game.Page!.Route is ToPlayer);
         Play.Screen.Guarded(() => Game.Frame!.GoBack());
-        Play.Until(() => Game.Page!.Way is ToFantasyLeague);
+        Play.Until(() => Game.Page!.Route is ToFantasyLeague);
         Play.Wait(1);
         // Escape cancels the selection of a captain without leaving the page
         Play.Tap("Captain");

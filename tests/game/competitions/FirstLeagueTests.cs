@@ -57,7 +57,7 @@ public sealed class FirstLeagueTests : ClubTests
         Play.See("League VII.4");
         Play.DontSee("There is no such league");
         Play.Press(Key.Escape);
-        Play.Until(() => Game.Page!.Way is ToLeague { Id: 0 });
+        Play.Until(() => Game.Page!.Route is ToLeague { Id: 0 });
 
         Play.Tap("Other leagues");
         Play.Type("6");
@@ -73,7 +73,7 @@ public sealed class FirstLeagueTests : ClubTests
         Go(new ToLeague());
         Play.See("Another club plays in our place now");
         Play.Press(Key.Escape);
-        Play.Until(() => Game.Page!.Way is ToHome);
+        Play.Until(() => Game.Page!.Route is ToHome);
         Go(new ToLeague());
         Play.See("Another club plays in our place now");
         Change(() => World.Managers.Change(Manager).Glintcoins++);

@@ -73,7 +73,7 @@ public sealed class LeagueTests : ClubTests
         Play.Tap("Whole season");
         Play.ScrollTo("Round 14");
         Play.Tap(Play.Screen.All().OfType<MatchLine>().First(line => line.OnScreen.Top > Play.Screen.H / 2));
-        Play.Until(() => Game.Page?.Way is not ToLeague);
+        Play.Until(() => Game.Page?.Route is not ToLeague);
         Play.Press(Stage.Key.Escape);
         Play.See("Round 14");
     }
@@ -83,7 +83,7 @@ public sealed class LeagueTests : ClubTests
     {
         Pass(8 * 60);
         Play.Tap("LIVE NOW");
-        Play.Until(() => Game.Page?.Way is ToLiveMatch);
+        Play.Until(() => Game.Page?.Route is ToLiveMatch);
     }
 
     [Fact]

@@ -16,14 +16,14 @@ public sealed class ReputationTests : ClubTests
         Play.Press(Stage.Key.Escape);
         Play.ScrollTo(first);
         Play.Tap(first);
-        Play.Until(() => Game.Page?.Way is ToAchievements);
+        Play.Until(() => Game.Page?.Route is ToAchievements);
     }
 
-    public static readonly TheoryData<Way> WithAchievements = [new ToTasks(), new ToReputation()];
+    public static readonly TheoryData<Route> WithAchievements = [new ToTasks(), new ToReputation()];
 
     [Theory]
     [MemberData(nameof(WithAchievements))]
-    public void Previous_page_shows_the_next_level_of_a_collected_achievement(Way page)
+    public void Previous_page_shows_the_next_level_of_a_collected_achievement(Route page)
     {
         foreach (string told in new[] { "MyTaskButtonVessiSeen", "Vessi_shown" }) Game.Told.Add(told);
         HitSixes();

@@ -102,7 +102,7 @@ public sealed class TournamentTests : ClubTests
             Play.Press(Key.Enter);
             Play.Wait(.5);
         }
-        Play.Until(() => Game.Page?.Way is ToRewardedTournaments);
+        Play.Until(() => Game.Page?.Route is ToRewardedTournaments);
     }
 
     [Fact]

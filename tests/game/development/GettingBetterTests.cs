@@ -71,7 +71,7 @@ public sealed class GettingBetterTests : ClubTests
         var almost = new PreparationBarData { PreparationBarFillPercentage = .66f, CorrespondingMatchId = match, TimeLeftForCorrespondingMatch = 60 };
         Game.ShowPreparation(new() { PreparationBarData = almost }, Chore.Training, isNew: false);
         Play.Tap("Ready to play");
-        Play.Until(() => Game.Page!.Way == new ToMatch(match));
+        Play.Until(() => Game.Page!.Route == new ToMatch(match));
     }
 
     [Fact]
@@ -257,9 +257,9 @@ public sealed class GettingBetterTests : ClubTests
     }
 
     /// <summary>Opens a page, and closes the popups that explain it.</summary>
-    T Open<T>(Way way) where T : Node, ILoaded
+    T Open<T>(Route route) where T : Node, ILoaded
     {
-        Go(way);
+        Go(route);
         T? page = null;
         Play.Until(() => (page = Play.Screen.All().OfType<T>().LastOrDefault(view => view.Shown)) is { Part.HasContents: true });
         Play.Wait(1);

@@ -188,7 +188,7 @@ public sealed class GymTests : ClubTests
         Assert.Equal(["Gym Slots full!"], OnDesktop.Select(told => told.Text));
         IsAway = false;
         Go(new ToHome());
-        Play.Until(() => Game.Page?.Way is ToHome);
+        Play.Until(() => Game.Page?.Route is ToHome);
         IsAway = true;
         Pass(11_000, step: 20);
         Assert.DoesNotContain("You have unused Gym Slots!", OnDesktop.Select(told => told.Text));

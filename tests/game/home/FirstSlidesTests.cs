@@ -17,7 +17,7 @@ public sealed class FirstSlidesTests() : ClubTests(isFirst: true)
         }
         Play.See("Up to the top");
         Play.Tap("Let's go");
-        Play.Until(() => Game.Page?.Way is ToPlayer);
+        Play.Until(() => Game.Page?.Route is ToPlayer);
         Go(new ToHome());
         Play.See("to-do list");
     }

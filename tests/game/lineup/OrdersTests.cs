@@ -52,7 +52,7 @@ public sealed class OrdersTests : ClubTests
         Go(new ToSetOrder(match.Id));
         Play.See("your line-up stands");
         Play.Tap("To the match");
-        Play.Until(() => Game.Page!.Way is ToLiveMatch);
+        Play.Until(() => Game.Page!.Route is ToLiveMatch);
     }
 
     [Fact]
@@ -72,7 +72,7 @@ public sealed class OrdersTests : ClubTests
             Assert.False(Play.Says("without these changes"));
         }
         Play.Lag = 0;
-        Play.Until(() => Game.Page!.Way is ToMatch { Id: var id } && id == match.Id);
+        Play.Until(() => Game.Page!.Route is ToMatch { Id: var id } && id == match.Id);
     }
 
     [Fact]

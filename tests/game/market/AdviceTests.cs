@@ -93,9 +93,9 @@ public sealed class AdviceTests : MarketTests
         Play.See("His page");
         if (withEnter) Play.Press(Key.Enter);
         else Play.Tap("His page");
-        Play.Until(() => Game is { Page.Way: ToPlayer, IsOccupied: false });
+        Play.Until(() => Game is { Page.Route: ToPlayer, IsOccupied: false });
         // changes to the player are visible when the manager is back
-        Change(() => World.Cricketers.Change(World.Cricketers[((ToPlayer)Game.Page!.Way).Id]).Name = "Kim Newman");
+        Change(() => World.Cricketers.Change(World.Cricketers[((ToPlayer)Game.Page!.Route).Id]).Name = "Kim Newman");
         Play.Press(Key.Escape);
         Play.See("K. Newman");
         // selecting another player switches from unsold players back to those that were sold

@@ -170,7 +170,7 @@ public sealed class AuctionsTests : MarketTests
         Play.See("Your squad");
         Play.Tap(goes.Name);
         Play.Tap("His page");
-        Play.Until(() => Game.Frame!.Content!.Way is ToPlayer);
+        Play.Until(() => Game.Frame!.Content!.Route is ToPlayer);
         Change(() => World.Squads.Leave(Own, goes));
         Game.Frame!.GoBack();
         Play.See("Your squad");
@@ -268,7 +268,7 @@ public sealed class AuctionsTests : MarketTests
         Play.Tap(row);
         Play.See("On sale");
         Play.Screen.Guarded(() => Game.Frame!.GoBack());
-        Play.Until(() => Game.Page is { Way: ToAuctions } && view[Piece + 2] != null);
+        Play.Until(() => Game.Page is { Route: ToAuctions } && view[Piece + 2] != null);
         Assert.Equal(at, list.At);
     }
 
@@ -280,11 +280,11 @@ public sealed class AuctionsTests : MarketTests
         Play.See("Vessi's tip");
         Play.Tap(Play.Screen.FindDeep<AuctionsView>()![2]!);
         Play.See("On sale");
-        Play.Until(() => Game.Page is { Way: ToPlayerAuction });
+        Play.Until(() => Game.Page is { Route: ToPlayerAuction });
         StopServer();
         Play.Screen.Guarded(() => Game.Frame!.GoBack());
         Play.Wait(2);
-        Assert.IsType<ToAuctions>(Game.Page!.Way);
+        Assert.IsType<ToAuctions>(Game.Page!.Route);
         Assert.True(Play.Says("Vessi's tip"));
     }
 
@@ -332,7 +332,7 @@ public sealed class AuctionsTests : MarketTests
         Play.Tap("Where is it?");
         Play.Until(() => Game.Assistant.IsPointing);
         Play.Tap("Gym");
-        Play.Until(() => Game.Page is { Way: ToGym });
+        Play.Until(() => Game.Page is { Route: ToGym });
     }
 
     /// <summary>The page of the first player stays open until all news of his purchase has been shown.</summary>
@@ -367,10 +367,10 @@ public sealed class AuctionsTests : MarketTests
         Play.Tap("Press to continue");
         Play.Tap("Bid");
         Play.Tap("Welcome him");
-        Way next = toShop ? new ToShop() : new ToAuctions();
+        Route next = toShop ? new ToShop() : new ToAuctions();
         Go(next);
         Play.Until(() => !Game.HasNews);
         Play.Wait(5);
-        Assert.Equal(next, Game.Page?.Way);
+        Assert.Equal(next, Game.Page?.Route);
     }
 }

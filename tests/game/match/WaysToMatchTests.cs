@@ -20,7 +20,7 @@ public sealed class WaysToMatchTests : LeagueMatchTests
         Go(new ToHome());
         Go(new ToMatchTrackers());
         Leave();
-        Assert.IsType<ToHome>(Game.Page!.Way);
+        Assert.IsType<ToHome>(Game.Page!.Route);
 
         void Leave()
         {
@@ -49,7 +49,7 @@ public sealed class WaysToMatchTests : LeagueMatchTests
         Play.Until(() => Live != null);
     }
 
-    public static TheoryData<Way, string> Celebrating => new()
+    public static TheoryData<Route, string> Celebrating => new()
     {
         { new ToF5Ladder(ChallengerTeamNewTierId: 1), "Promoted!" },
         { new ToLeague(IsQualifier: true, VisitingLeaguepageForFirstTime: true), "We play in a league now" },
@@ -57,16 +57,16 @@ public sealed class WaysToMatchTests : LeagueMatchTests
     };
 
     [Theory, MemberData(nameof(Celebrating))]
-    public void Page_doesnt_repeat_its_celebration_after_a_match(Way way, string words)
+    public void Page_doesnt_repeat_its_celebration_after_a_match(Route route, string words)
     {
         GoTo(.25);
-        Go(way);
+        Go(route);
         Play.See(words);
         Go(new ToMatch(match.Id));
         Play.Until(() => Live != null);
         Play.DontSee(words);
         Play.Press(Key.Escape);
-        Play.Until(() => Game.Page?.Way.GetType() == way.GetType());
+        Play.Until(() => Game.Page?.Route.GetType() == route.GetType());
         Play.Wait(1.5);
         Assert.False(Play.Says(words));
     }
@@ -80,9 +80,9 @@ public sealed class WaysToMatchTests : LeagueMatchTests
         Go(new ToLiveMatch(match.Id));
         Play.Until(() => Live != null);
         GoTo(1.01);
-        Play.Until(() => Game.Page?.Way is ToMatchSummary { Id: var id } && id == match.Id);
+        Play.Until(() => Game.Page?.Route is ToMatchSummary { Id: var id } && id == match.Id);
         Play.Screen.Guarded(() => Game.Frame!.GoBack());
-        Play.Until(() => Game.Page?.Way is ToForum);
+        Play.Until(() => Game.Page?.Route is ToForum);
     }
 
     [Fact]
@@ -94,7 +94,7 @@ public sealed class WaysToMatchTests : LeagueMatchTests
         Go(new ToMatch(match.Id));
         Play.Until(() => Live != null);
         Play.Press(Key.Escape);
-        Play.Until(() => Game.Page?.Way is ToMatchSummary { Id: var id } && id == earlier);
+        Play.Until(() => Game.Page?.Route is ToMatchSummary { Id: var id } && id == earlier);
     }
 
     int Earlier
@@ -120,9 +120,9 @@ public sealed class WaysToMatchTests : LeagueMatchTests
         Go(new ToMatch(match.Id));
         Play.Until(() => Live != null);
         Play.Press(Key.Escape);
-        Play.Until(() => Game.Page?.Way is ToTeam);
+        Play.Until(() => Game.Page?.Route is ToTeam);
         Play.Press(Key.Escape);
-        Play.Until(() => Game.Page?.Way is ToLeague);
+        Play.Until(() => Game.Page?.Route is ToLeague);
         Play.Wait(1);
         Assert.Equal((Matches, place), (League!.Views.Chosen, InList?.At));
     }

@@ -16,7 +16,7 @@ public sealed class OwnPlayerTests : ClubTests
         });
         Go(new ToPlayer(World.Academy.NextOf(Manager)!.Id, OpenAcademyPage: true));
         foreach (string button in new[] { "Great", "Opener", "Learn now", "Buy Glintcoins" }) Play.Tap(button);
-        Play.Until(() => Game.Page!.Way is ToShop);
+        Play.Until(() => Game.Page!.Route is ToShop);
         Play.DontSee("Learn now");
     }
 
@@ -32,9 +32,9 @@ public sealed class OwnPlayerTests : ClubTests
         Play.Tap("Nepal");
         Play.Tap("Move", "Not Enough Glintcoins");
         Play.Wait(1);
-        Assert.IsType<ToPlayer>(Game.Page!.Way);
+        Assert.IsType<ToPlayer>(Game.Page!.Route);
         Play.Tap("Buy Glintcoins");
-        Play.Until(() => Game.Page!.Way is ToShop);
+        Play.Until(() => Game.Page!.Route is ToShop);
     }
 
     [Fact]
@@ -111,14 +111,14 @@ public sealed class OwnPlayerTests : ClubTests
             World.SquadLog.Watch(World.Cricketers.Change(player), () => player.Experience = 0);
         });
         LeaveNews();
-        (Way, string)[] pages =
+        (Route, string)[] pages =
         [
             (new ToPlayer(player.Id), "Albee"), (new ToTraining(player.Id), "Boothe"), (new ToSquadUpdate(), "Crumb"), (new ToSetOrder(), "Dench"),
             (new ToEliteAcademy(player.Id), "Eames"),
         ];
-        foreach (var (way, name) in pages)
+        foreach (var (route, name) in pages)
         {
-            Go(way);
+            Go(route);
             Play.See(player.Name.Split(' ')[^1]);
             Change(() => World.Cricketers.Change(player).Name = $"Edward {name}");
             Await(() => Play.Says(name));

@@ -47,7 +47,7 @@ public sealed class PlayerPageTests : ClubTests
         Play.Tap("Contract");
         Play.Tap(Play.Screen.FindDeep<PlayerHero>()!.Squad);
         Play.Tap(next.Name);
-        Play.Until(() => Game.Page!.Way is ToPlayer way && way.Id == next.Id);
+        Play.Until(() => Game.Page!.Route is ToPlayer route && route.Id == next.Id);
         Play.See("Weekly salary");
     }
 
@@ -145,7 +145,7 @@ public sealed class PlayerPageTests : ClubTests
         Go(new ToSquadUpdate());
         Go(new ToPlayer(gone.Id));
         Play.See("He has left the game.");
-        Play.Tap("Back", () => Game.Page?.Way is ToSquadUpdate);
+        Play.Tap("Back", () => Game.Page?.Route is ToSquadUpdate);
         Go(new ToPlayer(gone.Id + 1));
         Play.See("There is no such player.");
     }

@@ -5,7 +5,7 @@ namespace Vantrel.Game.Tests;
 /// <summary>Tests pages on which the manager chooses a player, while players leave the club.</summary>
 public sealed class SquadChangesTests : ClubTests
 {
-    static readonly Way[] pages = [new ToTraining(), new ToPersonalCoach(), new ToEliteAcademy(), new ToTeam(), new ToSetOrder(), new ToF5Lineup()];
+    static readonly Route[] pages = [new ToTraining(), new ToPersonalCoach(), new ToEliteAcademy(), new ToTeam(), new ToSetOrder(), new ToF5Lineup()];
 
     [Fact]
     public void Player_who_leaves_the_club_disappears_from_open_pages()
@@ -17,21 +17,21 @@ public sealed class SquadChangesTests : ClubTests
             while (Own.PlayerIds.Count < 20) World.Squads.AddYouth(World.Clubs.Change(Own), 1, 18 * Core.Player.DaysAYear);
             foreach (var popup in World.PopupQueue.ToList()) World.PopupQueue.Remove(popup);
         });
-        foreach (var way in pages) Leave(way);
+        foreach (var route in pages) Leave(route);
         Game.Display.IsClassic = true;
         Game.FrameAnew(new ToHome());
         Leave(new ToEliteAcademy());
 
-        void Leave(Way way)
+        void Leave(Route route)
         {
-            Go(way);
-            if (way is ToTeam) Play.Tap("Squad");
+            Go(route);
+            if (route is ToTeam) Play.Tap("Squad");
             var names = World.PlayersOf(Own).GroupBy(player => player.Name.Split(' ')[^1]).Where(alike => alike.Count() == 1)
                 .ToDictionary(alike => alike.Key, alike => alike.Single());
             string seen = "";
-            Play.Until(() => (seen = Play.First(names.Keys) ?? "") != "", $"{way} shows a player");
+            Play.Until(() => (seen = Play.First(names.Keys) ?? "") != "", $"{route} shows a player");
             Change(() => World.Squads.Leave(World.Clubs.Change(Own), names[seen]));
-            Await(() => !Play.Says(seen), $"{way} shows that {seen} has gone");
+            Await(() => !Play.Says(seen), $"{route} shows that {seen} has gone");
         }
     }
 }

@@ -122,7 +122,7 @@ public class RewardPagesTests
         play.See("Line-up");
         // the match has begun since the page was opened
         page.Game.Home.Keep(new DashboardData { CurrentlyPlayingMatch = new() { Id = 504, Status = MatchStatus.Live } }.EncodeToJson());
-        play.Tap("Line-up", () => page.Game.Page?.Way is ToTeamMatches);
+        play.Tap("Line-up", () => page.Game.Page?.Route is ToTeamMatches);
     }
 
     [Fact]

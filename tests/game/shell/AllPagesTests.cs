@@ -16,10 +16,10 @@ public sealed class AllPagesTests : ClubTests
 
     static readonly string? pictures = Environment.GetEnvironmentVariable("TOUR");
 
-    Way WayTo(Type type)
+    Route WayTo(Type type)
     {
         var constructor = type.GetConstructors().MaxBy(constructor => constructor.GetParameters().Length)!;
-        return (Way)constructor.Invoke([.. constructor.GetParameters().Select(parameter =>
+        return (Route)constructor.Invoke([.. constructor.GetParameters().Select(parameter =>
             parameter is { HasDefaultValue: false, ParameterType: var kind } && kind == typeof(int) ? IdFor(type)
                 : NavigationTests.Argument(parameter, text: ""))]);
     }
@@ -55,16 +55,16 @@ public sealed class AllPagesTests : ClubTests
     {
         const int Round = 460;
         BeExperienced();
-        foreach (var way in new Way[] { new ToHome(), new ToLeague(), new ToTraining(), new ToTournaments() })
+        foreach (var route in new Route[] { new ToHome(), new ToLeague(), new ToTraining(), new ToTournaments() })
         {
-            Go(way);
+            Go(route);
             Play.Press(Stage.Key.Tab);
             for (int seconds = 0, late = 0; seconds < Round; seconds++)
             {
                 Pass(1);
                 late = HasCome() ? late + 1 : 0;
                 // the server's message arrives asynchronously
-                if (late > 3) Await(() => !HasCome(), $"{way} goes on");
+                if (late > 3) Await(() => !HasCome(), $"{route} goes on");
             }
         }
 
@@ -76,16 +76,16 @@ public sealed class AllPagesTests : ClubTests
     {
         BeExperienced();
         var faults = new List<string>();
-        foreach (var (type, page) in Ways.Pages.Where(page => !special.Contains(page.Key)))
+        foreach (var (type, page) in Routes.Pages.Where(page => !special.Contains(page.Key)))
         {
-            Way way;
-            lock (World.Gate) way = WayTo(type);
+            Route route;
+            lock (World.Gate) route = WayTo(type);
             bool isAbove = page.Place == PagePlace.Above;
             BaseController? above = null;
             Play.Screen.Guarded(() =>
             {
-                if (isAbove) above = Game.Open(way);
-                else Game.Go(way);
+                if (isAbove) above = Game.Open(route);
+                else Game.Go(route);
             });
             Play.Wait(2.5);
             if (pictures != null) Screenshot.Save(Screenshot.Take(Play.Screen), Path.Combine(pictures, $"{type.Name}.png"));

@@ -131,7 +131,7 @@ public sealed class FirstDayRoadTests() : ClubTests(isFirst: true)
         var answers = Answers;
         if (Play.First(answers.Select(answer => answer.Reads)) is { } text) return answers.First(answer => answer.Reads == text);
         if (Play.Screen.FindDeep<HandPointer>(hand => hand.Points) is { } hand) return ($"a hand at {hand.Target.Name}", () => Play.Tap(hand.Target));
-        if (Game.Page?.Way is not ToHome) return ("", GoBack);
+        if (Game.Page?.Route is not ToHome) return ("", GoBack);
         var left = Ways.Where(way => !way.IsDone()).Select(way => way.Reads);
         return Play.First(left) is { } way ? (way, () => Play.TryTap(way)) : ("", WaitAtHome);
     }

@@ -76,7 +76,7 @@ public class LeadingOnTests
             game.Go(new ToGameManual());
         });
         play.Wait(1);
-        Assert.IsType<ToGameManual>(game.Page!.Way);
+        Assert.IsType<ToGameManual>(game.Page!.Route);
         play.See("The match is over.");
     }
 

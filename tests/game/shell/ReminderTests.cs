@@ -5,7 +5,7 @@ namespace Vantrel.Game.Tests;
 
 public class ReminderTests
 {
-    static readonly Way gym = new ToGym();
+    static readonly Route gym = new ToGym();
 
     readonly List<string> told = [];
     readonly HandClock clock = new();

@@ -25,7 +25,7 @@ public class SurroundingsTests : ClubTests
         Play.Press(Key.Tab);
         Assert.NotSame(Game.Frame!.BackButton, Play.Screen.Focus.Node);
         Play.Tap(desk.Match);
-        Play.Until(() => Game.Page!.Way is ToLeague);
+        Play.Until(() => Game.Page!.Route is ToLeague);
         Assert.False(desk.Match.Shown, "The page shows the match itself.");
 
         Play.Screen.Margin = 100;
@@ -42,7 +42,7 @@ public class SurroundingsTests : ClubTests
         Go(new ToF5Ladder());
         Play.Until(() => Game.FindDeep<Menu>(menu => menu.Shown) == null);
         Play.Tap(Game.FindDeep<StandingMenu>()!.Home);
-        Play.Until(() => Game.Page!.Way is ToHome);
+        Play.Until(() => Game.Page!.Route is ToHome);
     }
 
     [Fact]
@@ -154,7 +154,7 @@ public class SurroundingsTests : ClubTests
         Change(() => World.Notices.Tell(Manager, "They have answered after all.", PageNames.Player, Own.PlayerIds[0]));
         Play.Until(() => Line("They have answered after all.") != null);
         Play.Screen.Pointer.Up(new(place.MidX, place.MidY));
-        Play.Until(() => Game.Page!.Way is ToTeam { Id: var id } && id == rival);
+        Play.Until(() => Game.Page!.Route is ToTeam { Id: var id } && id == rival);
         Await(() => World.Notices.Of(Manager).Single(notice => notice.PageId == rival && notice.Page == PageNames.Team).IsRead);
 
         DeskNewsLine? Line(string words) => Game.FindDeep<DeskView>()!.News.Lines.FirstOrDefault(line => line.News.Message == words);

@@ -85,7 +85,7 @@ public sealed class TwoMachinesTests : ClubTests
         Turn(TimeSpan.FromMinutes(2));
         there.See("Become a member");
 
-        void Open(Way way) => there.Screen.Guarded(() => other.Go(way));
+        void Open(Route route) => there.Screen.Guarded(() => other.Go(route));
 
         void Join(int days) => Change(() => World.Managers.Change(Manager).MemberUntil = World.Clock.Unix + days * WorldClock.Day);
     }

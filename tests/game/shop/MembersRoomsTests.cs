@@ -25,7 +25,7 @@ public sealed class MembersRoomsTests : ClubTests
         string best = World.Clubs.Where(one => one.LeagueId != 0).SelectMany(one => one.PlayerIds).Select(id => World.Cricketers[id])
             .MaxBy(Ratings.Batting)!.Name;
         Play.See(best);
-        Play.Tap(best, () => Game.Page?.Way is ToPlayer);
+        Play.Tap(best, () => Game.Page?.Route is ToPlayer);
         Go(new ToStatisticsCenter());
         // the row with the kinds of rankings is wider than the page, and has to scroll
         Play.Tap("Leagues", wanted: "Strongest leagues");
@@ -38,7 +38,7 @@ public sealed class MembersRoomsTests : ClubTests
         Play.Tap("Division VII", wanted: "Nobody matches that");
         Go(new ToStatisticsCenter());
         Play.Tap("Leagues", wanted: "Vantrel Premier");
-        Play.Tap("Vantrel Premier", () => Game.Page?.Way is ToLeague);
+        Play.Tap("Vantrel Premier", () => Game.Page?.Route is ToLeague);
     }
 
     [Fact]
@@ -107,10 +107,10 @@ public sealed class MembersRoomsTests : ClubTests
     [Fact]
     public void Members_pages_show_the_benefits_of_membership_to_non_members()
     {
-        foreach (var way in new Way[] { new ToStatisticsCenter(), new ToPerformanceArchive(), new ToPressOffice() })
+        foreach (var route in new Route[] { new ToStatisticsCenter(), new ToPerformanceArchive(), new ToPressOffice() })
         {
-            Go(way);
-            Play.Until(() => Game.Page?.Way is ToMemberFeatures);
+            Go(route);
+            Play.Until(() => Game.Page?.Route is ToMemberFeatures);
         }
     }
 }

@@ -77,7 +77,7 @@ public sealed class ShopTests : ClubTests
         Assert.False(Play.Says("Today's offers"), "One call to the shop is enough");
         Assert.False(OpensAtStart());
 
-        bool OpensAtStart(Way? after = null)
+        bool OpensAtStart(Route? after = null)
         {
             OpenGame();
             Play.Until(() => Game.Home.Data != null && Game.Frame != null);
@@ -186,13 +186,13 @@ public sealed class ShopTests : ClubTests
         Play.Tap("Free");
         SeeAll();
         Play.Tap("Great!");
-        Play.Until(() => Game.Page is { Way: ToPersonalCoach });
+        Play.Until(() => Game.Page is { Route: ToPersonalCoach });
 
         Go(new ToShop());
         Play.Tap("Today's kit");
         SeeAll();
         Play.Tap("To your scout");
-        Play.Until(() => Game.Page is { Way: ToScout });
+        Play.Until(() => Game.Page is { Route: ToScout });
     }
 
     [Fact]
@@ -284,7 +284,7 @@ public sealed class ShopTests : ClubTests
         {
             Bookmarks = [new() { BookmarkActionType = "Team", TeamId = 7, Name = "Ann", TeamName = "York Yaks" }],
         }), (ApiHelper.TeamPageUrl(7), new TeamPage())) { Manager = SampleShop.Member(days: 40) };
-        new Play(page).Tap("York Yaks", () => page.Game.Page?.Way is ToTeam { Id: 7 });
+        new Play(page).Tap("York Yaks", () => page.Game.Page?.Route is ToTeam { Id: 7 });
     }
 
     [Fact]

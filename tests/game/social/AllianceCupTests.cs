@@ -118,7 +118,7 @@ public sealed class AllianceCupTests : ClubTests
         Go(new ToAllianceWorldCup());
         Play.See("Day 1");
         Play.Tap(Play.Screen.FindDeep<MatchDayRow>()!);
-        Play.Tap("Challenge", () => Game.Frame!.Content!.Way is ToMatchSummary);
+        Play.Tap("Challenge", () => Game.Frame!.Content!.Route is ToMatchSummary);
 
         Game.Display.IsClassic = true;
         Game.FrameAnew(new ToHome());

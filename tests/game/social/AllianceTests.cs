@@ -12,7 +12,7 @@ public sealed class AllianceTests : ClubTests
         Go(new ToAlliance(World.Alliances.Of(Manager)!.Id));
         Play.Tap(Manager.Name, "See the club");
         Play.Tap("Leave", "Leave the alliance?");
-        Play.Tap("Leave", () => Game.Page?.Way is ToAllianceSearch);
+        Play.Tap("Leave", () => Game.Page?.Route is ToAllianceSearch);
         Play.See("You have left The Sundowners.");
     }
 
@@ -183,7 +183,7 @@ public sealed class AllianceTests : ClubTests
         Play.Tap("Join");
         Play.Until(() => Game.Manager.AllianceId == house.Id);
         Play.Screen.Guarded(() => Game.Frame!.GoBack());
-        Assert.IsType<ToFriends>(Game.Page!.Way);
+        Assert.IsType<ToFriends>(Game.Page!.Route);
     }
 
     /// <summary>A menu appears in the button's place, where the second press could open it.</summary>

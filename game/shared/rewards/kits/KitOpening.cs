@@ -47,7 +47,7 @@ static class KitOpening
     /// <summary>Shows new managers what coach cards are for. If the coach's page is already open, it is updated instead.</summary>
     public static void ShowCoach(this GameManager game)
     {
-        if (game.Page is { Way: ToPersonalCoach } coach)
+        if (game.Page is { Route: ToPersonalCoach } coach)
         {
             coach.ShowAgain();
             return;

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 [Page(PageNames.AllianceCup, "Alliance Cup", Icon.ShieldStar, OtherNames = ["AllianceWorldCupPage"])]
-public sealed record ToAllianceWorldCup : Way;
+public sealed record ToAllianceWorldCup : Route;
 
 /// <summary>Shows the cup in which the manager's alliance plays, and opens its match days.</summary>
 public sealed class AllianceCupController : BaseController<AllianceCupView, ToAllianceWorldCup>

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 [Page(PageNames.AllianceMatchDay, "Match day", Icon.SwordCross, Place = PagePlace.Above)]
-public sealed record ToAllianceMatchDay(int Id) : Way;
+public sealed record ToAllianceMatchDay(int Id) : Route;
 
 /// <summary>Shows a match day of the Alliance Cup, on which the manager challenges clubs, sets a line-up, and lends players.</summary>
 public sealed class MatchDayController : BaseController<MatchDayView, ToAllianceMatchDay>
@@ -17,17 +17,17 @@ public sealed class MatchDayController : BaseController<MatchDayView, ToAlliance
         FollowOwn(Look);
     }
 
-    void Look() => Load(View, ApiHelper.GetAlliancePopupData(Given.Id), data =>
+    void Look() => Load(View, ApiHelper.GetAlliancePopupData(Args.Id), data =>
     {
         day = data.AllianceMatchDayDetails;
         View.Show(
-            day, Game.Manager.ClubId, data.ChallengeErrorMessage, club => Run(() => Lend(club)), () => Game.Go(new ToSetOrder(AllianceMatchDayId: Given.Id)));
+            day, Game.Manager.ClubId, data.ChallengeErrorMessage, club => Run(() => Lend(club)), () => Game.Go(new ToSetOrder(AllianceMatchDayId: Args.Id)));
         View.MatchesLink.Offer(day.ParticipantADetails.TotalAttacksUsed + day.ParticipantBDetails.TotalAttacksUsed > 0, "No Matches!");
     });
 
     async Task Challenge()
     {
-        if (View.Chosen is not { } club || await Request(ApiHelper.GetChallengeAllianceMatchDay(Given.Id, club.TeamId)) is not { } played) return;
+        if (View.Chosen is not { } club || await Request(ApiHelper.GetChallengeAllianceMatchDay(Args.Id, club.TeamId)) is not { } played) return;
         Game.Dialogs.ShowToast("Challenged Team");
         View.Leave();
         Game.Go(new ToMatchSummary(played.MatchId));
@@ -35,7 +35,7 @@ public sealed class MatchDayController : BaseController<MatchDayView, ToAlliance
 
     async Task ShowOpponents()
     {
-        if (View.Chosen is not { } club || await Request(ApiHelper.GetAllianceTeamData(Given.Id, club.TeamId)) is not { } side) return;
+        if (View.Chosen is not { } club || await Request(ApiHelper.GetAllianceTeamData(Args.Id, club.TeamId)) is not { } side) return;
         var own = day.ParticipantASquadData.Find(one => one.TeamId == Game.Manager.ClubId);
         Game.Open(new ToOpponentSide(
             club.TeamName, club.ClubLogoUrl, side.OpponentBattingOrderData, side.OpponentBowlingOrderData,
@@ -44,13 +44,13 @@ public sealed class MatchDayController : BaseController<MatchDayView, ToAlliance
 
     async Task ShowMatches()
     {
-        if (await Request(ApiHelper.GetAllianceMatchDayMatches(Given.Id)) is not { } answer) return;
+        if (await Request(ApiHelper.GetAllianceMatchDayMatches(Args.Id)) is not { } answer) return;
         Show(new DayMatchesView(answer.Matches, Game.Manager.ClubId, match => Game.Go(new ToMatchSummary(match.Id))));
     }
 
     async Task Lend(ParticipantSquadData club)
     {
-        if (await Request(ApiHelper.GetPlayerListForAllianceWorldCupDonation(Given.Id, club.TeamId)) is not { } able) return;
+        if (await Request(ApiHelper.GetPlayerListForAllianceWorldCupDonation(Args.Id, club.TeamId)) is not { } able) return;
         if (able.Players.Count == 0)
         {
             Game.Dialogs.ShowBubbleToast("You don't have enough players");
@@ -60,7 +60,7 @@ public sealed class MatchDayController : BaseController<MatchDayView, ToAlliance
             $"You can lend {ClubRules.MostAces} players for a match day, one to a club. They still play for you in your league.",
             [new() { TeamId = club.TeamId, TeamName = club.TeamName, ClubLogoUrl = club.ClubLogoUrl }], _ => able.Players,
             "He plays for {0} today, and not for you in the cup.",
-            (player, _) => ApiHelper.GetDonateAllianceMatchDay(Given.Id, player.Id, club.TeamId))).Left();
+            (player, _) => ApiHelper.GetDonateAllianceMatchDay(Args.Id, player.Id, club.TeamId))).Left();
         Look();
     }
 }

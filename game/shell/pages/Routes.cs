@@ -6,9 +6,9 @@ namespace Vantrel.Game;
 /// <summary>
 /// All ways of the game, found by reflection. Servers name them by their templates, in which letter case and any folders before the name are ignored.
 /// </summary>
-public static class Ways
+public static class Routes
 {
-    public static IReadOnlyDictionary<Type, PageAttribute> Pages { get; } = typeof(Ways).Assembly.GetTypes()
+    public static IReadOnlyDictionary<Type, PageAttribute> Pages { get; } = typeof(Routes).Assembly.GetTypes()
         .Where(type => type.IsDefined(typeof(PageAttribute))).ToDictionary(type => type, type => type.GetCustomAttribute<PageAttribute>()!);
 
     static readonly Dictionary<string, Type> byName = Pages
@@ -17,33 +17,33 @@ public static class Ways
 
     static readonly Dictionary<Type, Type> controllers = Controllers(areClassic: false), classics = Controllers(areClassic: true);
 
-    static Dictionary<Type, Type> Controllers(bool areClassic) => typeof(Ways).Assembly.GetTypes()
+    static Dictionary<Type, Type> Controllers(bool areClassic) => typeof(Routes).Assembly.GetTypes()
         .Where(type => !type.IsAbstract && type.IsSubclassOf(typeof(BaseController)) && type.IsDefined(typeof(ClassicAttribute)) == areClassic)
         .Select(type => (Way: WayOf(type), type)).Where(page => page.Way != null).ToDictionary(page => page.Way!, page => page.type);
 
-    public static PageAttribute PageOf(Way way) => Pages[way.GetType()];
+    public static PageAttribute PageOf(Route route) => Pages[route.GetType()];
 
     /// <param name="classic">Whether the manager has chosen the classic pages.</param>
-    internal static PagePlace PlaceOf(Way way, bool classic) =>
-        (classic ? ClassicOf(way)?.GetCustomAttribute<ClassicAttribute>()!.Place : null) ?? PageOf(way).Place;
+    internal static PagePlace PlaceOf(Route route, bool classic) =>
+        (classic ? ClassicOf(route)?.GetCustomAttribute<ClassicAttribute>()!.Place : null) ?? PageOf(route).Place;
 
-    static Type? ClassicOf(Way way) => way.HasClassic ? classics.GetValueOrDefault(way.GetType()) : null;
+    static Type? ClassicOf(Route route) => route.HasClassic ? classics.GetValueOrDefault(route.GetType()) : null;
 
     /// <param name="classic">Whether to create the classic page, if there is one.</param>
-    internal static BaseController Make(Way way, bool classic) => (BaseController)Activator.CreateInstance(ControllerOf(way, classic))!;
+    internal static BaseController Make(Route route, bool classic) => (BaseController)Activator.CreateInstance(ControllerOf(route, classic))!;
 
-    internal static Type ControllerOf(Way way, bool classic) =>
-        (classic ? ClassicOf(way) : null) ?? controllers[way.GetType()];
+    internal static Type ControllerOf(Route route, bool classic) =>
+        (classic ? ClassicOf(route) : null) ?? controllers[route.GetType()];
 
     /// <summary>Creates the way that a server names, with its arguments.</summary>
     /// <exception cref="ArgumentException">There is no such page, or an argument is missing.</exception>
-    public static Way Read(string path, Bundle arguments)
+    public static Route Read(string path, Bundle arguments)
     {
         string name = NameIn(path);
         if (!byName.TryGetValue(name, out var type)) throw new ArgumentException($"There is no page \"{name}\"");
         var constructor = type.GetConstructors().MaxBy(constructor => constructor.GetParameters().Length)!;
-        var way = (Way)constructor.Invoke([.. constructor.GetParameters().Select(Argument)]);
-        return arguments.GetBool(Json.KeyOf(nameof(Way.DontAddLastPageToStack)), false) ? way with { DontAddLastPageToStack = true } : way;
+        var route = (Route)constructor.Invoke([.. constructor.GetParameters().Select(Argument)]);
+        return arguments.GetBool(Json.KeyOf(nameof(Route.DontAddLastPageToStack)), false) ? route with { DontAddLastPageToStack = true } : route;
 
         object? Argument(ParameterInfo parameter)
         {
@@ -60,11 +60,11 @@ public static class Ways
     }
 
     /// <summary>Returns the arguments of a way, with the keys that <see cref="Read"/> expects.</summary>
-    public static Bundle Write(Way way)
+    public static Bundle Write(Route route)
     {
         var arguments = new Bundle();
-        foreach (var property in way.GetType().GetProperties(BindingFlags.Instance | BindingFlags.Public))
-            switch (KeyOf(property), property.GetValue(way))
+        foreach (var property in route.GetType().GetProperties(BindingFlags.Instance | BindingFlags.Public))
+            switch (KeyOf(property), property.GetValue(route))
             {
                 case (var key, int number): arguments.SetInt(key, number); break;
                 case (var key, bool flag): arguments.SetBool(key, flag); break;

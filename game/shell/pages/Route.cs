@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 /// Leads to a page or popup, and holds its arguments: <c>Game.Go(new ToPlayer(17))</c>. Each page has its own subclass, which is declared beside
 /// the page's controller and described by a <see cref="PageAttribute"/>.
 /// </summary>
-public abstract record Way
+public abstract record Route
 {
     /// <summary>Whether the page that the manager leaves is removed, so that the back button doesn't lead to it.</summary>
     public bool DontAddLastPageToStack { get; init; }
@@ -13,7 +13,7 @@ public abstract record Way
     protected internal virtual bool HasClassic => true;
 
     /// <summary>Returns the way that this manager has to take instead: some pages aren't for everybody, and some names stand for several pages.</summary>
-    protected internal virtual Way For(GameManager game) => this;
+    protected internal virtual Route For(GameManager game) => this;
 }
 
 /// <summary>Leads to the result of a match. A manager who looks at several results in a row doesn't have to go back through all of them.</summary>
