@@ -105,6 +105,9 @@ sealed class LineupDraft(SetOrderPageData page)
         int[] eleven = [.. First.BattingPositions.Select(one => one.PlayerId).Where(id => id != gone), player.Id];
         foreach (var order in Orders)
         {
+            // of several free places, the player takes the chosen one
+            if (gone == 0 && !order.BattingPositions.Exists(one => one.Position == place + 1))
+                order.BattingPositions.Add(BattingPosition.Create(place + 1, player.Id));
             overs[(gone, order)] = [.. order.BowlingPositions.Where(over => over.PlayerId == gone).Select(over => over.OverNumber)];
             LineupRules.Merge(order, eleven, First.WicketKeeperId);
             GiveBackOvers(order, player.Id);

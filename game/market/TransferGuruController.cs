@@ -46,15 +46,21 @@ public sealed class TransferGuruController : BaseController<TransferGuruView, To
     void Change()
     {
         int changed = wanted.CriteriaId;
+        FavoriteTransferCriteria? saved = null;
         var filters = Show(new AuctionFiltersView { WritesPrices = true });
         filters.Region.Active = false;
         AuctionSearch.Edit(this, filters, begun.GetValueOrDefault(changed, wanted), regions: [], traits: [], found: criteria => Run(async () =>
         {
             if (await Request(ApiHelper.UpdateTransferGuruFilters(changed, criteria)) == null) return;
+            saved = criteria;
             filters.Leave();
             // new criteria make this another list, which is shown from its beginning
             View.Part.Source = null;
             Show();
-        }), begun: criteria => begun[changed] = criteria);
+        }), begun: criteria =>
+        {
+            if (criteria == saved) begun.Remove(changed);
+            else begun[changed] = criteria;
+        });
     }
 }

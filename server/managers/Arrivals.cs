@@ -42,7 +42,7 @@ sealed class Arrivals(World world)
     {
         float most = Sells ? float.MaxValue : Growth * StartingSquad.Create().Sum(player => SkillsOf(world.Newcomers.Create(player, player, club)));
         foreach (int id in club.PlayerIds.ToList()) world.Squads.Leave(club, world.Cricketers[id]);
-        var players = papers.Players.Take(SquadSizes.Most).DistinctBy(player => player.Id)
+        var players = papers.Players.DistinctBy(player => player.Id).Take(SquadSizes.Most)
             .ToDictionary(player => player.Id, player => Check(player, papers));
         // a club has one player at the academy at a time
         foreach (var student in players.Values.Where(player => player.StudiesUntil > 0).Skip(1)) (student.Studies, student.StudiesUntil) = ("", 0);

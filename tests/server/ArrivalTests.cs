@@ -112,6 +112,8 @@ public class ArrivalTests
                 ("<b>x</b>", int.MaxValue, int.MaxValue, int.MaxValue, long.MinValue, [new() { Type = "god", Level = 9 }]);
         // all players are studying, so that nobody could play
         foreach (var player in forged.Players) (player.Studies, player.StudiesUntil) = ("dasher", long.MaxValue / 4);
+        // copies of one player would leave the club without the others
+        forged.Players.InsertRange(0, Enumerable.Repeat(forged.Players[0], SquadSizes.Most));
         liar.News.Introduced = [new('x', 1_000_000)];
         record.Papers = forged.EncodeToJson();
         // a repeated request brings no advantage either
@@ -121,6 +123,7 @@ public class ArrivalTests
 
         var (moved, there) = FirstIn(wanted.World);
         Assert.Equal((3000 + ClubRules.JoiningPays, 2400, "", ""), (moved.Reputation, there.Rating, moved.PasswordHash, there.StadiumName));
+        Assert.Equal(club.PlayerIds.Count, there.PlayerIds.Count);
         if (!sells) Assert.Equal((3_000_000, 250, 0, 5000), (there.Money, moved.Glintcoins, moved.MemberUntil, there.Seats));
         Assert.All(wanted.World.PlayersOf(there), player =>
         {

@@ -48,6 +48,7 @@ sealed class SeriesSquads(World world) : IDaily
         : DayOfPlay(alliance) > 0 ? "The squads are playing. New ones are made when this series is over."
         : world.Clubs[manager.ClubId].LeagueId == 0 ? "Join a league first!"
         : Made(alliance).Any(squad => squad?.Clubs.Contains(manager.ClubId) == true) ? "You are already part of a squad in the current alliance series"
+        : Made(alliance).All(squad => FreeIn(squad) == 0) ? "All places in the squads are taken."
         : "";
 
     /// <summary>The task for a manager who can take a place in a squad of the alliance, or null if they can't.</summary>

@@ -26,7 +26,7 @@ sealed class CloseMatches(World world) : Reporter(world)
             Score own = match.ScoreOf(winner.Id), other = match.ScoreOf(loser.Id);
             string text = $"{winner.Name} against {loser.Name}, {own.Runs} to {other.Runs}, in {LeagueOf(winner)}. {Result(match)}";
             // a chase ends with the winning hit, so its result is told in wickets
-            bool hasChased = !match.Result.Contains("run");
+            bool hasChased = !match.Result.EndsWith("run") && !match.Result.EndsWith("runs");
             if (!hasChased && own.Runs - other.Runs == 1) yield return new($"{match.Id}", 40, winner, $"One run, in {LeagueOf(winner)}", text, loser);
             else if (hasChased && own.Balls == LineupRules.Balls)
                 yield return new($"{match.Id}", 38, winner, $"{winner.Name} win off the last ball", text, loser);

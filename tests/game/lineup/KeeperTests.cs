@@ -28,6 +28,18 @@ public class KeeperTests
         Assert.Equal(before, lineup.Written);
     }
 
+    [Fact]
+    public void Player_takes_the_chosen_one_of_several_free_places()
+    {
+        List<Player> squad = [.. Enumerable.Range(1, LineupRules.Eleven).Select(id => new Player { Id = id })];
+        var lineup = new LineupDraft(new()
+        {
+            Players = squad, MatchOrder = new() { BattingPositions = [.. Enumerable.Range(1, 8).Select(id => BattingPosition.Create(id, id))] },
+        });
+        lineup.Exchange(place: 9, squad[^1]);
+        Assert.Equal([null, squad[^1], null], lineup.Side[8..]);
+    }
+
     /// <summary>The second-best keeper bowls an over in one of the two line-ups, for batting first and second.</summary>
     [Fact]
     public void Player_who_bowls_in_either_lineup_doesnt_become_keeper_automatically()
